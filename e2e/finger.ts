@@ -1,0 +1,38 @@
+import type { Page } from "@playwright/test";
+
+type Place = [x: number, y: number];
+
+/** A finger on the page. Each touch carries its own time: without, every fourth fling comes out as a slow drag. */
+export async function fingerOn(page: Page) {
+  const browser = await page.context().newCDPSession(page);
+  const send = (type: "touchStart" | "touchMove" | "touchEnd", at?: Place) =>
+    browser.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: at ? [{ x: at[0], y: at[1] }] : [],
+      timestamp: Date.now() / 1e3,
+    });
+  const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
+  const finger = {
+    down: (...at: Place) => send("touchStart", at),
+    up: () => send("touchEnd"),
+    async move(from: Place, to: Place, ms: number) {
+      const start = Date.now();
+      for (let part = 0; part < 1; ) {
+        await wait(7);
+        part = Math.min(1, (Date.now() - start) / ms);
+        void send("touchMove", [from[0] + (to[0] - from[0]) * part, from[1] + (to[1] - from[1]) * part]);
+      }
+    },
+    async swipe(from: Place, to: Place, ms: number) {
+      await finger.down(...from);
+      await finger.move(from, to, ms);
+      await finger.up();
+    },
+    async tap(x: number, y: number, ms = 40) {
+      await finger.down(x, y);
+      await wait(ms);
+      await finger.up();
+    },
+  };
+  return finger;
+}

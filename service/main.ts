@@ -1,0 +1,47 @@
+import { createServer, type Server } from "node:http";
+import type { AddressInfo } from "node:net";
+import { parseArgs } from "node:util";
+import { getRequestListener } from "@hono/node-server";
+import { http } from "./server/api";
+import { servePages } from "./server/pages";
+import { acceptSockets } from "./server/sockets";
+
+// each area brings its own answers, rules and people
+import.meta.glob(["./api/**/*.ts", "./life/**/*.ts", "!**/*.test.ts"], { eager: true });
+
+const { values: options } = parseArgs({
+  options: {
+    /** Free ports in place of the fixed ones: for copies side by side. */
+    free: { type: "boolean", default: false },
+    /** Serves the client out of its source, with reload. */
+    dev: { type: "boolean", default: false },
+  },
+});
+
+const fixed = { api: 8080, log: 8081, room: 6545, app: 8545 };
+type Port = keyof typeof fixed;
+
+async function listen(name: Port): Promise<[Port, Server]> {
+  const server = createServer();
+  await new Promise<void>((done, fail) => {
+    server.once("error", fail).listen(options.free ? 0 : fixed[name], done);
+  });
+  return [name, server];
+}
+
+try {
+  const servers = Object.fromEntries(await Promise.all((Object.keys(fixed) as Port[]).map(listen))) as Record<Port, Server>;
+  const ports = Object.fromEntries(
+    Object.entries(servers).map(([name, server]) => [name, (server.address() as AddressInfo).port]),
+  ) as typeof fixed;
+  await servePages(http, servers.api, ports, options.dev);
+  for (const name of ["api", "log"] as const) servers[name].on("request", getRequestListener(http.fetch));
+  for (const name of ["api", "room", "app"] as const) acceptSockets(servers[name], name);
+  if (options.free) console.log(JSON.stringify(ports));
+  else console.log(`\n  Quorin is open: http://api.quorin.localhost:${ports.api}\n`);
+} catch (error) {
+  const { code, port } = error as { code?: string; port?: number };
+  if (code !== "EADDRINUSE") throw error;
+  console.error(`Port ${port} is taken. End the program that holds it, perhaps another Quorin, and start again.`);
+  process.exit(1);
+}

@@ -1,0 +1,64 @@
+import { readFileSync } from "node:fs";
+import type { Server } from "node:http";
+import { serveStatic } from "@hono/node-server/serve-static";
+import type { Hono } from "hono";
+import { accountData, accounts } from "../world/accounts";
+
+type Ports = Record<"api" | "log" | "room" | "app", number>;
+
+/** Every address without an answer of its own is a page of the client: its page stack reads the address. */
+export async function servePages(http: Hono, server: Server, ports: Ports, dev: boolean) {
+  const page = dev ? await serveSource(http, server) : serveBuild(http);
+  http.get("*", async (c) => {
+    const { pathname, search, searchParams } = new URL(c.req.url);
+    if (/\.\w+$/.test(pathname)) return c.notFound();
+    const start = { ports, account: tickets.get(searchParams.get("as") ?? "")?.() };
+    const json = JSON.stringify(start).replaceAll("<", "\\u003c");
+    const html = (await page(pathname + search)).replace(
+      "<!--start-->",
+      `<script type="application/json" id="start">${json}</script>`,
+    );
+    return c.html(html, 200, { "cache-control": "no-store" });
+  });
+}
+
+/** Each opens a page once as somebody: `?as=TICKET`. */
+const tickets = new Map<string, () => Record<string, unknown>>();
+
+export function ticketFor(uid: number): string {
+  const ticket = crypto.randomUUID();
+  tickets.set(ticket, () => {
+    tickets.delete(ticket);
+    const account = accounts.get(uid);
+    return account ? { ...accountData(account), token: accounts.login(account, ticket) } : {};
+  });
+  return ticket;
+}
+
+function serveBuild(http: Hono) {
+  const root = "dist/client";
+  const html = readFileSync(`${root}/index.html`, "utf8");
+  const forever = { "cache-control": "public, max-age=31536000, immutable" };
+  http.use("/assets/*", serveStatic({ root, onFound: (_, c) => void c.header("cache-control", forever["cache-control"]) }));
+  http.use("/pictures/*", serveStatic({ root, onFound: (_, c) => void c.header("cache-control", forever["cache-control"]) }));
+  http.get("/:file{.+\\.\\w+}", serveStatic({ root }));
+  return () => html;
+}
+
+async function serveSource(http: Hono, server: Server) {
+  const { createServer } = await import("vite");
+  const vite = await createServer({ server: { middlewareMode: true, ws: { server } } });
+  http.use("*", async (c, next) => {
+    const { incoming, outgoing } = c.env as { incoming: never; outgoing: never };
+    const { pathname } = new URL(c.req.url);
+    if (!/^\/(@|src\/|wire\/|node_modules\/)|\.\w+$/.test(pathname)) return next();
+    await new Promise<void>((done) => {
+      (outgoing as import("node:http").ServerResponse).once("close", done);
+      vite.middlewares(incoming, outgoing, done);
+    });
+    if (!(outgoing as import("node:http").ServerResponse).headersSent) return next();
+    const { RESPONSE_ALREADY_SENT } = await import("@hono/node-server/utils/response");
+    return RESPONSE_ALREADY_SENT;
+  });
+  return async (url: string) => vite.transformIndexHtml(url, readFileSync("index.html", "utf8"));
+}

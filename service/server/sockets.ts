@@ -1,0 +1,30 @@
+import type { IncomingMessage, Server } from "node:http";
+import { type WebSocket, WebSocketServer } from "ws";
+
+type Port = "api" | "room" | "app";
+type Greet = (socket: WebSocket, query: URLSearchParams, request: IncomingMessage) => void;
+const greets = new Map<string, Greet>();
+
+/** Whoever connects to `path` on a port meets `greet`. The room's and the app's port have one path, "/". */
+export function onSocket(port: Port, path: string, greet: Greet) {
+  greets.set(port + path, greet);
+}
+
+/** Every open socket, for tests that cut lines. */
+export const open = new Set<{ port: Port; path: string; socket: WebSocket }>();
+
+export function acceptSockets(server: Server, port: Port) {
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: 1 << 20 });
+  server.on("upgrade", (request, stream, head) => {
+    const { pathname: path, searchParams } = new URL(request.url ?? "/", "http://localhost");
+    const greet = greets.get(port + path);
+    if (!greet) return stream.destroy();
+    sockets.handleUpgrade(request, stream, head, (socket) => {
+      const line = { port, path, socket };
+      open.add(line);
+      socket.on("close", () => open.delete(line));
+      socket.on("error", () => socket.terminate());
+      greet(socket, searchParams, request);
+    });
+  });
+}

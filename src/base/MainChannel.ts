@@ -1,0 +1,41 @@
+import { MethodChannel } from "../device/channel";
+import { toBool, toInt, toMap, toText } from "./read";
+
+const channel = new MethodChannel("default_method_channel");
+const text = async (method: string, argument?: string) => toText(await channel.invokeMethod(method, argument));
+
+export interface BuildConfig {
+  DEBUG: boolean;
+  APPLICATION_ID: string;
+  BUILD_TYPE: string;
+  FLAVOR: string;
+  VERSION_CODE: number;
+  VERSION_NAME: string;
+}
+let buildConfig: Promise<BuildConfig> | undefined;
+
+async function readBuildConfig(): Promise<BuildConfig> {
+  const config = toMap(await channel.invokeMethod("getBuildConfig"));
+  return {
+    DEBUG: toBool(config.DEBUG),
+    APPLICATION_ID: toText(config.APPLICATION_ID),
+    BUILD_TYPE: toText(config.BUILD_TYPE),
+    FLAVOR: toText(config.FLAVOR),
+    VERSION_CODE: toInt(config.VERSION_CODE),
+    VERSION_NAME: toText(config.VERSION_NAME),
+  };
+}
+
+/** The host application: on a phone its native shell, in a browser our own side in `device/host.ts`. */
+export const MainChannel = {
+  backToHome: () => channel.invokeMethod("backToHome"),
+  getDeviceId: () => text("getDeviceId"),
+  getWalleChannel: () => text("getWalleChannel"),
+  getMacAddress: () => text("getMacAddress"),
+  getWifiIpAddress: () => text("getWifiIpAddress"),
+  getMetadata: (key: string) => text("getMetadata", key),
+  getBuildConfig() {
+    buildConfig ??= readBuildConfig();
+    return buildConfig;
+  },
+};

@@ -1,0 +1,63 @@
+import { action, observable } from "mobx";
+import pictures from "./pictures.json";
+import { arrays, strings } from "./texts";
+
+type Table<Value> = Record<string, Value>;
+
+export const SUPPORTED_LANGS = ["zh", "en"] as const;
+export type Lang = (typeof SUPPORTED_LANGS)[number];
+const language = observable.box<Lang>("zh");
+
+/** Tells whether it changed. */
+export function setLang(code: string): boolean {
+  const lang = SUPPORTED_LANGS.find((known) => known === code) ?? "zh";
+  const changed = lang !== language.get();
+  action(() => language.set(lang))();
+  return changed;
+}
+export const getLang = () => language.get();
+
+interface Tables<S, A, P> {
+  /** Chinese texts, with their English where there is one. `%1` stands for the first argument. */
+  strings?: S;
+  en?: Partial<Record<keyof S, string>>;
+  arrays?: A;
+  pictures?: P;
+}
+
+/**
+ * The texts and pictures of one package. Each package makes its own `R` beside its tables; the base texts are in each of them.
+ * A key that no table holds does not compile.
+ */
+export class Resources<S extends Table<string>, A extends Table<readonly string[]>, P extends Table<string>> {
+  readonly #tables: Tables<S, A, P>;
+
+  constructor(tables: Tables<S, A, P>) {
+    this.#tables = tables;
+  }
+
+  string(key: (keyof S | keyof typeof strings) & string, ...args: (string | number)[]): string {
+    const { strings: own, en } = this.#tables;
+    const text = (language.get() === "en" && en?.[key]) || (own?.[key] ?? strings[key as keyof typeof strings]);
+    if (!args.length) return text;
+    // one pass, the longest number that has an argument: an argument may hold a "%1" of its own
+    return text.replace(/%(\d+)/g, (whole, digits: string) => {
+      for (let length = digits.length; length > 0; length--) {
+        const arg = args[Number(digits.slice(0, length)) - 1];
+        if (arg !== undefined) return arg + digits.slice(length);
+      }
+      return whole;
+    });
+  }
+
+  array(key: (keyof A | keyof typeof arrays) & string): readonly string[] {
+    return this.#tables.arrays?.[key] ?? arrays[key as keyof typeof arrays];
+  }
+
+  /** The address of a named picture, for `Picture`. */
+  imagePath(name: (keyof P | keyof typeof pictures) & string): string {
+    return this.#tables.pictures?.[name] ?? pictures[name as keyof typeof pictures];
+  }
+}
+
+export const R = new Resources({});

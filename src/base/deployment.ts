@@ -1,0 +1,13 @@
+import deployment from "../../wire/deployment.json";
+
+/** The ports of this copy of the local service: it writes them into the page, since test copies take free ones. */
+interface Start {
+  ports: { api: number; log: number; room: number; app: number };
+  /** An account that the page opens with: the local service puts it here for its own visitors. */
+  account?: Record<string, unknown>;
+}
+
+const block = globalThis.document?.getElementById("start")?.textContent;
+export const start: Start = { ports: { api: 8080, log: 8081, room: 6545, app: 8545 }, ...(block && JSON.parse(block)) };
+
+export { deployment };

@@ -1,0 +1,46 @@
+/** Lenient readers for whatever comes over the wire or out of the store: what cannot be read gives the default. */
+
+export function toInt(value: unknown, otherwise = 0): number {
+  if (typeof value === "number" && Number.isFinite(value)) return Math.trunc(value);
+  if (typeof value === "bigint") return Number(value);
+  return typeof value === "string" && /^\s*[+-]?\d+\s*$/.test(value) ? Number(value) : otherwise;
+}
+
+export function toDouble(value: unknown, otherwise = 0): number {
+  if (typeof value === "number" && Number.isFinite(value)) return value;
+  if (typeof value !== "string" || !value.trim()) return otherwise;
+  const number = Number(value);
+  return Number.isFinite(number) ? number : otherwise;
+}
+
+export const toText = (value: unknown, otherwise = ""): string =>
+  typeof value === "string" ? value : typeof value === "number" || typeof value === "bigint" ? `${value}` : otherwise;
+
+/** 1, "1" and true: the service writes truth in all three ways. */
+export const toBool = (value: unknown): boolean => value === true || value === "true" || toInt(value) > 0;
+
+export const toMap = (value: unknown): Record<string, unknown> =>
+  typeof value === "object" && value !== null && !Array.isArray(value) ? (value as Record<string, unknown>) : {};
+
+export const toList = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
+
+/** Reads item by item, so that one that cannot be read does not take the others with it. */
+export function toItems<Item>(value: unknown, read: (item: Record<string, unknown>) => Item | undefined): Item[] {
+  return toList(value).flatMap((item) => {
+    try {
+      return read(toMap(item)) ?? [];
+    } catch (error) {
+      console.warn("An item that cannot be read", error);
+      return [];
+    }
+  });
+}
+
+/** Undefined for text that is no JSON. */
+export function fromJson(text: string | undefined): unknown {
+  try {
+    return text ? JSON.parse(text) : undefined;
+  } catch {
+    return undefined;
+  }
+}

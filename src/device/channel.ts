@@ -1,0 +1,52 @@
+/** The native side refused, or is missing on this device. */
+export class PlatformException extends Error {
+  constructor(
+    readonly code: string,
+    message?: string,
+    readonly details?: unknown,
+  ) {
+    super(message ?? code);
+  }
+}
+export class MissingPluginException extends PlatformException {}
+
+/** Takes one argument, mostly a map. */
+type Method = (argument: never) => unknown;
+
+interface NativeSide {
+  methods: Record<string, Method>;
+  /** For channels that speak by themselves: called with each wrapper's ear. */
+  listen?(tell: (event: unknown) => void, life: AbortSignal): void;
+}
+
+const sides = new Map<string, NativeSide | Promise<NativeSide>>();
+
+/** The last one to register a channel answers it: a phone app puts its own native side in place of the browser's. */
+export function registerNative(channel: string, side: NativeSide | Promise<NativeSide>) {
+  sides.set(channel, side);
+}
+
+async function sideOf(channel: string) {
+  const side = await sides.get(channel);
+  if (!side) throw new MissingPluginException("missing", `No native side answers the channel ${channel}`);
+  return side;
+}
+
+export class MethodChannel {
+  constructor(readonly name: string) {}
+
+  async invokeMethod(method: string, argument?: unknown): Promise<unknown> {
+    const call = (await sideOf(this.name)).methods[method];
+    if (!call) throw new MissingPluginException("missing", `The channel ${this.name} has no method ${method}`);
+    return call(argument as never);
+  }
+}
+
+export class EventChannel {
+  constructor(readonly name: string) {}
+
+  async listen(hear: (event: unknown) => void, life: AbortSignal) {
+    const side = await sideOf(this.name);
+    if (!life.aborted) side.listen?.(hear, life);
+  }
+}

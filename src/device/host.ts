@@ -1,0 +1,41 @@
+import { registerNative } from "./channel";
+
+/** This browser's own id: made once, kept by the browser. */
+async function deviceId(device: string) {
+  const { openDB } = await import("idb");
+  const db = await openDB(`host-${device}`, 1, { upgrade: (db) => void db.createObjectStore("facts") });
+  const facts = db.transaction("facts", "readwrite").store;
+  const id: string = (await facts.get("deviceId")) ?? crypto.randomUUID().replaceAll("-", "");
+  await facts.put(id, "deviceId");
+  return id;
+}
+
+/** The browser's version of what a phone app's shell answers. `facts`: what the build knows of itself. */
+export function registerHost(device: string, facts: { metadata: Record<string, string>; build: Record<string, unknown> }) {
+  const id = deviceId(device);
+  const model = /\(([^)]*)\)/.exec(navigator.userAgent)?.[1]?.split(";").at(-1)?.trim() ?? "";
+  registerNative("default_method_channel", {
+    methods: {
+      getDeviceId: () => id,
+      getWalleChannel: () => "web",
+      // no page may know it, so the device's own id stands in
+      getMacAddress: async () => (await id).slice(0, 12).replace(/..(?!$)/g, "$&:"),
+      getMetadata: (key: string) => facts.metadata[key] ?? "",
+      getBuildConfig: () => facts.build,
+      backToHome: () => {}, // a page cannot send its browser away
+      android_view_url: (url: string) => void window.open(url, "_blank", "noopener"),
+    },
+  });
+  registerNative("device_info", {
+    methods: {
+      getDeviceInfo: async () => ({
+        model,
+        systemVersion: /(?:Android|OS) ([\d._]+)/.exec(navigator.userAgent)?.[1]?.replaceAll("_", ".") ?? "",
+        isPhysicalDevice: navigator.maxTouchPoints > 0,
+        userAgent: navigator.userAgent,
+        identifierForVendor: await id,
+      }),
+    },
+  });
+  registerNative("root_checker", { methods: { isDeviceRooted: () => false } });
+}

@@ -1,0 +1,22 @@
+import css from "./Picture.module.css";
+
+interface Props {
+  /** From a package's `R.imagePath`. */
+  src: string | undefined;
+  width?: number | undefined;
+  height?: number | undefined;
+  /** A role of the theme, such as `brand`: for icons, which are drawn in one colour. */
+  color?: string | undefined;
+  /** Without it the picture is decoration and has no name. */
+  alt?: string | undefined;
+}
+
+/** A named picture of the app itself. A missing one draws nothing. */
+export function Picture({ src, width = 24, height = width, color, alt = "" }: Props) {
+  if (!src) return null;
+  const [, address = src, role] = /^(.*)#([\w-]+)$/s.exec(src) ?? [];
+  if (!role) return <img src={src} width={width} height={height} alt={alt} draggable={false} />;
+  const mask = `url("${address}") center / contain no-repeat`;
+  const style = { width, height, mask, background: `var(--${color ?? role})` };
+  return <span className={css.icon} style={style} {...(alt ? { role: "img", "aria-label": alt } : { "aria-hidden": true })} />;
+}

@@ -1,0 +1,99 @@
+import { type ReactNode, startTransition, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import css from "./Pager.module.css";
+
+interface Page {
+  name: string;
+  /** Pages without titles have no tabs. */
+  title?: string;
+  draw(): ReactNode;
+}
+
+interface Props {
+  /** Keep it outside the component, or the tab line is measured with each draw. */
+  pages: readonly Page[];
+  /** The page to show, by name. */
+  at: string;
+  /** A finger or a tap has brought this page to rest. */
+  onSettle(name: string): void;
+}
+
+/** The scroll position is the only truth: finger, tap and code all move it, and the line follows it. */
+export function Pager({ pages, at, onSettle }: Props) {
+  const scroller = useRef<HTMLDivElement>(null);
+  const line = useRef<HTMLDivElement>(null);
+  const follow = useRef<Animation>(undefined);
+  const settled = useRef<string>(undefined);
+  const [seen, setSeen] = useState(new Set<string | undefined>([at]));
+
+  /** Counted in pages, with what lies between them. */
+  const progress = () => (scroller.current ? scroller.current.scrollLeft / scroller.current.clientWidth : 0);
+
+  /** Where a scroll may end. Chromium flies past `scroll-snap-stop` when a finger lets go late and fast. */
+  const allow = (reach: number) => {
+    for (const [index, page] of [...(scroller.current?.children ?? [])].entries()) {
+      (page as HTMLElement).style.scrollSnapAlign = Math.abs(index - progress()) < reach ? "start" : "none";
+    }
+  };
+
+  const show = (index: number, behavior: ScrollBehavior = "smooth") => {
+    setSeen((seen) => new Set([...seen, pages[index]?.name]));
+    allow(Number.POSITIVE_INFINITY);
+    scroller.current?.scrollTo({ left: index * scroller.current.clientWidth, behavior });
+  };
+
+  const onChange = useEffectEvent((name: string) => {
+    const index = pages.findIndex((page) => page.name === name);
+    if (settled.current !== name) show(index, settled.current ? "smooth" : "instant");
+    settled.current = name;
+    startTransition(() => setSeen((seen) => new Set([...seen, pages[index - 1]?.name, pages[index + 1]?.name])));
+  });
+  useLayoutEffect(() => onChange(at), [at]);
+
+  useEffect(() => {
+    const tabs = [...(line.current?.parentElement?.querySelectorAll("button") ?? [])].slice(0, pages.length);
+    const centres = tabs.map((tab) => `${tab.offsetLeft + tab.offsetWidth / 2}px`);
+    const timeline = "ScrollTimeline" in window ? new ScrollTimeline({ source: scroller.current, axis: "x" }) : null;
+    const duration = timeline ? "auto" : tabs.length - 1;
+    const animation = line.current?.animate({ translate: centres }, { duration, fill: "both", timeline });
+    follow.current = timeline ? undefined : animation;
+    return () => animation?.cancel();
+  }, [pages]);
+
+  const onScroll = () => {
+    if (follow.current) follow.current.currentTime = progress();
+    const name = pages[Math.round(progress())]?.name;
+    const moves = Math.abs(progress() - Math.round(progress())) > 0.003;
+    if (moves || !name || name === settled.current) return;
+    settled.current = name;
+    onSettle(name);
+  };
+
+  return (
+    <div className={css.pager}>
+      {pages[0]?.title && (
+        <div className={css.tabs} role="tablist">
+          {pages.map(({ name, title }, index) => (
+            <button
+              key={name}
+              type="button"
+              role="tab"
+              className={css.tab}
+              aria-selected={name === at}
+              onClick={() => show(index)}
+            >
+              {title}
+            </button>
+          ))}
+          <div ref={line} className={css.line} />
+        </div>
+      )}
+      <div ref={scroller} className={css.pages} onScroll={onScroll} onTouchStart={() => allow(1.5)}>
+        {pages.map(({ name, draw }) => (
+          <section key={name} className={css.page}>
+            {seen.has(name) && draw()}
+          </section>
+        ))}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,45 @@
+import { action, observable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useLayoutEffect, useRef } from "react";
+import { watchKeyboard } from "./keyboard";
+import { floors, layers } from "./layers";
+import { PageLayers } from "./PageLayers";
+import css from "./PhoneFrame.module.css";
+import { answerTouches } from "./pressable";
+import { stack } from "./stack";
+
+/** Measures in points of the frame that everything lives in, not of the browser's window. */
+export const frame = observable({ width: 390, height: 844 });
+
+/** The whole screen of a phone, and a phone of its own on a desktop. */
+export function PhoneFrame({ pull }: { pull: boolean }) {
+  const box = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    if (!box.current) return;
+    const life = new AbortController();
+    answerTouches(box.current, life.signal);
+    watchKeyboard(box.current, life.signal);
+    const measure = new ResizeObserver(([entry]) => {
+      if (entry) action(() => Object.assign(frame, { width: entry.contentRect.width, height: entry.contentRect.height }))();
+    });
+    measure.observe(box.current);
+    life.signal.addEventListener("abort", () => measure.disconnect());
+    return () => life.abort();
+  }, []);
+  return (
+    <div ref={box} className={css.frame}>
+      <PageLayers stack={stack} pull={pull} />
+      {floors.map((floor) => (
+        <Floor key={floor} floor={floor} />
+      ))}
+    </div>
+  );
+}
+
+const Floor = observer(function Floor({ floor }: { floor: (typeof floors)[number] }) {
+  return (
+    <div className={css.floor} data-floor={floor}>
+      {layers.shown.map((layer) => layer.floor === floor && <div key={layer.id}>{layer.content}</div>)}
+    </div>
+  );
+});

@@ -1,0 +1,27 @@
+import { action, observable } from "mobx";
+import type { ReactNode } from "react";
+
+/** What lies above the pages, from below: floating windows and rewards, toasts and alerts, the lock. */
+export const floors = ["float", "notice", "lock"] as const;
+
+interface Layer {
+  id: number;
+  floor: (typeof floors)[number];
+  content: ReactNode;
+}
+let count = 0;
+
+class Layers {
+  readonly shown = observable.array<Layer>([], { deep: false });
+
+  /** Shows something until the answer is called or `life` ends. It finds its own place and takes touches only where it draws. */
+  show = action((floor: Layer["floor"], content: ReactNode, life?: AbortSignal) => {
+    const layer = { id: ++count, floor, content };
+    const close = action(() => void this.shown.remove(layer));
+    if (!life?.aborted) this.shown.push(layer);
+    life?.addEventListener("abort", close, { once: true });
+    return close;
+  });
+}
+
+export const layers = new Layers();

@@ -1,0 +1,61 @@
+interface Pull {
+  handle: HTMLElement;
+  /** The way it can be pulled: down or to the right. */
+  along: "clientX" | "clientY";
+  /** A `Spring`, or anything else that a finger can hold. */
+  spring: { readonly value: number; hold(value: number): void };
+  /** Asked when a finger goes down. */
+  mayStart?(): boolean;
+  /** How far the spring follows a finger that has gone so far. */
+  give?(distance: number): number;
+  /** Points a second. */
+  onRelease(speed: number): void;
+}
+
+/**
+ * Chromium learns from `touch-action` which ways are ours; refusing each move would cost it every second frame.
+ * Safari knows no single directions there, so each move is refused.
+ */
+const passive = CSS.supports("touch-action", "pan-down");
+
+/** A finger pulls a spring. The first move decides for the whole touch; touches that go another way stay with the browser. */
+export function watchPull(
+  { handle, along, spring, mayStart, give = (distance) => distance, onRelease }: Pull,
+  signal: AbortSignal,
+) {
+  const across = along === "clientX" ? "clientY" : "clientX";
+  let start: Touch | undefined;
+  let pulledFrom: number | undefined;
+  let trail: { at: number; place: number }[] = [];
+  const finger = ({ touches }: TouchEvent) => [...touches].find(({ identifier }) => identifier === start?.identifier);
+
+  const begin = ({ touches }: TouchEvent) => {
+    if (pulledFrom === undefined) start = touches.length === 1 && mayStart?.() !== false ? touches[0] : undefined;
+  };
+  const move = (event: TouchEvent) => {
+    const now = finger(event);
+    if (!start || !now) return;
+    const distance = now[along] - start[along];
+    if (pulledFrom === undefined) {
+      const taken = (passive || event.cancelable) && distance > Math.abs(now[across] - start[across]);
+      if (!taken) start = undefined;
+      if (!taken) return;
+      pulledFrom = spring.value;
+      trail = [];
+    }
+    if (!passive) event.preventDefault();
+    trail = [...trail.filter(({ at }) => at > event.timeStamp - 80), { at: event.timeStamp, place: now[along] }];
+    spring.hold(pulledFrom + give(Math.max(0, distance)));
+  };
+  const end = (event: TouchEvent) => {
+    if (pulledFrom === undefined || finger(event)) return;
+    pulledFrom = undefined;
+    const [first, last] = [trail[0], trail.at(-1)];
+    const flung = first && last && last.at > first.at && event.timeStamp - last.at < 80;
+    onRelease(flung ? ((last.place - first.place) / (last.at - first.at)) * 1e3 : 0);
+  };
+  handle.addEventListener("touchstart", begin, { signal, passive: true });
+  handle.addEventListener("touchmove", move, { signal, passive });
+  handle.addEventListener("touchend", end, { signal });
+  handle.addEventListener("touchcancel", end, { signal });
+}

@@ -1,0 +1,74 @@
+/**
+ * Timers that keep their time in a background tab: a browser slows a page's own timers down to one a minute there, a worker's not.
+ * A page that sleeps whole catches up when it wakes.
+ */
+const source = `const timers = new Map();
+onmessage = ({ data: [id, ms] }) => {
+  clearTimeout(timers.get(id));
+  if (ms === undefined) timers.delete(id);
+  else timers.set(id, setTimeout(() => (timers.delete(id), postMessage(id)), ms));
+};`;
+
+const waiting = new Map<number, () => void>();
+let count = 0;
+let clock: Worker | undefined;
+
+function fire(id: number) {
+  const callback = waiting.get(id);
+  waiting.delete(id);
+  try {
+    callback?.();
+  } catch (error) {
+    reportError(error);
+  }
+}
+
+function start() {
+  clock = new Worker(URL.createObjectURL(new Blob([source], { type: "text/javascript" })));
+  clock.onmessage = ({ data }) => fire(data);
+  return clock;
+}
+
+/** One-shot timers with handles that count up from 1. */
+export const JsTimer = {
+  setTimeout(callback: () => void, ms: number): number {
+    const id = ++count;
+    waiting.set(id, callback);
+    if (globalThis.Worker) (clock ?? start()).postMessage([id, ms]);
+    else setTimeout(() => fire(id), ms);
+    return id;
+  },
+
+  /** Tells whether the timer was still to come. */
+  clearTimeout(id: number | undefined): boolean {
+    if (id === undefined || !waiting.delete(id)) return false;
+    clock?.postMessage([id]);
+    return true;
+  },
+};
+
+/** Rejects with the signal's reason when `life` ends first. */
+export const sleep = (ms: number, life?: AbortSignal) =>
+  new Promise<void>((done, stop) => {
+    life?.throwIfAborted();
+    const end = () => {
+      JsTimer.clearTimeout(timer);
+      stop(life?.reason);
+    };
+    const timer = JsTimer.setTimeout(() => {
+      life?.removeEventListener("abort", end);
+      done();
+    }, ms);
+    life?.addEventListener("abort", end, { once: true });
+  });
+
+/** Calls again and again until `life` ends; the next round starts when the last one is done. */
+export function every(ms: number, life: AbortSignal, act: () => unknown) {
+  const round = async () => {
+    while (!life.aborted) {
+      await sleep(ms, life);
+      await act();
+    }
+  };
+  round().catch((error) => life.aborted || reportError(error));
+}

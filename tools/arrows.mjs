@@ -1,0 +1,30 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { join } from "node:path/posix";
+import { parseSync } from "vite";
+
+// What stands lower calls nothing above it, features import nothing of each other, and the programs share `wire` alone.
+const floor = { toolkit: 0, device: 0, base: 1, link: 2, kit: 3, features: 4, app: 5 };
+
+const allowed = (file, target) => {
+  const [[program, from, feature], [otherProgram, to, other]] = [file.split("/"), target.split("/")];
+  if (program !== otherProgram) return otherProgram === "wire";
+  if (from !== to) return !(floor[from] <= floor[to]);
+  return from !== "features" || feature === other || target === "src/features/room/session";
+};
+
+const list = (program) => readdirSync(program, { recursive: true }).map((file) => `${program}/${file}`);
+const faults = ["src", "service", "wire"]
+  .flatMap(list)
+  .filter((file) => /\.tsx?$/.test(file))
+  .flatMap((file) => {
+    const source = readFileSync(file, "utf8");
+    const { staticImports, staticExports, dynamicImports } = parseSync(file, source).module;
+    return [...staticImports, ...staticExports.flatMap((line) => line.entries), ...dynamicImports]
+      .flatMap(({ moduleRequest: at }) => (at ? source.slice(at.start + 1, at.end - 1) : []))
+      .filter((name) => name.startsWith(".") && !allowed(file, join(file, "..", name)))
+      .map((name) => `${file} may not import ${name}`);
+  });
+if (faults.length) {
+  console.error(faults.join("\n"));
+  process.exit(1);
+}

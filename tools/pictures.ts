@@ -1,0 +1,76 @@
+import { createHash } from "node:crypto";
+import { readFileSync } from "node:fs";
+import { dirname, join } from "node:path";
+import { fileURLToPath } from "node:url";
+import sharp from "sharp";
+import type { Plugin } from "vite";
+
+const at = (path: string) => fileURLToPath(import.meta.resolve(path));
+let icons: Record<string, { body: string }> | undefined;
+
+function iconOf(name: string): string | undefined {
+  icons ??= JSON.parse(readFileSync(at("@iconify-json/mingcute/icons.json"), "utf8")).icons;
+  return icons?.[name]?.body;
+}
+
+const address = (svg: string) => `data:image/svg+xml,${svg.replace(/["#%<>\n]/g, encodeURIComponent)}`;
+const draw = (box: string | number, art: string) =>
+  address(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${box} ${box}">${art}</svg>`);
+
+/** A shiny thing out of the emoji set, sharp on the densest screens. */
+async function thing(emoji: string, size: number) {
+  const code = [...emoji].map((c) => c.codePointAt(0)?.toString(16)).join("-");
+  const webp = await sharp(at(`@lobehub/fluent-emoji-3d/assets/${code}.webp`))
+    .resize(size * 3)
+    .webp({ quality: 80, alphaQuality: 80 })
+    .toBuffer();
+  return `data:image/webp;base64,${webp.toString("base64")}`;
+}
+
+/**
+ * One line of a `pictures.json` as an address: an icon (`mic-fill`, `fire-fill amber`), a thing (`🎁 24`),
+ * one of both on a disc (`👋 40 on #FFE9CB #FFC98A 60`) or a drawing of ours (`./living.svg brand`).
+ * What ends in `#role` is a mask for that colour of the theme.
+ */
+export async function picture(line: string, folder: string): Promise<string> {
+  const [[name = "", size, color = "#fff"] = [], [from, to, disc] = []] = line.split(" on ").map((part) => part.split(" "));
+  if (name.startsWith("./")) return address(readFileSync(join(folder, name), "utf8")) + (size ? `#${size}` : "");
+  const icon = iconOf(name);
+  if (!icon && /^[\x20-\x7e]+$/.test(name)) throw new Error(`No icon is called ${name}`);
+  if (!disc) return icon ? `${draw(24, icon)}#${size ?? "text"}` : thing(name, Number(size ?? 24));
+  const side = Number(disc);
+  const wide = Number(size);
+  const place = `x="${(side - wide) / 2}" y="${(side - wide) / 2}" width="${wide}" height="${wide}"`;
+  const art = icon
+    ? `<svg ${place} viewBox="0 0 24 24" color="${color}">${icon}</svg>`
+    : `<image ${place} href="${await thing(name, wide)}"/>`;
+  const ground = `<linearGradient id="g" x2=".3" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`;
+  return draw(disc, `${ground}<circle cx="50%" cy="50%" r="50%" fill="url(#g)"/>${art}`);
+}
+
+/** Composes the named pictures of each package's `pictures.json`. A build keeps them as files, so that no script grows by them. */
+export function pictures(): Plugin {
+  let files = false;
+  return {
+    name: "pictures",
+    enforce: "pre",
+    configResolved(config) {
+      files = config.command === "build" && !config.build.ssr;
+    },
+    async load(id) {
+      if (!id.endsWith("/pictures.json")) return null;
+      const lines: Record<string, string> = JSON.parse(readFileSync(id, "utf8"));
+      if (process.env.VITEST) return JSON.stringify(lines);
+      const made = Object.entries(lines).map(async ([name, line]) => {
+        const made = await picture(line, dirname(id));
+        if (!files || /#[\w-]+$/.test(made) || made.length < 600) return [name, made];
+        const [, type, base64, body = ""] = /^data:image\/(\w+)[^;,]*(;base64)?,(.*)$/s.exec(made) ?? [];
+        const source = base64 ? Buffer.from(body, "base64") : decodeURIComponent(body);
+        const fileName = `pictures/${createHash("sha256").update(source).digest("hex").slice(0, 12)}.${type}`;
+        this.emitFile({ type: "asset", fileName, source });
+        return [name, `/${fileName}`];
+      });
+      return JSON.stringify(Object.fromEntries(await Promise.all(made)));
+    },
+  };
+}

@@ -1,0 +1,33 @@
+import { readFileSync } from "node:fs";
+import { resolve } from "node:path";
+import { defineConfig } from "vite";
+import { pictures } from "./tools/pictures.ts";
+
+/**
+ * `vite build` makes the client, `vite build --ssr` the local service.
+ * `QUORIN_DEPLOYMENT` names a file with a deployment's own values; without `--mode standalone` the local ones are refused.
+ */
+export default defineConfig(({ command, mode, isSsrBuild }) => {
+  const file = resolve(process.env.QUORIN_DEPLOYMENT ?? "wire/deployment.json");
+  if (command === "build" && mode !== "standalone" && JSON.parse(readFileSync(file, "utf8")).local) {
+    throw new Error(
+      "These deployment values are the local service's. Name a file with your own in QUORIN_DEPLOYMENT (see the README).",
+    );
+  }
+  return {
+    plugins: [pictures()],
+    resolve: { alias: [{ find: /^.*\/wire\/deployment\.json$/, replacement: file }] },
+    build: isSsrBuild
+      ? { outDir: "dist/service", target: "node20", emptyOutDir: true }
+      : {
+          outDir: "dist/client",
+          target: "es2023",
+          emptyOutDir: true,
+          modulePreload: { polyfill: false },
+          reportCompressedSize: false,
+        },
+    optimizeDeps: { exclude: ["@sqlite.org/sqlite-wasm"] },
+    server: { middlewareMode: true },
+    appType: "custom",
+  };
+});

@@ -1,0 +1,7 @@
+import { defineConfig } from "vitest/config";
+import { pictures } from "./tools/pictures.ts";
+
+export default defineConfig({
+  plugins: [pictures()],
+  test: { include: ["{src,service,tools}/**/*.test.{ts,tsx}"], setupFiles: "tools/testSetup.ts" },
+});
