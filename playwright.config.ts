@@ -11,7 +11,7 @@ export default defineConfig({
   reporter: [["list"]],
   use: {
     launchOptions: {
-      ...(chromium() && { executablePath: chromium() }),
+      executablePath: chromium() ?? "",
       args: [
         "--use-fake-device-for-media-stream",
         "--use-fake-ui-for-media-stream",
