@@ -2,9 +2,12 @@ import { createServer, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { parseArgs } from "node:util";
 import { getRequestListener } from "@hono/node-server";
-import { http } from "./server/api";
+import { wake } from "./life/clock";
+import { http } from "./server/http";
 import { servePages } from "./server/pages";
 import { acceptSockets } from "./server/sockets";
+import { keepFiles } from "./world/files";
+import { keepWorld } from "./world/kept";
 
 // each area brings its own answers, rules and people
 import.meta.glob(["./api/**/*.ts", "./life/**/*.ts", "!**/*.test.ts"], { eager: true });
@@ -34,6 +37,11 @@ try {
   const ports = Object.fromEntries(
     Object.entries(servers).map(([name, server]) => [name, (server.address() as AddressInfo).port]),
   ) as typeof fixed;
+  if (!options.free) {
+    keepWorld(".quorin");
+    keepFiles(".quorin/files");
+    wake();
+  }
   await servePages(http, servers.api, ports, options.dev);
   for (const name of ["api", "log"] as const) servers[name].on("request", getRequestListener(http.fetch));
   for (const name of ["api", "room", "app"] as const) acceptSockets(servers[name], name);

@@ -1,6 +1,12 @@
-import { Hono } from "hono";
+import type { Context } from "hono";
 import { type Account, accounts } from "../world/accounts";
-import { checkSignature } from "./signature";
+import { presence } from "../world/presence";
+import { Refusal } from "../world/Refusal";
+import { readForm } from "./form";
+import { http } from "./http";
+import { isSigned } from "./signature";
+
+export { http, Refusal };
 
 /** What a question of the HTTP API brings. */
 export interface Asked<Me = Account> {
@@ -11,46 +17,51 @@ export interface Asked<Me = Account> {
   files: Record<string, File>;
   /** The device's own id, as the client names it. */
   device: string;
+  /** The address that was asked, without a path: `http://api.quorin.localhost:8080`. */
+  origin: string;
 }
 
-/** Refuses with a text for the user. */
-export class Refusal extends Error {}
+/** An answer with fields beside `data`. */
+export class Reply {
+  constructor(
+    readonly data: unknown,
+    readonly beside: Record<string, unknown>,
+  ) {}
+}
 
 type Answer<Me> = (asked: Asked<Me>) => unknown;
 
-export const http = new Hono();
-
-/** The local service answers no longer than its tests wish: set from the control interface. */
-export const faults: { path: RegExp; answer: "gbk" | "text" | "cut" | number; delay?: number; times: number }[] = [];
-
 function answerAt<Me>(path: string, guests: boolean, answer: Answer<Me>) {
   http.on(["GET", "POST"], [`/${path}`, `/${path.replace(/\/$/, "")}/`], async (c) => {
-    const url = new URL(c.req.url);
-    const query = Object.fromEntries(url.searchParams);
+    const { searchParams, origin } = new URL(c.req.url);
+    const query = Object.fromEntries(searchParams);
+    if (!isSigned(query)) return c.json({ success: false, msg: "签名错误" });
+
     const token = c.req.header("user-token");
     const me = accounts.byToken(token);
-    const say = (reply: object) => c.json(reply);
-    if (!checkSignature(query)) return say({ success: false, msg: "签名错误" });
-    if (token && !me) c.header("user-status", ascii({ status: 403, msg: "登录已失效，请重新登录" }));
-    if (!me && !guests) {
-      c.header("user-status", ascii({ status: 403, msg: "请先登录" }));
-      return say({ success: false, msg: "请先登录" });
+    if (me) presence.see(me.uid);
+    else if (token || !guests) {
+      const msg = token ? "登录已失效，请重新登录" : "请先登录";
+      c.header("user-status", ascii({ status: 403, msg }));
+      if (!guests) return c.json({ success: false, msg });
     }
-    const body = c.req.method === "POST" ? await c.req.parseBody() : {};
-    const form: Record<string, string> = {};
-    const files: Record<string, File> = {};
-    for (const [name, value] of Object.entries(body)) {
-      if (typeof value === "string") form[name] = value;
-      else if (value instanceof File) files[name] = value;
-    }
-    const device = decodeURIComponent(c.req.header("user-tag") ?? "");
-    try {
-      return say({ success: true, msg: "", data: (await answer({ me: me as Me, query, form, files, device })) ?? null });
-    } catch (error) {
-      if (error instanceof Refusal) return say({ success: false, msg: error.message });
-      throw error;
-    }
+
+    const { fields: form, files } = c.req.method === "POST" ? await readForm(c.req.raw) : { fields: {}, files: {} };
+    const device = c.req.header("user-tag") ?? "";
+    return reply(c, () => answer({ me: me as Me, query, form, files, device, origin }));
   });
+}
+
+/** Puts an answer into the envelope that every client reads. */
+export async function reply(c: Context, answer: () => unknown) {
+  try {
+    const given = await answer();
+    const { data, beside } = given instanceof Reply ? given : { data: given, beside: {} };
+    return c.json({ success: true, msg: "", data: data ?? null, ...beside });
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    return c.json({ success: false, msg: error.message, ...error.beside });
+  }
 }
 
 /** Answers a path for whoever is logged in. What `answer` gives is the reply's `data`. */

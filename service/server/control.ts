@@ -1,4 +1,5 @@
-import { http } from "./api";
+import type { MiddlewareHandler } from "hono";
+import { http } from "./http";
 
 type Command = (args: never) => unknown;
 
@@ -12,6 +13,21 @@ const commands = new Map<string, Command>();
 export function command<Name extends keyof Commands>(name: Name, run: Commands[Name]) {
   commands.set(name, run as Command);
 }
+
+const isHere = (host: string) => /^(127\.0\.0\.1|\[::1\]|([\w-]+\.)*localhost)(:\d+)?$/.test(host);
+
+/** Only this very machine, and none of the foreign pages that its browser shows. */
+const onlyHere: MiddlewareHandler = async (c, next) => {
+  const { incoming } = (c.env ?? {}) as { incoming?: { socket: { remoteAddress?: string } } };
+  const address = incoming?.socket.remoteAddress ?? "";
+  const host = c.req.header("host") ?? "";
+  const origin = c.req.header("origin");
+  const allowed = /^(::ffff:)?127\.|^::1$/.test(address) && isHere(host) && (!origin || origin === `http://${host}`);
+  return allowed ? next() : c.text("Only on this machine", 403);
+};
+
+http.use("/control", onlyHere);
+http.use("/control/*", onlyHere);
 
 http.post("/control/:command", async (c) => {
   const run = commands.get(c.req.param("command"));

@@ -3,6 +3,7 @@ import type { Server } from "node:http";
 import { serveStatic } from "@hono/node-server/serve-static";
 import type { Hono } from "hono";
 import { accountData, accounts } from "../world/accounts";
+import { after } from "../world/clock";
 
 type Ports = Record<"api" | "log" | "room" | "app", number>;
 
@@ -11,7 +12,7 @@ export async function servePages(http: Hono, server: Server, ports: Ports, dev: 
   const page = dev ? await serveSource(http, server) : serveBuild(http);
   http.get("*", async (c) => {
     const { pathname, search, searchParams } = new URL(c.req.url);
-    if (/\.\w+$/.test(pathname)) return c.notFound();
+    if (c.req.path !== pathname || /\.\w+$/.test(pathname)) return c.notFound(); // another host's, or a file that is not there
     const start = { ports, account: tickets.get(searchParams.get("as") ?? "")?.() };
     const json = JSON.stringify(start).replaceAll("<", "\\u003c");
     const html = (await page(pathname + search)).replace(
@@ -22,15 +23,17 @@ export async function servePages(http: Hono, server: Server, ports: Ports, dev: 
   });
 }
 
-/** Each opens a page once as somebody: `?as=TICKET`. */
+/** Each opens a page once as somebody, on that one's phone: `?as=TICKET`. */
 const tickets = new Map<string, () => Record<string, unknown>>();
 
-export function ticketFor(uid: number): string {
+export function ticketFor(uid: number, device?: string): string {
   const ticket = crypto.randomUUID();
+  const forget = after(600_000, () => tickets.delete(ticket));
   tickets.set(ticket, () => {
+    forget();
     tickets.delete(ticket);
     const account = accounts.get(uid);
-    return account ? { ...accountData(account), token: accounts.login(account, ticket) } : {};
+    return account ? { ...accountData(account), token: accounts.login(account, device ?? ticket) } : {};
   });
   return ticket;
 }

@@ -3,7 +3,8 @@ import deployment from "../../wire/deployment.json";
 
 const signed = ["_index", "_ipv", "_model", "_platform", "_timestamp", "package"];
 
-export function checkSignature(query: Record<string, string>): boolean {
-  const base = signed.map((name) => `${name}=${query[name]}`).join("&") + deployment.signSalt;
-  return createHash("md5").update(base).digest("hex") === query._sign;
+/** The client signs these six fields, sorted by name, with a salt that both sides know. */
+export function isSigned(query: Record<string, string>, salt = deployment.signSalt): boolean {
+  const text = signed.map((name) => `${name}=${query[name] ?? ""}`).join("&") + salt;
+  return createHash("md5").update(text).digest("hex") === query._sign;
 }

@@ -1,7 +1,8 @@
 import type { IncomingMessage, Server } from "node:http";
 import { type WebSocket, WebSocketServer } from "ws";
+import { now } from "../world/clock";
 
-type Port = "api" | "room" | "app";
+export type Port = "api" | "room" | "app";
 type Greet = (socket: WebSocket, query: URLSearchParams, request: IncomingMessage) => void;
 const greets = new Map<string, Greet>();
 
@@ -13,12 +14,20 @@ export function onSocket(port: Port, path: string, greet: Greet) {
 /** Every open socket, for tests that cut lines. */
 export const open = new Set<{ port: Port; path: string; socket: WebSocket }>();
 
+const closedUntil = new Map<Port, number>();
+
+/** Cuts the lines of a port, as a bad network does, and takes no new ones for a while. */
+export function cutLines(port: Port, ms = 0) {
+  closedUntil.set(port, now() + ms);
+  for (const line of open) if (line.port === port) line.socket.terminate();
+}
+
 export function acceptSockets(server: Server, port: Port) {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 1 << 20 });
   server.on("upgrade", (request, stream, head) => {
     const { pathname: path, searchParams } = new URL(request.url ?? "/", "http://localhost");
     const greet = greets.get(port + path);
-    if (!greet) return stream.destroy();
+    if (!greet || now() < (closedUntil.get(port) ?? 0)) return stream.destroy();
     sockets.handleUpgrade(request, stream, head, (socket) => {
       const line = { port, path, socket };
       open.add(line);

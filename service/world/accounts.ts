@@ -1,5 +1,9 @@
-import { randomBytes } from "node:crypto";
+import { createHash, randomBytes } from "node:crypto";
+import type { AccountData } from "../../wire/account";
+import { keep } from "./kept";
+import { Refusal } from "./Refusal";
 
+/** New, normal, disabled, companion. */
 export type Role = 0 | 1 | 2 | 3;
 
 /** A person of this world, simulated or real. Money in whole cents. */
@@ -8,39 +12,87 @@ export interface Account {
   name: string;
   /** A path in the object storage. */
   icon: string;
+  /** 1 is a man, 2 a woman. */
   sex: 0 | 1 | 2;
   sign: string;
   birthday: string;
   role: Role;
   mobile: string;
+  safeMobile: string;
+  /** From 3 on the identity is checked, the bank card likewise; from 1 on there is an Alipay account. */
+  idcard: number;
+  bankcard: number;
+  alipay: number;
+  /** What can be spent; what gifts and charm earned. */
   money: number;
+  cash: number;
+  charm: number;
+  /** All that was ever paid in. */
+  paid: number;
   vip: number;
   title: number;
+  /** 1 wants to close the account, 2 and above has. */
   deleted: number;
+  /** Takes messages of people who are no friends. */
+  strangers: boolean;
+  /** A companion who takes no orders now, and until when (in seconds) the house allows none. */
+  resting: boolean;
+  barredUntil: number;
   /** Plays by itself. */
   simulated: boolean;
 }
 
+export interface Login {
+  uid: number;
+  device: string;
+}
+
+const digest = (token: string) => createHash("sha256").update(token).digest("base64url");
+
 class Accounts {
   readonly all = new Map<number, Account>();
-  #tokens = new Map<string, { uid: number; device: string }>();
+  /** By the digest of the token: the file that outlives a restart holds no token. */
+  #logins = new Map<string, Login>();
+  #ended = new Set<(login: Login) => void>();
   #nextUid = 200000001;
 
+  constructor() {
+    keep(
+      "accounts",
+      () => ({ all: [...this.all.values()], logins: [...this.#logins] }),
+      ({ all, logins }) => {
+        for (const account of all) Object.assign(this.get(account.uid) ?? this.create(account), account);
+        this.#logins = new Map(logins);
+      },
+    );
+  }
+
   create(facts: Partial<Account> = {}): Account {
-    const uid = facts.uid ?? this.#nextUid++;
+    const uid = facts.uid ?? this.#nextUid;
+    this.#nextUid = Math.max(this.#nextUid, uid + 1);
     const account: Account = {
       uid,
       name: `用户${uid % 10000}`,
-      icon: `face/${uid}.webp`,
+      icon: `avatar/${facts.sex === 1 ? "m" : "f"}${uid}.webp`,
       sex: 0,
       sign: "",
       birthday: "2000-01-01",
       role: 1,
       mobile: "",
+      safeMobile: "",
+      idcard: 0,
+      bankcard: 0,
+      alipay: 0,
       money: 0,
+      cash: 0,
+      charm: 0,
+      paid: 0,
       vip: 0,
       title: 0,
       deleted: 0,
+      strangers: true,
+      resting: false,
+      barredUntil: 0,
       simulated: false,
       ...facts,
     };
@@ -53,27 +105,53 @@ class Accounts {
   }
 
   byToken(token: string | undefined) {
-    const login = token ? this.#tokens.get(token) : undefined;
+    const login = this.loginOf(token);
     return login && this.all.get(login.uid);
   }
 
-  /** One device at a time: the login ends every other one of this account. */
+  loginOf(token: string | undefined): Login | undefined {
+    return token ? this.#logins.get(digest(token)) : undefined;
+  }
+
+  /** One device at a time: the login ends the one on any other device. */
   login(account: Account, device: string): string {
-    for (const [token, login] of this.#tokens) if (login.uid === account.uid) this.#tokens.delete(token);
+    const again = (login: Login) => device !== "" && login.device === device;
+    this.#end((login) => login.uid === account.uid && !again(login));
+    for (const [key, login] of this.#logins) if (login.uid === account.uid) this.#logins.delete(key);
     const token = randomBytes(24).toString("base64url");
-    this.#tokens.set(token, { uid: account.uid, device });
+    this.#logins.set(digest(token), { uid: account.uid, device });
     return token;
   }
 
   endLogin(uid: number) {
-    for (const [token, login] of this.#tokens) if (login.uid === uid) this.#tokens.delete(token);
+    this.#end((login) => login.uid === uid);
+  }
+
+  /** Called at once when a device is no longer logged in, for whoever holds a line to it. */
+  onLoginEnded(act: (login: Login) => void) {
+    this.#ended.add(act);
+  }
+
+  #end(which: (login: Login) => boolean) {
+    for (const [key, login] of this.#logins) {
+      if (!which(login)) continue;
+      this.#logins.delete(key);
+      for (const act of this.#ended) act(login);
+    }
   }
 }
 
 export const accounts = new Accounts();
 
+/** Takes whole cents off somebody's balance, or refuses. */
+export function spend(account: Account, cents: number) {
+  if (!Number.isSafeInteger(cents) || cents < 0) throw new Refusal("金额有误");
+  if (account.money < cents) throw new Refusal("余额不足，请先充值");
+  account.money -= cents;
+}
+
 /** What a login and the account sync send of an account; the client keeps all of it. */
-export const accountData = (account: Account) => ({
+export const accountData = (account: Account): AccountData => ({
   uid: account.uid,
   name: account.name,
   icon: account.icon,
@@ -85,6 +163,6 @@ export const accountData = (account: Account) => ({
   vip_new: account.vip,
   title: account.title,
   deleted: account.deleted,
-  pay_money: 0,
+  pay_money: account.paid,
   version: 1,
 });

@@ -1,0 +1,48 @@
+import type { NamedUser, PeerProfile, UserState } from "../../wire/account";
+import { openApi } from "../server/api";
+import { type Account, accounts } from "../world/accounts";
+import { presence } from "../world/presence";
+import { Refusal } from "../world/Refusal";
+import { relations } from "../world/relations";
+
+const named = (user: Account, me?: Account): NamedUser => ({
+  uid: user.uid,
+  version: 1,
+  name: user.name,
+  mark: me ? relations.markOf(me.uid, user.uid) : "",
+  icon: user.icon,
+});
+
+const peer = (user: Account, me: Account): PeerProfile => ({
+  ...named(user, me),
+  title: user.title,
+  rid: presence.roomOf(user.uid)?.rid ?? 0,
+  need_verify: 0,
+  _friend: Number(relations.isFriend(me.uid, user.uid)),
+  _defend: 0,
+  stranger_msg: Number(user.strangers),
+  _fans: Number(relations.isFollowing(user.uid, me.uid)),
+  _familiar_r: Number(relations.isFriend(me.uid, user.uid)),
+});
+
+openApi("cloud/profile", ({ me, query }) => {
+  const user = accounts.get(Number(query.uid));
+  if (!user || query.type === "group") throw new Refusal(query.type === "group" ? "群组不存在" : "用户不存在");
+  return me && query.relationship === "1" ? peer(user, me) : named(user, me);
+});
+
+const state = ({ uid }: Account): UserState => {
+  const room = presence.roomOf(uid);
+  return {
+    uid,
+    online: Number(presence.isOnline(uid)),
+    room: room?.rid ?? 0,
+    roomicon: room?.icon ?? "",
+    prefix: room?.prefix ?? "",
+  };
+};
+
+openApi("cloud/all", ({ me, form }) => {
+  const users = (form.uids ?? "").split(",").flatMap((uid) => accounts.get(Number(uid)) ?? []);
+  return { config: users.map(state), users: users.map((user) => named(user, me)) };
+});

@@ -1,0 +1,47 @@
+import { createHash } from "node:crypto";
+import deployment from "../../wire/deployment.json";
+import { openApi } from "../server/api";
+import { command } from "../server/control";
+import { http } from "../server/http";
+
+type Report = Record<string, string>;
+
+declare module "../server/control" {
+  interface Commands {
+    /** What clients reported of themselves, oldest first: page views and the like by their `tp`, the steps of a new installation by their `action`. */
+    reports(args: object): Report[];
+    /** The main domain that the storage names to clients who look for a new one. */
+    moveTo(args: { domain: string; port: number }): void;
+  }
+}
+
+const reports: Report[] = [];
+
+function note(report: Report) {
+  reports.push(report);
+  if (reports.length > 1000) reports.shift();
+}
+
+http.get("/log./qz", (c) => {
+  note(c.req.query());
+  return c.body(null);
+});
+
+/** "1": the installation is known now, no further step needs reporting. */
+openApi("cloud/statistics", ({ form }) => {
+  note(form);
+  return "1";
+});
+
+openApi("cloud/uversion", ({ query }) => note(query));
+
+const place = { domain: deployment.mainDomain, port: 8080 };
+
+http.get("/storage/blank.png", (c) => {
+  const { domain, port } = place;
+  const key = createHash("md5").update(`${domain}${port}${deployment.domainCheckSalt}`).digest("hex");
+  return c.json({ success: true, __domain: domain, __port: port, __key: key });
+});
+
+command("reports", () => reports);
+command("moveTo", (to) => void Object.assign(place, to));

@@ -1,0 +1,57 @@
+import type { Context } from "hono";
+import { http } from "../server/http";
+import { readStored, storedFile } from "../world/files";
+
+const made = new Map<string, Promise<Drawn | undefined>>();
+
+interface Drawn {
+  bytes: Uint8Array<ArrayBuffer>;
+  type: string;
+}
+
+// a file that somebody uploaded is never a page of this host, whatever is in it
+const harmless = {
+  "x-content-type-options": "nosniff",
+  "content-security-policy": "default-src 'none'; sandbox",
+  "cache-control": "public, max-age=31536000",
+  "accept-ranges": "bytes",
+};
+
+http.get("/storage/:path{.+}", async (c) => {
+  const [path = "", style = ""] = c.req.param("path").split("!");
+  const file = storedFile(path);
+  if (file && !(style && file.type === "image/webp")) return part(c, path, file);
+  const key = `${path}!${style}`;
+  if (!made.has(key)) made.set(key, paint(path, style));
+  const drawn = await made.get(key);
+  if (!drawn) {
+    made.delete(key);
+    return c.notFound();
+  }
+  return c.body(drawn.bytes, 200, { ...harmless, "content-type": drawn.type });
+});
+
+/** `!head150` is a square, every other style only a width. */
+async function paint(path: string, style: string): Promise<Drawn | undefined> {
+  const file = storedFile(path);
+  const [{ default: sharp }, { draw }] = await Promise.all([import("sharp"), import("../pictures")]);
+  const source = file ? await readStored(path, 0, file.size) : await draw(path);
+  if (!source) return undefined;
+  const [, shape, side] = /^([a-z]+)(\d{2,4})$/.exec(style) ?? [];
+  const size = side ? Math.min(Number(side), 1500) : undefined;
+  const picture = sharp(source).resize(size, shape === "head" ? size : undefined);
+  const type = path.endsWith(".jpg") ? "jpeg" : "webp";
+  const bytes = await picture.toFormat(type, { quality: 82 }).toBuffer();
+  return { bytes: new Uint8Array(bytes), type: `image/${type}` };
+}
+
+/** Sound and video are asked for in pieces. */
+async function part(c: Context, path: string, { type, size }: { type: string; size: number }) {
+  const headers = { ...harmless, "content-type": type };
+  const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(c.req.header("range") ?? "") ?? [];
+  if (!from && !to) return c.body(await readStored(path, 0, size), 200, headers);
+  const start = from ? Number(from) : Math.max(0, size - Number(to));
+  const end = from && to ? Math.min(Number(to) + 1, size) : size;
+  if (start >= end) return c.body(null, 416, { "content-range": `bytes */${size}` });
+  return c.body(await readStored(path, start, end), 206, { ...headers, "content-range": `bytes ${start}-${end - 1}/${size}` });
+}

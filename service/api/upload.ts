@@ -1,0 +1,64 @@
+import { createHash, randomUUID } from "node:crypto";
+import type { UploadedImage, VideoTicket } from "../../wire/upload";
+import { api, reply } from "../server/api";
+import { readForm } from "../server/form";
+import { http } from "../server/http";
+import { after } from "../world/clock";
+import { storeFile } from "../world/files";
+import { Refusal } from "../world/Refusal";
+
+const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex").slice(0, 24);
+
+api("upload/image", async ({ files }): Promise<UploadedImage> => {
+  const file = Object.values(files)[0];
+  if (!file) throw new Refusal("没有收到图片");
+  const { default: sharp } = await import("sharp");
+  const bytes = await file.arrayBuffer();
+  const picture = sharp(bytes, { animated: true, limitInputPixels: 100e6 });
+  // painting it anew leaves nothing in the file but the picture
+  const drawn = await picture
+    .metadata()
+    .then(({ pages = 1 }) =>
+      pages > 1 ? picture.gif() : picture.autoOrient().resize(1080, 1080, { fit: "inside", withoutEnlargement: true }).webp(),
+    )
+    .then((made) => made.toBuffer({ resolveWithObject: true }))
+    .catch(() => {
+      throw new Refusal("图片无法识别，请换一张");
+    });
+  const { format, width, height, pageHeight } = drawn.info;
+  const name = `upload/${digest(drawn.data)}.${format}`;
+  await storeFile(name, `image/${format}`, drawn.data);
+  return { name, width, height: pageHeight ?? height };
+});
+
+/** Each lets one video in, under one name. */
+const tickets = new Map<string, string>();
+
+api("upload/videoToken", ({ me, form, origin }): VideoTicket => {
+  if (!/^\w{1,64}$/.test(form.uuid ?? "")) throw new Refusal("参数错误");
+  const ticket = randomUUID();
+  const key = `video/${me.uid}-${form.uuid}`;
+  tickets.set(ticket, `${key}.mov`);
+  after(3_600_000, () => tickets.delete(ticket));
+  return { host: `${origin}/storage/upload`, params: { key, ticket } };
+});
+
+http.post("/storage/upload", (c) =>
+  reply(c, async () => {
+    const { fields, files } = await readForm(c.req.raw);
+    const path = tickets.get(fields.ticket ?? "");
+    if (!path || path !== fields.key) throw new Refusal("上传凭证已失效，请重试");
+    const bytes = new Uint8Array((await files.file?.arrayBuffer()) ?? []);
+    const type = mediaType(bytes);
+    if (!type) throw new Refusal("视频格式不支持");
+    tickets.delete(fields.ticket ?? "");
+    await storeFile(path, type, bytes);
+  }),
+);
+
+/** By what the file is, not by what its name says. Browsers play a phone's QuickTime files as MP4. */
+function mediaType(bytes: Uint8Array): string | undefined {
+  const head = Buffer.from(bytes.subarray(0, 12)).toString("latin1");
+  if (head.slice(4, 8) === "ftyp") return "video/mp4";
+  return head.startsWith("\x1a\x45\xdf\xa3") ? "video/webm" : undefined;
+}

@@ -1,0 +1,4 @@
+import "./faces";
+import "./roomGrounds";
+
+export { draw } from "./drawing";

@@ -1,0 +1,50 @@
+import { readFile } from "node:fs/promises";
+import { createRequire } from "node:module";
+import sharp from "sharp";
+import { banners } from "../world/banners";
+import { chance } from "../world/chance";
+import { goods } from "../world/goods";
+import { drawing, ground, grounds, svg } from "./drawing";
+
+const { resolve } = createRequire(import.meta.url);
+
+/** A shiny thing out of the emoji set. */
+const thing = (codes: string) => readFile(resolve(`@lobehub/fluent-emoji-3d/assets/${codes}.webp`));
+
+const codesOf = (emoji: string) => [...emoji].map((char) => char.codePointAt(0)?.toString(16)).join("-");
+
+/** A thing inside a drawing, `size` wide. */
+async function placed(codes: string, x: number, y: number, size: number) {
+  const png = await sharp(await thing(codes))
+    .resize(Math.round(size))
+    .png()
+    .toBuffer();
+  return `<image x="${x}" y="${y}" width="${size}" height="${size}" xlink:href="data:image/png;base64,${png.toString("base64")}"/>`;
+}
+
+/** A thing on a soft ground with a lighter disc behind it: how people show a pet in place of a face. */
+export async function pet(codes: string, seed = codes) {
+  const disc = `<circle cx="250" cy="250" r="205" fill="#fff" opacity=".3"/>`;
+  return svg(500, 500, ground(chance(seed).of(grounds.slice(0, 6))) + disc + (await placed(codes, 70, 70, 360)));
+}
+
+drawing(/^pet\/([\da-f-]+)\.webp$/, (codes = "") => pet(codes));
+
+drawing(/^static\/gift\/(\d+)(?:\.[se])?\.png$/, async (id = "") => thing(codesOf(goods.get(Number(id))?.thing ?? "🎁")));
+
+drawing(/^banner\/(\d+)\.webp$/, async (id) => {
+  const banner = banners.find((one) => one.id === Number(id)) ?? banners[0];
+  if (!banner) return svg(1, 1, "");
+  const font = `font-family="PingFang SC, HarmonyOS Sans SC, Noto Sans SC, Noto Sans CJK SC, Microsoft YaHei, sans-serif"`;
+  const [sky, words] = [banner.colors.slice(0, 3), banner.colors[3]];
+  const stops = sky.map((color, index) => `<stop offset="${index / 2}" stop-color="${color}"/>`).join("");
+  return svg(
+    1074,
+    210,
+    `<linearGradient id="sky" x2="1" y2=".25">${stops}</linearGradient><path fill="url(#sky)" d="M0 0h1074v210H0z"/>
+    <g fill="#fff"><circle cx="880" cy="92" r="150" opacity=".32"/><circle cx="640" cy="236" r="106" opacity=".22"/></g>
+    <g fill="${words}" ${font}><text x="48" y="96" font-size="48" font-weight="600">${banner.title}</text>
+    <text x="48" y="156" font-size="33" opacity=".75">${banner.text}</text></g>
+    ${await placed(codesOf("✨"), 752, 42, 62)}${await placed(codesOf(banner.thing), 796, 12, 186)}`,
+  );
+});

@@ -1,0 +1,39 @@
+import { setTimeout as sleep } from "node:timers/promises";
+import type { MiddlewareHandler } from "hono";
+import { toGbk } from "./gbk";
+
+/** What goes wrong on purpose with the next answers of a path. */
+export interface Fault {
+  /** The path's beginning, without a slash before it: `account/sync`, `log./qz`. */
+  path: string;
+  /** A status, the true answer in GBK or cut off in the middle, or text that is no JSON. Without one it is only late. */
+  answer?: "gbk" | "cut" | "text" | number;
+  /** In milliseconds. */
+  delay?: number;
+  times: number;
+}
+
+export const faults: Fault[] = [];
+
+export const faulty: MiddlewareHandler = async (c, next) => {
+  const fault = faults.find(({ path }) => c.req.path.startsWith(`/${path}`));
+  if (!fault || c.req.method === "OPTIONS" || c.req.path.startsWith("/control")) return next();
+  if (--fault.times < 1) faults.splice(faults.indexOf(fault), 1);
+  if (fault.delay) await sleep(fault.delay);
+  if (typeof fault.answer === "number") return c.body(null, fault.answer as 500);
+  if (fault.answer === "text") return c.text("系统繁忙，请稍后再试");
+
+  await next();
+  if (fault.answer === "gbk") {
+    const type = `${c.res.headers.get("content-type")?.split(";")[0]}; charset=gbk`;
+    c.res = new Response(toGbk(await c.res.text()), { headers: { "content-type": type } });
+  }
+  if (fault.answer === "cut") {
+    const whole = await c.res.bytes();
+    const half = new ReadableStream({
+      start: (body) => body.enqueue(whole.subarray(0, whole.length / 2)),
+      pull: (body) => body.error(new Error("Cut on purpose")),
+    });
+    c.res = new Response(half, { headers: { "content-length": `${whole.length}` } });
+  }
+};

@@ -1,0 +1,34 @@
+interface Form {
+  fields: Record<string, string>;
+  files: Record<string, File>;
+}
+
+/** The body of a POST: fields, and files by their field's name. */
+export async function readForm(request: Request): Promise<Form> {
+  const type = request.headers.get("content-type") ?? "";
+  const boundary = /^multipart\/form-data;.*boundary="?([^";]+)/i.exec(type)?.[1];
+  if (boundary) return parts(Buffer.from(await request.arrayBuffer()), boundary);
+  return { fields: Object.fromEntries(new URLSearchParams(await request.text())), files: {} };
+}
+
+/** More lenient than the platform's reader: a part may have a bare name or none, and the last mark may be missing its end. */
+function parts(body: Buffer, boundary: string): Form {
+  const fields: [string, string][] = [];
+  const files: [string, File][] = [];
+  const mark = `\r\n--${boundary}`;
+  for (
+    let start = mark.length - 2, end = body.indexOf(mark, start);
+    end >= 0;
+    start = end + mark.length, end = body.indexOf(mark, start)
+  ) {
+    const split = body.indexOf("\r\n\r\n", start);
+    if (split < 0 || split > end) continue;
+    const head = body.toString("utf8", start, split);
+    const content = body.subarray(Math.min(split + 4, end), end);
+    const name = /[; ]name="?([^";\r\n]*)/i.exec(head)?.[1] ?? "file";
+    const file = /filename="?([^";\r\n]*)/i.exec(head)?.[1];
+    if (file === undefined) fields.push([name, content.toString("utf8")]);
+    else files.push([name, new File([new Uint8Array(content)], file)]);
+  }
+  return { fields: Object.fromEntries(fields), files: Object.fromEntries(files) };
+}

@@ -1,0 +1,25 @@
+import { Hono } from "hono";
+import { cors } from "hono/cors";
+import { getPath } from "hono/utils/url";
+import deployment from "../../wire/deployment.json";
+import { faulty } from "./faults";
+
+/**
+ * Everything that answers over HTTP. `api.` and the page share one host, so their paths stand as they are;
+ * those of other hosts begin with the host's label: `/log./qz`, `/pay./pay/create`.
+ */
+export const http = new Hono({
+  getPath(request) {
+    const label = /^(pay|log|up|pc)\./.exec(new URL(request.url).hostname)?.[0];
+    return (label ? `/${label}` : "") + getPath(request);
+  },
+});
+
+const isOwn = (origin: string) => {
+  const host = URL.canParse(origin) ? new URL(origin).hostname : "";
+  return host === "localhost" || deployment.ownDomains.some((domain) => host === domain || host.endsWith(`.${domain}`));
+};
+
+// without the exposed header a page from another host would never learn that its login ended
+http.use(cors({ origin: (origin) => (isOwn(origin) ? origin : null), exposeHeaders: ["user-status"], maxAge: 7200 }));
+http.use(faulty);

@@ -1,0 +1,25 @@
+import { accounts } from "./accounts";
+import { now } from "./clock";
+
+/** The voice room that somebody is in. */
+export interface Whereabouts {
+  rid: number;
+  icon: string;
+  /** A word for the badge, such as the kind of room. */
+  prefix: string;
+}
+
+const seen = new Map<number, number>();
+const rooms = new Map<number, Whereabouts>();
+
+/** Who is there, and where. Requests and sockets note it, lists of people show it. */
+export const presence = {
+  see: (uid: number) => void seen.set(uid, now()),
+  isOnline(uid: number) {
+    if (accounts.get(uid)?.simulated) return rooms.has(uid) || uid % 3 > 0;
+    return now() - (seen.get(uid) ?? Number.NEGATIVE_INFINITY) < 120_000;
+  },
+  enter: (uid: number, room: Whereabouts) => void rooms.set(uid, room),
+  leave: (uid: number) => void rooms.delete(uid),
+  roomOf: (uid: number) => rooms.get(uid),
+};

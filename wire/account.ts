@@ -1,0 +1,74 @@
+/** What a login and the account sync tell of the account. Whatever is asked for by name comes with a leading "_". */
+export interface AccountData {
+  uid: number;
+  name: string;
+  icon: string;
+  sign: string;
+  /** 1 is a man, 2 a woman. */
+  sex: number;
+  birthday: string;
+  /** New, normal, disabled, companion. */
+  role: number;
+  vip: number;
+  vip_new: number;
+  title: number;
+  /** 2 and above: a closed account. */
+  deleted: number;
+  pay_money: number;
+  version: number;
+  token?: string;
+}
+
+/** In hundredths. */
+export interface Money {
+  money: number;
+  money_cash: number;
+  money_cash_b: number;
+  money_order: number;
+  money_debts: number;
+}
+
+export interface AccountSections {
+  _money: Money;
+  _banner: number;
+  _orderservice: { service_forbidden: number; service_pause: number };
+  /** From 1 on the phone is bound, from 3 on the identity is checked. */
+  _mobile: number;
+  _idcard: number;
+  /** Empty without one. */
+  _safemobile: string;
+  _bankcard: number;
+  _alipay: number;
+}
+
+/** A user or a group under its name. */
+export interface NamedUser {
+  uid: number;
+  version: number;
+  name: string;
+  /** How the asker calls this user. */
+  mark: string;
+  icon: string;
+}
+
+/** `cloud/profile/` with `relationship=1`: what a chat needs to know of the other side. */
+export interface PeerProfile extends NamedUser {
+  title: number;
+  /** The voice room that the user is in, 0 without one. */
+  rid: number;
+  need_verify: number;
+  _friend: number;
+  _defend: number;
+  stranger_msg: number;
+  _fans: number;
+  _familiar_r: number;
+}
+
+/** An entry of `cloud/all`. */
+export interface UserState {
+  uid: number;
+  online: number;
+  room: number;
+  roomicon: string;
+  prefix: string;
+}

@@ -1,0 +1,12 @@
+export interface UploadedImage {
+  /** A path in the object storage. */
+  name: string;
+  width: number;
+  height: number;
+}
+
+/** Where to post a video, and the fields to send along. The storage keeps it under `key` with ".mov" behind it. */
+export interface VideoTicket {
+  host: string;
+  params: { key: string; ticket: string };
+}
