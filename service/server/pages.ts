@@ -30,7 +30,9 @@ export function ticketFor(uid: number): string {
   tickets.set(ticket, () => {
     tickets.delete(ticket);
     const account = accounts.get(uid);
-    return account ? { ...accountData(account), token: accounts.login(account, ticket) } : {};
+    if (!account) return {};
+    const token = accounts.login(account, ticket);
+    return { ...accountData(account), token, game_login_token: token };
   });
   return ticket;
 }
