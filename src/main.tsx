@@ -11,6 +11,7 @@ import { Session } from "./base/Session";
 import { Constant } from "./base/System";
 import "./base/theme.css";
 import { registerHost } from "./device/host";
+import { VqWebSocket } from "./link/VqWebSocket";
 import { tieBrowserBack } from "./toolkit/browserBack";
 import { screen } from "./toolkit/PageStack";
 import { PhoneFrame } from "./toolkit/PhoneFrame";
@@ -29,6 +30,7 @@ screen("/", () => import("./app/BootScreen"));
 registerHost(device, { metadata: { MAIN_DOMAIN: deployment.mainDomain }, build: {} });
 await Promise.all([Config.init(), DeviceInfo.init(Constant.packageName)]);
 await Session.setValues(start.account);
+void VqWebSocket.instance;
 
 stack.push("/", {});
 tieBrowserBack(stack);

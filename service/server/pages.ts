@@ -33,7 +33,9 @@ export function ticketFor(uid: number, device?: string): string {
     forget();
     tickets.delete(ticket);
     const account = accounts.get(uid);
-    return account ? { ...accountData(account), token: accounts.login(account, device ?? ticket) } : {};
+    if (!account) return {};
+    const token = accounts.login(account, device ?? ticket);
+    return { ...accountData(account), token, game_login_token: token };
   });
   return ticket;
 }

@@ -6,6 +6,8 @@ import { fromJson, toBool, toInt, toList, toMap } from "./read";
 declare module "./events" {
   interface EventMap {
     "Session.Changed": Key;
+    /** With the account data that the login brought. */
+    "event.login": Record<string, unknown>;
     "event.logout": undefined;
   }
 }

@@ -1,0 +1,83 @@
+import { encode } from "@msgpack/msgpack";
+import type { WebSocket } from "ws";
+import { type Account, accounts } from "../world/accounts";
+import { Refusal } from "./api";
+import { onSocket } from "./sockets";
+
+/** A client's websocket. It belongs to the account of its token for as long as that login lasts. */
+export class Wire {
+  token: string | undefined;
+
+  constructor(readonly socket: WebSocket) {}
+
+  get me(): Account | undefined {
+    return accounts.byToken(this.token);
+  }
+
+  /** Any value, as one MessagePack frame. */
+  send(value: unknown) {
+    if (this.socket.readyState === this.socket.OPEN) this.socket.send(encode(value, { ignoreUndefined: true }));
+  }
+}
+
+interface Framing {
+  /** `msg`: why it was refused. */
+  reply(index: number, data: unknown, msg?: string): unknown;
+  push(name: string, data: unknown): unknown;
+}
+type Operation = (wire: Wire, data: Record<string, unknown>) => unknown;
+
+/** The clients at one port: JSON requests in, MessagePack replies and pushes out. */
+export class Wires {
+  readonly all = new Set<Wire>();
+  readonly #operations = new Map<string, Operation>();
+  readonly #framing: Framing;
+
+  constructor(port: "app" | "room", framing: Framing) {
+    this.#framing = framing;
+    onSocket(port, "/", (socket, query) => {
+      const wire = new Wire(socket);
+      wire.token = query.get("token") ?? undefined;
+      this.all.add(wire);
+      socket.on("close", () => this.all.delete(wire));
+      socket.on("message", (text) => this.#answer(wire, `${text}`).catch(() => socket.close()));
+    });
+  }
+
+  /** Answers an operation. What `act` gives goes back; a `Refusal` tells its text. */
+  on(op: string, act: Operation) {
+    this.#operations.set(op, act);
+  }
+
+  of(uid: number) {
+    return [...this.all].filter((wire) => wire.me?.uid === uid);
+  }
+
+  /** Tells whether the account has an open socket here. */
+  push(uid: number, name: string, data: unknown): boolean {
+    const wires = this.of(uid);
+    for (const wire of wires) wire.send(this.#framing.push(name, data));
+    return wires.length > 0;
+  }
+
+  async #answer(wire: Wire, text: string) {
+    const { op, data, index } = JSON.parse(text);
+    if (op === "ping") return wire.send(Math.floor(Date.now() / 1000));
+    try {
+      wire.send(this.#framing.reply(index, await this.#operations.get(op)?.(wire, data)));
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      wire.send(this.#framing.reply(index, null, error.message));
+    }
+  }
+}
+
+export const appWires = new Wires("app", {
+  reply: (index, data, msg) => ({ _index: index, name: msg === undefined ? "ok" : "error", msg: msg ?? "", data }),
+  push: (name, data) => ({ name, data }),
+});
+
+export const roomWires = new Wires("room", {
+  reply: (index, data, msg) => ({ i: index, s: msg === undefined, data, msg }),
+  push: (name, data) => ({ content: { name, data } }),
+});

@@ -1,0 +1,90 @@
+import type { AddressInfo } from "node:net";
+import { encode } from "@msgpack/msgpack";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { WebSocket, WebSocketServer } from "ws";
+import { SocketClosed, SocketCore } from "./SocketCore";
+
+let server: WebSocketServer;
+let life: AbortController;
+const requests: { op: string; index: number }[] = [];
+
+beforeEach(async () => {
+  const window = new EventTarget();
+  vi.stubGlobal("WebSocket", WebSocket);
+  vi.stubGlobal("addEventListener", window.addEventListener.bind(window));
+  requests.length = 0;
+  life = new AbortController();
+  server = new WebSocketServer({ port: 0 });
+  server.on("connection", (socket) => socket.on("message", (text) => requests.push(JSON.parse(`${text}`))));
+  await new Promise((done) => server.once("listening", done));
+});
+afterEach(() => {
+  life.abort();
+  server.close();
+});
+
+function connect(retryAfter: () => number | undefined = () => 10) {
+  const states: string[] = [];
+  const heard: unknown[] = [];
+  const address = () => `ws://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  const core = new SocketCore(
+    { address, retryAfter, hear: (frame) => heard.push(frame), changed: (state) => states.push(state) },
+    life.signal,
+  );
+  core.open();
+  return { core, states, heard };
+}
+const clients = () => [...server.clients];
+const open = (core: SocketCore) => vi.waitUntil(() => core.isOpen);
+
+test("however often it is opened, one connection lives, and none after the end", async () => {
+  const { core, states } = connect();
+  for (let times = 0; times < 5; times++) core.open();
+  await open(core);
+  await vi.waitUntil(() => clients().length === 1);
+  expect(states.filter((state) => state === "Open")).toHaveLength(1);
+  core.open();
+  life.abort();
+  core.open();
+  await vi.waitUntil(() => clients().length === 0);
+  expect(core.isOpen).toBe(false);
+});
+
+test("a lost connection comes back, tells who waits for an answer, and goes on with its numbers", async () => {
+  const { core } = connect();
+  await open(core);
+  const lost = core.send("first");
+  await vi.waitUntil(() => requests.length === 1);
+  clients()[0]?.terminate();
+  await expect(lost).rejects.toBeInstanceOf(SocketClosed);
+  await expect(core.send("meanwhile")).rejects.toBeInstanceOf(SocketClosed);
+  await open(core);
+  void core.send("later");
+  await vi.waitUntil(() => requests.length === 2);
+  expect(requests).toMatchObject([
+    { op: "first", index: 1, data: {} },
+    { op: "later", index: 3 },
+  ]);
+});
+
+test("the owner decides when to give up", async () => {
+  let ends = 0;
+  server.on("connection", (socket) => socket.terminate());
+  connect(() => (++ends < 3 ? 0 : undefined));
+  await vi.waitUntil(() => ends === 3);
+  await new Promise((done) => setTimeout(done, 30));
+  expect(ends).toBe(3);
+});
+
+test("frames that cannot be read change nothing; the clock sets the time", async () => {
+  vi.spyOn(console, "warn").mockReturnValue();
+  const { core, heard } = connect();
+  await open(core);
+  const [client] = clients();
+  for (const frame of ["text", Buffer.from([0xdd, 255, 255, 255, 255]), Buffer.from([0xa2, 0xc3, 0x28])]) client?.send(frame);
+  client?.send(encode(Math.floor(Date.now() / 1000) - 100));
+  client?.send(encode({ name: "last" }));
+  await vi.waitUntil(() => heard.length > 0);
+  expect(heard).toEqual([{ name: "last" }]);
+  expect(Math.abs(core.unix + 100 - Date.now() / 1000)).toBeLessThan(2);
+});

@@ -1,0 +1,171 @@
+import { R } from "../base/R";
+import { toMap } from "../base/read";
+import { every, sleep } from "../toolkit/timers";
+import { unpack } from "./unpack";
+
+/** No answer comes any more: the request could not be sent, or its connection ended. */
+export class SocketClosed extends Error {
+  constructor() {
+    super(R.array("xhr_error_type_array")[9]);
+  }
+}
+
+/** An open connection that fails is "Closeing"; whatever else ends is "Closed". */
+export type WebSocketConnectStatus = "Connecting" | "Open" | "Closeing" | "Closed";
+
+interface Waiter {
+  resolve(answer: unknown): void;
+  reject(error: Error): void;
+}
+
+export interface SocketOwner {
+  /** Asked at each attempt. Without an address the socket rests until the next `open`. */
+  address(): string | undefined;
+  /** Milliseconds from an end or a failed attempt to the next one; nothing gives up. */
+  retryAfter(): number | undefined;
+  /** Gets every frame but the service's clock. An answer's waiter is found with `take`. */
+  hear(frame: Record<string, unknown>): void;
+  changed?(state: WebSocketConnectStatus): void;
+  /** How many milliseconds without the service's clock prove a dead line: browsers do not tell. */
+  patience?: number;
+}
+
+const pingEvery = 5000;
+const seconds = () => Math.floor(Date.now() / 1000);
+
+/**
+ * A websocket that lasts: numbered requests out as JSON, MessagePack in, and the service's clock.
+ * There is one connection at a time, and it ends with `life`.
+ */
+export class SocketCore {
+  readonly #owner: SocketOwner;
+  readonly #life: AbortSignal;
+  #socket: WebSocket | undefined;
+  /** Ends with the current connection, or with the wait for the next one. */
+  #turn = new AbortController();
+  #index = 0;
+  #waiters = new Map<number, Waiter>();
+  #clockShift = 0;
+  #silence = 0;
+  #measuredAt = 0;
+
+  constructor(owner: SocketOwner, life: AbortSignal) {
+    this.#owner = owner;
+    this.#life = life;
+    life.addEventListener("abort", () => this.close(), { once: true });
+    addEventListener("online", () => this.isOpen || this.open(), { signal: life });
+  }
+
+  get isOpen() {
+    return this.#socket?.readyState === WebSocket.OPEN;
+  }
+
+  /** Seconds by the service's clock. */
+  get unix() {
+    return seconds() - this.#clockShift;
+  }
+
+  /** Milliseconds since the service's clock last spoke, or the connection began. A page that slept counts its sleep as one ping. */
+  get silence() {
+    return this.#silence + Math.min(performance.now() - this.#measuredAt, pingEvery + 1000);
+  }
+
+  /** Connects anew, whatever was before. */
+  open() {
+    this.close();
+    const address = this.#life.aborted ? undefined : this.#owner.address();
+    if (address === undefined) return;
+    const socket = new WebSocket(address);
+    socket.binaryType = "arraybuffer";
+    this.#socket = socket;
+    this.#turn = new AbortController();
+    this.#hearClock();
+    const { signal } = this.#turn;
+    // an older connection may still speak: nobody listens to it
+    const whileCurrent =
+      <Event>(act: (event: Event) => void) =>
+      (event: Event) =>
+        signal.aborted || act(event);
+    let wasOpen = false;
+    socket.onopen = whileCurrent(() => {
+      wasOpen = true;
+      this.#owner.changed?.("Open");
+    });
+    socket.onmessage = whileCurrent(({ data }: MessageEvent) => this.#hear(data));
+    socket.onerror = whileCurrent(() => wasOpen && this.#lose("Closeing"));
+    socket.onclose = whileCurrent(() => this.#lose());
+    every(pingEvery, signal, () => this.#ping());
+    this.#owner.changed?.("Connecting");
+  }
+
+  /** Rests until the next `open`. Whoever waits for an answer learns that none comes. */
+  close(status: WebSocketConnectStatus = "Closed") {
+    this.#turn.abort();
+    const socket = this.#socket;
+    this.#socket = undefined;
+    socket?.close();
+    const waiters = [...this.#waiters.values()];
+    this.#waiters.clear();
+    for (const { reject } of waiters) reject(new SocketClosed());
+    if (socket) this.#owner.changed?.(status);
+  }
+
+  /** Completes with what the service answers. Nobody has to wait for it. */
+  send(op: string, data: object = {}): Promise<unknown> {
+    const answer = new Promise<unknown>((resolve, reject) => {
+      if (this.#write(op, data)) this.#waiters.set(this.#index, { resolve, reject });
+      else reject(new SocketClosed());
+    });
+    answer.catch(() => {});
+    return answer;
+  }
+
+  /** Whoever waits for the answer to this request: it is theirs once. */
+  take(index: number) {
+    const waiter = this.#waiters.get(index);
+    this.#waiters.delete(index);
+    return waiter;
+  }
+
+  #write(op: string, data: object) {
+    const frame = JSON.stringify({ op, data, index: ++this.#index });
+    if (!this.isOpen) return false;
+    this.#socket?.send(frame);
+    return true;
+  }
+
+  #ping() {
+    this.#silence = this.silence;
+    this.#measuredAt = performance.now();
+    if (this.#silence > (this.#owner.patience ?? Number.POSITIVE_INFINITY)) this.#lose();
+    else if (this.isOpen) this.#write("ping", {}); // the clock answers it, not a numbered reply
+  }
+
+  #hearClock() {
+    this.#silence = 0;
+    this.#measuredAt = performance.now();
+  }
+
+  #hear(data: unknown) {
+    try {
+      if (!(data instanceof ArrayBuffer)) return;
+      const value = unpack(new Uint8Array(data));
+      if (typeof value !== "number") return this.#owner.hear(toMap(value));
+      this.#clockShift = seconds() - value;
+      this.#hearClock();
+    } catch (error) {
+      console.warn("A frame that cannot be read", error);
+    }
+  }
+
+  #lose(status?: WebSocketConnectStatus) {
+    this.close(status);
+    const wait = this.#owner.retryAfter();
+    if (wait === undefined) return;
+    this.#turn = new AbortController();
+    sleep(wait, this.#turn.signal).then(
+      () => this.open(),
+      () => {},
+    );
+  }
+}

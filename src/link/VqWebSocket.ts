@@ -1,0 +1,65 @@
+import { Config } from "../base/Config";
+import { eventCenter } from "../base/events";
+import { toInt, toText } from "../base/read";
+import { Session } from "../base/Session";
+import { Constant, System } from "../base/System";
+import { SocketCore, type WebSocketConnectStatus } from "./SocketCore";
+
+declare module "../base/events" {
+  interface EventMap {
+    "Websocket.Event.Connect": WebSocketConnectStatus;
+    /** A message that the service pushed to this account. */
+    "Websocket.Event.Message": { name: string; data: unknown };
+  }
+}
+
+/** The app's own websocket: open for as long as somebody is logged in, in a room or not. */
+export class VqWebSocket {
+  static #instance: VqWebSocket | undefined;
+  /** Made at start-up. */
+  static get instance() {
+    VqWebSocket.#instance ??= new VqWebSocket(new AbortController().signal);
+    return VqWebSocket.#instance;
+  }
+
+  readonly #core: SocketCore;
+
+  constructor(life: AbortSignal) {
+    this.#core = new SocketCore(
+      {
+        address: VqWebSocket.#address,
+        retryAfter: () => (navigator.onLine ? 500 : 30_000),
+        hear: (frame) => this.#hear(frame),
+        changed: (status) => eventCenter.emit("Websocket.Event.Connect", status),
+        patience: 15_000,
+      },
+      life,
+    );
+    eventCenter.addListener("event.login", () => this.#core.open(), life);
+    eventCenter.addListener("event.logout", () => this.#core.close(), life);
+    this.#core.open();
+  }
+
+  /** The whole reply, whose `name` is "ok" when the service agreed. */
+  send(op: string, data?: object): Promise<unknown> {
+    return this.#core.send(op, data);
+  }
+
+  /** Seconds by the service's clock. */
+  get unix() {
+    return this.#core.unix;
+  }
+
+  static #address() {
+    const token = Config.get("game_login_token", "");
+    if (!Session.isLogined || !token) return undefined;
+    const query = `token=${encodeURIComponent(token)}&uid=${Session.uid}&version=${Constant.appVersion}`;
+    return `${System.webSocketKeepDomain}?${query}`;
+  }
+
+  #hear(frame: Record<string, unknown>) {
+    const waiter = this.#core.take(toInt(frame._index));
+    if (waiter) waiter.resolve(frame);
+    else if ("name" in frame) eventCenter.emit("Websocket.Event.Message", { name: toText(frame.name), data: frame.data });
+  }
+}

@@ -1,0 +1,194 @@
+/** Keys come again in every frame and every row: each is read once and then found by its bytes. */
+const known: ({ bytes: Uint8Array; text: string } | undefined)[] = new Array(2048);
+const strict = new TextDecoder("utf-8", { fatal: true, ignoreBOM: true });
+const units: number[] = [];
+
+/** Reads MessagePack values one after the other. What reaches beyond the end of the input is a range error. */
+export class Unpacker {
+  data: Uint8Array;
+  offset: number;
+  #view: DataView;
+
+  constructor(data: Uint8Array, offset = 0) {
+    this.data = data;
+    this.offset = offset;
+    this.#view = new DataView(data.buffer, data.byteOffset, data.byteLength);
+  }
+
+  reset(data: Uint8Array, offset = 0) {
+    this.data = data;
+    this.offset = offset;
+    this.#view = new DataView(data.buffer, data.byteOffset, data.byteLength);
+  }
+
+  /** Passes over the next `length` bytes and tells where they begin. */
+  #take(length: number): number {
+    const from = this.offset;
+    if (length > this.data.length - from) throw new RangeError("byteOffset: the input ends before its value does");
+    this.offset = from + length;
+    return from;
+  }
+
+  unpackU8 = () => this.#view.getUint8(this.#take(1));
+  unpackU16 = () => this.#view.getUint16(this.#take(2));
+  unpackU32 = () => this.#view.getUint32(this.#take(4));
+  /** As a plain number, since a bigint breaks JSON and arithmetic; from 2^63 on it wraps to below zero. */
+  unpackU64 = () => this.unpackS64();
+  unpackS8 = () => this.#view.getInt8(this.#take(1));
+  unpackS16 = () => this.#view.getInt16(this.#take(2));
+  unpackS32 = () => this.#view.getInt32(this.#take(4));
+  unpackS64 = () => this.unpackS32() * 2 ** 32 + this.unpackU32();
+  unpackFloat32 = () => this.#view.getFloat32(this.#take(4));
+  unpackDouble = () => this.#view.getFloat64(this.#take(8));
+
+  unpackString(length: number): string {
+    const from = this.#take(length);
+    const { data } = this;
+    if (length > 48) return strict.decode(data.subarray(from, from + length));
+    units.length = 0;
+    for (let at = from; at < from + length; at++) {
+      const first = data[at] as number;
+      if (first < 0x80) {
+        units.push(first);
+        continue;
+      }
+      const second = data[at + 1] as number;
+      const third = data[at + 2] as number;
+      const unit = ((first & 15) << 12) | ((second & 63) << 6) | (third & 63);
+      const isOneOfThree =
+        first >> 4 === 14 && at + 2 < from + length && second >> 6 === 2 && third >> 6 === 2 && unit > 0x7ff && unit >> 11 !== 27;
+      // Chinese is read here; the rest, and whatever is no UTF-8, by the browser
+      if (!isOneOfThree) return strict.decode(data.subarray(from, from + length));
+      units.push(unit);
+      at += 2;
+    }
+    return String.fromCharCode.apply(null, units);
+  }
+
+  unpackBinary(type: number): Uint8Array {
+    const length = type === 0xc4 ? this.unpackU8() : type === 0xc5 ? this.unpackU16() : this.unpackU32();
+    const from = this.#take(length);
+    return this.data.slice(from, from + length);
+  }
+
+  unpackList(length: number): unknown[] {
+    this.#expect(length);
+    const list: unknown[] = [];
+    for (let index = 0; index < length; index++) list.push(this.unpack());
+    return list;
+  }
+
+  unpackMap(length: number): Record<string, unknown> {
+    this.#expect(length * 2);
+    const map: Record<string, unknown> = {};
+    for (let index = 0; index < length; index++) {
+      const key = this.#unpackKey();
+      const value = this.unpack();
+      if (key === "__proto__") Object.defineProperty(map, key, { value, enumerable: true, configurable: true, writable: true });
+      else map[key] = value;
+    }
+    return map;
+  }
+
+  /** Every value takes a byte at least: a count beyond the input fails before anything is read for it. */
+  #expect(count: number) {
+    if (count > this.data.length - this.offset) throw new RangeError("byteOffset: the input ends before its values do");
+  }
+
+  #unpackKey(): string {
+    const { data, offset } = this;
+    const type = data[offset] as number;
+    const length = type - 0xa0;
+    if (!(length >= 0 && length < 32) || offset + length >= data.length) return `${this.unpack()}`;
+    const from = offset + 1;
+    let hash = length;
+    for (let at = from; at < from + length; at++) hash = (hash * 31 + (data[at] as number)) | 0;
+    const place = hash & 2047;
+    const key = known[place];
+    if (key?.bytes.length === length) {
+      let at = 0;
+      while (at < length && key.bytes[at] === data[from + at]) at++;
+      if (at === length) {
+        this.offset = from + length;
+        return key.text;
+      }
+    }
+    this.offset = from;
+    const text = this.unpackString(length);
+    known[place] = { bytes: data.slice(from, from + length), text };
+    return text;
+  }
+
+  /** Extensions mean nothing to us: null stands in their place. */
+  #skip(length: number) {
+    this.#take(1 + length);
+    return null;
+  }
+
+  unpack(): unknown {
+    const type = this.unpackU8();
+    if (type < 0x80) return type;
+    if (type < 0x90) return this.unpackMap(type - 0x80);
+    if (type < 0xa0) return this.unpackList(type - 0x90);
+    if (type < 0xc0) return this.unpackString(type - 0xa0);
+    if (type >= 0xe0) return type - 256;
+    switch (type) {
+      case 0xc2:
+        return false;
+      case 0xc3:
+        return true;
+      case 0xc4:
+      case 0xc5:
+      case 0xc6:
+        return this.unpackBinary(type);
+      case 0xc7:
+        return this.#skip(this.unpackU8());
+      case 0xc8:
+        return this.#skip(this.unpackU16());
+      case 0xc9:
+        return this.#skip(this.unpackU32());
+      case 0xca:
+        return this.unpackFloat32();
+      case 0xcb:
+        return this.unpackDouble();
+      case 0xcc:
+        return this.unpackU8();
+      case 0xcd:
+        return this.unpackU16();
+      case 0xce:
+        return this.unpackU32();
+      case 0xcf:
+        return this.unpackU64();
+      case 0xd0:
+        return this.unpackS8();
+      case 0xd1:
+        return this.unpackS16();
+      case 0xd2:
+        return this.unpackS32();
+      case 0xd3:
+        return this.unpackS64();
+      case 0xd9:
+        return this.unpackString(this.unpackU8());
+      case 0xda:
+        return this.unpackString(this.unpackU16());
+      case 0xdb:
+        return this.unpackString(this.unpackU32());
+      case 0xdc:
+        return this.unpackList(this.unpackU16());
+      case 0xdd:
+        return this.unpackList(this.unpackU32());
+      case 0xde:
+        return this.unpackMap(this.unpackU16());
+      case 0xdf:
+        return this.unpackMap(this.unpackU32());
+      default:
+        return type >= 0xd4 ? this.#skip(2 ** (type - 0xd4)) : null;
+    }
+  }
+}
+
+/** The first MessagePack value of the input; what follows it is ignored. */
+export function unpack(input: Uint8Array | number[]): unknown {
+  if (!(input instanceof Uint8Array || Array.isArray(input))) throw new TypeError("input: Not a byte source.");
+  return new Unpacker(input instanceof Uint8Array ? input : Uint8Array.from(input)).unpack();
+}
