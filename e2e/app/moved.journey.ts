@@ -1,0 +1,22 @@
+import { expect, test } from "../journey";
+
+test("one page at a time has the device; another device is free", async ({ service }) => {
+  const ann = await service.person();
+  const first = await ann.open();
+  const second = await first.context().newPage();
+  const other = await first.context().newPage();
+  const moved = { name: "Quorin 已在另一个页面打开" };
+
+  await second.goto(service.address);
+  await expect(first.getByRole("heading", moved)).toBeVisible();
+  await first.screenshot({ path: "test-results/moved.png" });
+
+  await first.getByRole("button", { name: "在这里继续" }).click();
+  await expect(second.getByRole("heading", moved)).toBeVisible();
+  await expect(first.getByRole("tab", { name: "我的" })).toBeVisible();
+
+  await other.goto(`${service.address}/?device=2`);
+  await expect(other.getByRole("tab", { name: "我的" })).toBeVisible();
+  await other.waitForTimeout(1000);
+  await expect(first.getByRole("tab", { name: "我的" })).toBeVisible();
+});

@@ -1,0 +1,49 @@
+import { PlatformException } from "./channel";
+
+interface Answer {
+  id: number;
+  value?: unknown;
+  error?: { code: string; message: string };
+}
+/** What the worker says: an answer, or what happens there. */
+export type Word = Answer | { event: "moved" | "im"; data?: unknown };
+
+interface Ears {
+  /** Another page of this browser took the device over. Nothing here works any more. */
+  moved(): void;
+}
+
+const waiting = new Map<number, { done(value: unknown): void; fail(error: unknown): void }>();
+const listeners = new Set<(event: unknown) => void>();
+let count = 0;
+let ready: (worker: Worker) => void;
+const started = new Promise<Worker>((done) => (ready = done));
+
+/**
+ * Starts what works beside the page: the database and the messenger. They weigh more than the first screen, so they come
+ * after it; what is asked of them before waits.
+ */
+export function startBackground(device: string, { moved }: Ears) {
+  const worker = new Worker(new URL("./worker.ts", import.meta.url), { type: "module", name: device });
+  worker.onmessage = ({ data }: MessageEvent<Word>) => {
+    if ("event" in data) {
+      if (data.event === "moved") moved();
+      else for (const hear of listeners) hear(data.data);
+      return;
+    }
+    const asker = waiting.get(data.id);
+    waiting.delete(data.id);
+    if (data.error) asker?.fail(new PlatformException(data.error.code, data.error.message));
+    else asker?.done(data.value);
+  };
+  ready(worker);
+}
+
+export async function callBackground(part: "database" | "im", method: string, argument?: unknown): Promise<unknown> {
+  const worker = await started;
+  const id = ++count;
+  return new Promise((done, fail) => {
+    waiting.set(id, { done, fail });
+    worker.postMessage({ id, part, method, argument });
+  });
+}

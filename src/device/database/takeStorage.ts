@@ -1,0 +1,45 @@
+import sqlite3InitModule, { type Database, type SAHPoolUtil } from "@sqlite.org/sqlite-wasm";
+
+/** Opens files of a device's storage, in a worker. The newest tab steals the lock, which tells the older one to let go. */
+export async function takeStorage(device: string, onMoved: () => void): Promise<(file: string) => Database> {
+  const storage = {
+    name: `device-${device}`,
+    preserveOnInitFailure: true, // else a failed try deletes every file of the pool
+    forceReinitIfPreviouslyFailed: true,
+    verbosity: 0, // a try that has to wait is no error
+  };
+  let pool: SAHPoolUtil | undefined;
+  const open: Database[] = [];
+  let moved = false;
+  const letGo = () => {
+    moved = true;
+    for (const db of open) db.close();
+    pool?.pauseVfs();
+    onMoved();
+  };
+  const sqlite3 = await sqlite3InitModule();
+  const canKeep = await navigator.storage.getDirectory().then(
+    () => true,
+    () => false, // a private window: it forgets everything at its end anyway
+  );
+  if (!canKeep) return () => new sqlite3.oo1.DB(":memory:");
+  await new Promise<void>((granted) => {
+    const untilStolen = () => new Promise<never>(() => granted());
+    navigator.locks.request(storage.name, { steal: true }, untilStolen).catch(letGo);
+  });
+  for (let tries = 0; !pool; tries++) {
+    pool = await sqlite3.installOpfsSAHPoolVfs(storage).catch(async (error) => {
+      if (moved || tries === 100) throw error;
+      await new Promise((again) => setTimeout(again, 20)); // the older tab is still letting go
+      return undefined;
+    });
+  }
+  if (moved) throw new Error(`The storage moved: ${pool.pauseVfs().vfsName}`);
+  const { OpfsSAHPoolDb } = pool;
+  return (file) => {
+    const db = new OpfsSAHPoolDb(file);
+    open.push(db);
+    db.exec("pragma locking_mode = exclusive; pragma journal_mode = wal; pragma synchronous = normal");
+    return db;
+  };
+}
