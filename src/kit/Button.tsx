@@ -1,0 +1,32 @@
+import type { ReactNode } from "react";
+import css from "./Button.module.css";
+
+interface Props {
+  children: ReactNode;
+  onTap(): unknown;
+  /** `main` calls, `plain` stands beside it, `line` is for cards and rows, `text` for the least of them. */
+  kind?: "main" | "plain" | "line" | "text";
+  size?: "small" | "medium" | "large";
+  /** Turns its ring and takes no further taps, as an `Attempt` tells. */
+  busy?: boolean;
+  disabled?: boolean;
+  /** For one that stays chosen. */
+  pressed?: boolean;
+}
+
+export function Button({ children, onTap, kind = "main", size = "medium", busy, disabled, pressed }: Props) {
+  return (
+    <button
+      type="button"
+      className={css.button}
+      data-kind={kind}
+      data-size={size}
+      aria-busy={busy}
+      aria-pressed={pressed}
+      disabled={disabled}
+      onClick={() => onTap()}
+    >
+      {children}
+    </button>
+  );
+}

@@ -1,0 +1,26 @@
+import { R } from "../base/R";
+import css from "./ErrorData.module.css";
+import { Picture } from "./Picture";
+
+interface Props {
+  message: string;
+  /** Tries again. */
+  onTap?: (() => unknown) | undefined;
+}
+
+/** Stands where a list or a page has nothing to show, or could not be loaded. */
+export function ErrorData({ message, onTap }: Props) {
+  const content = (
+    <>
+      <Picture src={R.imagePath("nodata.png")} width={124.5} height={100} />
+      <span>{message}</span>
+    </>
+  );
+  if (!onTap) return <div className={css.place}>{content}</div>;
+  return (
+    <button type="button" className={css.place} onClick={() => onTap()}>
+      {content}
+      <span className={css.again}>{R.string("base_tap_retry")}</span>
+    </button>
+  );
+}

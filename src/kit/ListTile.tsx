@@ -1,0 +1,26 @@
+import type { ReactNode } from "react";
+import { R } from "../base/R";
+import css from "./ListTile.module.css";
+import { Picture } from "./Picture";
+
+interface Props {
+  title: ReactNode;
+  /** An icon or a face at its start. */
+  leading?: ReactNode;
+  /** The value at its end. */
+  subTitle?: ReactNode;
+  hasArrow?: boolean;
+  onTap?: (() => unknown) | undefined;
+}
+
+/** A row that leads somewhere. */
+export function ListTile({ title, leading, subTitle, hasArrow = true, onTap }: Props) {
+  return (
+    <button type="button" className={css.tile} disabled={!onTap} onClick={() => onTap?.()}>
+      {leading}
+      <span className={css.title}>{title}</span>
+      <span className={css.value}>{subTitle}</span>
+      {hasArrow && <Picture src={R.imagePath("go.svg")} width={20} />}
+    </button>
+  );
+}

@@ -1,0 +1,27 @@
+import type { ReactNode } from "react";
+import css from "./SheetPanel.module.css";
+
+interface Props {
+  /** May hold a line break. */
+  title: string;
+  /** The button under the panel. Without a text there is none. */
+  submitLabel?: string | undefined;
+  onSubmit(): void;
+  /** The rows. They scroll when they are too many. */
+  children: ReactNode;
+}
+
+/** A titled list that floats at the bottom of the screen, with one button under it. */
+export const SheetPanel = ({ title, submitLabel, onSubmit, children }: Props) => (
+  <div className={css.sheet}>
+    <section className={css.panel}>
+      <h2 className={css.title}>{title}</h2>
+      <div className={css.rows}>{children}</div>
+    </section>
+    {submitLabel && (
+      <button type="button" className={css.submit} onClick={onSubmit}>
+        {submitLabel}
+      </button>
+    )}
+  </div>
+);
