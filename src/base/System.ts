@@ -2,6 +2,7 @@ import { md5 } from "js-md5";
 import { action, observable } from "mobx";
 import { deployment, start } from "./deployment";
 import { eventCenter } from "./events";
+import { imageUrl } from "./imageUrl";
 import { platform } from "./platform";
 import { R } from "./R";
 import { toDouble, toInt } from "./read";
@@ -59,7 +60,7 @@ export class System {
     return System.mainDomain.endsWith("localhost") ? "ws" : "wss";
   }
 
-  static getUserSmallIcon = (path: string) => `${deployment.imageAddress}/${path}!head375`;
+  static getUserSmallIcon = (path: string) => imageUrl(path, "!head375");
   static isAndroid = platform === "android";
 
   static isSystemUser = (uid: number) => uid < 100009998;

@@ -1,0 +1,16 @@
+import { expect, test } from "vitest";
+import { imageUrl } from "./imageUrl";
+
+const storage = "http://api.quorin.localhost:8080/storage";
+
+test.each([
+  ["face/7.webp", `${storage}/face/7.webp!head150`],
+  ["http://wx.example/7?a=1", "http://wx.example/7?a=1"],
+  ["", ""],
+  // names that other people chose
+  ["../account/sync?uid=7#", `${storage}/account/sync%3Fuid%3D7%23!head150`],
+  ["javascript:alert(1)", `${storage}/javascript%3Aalert(1)!head150`],
+  ["//elsewhere.test/a.png", `${storage}/elsewhere.test/a.png!head150`],
+])("the picture %s lies at %s", (path, address) => {
+  expect(imageUrl(path, "!head150")).toBe(address);
+});

@@ -1,0 +1,16 @@
+import { deployment, start } from "./deployment";
+
+/** The address of a path in the service's object storage. Who sends the path cannot leave the storage with it. */
+export function storageUrl(path: string, address = deployment.storageAddress) {
+  const parts = path.split("/").filter((part) => part && !/^\.+$/.test(part));
+  const host = deployment.local ? address.replace(/:\d+/, `:${start.ports.api}`) : address;
+  return `${host}/${parts.map(encodeURIComponent).join("/")}`;
+}
+
+export type ImageStyle = "!head100" | "!head150" | "!head375" | "!cover750";
+
+/** Pictures come as a path in the storage, which makes each in the size that a style names, or as a whole web address. */
+export function imageUrl(path: string, style?: ImageStyle): string {
+  if (!path || /^https?:\/\//.test(path)) return path;
+  return storageUrl(path, deployment.imageAddress) + (style ?? "");
+}

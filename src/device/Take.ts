@@ -1,0 +1,53 @@
+const formats = ["audio/mp4;codecs=mp4a.40.2", "audio/webm;codecs=opus", "audio/mp4"];
+
+/** One recording of the microphone. It goes on until `stop`, or until its life ends, which throws it away. */
+export class Take {
+  readonly #recorder: MediaRecorder;
+  readonly #parts: Blob[] = [];
+  readonly #analyser: AnalyserNode;
+  readonly #wave = new Float32Array(512);
+  readonly #end: () => void;
+
+  private constructor(stream: MediaStream, life: AbortSignal) {
+    const mimeType = formats.find((format) => MediaRecorder.isTypeSupported(format)) ?? "";
+    this.#recorder = new MediaRecorder(stream, { mimeType, audioBitsPerSecond: 32_000 });
+    this.#recorder.ondataavailable = ({ data }) => this.#parts.push(data);
+    const context = new AudioContext();
+    this.#analyser = new AnalyserNode(context, { fftSize: this.#wave.length });
+    context.createMediaStreamSource(stream).connect(this.#analyser);
+    this.#end = () => {
+      for (const track of stream.getTracks()) track.stop();
+      if (context.state !== "closed") context.close();
+    };
+    life.addEventListener("abort", this.#end, { once: true });
+    this.#recorder.start();
+  }
+
+  /** May ask the user for the microphone, and then starts nothing: the finger has left the button to answer. */
+  static async start(life: AbortSignal): Promise<Take | "permission_granted"> {
+    const { state } = await navigator.permissions.query({ name: "microphone" as PermissionName });
+    const stream = await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } });
+    if (!life.aborted && state !== "prompt") return new Take(stream, life);
+    for (const track of stream.getTracks()) track.stop();
+    life.throwIfAborted();
+    return "permission_granted";
+  }
+
+  /** How loud it is now, from 0 to 1. */
+  get level(): number {
+    this.#analyser.getFloatTimeDomainData(this.#wave);
+    const power = this.#wave.reduce((sum, value) => sum + value * value, 0) / this.#wave.length;
+    return Math.min(1, Math.sqrt(power) * 4);
+  }
+
+  /** The encoded file. */
+  async stop(): Promise<File> {
+    await new Promise((done) => {
+      this.#recorder.onstop = done;
+      this.#recorder.stop();
+    });
+    this.#end();
+    const type = this.#recorder.mimeType.split(";")[0] ?? "";
+    return new File(this.#parts, `voice.${type === "audio/mp4" ? "m4a" : "webm"}`, { type });
+  }
+}

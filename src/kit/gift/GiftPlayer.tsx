@@ -1,0 +1,41 @@
+import { useEffect, useEffectEvent, useRef } from "react";
+import css from "./GiftPlayer.module.css";
+import { cacheGiftWithTry, readGift, withImages } from "./giftArchive";
+
+interface Props {
+  id: number;
+  /** In bytes, as the gift's message tells it. */
+  size: number;
+  /** The animation has run to its end, or cannot be had. */
+  onComplete?(): void;
+}
+
+async function play(container: HTMLElement, { id, size }: Props, life: AbortSignal) {
+  if (!(await cacheGiftWithTry(id, size))) return;
+  const [gift, { default: lottie }] = await Promise.all([readGift(id), import("lottie-web/build/player/lottie_light")]);
+  life.throwIfAborted();
+  const animationData = withImages(gift, life);
+  const animation = lottie.loadAnimation({ container, renderer: "svg", loop: false, animationData });
+  await new Promise<void>((done) => {
+    animation.addEventListener("complete", () => done());
+    life.addEventListener("abort", () => done(), { once: true });
+  });
+  animation.destroy();
+}
+
+/** Plays a gift's animation once, as large as the place it is given. */
+export function GiftPlayer(props: Props) {
+  const box = useRef<HTMLDivElement>(null);
+  const onComplete = useEffectEvent(() => props.onComplete?.());
+  useEffect(() => {
+    const life = new AbortController();
+    const run = async () => {
+      if (box.current) await play(box.current, props, life.signal).catch((error) => life.signal.aborted || console.warn(error));
+      if (!life.signal.aborted) onComplete();
+      life.abort();
+    };
+    run();
+    return () => life.abort();
+  }, [props.id]);
+  return <div ref={box} className={css.player} />;
+}

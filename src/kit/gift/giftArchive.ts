@@ -1,0 +1,89 @@
+import { unzip } from "fflate";
+import { storageUrl } from "../../base/imageUrl";
+import { fromJson, toItems, toMap, toText } from "../../base/read";
+
+const largest = 32 << 20;
+const tries = 3;
+
+const addressOf = (id: number) => storageUrl(`static/gift/${id}.zip`);
+
+/** Only what is asked for by name leaves the archive, so its other names lead nowhere. */
+async function unpack(zip: Uint8Array, names: string[]): Promise<Map<string, Uint8Array<ArrayBuffer>>> {
+  let room = largest;
+  const filter = ({ name, originalSize }: { name: string; originalSize: number }) => {
+    if (!names.includes(name)) return false;
+    room -= originalSize;
+    if (room < 0) throw new Error("A gift's archive is too large");
+    return true;
+  };
+  return new Promise((done, fail) => {
+    unzip(zip, { filter }, (error, files) => (error ? fail(error) : done(new Map(Object.entries(files) as never))));
+  });
+}
+
+export interface GiftAnimation {
+  /** In the Lottie format. Its pictures are named by the paths of `images`. */
+  data: Record<string, unknown>;
+  images: Map<string, Uint8Array<ArrayBuffer>>;
+}
+
+const imagePath = (asset: Record<string, unknown>) => toText(asset.u) + toText(asset.p);
+
+async function readAnimation(zip: Uint8Array): Promise<GiftAnimation> {
+  const boot = (await unpack(zip, ["boot.json"])).get("boot.json");
+  const data = toMap(fromJson(new TextDecoder().decode(boot)));
+  if (!Array.isArray(data.layers)) throw new Error("A gift's archive holds no animation");
+  const images = await unpack(zip, toItems(data.assets, imagePath));
+  return { data, images };
+}
+
+async function download(id: number, size: number): Promise<boolean> {
+  const cache = await caches.open("gifts");
+  const kept = await cache.match(addressOf(id));
+  if (kept && (await kept.blob()).size === size) return true;
+  try {
+    const response = await fetch(addressOf(id), { credentials: "omit", cache: "no-store" });
+    const zip = new Uint8Array(await response.arrayBuffer());
+    if (!response.ok || zip.length !== size) return false;
+    await readAnimation(zip);
+    await cache.put(addressOf(id), new Response(zip));
+    return true;
+  } catch (error) {
+    console.warn(`The animation of gift ${id} cannot be had`, error);
+    return false;
+  }
+}
+
+const running = new Map<string, Promise<boolean>>();
+
+/** Tells whether the gift can be played. Two who ask for the same gift share one download. */
+function cacheGift(id: number, size: number): Promise<boolean> {
+  const key = `${id} ${size}`;
+  const answer = running.get(key) ?? download(id, size).finally(() => running.delete(key));
+  running.set(key, answer);
+  return answer;
+}
+
+export async function cacheGiftWithTry(id: number, size: number): Promise<boolean> {
+  for (let left = tries; left > 0; left--) if (await cacheGift(id, size)) return true;
+  return false;
+}
+
+/** Of a gift that `cacheGiftWithTry` has found to be usable. */
+export async function readGift(id: number): Promise<GiftAnimation> {
+  const kept = await (await caches.open("gifts")).match(addressOf(id));
+  if (!kept) throw new Error(`Gift ${id} is not on this device`);
+  return readAnimation(new Uint8Array(await kept.arrayBuffer()));
+}
+
+/** Puts the unpacked pictures into the animation, which then asks the network for nothing. */
+export function withImages({ data, images }: GiftAnimation, life: AbortSignal) {
+  const assets = (data.assets as Record<string, unknown>[] | undefined)?.map((asset) => {
+    if (asset.p === undefined || /^data:image\//.test(toText(asset.p))) return asset;
+    const image = images.get(imagePath(asset));
+    const url = image ? URL.createObjectURL(new Blob([image], { type: "image/webp" })) : "data:,";
+    life.addEventListener("abort", () => URL.revokeObjectURL(url), { once: true });
+    return { ...asset, u: "", p: url, e: 1 };
+  });
+  return { ...data, assets };
+}

@@ -1,0 +1,62 @@
+import { observer } from "mobx-react-lite";
+import { type PointerEvent, useEffect, useRef } from "react";
+import { R } from "../../base/R";
+import { Take } from "../../device/Take";
+import type { Entry } from "../../toolkit/PageStack";
+import css from "./AudioRecord.module.css";
+import { AudioRecordModel, type VoiceClip } from "./AudioRecordModel";
+
+export function open(entry: Entry<object, VoiceClip>) {
+  const model = new AudioRecordModel(Take.start, entry.close, entry.life);
+  entry.mayLeave = model.mayLeave;
+  return model;
+}
+
+const texts = { idle: 0, recording: 1, processing: 2, failed: 4 };
+
+export const View = observer(function AudioRecord({ model }: { model: AudioRecordModel }) {
+  const text = R.array("audio_record_text_array")[texts[model.status]];
+  const isAway = ({ currentTarget, clientX, clientY }: PointerEvent) => {
+    const { x, y, width, height } = currentTarget.getBoundingClientRect();
+    return Math.hypot(clientX - x - width / 2, clientY - y - height / 2) > width;
+  };
+  return (
+    <section className={css.record} data-status={model.status} data-away={model.away}>
+      <time className={css.time}>{new Date(model.seconds * 1000).toISOString().slice(14, 19)}</time>
+      <p className={css.hint}>{R.string(model.away ? "base_release_cancel" : "longest_60_sec")}</p>
+      <button
+        type="button"
+        className={css.button}
+        onPointerDown={(event) => {
+          event.currentTarget.setPointerCapture(event.pointerId);
+          model.press();
+        }}
+        onPointerMove={(event) => model.slide(isAway(event))}
+        onPointerUp={model.release}
+        onPointerCancel={model.cancel}
+      >
+        <Level model={model} />
+        <span className={css.disc} />
+        <span className={css.text}>{text}</span>
+      </button>
+    </section>
+  );
+});
+
+/** Grows with the voice, so that one sees that the microphone hears. */
+const Level = observer(function Level({ model: { take } }: { model: AudioRecordModel }) {
+  const ring = useRef<HTMLSpanElement>(null);
+  useEffect(() => {
+    if (!take) return;
+    let shown = 0;
+    let frame = 0;
+    const draw = () => {
+      shown = Math.max(take.level, shown * 0.9);
+      if (ring.current) ring.current.style.scale = `${1 + shown * 0.5}`;
+      frame = requestAnimationFrame(draw);
+    };
+    draw();
+    return () => cancelAnimationFrame(frame);
+  }, [take]);
+  return <span ref={ring} className={css.level} hidden={!take} />;
+});

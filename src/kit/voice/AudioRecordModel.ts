@@ -1,0 +1,106 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { R } from "../../base/R";
+import type { Take } from "../../device/Take";
+import { sleep } from "../../toolkit/timers";
+import { Toast } from "../Toast";
+
+export interface VoiceClip {
+  file: File;
+  /** Whole ones, from 1 on. */
+  seconds: number;
+}
+
+type Status = "idle" | "recording" | "processing" | "failed";
+const longest = 60;
+
+/** Records while the button is held. A clip of at least a second is handed over; a finger that slides away drops it. */
+export class AudioRecordModel {
+  status: Status = "idle";
+  seconds = 0;
+  /** The finger is off the button: letting go now drops the take. */
+  away = false;
+  take: Take | undefined;
+  #press: AbortController | undefined;
+  readonly #life: AbortSignal;
+  readonly #start: (life: AbortSignal) => Promise<Take | "permission_granted">;
+  readonly #onCompleted: (clip: VoiceClip) => void;
+
+  constructor(start: typeof Take.start, onCompleted: (clip: VoiceClip) => void, life: AbortSignal) {
+    this.#start = start;
+    this.#onCompleted = onCompleted;
+    this.#life = life;
+    makeAutoObservable(this, { take: false }, { autoBind: true });
+  }
+
+  /** Asked before the dialog closes. */
+  mayLeave() {
+    if (this.#press) Toast.show(R.string("voice_recording"), { position: "bottom" });
+    return !this.#press;
+  }
+
+  async press() {
+    if (this.#press || this.status === "processing") return;
+    const press = new AbortController();
+    const life = AbortSignal.any([this.#life, press.signal]);
+    this.#press = press;
+    this.seconds = 0;
+    this.away = false;
+    try {
+      const take = await this.#start(life);
+      if (take === "permission_granted") return this.#drop();
+      runInAction(() => {
+        this.take = take;
+        this.status = "recording";
+      });
+      while (this.seconds < longest) {
+        await sleep(1000, life);
+        runInAction(() => this.seconds++);
+      }
+      await this.release();
+    } catch {
+      if (life.aborted) return;
+      this.#drop("failed");
+      Toast.show(R.string("base_record_failed"), { position: "bottom" });
+    }
+  }
+
+  slide(away: boolean) {
+    this.away = away;
+  }
+
+  /** A start that is still under way ends with the press, so no microphone stays open. */
+  async release() {
+    const { take, seconds } = this;
+    if (!this.#press) return;
+    if (this.away) return this.#drop();
+    if (!take || seconds < 1) return this.#drop("failed");
+    this.status = "processing";
+    try {
+      const file = await take.stop();
+      this.#drop("processing");
+      this.#onCompleted({ file, seconds });
+    } catch {
+      this.#drop("failed");
+    }
+  }
+
+  /** The system took the finger away, for a call or a gesture of its own. */
+  cancel() {
+    if (this.#press) this.#drop();
+  }
+
+  #drop(status: Status = "idle") {
+    this.#press?.abort();
+    this.#press = undefined;
+    runInAction(() => {
+      this.take = undefined;
+      this.status = status;
+    });
+    if (status !== "failed") return;
+    const rest = async () => {
+      await sleep(1500, this.#life);
+      runInAction(() => this.status === "failed" && (this.status = "idle"));
+    };
+    rest().catch(() => {});
+  }
+}
