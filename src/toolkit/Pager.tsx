@@ -1,4 +1,5 @@
 import { type ReactNode, startTransition, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { motion } from "./motion";
 import css from "./Pager.module.css";
 
 interface Page {
@@ -35,7 +36,7 @@ export function Pager({ pages, at, onSettle }: Props) {
     }
   };
 
-  const show = (index: number, behavior: ScrollBehavior = "smooth") => {
+  const show = (index: number, behavior: ScrollBehavior = motion() === "all" ? "smooth" : "instant") => {
     setSeen((seen) => new Set([...seen, pages[index]?.name]));
     allow(Number.POSITIVE_INFINITY);
     scroller.current?.scrollTo({ left: index * scroller.current.clientWidth, behavior });
@@ -43,7 +44,7 @@ export function Pager({ pages, at, onSettle }: Props) {
 
   const onChange = useEffectEvent((name: string) => {
     const index = pages.findIndex((page) => page.name === name);
-    if (settled.current !== name) show(index, settled.current ? "smooth" : "instant");
+    if (settled.current !== name) show(index, settled.current ? undefined : "instant");
     settled.current = name;
     startTransition(() => setSeen((seen) => new Set([...seen, pages[index - 1]?.name, pages[index + 1]?.name])));
   });

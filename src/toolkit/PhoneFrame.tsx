@@ -3,9 +3,11 @@ import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
 import { watchKeyboard } from "./keyboard";
 import { floors, layers } from "./layers";
+import { dragWithMouse } from "./mouse";
 import { PageLayers } from "./PageLayers";
 import css from "./PhoneFrame.module.css";
 import { answerTouches } from "./pressable";
+import { StatusBar } from "./StatusBar";
 import { stack } from "./stack";
 
 /** Measures in points of the frame that everything lives in, not of the browser's window. */
@@ -18,6 +20,7 @@ export function PhoneFrame({ pull }: { pull: boolean }) {
     if (!box.current) return;
     const life = new AbortController();
     answerTouches(box.current, life.signal);
+    dragWithMouse(box.current, life.signal);
     watchKeyboard(box.current, life.signal);
     const measure = new ResizeObserver(([entry]) => {
       if (entry) action(() => Object.assign(frame, { width: entry.contentRect.width, height: entry.contentRect.height }))();
@@ -32,6 +35,8 @@ export function PhoneFrame({ pull }: { pull: boolean }) {
       {floors.map((floor) => (
         <Floor key={floor} floor={floor} />
       ))}
+      <StatusBar />
+      <div className={css.home} />
     </div>
   );
 }

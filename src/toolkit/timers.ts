@@ -62,13 +62,15 @@ export const sleep = (ms: number, life?: AbortSignal) =>
     life?.addEventListener("abort", end, { once: true });
   });
 
-/** Calls again and again until `life` ends; the next round starts when the last one is done. */
+/** Calls again and again until `life` ends, also after a failure; the next round starts when the last one is done. */
 export function every(ms: number, life: AbortSignal, act: () => unknown) {
   const round = async () => {
     while (!life.aborted) {
       await sleep(ms, life);
-      await act();
+      await Promise.resolve()
+        .then(act)
+        .catch((error) => life.aborted || reportError(error));
     }
   };
-  round().catch((error) => life.aborted || reportError(error));
+  round().catch(() => {}); // its sleep ends with `life`
 }

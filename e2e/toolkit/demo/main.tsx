@@ -1,0 +1,38 @@
+import { runInAction } from "mobx";
+import { StrictMode } from "react";
+import { createRoot } from "react-dom/client";
+import "../../../src/base/theme.css";
+import "../../../src/toolkit/pressable.css";
+import { tieBrowserBack } from "../../../src/toolkit/browserBack";
+import { screen } from "../../../src/toolkit/PageStack";
+import { PhoneFrame } from "../../../src/toolkit/PhoneFrame";
+import { stack } from "../../../src/toolkit/stack";
+
+declare module "../../../src/toolkit/PageStack" {
+  interface Screens {
+    "/demo/home": { args: object };
+    "/demo/room": { args: { rid: number }; gives: string };
+    "/demo/sure": { args: { text: string }; gives: boolean };
+    "/demo/late": { args: object };
+    "/demo/tabs": { args: object };
+    "/demo/gifts": { args: object };
+  }
+}
+screen("/demo/home", () => import("./HomeScreen"));
+screen("/demo/room", () => import("./RoomScreen"), { link: ({ rid }) => `/room/${rid}` });
+screen("/demo/sure", () => import("./SureDialog"), { kind: "dialog" });
+screen("/demo/late", () => import("./LateScreen"), { kind: "sheet" });
+screen("/demo/tabs", () => import("./TabsScreen"), { link: () => "/tabs" });
+screen("/demo/gifts", () => import("./GiftSheet"), { kind: "sheet" });
+
+stack.push("/demo/home", {});
+const rid = Number(location.pathname.split("/room/")[1]);
+if (rid) stack.push("/demo/room", { rid });
+if (location.pathname === "/tabs") stack.push("/demo/tabs", {});
+tieBrowserBack(stack);
+Object.assign(window, { stack, runInAction });
+createRoot(document.querySelector("#root") as HTMLElement).render(
+  <StrictMode>
+    <PhoneFrame pull />
+  </StrictMode>,
+);

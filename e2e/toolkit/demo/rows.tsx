@@ -1,0 +1,14 @@
+import { holds } from "../../../src/toolkit/pressable";
+
+/** Counts on the body, where tests read it. */
+export const tell = (name: string) => {
+  const seen = document.body.dataset;
+  seen[name] = `${Number(seen[name] ?? 0) + 1}`;
+};
+
+export const rows = (name: string) =>
+  Array.from({ length: 60 }, (_, n) => `${name}${n}`).map((row) => (
+    <button key={row} type="button" data-row={row} onClick={() => tell("taps")} {...holds(() => tell("holds"))}>
+      {row}
+    </button>
+  ));

@@ -1,0 +1,62 @@
+import { expect } from "@playwright/test";
+import { test } from "./harness";
+
+test("a mouse drags pages and sheets, and a drag is no click", async ({ page }) => {
+  await page.setViewportSize({ width: 1000, height: 900 });
+  await page.goto("/tabs");
+  const drag = async (from: [number, number], to: [number, number]) => {
+    await page.mouse.move(...from);
+    await page.mouse.down();
+    await page.mouse.move(...to, { steps: 8 });
+    await page.mouse.up();
+  };
+  const body = page.locator("body");
+  await expect(page.locator("[data-row=news0]")).toBeVisible();
+  await drag([500, 200], [500, 600]);
+  await expect(body).toHaveAttribute("data-refreshes", "1");
+  await drag([600, 500], [420, 510]);
+  await expect(body).toHaveAttribute("data-at", "chat");
+  await page.getByText("礼物").click();
+  const sheet = page.getByRole("dialog");
+  await expect(sheet).toBeInViewport({ ratio: 0.9 });
+  await drag([600, 240], [420, 240]);
+  await expect(body).toHaveAttribute("data-gift", "two");
+  await drag([500, 240], [500, 700]);
+  await expect(sheet).toHaveCount(0);
+  await expect(body).not.toHaveAttribute("data-taps");
+});
+
+test("pages change without moving where the browser has shown the way back", async ({ page }) => {
+  await page.goto("/room/7");
+  await expect(page.getByText("Room 7")).toBeVisible();
+  await page.getByText("Next").first().click();
+  await expect(page.getByText("Room 8")).toBeVisible();
+  await page.evaluate(() => {
+    Object.defineProperty(PopStateEvent.prototype, "hasUAVisualTransition", { value: true });
+    const tell = ({ elapsedTime }: TransitionEvent) => (document.body.dataset.moved = `${elapsedTime}`);
+    addEventListener("transitionrun", tell, { capture: true });
+  });
+  await page.goBack();
+  await expect(page.getByText("Room 8")).toHaveCount(0);
+  await expect(page.locator("body")).not.toHaveAttribute("data-moved");
+});
+
+test("with less motion sheets and pages come and go all the same", async ({ page }) => {
+  await page.emulateMedia({ reducedMotion: "reduce" });
+  await page.goto("/tabs");
+  await page.getByRole("tab", { name: "更多" }).click();
+  await expect(page.locator("body")).toHaveAttribute("data-at", "more");
+  await page.getByText("礼物").click();
+  await expect(page.getByRole("dialog")).toBeInViewport({ ratio: 0.9 });
+  await page.keyboard.press("Escape");
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+});
+
+test("a screen on a slow line says so, and can be left", async ({ page }) => {
+  await page.route(/LateScreen/, () => {});
+  await page.goto("/room/7");
+  await page.evaluate("stack.push('/demo/late', {}); 0");
+  await expect(page.getByRole("progressbar")).toBeVisible();
+  await page.keyboard.press("Escape");
+  await expect(page.getByRole("progressbar")).toHaveCount(0);
+});

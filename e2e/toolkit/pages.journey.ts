@@ -1,0 +1,91 @@
+import { expect } from "@playwright/test";
+import { test } from "./harness";
+
+test("the browser's back closes the topmost entry, whatever happened before", async ({ page }) => {
+  const cdp = await page.context().newCDPSession(page);
+  // Playwright's evaluate and expect count as touches, and its goBack passes over nothing: both hide Chromium's rule
+  const run = async (expression: string) =>
+    (await cdp.send("Runtime.evaluate", { expression, returnByValue: true })).result.value;
+  const press = async (button: "back" | "forward") => {
+    await page.waitForTimeout(80); // no thumb is faster
+    await cdp.send("Input.dispatchMouseEvent", { type: "mouseReleased", x: 200, y: 400, button });
+  };
+  const see = (names: string) =>
+    expect.poll(() => run("window.stack?.drawn.map((e) => e.args.rid ?? e.name).join(' ')")).toBe(names);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...x: number[]) =>
+    cdp.send("Input.dispatchTouchEvent", { type, touchPoints: x.map((x) => ({ x, y: 400 })) });
+  const swipe = async (...way: number[]) => {
+    await touch("touchStart", 5);
+    for (const x of way) await touch("touchMove", x);
+    await touch("touchEnd");
+  };
+
+  await page.goto("about:blank");
+  await page.goto("/room/7"); // a link from outside has home below it
+  await see("/demo/home 7");
+  await page.getByText("Next").tap();
+  await page.locator("[data-place=shown]").getByText("Next").tap();
+  await see("/demo/home 7 8 9");
+
+  await press("back");
+  await press("back"); // while the first transition runs
+  await see("/demo/home 7");
+  await run(
+    "stack.push('/demo/room', { rid: 1 }); stack.push('/demo/room', { rid: 2 }); stack.push('/demo/room', { rid: 3 }); 0",
+  ); // without a touch
+  await see("/demo/home 7 1 2 3");
+  await press("back");
+  await see("/demo/home 7 1 2");
+
+  await run("stack.top.close(); stack.entries[1].close(); stack.push('/demo/room', { rid: 4 }); 0");
+  await see("/demo/home 1 4");
+  await run("stack.top.mayLeave = () => stack.push('/demo/sure', { text: 'Really?' }); 0");
+  await press("back");
+  await see("/demo/home 1 4 /demo/sure");
+  await press("back");
+  await see("/demo/home 1 4");
+  await press("back");
+  await page.getByText("Yes").tap();
+  await see("/demo/home 1");
+
+  await press("forward"); // nothing comes back
+  await swipe(40, 80, 120, 60, 30);
+  await see("/demo/home 1");
+  await swipe(40, 120, 200, 280);
+  await see("/demo/home");
+  await press("back");
+  await expect.poll(() => run("location.href")).toBe("about:blank");
+});
+
+test("a dialog holds the focus and gives it back, and a failed load can be tried again", async ({ page }) => {
+  await page.route(/LateScreen/, (route) => route.abort(), { times: 1 });
+  await page.goto("/");
+  await page.getByText("Enter").tap();
+  await page.getByText("Ask").tap();
+  await expect(page.getByRole("dialog")).toBeFocused();
+  await expect(page.getByText("Yes")).toBeVisible();
+  for (const _ of ["Yes", "No", "the browser's own bar", "Yes"]) await page.keyboard.press("Tab");
+  await expect(page.getByText("Yes")).toBeFocused();
+  await page.keyboard.press("Escape");
+  await expect(page.getByText("Ask")).toBeFocused();
+  await page.keyboard.press("Escape");
+  await page.getByText("Late").tap();
+  await page.getByText("重试").tap();
+  await expect(page.getByRole("heading", { name: "Late" })).toBeVisible();
+});
+
+test("a sheet that ends under a page is gone", async ({ page }) => {
+  await page.goto("/tabs");
+  await page.getByText("礼物").click();
+  await page.evaluate("stack.push('/demo/room', { rid: 1 }); 0");
+  await expect(page.getByText("Room 1")).toBeVisible();
+  await page.waitForTimeout(500);
+  await page.evaluate("stack.entries[2].close(); 0");
+  await expect.poll(() => page.evaluate("stack.drawn.map((e) => e.name).join()")).toBe("/demo/home,/demo/tabs,/demo/room");
+  await page.evaluate("stack.push('/demo/gifts', {}); stack.top.close(); 0"); // before its code came
+  await expect.poll(() => page.evaluate("stack.drawn.map((e) => e.name).join()")).toBe("/demo/home,/demo/tabs,/demo/room");
+  await page.evaluate("stack.push('/demo/gifts', {}); 0");
+  await expect(page.getByRole("dialog")).toBeVisible();
+  await page.evaluate("stack.back(); 0");
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+});

@@ -1,0 +1,90 @@
+import { expect } from "@playwright/test";
+import { fingerOn } from "../finger";
+import { test } from "./harness";
+
+test("quick and contradictory gestures end where the last one pointed", async ({ page }) => {
+  await page.goto("/tabs");
+  const finger = await fingerOn(page);
+  const body = page.locator("body");
+  const has = (name: string, value: string) => expect(body).toHaveAttribute(`data-${name}`, value);
+  const top = (row: string) => page.locator(`[data-row=${row}]`).evaluate((at) => at.getBoundingClientRect().top);
+  const rowAt = (x: number, y: number) =>
+    page.evaluate(([x, y]) => document.elementFromPoint(x, y)?.closest<HTMLElement>("[data-row]")?.dataset.row ?? "", [
+      x,
+      y,
+    ] as const);
+  await expect(page.locator("[data-row=news0]")).toBeVisible();
+
+  await test.step("a pull taken back does not refresh, a full one does once", async () => {
+    await finger.down(195, 200);
+    await finger.move([195, 200], [195, 500], 150);
+    await finger.move([195, 500], [195, 190], 150);
+    await finger.up();
+    await finger.swipe([195, 200], [195, 500], 150);
+    await has("refreshes", "1");
+    await expect.poll(() => top("news0")).toBe(44);
+  });
+
+  await test.step("a hard swipe goes one page, from the edge it goes back", async () => {
+    await finger.swipe([370, 400], [40, 430], 80);
+    await has("at", "chat");
+    await finger.swipe([5, 400], [330, 400], 120);
+    await expect(page.getByRole("tab")).toHaveCount(0);
+  });
+
+  await test.step("the row under the finger rests while lines pour in and older pages load", async () => {
+    await page.goto("/tabs");
+    await finger.swipe([300, 400], [100, 400], 100);
+    await has("at", "chat");
+    for (let n = 0; n < 5; n++) await finger.swipe([195, 300], [195, 800], 60);
+    await finger.down(195, 300);
+    await finger.move([195, 300], [195, 500], 100);
+    await page.waitForTimeout(100);
+    const row = await rowAt(195, 500);
+    const before = await top(row);
+    await page.waitForTimeout(400);
+    expect(await top(row)).toBe(before);
+    await finger.up();
+  });
+
+  await test.step("a tap that stops a fling presses nothing; a long press does not also tap", async () => {
+    await page.getByRole("tab", { name: "更多" }).click();
+    await has("at", "more");
+    await finger.swipe([195, 700], [195, 200], 60);
+    await page.waitForTimeout(100);
+    await finger.tap(195, 400);
+    await page.waitForTimeout(300);
+    await finger.tap(195, 400, 600);
+    await has("holds", "1");
+    await finger.tap(195, 400);
+    await has("taps", "1");
+  });
+
+  await test.step("a sheet: pages swipe, the list scrolls, then moves the sheet; caught and flung back it stays", async () => {
+    await page.getByText("礼物").click();
+    const sheet = page.getByRole("dialog");
+    const goods = page.locator("#goods");
+    await expect.poll(async () => (await sheet.boundingBox())?.y).toBeCloseTo(844 * 0.15, 0);
+    await finger.swipe([330, 180], [60, 220], 80);
+    await has("gift", "two");
+    await finger.swipe([195, 700], [195, 400], 80);
+    await page.waitForTimeout(500);
+    await finger.swipe([195, 400], [195, 480], 300);
+    expect(await goods.evaluate((at) => at.scrollTop)).toBeGreaterThan(0);
+    await goods.evaluate((at) => at.scrollTo(0, 0));
+    await finger.down(195, 270);
+    await finger.move([195, 270], [195, 780], 200);
+    await finger.move([195, 780], [195, 290], 200);
+    await finger.up();
+    await expect.poll(async () => (await sheet.boundingBox())?.y).toBeCloseTo(844 * 0.15, 0);
+    await page.evaluate("stack.top.mayLeave = () => false");
+    await finger.swipe([195, 400], [195, 500], 60);
+    await page.waitForTimeout(300);
+    await expect.poll(async () => (await sheet.boundingBox())?.y).toBeCloseTo(844 * 0.15, 0);
+    await page.evaluate("stack.top.mayLeave = undefined");
+    await finger.swipe([195, 400], [195, 500], 60);
+    await expect(sheet).toHaveCount(0);
+    await finger.tap(195, 400);
+    await has("taps", "2");
+  });
+});

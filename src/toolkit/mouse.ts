@@ -1,0 +1,85 @@
+import { motion } from "./motion";
+
+const sides = {
+  x: { place: "scrollLeft", size: "scrollWidth", view: "clientWidth", overflow: "overflowX", client: "clientX", to: "left" },
+  y: { place: "scrollTop", size: "scrollHeight", view: "clientHeight", overflow: "overflowY", client: "clientY", to: "top" },
+} as const;
+type Side = (typeof sides)[keyof typeof sides];
+
+/** What a finger would scroll this way. Nothing where touches belong to the page itself, as on a drawing. */
+function scrollerAt(target: Element, { size, view, overflow }: Side): HTMLElement | undefined {
+  for (let at: Element | null = target; at; at = at.parentElement) {
+    const style = getComputedStyle(at);
+    if (style.touchAction === "none") return undefined;
+    if (/auto|scroll/.test(style[overflow]) && at[size] > at[view] + 1) return at as HTMLElement;
+  }
+  return undefined;
+}
+
+/** Ends where a finger's fling would: at a whole page, with a sheet open or closed. `speed`: points a millisecond. */
+function settle(scroller: HTMLElement, { place, size, view, to }: Side, speed: number) {
+  const free = () => scroller.style.removeProperty("scroll-snap-type");
+  const unit = Math.min(scroller[view], scroller[size] - scroller[view]);
+  const aim = Math.round(scroller[place] / unit + (Math.abs(speed) > 0.3 ? Math.sign(speed) / 2 : 0)) * unit;
+  if (Math.abs(aim - scroller[place]) < 1) return free();
+  scroller.addEventListener("scrollend", free, { once: true });
+  scroller.scrollTo({ [to]: aim, behavior: motion() === "all" ? "smooth" : "instant" });
+}
+
+/** On a desktop the mouse does what a finger does: it drags pages, sheets and lists, and pulls what can be pulled. */
+export function dragWithMouse(frame: HTMLElement, signal: AbortSignal) {
+  let dragged = false;
+
+  const begin = (start: PointerEvent) => {
+    dragged = false;
+    const target = start.target as HTMLElement;
+    if (start.pointerType !== "mouse" || start.button || target.closest("input, textarea, [data-selectable]")) return;
+    const end = new AbortController();
+    let side: Side = sides.x;
+    let scroller: HTMLElement | undefined;
+    let snaps = false;
+    let last = start;
+    let speed = 0;
+
+    const touch = (type: string, { clientX, clientY }: PointerEvent) => {
+      const finger = new Touch({ identifier: 0, target, clientX, clientY });
+      const touches = type === "touchend" ? [] : [finger];
+      target.dispatchEvent(new TouchEvent(type, { bubbles: true, cancelable: true, touches, changedTouches: [finger] }));
+    };
+    const take = (x: number, y: number) => {
+      dragged = true;
+      side = Math.abs(x) > Math.abs(y) ? sides.x : sides.y;
+      target.dispatchEvent(new PointerEvent("pointercancel", { bubbles: true })); // it is no press any more
+      scroller = scrollerAt(target, side);
+      snaps = !!scroller && getComputedStyle(scroller).scrollSnapType !== "none";
+      if (scroller && snaps) scroller.style.scrollSnapType = "none";
+    };
+    const move = (event: PointerEvent) => {
+      const [x, y] = [event.clientX - start.clientX, event.clientY - start.clientY];
+      if (!dragged && Math.hypot(x, y) < 6) return;
+      if (!dragged) take(x, y);
+      touch("touchmove", event);
+      const step = last[side.client] - event[side.client];
+      if (scroller) scroller[side.place] += step;
+      speed = step / Math.max(1, event.timeStamp - last.timeStamp);
+      last = event;
+    };
+    const release = (event: PointerEvent) => {
+      end.abort();
+      touch("touchend", event);
+      if (scroller && snaps) settle(scroller, side, event.timeStamp - last.timeStamp < 80 ? speed : 0);
+    };
+    touch("touchstart", start);
+    addEventListener("pointermove", move, { signal: end.signal });
+    addEventListener("pointerup", release, { signal: end.signal });
+  };
+
+  frame.addEventListener("pointerdown", begin, { signal });
+  frame.addEventListener("dragstart", (event) => event.preventDefault(), { signal });
+  const click = (event: Event) => {
+    if (!dragged) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+  frame.addEventListener("click", click, { signal, capture: true });
+}
