@@ -46,6 +46,8 @@ function face(uid: string, sex: "f" | "m") {
 }
 
 /** Of ten people seven show a face, two a pet and one a place. */
+drawing(/^face\/([fm])(\d+)\.webp$/, (sex, uid = "") => face(uid, sex as "f" | "m"));
+
 drawing(/^avatar\/([fm])(\d+)\.webp$/, (sex, uid = "") => {
   const { int, of } = chance(`shown ${uid}`);
   const kind = int(0, 10);

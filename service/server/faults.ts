@@ -29,7 +29,7 @@ export const faulty: MiddlewareHandler = async (c, next) => {
     c.res = new Response(toGbk(await c.res.text()), { headers: { "content-type": type } });
   }
   if (fault.answer === "cut") {
-    const whole = await c.res.bytes();
+    const whole = new Uint8Array(await c.res.arrayBuffer()); // Node.js 20 has no `bytes`
     const half = new ReadableStream({
       start: (body) => body.enqueue(whole.subarray(0, whole.length / 2)),
       pull: (body) => body.error(new Error("Cut on purpose")),

@@ -14,7 +14,7 @@ export function keep<Saved>(name: string, save: () => Saved, load: (saved: Saved
   parts.set(name, { save, load });
 }
 
-/** Takes up the world where it was left, and writes it down every two seconds. Test copies never call this. */
+/** Takes up the world where it was left, and writes it down every second. Test copies never call this. */
 export function keepWorld(folder: string) {
   const file = join(folder, "world.json");
   const write = () => JSON.stringify(Object.fromEntries([...parts].map(([name, part]) => [name, part.save()])));
@@ -41,7 +41,7 @@ export function keepWorld(folder: string) {
       console.warn("The world could not be saved.", error);
     }
     writing = false;
-  }, 2000).unref();
+  }, 1000).unref();
 
   for (const signal of ["SIGINT", "SIGTERM"] as const) {
     process.once(signal, () => {

@@ -1,4 +1,4 @@
-import { type Account, accounts, type Role } from "./accounts";
+import { accounts, type Role } from "./accounts";
 import { chance } from "./chance";
 import { relations } from "./relations";
 
@@ -105,11 +105,13 @@ const simulated = people
     const [name = "", sign = "", icon] = line.slice(2).split("|");
     const { int, next } = chance(name);
     const rich = next() ** 4; // many have little, few have much
-    const facts: Partial<Account> = {
-      uid: 110000007 + index * 7919,
+    const uid = 110000007 + index * 7919;
+    return accounts.create({
+      uid,
       name,
       sign,
-      sex: line.startsWith("m") ? 1 : 2,
+      icon: icon ?? `face/${line[0]}${uid}.webp`,
+      sex: line[0] === "m" ? 1 : 2,
       birthday: `${int(1992, 2007)}-${`${int(1, 13)}`.padStart(2, "0")}-${`${int(1, 29)}`.padStart(2, "0")}`,
       role: (index % 6 === 0 ? 3 : 1) as Role,
       money: Math.round(rich * 2_000_000),
@@ -117,14 +119,14 @@ const simulated = people
       vip: Math.round(rich * 60),
       title: Math.round(rich * 5),
       simulated: true,
-    };
-    return accounts.create(icon ? { ...facts, icon } : facts);
+    });
   });
 
 /** Somebody who has just arrived, to begin with: known to a few, with coins to spend. */
 const newcomer = accounts.create({
   uid: 200000001,
   name: "小满",
+  icon: "face/f200000001.webp",
   sign: "第一次来，请多关照",
   sex: 2,
   birthday: "2001-05-21",

@@ -1,0 +1,48 @@
+import { expect, test } from "vitest";
+import "../api/account";
+import { accounts } from "../world/accounts";
+import { command } from "./control";
+import { http } from "./http";
+import { isSigned } from "./signature";
+import { asking, somebody } from "./testClient";
+
+test("a signature covers the raw values of six fields in the order of their names", () => {
+  const query = {
+    package: "com.example.app",
+    _ipv: "1",
+    _platform: "android",
+    _index: "1",
+    _model: "A B",
+    _timestamp: "1700000000",
+  };
+  const _sign = "79069687d025164ac9a67da90aebe5a5";
+  expect(isSigned({ ...query, _sign, money: "1" }, "0123456789a")).toBe(true);
+  expect(isSigned({ ...query, _sign, _index: "2" }, "0123456789a")).toBe(false);
+});
+
+test("a login on a second phone ends the first, which is told at once; the same phone may log in again", async () => {
+  const { me, ask } = somebody();
+  const ended: unknown[] = [];
+  accounts.onLoginEnded((login) => ended.push(login));
+  expect(await ask("account/sync/?money=1")).toMatchObject({ success: true, data: { uid: me.uid, _money: { money: 0 } } });
+
+  const second = asking(accounts.login(me, "another phone"));
+  expect(ended).toEqual([{ uid: me.uid, device: `phone of ${me.uid}` }]);
+  expect(await ask("account/sync/")).toMatchObject({ success: false, status: 403 });
+  expect(await second("account/sync/")).toMatchObject({ success: true });
+
+  accounts.login(me, "another phone");
+  expect(ended).toHaveLength(1);
+  expect(await second("account/sync/")).toMatchObject({ status: 403 });
+});
+
+test("only this machine's own pages command the world", async () => {
+  command("live", () => {});
+  const from = (remoteAddress: string, headers: Record<string, string>) =>
+    http.request("/control/live", { method: "POST", body: "{}", headers }, { incoming: { socket: { remoteAddress } } });
+  const host = "api.quorin.localhost:8080";
+  expect((await from("127.0.0.1", { host, origin: `http://${host}` })).status).toBe(200);
+  expect((await from("192.168.0.7", { host })).status).toBe(403);
+  expect((await from("127.0.0.1", { host, origin: "https://elsewhere.example" })).status).toBe(403);
+  expect((await from("127.0.0.1", { host: "rebound.example:8080" })).status).toBe(403);
+});

@@ -1,0 +1,28 @@
+import { createHash } from "node:crypto";
+import deployment from "../../wire/deployment.json";
+import { type Account, accounts } from "../world/accounts";
+import { http } from "./http";
+
+const fields = { _index: "1", _ipv: "0", _model: "A B", _platform: "android", _timestamp: "1700000000", package: "a.b" };
+const text = Object.entries(fields).map((field) => field.join("="));
+const _sign = createHash("md5")
+  .update(text.join("&") + deployment.signSalt)
+  .digest("hex");
+const signature = new URLSearchParams({ ...fields, _sign }).toString();
+
+/** Unit tests ask the service as a client does, without a network: signed, and with the token of a login. */
+export function asking(token?: string) {
+  return async (path: string, body?: BodyInit) => {
+    const url = `http://api.quorin.localhost:8080/${path}${path.includes("?") ? "&" : "?"}${signature}`;
+    const headers: HeadersInit = token ? { "user-token": token } : {};
+    const response = await http.request(url, body === undefined ? { headers } : { headers, method: "POST", body });
+    const status = JSON.parse(response.headers.get("user-status") ?? "{}").status;
+    const { success, msg, data } = (await response.json()) as { success: boolean; msg: string; data: never };
+    return { success, msg, data, status };
+  };
+}
+
+export function somebody(facts: Partial<Account> = {}) {
+  const me = accounts.create(facts);
+  return { me, ask: asking(accounts.login(me, `phone of ${me.uid}`)) };
+}

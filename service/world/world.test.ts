@@ -1,0 +1,52 @@
+import { mkdtempSync, readFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterEach, expect, test, vi } from "vitest";
+import { after, now, shiftClock } from "./clock";
+import { relations } from "./relations";
+
+afterEach(() => vi.useRealTimers());
+
+test("both sides of a relation tell the same, and a block ends it for both", () => {
+  const [ann, ben, cem] = [1, 2, 3];
+  relations.follow(ann, ben);
+  expect([relations.followed(ann), relations.fans(ben), relations.friends(ann)]).toEqual([[ben], [ann], []]);
+  relations.follow(ben, ann);
+  relations.follow(ann, cem);
+  expect([relations.friends(ann), relations.friends(ben)]).toEqual([[ben], [ann]]);
+
+  relations.block(ben, ann);
+  relations.follow(ann, ben);
+  expect([relations.followed(ann), relations.fans(ben), relations.friends(ben)]).toEqual([[cem], [], []]);
+  expect(relations.isApart(ann, ben)).toBe(true);
+});
+
+test("a shifted clock brings what was due, in its order, and leaves the rest", async () => {
+  vi.useFakeTimers();
+  const done: string[] = [];
+  after(60_000, () => done.push("a minute"));
+  after(30_000, () => done.push("half a minute"));
+  after(50 * 86_400_000, () => done.push("fifty days"));
+  const start = now();
+  shiftClock(61_000);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(done).toEqual(["half a minute", "a minute"]);
+  expect(now() - start).toBe(61_001);
+});
+
+test("people and their logins outlive a restart, and the file holds no token", async () => {
+  const folder = mkdtempSync(join(tmpdir(), "quorin-"));
+  const startAnew = async () => {
+    vi.resetModules();
+    const { accounts } = await import("./accounts");
+    const { keepWorld } = await import("./kept");
+    keepWorld(folder);
+    return accounts;
+  };
+  const before = await startAnew();
+  const ann = before.create({ name: "阿柚", money: 1234 });
+  const token = before.login(ann, "phone");
+  const text = await vi.waitFor(() => readFileSync(join(folder, "world.json"), "utf8"), { timeout: 5000, interval: 100 });
+  expect(text).not.toContain(token);
+  expect((await startAnew()).byToken(token)).toEqual(ann);
+});
