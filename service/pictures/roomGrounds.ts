@@ -6,12 +6,12 @@ import { hills, stars } from "./places";
 const moods: Record<string, readonly [string, string, string, string, string]> = {
   normal: ["#1B1846", "#47297A", "#EE9A8F", "#6F3A82", "#17122F"],
   friend: ["#2A1440", "#6A2A6E", "#FFA9A0", "#7A3672", "#1E1030"],
-  joy: ["#2B1A4A", "#7A3560", "#FFB98A", "#7E3E5E", "#22122E"],
+  joy: ["#2B1A4A", "#702F58", "#FFB98A", "#7E3E5E", "#22122E"],
   king: ["#101B45", "#27407F", "#F2C48A", "#33508A", "#0E1530"],
   lol: ["#0F2140", "#1F4A70", "#9FE0D0", "#2B5A78", "#0C1A30"],
   music: ["#1D1650", "#55307F", "#FF9CC2", "#663A8C", "#181236"],
   radio: ["#14183F", "#3A2F78", "#F0A0B8", "#533C86", "#12112E"],
-  water: ["#0E2447", "#1E5575", "#A5E3EA", "#285F7C", "#0B1D36"],
+  water: ["#0E2447", "#1A4C69", "#A5E3EA", "#285F7C", "#0B1D36"],
   pk: ["#2A1238", "#6B2450", "#FF9A7A", "#7A2F56", "#210F2A"],
   order: ["#18203F", "#3B3D72", "#FFC79A", "#4A4A80", "#13172F"],
 };

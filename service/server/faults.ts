@@ -1,4 +1,6 @@
+import type { ServerResponse } from "node:http";
 import { setTimeout as sleep } from "node:timers/promises";
+import { RESPONSE_ALREADY_SENT } from "@hono/node-server/utils/response";
 import type { MiddlewareHandler } from "hono";
 import { toGbk } from "./gbk";
 
@@ -29,11 +31,10 @@ export const faulty: MiddlewareHandler = async (c, next) => {
     c.res = new Response(toGbk(await c.res.text()), { headers: { "content-type": type } });
   }
   if (fault.answer === "cut") {
-    const whole = new Uint8Array(await c.res.arrayBuffer()); // Node.js 20 has no `bytes`
-    const half = new ReadableStream({
-      start: (body) => body.enqueue(whole.subarray(0, whole.length / 2)),
-      pull: (body) => body.error(new Error("Cut on purpose")),
-    });
-    c.res = new Response(half, { headers: { "content-length": `${whole.length}` } });
+    const { outgoing } = c.env as { outgoing: ServerResponse };
+    const whole = new Uint8Array(await c.res.arrayBuffer());
+    outgoing.writeHead(200, { ...Object.fromEntries(c.res.headers), "content-length": whole.length });
+    outgoing.write(whole.subarray(0, whole.length / 2), () => outgoing.destroy());
+    c.res = RESPONSE_ALREADY_SENT;
   }
 };

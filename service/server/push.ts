@@ -1,6 +1,7 @@
 import { encode } from "@msgpack/msgpack";
 import type { WebSocket } from "ws";
 import { type Account, accounts } from "../world/accounts";
+import { now } from "../world/clock";
 import { Refusal } from "./api";
 import { onSocket } from "./sockets";
 
@@ -62,7 +63,7 @@ export class Wires {
 
   async #answer(wire: Wire, text: string) {
     const { op, data, index } = JSON.parse(text);
-    if (op === "ping") return wire.send(Math.floor(Date.now() / 1000));
+    if (op === "ping") return wire.send(Math.floor(now() / 1000));
     try {
       wire.send(this.#framing.reply(index, await this.#operations.get(op)?.(wire, data)));
     } catch (error) {

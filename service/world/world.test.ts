@@ -2,7 +2,9 @@ import { mkdtempSync, readFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, expect, test, vi } from "vitest";
+import { everyNow, live } from "../life/clock";
 import { after, now, shiftClock } from "./clock";
+import { checkCode, sendCode } from "./inbox";
 import { relations } from "./relations";
 
 afterEach(() => vi.useRealTimers());
@@ -32,6 +34,32 @@ test("a shifted clock brings what was due, in its order, and leaves the rest", a
   await vi.advanceTimersByTimeAsync(1);
   expect(done).toEqual(["half a minute", "a minute"]);
   expect(now() - start).toBe(61_001);
+});
+
+test("simulated people sleep until they are let live, and one who stumbles does not stop the others", async () => {
+  const said: string[] = [];
+  const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
+  everyNow(400, () => said.push("ann"));
+  everyNow(500, () => Promise.reject(new Error("ben stumbles")));
+  everyNow(900, () => said.push("cem"));
+  expect(said).toEqual([]);
+  await live(1000);
+  expect(said).toEqual(["ann", "ann", "cem"]);
+  expect(complaint).toHaveBeenCalledTimes(2);
+  complaint.mockRestore();
+});
+
+test("a code opens once, only while it is fresh, and not to guessing", () => {
+  const mobile = "13800000001";
+  const wrong = (code: string) => (code === "1234" ? "4321" : "1234");
+  let code = sendCode(mobile);
+  expect([checkCode(mobile, wrong(code)), checkCode(mobile, code), checkCode(mobile, code)]).toEqual([false, true, false]);
+  code = sendCode(mobile);
+  for (let guess = 0; guess < 3; guess++) checkCode(mobile, wrong(code));
+  expect(checkCode(mobile, code)).toBe(false);
+  code = sendCode(mobile);
+  shiftClock(11 * 60_000);
+  expect(checkCode(mobile, code)).toBe(false);
 });
 
 test("people and their logins outlive a restart, and the file holds no token", async () => {

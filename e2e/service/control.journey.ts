@@ -1,0 +1,33 @@
+import { expect, test } from "../journey";
+
+test("the control page opens the app as two people at once, and shows what was written to their phones as text", async ({
+  service,
+}) => {
+  const ann = await service.person({ name: "<img src=x>安安", sign: "control journey" });
+  const ben = await service.person({ name: "本本", sign: "control journey" });
+  const page = await service.guest("/control");
+  await page.getByRole("searchbox").fill("control journey");
+  await expect(page.getByRole("link")).toHaveText([/<img src=x>安安/, /本本/]);
+
+  for (const { uid, name } of [ann.account, ben.account]) {
+    const opened = page.context().waitForEvent("page");
+    await page.getByRole("link", { name }).click();
+    const app = await opened;
+    await expect(app.getByRole("tablist")).toBeVisible();
+    expect(new URL(app.url()).searchParams.get("device")).toBe(`${uid}`);
+    expect(await app.locator("#start").textContent()).toContain(`"uid":${uid}`);
+  }
+});
+
+test("an answer can be spoilt as often as wished, and is whole again after that", async ({ service }) => {
+  const ask = async () => {
+    const answer = await fetch(`http://127.0.0.1:${service.ports.api}/storage/blank.png`);
+    return answer.text().then(
+      (text) => `${answer.status} ${text.slice(0, 10)}`,
+      () => "cut",
+    );
+  };
+  await service.call("fault", { path: "storage/blank", answer: 503, times: 2 });
+  await service.call("fault", { path: "storage/blank", answer: "cut" });
+  expect([await ask(), await ask(), await ask(), await ask()]).toEqual(["503 ", "503 ", "cut", '200 {"success"']);
+});
