@@ -1,4 +1,10 @@
+import dns from "node:dns";
 import "fake-indexeddb/auto";
 
 // Node.js 20 hands errors that nobody caught to the process only
 globalThis.reportError ??= (error) => console.error(error);
+
+// a browser finds every `.localhost` on this machine, Node.js 20 does not
+const { lookup } = dns;
+dns.lookup = ((host: string, ...rest: [never]) =>
+  lookup(host.endsWith(".localhost") ? "127.0.0.1" : host, ...rest)) as typeof lookup;

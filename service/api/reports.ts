@@ -1,5 +1,6 @@
 import { createHash } from "node:crypto";
 import deployment from "../../wire/deployment.json";
+import type { DomainRecord } from "../../wire/reports";
 import { openApi } from "../server/api";
 import { command } from "../server/control";
 import { http } from "../server/http";
@@ -8,7 +9,10 @@ type Report = Record<string, string>;
 
 declare module "../server/control" {
   interface Commands {
-    /** What clients reported of themselves, oldest first: page views and the like by their `tp`, the steps of a new installation by their `action`. */
+    /**
+     * What clients reported of themselves, oldest first: page views and the like by their `tp` and the `host` that they went to,
+     * the steps of a new installation by their `action`.
+     */
     reports(args: object): Report[];
     /** The main domain that the storage names to clients who look for a new one. */
     moveTo(args: { domain: string; port: number }): void;
@@ -23,14 +27,14 @@ function note(report: Report) {
 }
 
 http.get("/log./qz", (c) => {
-  note(c.req.query());
+  note({ ...c.req.query(), host: new URL(c.req.url).hostname });
   return c.body(null);
 });
 
-/** "1": the installation is known now, no further step needs reporting. */
+/** "1": somebody has logged in on this installation, so no further step needs reporting. */
 openApi("cloud/statistics", ({ form }) => {
   note(form);
-  return "1";
+  return form.action === "login.succ" ? "1" : "0";
 });
 
 openApi("cloud/uversion", ({ query }) => note(query));
@@ -40,7 +44,7 @@ const place = { domain: deployment.mainDomain, port: 8080 };
 http.get("/storage/blank.png", (c) => {
   const { domain, port } = place;
   const key = createHash("md5").update(`${domain}${port}${deployment.domainCheckSalt}`).digest("hex");
-  return c.json({ success: true, __domain: domain, __port: port, __key: key });
+  return c.json({ success: true, __domain: domain, __port: port, __key: key } satisfies DomainRecord);
 });
 
 command("reports", () => reports);

@@ -50,7 +50,8 @@ export class Config {
     Config.#key = (await keys.get(0)) ?? fresh;
     await keys.put(Config.#key, 0);
     Config.#db = db;
-    const [names, stored] = await Promise.all([db.getAllKeys("values"), db.getAll("values")]);
+    const values = db.transaction("values").store;
+    const [names, stored] = await Promise.all([values.getAllKeys(), values.getAll()]);
     const texts = await Promise.all(stored.map((value) => (typeof value === "string" ? value : Config.#unseal(value))));
     action(() => {
       for (const [index, name] of names.entries()) {

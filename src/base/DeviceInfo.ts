@@ -38,7 +38,7 @@ export class DeviceInfo {
     const device = toMap(await new MethodChannel("device_info").invokeMethod("getDeviceInfo").catch(() => undefined));
     facts.model = toText(device.model);
     facts.systemVersion = toText(device.systemVersion);
-    facts.isSimulator = !toBool(device.isPhysicalDevice);
+    facts.isSimulator = "isPhysicalDevice" in device && !toBool(device.isPhysicalDevice);
     if (platform === "ios") {
       facts.idfa = toText(device.idfa);
       facts.channel = deployment.iosChannel;

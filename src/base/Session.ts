@@ -97,11 +97,12 @@ export class Session {
   }
 
   /** Takes over account data. What is missing in it is forgotten; an empty device token leaves the old one. */
-  static async setValues(account: Record<string, unknown> | undefined) {
-    const fields = Object.entries(account ?? {}).filter(([key, value]) => !isForeign(key) && (key !== "dtoken" || value));
+  static async setValues(account: unknown) {
+    const fields = Object.entries(toMap(account)).filter(([key, value]) => !isForeign(key) && (key !== "dtoken" || value));
     const keys = new Set([...toList(fromJson(Config.get("session.keys"))), ...fields.map(([key]) => key)]);
-    await Config.set("session.keys", JSON.stringify([...keys]));
+    const noted = Config.set("session.keys", JSON.stringify([...keys]));
     await Session.#store(fields.map(([key, value]) => [key as Key, value == null ? undefined : textOf(value)]));
+    await noted;
   }
 
   /** All fields change together, so that no request mixes two accounts; then each one that changed is told. */
@@ -135,7 +136,8 @@ export class Session {
   }
 
   static async setBrowseUids(uids: number[]) {
-    const seen = await Session.browseUids();
+    await Session.browseUids(); // begins a new hour where it is time
+    const seen = toList(fromJson(Config.get("browseUids")));
     await Session.setValue("browseUids", JSON.stringify([...seen, ...uids].slice(-100)));
   }
 }

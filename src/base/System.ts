@@ -3,6 +3,7 @@ import { action, observable } from "mobx";
 import { deployment, start } from "./deployment";
 import { eventCenter } from "./events";
 import { imageUrl } from "./imageUrl";
+import { isLoopback } from "./ownDomains";
 import { platform } from "./platform";
 import { R } from "./R";
 import { toDouble, toInt } from "./read";
@@ -57,7 +58,7 @@ export class System {
   }
   /** In the clear only to this very machine. */
   static get #socketScheme() {
-    return System.mainDomain.endsWith("localhost") ? "ws" : "wss";
+    return isLoopback(System.mainDomain) ? "ws" : "wss";
   }
 
   static getUserSmallIcon = (path: string) => imageUrl(path, "!head375");

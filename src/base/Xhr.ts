@@ -1,13 +1,14 @@
-import { md5 } from "js-md5";
 import { sleep } from "../toolkit/timers";
+import { decode } from "./charset";
 import { DeviceInfo } from "./DeviceInfo";
-import { deployment } from "./deployment";
 import { eventCenter } from "./events";
+import { isLoopback, isOwnHost } from "./ownDomains";
 import { platform } from "./platform";
 import { R } from "./R";
-import { toInt, toMap, toText } from "./read";
+import { fromJson, toMap, toText } from "./read";
 import { Session } from "./Session";
-import { Constant, Util } from "./System";
+import { Constant, System } from "./System";
+import { signedUrl } from "./signedUrl";
 
 declare module "./events" {
   interface EventMap {
@@ -15,6 +16,7 @@ declare module "./events" {
   }
 }
 
+/** In the order of their texts. `Api` has none: there the service says what is wrong. */
 const codes = [
   "Domain",
   "Network",
@@ -51,13 +53,17 @@ export interface XhrResponse {
 }
 
 interface Options {
+  /** For answers that do not name their own. */
   charset?: string;
   headers?: Record<string, string>;
+  /** Sends the address as it is, unsigned. */
   notWidthParams?: boolean;
   throwOnError?: boolean;
   /** Seconds, until the whole answer is here. */
   timeout?: number;
   signal?: AbortSignal | undefined;
+  /** Arrives even if the page closes meanwhile. */
+  keepalive?: boolean;
 }
 
 interface JsonOptions extends Pick<Options, "throwOnError" | "signal"> {
@@ -67,58 +73,14 @@ interface JsonOptions extends Pick<Options, "throwOnError" | "signal"> {
 
 type Form = Record<string, string | number>;
 
-let queryIndex = 0;
-const ownDomains = [...deployment.ownDomains];
-
-export function addOwnDomains(domains: string[]) {
-  for (const domain of domains) if (!ownDomains.includes(domain)) ownDomains.push(domain);
-}
-
-export function isOwnHost(url: string): boolean {
-  const host = URL.canParse(url) ? new URL(url).hostname : "";
-  return ownDomains.some((domain) => host === domain || host.endsWith(`.${domain}`));
-}
-
-/** The token travels encrypted, or does not leave this machine. */
+/** The token travels encrypted, or does not leave this machine. Reports never carry it. */
 const mayCarryToken = (url: string) =>
-  isOwnHost(url) && (url.startsWith("https:") || /^http:\/\/([^/]+\.)?localhost[:/]/.test(url));
+  isOwnHost(url) && (url.startsWith("https:") || (isLoopback(new URL(url).hostname) && !url.startsWith(System.logDomain)));
 
-/** Signed over the raw values in sorted order, sent encoded in this one. */
-export function signedUrl(url: string, now = Date.now()): string {
-  const fields: [string, string][] = [
-    ["package", Constant.packageName],
-    ["_ipv", Util.isVerify ? "1" : "0"],
-    ["_platform", platform],
-    ["_index", `${++queryIndex}`],
-    ["_model", DeviceInfo.model],
-    ["_timestamp", `${Math.floor(now / 1000)}`],
-  ];
-  const sorted = fields.toSorted(([a], [b]) => (a < b ? -1 : 1)).map(([name, value]) => `${name}=${value}`);
-  fields.push(["_sign", md5(sorted.join("&") + deployment.signSalt)]);
-  const query = fields.map(([name, value]) => `${name}=${encodeURIComponent(value)}`).join("&");
-  return `${url}${url.includes("?") ? "&" : "?"}${query}`;
-}
-
-function decode(body: ArrayBuffer, charset: string): string {
-  const name = charset.toLowerCase();
-  const isGbk = name === "gbk" || name === "gb2312";
-  const bytes = new Uint8Array(body);
-  if (/^(iso-?8859-1|latin-?1|l1|us-ascii|ascii)$/.test(name)) {
-    // the browser reads both as windows-1252, which never fails
-    if (name.includes("ascii") && bytes.some((byte) => byte > 127)) throw new XhrError("Encoding");
-    return Array.from(bytes, (byte) => String.fromCharCode(byte)).join("");
-  }
-  if (!isGbk && !/^utf-?8$/.test(name)) throw new XhrError("Iconv");
-  try {
-    return new TextDecoder(isGbk ? "gbk" : "utf-8", { fatal: true }).decode(body);
-  } catch {
-    throw new XhrError(isGbk ? "Iconv" : "Encoding");
-  }
-}
-
+/** `fetch` does not tell a name that nobody knows from a server that does not answer: both are `Conn`. */
 function classify(error: unknown): XhrError {
   if (error instanceof XhrError) return error;
-  if (!navigator.onLine) return new XhrError("Network");
+  if (globalThis.navigator?.onLine === false) return new XhrError("Network");
   if (error instanceof DOMException && error.name === "TimeoutError") return new XhrError("Timeout");
   return new XhrError(error instanceof TypeError ? "Conn" : "Unknown");
 }
@@ -187,7 +149,7 @@ export class Xhr {
   }
 
   static async #send(url: string, init: RequestInit, options: Options): Promise<XhrResponse> {
-    const { charset = "utf-8", timeout = 10, throwOnError, signal } = options;
+    const { charset = "utf-8", timeout = 10, throwOnError, signal, keepalive = false } = options;
     const headers = new Headers(options.headers);
     const token = Session.isLogined && mayCarryToken(url) ? Session.token : undefined;
     if (token !== undefined) headers.set("user-token", token);
@@ -197,20 +159,21 @@ export class Xhr {
       response = await fetch(url, {
         ...init,
         headers,
+        keepalive,
         credentials: "omit",
         signal: signal ? AbortSignal.any([signal, limit]) : limit,
       });
+      Xhr.#sentWith.set(response, token);
       if (response.status !== 200) throw new XhrError(response.status === 403 ? "Forbidden" : "HttpStatus");
-      const named = init.method === "GET" ? /utf-8|gbk|gb2312/i.exec(response.headers.get("content-type") ?? "")?.[0] : undefined;
-      const value = decode(await response.arrayBuffer(), named ?? charset);
-      return { response, value };
+      const type = init.method === "GET" ? response.headers.get("content-type") : null;
+      const read = decode(await response.arrayBuffer(), /utf-8|gbk|gb2312/i.exec(type ?? "")?.[0] ?? charset);
+      if ("failure" in read) throw new XhrError(read.failure);
+      return { response, value: read.text };
     } catch (error) {
       signal?.throwIfAborted();
       const failure = classify(error);
       if (throwOnError) throw failure;
       return { response, error: failure };
-    } finally {
-      if (response) Xhr.#sentWith.set(response, token);
     }
   }
 
@@ -218,32 +181,24 @@ export class Xhr {
   static #sentWith = new WeakMap<Response, string | undefined>();
 
   static #parse({ response, value }: XhrResponse, { throwOnError }: JsonOptions): XhrResponse {
-    const ended = response && isOwnHost(response.url) ? parseStatus(response.headers.get("user-status")) : undefined;
-    if (response && ended?.status === 403) {
-      if (Session.isLogined && Session.token === Xhr.#sentWith.get(response)) {
-        Session.logout();
-        eventCenter.emit("System.Need.Login");
+    if (response && isOwnHost(response.url)) {
+      const { status, msg } = toMap(fromJson(response.headers.get("user-status") ?? ""));
+      if (status === 403) {
+        if (Xhr.#sentWith.get(response) === (Session.isLogined ? Session.token : undefined)) Xhr.#needLogin();
+        return { response, value: { success: false, msg: toText(msg) } };
       }
-      return { response, value: { success: false, msg: toText(ended.msg) } };
     }
-    let json: unknown;
-    try {
-      json = JSON.parse(value as string);
-    } catch {
-      if (throwOnError) throw new XhrError("Json");
-      return { response, error: new XhrError("Json") };
-    }
+    const json = fromJson(toText(value));
     const { success, msg } = toMap(json);
     if (throwOnError && success === false) throw new XhrError("Api", toText(msg));
-    return { response, value: json };
+    if (json !== undefined) return { response, value: json };
+    const error = new XhrError("Json");
+    if (throwOnError) throw error;
+    return { response, error };
   }
-}
 
-function parseStatus(header: string | null) {
-  try {
-    const { status, msg } = toMap(JSON.parse(header ?? "null"));
-    return { status: typeof status === "number" ? toInt(status) : 0, msg };
-  } catch {
-    return undefined;
+  static #needLogin() {
+    if (Session.isLogined) Session.logout();
+    eventCenter.emit("System.Need.Login");
   }
 }

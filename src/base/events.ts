@@ -7,27 +7,39 @@ type Data<Map, Name extends keyof Map> = undefined extends Map[Name] ? [data?: M
 
 /** A bus of named events. The shared one is `eventCenter`; a room session has its own. */
 export class Events<Map = EventMap> {
-  #listeners: globalThis.Map<keyof Map, Listener<Map, never>[]> | undefined = new globalThis.Map();
+  #listeners: globalThis.Map<keyof Map, { listener: Listener<Map, never> }[]> | undefined = new globalThis.Map();
 
   /** Listens until `life` ends or `removeListener` is given the same function. */
   addListener<Name extends keyof Map>(name: Name, listener: Listener<Map, Name>, life?: AbortSignal) {
     if (!this.#listeners || life?.aborted) return;
-    this.#listeners.set(name, [...(this.#listeners.get(name) ?? []), listener]);
-    life?.addEventListener("abort", () => this.removeListener(name, listener), { once: true });
+    const added = { listener };
+    this.#listeners.set(name, [...(this.#listeners.get(name) ?? []), added]);
+    life?.addEventListener("abort", () => this.#remove(name, added), { once: true });
   }
 
   removeListener<Name extends keyof Map>(name: Name, listener: Listener<Map, Name>) {
-    const listeners = this.#listeners?.get(name) ?? [];
-    const at = listeners.indexOf(listener);
-    if (at >= 0) this.#listeners?.set(name, listeners.toSpliced(at, 1));
+    this.#remove(
+      name,
+      this.#listeners?.get(name)?.find((added) => added.listener === listener),
+    );
+  }
+
+  /** This one only: the same function may listen again, for another life. */
+  #remove(name: keyof Map, added: { listener: Listener<Map, never> } | undefined) {
+    const listeners = this.#listeners?.get(name);
+    if (listeners && added)
+      this.#listeners?.set(
+        name,
+        listeners.filter((other) => other !== added),
+      );
   }
 
   /** One that fails is reported and does not stop the others; one that was removed meanwhile is left out. */
   emit<Name extends keyof Map>(name: Name, ...[data]: Data<Map, Name>) {
-    for (const listener of this.#listeners?.get(name) ?? []) {
-      if (!this.#listeners?.get(name)?.includes(listener)) continue;
+    for (const added of this.#listeners?.get(name) ?? []) {
+      if (!this.#listeners?.get(name)?.includes(added)) continue;
       try {
-        (listener as Listener<Map, Name>)(data as Map[Name], name);
+        (added.listener as Listener<Map, Name>)(data as Map[Name], name);
       } catch (error) {
         reportError(error);
       }

@@ -13,7 +13,8 @@ async function deviceId(device: string) {
 /** The browser's version of what a phone app's shell answers. `facts`: what the build knows of itself. */
 export function registerHost(device: string, facts: { metadata: Record<string, string>; build: Record<string, unknown> }) {
   const id = deviceId(device);
-  const model = /\(([^)]*)\)/.exec(navigator.userAgent)?.[1]?.split(";").at(-1)?.trim() ?? "";
+  const system = /\(([^)]*)\)/.exec(navigator.userAgent)?.[1]?.split("; ") ?? [];
+  const model = system.at(/^iP/.test(system[0] ?? "") ? 0 : -1) ?? "";
   registerNative("default_method_channel", {
     methods: {
       getDeviceId: () => id,

@@ -1,0 +1,25 @@
+import { expect, test, vi } from "vitest";
+import { toDouble, toInt, toItems } from "./read";
+
+test.each([
+  ["12", 12, 12],
+  ["12a", 0, 0],
+  ["3.9", 0, 3.9],
+  [-3.9, -3, -3.9],
+  ["-7", -7, -7],
+  ["", 0, 0],
+  [true, 0, 0],
+  [[5], 0, 0],
+  [null, 0, 0],
+])("reads %o as a number", (value, int, double) => {
+  expect([toInt(value), toDouble(value)]).toEqual([int, double]);
+});
+
+test("an item that cannot be read leaves the others in the list", () => {
+  const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
+  const read = ({ name }: Record<string, unknown>) => (name as string).toUpperCase();
+  expect(toItems([{ name: "a" }, null, { name: 5 }, { name: "b" }], read)).toEqual(["A", "B"]);
+  expect(toItems({ name: "a" }, read)).toEqual([]);
+  expect(warn).toHaveBeenCalledTimes(2);
+  warn.mockRestore();
+});
