@@ -1,21 +1,22 @@
-import "@fontsource/nunito-sans/latin-500.css";
-import "@fontsource/nunito-sans/latin-600.css";
-import "@fontsource/nunito-sans/latin-700.css";
 import { StrictMode } from "react";
 import { createRoot } from "react-dom/client";
+import * as BootScreen from "./app/BootScreen";
 import { moveAway, wantedHere } from "./app/Moved";
 import { Config } from "./base/Config";
 import { DeviceInfo } from "./base/DeviceInfo";
 import { deployment, start } from "./base/deployment";
 import { LocalStorage } from "./base/LocalStorage";
+import "./base/digits.css";
 import { device, platform } from "./base/platform";
 import { Session } from "./base/Session";
 import { Constant } from "./base/System";
 import "./base/theme.css";
 import { startBackground } from "./device/background";
 import { registerHost } from "./device/host";
+import { offerNewBuild } from "./kit/newBuild";
 import { VqWebSocket } from "./link/VqWebSocket";
 import { tieBrowserBack } from "./toolkit/browserBack";
+import { keepBuild } from "./toolkit/keepBuild";
 import { screen } from "./toolkit/PageStack";
 import { PhoneFrame } from "./toolkit/PhoneFrame";
 import "./toolkit/pressable.css";
@@ -28,7 +29,7 @@ declare module "./toolkit/PageStack" {
 }
 
 import.meta.glob("./features/*/register.ts", { eager: true });
-screen("/", () => import("./app/BootScreen"));
+screen("/", async () => BootScreen); // it comes with this script: a chunk of its own would be one more round trip
 
 await wantedHere();
 registerHost(device, { metadata: { MAIN_DOMAIN: deployment.mainDomain }, build: {} });
@@ -48,3 +49,4 @@ createRoot(document.getElementById("root") as HTMLElement).render(
 if (document.readyState !== "complete") await new Promise((loaded) => addEventListener("load", loaded, { once: true }));
 startBackground(device, { moved: moveAway });
 LocalStorage.init().catch(reportError);
+keepBuild(offerNewBuild).catch(reportError);
