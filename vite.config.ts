@@ -1,6 +1,7 @@
 import { readFileSync } from "node:fs";
 import { resolve } from "node:path";
 import { defineConfig } from "vite";
+import { installable } from "./tools/installable.ts";
 import { pictures } from "./tools/pictures.ts";
 
 /**
@@ -15,7 +16,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     );
   }
   return {
-    plugins: [pictures()],
+    plugins: [pictures(), installable()],
     resolve: { alias: [{ find: /^.*\/wire\/deployment\.json$/, replacement: file }] },
     build: isSsrBuild
       ? { outDir: "dist/service", target: "node20", emptyOutDir: true }

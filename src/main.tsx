@@ -1,8 +1,6 @@
-import "@fontsource/nunito-sans/latin-500.css";
-import "@fontsource/nunito-sans/latin-600.css";
-import "@fontsource/nunito-sans/latin-700.css";
 import { StrictMode } from "react";
 import { createRoot } from "react-dom/client";
+import * as BootScreen from "./app/BootScreen";
 import { moveAway, wantedHere } from "./app/Moved";
 import { appNavigatorObserver } from "./base/appNavigatorObserver";
 import { Config } from "./base/Config";
@@ -10,6 +8,7 @@ import { DeviceInfo } from "./base/DeviceInfo";
 import { deployment, start } from "./base/deployment";
 import { LocalStorage } from "./base/LocalStorage";
 import { checkDomain, restoreDomain } from "./base/mainDomain";
+import "./base/digits.css";
 import { device, platform } from "./base/platform";
 import { Session } from "./base/Session";
 import { Constant } from "./base/System";
@@ -18,8 +17,10 @@ import { setCurrentTheme } from "./base/theme";
 import "./base/theme.css";
 import { startBackground } from "./device/background";
 import { registerHost } from "./device/host";
+import { offerNewBuild } from "./kit/newBuild";
 import { VqWebSocket } from "./link/VqWebSocket";
 import { tieBrowserBack } from "./toolkit/browserBack";
+import { keepBuild } from "./toolkit/keepBuild";
 import { screen } from "./toolkit/PageStack";
 import { PhoneFrame } from "./toolkit/PhoneFrame";
 import "./toolkit/pressable.css";
@@ -32,7 +33,7 @@ declare module "./toolkit/PageStack" {
 }
 
 import.meta.glob("./features/*/register.ts", { eager: true });
-screen("/", () => import("./app/BootScreen"));
+screen("/", async () => BootScreen); // it comes with this script: a chunk of its own would be one more round trip
 
 await wantedHere();
 registerHost(device, { metadata: { MAIN_DOMAIN: deployment.mainDomain }, build: {} });
@@ -57,3 +58,4 @@ if (document.readyState !== "complete") await new Promise((loaded) => addEventLi
 startBackground(device, { moved: moveAway });
 LocalStorage.init().catch(reportError);
 checkDomain().catch(reportError);
+keepBuild(offerNewBuild).catch(reportError);

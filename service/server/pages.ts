@@ -44,8 +44,14 @@ function serveBuild(http: Hono) {
   const root = "dist/client";
   const html = readFileSync(`${root}/index.html`, "utf8");
   const forever = { "cache-control": "public, max-age=31536000, immutable" };
-  http.use("/assets/*", serveStatic({ root, onFound: (_, c) => void c.header("cache-control", forever["cache-control"]) }));
-  http.use("/pictures/*", serveStatic({ root, onFound: (_, c) => void c.header("cache-control", forever["cache-control"]) }));
+  http.use(
+    "/assets/*",
+    serveStatic({ root, precompressed: true, onFound: (_, c) => void c.header("cache-control", forever["cache-control"]) }),
+  );
+  http.use(
+    "/pictures/*",
+    serveStatic({ root, precompressed: true, onFound: (_, c) => void c.header("cache-control", forever["cache-control"]) }),
+  );
   http.get("/:file{.+\\.\\w+}", serveStatic({ root }));
   return () => html;
 }

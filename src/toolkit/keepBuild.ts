@@ -1,0 +1,18 @@
+import { sleep } from "./timers";
+
+/**
+ * Keeps the build that this page started with, whole, so that a newer one takes no screen away and the app starts
+ * without a line. `onNewBuild`: another one is here and comes with the next reload.
+ */
+export async function keepBuild(onNewBuild: () => void) {
+  const entry = document.querySelector<HTMLScriptElement>("script[type=module]");
+  if (!import.meta.env.PROD || !("serviceWorker" in navigator) || !entry) return;
+  const build = new URL(entry.src).pathname;
+  navigator.locks.request(build, { mode: "shared" }, () => new Promise(() => {})); // as long as the page lives
+  navigator.serviceWorker.addEventListener("message", ({ data }) => data.build !== build && onNewBuild());
+  await sleep(3000); // the first screen's own pictures and answers go first
+  const registration = await navigator.serviceWorker.register("/sw.js", { updateViaCache: "none" });
+  document.addEventListener("visibilitychange", () => {
+    if (!document.hidden) registration.update().catch(() => {}); // without a line the next time will do
+  });
+}

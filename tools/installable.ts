@@ -1,0 +1,39 @@
+import { readFileSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { promisify } from "node:util";
+import { brotliCompress, constants } from "node:zlib";
+import sharp from "sharp";
+import type { Plugin } from "vite";
+
+const compress = promisify(brotliCompress);
+
+/** Gives the client's build what a phone installs: icons and a service worker that knows all files; and each file compressed. */
+export function installable(): Plugin {
+  return {
+    name: "installable",
+    apply: (config, { command }) => command === "build" && !config.build?.ssr,
+    async writeBundle({ dir = "" }, bundle) {
+      const files = Object.keys(bundle).filter((file) => !file.endsWith(".html"));
+      const entry = Object.values(bundle).find((file) => file.type === "chunk" && file.isEntry);
+      const build = { name: `/${entry?.fileName}`, files: files.map((file) => `/${file}`) };
+      writeFileSync(
+        join(dir, "sw.js"),
+        `const build = ${JSON.stringify(build)};\n${readFileSync("tools/serviceWorker.js", "utf8")}`,
+      );
+
+      const icon = readFileSync("public/icon.svg", "utf8");
+      const paint = (svg: string, width: number, name: string) =>
+        sharp(Buffer.from(svg)).resize(width).png().toFile(join(dir, name));
+      const small = async (file: string) => {
+        const params = { [constants.BROTLI_PARAM_QUALITY]: 9 };
+        writeFileSync(join(dir, `${file}.br`), await compress(readFileSync(join(dir, file)), { params }));
+      };
+      await Promise.all([
+        paint(icon, 192, "icon-192.png"),
+        paint(icon, 512, "icon-512.png"),
+        paint(icon.replace(/ rx="\d+"/, ""), 512, "icon-full.png"), // the phone cuts its own shape
+        ...files.filter((file) => /\.(js|css|svg|json|wasm)$/.test(file)).map(small),
+      ]);
+    },
+  };
+}
