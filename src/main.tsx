@@ -37,6 +37,7 @@ await Session.setValues(start.account);
 void VqWebSocket.instance;
 
 stack.push("/", {});
+if (import.meta.env.DEV) await import("./gallery/register");
 tieBrowserBack(stack);
 createRoot(document.getElementById("root") as HTMLElement).render(
   <StrictMode>
