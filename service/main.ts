@@ -43,7 +43,9 @@ try {
     wake();
   }
   await servePages(http, servers.api, ports, options.dev);
-  for (const name of ["api", "log"] as const) servers[name].on("request", getRequestListener(http.fetch));
+  // Vite answers by itself, which only a standard response can say
+  const listener = getRequestListener(http.fetch, { overrideGlobalObjects: !options.dev });
+  for (const name of ["api", "log"] as const) servers[name].on("request", listener);
   for (const name of ["api", "room", "app"] as const) acceptSockets(servers[name], name);
   if (options.free) console.log(JSON.stringify(ports));
   else console.log(`\n  Quorin is open: http://api.quorin.localhost:${ports.api}\n`);

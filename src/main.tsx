@@ -46,6 +46,7 @@ appNavigatorObserver.watch(stack);
 void VqWebSocket.instance;
 
 stack.push("/", {});
+if (import.meta.env.DEV) await import("./gallery/register");
 tieBrowserBack(stack);
 createRoot(document.getElementById("root") as HTMLElement).render(
   <StrictMode>

@@ -25,6 +25,7 @@ export function cutLines(port: Port, ms = 0) {
 export function acceptSockets(server: Server, port: Port) {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 1 << 20 });
   server.on("upgrade", (request, stream, head) => {
+    if (request.headers["sec-websocket-protocol"]?.startsWith("vite-")) return; // in development Vite listens here too
     const { pathname: path, searchParams } = new URL(request.url ?? "/", "http://localhost");
     const greet = greets.get(port + path);
     if (!greet || now() < (closedUntil.get(port) ?? 0)) return stream.destroy();

@@ -3,28 +3,38 @@ import { layers } from "../toolkit/layers";
 import { JsTimer } from "../toolkit/timers";
 import css from "./Toast.module.css";
 
-type Position = "top" | "center" | "bottom";
+interface Options {
+  position?: "top" | "center" | "bottom";
+  duration?: number;
+}
 
-let close = () => {};
-let timer = 0;
+let dismiss = () => {};
 
 /** One short text above everything. A new one takes the place of the last. */
 export const Toast = {
-  show(message: string, { position = "center", duration = 3500 }: { position?: Position; duration?: number } = {}) {
+  show(message: string, { position = "center", duration = 3500 }: Options = {}) {
+    dismiss();
     if (!message) return;
-    Toast.dismiss();
-    close = layers.show(
+    let box: HTMLElement | null = null;
+    const keep = (element: HTMLElement | null) => {
+      box = element ?? box;
+    };
+    const close = layers.show(
       "notice",
-      <div className={css.toast} data-position={position} role="status">
+      <div ref={keep} className={css.toast} data-position={position} role="status">
         {message}
       </div>,
     );
-    timer = JsTimer.setTimeout(Toast.dismiss, duration);
+    dismiss = () => {
+      dismiss = () => {};
+      JsTimer.clearTimeout(timer);
+      box?.setAttribute("data-leaving", "");
+      box?.setAttribute("aria-hidden", "true");
+      JsTimer.setTimeout(close, 250);
+    };
+    const timer = JsTimer.setTimeout(dismiss, duration);
   },
-  dismiss() {
-    JsTimer.clearTimeout(timer);
-    close();
-  },
+  dismiss: () => dismiss(),
 };
 
 /** Who left does not want to read of it; who lost the login sees the login sheet. */

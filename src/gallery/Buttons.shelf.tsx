@@ -1,0 +1,63 @@
+import { useState } from "react";
+import { Attempt } from "../kit/Attempt";
+import { BottomButton } from "../kit/BottomButton";
+import { Button } from "../kit/Button";
+import { Switch } from "../kit/Switch";
+import { sleep } from "../toolkit/timers";
+
+export const title = "按钮";
+
+const kinds = ["main", "plain", "line", "text"] as const;
+const nothing = () => {};
+const slow = new Attempt(() => sleep(1500));
+
+export function Show() {
+  const [games, choose] = useState(["王者荣耀"]);
+  const turn = (game: string) => choose(games.includes(game) ? games.filter((other) => other !== game) : [...games, game]);
+  return (
+    <>
+      {(["small", "medium"] as const).map((size) => (
+        <p key={size}>
+          {kinds.map((kind) => (
+            <Button key={kind} kind={kind} size={size} onTap={nothing}>
+              关注
+            </Button>
+          ))}
+        </p>
+      ))}
+      <h2>忙碌、不可用</h2>
+      <p>
+        {kinds.map((kind) => (
+          <Button key={kind} kind={kind} busy onTap={nothing}>
+            关注
+          </Button>
+        ))}
+      </p>
+      <p>
+        {kinds.map((kind) => (
+          <Button key={kind} kind={kind} disabled onTap={nothing}>
+            关注
+          </Button>
+        ))}
+      </p>
+      <h2>多选</h2>
+      <p>
+        {["王者荣耀", "和平精英", "狼人杀"].map((game) => (
+          <Button key={game} pressed={games.includes(game)} onTap={() => turn(game)}>
+            {game}
+          </Button>
+        ))}
+      </p>
+      <h2>开关</h2>
+      <p>
+        <Switch label="开" value onChanged={nothing} />
+        <Switch label="关" value={false} onChanged={nothing} />
+        <Switch label="不可用" value />
+      </p>
+      <BottomButton onTap={slow.run}>提交</BottomButton>
+      <BottomButton disabled onTap={nothing}>
+        提交
+      </BottomButton>
+    </>
+  );
+}

@@ -1,0 +1,73 @@
+import { useState } from "react";
+import { Button } from "../kit/Button";
+import { ConfirmDialog } from "../kit/ConfirmDialog";
+import { DialogLoadingController } from "../kit/DialogLoadingController";
+import { DropDownAlert } from "../kit/DropDownAlert";
+import { RadioBottomSheet } from "../kit/RadioBottomSheet";
+import { Toast } from "../kit/Toast";
+import { sleep } from "../toolkit/timers";
+
+export const title = "弹窗与提示";
+
+const loading = new DialogLoadingController();
+const times = ["10分钟", "1小时", "1天", "7天", "永久"].map((label, index) => ({ label, seconds: 600 * 6 ** index }));
+const styles = ["info", "warn", "error", "success", "notice"] as const;
+
+export function Show() {
+  const [answer, setAnswer] = useState<unknown>("");
+  const ask = (question: Promise<unknown>) => question.then((answer) => setAnswer(JSON.stringify(answer) ?? "没有选择"));
+  return (
+    <>
+      <p role="log">{`${answer}`}</p>
+      <h2>选择</h2>
+      <p>
+        <Button onTap={() => ask(RadioBottomSheet.show(times, { title: "踢出房间多久？" }))}>踢出房间</Button>
+        <Button
+          onTap={() =>
+            ask(RadioBottomSheet.show([...times, ...times, ...times], { title: "晚安少年\n我在晚风电台等你", showCancel: false }))
+          }
+        >
+          很多选项
+        </Button>
+      </p>
+      <h2>确认</h2>
+      <p>
+        <Button onTap={() => ask(ConfirmDialog.show({ title: "提示", text: "提现需绑定本人手机号" }))}>提现</Button>
+        <Button onTap={() => ask(ConfirmDialog.show({ text: "当前正在游戏中，退出后只能通过好友跟房回到游戏，确认退出？" }))}>
+          退出游戏
+        </Button>
+        <Button onTap={() => ask(ConfirmDialog.show({ title: "视频上传成功", positive: "知道了", negative: false }))}>
+          告知
+        </Button>
+      </p>
+      <h2>等待</h2>
+      <p>
+        <Button onTap={() => loading.during("请求中...", () => sleep(2000))}>请求</Button>
+      </p>
+      <h2>提示</h2>
+      <p>
+        {(["top", "center", "bottom"] as const).map((position) => (
+          <Button key={position} kind="plain" onTap={() => Toast.show("拉黑后无法聊天", { position })}>
+            {position}
+          </Button>
+        ))}
+      </p>
+      <h2>横幅</h2>
+      <p>
+        {styles.map((style) => (
+          <Button
+            key={style}
+            kind="plain"
+            onTap={() =>
+              DropDownAlert.show(style, "视频上传成功", "视频需要审核通过后，才能被看到！", {
+                onClick: () => setAnswer(`点了${style}`),
+              })
+            }
+          >
+            {style}
+          </Button>
+        ))}
+      </p>
+    </>
+  );
+}

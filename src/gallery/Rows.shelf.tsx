@@ -1,0 +1,47 @@
+import { useState } from "react";
+import { BadgeNum } from "../kit/BadgeNum";
+import { Button } from "../kit/Button";
+import { LineSetting } from "../kit/LineSetting";
+import { ListSectionWrapper } from "../kit/ListSectionWrapper";
+import { ListTile } from "../kit/ListTile";
+import { SwitchListTile } from "../kit/SwitchListTile";
+import { UserName } from "../kit/UserName";
+
+export const title = "列表行";
+
+const nothing = () => {};
+
+export function Show() {
+  const [on, turn] = useState(true);
+  return (
+    <>
+      <ListSectionWrapper showDivider>
+        <ListTile title="账号与安全" onTap={nothing} />
+        <ListTile title="手机号" subTitle="138****2046" onTap={nothing} />
+        <ListTile title="新的粉丝" subTitle={<BadgeNum count={6} />} onTap={nothing} />
+        <ListTile title="版本" subTitle="1.0.0" hasArrow={false} />
+      </ListSectionWrapper>
+      <SwitchListTile title="消息提醒" value={on} onChanged={turn} />
+      <SwitchListTile title="只能看，不能改" value={false} />
+      <h2>设置</h2>
+      <LineSetting title="房间名称" message="晚风电台｜第一次心动" onTap={nothing} borderBottom />
+      <LineSetting
+        title="公告"
+        message="欢迎来到晚风电台，今晚聊聊第一次心动。每晚八点开播，礼貌上麦，禁止刷屏，违者请出房间。"
+        onTap={nothing}
+        borderBottom
+      />
+      <LineSetting title="房间号" message="1286" borderBottom />
+      <LineSetting
+        title="自动上麦"
+        render={
+          <Button size="small" kind="line" onTap={nothing}>
+            打开
+          </Button>
+        }
+      />
+      <h2>用户</h2>
+      <ListTile title={<UserName name="今天也要早睡" id={100286} />} hasArrow={false} onTap={nothing} />
+    </>
+  );
+}

@@ -1,0 +1,30 @@
+import { Loaded } from "../kit/Loaded";
+import { LoadedView } from "../kit/LoadedView";
+import { Loading } from "../kit/Loading";
+import { sleep } from "../toolkit/timers";
+
+export const title = "等待、失败、空";
+
+const life = new AbortController().signal;
+let tries = 0;
+const failing = new Loaded(life, async () => {
+  await sleep(500);
+  if (tries++ % 2 === 0) throw new Error("网络连接错误");
+  return "好了";
+});
+const empty = new Loaded(life, async () => []);
+
+export const Show = () => (
+  <>
+    <p>
+      <Loading />
+      <Loading progress={0.25} />
+    </p>
+    <h2>失败</h2>
+    <LoadedView of={failing}>{(text) => <p>{text}</p>}</LoadedView>
+    <h2>空</h2>
+    <LoadedView of={empty} empty="还没有人来过">
+      {() => null}
+    </LoadedView>
+  </>
+);

@@ -1,0 +1,17 @@
+import type { ReactNode } from "react";
+import css from "./BottomButton.module.css";
+import { Button } from "./Button";
+
+interface Props {
+  children: ReactNode;
+  onTap(): unknown;
+  busy?: boolean;
+  disabled?: boolean;
+}
+
+/** What a page is for, across its foot. */
+export const BottomButton = (props: Props) => (
+  <div className={css.foot}>
+    <Button size="large" {...props} />
+  </div>
+);

@@ -1,0 +1,49 @@
+import { observer } from "mobx-react-lite";
+import { R } from "../base/R";
+import { Util } from "../base/System";
+import { layers } from "../toolkit/layers";
+import css from "./DropDownAlert.module.css";
+import { type AlertFacts, DropDownAlertModel } from "./DropDownAlertModel";
+import { Picture } from "./Picture";
+
+let shown = false;
+
+/** A banner that slides down over everything. While one is up there is no other, and none comes while nobody looks. */
+export const DropDownAlert = {
+  show(style: AlertFacts["style"], title: string, message: string, options: Pick<AlertFacts, "onClick" | "second"> = {}) {
+    if (shown || !Util.isAppActive) return;
+    shown = true;
+    const alert = new DropDownAlertModel({ style, title, message, ...options }, () => {
+      shown = false;
+      close();
+    });
+    const close = layers.show("notice", <AlertView alert={alert} />);
+  },
+};
+
+const AlertView = observer(function AlertView({ alert }: { alert: DropDownAlertModel }) {
+  const { style, title, message } = alert.facts;
+  return (
+    <button
+      type="button"
+      className={css.alert}
+      data-style={style}
+      data-leaving={alert.leaving}
+      data-held={alert.pushed > 0}
+      style={{ translate: `0 ${-alert.pushed}px` }}
+      onClick={alert.tap}
+      onPointerDown={({ currentTarget, pointerId, clientY }) => {
+        currentTarget.setPointerCapture(pointerId);
+        alert.hold(clientY);
+      }}
+      onPointerMove={({ clientY }) => alert.push(clientY)}
+      onLostPointerCapture={({ currentTarget }) => alert.release(currentTarget.clientHeight)}
+    >
+      <Picture src={R.imagePath(`dropdown_${style === "notice" ? "success" : style}.png`)} width={36} />
+      <span className={css.lines} role="alert">
+        {title && <strong>{title}</strong>}
+        <span>{message}</span>
+      </span>
+    </button>
+  );
+});

@@ -1,0 +1,37 @@
+import type { ReactNode } from "react";
+import { R } from "../base/R";
+import css from "./LineSetting.module.css";
+import { Picture } from "./Picture";
+
+interface Props {
+  title: string;
+  message?: string | undefined;
+  /** A control in place of the message and the arrow. */
+  render?: ReactNode;
+  onTap?: (() => unknown) | undefined;
+  borderBottom?: boolean;
+}
+
+/** A row of a settings page: what it is at the left, how it stands at the right. */
+export function LineSetting({ title, message, render, onTap, borderBottom = false }: Props) {
+  const content = (
+    <>
+      <span>{title}</span>
+      {render ?? <span className={css.message}>{message}</span>}
+      {!render && <Picture src={R.imagePath("go.svg")} width={20} />}
+    </>
+  );
+  // a button would swallow the control in it
+  if (render) {
+    return (
+      <div className={css.line} data-border={borderBottom}>
+        {content}
+      </div>
+    );
+  }
+  return (
+    <button type="button" className={css.line} data-border={borderBottom} disabled={!onTap} onClick={() => onTap?.()}>
+      {content}
+    </button>
+  );
+}

@@ -1,0 +1,10 @@
+import type { ReactNode } from "react";
+import css from "./ListSectionWrapper.module.css";
+
+/** Rows that belong together, with a line under the last. */
+export const ListSectionWrapper = ({ children, showDivider }: { children: ReactNode; showDivider: boolean }) => (
+  <section>
+    {children}
+    {showDivider && <hr className={css.divider} />}
+  </section>
+);

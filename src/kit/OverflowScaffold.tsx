@@ -1,0 +1,32 @@
+import { type ReactNode, useRef } from "react";
+import { platform } from "../base/platform";
+import css from "./OverflowScaffold.module.css";
+
+interface Props {
+  appBar?: ReactNode;
+  bottomNavigationBar?: ReactNode;
+  /** iOS: what a tap on the phone's clock does where the page has nothing of its own to scroll. */
+  onTapStatusBar?: () => void;
+  /** The page's content. It scrolls when it is higher than its place. */
+  children: ReactNode;
+}
+
+/** The frame of a full page. What stands in it needs to mind neither the phone's edges nor the keyboard. */
+export function OverflowScaffold({ appBar, bottomNavigationBar, onTapStatusBar, children }: Props) {
+  const body = useRef<HTMLElement>(null);
+  const toTop = () => {
+    const { current } = body;
+    if (current && current.scrollHeight > current.clientHeight) current.scrollTo({ top: 0, behavior: "smooth" });
+    else onTapStatusBar?.();
+  };
+  return (
+    <div className={css.page}>
+      {appBar}
+      <main ref={body} className={css.body} data-under={!!appBar} data-over={!!bottomNavigationBar}>
+        {children}
+      </main>
+      {bottomNavigationBar}
+      {platform === "ios" && <div className={css.status} onClick={toTop} aria-hidden="true" />}
+    </div>
+  );
+}

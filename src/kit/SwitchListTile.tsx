@@ -1,0 +1,18 @@
+import css from "./ListTile.module.css";
+import { Switch } from "./Switch";
+
+interface Props {
+  title: string;
+  value: boolean;
+  onChanged?: (value: boolean) => unknown;
+}
+
+/** A tap anywhere on the row turns the switch. */
+export const SwitchListTile = ({ title, value, onChanged }: Props) => (
+  // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: the switch is there for keys and readers
+  <div className={css.tile} onClick={({ target }) => target instanceof HTMLButtonElement || onChanged?.(!value)}>
+    <span className={css.title}>{title}</span>
+    <span className={css.value} />
+    <Switch label={title} value={value} onChanged={onChanged} />
+  </div>
+);
