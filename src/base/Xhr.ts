@@ -80,7 +80,7 @@ export function isOwnHost(url: string): boolean {
 }
 
 /** The token travels encrypted, or does not leave this machine. */
-const mayCarryToken = (url: string) =>
+export const mayCarryToken = (url: string) =>
   isOwnHost(url) && (url.startsWith("https:") || /^http:\/\/([^/]+\.)?localhost[:/]/.test(url));
 
 /** Signed over the raw values in sorted order, sent encoded in this one. */
