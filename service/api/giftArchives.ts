@@ -1,10 +1,9 @@
-import { http } from "../server/api";
+import { http } from "../server/http";
 import { giftArchive } from "../world/giftArchives";
-
-const things: Record<string, string> = { 1: "🌹", 2: "🍭", 5: "💗", 7: "🧸", 11: "👑", 16: "🚀" };
+import { goods } from "../world/goods";
 
 http.get("/storage/static/gift/:file{\\d+\\.zip}", (c) => {
-  const thing = things[Number.parseInt(c.req.param("file"), 10)];
-  if (!thing) return c.notFound();
-  return c.body(giftArchive(thing), 200, { "content-type": "application/zip" });
+  const good = goods.get(Number.parseInt(c.req.param("file"), 10));
+  if (!good) return c.notFound();
+  return c.body(giftArchive(good.thing), 200, { "content-type": "application/zip" });
 });

@@ -49,6 +49,10 @@ export class System {
   static get exposureDomain() {
     return Util.isQuorin ? deployment.exposureAddress : `http://api.${System.mainDomain}:2355`;
   }
+  /** The service's own web pages. They never share a host with the client. */
+  static get webDomain() {
+    return `${System.#scheme}://pc.${System.domainPortHttps}/`;
+  }
   /** For hosts that others build: `pc.`, `up.` and their like. */
   static get domainPortHttps() {
     return System.mainDomain + (System.useCustomPort ? `:${start.ports.api}` : "");

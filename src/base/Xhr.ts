@@ -74,7 +74,7 @@ interface JsonOptions extends Pick<Options, "throwOnError" | "signal"> {
 type Form = Record<string, string | number>;
 
 /** The token travels encrypted, or does not leave this machine. Reports never carry it. */
-const mayCarryToken = (url: string) =>
+export const mayCarryToken = (url: string) =>
   isOwnHost(url) && (url.startsWith("https:") || (isLoopback(new URL(url).hostname) && !url.startsWith(System.logDomain)));
 
 /** `fetch` does not tell a name that nobody knows from a server that does not answer: both are `Conn`. */

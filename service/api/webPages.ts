@@ -1,0 +1,13 @@
+import { http } from "../server/http";
+
+const files = import.meta.glob<string>("../pages/*.html", { query: "?raw", import: "default", eager: true });
+const titles: Record<string, string> = { protocol: "用户协议及隐私政策", questions: "常见问题", bridge: "网页与应用" };
+
+// only on their own host: beside the client they would share its storage
+http.get("/pc./help/:page", (c) => {
+  const page = c.req.param("page");
+  const body = files[`../pages/${page}.html`];
+  const title = titles[page];
+  if (!body || !title) return c.notFound();
+  return c.html((files["../pages/layout.html"] ?? "").replace("<!--title-->", title).replace("<!--body-->", () => body));
+});

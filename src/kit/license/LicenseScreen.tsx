@@ -1,0 +1,27 @@
+import { R } from "../../base/R";
+import type { Entry } from "../../toolkit/PageStack";
+import { Button } from "../Button";
+import { framed } from "../web/loadPage";
+import type { Agreement } from "./LicenseDialog";
+import css from "./LicenseScreen.module.css";
+
+export function open(entry: Entry<Agreement, boolean>) {
+  entry.mayLeave = () => false; // only an answer closes it
+  return entry;
+}
+
+export function View({ model: { args, close } }: { model: Entry<Agreement, boolean> }) {
+  const page = args.html === undefined ? { src: args.url } : { srcDoc: framed(args.html, args.url) };
+  return (
+    <section className={css.license}>
+      <h2 className={css.title}>{args.title}</h2>
+      <iframe {...page} className={css.page} title={args.title} sandbox="" />
+      <div className={css.buttons}>
+        <Button kind="line" onTap={() => close(false)}>
+          {R.string("base_dont_agree")}
+        </Button>
+        <Button onTap={() => close(true)}>{R.string("base_agree")}</Button>
+      </div>
+    </section>
+  );
+}

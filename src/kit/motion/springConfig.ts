@@ -1,0 +1,56 @@
+export interface SpringConfig {
+  tension: number;
+  friction: number;
+}
+
+interface Options extends Partial<SpringConfig> {
+  bounciness?: number;
+  speed?: number;
+}
+
+const fromOrigami = (tension: number, friction: number): SpringConfig => ({
+  tension: (tension - 30) * 3.62 + 194,
+  friction: (friction - 8) * 3 + 25,
+});
+
+/** The friction at which a spring of this tension just does not bounce. */
+function frictionWithoutBounce(tension: number) {
+  const cubic = (a: number, b: number, c: number, d: number) => ((a * tension + b) * tension + c) * tension + d;
+  if (tension <= 18) return cubic(0.0007, -0.031, 0.64, 1.28);
+  if (tension <= 44) return cubic(0.000044, -0.006, 0.36, 2);
+  return cubic(0.00000045, -0.000332, 0.1078, 5.84);
+}
+
+/** Designers give tension and friction, or bounciness and speed. */
+export function springConfig({ bounciness, speed, tension = 40, friction = 7 }: Options): SpringConfig {
+  if (bounciness === undefined && speed === undefined) return fromOrigami(tension, friction);
+  const bounce = ((bounciness ?? 8) / 1.7 / 20) * 0.8;
+  const origamiTension = 0.5 + ((speed ?? 12) / 1.7 / 20) * 199.5;
+  const eased = 2 * bounce - bounce ** 2;
+  return fromOrigami(origamiTension, eased * 0.01 + (1 - eased) * frictionWithoutBounce(origamiTension));
+}
+
+interface Motion {
+  position: number;
+  velocity: number;
+}
+
+/** Where the spring is some whole milliseconds later. The first of its four forces is measured once for all of them. */
+export function converge(from: Motion, aim: number, { tension, friction }: SpringConfig, milliseconds: number): Motion {
+  const seconds = 0.001;
+  let { position, velocity } = from;
+  const pull = (at: Motion) => tension * (aim - at.position) - friction * at.velocity;
+  const first = pull(from);
+  for (let step = 0; step < milliseconds; step++) {
+    const half = (speed: number, force: number): Motion => ({
+      position: position + (speed * seconds) / 2,
+      velocity: velocity + (force * seconds) / 2,
+    });
+    const second = half(velocity, first);
+    const third = half(second.velocity, pull(second));
+    const fourth = half(third.velocity, pull(third));
+    position += ((velocity + 2 * (second.velocity + third.velocity) + fourth.velocity) / 6) * seconds;
+    velocity += ((first + 2 * (pull(second) + pull(third)) + pull(fourth)) / 6) * seconds;
+  }
+  return { position, velocity };
+}

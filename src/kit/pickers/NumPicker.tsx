@@ -1,0 +1,32 @@
+import { useState } from "react";
+import { R } from "../../base/R";
+import { PickerPanel } from "./PickerPanel";
+import { Wheel } from "./Wheel";
+
+const largest = 24;
+
+interface Props {
+  /** Chosen so far. */
+  count: number;
+  /** What is counted, such as an hour or a game. */
+  unit: string;
+  /** Closes the sheet. */
+  close(): void;
+  submit(count: number): void;
+}
+
+/** How many units an order has: the content of a sheet. */
+export function NumPicker({ count, unit, close, submit }: Props) {
+  const [index, setIndex] = useState(count >= 1 && count <= largest ? count - 1 : 0);
+  const rows = Array.from({ length: largest }, (_, at) => `${at + 1}${R.string("base_order_unit")}${unit})`);
+  const title = R.string("base_order_receiving");
+  const confirm = () => {
+    close();
+    submit(index + 1);
+  };
+  return (
+    <PickerPanel titles={[title]} onCancel={close} onConfirm={confirm}>
+      <Wheel columns={[{ name: title, rows, selected: index, onSelect: setIndex }]} rowHeight={36} fontSize={16} />
+    </PickerPanel>
+  );
+}

@@ -1,0 +1,34 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { R } from "../../base/R";
+import { PickerPanel } from "./PickerPanel";
+import { type StartTime, TimePickerModel } from "./TimePickerModel";
+import { Wheel } from "./Wheel";
+
+interface Props {
+  /** Chosen so far, in unix seconds. */
+  time: number;
+  /** Closes the sheet. */
+  close(): void;
+  submit(time: StartTime): void;
+}
+
+/** When an order begins: the content of a sheet. */
+export const TimePicker = observer(function TimePicker({ time, close, submit }: Props) {
+  const [model] = useState(() => new TimePickerModel(time));
+  const { days, dayIndex, hours, hourIndex, minutes, minuteIndex, turn } = model;
+  const columns = [
+    { name: R.string("base_time"), rows: days, selected: dayIndex, onSelect: (index: number) => turn("day", index) },
+    { name: R.string("base_hour"), rows: hours, selected: hourIndex, onSelect: (index: number) => turn("hour", index) },
+    { name: R.string("base_minute"), rows: minutes, selected: minuteIndex, onSelect: (index: number) => turn("minute", index) },
+  ];
+  const confirm = () => {
+    close();
+    submit(model.choice);
+  };
+  return (
+    <PickerPanel titles={columns.map(({ name }) => name)} onCancel={close} onConfirm={confirm}>
+      <Wheel columns={columns} rowHeight={40} fontSize={17} />
+    </PickerPanel>
+  );
+});

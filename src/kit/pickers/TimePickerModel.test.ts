@@ -1,0 +1,43 @@
+import { expect, test } from "vitest";
+import { TimePickerModel } from "./TimePickerModel";
+
+const at = (clock: string, day = 0) => new Date(`2026-03-0${4 + day}T${clock}:00`).getTime();
+const quarters = "0 15 30 45";
+
+test.each([
+  // now, day, hour row, hour, minutes
+  ["10:00", 0, 1, "10", "15 30 45"],
+  ["10:07", 0, 1, "10", "15 30 45"],
+  ["10:10", 0, 1, "10", "30 45"],
+  ["10:25", 0, 1, "10", "45"],
+  ["10:50", 0, 1, "11", quarters],
+  ["10:56", 0, 1, "11", "15 30 45"],
+  ["10:56", 2, 11, "11", "15 30 45"],
+  ["10:56", 1, 0, "0", "15 30 45"],
+  ["23:40", 0, 5, "现在", ""],
+  ["23:40", 1, 0, "0", quarters],
+  ["23:56", 1, 0, "0", "15 30 45"],
+])("at %s, day %i and row %i offer hour %s with %s", (now, day, row, hour, minutes) => {
+  const picker = new TimePickerModel(0, () => at(now));
+  picker.turn("day", day);
+  picker.turn("hour", row);
+  expect([picker.hours[picker.hourIndex], picker.minutes.join(" ")]).toEqual([hour, minutes]);
+});
+
+test.each([
+  ["10:07", at("10:30"), { day: 0, hour: 10, minute: 30 }],
+  ["20:00", at("09:15", 1), { day: 1, hour: 9, minute: 15 }],
+  ["10:07", 0, { day: 0, hour: 10, minute: 30 }],
+  // as soon as possible can be tomorrow
+  ["23:50", 0, { day: 1, hour: 0, minute: 15 }],
+])("opened at %s with %i, it gives what it shows", (now, time, choice) => {
+  expect(new TimePickerModel(time / 1000, () => at(now)).choice).toEqual(choice);
+});
+
+test("an hour that the new day does not have gives way to its last one", () => {
+  const picker = new TimePickerModel(0, () => at("22:10"));
+  picker.turn("day", 1);
+  picker.turn("hour", 23);
+  picker.turn("day", 0);
+  expect(picker.choice).toEqual({ day: 0, hour: 23, minute: 0 });
+});

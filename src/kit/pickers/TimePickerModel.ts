@@ -1,0 +1,84 @@
+import { makeAutoObservable } from "mobx";
+import { getLastOrderTime } from "../../base/getLastOrderTime";
+import { R } from "../../base/R";
+
+export interface StartTime {
+  /** Days from today. */
+  day: number;
+  hour: number;
+  minute: number;
+}
+
+const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0);
+/** By the calendar: where clocks are put forward, a day has no 24 hours. */
+const dayOffset = (time: number, now: number) => Math.round((midnight(time) - midnight(now)) / 86_400_000);
+const inside = (index: number, rows: readonly unknown[]) => Math.max(0, Math.min(index, rows.length - 1));
+
+/** A day, an hour and a quarter at which an order can still begin. The first "hour" of today means: as soon as possible. */
+export class TimePickerModel {
+  readonly days = R.array("day_list_array");
+  dayIndex = 0;
+  #clock: () => number;
+  /** The lists follow the clock at each turn of a wheel, not under the finger. */
+  now: number;
+  wish = { hour: 0, minute: 0 };
+
+  /** `time`: chosen so far, in unix seconds. */
+  constructor(time: number, clock: () => number = Date.now) {
+    this.#clock = clock;
+    this.now = clock();
+    makeAutoObservable(this, { days: false }, { autoBind: true });
+    if (time <= 0) return;
+    const chosen = new Date(time * 1000);
+    this.dayIndex = Math.min(2, Math.max(0, dayOffset(time * 1000, this.now)));
+    this.wish.hour = this.hours.indexOf(`${chosen.getHours()}`);
+    this.wish.minute = this.minutes.indexOf(`${chosen.getMinutes()}`);
+  }
+
+  get hours(): string[] {
+    const now = new Date(this.now);
+    const first = this.dayIndex ? 0 : now.getHours() + (now.getMinutes() >= 30 ? 1 : 0);
+    const hours = Array.from({ length: 24 - first }, (_, index) => `${first + index}`);
+    return this.dayIndex ? hours : [R.string("base_now"), ...hours];
+  }
+  get hourIndex() {
+    return inside(this.wish.hour, this.hours);
+  }
+
+  get minutes(): string[] {
+    if (this.isNow) return [""];
+    return [0, 15, 30, 45].slice(this.#firstQuarter()).map(String);
+  }
+  get minuteIndex() {
+    return inside(this.wish.minute, this.minutes);
+  }
+
+  get isNow() {
+    return !this.dayIndex && !this.hourIndex;
+  }
+
+  /** What begins within five minutes is too soon. */
+  #firstQuarter() {
+    const now = new Date(this.now);
+    const minute = now.getMinutes();
+    const hour = Number(this.hours[this.hourIndex]);
+    if (!this.dayIndex && hour === now.getHours()) return Math.ceil((minute + 5.5) / 15);
+    const isNext = hour === now.getHours() + 1 || (this.dayIndex === 1 && hour === 0);
+    return isNext && minute >= 55 ? 1 : 0;
+  }
+
+  turn(wheel: "day" | "hour" | "minute", index: number) {
+    this.now = this.#clock();
+    if (wheel === "day") this.dayIndex = index;
+    else this.wish[wheel] = index;
+  }
+
+  get choice(): StartTime {
+    if (!this.isNow) {
+      return { day: this.dayIndex, hour: Number(this.hours[this.hourIndex]), minute: Number(this.minutes[this.minuteIndex]) };
+    }
+    const now = this.#clock();
+    const earliest = new Date(getLastOrderTime(now) * 1000);
+    return { day: dayOffset(earliest.getTime(), now), hour: earliest.getHours(), minute: earliest.getMinutes() };
+  }
+}

@@ -1,0 +1,42 @@
+import { DeviceInfo } from "../../base/DeviceInfo";
+import { platform } from "../../base/platform";
+import { Session } from "../../base/Session";
+import { Constant } from "../../base/System";
+import { mayCarryToken, Xhr } from "../../base/Xhr";
+import bridge from "./bridge.js?raw";
+
+/** A page of the service comes as text, since a frame cannot send headers; any other one only by its address. */
+export type Page = { html: string; key: string } | { src: string };
+
+function headers(): Record<string, string> {
+  const agent = `Agent / Qz ${platform} V${Constant.appVersion} / Js V1.0.0.0 / Login V${Session.version}`;
+  return {
+    "User-Token": "", // of a guest: with a login, Xhr puts its token here
+    "User-Tag": encodeURIComponent(DeviceInfo.deviceId),
+    "User-Idfa": encodeURIComponent(DeviceInfo.idfa),
+    "User-Agent": agent,
+    "X-User-Agent": agent, // a browser keeps its own name in the header above
+    "User-Channel": "appstore",
+    "User-Model": encodeURIComponent(DeviceInfo.model),
+  };
+}
+
+/** A page as text for a frame: its own address stays the base of its links, and `script` runs before anything of it. */
+export function framed(html: string, url: string, script = "") {
+  const page = new DOMParser().parseFromString(html, "text/html");
+  const base = page.createElement("base");
+  base.href = url;
+  if (!page.querySelector("base")) page.head.prepend(base);
+  const first = page.createElement("script");
+  first.textContent = script;
+  if (script) page.head.prepend(first);
+  return `<!doctype html>${page.documentElement.outerHTML}`;
+}
+
+export async function loadPage(url: string, bridged: boolean, signal: AbortSignal): Promise<Page> {
+  if (!mayCarryToken(url)) return { src: url };
+  const { value } = await Xhr.get(url, { headers: headers(), notWidthParams: true, throwOnError: true, signal });
+  const key = crypto.randomUUID();
+  const script = bridged ? bridge.replace('"KEY"', JSON.stringify(key)) : "";
+  return { html: framed(`${value}`, url, script), key };
+}
