@@ -1,23 +1,15 @@
 /** Keys come again in every frame and every row: each is read once and then found by its bytes. */
 const known: ({ bytes: Uint8Array; text: string } | undefined)[] = new Array(2048);
 const strict = new TextDecoder("utf-8", { fatal: true, ignoreBOM: true });
-const units: number[] = [];
 
 /** Reads MessagePack values one after the other. What reaches beyond the end of the input is a range error. */
 export class Unpacker {
-  data: Uint8Array;
-  offset: number;
-  #view: DataView;
+  readonly data: Uint8Array;
+  readonly #view: DataView;
+  offset = 0;
 
-  constructor(data: Uint8Array, offset = 0) {
+  constructor(data: Uint8Array) {
     this.data = data;
-    this.offset = offset;
-    this.#view = new DataView(data.buffer, data.byteOffset, data.byteLength);
-  }
-
-  reset(data: Uint8Array, offset = 0) {
-    this.data = data;
-    this.offset = offset;
     this.#view = new DataView(data.buffer, data.byteOffset, data.byteLength);
   }
 
@@ -29,40 +21,65 @@ export class Unpacker {
     return from;
   }
 
-  unpackU8 = () => this.#view.getUint8(this.#take(1));
-  unpackU16 = () => this.#view.getUint16(this.#take(2));
-  unpackU32 = () => this.#view.getUint32(this.#take(4));
+  unpackU8(): number {
+    return this.#view.getUint8(this.#take(1));
+  }
+  unpackU16(): number {
+    return this.#view.getUint16(this.#take(2));
+  }
+  unpackU32(): number {
+    return this.#view.getUint32(this.#take(4));
+  }
   /** As a plain number, since a bigint breaks JSON and arithmetic; from 2^63 on it wraps to below zero. */
-  unpackU64 = () => this.unpackS64();
-  unpackS8 = () => this.#view.getInt8(this.#take(1));
-  unpackS16 = () => this.#view.getInt16(this.#take(2));
-  unpackS32 = () => this.#view.getInt32(this.#take(4));
-  unpackS64 = () => this.unpackS32() * 2 ** 32 + this.unpackU32();
-  unpackFloat32 = () => this.#view.getFloat32(this.#take(4));
-  unpackDouble = () => this.#view.getFloat64(this.#take(8));
+  unpackU64(): number {
+    return this.unpackS64();
+  }
+  unpackS8(): number {
+    return this.#view.getInt8(this.#take(1));
+  }
+  unpackS16(): number {
+    return this.#view.getInt16(this.#take(2));
+  }
+  unpackS32(): number {
+    return this.#view.getInt32(this.#take(4));
+  }
+  unpackS64(): number {
+    return this.unpackS32() * 2 ** 32 + this.unpackU32();
+  }
+  unpackFloat32(): number {
+    return this.#view.getFloat32(this.#take(4));
+  }
+  unpackDouble(): number {
+    return this.#view.getFloat64(this.#take(8));
+  }
 
   unpackString(length: number): string {
     const from = this.#take(length);
+    const end = from + length;
     const { data } = this;
-    if (length > 48) return strict.decode(data.subarray(from, from + length));
-    units.length = 0;
-    for (let at = from; at < from + length; at++) {
-      const first = data[at] as number;
-      if (first < 0x80) {
-        units.push(first);
-        continue;
+    if (length > 200) return strict.decode(data.subarray(from, end));
+    let text = "";
+    for (let at = from; at < end; ) {
+      const a = data[at] as number;
+      const b = data[at + 1] as number;
+      const c = data[at + 2] as number;
+      const d = data[at + 3] as number;
+      if (at + 4 <= end && (a | b | c | d) < 0x80) {
+        text += String.fromCharCode(a, b, c, d);
+        at += 4;
+      } else if (a < 0x80) {
+        text += String.fromCharCode(a);
+        at++;
+      } else {
+        const unit = ((a & 15) << 12) | ((b & 63) << 6) | (c & 63);
+        const isOfThree = a >> 4 === 14 && at + 3 <= end && b >> 6 === 2 && c >> 6 === 2 && unit > 0x7ff && unit >> 11 !== 27;
+        // Chinese is read here; the rest, and whatever is no UTF-8, by the browser
+        if (!isOfThree) return strict.decode(data.subarray(from, end));
+        text += String.fromCharCode(unit);
+        at += 3;
       }
-      const second = data[at + 1] as number;
-      const third = data[at + 2] as number;
-      const unit = ((first & 15) << 12) | ((second & 63) << 6) | (third & 63);
-      const isOneOfThree =
-        first >> 4 === 14 && at + 2 < from + length && second >> 6 === 2 && third >> 6 === 2 && unit > 0x7ff && unit >> 11 !== 27;
-      // Chinese is read here; the rest, and whatever is no UTF-8, by the browser
-      if (!isOneOfThree) return strict.decode(data.subarray(from, from + length));
-      units.push(unit);
-      at += 2;
     }
-    return String.fromCharCode.apply(null, units);
+    return text;
   }
 
   unpackBinary(type: number): Uint8Array {
