@@ -2,14 +2,19 @@ import type { Word } from "./background";
 import { PlatformException } from "./channel";
 import { appDatabase } from "./database/database";
 import { takeStorage } from "./database/takeStorage";
+import { Messenger } from "./im/Messenger";
 
 const say = (word: Word) => postMessage(word);
 const storage = takeStorage(self.name, () => say({ event: "moved" }));
-const parts: Record<string, Record<string, (argument: never) => unknown>> = { database: appDatabase(storage) };
+const parts: Record<string, unknown> = {
+  database: appDatabase(storage),
+  im: storage.then((take) => new Messenger(take("/messages.db"), (data) => say({ event: "im", data }))),
+};
 
 self.onmessage = async ({ data: { id, part, method, argument } }) => {
   try {
-    say({ id, value: await parts[part]?.[method]?.(argument as never) });
+    const methods = (await parts[part]) as Record<string, (argument: unknown) => unknown>;
+    say({ id, value: await methods[method]?.(argument) });
   } catch (error) {
     const code = error instanceof PlatformException ? error.code : "failed";
     say({ id, error: { code, message: error instanceof Error ? error.message : `${error}` } });

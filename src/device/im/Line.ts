@@ -1,0 +1,127 @@
+import { type Entry, movedToOtherDevice, type Questions, type Told } from "../../../wire/im";
+import { PlatformException } from "../channel";
+
+type Answer = Extract<Told, { id: number }>;
+
+/** 6: the account went to another device. 31004: the service does not know the token any more. */
+type Refusal = 6 | 31004;
+
+interface Ears {
+  /** The account of the token; gives the last entry of its log that the device has. */
+  entered(uid: number): number;
+  log(entries: Entry[]): void;
+  changed(status: "connected" | "disconnected" | Refusal): void;
+}
+
+export const noLine = 30001;
+export const noAnswer = 30003;
+
+/** Holds a device's line to the messaging service: it comes back by itself until it is closed or refused. */
+export class Line {
+  /** The account's id, once the device is up to date for the first time; empty when it was closed before. */
+  readonly first: Promise<string>;
+  #socket: WebSocket | undefined;
+  #upToDate = false;
+  #closed = false;
+  #count = 0;
+  #asked = new Map<number, (answer: Answer) => void>();
+  #again = () => {};
+
+  constructor(
+    readonly address: string,
+    readonly token: string,
+    readonly device: string,
+    readonly ears: Ears,
+  ) {
+    this.first = new Promise((done, fail) => void this.#keep(done, fail));
+    globalThis.ononline = () => this.#again();
+  }
+
+  async #keep(done: (uid: string) => void, fail: (error: unknown) => void) {
+    let wait = 500;
+    while (!this.#closed) {
+      const refusal = await this.#live((uid) => {
+        wait = 500;
+        done(uid);
+      });
+      if (refusal && !this.#closed) {
+        this.#closed = true;
+        fail(new PlatformException(`${refusal}`, "The messaging service refuses this device"));
+        this.ears.changed(refusal);
+      }
+      if (this.#closed) break;
+      await new Promise<void>((again) => {
+        this.#again = again;
+        setTimeout(again, wait);
+      });
+      wait = Math.min(wait * 2, 30_000);
+    }
+    done("");
+  }
+
+  /** One connection, from its start to its end. Gives the reason when it must not come back. */
+  async #live(upToDate: (uid: string) => void): Promise<Refusal | undefined> {
+    const socket = new WebSocket(`${this.address.replace(/^http/, "ws")}im`);
+    const patience = setTimeout(() => socket.close(), 10_000);
+    this.#socket = socket;
+    const refusal = await new Promise<Refusal | undefined>((end) => {
+      socket.onclose = ({ code }) => end(code === movedToOtherDevice ? 6 : undefined);
+      socket.onmessage = ({ data }) => this.#hear(JSON.parse(data));
+      socket.onopen = async () => {
+        clearTimeout(patience);
+        const { uid, code } = await this.#ask("login", { token: this.token, device: this.device });
+        if (code === 31010 || code === 31004) end(code === 31010 ? 6 : code);
+        if (!uid || (await this.#ask("sync", { since: this.ears.entered(uid) }, 60_000)).code) return socket.close();
+        this.#upToDate = true;
+        this.ears.changed("connected");
+        upToDate(`${uid}`);
+        this.#watch(socket);
+      };
+    });
+    socket.close();
+    if (this.#upToDate && !refusal && !this.#closed) this.ears.changed("disconnected");
+    this.#upToDate = false;
+    for (const [id, answer] of this.#asked) answer({ id, code: noLine });
+    this.#asked.clear();
+    return refusal;
+  }
+
+  /** A line can die without a word: one question that stays without an answer ends it. */
+  async #watch(socket: WebSocket) {
+    while (socket.readyState === WebSocket.OPEN) {
+      await new Promise((next) => setTimeout(next, 20_000));
+      if ((await this.#ask("ping", {})).code === noAnswer) socket.close();
+    }
+  }
+
+  #hear(told: Told) {
+    if (this.#closed) return;
+    if ("log" in told) return this.ears.log(told.log);
+    this.#asked.get(told.id)?.(told);
+    this.#asked.delete(told.id);
+  }
+
+  /** Never rejects: where no answer comes, one with a code stands in. */
+  ask<Op extends keyof Questions>(op: Op, question: Questions[Op]): Promise<Answer> {
+    return this.#upToDate ? this.#ask(op, question) : Promise.resolve({ id: 0, code: noLine });
+  }
+
+  #ask<Op extends keyof Questions>(op: Op, question: Questions[Op], patience = 10_000): Promise<Answer> {
+    const id = ++this.#count;
+    if (this.#socket?.readyState !== WebSocket.OPEN) return Promise.resolve({ id, code: noLine });
+    this.#socket.send(JSON.stringify({ id, op, ...question }));
+    return new Promise((answer) => {
+      const timer = setTimeout(() => this.#hear({ id, code: noAnswer }), patience);
+      this.#asked.set(id, (told) => {
+        clearTimeout(timer);
+        answer(told);
+      });
+    });
+  }
+
+  close() {
+    this.#closed = true;
+    this.#socket?.close();
+    this.#again();
+  }
+}

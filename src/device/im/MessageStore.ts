@@ -1,0 +1,331 @@
+import type { Database, SqlValue } from "@sqlite.org/sqlite-wasm";
+import type { Content, ConversationType, Entry, Message } from "../../../wire/im";
+import { migrate } from "../database/migrate";
+import { schema } from "./schema";
+
+type Row = Record<string, SqlValue>;
+export interface Place {
+  type: ConversationType;
+  targetId: string;
+}
+/** What the app hears, by the names of the channel's events. */
+export interface Happening {
+  type: string;
+  message: unknown;
+}
+
+interface Fresh {
+  content: Content;
+  sender: string;
+  status: "SENDING" | "SENT" | "RECEIVED";
+  uid?: string;
+  sent?: number;
+  object?: string;
+  seq?: number;
+}
+
+const objects: Record<string, string> = { image: "RC:ImgMsg", voice: "RC:VcMsg", info: "RC:InfoNtf", rcnotify: "RC:RcNtf" };
+const wholeMessage = `select message.*, type, target, owner, address from message
+  join conversation on conversation.id = conversation join account using (owner)`;
+
+/** Media lie below the service or are carried along: any other address would tell its sender who reads. */
+function mediaAt(address: SqlValue | undefined, path: unknown): string {
+  if (typeof path !== "string") return "";
+  if (/^data:(image|audio)\/[\w.+-]+[;,]/.test(path)) return path;
+  return /^\/im\/media\/[\w.-]+$/.test(path) ? new URL(path, `${address}`).href : "";
+}
+
+function contentOf({ content, address }: Row): Record<string, unknown> {
+  const { imageUrl, thumb, uri, ...rest } = JSON.parse(`${content}`) as Content;
+  if (rest.type === "image") return { ...rest, thumb: mediaAt(address, thumb || imageUrl), imageUrl: mediaAt(address, imageUrl) };
+  if (rest.type !== "voice") return rest;
+  const voice = mediaAt(address, uri);
+  return { ...rest, uri: voice, audioData: voice };
+}
+
+/** As the channel gives a message. */
+const messageOf = (row: Row) => ({
+  content: contentOf(row),
+  messageId: row.id,
+  sentTime: row.sent,
+  receivedTime: row.received,
+  messageUId: row.uid ?? "",
+  senderUserId: row.sender,
+  senderId: row.sender,
+  objectName: row.object,
+  conversationType: row.type,
+  targetId: row.target,
+  sentStatus: row.status,
+  extra: row.extra,
+  messageDirection: row.sender === `${row.owner}` ? "SEND" : "RECEIVE",
+});
+
+/** The messages of this device. Each change is whole or not at all, so a killed page leaves none by half. */
+export class MessageStore {
+  readonly #db: Database;
+  #owner: number;
+
+  constructor(db: Database) {
+    this.#db = db;
+    migrate(db, schema);
+    this.#owner = Number(db.selectValue("select owner from account where current") ?? 0);
+  }
+
+  /** Whose messages these are; 0 when nobody's. It is kept, so that lists open before any line does. */
+  get owner() {
+    return this.#owner;
+  }
+
+  enter(owner: number, address: string) {
+    this.leave();
+    this.#run(
+      `insert into account (owner, address, current) values (?, ?, 1)
+      on conflict do update set address = excluded.address, current = 1`,
+      owner,
+      address,
+    );
+    this.#owner = owner;
+  }
+
+  leave() {
+    this.#run("update account set current = 0");
+    this.#owner = 0;
+  }
+
+  /** Tells whether it changed anything. */
+  #run(sql: string, ...bind: SqlValue[]): boolean {
+    return this.#db.exec({ sql, bind }).changes() > 0;
+  }
+
+  #value(sql: string, ...bind: SqlValue[]) {
+    return this.#db.selectValue(sql, bind);
+  }
+
+  /** The last entry of the service's log that is in here. */
+  get seq() {
+    return Number(this.#value("select seq from account where owner = ?", this.#owner) ?? 0);
+  }
+
+  #conversation({ type, targetId }: Place): number {
+    const key = [this.#owner, type, targetId] as const;
+    this.#run("insert or ignore into conversation (owner, type, target) values (?, ?, ?)", ...key);
+    return Number(this.#value("select id from conversation where (owner, type, target) = (?, ?, ?)", ...key));
+  }
+
+  /** The conversation changes, also one that has no message yet. */
+  #set(place: Place, change: string, ...values: SqlValue[]): boolean {
+    return this.#run(`update conversation set ${change} where id = ?`, ...values, this.#conversation(place));
+  }
+
+  add(place: Place, { content, sender, status, uid, sent = Date.now(), object, seq = 0 }: Fresh): number {
+    return this.#db.savepoint(() => {
+      this.#run(
+        `insert into message (conversation, uid, sender, sent, received, status, object, content, seq)
+        values (?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+        this.#conversation(place),
+        uid ?? null,
+        sender,
+        sent,
+        Date.now(),
+        status,
+        object ?? objects[content.type ?? ""] ?? "RC:TxtMsg",
+        JSON.stringify({ ...content }),
+        seq,
+      );
+      const id = Number(this.#value("select last_insert_rowid()"));
+      this.#set(place, "sent = ?, hidden = 0", sent);
+      return id;
+    });
+  }
+
+  get(id: number) {
+    const row = this.#db.selectObject(`${wholeMessage} where message.id = ? and owner = ?`, [id, this.#owner]);
+    return row && messageOf(row);
+  }
+
+  #idOf(uid: string): number | undefined {
+    const id = this.#value(
+      "select message.id from message join conversation on conversation.id = conversation where uid = ? and owner = ?",
+      uid,
+      this.#owner,
+    );
+    return id === undefined ? undefined : Number(id);
+  }
+
+  /** At most `count` that are older than the message `before`, the newest first; without one the newest. */
+  history({ type, targetId }: Place, before: number, count: number) {
+    return this.#db
+      .selectObjects(
+        `${wholeMessage} where conversation = (select id from conversation where (owner, type, target) = (?, ?, ?))
+        and message.id < ? order by message.id desc limit ?`,
+        [this.#owner, type, targetId, before > 0 ? before : Number.MAX_SAFE_INTEGER, count],
+      )
+      .map(messageOf);
+  }
+
+  /** The newest first, pinned ones before all others; with a time the unpinned ones of before it. No count means all. */
+  conversations(count: number, before: number) {
+    return this.#db
+      .selectObjects(
+        `select c.*, address, content from conversation c join account using (owner)
+        left join message on message.id = (select max(id) from message where conversation = c.id)
+        where owner = ? and not hidden and c.sent > 0 ${before > 0 ? "and not top and c.sent < ?" : "and ? = 0"}
+        order by top desc, c.sent desc limit ?`,
+        [this.#owner, Math.max(0, before), count > 0 ? count : -1],
+      )
+      .map((row) => ({
+        type: row.type,
+        targetId: row.target,
+        title: row.title,
+        sentTime: row.sent,
+        unreadCount: row.unread,
+        isTop: row.top === 1,
+        lastMessage: row.content === null ? undefined : contentOf(row),
+      }));
+  }
+
+  get unread() {
+    return Number(this.#value("select total(unread) from conversation where owner = ?", this.#owner));
+  }
+
+  remove = (ids: number[]) =>
+    this.#run(
+      `delete from message where id in (select value from json_each(?))
+      and conversation in (select id from conversation where owner = ?)`,
+      JSON.stringify(ids),
+      this.#owner,
+    );
+
+  setExtra = (id: number, extra: string) => this.#run("update message set extra = ? where id = ?", extra, id);
+  setTop = (place: Place, on: boolean) => this.#set(place, "top = ?", on ? 1 : 0);
+  setMuted = (place: Place, on: boolean) => this.#set(place, "muted = ?", on ? 1 : 0);
+  isMuted = ({ type, targetId }: Place) =>
+    this.#value("select muted from conversation where (owner, type, target) = (?, ?, ?)", this.#owner, type, targetId) === 1;
+  /** It comes back with its next message. */
+  hide = (place: Place) => this.#set(place, "hidden = 1, top = 0, unread = 0");
+
+  /** The user has looked at the conversation. */
+  see = (place: Place) => this.#set(place, "unread = 0, seen = ?1, told = told and seen = ?1", this.seq);
+  /** The other one may know that all up to this time was read. */
+  receipt = (place: Place, time: number) =>
+    this.#set(place, "told = told and receipt >= ?1, receipt = max(receipt, ?1)", Math.trunc(time));
+
+  /** What the service does not know yet of what was seen. */
+  untold() {
+    const rows = this.#db.selectObjects(
+      "select id, type as conversationType, target as targetId, seen as upTo, receipt from conversation where owner = ? and not told",
+      [this.#owner],
+    );
+    return rows as unknown as {
+      id: number;
+      conversationType: ConversationType;
+      targetId: string;
+      upTo: number;
+      receipt: number;
+    }[];
+  }
+
+  told({ id, upTo, receipt }: { id: number; upTo: number; receipt: number }) {
+    this.#run("update conversation set told = 1 where id = ? and seen = ? and receipt = ?", id, upTo, receipt);
+  }
+
+  /** Messages that the service has not taken yet, oldest first. */
+  waiting(): number[] {
+    return this.#db
+      .selectValues(
+        "select message.id from message join conversation c on c.id = conversation where status = 'SENDING' and owner = ? order by message.id",
+        [this.#owner],
+      )
+      .map(Number);
+  }
+
+  fail = (id: number) => this.#run("update message set status = 'FAILED' where id = ? and status = 'SENDING'", id);
+
+  /** A file that travelled with the message has its place at the service now. */
+  place = (id: number, media: Partial<Content>) =>
+    this.#run("update message set content = json_patch(content, ?) where id = ?", JSON.stringify(media), id);
+
+  /** What the message holds, as it travels. */
+  draft(id: number): Pick<Message, "messageUId" | "conversationType" | "targetId" | "content"> | undefined {
+    const row = this.#db.selectObject(`${wholeMessage} where message.id = ?`, [id]);
+    return (
+      row && {
+        messageUId: `${row.uid}`,
+        conversationType: row.type as ConversationType,
+        targetId: `${row.target}`,
+        content: JSON.parse(`${row.content}`),
+      }
+    );
+  }
+
+  /** Takes over new entries of the service's log and tells what happened. One that cannot be read leaves out only itself. */
+  take(log: Entry[]): Happening[] {
+    return this.#db.savepoint(() => {
+      const news = log.flatMap((entry) => {
+        try {
+          return this.#db.savepoint(() => this.#takeOne(entry));
+        } catch (error) {
+          console.warn("An entry that cannot be stored", entry.seq, error);
+          return [];
+        }
+      });
+      const last = log.at(-1)?.seq ?? 0;
+      this.#run("update account set seq = max(seq, ?) where owner = ?", last, this.#owner);
+      let left = 0;
+      for (const { type, message } of news.toReversed())
+        if (type === "onReceived") Object.assign(message as object, { left: left++ });
+      return news;
+    });
+  }
+
+  #takeOne(entry: Entry): Happening[] {
+    if ("message" in entry) return this.#takeMessage(entry.message, entry.seq);
+    if ("recalled" in entry) return this.recall(entry.recalled.messageUId, entry.recalled.content);
+    const { targetId, time } = entry.receipt;
+    const conversation = this.#conversation({ type: "private", targetId });
+    this.#run(
+      "update message set status = 'READ' where conversation = ? and status = 'SENT' and sent <= ? and sender = ?",
+      conversation,
+      time,
+      `${this.#owner}`,
+    );
+    return [{ type: "EVENT_READ_RECEIPT_RECEIVED", message: { targetId } }];
+  }
+
+  #takeMessage(message: Message, seq: number): Happening[] {
+    const { messageUId: uid, content, senderUserId: sender, sentTime: sent, objectName: object, read } = message;
+    const place = { type: message.conversationType, targetId: message.targetId };
+    if (object === "RC:CmdMsg") {
+      const command = { content, messageId: 0, sentTime: sent, objectName: object, senderUserId: sender, senderId: sender };
+      return [{ type: "onReceived", message: { message: { ...command, messageUId: uid } } }];
+    }
+    const own = sender === `${this.#owner}`;
+    const known = this.#idOf(uid);
+    if (known !== undefined) {
+      if (!own) return [];
+      this.#run("update message set status = 'SENT', sent = ? where id = ? and status in ('SENDING', 'FAILED')", sent, known);
+      this.#set(place, "sent = (select sent from message where conversation = conversation.id order by id desc limit 1)");
+      return [{ type: "msgSendOk", message: known }];
+    }
+    const id = this.add(place, { content, sender, status: own ? "SENT" : "RECEIVED", uid, sent, object, seq });
+    if (message.title) this.#set(place, "title = ?", message.title);
+    if (read) this.#set(place, "seen = ?", seq);
+    if (own || read) return [];
+    if (object !== "RC:InfoNtf") this.#set(place, "unread = unread + 1");
+    return [{ type: "onReceived", message: { message: this.get(id) } }];
+  }
+
+  /** The notice takes the message's place. */
+  recall(uid: string, content: Content): Happening[] {
+    const id = this.#idOf(uid);
+    const old = id === undefined ? undefined : this.get(id);
+    if (id === undefined || !old || old.objectName === objects.rcnotify) return [];
+    this.#run("update message set content = ?, object = ? where id = ?", JSON.stringify(content), "RC:RcNtf", id);
+    this.#run(
+      `update conversation set unread = max(0, unread - 1) where id = (select conversation from message
+      join conversation c on c.id = conversation where message.id = ? and status = 'RECEIVED' and seq > seen)`,
+      id,
+    );
+    return [{ type: "onMessageRecalled", message: { messageId: id, targetId: old.targetId } }];
+  }
+}

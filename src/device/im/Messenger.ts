@@ -1,0 +1,184 @@
+import type { Database } from "@sqlite.org/sqlite-wasm";
+import type { Content } from "../../../wire/im";
+import { PlatformException } from "../channel";
+import { Line, noLine } from "./Line";
+import { type Happening, MessageStore, type Place } from "./MessageStore";
+import { carry, smallPicture, upload, voiceAddress } from "./media";
+
+type Of<Argument> = Place & Argument;
+
+/**
+ * The native side of the app's messaging channel: the messages of this device and their way to the service.
+ * Its methods are the channel's, by name.
+ */
+export class Messenger {
+  readonly #store: MessageStore;
+  readonly #tell: (happening: Happening) => void;
+  #line: Line | undefined;
+  #underWay = new Set<number>();
+
+  constructor(db: Database, tell: (happening: Happening) => void) {
+    this.#store = new MessageStore(db);
+    this.#tell = tell;
+  }
+
+  /** Asked again for the same login, it gives that one's answer. */
+  connect({ token, address, device }: { token: string; address: string; device: string }): Promise<string> {
+    if (this.#line?.token === token && this.#line.address === address) return this.#line.first;
+    this.#line?.close();
+    const line = new Line(address, token, device, {
+      entered: (uid) => {
+        this.#store.enter(uid, address);
+        return this.#store.seq;
+      },
+      log: (entries) => this.#store.take(entries).forEach(this.#tell),
+      changed: (status) => {
+        if (typeof status === "number") this.#line = undefined;
+        this.#tell({ type: "onConnectionStatusChanged", message: status });
+        if (status !== "connected") return;
+        for (const id of this.#store.waiting()) this.#deliver(id);
+        this.#tellSeen();
+      },
+    });
+    this.#line = line;
+    return line.first;
+  }
+
+  logout() {
+    this.#line?.close();
+    this.#line = undefined;
+    this.#store.leave();
+    return true;
+  }
+
+  sendMessage({ type, targetId, content }: Of<{ content: Content & { base64?: string } }>) {
+    const { base64, ...rest } = content;
+    return this.#send({ type, targetId }, base64 ? { ...rest, uri: voiceAddress(base64) } : rest);
+  }
+
+  async sendImageMessage({ type, targetId, content, file }: Of<{ content: Content; file: Blob }>) {
+    const [thumb, imageUrl] = await Promise.all([smallPicture(file), carry(file)]);
+    return this.#send({ type, targetId }, { ...content, thumb, imageUrl });
+  }
+
+  /** It is stored before it leaves, so a killed page sends it later. */
+  #send(place: Place, content: Content) {
+    const { owner } = this.#store;
+    if (!owner) throw new PlatformException(`${noLine}`, "Nobody is logged in");
+    const uid = `${owner}.${crypto.randomUUID()}`;
+    const id = this.#store.add(place, { content, sender: `${owner}`, status: "SENDING", uid });
+    this.#deliver(id);
+    return this.#store.get(id);
+  }
+
+  /** The service's log tells when it arrived. Ten seconds without a line end the wait. */
+  async #deliver(id: number) {
+    if (this.#underWay.has(id)) return;
+    this.#underWay.add(id);
+    const { owner } = this.#store;
+    let code = noLine;
+    for (let tries = 0; code === noLine && tries < 20; tries++) {
+      if (tries) await new Promise((again) => setTimeout(again, 500));
+      if (owner !== this.#store.owner) break;
+      code = await this.#bring(id);
+    }
+    this.#underWay.delete(id);
+    if (!code || owner !== this.#store.owner || !this.#store.fail(id)) return;
+    this.#tell({ type: "msgSendFailed", message: { messageId: id, errCode: code } });
+  }
+
+  /** One try; gives the code of its failure, or 0. */
+  async #bring(id: number): Promise<number> {
+    const draft = this.#store.draft(id);
+    if (!draft || !this.#line) return draft ? noLine : 0;
+    for (const media of ["imageUrl", "uri"] as const) {
+      const carried = draft.content[media];
+      if (!carried?.startsWith("data:")) continue;
+      const path = await upload(this.#line, carried, (progress) =>
+        this.#tell({ type: "sendImageMessage.onProgress", message: { messageId: id, progress } }),
+      );
+      if (typeof path === "number") return path;
+      this.#store.place(id, { [media]: path });
+      draft.content[media] = path;
+    }
+    const { code = 0 } = await this.#line.ask("send", draft);
+    if (!code && draft.content.type === "image") this.#tell({ type: "sendImageMessage.onSuccess", message: { messageId: id } });
+    return code;
+  }
+
+  /** A line that only this device has. */
+  insertMessage({ type, targetId, senderUserId, content }: Of<{ senderUserId: string; content: Content }>) {
+    return this.#store.get(this.#store.add({ type, targetId }, { content, sender: senderUserId, status: "SENT" }));
+  }
+
+  getMessage({ messageId }: { messageId: number }) {
+    const message = this.#store.get(messageId);
+    if (!message) throw new PlatformException("unknown", `This device has no message ${messageId}`);
+    return message;
+  }
+
+  /** The service replaces it for everybody, this device included, before it answers. */
+  async recallMessage({ messageId }: { messageId: number }) {
+    const { messageUId } = this.getMessage({ messageId });
+    const { code } = (await this.#line?.ask("recall", { messageUId: `${messageUId}` })) ?? { code: noLine };
+    if (code) throw new PlatformException(`${code}`, "The message could not be recalled");
+    return this.getMessage({ messageId });
+  }
+
+  deleteMessages({ messageIds }: { messageIds: number[] }) {
+    return this.#store.remove(messageIds);
+  }
+
+  setMessageExtra({ messageId, value }: { messageId: number; value: string }) {
+    return this.#store.setExtra(messageId, value);
+  }
+
+  getHistoryMessages({ oldestMessageId, count, ...place }: Of<{ oldestMessageId: number; count: number }>) {
+    return this.#store.history(place, oldestMessageId, count);
+  }
+
+  getConversationListByPage({ count, startTime }: { count: number; startTime: number }) {
+    return this.#store.conversations(count, startTime);
+  }
+
+  getTotalUnreadCount() {
+    return this.#store.unread;
+  }
+
+  clearMessagesUnreadStatus(place: Place) {
+    this.#store.see(place);
+    this.#tellSeen();
+    return true;
+  }
+
+  removeConversation(place: Place) {
+    return this.#store.hide(place);
+  }
+
+  setConversationToTop({ isTop, ...place }: Of<{ isTop: boolean }>) {
+    return this.#store.setTop(place, isTop);
+  }
+
+  /** "1": the conversation may call its user. */
+  getConversationNotificationStatus(place: Place) {
+    return this.#store.isMuted(place) ? "0" : "1";
+  }
+
+  setConversationNotificationStatus({ isBlock, ...place }: Of<{ isBlock: boolean }>) {
+    this.#store.setMuted(place, isBlock);
+    return this.getConversationNotificationStatus(place);
+  }
+
+  sendReadReceiptMessage({ timestamp, ...place }: Of<{ timestamp: number }>) {
+    this.#store.receipt(place, timestamp);
+    this.#tellSeen();
+    return 0;
+  }
+
+  async #tellSeen() {
+    for (const { id, ...seen } of this.#store.untold()) {
+      const answer = await this.#line?.ask("seen", seen);
+      if (answer && !answer.code) this.#store.told({ id, ...seen });
+    }
+  }
+}

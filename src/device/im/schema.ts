@@ -1,0 +1,50 @@
+import type { Schema } from "../database/migrate";
+
+/** One file for all accounts of the device: whoever owns a conversation owns its messages. */
+export const schema: Schema = {
+  version: 1,
+  create: [
+    {
+      sql: `
+      create table account (
+        owner integer primary key,
+        address text not null,
+        seq integer not null default 0, -- the last entry of the service's log that is in here
+        current integer not null default 0
+      );
+      create table conversation (
+        id integer primary key,
+        owner integer not null,
+        type text not null,
+        target text not null,
+        title text not null default '',
+        sent integer not null default 0,
+        unread integer not null default 0,
+        top integer not null default 0,
+        muted integer not null default 0,
+        hidden integer not null default 0,
+        seen integer not null default 0, -- the log's last entry when the user looked
+        receipt integer not null default 0, -- the time up to which the other one may know it
+        told integer not null default 1, -- the service knows both
+        unique (owner, type, target)
+      );
+      create table message (
+        id integer primary key autoincrement, -- no number comes twice: pages know messages by it
+        conversation integer not null,
+        uid text,
+        sender text not null,
+        sent integer not null,
+        received integer not null,
+        status text not null,
+        object text not null,
+        content text not null,
+        extra text,
+        seq integer not null default 0
+      );
+      create index message_page on message (conversation, id);
+      create index message_uid on message (uid);
+      create index message_waiting on message (id) where status = 'SENDING';
+      create index message_unread on message (conversation) where status = 'SENT'`,
+    },
+  ],
+};

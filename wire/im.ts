@@ -1,0 +1,73 @@
+/**
+ * Between a device's messenger and the messaging service: JSON over a websocket at `/im`.
+ * The service keeps a log for each account. A device names the last entry it has stored and gets all that came after it,
+ * so nothing is lost or comes twice, whenever a line or a page dies.
+ */
+
+export type ConversationType = "private" | "group";
+
+export interface Sender {
+  id: string;
+  name: string;
+  portraitUri: string;
+}
+
+/** Written by anybody, so each reader takes from it only what it can use. The service puts in the true `user`. */
+export interface Content {
+  /** "text", "info", "image", "voice", "map", "rcnotify" */
+  type?: string;
+  content?: string;
+  /** JSON text of the app's own kinds of messages. */
+  extra?: string;
+  user?: Sender;
+  /** Of an image: its address below the service, and a small picture as a data address. */
+  imageUrl?: string;
+  thumb?: string;
+  /** Of a voice: its address below the service, and its length in seconds. */
+  uri?: string;
+  duration?: number;
+  /** Of a command. */
+  name?: string;
+  data?: string;
+}
+
+export interface Message {
+  /** Made by the sending device, which begins it with its account's id: sent again, it is still one message. */
+  messageUId: string;
+  conversationType: ConversationType;
+  /** As the reader sees it: the other person, or the group. */
+  targetId: string;
+  title: string;
+  senderUserId: string;
+  sentTime: number;
+  /** "RC:CmdMsg" is a command: only the service itself sends those. */
+  objectName: string;
+  content: Content;
+  /** This account has seen it already, on another device. */
+  read?: true;
+}
+
+export type Entry = { seq: number } & (
+  | { message: Message }
+  | { recalled: Pick<Message, "messageUId" | "content"> }
+  /** The other one has read up to this time. */
+  | { receipt: { targetId: string; time: number } }
+);
+
+/** What a device asks. Each question carries an `id`, which its answer brings back. */
+export interface Questions {
+  login: { token: string; device: string };
+  /** Starts the log after this entry. The answer comes when the device is up to date. */
+  sync: { since: number };
+  send: Pick<Message, "messageUId" | "conversationType" | "targetId" | "content">;
+  recall: { messageUId: string };
+  /** `upTo`: the last entry that was there when its user looked. `receipt`: the time up to which the other one may know. */
+  seen: { conversationType: ConversationType; targetId: string; upTo: number; receipt: number };
+  ping: object;
+}
+export type Question = { [Op in keyof Questions]: { id: number; op: Op } & Questions[Op] }[keyof Questions];
+
+export type Told = { id: number; code?: number; uid?: number } | { log: Entry[] };
+
+/** The line ends with this code when the account went to another device. */
+export const movedToOtherDevice = 4006;
