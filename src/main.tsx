@@ -37,6 +37,7 @@ await Session.setValues(start.account);
 void VqWebSocket.instance;
 
 stack.push("/", {});
+stack.openLink(location.pathname);
 tieBrowserBack(stack);
 createRoot(document.getElementById("root") as HTMLElement).render(
   <StrictMode>
