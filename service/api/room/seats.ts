@@ -1,0 +1,73 @@
+import type { Seat } from "../../../wire/room";
+import { api, Refusal } from "../../server/api";
+import { accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { change, type Edit } from "../../world/rooms/change";
+import { type Room, seatOf } from "../../world/rooms/Room";
+import { rooms } from "../../world/rooms/rooms";
+import { freeSeat, guardsFor, joinMic, leavelMic } from "../../world/rooms/seats";
+
+api("room/joinMic", ({ me, form }) => {
+  const uid = Number(form.uid) || me.uid;
+  const who = uid === me.uid ? me : accounts.get(uid);
+  if (!who) throw new Refusal("用户不存在");
+  joinMic(rooms.find(form.rid), me, Number(form.position ?? -1), who);
+});
+
+api("room/leavelMic", ({ me, form }) => leavelMic(rooms.find(form.rid), me, Number(form.uid) || me.uid));
+
+const seatAt = (room: Room, position: string | undefined) => {
+  const seat = room.list[Number(position)];
+  if (!seat) throw new Refusal("麦位不存在");
+  return seat;
+};
+
+const operations = new Map<string, (minutes: number) => Partial<Seat>>([
+  ["lockMic", () => ({ lock: 1 })],
+  ["unlockMic", () => ({ lock: 0 })],
+  ["forbiddenMic", () => ({ forbidden: 1 })],
+  ["unforbiddenMic", () => ({ forbidden: 0 })],
+  ["package-clear", () => ({ package: 0 })],
+  ["timer", (minutes) => ({ counter: minutes && Math.floor(now() / 1000) + minutes * 60 })],
+]);
+
+api("room/opMic", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  const seat = seatAt(room, form.position);
+  const operation = operations.get(form.op ?? "");
+  if (!operation) throw new Refusal("不支持的操作");
+  const { uid } = seat;
+  const edit: Edit = () => {
+    Object.assign(seat, operation(Number(form.duration) || 0));
+    if (form.op === "lockMic") freeSeat(room, uid);
+    if (form.op === "lockMic" || form.op === "forbiddenMic") return { op: form.op, uid };
+  };
+  change(room, edit, me, form.op === "timer" ? "admin" : "superadmin");
+});
+
+/** "-1" joins a queue, "-2" lists one, "-3" leaves both. */
+api("room/queue", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  const boss = form.boss === "1";
+  if (form.position === "-2") return room.queue.filter((waiting) => waiting.boss === boss).map(toRow);
+  const others = room.queue.filter((waiting) => waiting.uid !== me.uid);
+  if (form.position === "-3") return change(room, () => void (room.queue = others));
+  if (!room.visitors.has(me.uid)) throw new Refusal("你不在房间内");
+  if (seatOf(room, me.uid)) throw new Refusal("你已经在麦上，不能再次上麦");
+  if (room.queue.some((waiting) => waiting.uid === me.uid && waiting.boss === boss)) throw new Refusal("你已经在排队中");
+  return change(room, () => void (room.queue = [...others, { uid: me.uid, boss, since: now() }]));
+});
+
+const toRow = ({ uid, since }: Room["queue"][number]) => {
+  const { icon = "", name = "", birthday = "", sex = 0, vip = 0, title = 0 } = accounts.get(uid) ?? {};
+  const minutes = Math.floor((now() - since) / 60_000);
+  const year = new Date(now()).getFullYear() - Number(birthday.slice(0, 4));
+  return { uid, icon, name, year, sex, vip, title, dateline_diff: minutes ? `${minutes}分钟` : "刚刚" };
+};
+
+api("room/defend", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  const host = accounts.get(Number(form.uid));
+  if (!host) throw new Refusal("主持不在麦上");
+  return { to: host.uid, name: host.name, defend: guardsFor(room, me.uid, host.uid) };
+});
