@@ -2,12 +2,16 @@ import type { Line, RoomConfig, Seat } from "../../../wire/room";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { say } from "../../world/rooms/chat";
+import { kickout, opMic, setClosed } from "../../world/rooms/manage";
 import type { Room, RoomFacts } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
 import { joinMic, leavelMic } from "../../world/rooms/seats";
 import { enter, leave } from "../../world/rooms/visits";
 
 interface Act {
+  /** Whom it concerns. */
+  to?: number;
+  op?: string;
   position?: number;
   text?: string;
   extra?: Record<string, unknown>;
@@ -18,6 +22,9 @@ const acts = {
   sit: (room: Room, who: Account, { position = -1 }: Act) => joinMic(room, who, position),
   stand: (room: Room, who: Account) => leavelMic(room, who),
   write: (room: Room, who: Account, { text = "", extra }: Act) => say(room, text, extra, who),
+  opMic: (room: Room, who: Account, { op = "", position = 0 }: Act) => opMic(room, who, { op, position }),
+  kickout: (room: Room, who: Account, { to = 0 }: Act) => kickout(room, who, to, 600),
+  close: (room: Room, who: Account) => setClosed(room, who, true),
   leave: (_: Room, who: Account) => leave(who.uid),
 };
 

@@ -1,7 +1,8 @@
 import type { RoomEntry } from "../../../wire/room";
 import { api, openApi, Refusal } from "../../server/api";
 import { relations } from "../../world/relations";
-import { change, stateFor, tellOnline } from "../../world/rooms/change";
+import { stateFor, tellOnline } from "../../world/rooms/change";
+import { setClosed } from "../../world/rooms/manage";
 import type { Room } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
 import { checkDoor } from "../../world/rooms/visits";
@@ -23,18 +24,7 @@ api("room/config", ({ me, form }): RoomEntry => {
 
 openApi("room/description", ({ query }) => rooms.find(query.rid).description);
 
-api("room/close", ({ me, form }) => {
-  const room = rooms.find(form.rid);
-  change(
-    room,
-    () => {
-      room.closed = form.deleted === "1";
-      if (room.closed) return { op: "close" };
-    },
-    me,
-    "superadmin",
-  );
-});
+api("room/close", ({ me, form }) => setClosed(rooms.find(form.rid), me, form.deleted === "1"));
 
 /** 2 offers to hide, 1 to show oneself again. */
 const stealth = (room: Room, uid: number) => (room.hidden.has(uid) ? 1 : 2);

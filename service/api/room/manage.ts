@@ -2,9 +2,9 @@ import type { Flag, RoomConfig } from "../../../wire/room";
 import { api, Refusal } from "../../server/api";
 import { now } from "../../world/clock";
 import { change, type Edit } from "../../world/rooms/change";
+import { kickout } from "../../world/rooms/manage";
 import { themes } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
-import { leave } from "../../world/rooms/visits";
 
 const flag = (value: string): Flag => (value === "1" ? 1 : 0);
 
@@ -51,18 +51,7 @@ api("room/setAdmin", ({ me, form }) => {
   change(room, edit, me, "createor");
 });
 
-api("room/kickout", ({ me, form }) => {
-  const room = rooms.find(form.rid);
-  const uid = Number(form.uid);
-  if (uid === room.owner.uid) throw new Refusal("不能把房主踢出房间");
-  const edit: Edit = () => {
-    room.banned.set(uid, now() + (Number(form.time) || 600) * 1000);
-    room.admitted.delete(uid);
-    return { op: "kickout", uid };
-  };
-  change(room, edit, me, "superadmin");
-  if (rooms.of(uid) === room) leave(uid);
-});
+api("room/kickout", ({ me, form }) => kickout(rooms.find(form.rid), me, Number(form.uid), Number(form.time) || 600));
 
 api("room/unforbidden", ({ me, form }) => {
   const room = rooms.find(form.rid);

@@ -1,11 +1,11 @@
-import type { Seat } from "../../../wire/room";
 import { api, Refusal } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { change, type Edit } from "../../world/rooms/change";
+import { change } from "../../world/rooms/change";
+import { opMic } from "../../world/rooms/manage";
 import { type Room, seatOf } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
-import { freeSeat, guardsFor, joinMic, leavelMic } from "../../world/rooms/seats";
+import { guardsFor, joinMic, leavelMic } from "../../world/rooms/seats";
 
 api("room/joinMic", ({ me, form }) => {
   const uid = Number(form.uid) || me.uid;
@@ -16,34 +16,9 @@ api("room/joinMic", ({ me, form }) => {
 
 api("room/leavelMic", ({ me, form }) => leavelMic(rooms.find(form.rid), me, Number(form.uid) || me.uid));
 
-const seatAt = (room: Room, position: string | undefined) => {
-  const seat = room.list[Number(position)];
-  if (!seat) throw new Refusal("麦位不存在");
-  return seat;
-};
-
-const operations = new Map<string, (minutes: number) => Partial<Seat>>([
-  ["lockMic", () => ({ lock: 1 })],
-  ["unlockMic", () => ({ lock: 0 })],
-  ["forbiddenMic", () => ({ forbidden: 1 })],
-  ["unforbiddenMic", () => ({ forbidden: 0 })],
-  ["package-clear", () => ({ package: 0 })],
-  ["timer", (minutes) => ({ counter: minutes && Math.floor(now() / 1000) + minutes * 60 })],
-]);
-
-api("room/opMic", ({ me, form }) => {
-  const room = rooms.find(form.rid);
-  const seat = seatAt(room, form.position);
-  const operation = operations.get(form.op ?? "");
-  if (!operation) throw new Refusal("不支持的操作");
-  const { uid } = seat;
-  const edit: Edit = () => {
-    Object.assign(seat, operation(Number(form.duration) || 0));
-    if (form.op === "lockMic") freeSeat(room, uid);
-    if (form.op === "lockMic" || form.op === "forbiddenMic") return { op: form.op, uid };
-  };
-  change(room, edit, me, form.op === "timer" ? "admin" : "superadmin");
-});
+api("room/opMic", ({ me, form }) =>
+  opMic(rooms.find(form.rid), me, { op: form.op ?? "", position: Number(form.position), minutes: Number(form.duration) || 0 }),
+);
 
 /** "-1" joins a queue, "-2" lists one, "-3" leaves both. */
 api("room/queue", ({ me, form }) => {
@@ -64,6 +39,9 @@ const toRow = ({ uid, since }: Room["queue"][number]) => {
   const year = new Date(now()).getFullYear() - Number(birthday.slice(0, 4));
   return { uid, icon, name, year, sex, vip, title, dateline_diff: minutes ? `${minutes}分钟` : "刚刚" };
 };
+
+/** Whoever has no seat is not heard anyway. */
+api("agora/report", () => {});
 
 api("room/defend", ({ me, form }) => {
   const room = rooms.find(form.rid);

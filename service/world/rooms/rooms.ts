@@ -1,4 +1,5 @@
-import type { Account } from "../accounts";
+import { type Account, accounts } from "../accounts";
+import { keep } from "../kept";
 import { presence } from "../presence";
 import { Refusal } from "../Refusal";
 import { makeRoom, type Room, type RoomFacts } from "./Room";
@@ -26,3 +27,21 @@ export const rooms = {
     return whereabouts && all.get(whereabouts.rid);
   },
 };
+
+/** Who was in them comes back by himself. */
+keep(
+  "rooms",
+  () =>
+    [...all.values()]
+      .filter(({ owner }) => !owner.simulated)
+      .map(({ config, list, managers, password, description, closed, guards }) => {
+        const facts = { ...config, seats: list.length, password, description };
+        return { facts, managers: [...managers], closed, guards };
+      }),
+  (saved) => {
+    for (const { facts, managers, closed, guards } of saved) {
+      const owner = accounts.get(facts.uid);
+      if (owner) Object.assign(rooms.create(owner, facts), { managers: new Map(managers), closed, guards });
+    }
+  },
+);
