@@ -5,10 +5,10 @@ import { presence } from "../world/presence";
 import { say } from "../world/rooms/chat";
 import { hostIsApart, type Room, type RoomFacts, seatOf } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
-import { joinMic, leavelMic } from "../world/rooms/seats";
+import { joinMic, joinQueue, leavelMic } from "../world/rooms/seats";
 import { enter, leave } from "../world/rooms/visits";
 import { everyNow } from "./clock";
-import { greetings, type Topic, talksAbout } from "./talks";
+import { greetings, type Said, type Topic, talksAbout } from "./talks";
 
 /** One room of every kind, each with its host. */
 const places: [name: string, topic: Topic, facts: RoomFacts][] = [
@@ -36,10 +36,11 @@ const places: [name: string, topic: Topic, facts: RoomFacts][] = [
 
 interface Scene {
   room: Room;
-  topic: Topic;
+  /** Each comes again when all others were had. */
+  talks: Said[][];
   /** Who talks, in the order of the talk's speakers. */
   cast: Account[];
-  lines: { speaker: number; text: string }[];
+  lines: Said[];
 }
 
 const luck = chance("rooms");
@@ -49,7 +50,8 @@ const guests = people.slice(places.length);
 
 const scenes: Scene[] = places.map(([name, topic, facts], index) => {
   const host = hosts[index] as Account;
-  return { room: rooms.create(host, { name, ...facts }), topic, cast: [], lines: [] };
+  const talks = [...talksAbout(topic), ...(topic === "chat" ? [] : talksAbout("chat"))];
+  return { room: rooms.create(host, { name, ...facts }), talks, cast: [], lines: [] };
 });
 
 const isFree = ({ uid }: Account) => !presence.roomOf(uid);
@@ -65,17 +67,21 @@ function open(scene: Scene) {
   const { room } = scene;
   enter(room, room.owner);
   if (!hostIsApart(room)) sit(scene, room.owner, 0);
-  const friends = guests.filter(isFree).slice(0, luck.int(2, 5));
+  const friends = guests.filter(isFree).slice(0, luck.int(3, 6));
   for (const who of friends) {
     room.admitted.add(who.uid);
     enter(room, who);
   }
-  for (const who of friends.slice(0, -1)) if (room.config.types !== "radio-defend") sit(scene, who);
+  const [last, ...first] = friends;
+  if (room.config.types !== "radio-defend") for (const who of first) sit(scene, who);
+  if (last && room.config.mode === "lock") joinQueue(room, last);
 }
 
 function talk(scene: Scene) {
   if (!scene.lines.length) {
-    scene.lines = [...luck.of(talksAbout(scene.topic))];
+    const next = scene.talks.shift() ?? [];
+    scene.talks.push(next);
+    scene.lines = [...next];
     const others = [...scene.room.visitors.values()]
       .map(({ who }) => who)
       .filter((who) => who.simulated && who !== scene.room.owner);
@@ -110,11 +116,14 @@ function go({ room, cast }: Scene) {
   if (idle.length) leave(luck.of(idle).who.uid);
 }
 
+/** Sits down or stands up; where a queue is kept, one waits first. */
 function move(scene: Scene) {
   const { room } = scene;
   const { who } = luck.of([...room.visitors.values()]);
   if (!who.simulated || who === room.owner || room.config.types === "radio-defend") return;
-  if (seatOf(room, who.uid)) leavelMic(room, who);
+  const waits = room.queue.some(({ uid }) => uid === who.uid);
+  if (seatOf(room, who.uid)) luck.next() < 0.4 && leavelMic(room, who);
+  else if (room.config.mode === "lock" && !waits) joinQueue(room, who);
   else sit(scene, who);
 }
 

@@ -3,7 +3,7 @@ import { api, openApi, Refusal } from "../../server/api";
 import { relations } from "../../world/relations";
 import { stateFor, tellOnline } from "../../world/rooms/change";
 import { setClosed } from "../../world/rooms/manage";
-import type { Room } from "../../world/rooms/Room";
+import { isAtLeast, type Room } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
 import { checkDoor } from "../../world/rooms/visits";
 
@@ -16,7 +16,10 @@ api("room/config", ({ me, form }): RoomEntry => {
     ...stateFor(room, me.uid),
     socket: "", // the client's own address for rooms
     createor: { uid, name, icon, gameId: "", gameZone: "" },
-    match_config: { match: 0, roles: [] },
+    match_config: {
+      match: ["king", "chook"].includes(room.config.type) ? 1 : 0,
+      roles: isAtLeast(room, me.uid, "admin") ? ["gameadmin"] : [],
+    },
     follow: relations.isFollowing(me.uid, uid),
     need_verify: room.needVerify,
   };

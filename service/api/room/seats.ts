@@ -1,11 +1,10 @@
 import { api, Refusal } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { change } from "../../world/rooms/change";
 import { opMic } from "../../world/rooms/manage";
-import { type Room, seatOf } from "../../world/rooms/Room";
+import type { Room } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
-import { guardsFor, joinMic, leavelMic } from "../../world/rooms/seats";
+import { guardsFor, joinMic, joinQueue, leavelMic, leaveQueue } from "../../world/rooms/seats";
 
 api("room/joinMic", ({ me, form }) => {
   const uid = Number(form.uid) || me.uid;
@@ -25,12 +24,8 @@ api("room/queue", ({ me, form }) => {
   const room = rooms.find(form.rid);
   const boss = form.boss === "1";
   if (form.position === "-2") return room.queue.filter((waiting) => waiting.boss === boss).map(toRow);
-  const others = room.queue.filter((waiting) => waiting.uid !== me.uid);
-  if (form.position === "-3") return change(room, () => void (room.queue = others));
-  if (!room.visitors.has(me.uid)) throw new Refusal("你不在房间内");
-  if (seatOf(room, me.uid)) throw new Refusal("你已经在麦上，不能再次上麦");
-  if (room.queue.some((waiting) => waiting.uid === me.uid && waiting.boss === boss)) throw new Refusal("你已经在排队中");
-  return change(room, () => void (room.queue = [...others, { uid: me.uid, boss, since: now() }]));
+  if (form.position === "-3") return leaveQueue(room, me);
+  return joinQueue(room, me, boss);
 });
 
 const toRow = ({ uid, since }: Room["queue"][number]) => {

@@ -50,6 +50,8 @@ export interface Room {
   heat: number;
   /** What the service wants to see before somebody writes: 1 a bound phone, 2 an identity check. */
   needVerify: 0 | 1 | 2;
+  /** Calls players in. */
+  recruits: boolean;
   closed: boolean;
   play?: Play;
 }
@@ -127,6 +129,7 @@ export function makeRoom(
     hidden: new Set(),
     heat: 0,
     needVerify,
+    recruits: false,
     closed: false,
   };
 }

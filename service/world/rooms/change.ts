@@ -14,7 +14,7 @@ export function stateFor(room: Room, uid: number): RoomState {
     admins: [...managers.keys()],
     wait: uidsOf(false),
     waitForBoss: uidsOf(true),
-    match: { status: 0 },
+    match: { status: room.recruits ? 1 : 0 },
     purview: purviewOf(room, uid),
     defends: guards.filter((guard) => guard.uid === uid).map(({ level }) => level),
   };

@@ -1,5 +1,6 @@
 import type { Seat } from "../../../wire/room";
 import type { Account } from "../accounts";
+import { now } from "../clock";
 import { Refusal } from "../Refusal";
 import { change } from "./change";
 import { emptySeat, isAtLeast, isBossSeat, type Room, seatOf } from "./Room";
@@ -73,4 +74,16 @@ export function leavelMic(room: Room, by: Account, uid = by.uid) {
     by,
     isSelf ? "normal" : "superadmin",
   );
+}
+
+export function joinQueue(room: Room, { uid }: Account, boss = false) {
+  if (!room.visitors.has(uid)) throw new Refusal("你不在房间内");
+  if (seatOf(room, uid)) throw new Refusal("你已经在麦上，不能再次上麦");
+  if (room.queue.some((waiting) => waiting.uid === uid && waiting.boss === boss)) throw new Refusal("你已经在排队中");
+  const others = room.queue.filter((waiting) => waiting.uid !== uid);
+  change(room, () => void (room.queue = [...others, { uid, boss, since: now() }]));
+}
+
+export function leaveQueue(room: Room, { uid }: Account) {
+  change(room, () => void (room.queue = room.queue.filter((waiting) => waiting.uid !== uid)));
 }

@@ -6,6 +6,7 @@ import { Toast } from "../../../kit/Toast";
 import { RoomChat } from "../connection/RoomChat";
 import { RoomSocket } from "../connection/RoomSocket";
 import { RoomVoice } from "../connection/RoomVoice";
+import { roomApi } from "../roomApi";
 import type { RoomEvents } from "./events";
 import { gameCalled } from "./games";
 import { loadConfig } from "./loadConfig";
@@ -145,6 +146,14 @@ export class ChatRoomData {
   setPassword(password: string) {
     PasswordManager.setValue(this.rid, password);
     return this.loadConfig();
+  }
+
+  /** An order is being dispatched here, or, without one, no longer. */
+  setSenderId(id: number) {
+    this.senderId = id;
+  }
+  async senderEnd() {
+    if (await roomApi.orderEnd(this.rid, this.senderId)) this.setSenderId(0);
   }
 
   /** Brings the room up to date. What the service does not speak of stays as it was. */
