@@ -47,6 +47,7 @@ void VqWebSocket.instance;
 
 stack.push("/", {});
 if (import.meta.env.DEV) await import("./gallery/register");
+stack.openLink(location.pathname);
 tieBrowserBack(stack);
 createRoot(document.getElementById("root") as HTMLElement).render(
   <StrictMode>

@@ -1,0 +1,60 @@
+import type { Page } from "@playwright/test";
+import { expect, type Service, test } from "../journey";
+
+/** Somebody sits in a room of another one. */
+async function seated(service: Service) {
+  const [host, guest] = [await service.person(), await service.person({ name: "阿哲" })];
+  const { rid } = await service.call("room", { owner: host.uid, name: "小屋" });
+  const page = await guest.open(`/room/${rid}`);
+  await page.getByRole("button", { name: "2号麦" }).click();
+  await expect(page.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
+  return { rid, host, guest, page };
+}
+
+const isOutside = (page: Page) => expect(page.getByRole("log")).toHaveCount(0);
+
+test("who is kicked out, or whose room closes, stands outside and reads why", async ({ service }) => {
+  const { rid, host, guest, page } = await seated(service);
+  await service.call("member", { rid, uid: host.uid, act: "kickout", to: guest.uid });
+  await expect(page.getByText("你已被踢出房间")).toBeVisible();
+  await isOutside(page);
+  await page.goto(`${service.address}/room/${rid}`);
+  await expect(page.getByText("你已被踢出房间，请稍后再来")).toBeVisible();
+
+  const other = await seated(service);
+  await service.call("member", { rid: other.rid, uid: other.host.uid, act: "close" });
+  await expect(other.page.getByText("本房间已被关闭")).toBeVisible();
+  await isOutside(other.page);
+});
+
+test("a cut line comes back by itself, with the seat and what was missed", async ({ service }) => {
+  const { rid, host, guest, page } = await seated(service);
+  await service.call("member", { rid, uid: host.uid, act: "enter" });
+  await service.call("cut", { port: "room", ms: 700 });
+  await service.call("member", { rid, uid: host.uid, act: "sit", position: 0 });
+  await expect(page.getByRole("button", { name: "0号麦" })).toContainText(host.account.name);
+  const { seats, visitors } = await service.call("roomNow", { rid });
+  expect(seats[2]?.uid).toBe(guest.uid);
+  expect(visitors).toHaveLength(2);
+});
+
+test("a second phone takes the account, and the first one leaves the room", async ({ service }) => {
+  const { rid, guest, page } = await seated(service);
+  const second = await guest.open(`/room/${rid}`);
+  await expect(second.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
+  await isOutside(page);
+  expect((await service.call("roomNow", { rid })).visitors).toEqual([guest.uid]);
+});
+
+test("a password opens a locked room", async ({ service }) => {
+  const [host, guest] = [await service.person(), await service.person()];
+  const { rid } = await service.call("room", { owner: host.uid, password: "2468" });
+  const page = await guest.open(`/room/${rid}`);
+  const field = page.getByRole("textbox");
+  await field.fill("1111");
+  await field.press("Enter");
+  await expect(page.getByPlaceholder("密码错误")).toBeVisible();
+  await field.fill("2468");
+  await field.press("Enter");
+  await expect(page.getByRole("button", { name: "1号麦" })).toBeVisible();
+});

@@ -1,0 +1,47 @@
+import type { Line, RoomConfig, Seat } from "../../../wire/room";
+import { command } from "../../server/control";
+import { type Account, accounts } from "../../world/accounts";
+import { say } from "../../world/rooms/chat";
+import { kickout, opMic, setClosed } from "../../world/rooms/manage";
+import type { Room, RoomFacts } from "../../world/rooms/Room";
+import { rooms } from "../../world/rooms/rooms";
+import { joinMic, leavelMic } from "../../world/rooms/seats";
+import { enter, leave } from "../../world/rooms/visits";
+
+interface Act {
+  /** Whom it concerns. */
+  to?: number;
+  op?: string;
+  position?: number;
+  text?: string;
+  extra?: Record<string, unknown>;
+}
+
+const acts = {
+  enter: (room: Room, who: Account) => void enter(room, who),
+  sit: (room: Room, who: Account, { position = -1 }: Act) => joinMic(room, who, position),
+  stand: (room: Room, who: Account) => leavelMic(room, who),
+  write: (room: Room, who: Account, { text = "", extra }: Act) => say(room, text, extra, who),
+  opMic: (room: Room, who: Account, { op = "", position = 0 }: Act) => opMic(room, who, { op, position }),
+  kickout: (room: Room, who: Account, { to = 0 }: Act) => kickout(room, who, to, 600),
+  close: (room: Room, who: Account) => setClosed(room, who, true),
+  leave: (_: Room, who: Account) => leave(who.uid),
+};
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Opens a room. The owner need not be in it. */
+    room(facts: RoomFacts & { owner: number }): RoomConfig;
+    /** Somebody without a phone does something in a room. */
+    member(args: Act & { uid: number; rid: number; act: keyof typeof acts }): void;
+    /** What the service knows of a room. */
+    roomNow(args: { rid: number }): { config: RoomConfig; seats: Seat[]; visitors: number[]; lines: Line[] };
+  }
+}
+
+command("room", ({ owner, ...facts }) => rooms.create(accounts.get(owner) as Account, facts).config);
+command("member", ({ uid, rid, act, ...how }) => acts[act](rooms.find(rid), accounts.get(uid) as Account, how));
+command("roomNow", ({ rid }) => {
+  const { config, list, visitors, lines } = rooms.find(rid);
+  return { config, seats: list, visitors: [...visitors.keys()], lines };
+});

@@ -1,0 +1,47 @@
+import type { RoomEntry } from "../../../wire/room";
+import { api, openApi, Refusal } from "../../server/api";
+import { relations } from "../../world/relations";
+import { stateFor, tellOnline } from "../../world/rooms/change";
+import { setClosed } from "../../world/rooms/manage";
+import { isAtLeast, type Room } from "../../world/rooms/Room";
+import { rooms } from "../../world/rooms/rooms";
+import { checkDoor } from "../../world/rooms/visits";
+
+/** Everything that a visitor sees at first. */
+api("room/config", ({ me, form }): RoomEntry => {
+  const room = rooms.find(form.rid);
+  checkDoor(room, me, form.password);
+  const { uid, name, icon } = room.owner;
+  return {
+    ...stateFor(room, me.uid),
+    socket: "", // the client's own address for rooms
+    createor: { uid, name, icon, gameId: "", gameZone: "" },
+    match_config: {
+      match: ["king", "chook"].includes(room.config.type) ? 1 : 0,
+      roles: isAtLeast(room, me.uid, "admin") ? ["gameadmin"] : [],
+    },
+    follow: relations.isFollowing(me.uid, uid),
+    need_verify: room.needVerify,
+  };
+});
+
+openApi("room/description", ({ query }) => rooms.find(query.rid).description);
+
+api("room/close", ({ me, form }) => setClosed(rooms.find(form.rid), me, form.deleted === "1"));
+
+/** 2 offers to hide, 1 to show oneself again. */
+const stealth = (room: Room, uid: number) => (room.hidden.has(uid) ? 1 : 2);
+api("room/getroomstealth", ({ me, form }) => ({ stealth: me.title < 3 ? 0 : stealth(rooms.find(form.rid), me.uid) }));
+api("room/roomstealth", ({ me, form }) => {
+  const { hidden } = rooms.find(form.rid);
+  if (me.title < 3) throw new Refusal("爵位达到子爵后才能隐身");
+  if (form.hide === "1") hidden.add(me.uid);
+  else hidden.delete(me.uid);
+});
+
+api("room/addHot", ({ form }) => {
+  const room = rooms.find(form.rid);
+  if (!["radio-defend", "normal", "joy"].includes(room.config.types)) throw new Refusal("此房间不能冲人气");
+  room.heat += 100;
+  tellOnline(room);
+});

@@ -1,0 +1,79 @@
+import { Refusal } from "../../server/api";
+import { roomWires, type Wire } from "../../server/push";
+import { accounts } from "../../world/accounts";
+import { say } from "../../world/rooms/chat";
+import { hostIsApart, type Room, seatOf } from "../../world/rooms/Room";
+import { rooms } from "../../world/rooms/rooms";
+import { enter, leave, loseLine } from "../../world/rooms/visits";
+
+/** What the client itself may say of the line it closes: any other end leaves the seat for a while. */
+const left = [1000, 1001, 1005];
+
+/** Each line belongs to one person in one room, by the login that it brought. */
+const tells = new WeakMap<Wire, (frame: unknown) => void>();
+
+roomWires.on("joinChannel", (wire, { rid, token }) => {
+  wire.token = `${token}`;
+  const { me } = wire;
+  if (!me) throw new Refusal("登录已失效，请重新登录");
+  const tell = (frame: unknown) => wire.send(frame);
+  const { voiceToken } = enter(rooms.find(rid), me, tell);
+  tells.set(wire, tell);
+  wire.socket.on("close", (code) => {
+    if (rooms.of(me.uid)?.visitors.get(me.uid)?.tell !== tell) return; // he has come back on a newer line
+    if (left.includes(code)) leave(me.uid);
+    else loseLine(me.uid, tell);
+  });
+  return voiceToken;
+});
+
+accounts.onLoginEnded(({ uid }) => {
+  for (const wire of roomWires.all) if (!wire.me && tells.has(wire)) wire.socket.close(4001, `${uid}`);
+});
+
+/** Who speaks, and in which room: only after he came in. */
+function speaker(wire: Wire) {
+  const { me } = wire;
+  const room = me && rooms.of(me.uid);
+  if (!room || room.visitors.get(me.uid)?.tell !== tells.get(wire)) throw new Refusal("请先进入房间");
+  return { me, room };
+}
+
+/** Where an emote plays: 1 is the host's own place, seat 0 is 2. */
+function emotePlace(room: Room, uid: number) {
+  const seat = seatOf(room, uid);
+  if (seat) return seat.position + 2;
+  return hostIsApart(room) && room.owner.uid === uid ? 1 : 0;
+}
+
+const parse = (extra: unknown): Record<string, unknown> => {
+  const value = typeof extra === "string" ? JSON.parse(extra) : extra;
+  return typeof value === "object" && value && !Array.isArray(value) ? value : {};
+};
+
+/** Nobody writes in another's name, with another's badges, or as the room itself. */
+roomWires.on("sendMessage", (wire, { content, extra }) => {
+  const { me, room } = speaker(wire);
+  const { type: _, ...own } = parse(extra);
+  const text = `${content}`.slice(0, 500);
+  if (!text.trim()) throw new Refusal("不能发送空消息");
+  if (!room.config.display_message && !("emote" in own)) throw new Refusal("公屏已关闭");
+  const guard = room.guards.find(({ uid }) => uid === me.uid)?.level ?? 0;
+  const badges = {
+    vip: me.vip,
+    vip_new: me.vip,
+    title: me.title,
+    defends: guard,
+    position: seatOf(room, me.uid)?.position ?? -1,
+  };
+  const emote = "emote" in own ? { emote_sender: me.uid, emote_position: emotePlace(room, me.uid) } : {};
+  say(room, text, { ...own, ...badges, ...emote }, me);
+});
+
+roomWires.on("sendImage", (wire, { extra }) => {
+  const { me, room } = speaker(wire);
+  const { image } = parse(extra);
+  say(room, "", { type: "Guess", subType: "image", image: `${image}` }, me);
+});
+
+roomWires.on("getHistoryMessages", (wire) => speaker(wire).room.lines.map((line) => JSON.stringify(line)));

@@ -1,0 +1,73 @@
+import type { Flag, RoomConfig } from "../../../wire/room";
+import { api, Refusal } from "../../server/api";
+import { now } from "../../world/clock";
+import { change, type Edit } from "../../world/rooms/change";
+import { kickout } from "../../world/rooms/manage";
+import { themes } from "../../world/rooms/Room";
+import { rooms } from "../../world/rooms/rooms";
+
+const flag = (value: string): Flag => (value === "1" ? 1 : 0);
+
+/** Minutes, or seconds below zero; 0 stops the countdown. */
+const endOf = (value: number) => value && Math.floor(now() / 1000) + (value > 0 ? value * 60 : -value);
+
+const settings = new Map<string | undefined, (value: string) => Partial<RoomConfig>>([
+  ["counter", (value) => ({ counter: endOf(Number(value) || 0) })],
+  ["package", (value) => ({ package: value === "1" ? 1 : value === "2" ? 2 : 0 })],
+  ["background", (value) => ({ background: themes.find((theme) => theme === value) ?? "normal" })],
+  // the switches say what is shown: the host's place, free seats, …
+  ["nine", (value) => ({ nine: value === "1" ? 0 : 1 })],
+  ["mode", (value) => ({ mode: value === "1" ? "auto" : "lock" })],
+  ["display_rank", (value) => ({ display_rank: flag(value) })],
+  ["reception", (value) => ({ reception: flag(value) })],
+  ["paier", (value) => ({ paier: flag(value) })],
+]);
+
+api("room/setting", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  const setting = settings.get(form.type);
+  if (!setting) throw new Refusal("不支持的设置");
+  const value = setting(form.value ?? "");
+  const edit: Edit = () => {
+    if (value.package === 0) for (const seat of room.list) seat.package = 0;
+    Object.assign(room.config, value);
+  };
+  change(room, edit, me, form.type === "package" ? "superadmin" : "admin");
+});
+
+api("room/displayMessage", ({ me, form }) => {
+  const { config } = rooms.find(form.rid);
+  change(rooms.find(form.rid), () => void (config.display_message = flag(form.display ?? "")), me, "admin");
+});
+
+api("room/setAdmin", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  const uid = Number(form.uid);
+  if (uid === room.owner.uid) throw new Refusal("不能修改房主的权限");
+  const edit: Edit = () => {
+    if (form.op === "add") room.managers.set(uid, form.admin === "1" ? "superadmin" : "admin");
+    else room.managers.delete(uid);
+  };
+  change(room, edit, me, "createor");
+});
+
+api("room/kickout", ({ me, form }) => kickout(rooms.find(form.rid), me, Number(form.uid), Number(form.time) || 600));
+
+api("room/unforbidden", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  change(room, () => void room.banned.delete(Number(form.uid)), me, "superadmin");
+});
+
+api("match/call", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  if (room.config.mode === "lock" && form.mode !== "auto") throw new Refusal("", { error: "mode" });
+  const edit: Edit = () => {
+    room.config.mode = "auto";
+    room.recruits = true;
+  };
+  change(room, edit, me, "admin");
+});
+api("match/stop", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  change(room, () => void (room.recruits = false), me, "admin");
+});

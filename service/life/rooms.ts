@@ -1,0 +1,142 @@
+import { type Account, accounts } from "../world/accounts";
+import { chance } from "../world/chance";
+import "../world/people";
+import { presence } from "../world/presence";
+import { say } from "../world/rooms/chat";
+import { hostIsApart, type Room, type RoomFacts, seatOf } from "../world/rooms/Room";
+import { rooms } from "../world/rooms/rooms";
+import { joinMic, joinQueue, leavelMic } from "../world/rooms/seats";
+import { enter, leave } from "../world/rooms/visits";
+import { everyNow } from "./clock";
+import { greetings, type Said, type Topic, talksAbout } from "./talks";
+
+/** One room of every kind, each with its host. */
+const places: [name: string, topic: Topic, facts: RoomFacts][] = [
+  ["深夜食堂，不聊减肥", "night", { background: "normal", description: "一碗热汤面，一群睡不着的人。" }],
+  ["点歌台｜唱给你听", "music", { types: "joy", background: "music", package: 1, description: "点歌请排队，跑调不收费。" }],
+  ["峡谷五排，缺辅助", "king", { type: "king", background: "king", seats: 6 }],
+  ["跳机场！刚枪小队", "chook", { type: "chook", background: "pk", seats: 6 }],
+  ["今晚心动信号", "love", { types: "cp-love", background: "friend", description: "先聊天，再选择，最后揭晓。" }],
+  [
+    "金牌派单厅",
+    "order",
+    { types: "order", background: "order", mode: "lock", reception: 1, paier: 1, o_num: 36, o_duration: 4320 },
+  ],
+  ["耳朵借我一下", "night", { types: "radio", background: "radio" }],
+  ["守护小电台", "music", { types: "radio-defend", background: "radio", seats: 5 }],
+  ["随便坐坐，随便聊聊", "chat", { types: "auto", background: "water", seats: 8 }],
+  ["新朋友看过来", "friend", { background: "friend", seats: 8, nine: 1 }],
+  ["排麦唱歌，先到先唱", "music", { mode: "lock", background: "music" }],
+  ["双人自习室", "chat", { types: "cp", background: "water", seats: 2 }],
+  ["贵宾会客厅", "friend", { property: "vip", background: "order" }],
+  ["北风车队语音", "king", { property: "fleet", type: "king", background: "lol" }],
+  ["剧本杀·长安旧梦", "story", { property: "game", type: "juben", background: "joy", seats: 7 }],
+  ["老友局（有密码）", "chat", { password: "1234", background: "joy" }],
+];
+
+interface Scene {
+  room: Room;
+  /** Each comes again when all others were had. */
+  talks: Said[][];
+  /** Who talks, in the order of the talk's speakers. */
+  cast: Account[];
+  lines: Said[];
+}
+
+const luck = chance("rooms");
+const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
+const hosts = people.slice(0, places.length);
+const guests = people.slice(places.length);
+
+const scenes: Scene[] = places.map(([name, topic, facts], index) => {
+  const host = hosts[index] as Account;
+  const talks = [...talksAbout(topic), ...(topic === "chat" ? [] : talksAbout("chat"))];
+  return { room: rooms.create(host, { name, ...facts }), talks, cast: [], lines: [] };
+});
+
+const isFree = ({ uid }: Account) => !presence.roomOf(uid);
+
+/** Managers seat people where a queue is kept, so the host does it here. */
+function sit({ room }: Scene, who: Account, position = -1) {
+  const isFull = room.list.every((seat) => seat.position === 0 || seat.uid || seat.lock);
+  if (!seatOf(room, who.uid) && !(isFull && position < 0)) joinMic(room, room.owner, position, who);
+}
+
+/** A host opens his room with some friends, who are there when the first visitor comes. */
+function open(scene: Scene) {
+  const { room } = scene;
+  enter(room, room.owner);
+  if (!hostIsApart(room)) sit(scene, room.owner, 0);
+  const friends = guests.filter(isFree).slice(0, luck.int(3, 6));
+  for (const who of friends) {
+    room.admitted.add(who.uid);
+    enter(room, who);
+  }
+  const [last, ...first] = friends;
+  if (room.config.types !== "radio-defend") for (const who of first) sit(scene, who);
+  if (last && room.config.mode === "lock") joinQueue(room, last);
+}
+
+function talk(scene: Scene) {
+  if (!scene.lines.length) {
+    const next = scene.talks.shift() ?? [];
+    scene.talks.push(next);
+    scene.lines = [...next];
+    const others = [...scene.room.visitors.values()]
+      .map(({ who }) => who)
+      .filter((who) => who.simulated && who !== scene.room.owner);
+    scene.cast = [scene.room.owner, ...others];
+  }
+  const line = scene.lines.shift();
+  const who = scene.cast[(line?.speaker ?? 1) - 1];
+  if (line && who && scene.room.visitors.has(who.uid)) speak(scene.room, who, line.text);
+}
+
+const speak = (room: Room, who: Account, text: string) =>
+  say(
+    room,
+    text,
+    { vip: who.vip, vip_new: who.vip, title: who.title, defends: 0, position: seatOf(room, who.uid)?.position ?? -1 },
+    who,
+  );
+
+function come(scene: Scene) {
+  const free = guests.filter(isFree);
+  if (!free.length || scene.room.visitors.size > 12) return;
+  const who = luck.of(free);
+  scene.room.admitted.add(who.uid);
+  enter(scene.room, who);
+  speak(scene.room, who, luck.of(greetings));
+}
+
+function go({ room, cast }: Scene) {
+  const idle = [...room.visitors.values()].filter(
+    ({ who }) => who.simulated && who !== room.owner && !cast.slice(0, 3).includes(who),
+  );
+  if (idle.length) leave(luck.of(idle).who.uid);
+}
+
+/** Sits down or stands up; where a queue is kept, one waits first. */
+function move(scene: Scene) {
+  const { room } = scene;
+  const { who } = luck.of([...room.visitors.values()]);
+  if (!who.simulated || who === room.owner || room.config.types === "radio-defend") return;
+  const waits = room.queue.some(({ uid }) => uid === who.uid);
+  if (seatOf(room, who.uid)) luck.next() < 0.4 && leavelMic(room, who);
+  else if (room.config.mode === "lock" && !waits) joinQueue(room, who);
+  else sit(scene, who);
+}
+
+/** Mostly they talk; now and then somebody comes, goes, sits down or stands up. */
+everyNow(1000, () => {
+  for (const scene of scenes) {
+    const { room } = scene;
+    if (room.closed) continue;
+    if (!room.visitors.has(room.owner.uid)) open(scene);
+    const whim = luck.next();
+    if (whim < 0.25) talk(scene);
+    else if (whim < 0.27) come(scene);
+    else if (whim < 0.285) go(scene);
+    else if (whim < 0.3) move(scene);
+  }
+});

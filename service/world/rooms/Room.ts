@@ -1,0 +1,153 @@
+import { randomBytes } from "node:crypto";
+import type { Line, Purview, RoomConfig, Seat } from "../../../wire/room";
+import type { Account } from "../accounts";
+import { now } from "../clock";
+
+/** Somebody who is in the room. Simulated people have no line. */
+export interface Visitor {
+  who: Account;
+  /** Sends one frame; gone while the line is cut. */
+  tell?: ((frame: unknown) => void) | undefined;
+  /** Lets the voice service know him. */
+  voiceToken: string;
+}
+
+export interface Waiting {
+  uid: number;
+  boss: boolean;
+  since: number;
+}
+
+/** What runs in a room: it adds its own keys, for each person those that he may know. */
+export interface Play {
+  name: string;
+  config(uid: number): object;
+  seat(seat: Seat, uid: number): object;
+  /** Decides who is heard; undefined leaves that to the seat. */
+  hears?(seat: Seat): boolean | undefined;
+}
+
+export interface Room {
+  config: RoomConfig;
+  list: Seat[];
+  owner: Account;
+  /** The owner stands in none of these. */
+  managers: Map<number, "superadmin" | "admin">;
+  queue: Waiting[];
+  password: string;
+  description: string;
+  /** Until when, in milliseconds. */
+  banned: Map<number, number>;
+  /** Whom the door let in. */
+  admitted: Set<number>;
+  visitors: Map<number, Visitor>;
+  lines: Line[];
+  /** Guard levels: the guard's uid, and the guarded one's. */
+  guards: { uid: number; to: number; level: 1 | 2 | 3 }[];
+  /** Came in unseen. */
+  hidden: Set<number>;
+  /** What well-wishers added to the count of visitors. */
+  heat: number;
+  /** What the service wants to see before somebody writes: 1 a bound phone, 2 an identity check. */
+  needVerify: 0 | 1 | 2;
+  /** Calls players in. */
+  recruits: boolean;
+  closed: boolean;
+  play?: Play;
+}
+
+export const themes = ["normal", "friend", "joy", "king", "lol", "music", "radio", "water", "pk", "order"];
+
+export const emptySeat = (position: number): Seat => ({
+  uid: 0,
+  position,
+  lock: 0,
+  forbidden: 0,
+  counter: 0,
+  package: 0,
+  name: "",
+  icon: "",
+  frame: "",
+  gameZone: "",
+  gameId: "",
+  cp_display: 0,
+  cp_target: 0,
+});
+
+export interface RoomFacts extends Partial<Omit<RoomConfig, "uid" | "version">> {
+  seats?: number;
+  password?: string;
+  description?: string;
+  needVerify?: Room["needVerify"];
+}
+
+export function makeRoom(
+  owner: Account,
+  { seats = 9, password = "", description = "", needVerify = 0, ...facts }: RoomFacts,
+): Room {
+  const config: RoomConfig = {
+    rid: owner.uid,
+    uid: owner.uid,
+    name: `${owner.name}的房间`,
+    icon: owner.icon,
+    type: "",
+    property: "business",
+    types: "normal",
+    version: 1,
+    display_message: 1,
+    display_rank: 1,
+    online_num: 0,
+    real: 0,
+    reception: 0,
+    paier: 0,
+    background: "normal",
+    counter: 0,
+    package: 0,
+    o_num: 0,
+    o_duration: 0,
+    mode: "auto",
+    nine: 0,
+    cp_state: facts.types === "cp-love" ? "wait" : "",
+    cid: 0,
+    game: "",
+    themeSwitchBackground: themes,
+    ...facts,
+  };
+  return {
+    config,
+    list: Array.from({ length: seats }, (_, position) => emptySeat(position)),
+    owner,
+    managers: new Map(),
+    queue: [],
+    password,
+    description,
+    banned: new Map(),
+    admitted: new Set(),
+    visitors: new Map(),
+    lines: [],
+    guards: [],
+    hidden: new Set(),
+    heat: 0,
+    needVerify,
+    recruits: false,
+    closed: false,
+  };
+}
+
+export const newVisitor = (who: Account): Visitor => ({ who, voiceToken: randomBytes(18).toString("base64url") });
+
+const ranks: Purview[] = ["normal", "admin", "superadmin", "createor"];
+
+export const purviewOf = ({ owner, managers }: Room, uid: number): Purview =>
+  uid === owner.uid ? "createor" : (managers.get(uid) ?? "normal");
+
+export const isAtLeast = (room: Room, uid: number, purview: Purview) =>
+  ranks.indexOf(purviewOf(room, uid)) >= ranks.indexOf(purview);
+
+export const seatOf = ({ list }: Room, uid: number) => list.find((seat) => uid > 0 && seat.uid === uid);
+export const isBossSeat = ({ config, list }: Room, position: number) =>
+  config.paier === 1 && config.types !== "radio-defend" && position === list.length - 1;
+export const onlineIn = ({ visitors, heat }: Room) => visitors.size + heat;
+/** The host has a place of his own, apart from eight seats. */
+export const hostIsApart = ({ config, list, play }: Room) => list.length === 8 && !play && !config.nine;
+export const isBanned = ({ banned }: Room, uid: number) => (banned.get(uid) ?? 0) > now();

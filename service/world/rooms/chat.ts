@@ -1,0 +1,15 @@
+import type { Line } from "../../../wire/room";
+import type { Account } from "../accounts";
+import type { Room } from "./Room";
+
+const kept = 50;
+let messageId = 0;
+
+/** A line for everybody in the room, its writer included. Without a writer the room itself speaks. */
+export function say(room: Room, content: string, extra: Record<string, unknown> = {}, who?: Account) {
+  const line: Line = { content, extra, messageId: ++messageId };
+  if (who) line.user = { id: `${who.uid}`, name: who.name, portraitUri: who.icon };
+  room.lines.push(line);
+  room.lines.splice(0, room.lines.length - kept);
+  for (const { tell } of room.visitors.values()) tell?.({ content: line });
+}

@@ -1,0 +1,47 @@
+import { type Account, accounts } from "../accounts";
+import { keep } from "../kept";
+import { presence } from "../presence";
+import { Refusal } from "../Refusal";
+import { makeRoom, type Room, type RoomFacts } from "./Room";
+
+const all = new Map<number, Room>();
+
+/** All rooms of this world, by number. A person's first room has his own. */
+export const rooms = {
+  all,
+  create(owner: Account, facts: RoomFacts = {}): Room {
+    let rid = facts.rid ?? owner.uid;
+    while (all.has(rid)) rid += 500_000_000;
+    const room = makeRoom(owner, { ...facts, rid });
+    all.set(rid, room);
+    return room;
+  },
+  find(rid: unknown): Room {
+    const room = all.get(Number(rid));
+    if (!room) throw new Refusal("房间不存在");
+    return room;
+  },
+  /** The one room that somebody is in. */
+  of(uid: number): Room | undefined {
+    const whereabouts = presence.roomOf(uid);
+    return whereabouts && all.get(whereabouts.rid);
+  },
+};
+
+/** Who was in them comes back by himself. */
+keep(
+  "rooms",
+  () =>
+    [...all.values()]
+      .filter(({ owner }) => !owner.simulated)
+      .map(({ config, list, managers, password, description, closed, guards }) => {
+        const facts = { ...config, seats: list.length, password, description };
+        return { facts, managers: [...managers], closed, guards };
+      }),
+  (saved) => {
+    for (const { facts, managers, closed, guards } of saved) {
+      const owner = accounts.get(facts.uid);
+      if (owner) Object.assign(rooms.create(owner, facts), { managers: new Map(managers), closed, guards });
+    }
+  },
+);

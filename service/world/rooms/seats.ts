@@ -1,0 +1,89 @@
+import type { Seat } from "../../../wire/room";
+import type { Account } from "../accounts";
+import { now } from "../clock";
+import { Refusal } from "../Refusal";
+import { change } from "./change";
+import { emptySeat, isAtLeast, isBossSeat, type Room, seatOf } from "./Room";
+
+/** A seat's own state stays when its user goes: the lock, and the ban of its microphone. */
+export function freeSeat(room: Room, uid: number) {
+  room.queue = room.queue.filter((waiting) => waiting.uid !== uid);
+  const seat = seatOf(room, uid);
+  if (seat) Object.assign(seat, emptySeat(seat.position), { lock: seat.lock, forbidden: seat.forbidden });
+}
+
+function seatUser(room: Room, seat: Seat, { uid, name, icon }: Account) {
+  const { gameId, gameZone } = seatOf(room, uid) ?? seat;
+  freeSeat(room, uid);
+  Object.assign(seat, { uid, name, icon, gameId, gameZone });
+}
+
+/** Which seat somebody gets. A negative position takes any free one. */
+function findSeat(room: Room, uid: number, position: number): Seat {
+  const isOpen = (seat: Seat) => {
+    if (seat.uid || seat.lock) return false;
+    if (seat.position === 0 && room.config.reception) return isAtLeast(room, uid, "superadmin");
+    return true;
+  };
+  if (position < 0) {
+    const seat = room.list.find((one) => one.position > 0 && !isBossSeat(room, one.position) && isOpen(one));
+    if (!seat) throw new Refusal("没有空余的麦位");
+    return seat;
+  }
+  const seat = room.list[position];
+  if (!seat) throw new Refusal("麦位不存在");
+  if (seat.lock) throw new Refusal("此麦已被管理员封闭，请换一个");
+  if (seat.uid) throw new Refusal("此麦位上已经有人了");
+  if (!isOpen(seat)) throw new Refusal("只有接待管理员才能上接待位");
+  return seat;
+}
+
+/** Sits down, or is seated by a manager. */
+export function joinMic(room: Room, by: Account, position: number, who = by) {
+  if (!room.visitors.has(who.uid)) throw new Refusal("对方不在房间内");
+  if (who === by && seatOf(room, who.uid)) throw new Refusal("你已经在麦上，不能再次上麦");
+  if (who === by && !isAtLeast(room, by.uid, "admin")) {
+    if (room.config.mode === "lock" && room.config.property !== "private") throw new Refusal("请先排队，等待管理员抱你上麦");
+    if (room.config.types === "radio-defend" && position !== 0) checkGuard(room, who.uid, position);
+  }
+  const seat = findSeat(room, who.uid, position);
+  change(room, () => void seatUser(room, seat, who), by, who === by ? "normal" : "admin");
+}
+
+/** Seats beside a guarded host belong to his guards: gold, silver, and brass from the third on. */
+function checkGuard(room: Room, uid: number, position: number) {
+  const type = Math.min(Math.max(position, 1), 3);
+  const host = room.visitors.get(room.list[0]?.uid ?? 0)?.who ?? room.owner;
+  if (room.guards.some((guard) => guard.uid === uid && guard.to === host.uid && guard.level <= type)) return;
+  throw new Refusal("error.defend", { type, to: host.uid, name: host.name, defend: guardsFor(room, uid, host.uid) });
+}
+
+export const guardsFor = ({ guards }: Room, uid: number, to: number) =>
+  guards.filter((guard) => guard.uid === uid && guard.to === to).map(({ level }) => ({ position: level, diff: 0 }));
+
+/** Steps down, or is taken down by somebody else: only then he is told. */
+export function leavelMic(room: Room, by: Account, uid = by.uid) {
+  if (!seatOf(room, uid)) throw new Refusal("对方不在麦上");
+  const isSelf = uid === by.uid;
+  change(
+    room,
+    () => {
+      freeSeat(room, uid);
+      if (!isSelf) return { op: "leavelMic", uid };
+    },
+    by,
+    isSelf ? "normal" : "superadmin",
+  );
+}
+
+export function joinQueue(room: Room, { uid }: Account, boss = false) {
+  if (!room.visitors.has(uid)) throw new Refusal("你不在房间内");
+  if (seatOf(room, uid)) throw new Refusal("你已经在麦上，不能再次上麦");
+  if (room.queue.some((waiting) => waiting.uid === uid && waiting.boss === boss)) throw new Refusal("你已经在排队中");
+  const others = room.queue.filter((waiting) => waiting.uid !== uid);
+  change(room, () => void (room.queue = [...others, { uid, boss, since: now() }]));
+}
+
+export function leaveQueue(room: Room, { uid }: Account) {
+  change(room, () => void (room.queue = room.queue.filter((waiting) => waiting.uid !== uid)));
+}

@@ -1,0 +1,82 @@
+import type { Account } from "../accounts";
+import { after } from "../clock";
+import { presence } from "../presence";
+import { Refusal } from "../Refusal";
+import { change, stateFor, tellOnline } from "./change";
+import { say } from "./chat";
+import { isAtLeast, isBanned, newVisitor, onlineIn, type Room, type Visitor } from "./Room";
+import { rooms } from "./rooms";
+import { freeSeat } from "./seats";
+
+const kinds: Record<string, string> = {
+  king: "王者",
+  chook: "吃鸡",
+  juben: "剧本",
+  "cp-love": "相亲",
+  radio: "电台",
+  order: "点单",
+};
+
+/** A lost line keeps its seat for so long: the client gives up after the same time. */
+const patience = 21_000;
+const farewells = new Map<number, () => void>();
+
+/** Throws when the door stays shut. */
+export function checkDoor(room: Room, { uid }: Account, password = "") {
+  if (room.closed) throw new Refusal("本房间已被关闭");
+  if (isBanned(room, uid)) throw new Refusal("你已被踢出房间，请稍后再来");
+  if (!room.password || isAtLeast(room, uid, "admin") || room.admitted.has(uid)) return;
+  if (!password) throw new Refusal("请输入房间密码", { error: "password.require" });
+  if (password !== room.password) throw new Refusal("密码错误", { error: "password.error", reason: "密码错误" });
+  room.admitted.add(uid);
+}
+
+/** Comes in, or comes back on a new line. A person is in one room at a time. */
+export function enter(room: Room, who: Account, tell?: Visitor["tell"]): Visitor {
+  checkDoor(room, who);
+  const elsewhere = rooms.of(who.uid);
+  if (elsewhere && elsewhere !== room) leave(who.uid);
+  farewells.get(who.uid)?.();
+  farewells.delete(who.uid);
+  const known = room.visitors.get(who.uid);
+  const visitor = known ?? newVisitor(who);
+  visitor.tell = tell;
+  room.visitors.set(who.uid, visitor);
+  presence.enter(who.uid, {
+    rid: room.config.rid,
+    icon: room.config.icon,
+    prefix: kinds[room.config.type || room.config.types] ?? "聊天",
+  });
+  tell?.({ content: { name: "room.refersh", data: stateFor(room, who.uid) } }); // what was missed meanwhile
+  tellOnline(room);
+  if (!known && !room.hidden.has(who.uid)) {
+    const { uid, name, title, vip } = who;
+    const defends = stateFor(room, uid).defends[0] ?? 0;
+    say(room, `欢迎 ${name}`, { type: "notify", uid, name, title, vip_new: vip, defends, online: onlineIn(room) });
+  }
+  return visitor;
+}
+
+/** The line is cut, which the visitor may not even notice: he has time to come back. */
+export function loseLine(uid: number, tell: Visitor["tell"]) {
+  const visitor = rooms.of(uid)?.visitors.get(uid);
+  if (!visitor || visitor.tell !== tell) return;
+  visitor.tell = undefined;
+  farewells.set(
+    uid,
+    after(patience, () => leave(uid)),
+  );
+}
+
+/** Nothing of him stays: no seat, no place in a queue. */
+export function leave(uid: number) {
+  farewells.get(uid)?.();
+  farewells.delete(uid);
+  const room = rooms.of(uid);
+  if (!room) return;
+  room.visitors.delete(uid);
+  presence.leave(uid);
+  const held = room.list.some((seat) => seat.uid === uid) || room.queue.some((waiting) => waiting.uid === uid);
+  if (held) change(room, () => void freeSeat(room, uid));
+  tellOnline(room);
+}

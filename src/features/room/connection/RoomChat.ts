@@ -1,0 +1,51 @@
+import { runInAction } from "mobx";
+import { fromJson, toInt, toList, toMap, toText } from "../../../base/read";
+import { Session } from "../../../base/Session";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { isSeatEmote, type MessageContent, toMessage } from "../session/MessageContent";
+
+/** The public chat of a room. Each line is told once, as the session's event "room.message". */
+export class RoomChat {
+  readonly #room: ChatRoomData;
+
+  constructor(room: ChatRoomData) {
+    this.#room = room;
+  }
+
+  hear(frame: Record<string, unknown>) {
+    const message = toMessage(frame);
+    if (!message) return;
+    const { config, events } = this.#room;
+    events.emit("room.message", message);
+    if (config && message.type === "Notify" && "online" in message.extra) {
+      runInAction(() => (config.onlineNum = toInt(message.extra.online, config.onlineNum)));
+    }
+  }
+
+  /** Completes when the service has taken the line; it then comes back to everybody. */
+  async sendMessage(content: string, extra: object = {}) {
+    await this.#room.socket.send("sendMessage", { content, extra: JSON.stringify(extra), user: this.#me });
+  }
+
+  /** A drawing of the guessing game. */
+  async sendGuessImage(image: string) {
+    await this.#room.socket.send("sendImage", { extra: { type: "Guess", subType: "image", image }, user: this.#me });
+  }
+
+  /** A line that only this client sees. */
+  sendLocalMessage(message: string, extra: Record<string, unknown> = {}) {
+    if (message) this.#room.events.emit("room.message", { type: "Local", message, extra: { type: "local", ...extra } });
+  }
+
+  /** What was said before, the oldest first: without drawings and emotes, whose time is over. */
+  async getHistoryMessages(): Promise<MessageContent[]> {
+    const lines = toList(await this.#room.socket.send("getHistoryMessages", { rid: `${this.#room.rid}` }));
+    return lines
+      .map((line) => toMessage(toMap(fromJson(toText(line)))))
+      .filter((line) => line !== undefined && line.extra.subType !== "image" && !isSeatEmote(line)) as MessageContent[];
+  }
+
+  get #me() {
+    return { id: `${Session.uid}`, name: Session.name ?? "", portraitUri: Session.icon ?? "" };
+  }
+}

@@ -1,0 +1,86 @@
+import { fromJson, toInt, toMap, toText } from "../../../base/read";
+import { Session } from "../../../base/Session";
+import { System } from "../../../base/System";
+import { SocketClosed, SocketCore } from "../../../link/SocketCore";
+import { sleep } from "../../../toolkit/timers";
+import { R } from "../R";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { onEvent } from "./onEvent";
+
+/** So long may the service's clock be silent, in milliseconds. */
+const patience = 21_000;
+
+/** The line between a visitor and the room. It comes back by itself three times in a row, then the visit ends. */
+export class RoomSocket {
+  readonly #room: ChatRoomData;
+  readonly #core: SocketCore;
+  #address: string | undefined;
+  #failures = 0;
+
+  constructor(room: ChatRoomData) {
+    this.#room = room;
+    this.#core = new SocketCore(
+      {
+        address: () => this.#address,
+        retryAfter: () => this.#retryAfter(),
+        hear: (value) => this.#hear(toMap(value)),
+        changed: (state) => state === "Open" && this.#join(),
+        patience,
+      },
+      room.life,
+    );
+  }
+
+  /** Only the first time: from then on the line looks after itself. */
+  open(address: string) {
+    if (this.#address !== undefined) return;
+    this.#address = address.replace("https://", "wss://") || System.webSocketDomain;
+    this.#core.open();
+  }
+
+  /** Seconds by the service's clock, with which all countdowns are compared. */
+  get timestamp() {
+    return this.#core.unix;
+  }
+
+  async send(op: string, data: object): Promise<unknown> {
+    try {
+      return await this.#core.send(op, data);
+    } catch (error) {
+      throw error instanceof SocketClosed ? new Error(R.string("room_chat_con_failed_retry")) : error;
+    }
+  }
+
+  async #join() {
+    try {
+      const voiceToken = await this.#core.send("joinChannel", { rid: this.#room.rid, token: Session.token });
+      this.#failures = 0;
+      this.#room.voice.join(toText(voiceToken));
+    } catch (error) {
+      if (error instanceof SocketClosed) return; // comes back by itself
+      this.#core.close();
+      const wait = this.#retryAfter((error as Error).message);
+      if (wait !== undefined) sleep(wait, this.#room.life).then(this.#core.open.bind(this.#core), () => {});
+    }
+  }
+
+  #retryAfter(reason = R.string("room_chat_con_failed_retry")): number | undefined {
+    if (this.#core.silence >= patience) this.#room.dispose(R.string("room_leave_long_time_was_droped"));
+    else if (++this.#failures > 3) this.#room.dispose(reason);
+    else return navigator.onLine ? 500 : 3000;
+    return undefined;
+  }
+
+  #hear({ i, s, data, msg, content }: Record<string, unknown>) {
+    if (i !== undefined) {
+      const waiter = this.#core.take(toInt(i));
+      if (s === true) waiter?.resolve(data);
+      else waiter?.reject(new Error(toText(msg)));
+      return;
+    }
+    const message = toMap(content);
+    if (!("name" in message && "data" in message)) return this.#room.chat.hear(message);
+    const event = typeof message.data === "string" ? fromJson(message.data) : message.data;
+    if (typeof event === "object" && event) onEvent(this.#room, toText(message.name), toMap(event));
+  }
+}

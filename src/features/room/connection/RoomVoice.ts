@@ -1,0 +1,133 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { eventCenter } from "../../../base/events";
+import { toInt, toMap } from "../../../base/read";
+import { Session } from "../../../base/Session";
+import { Toast } from "../../../kit/Toast";
+import { Agora, AgoraError } from "../../../link/Agora";
+import { R } from "../R";
+import { roomApi } from "../roomApi";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { mayRecord } from "./mayRecord";
+import { Speakers } from "./Speakers";
+import { startEngine } from "./startEngine";
+import { type Voice, voiceFor } from "./voiceFor";
+
+/** The user's part in the room's voice channel. Rooms open without it; it follows his seat. */
+export class RoomVoice {
+  joined = false;
+  clientRole: Voice["role"] = 2;
+  muted = true;
+  readonly speakers: Speakers;
+  readonly #room: ChatRoomData;
+  #joining = false;
+  #following = false;
+  #changed = false;
+
+  constructor(room: ChatRoomData) {
+    this.#room = room;
+    this.speakers = new Speakers(room);
+    makeAutoObservable(this, { speakers: false }, { autoBind: true });
+  }
+
+  /** With the token that the room's line brought. After a failure the next line tries again. */
+  async join(token: string) {
+    const { life, events } = this.#room;
+    if (this.joined || this.#joining) return;
+    events.emit("room.joined");
+    eventCenter.emit("room.joined");
+    this.#joining = true;
+    try {
+      life.addEventListener("abort", leaveChannel, { once: true });
+      await startEngine(token, this.#room);
+      if (life.aborted) return;
+      await Agora.onMessageReceived((event) => this.#hear(toMap(event)), life);
+      runInAction(() => (this.joined = true));
+      this.follow();
+    } catch (error) {
+      console.warn("No voice", error);
+      if (!life.aborted) Toast.show(R.string("room_no_voice"));
+    } finally {
+      this.#joining = false;
+    }
+  }
+
+  /** Lets role and microphone follow the seat. One round at a time: what changes meanwhile gets a round of its own. */
+  async follow() {
+    this.#changed = true;
+    if (this.#following) return;
+    this.#following = true;
+    try {
+      while (this.#changed && this.joined && !this.#room.life.aborted) {
+        this.#changed = false;
+        await this.#followOnce();
+      }
+    } catch (error) {
+      console.warn("The voice does not follow", error);
+    } finally {
+      this.#following = false;
+    }
+  }
+
+  async #followOnce() {
+    const room = this.#room;
+    const { config, position, game, isOwner, purview } = room;
+    if (!config) return;
+    const byHand = isOwner && room.isEightPosition && !config.nine;
+    if (config.property === "Private" && !position && !isOwner && purview !== "SuperAdmin" && !game?.hasAudience)
+      return room.dispose();
+    const mayTalk = position && game?.mayTalk?.(room, position);
+    const { clientRole: role, muted } = this;
+    const wish = voiceFor({ byHand, seat: position, mode: config.mode, mayTalk, role, muted });
+    if (wish.role === 1 && role === 2 && !(await mayRecord())) {
+      if (position && !room.life.aborted) await roomApi.leavelMic(room.rid, Session.uid);
+      return;
+    }
+    if (this.#changed || room.life.aborted) return; // the question took its time: look again
+    if (wish.muted !== muted || wish.role !== role) await this.#mute(wish.muted);
+    if (wish.role !== role) await this.#setRole(wish.role);
+  }
+
+  /** For the host apart from the seats, who takes and leaves the microphone by hand. */
+  async setRole(role: Voice["role"]) {
+    await this.#mute(this.#room.config?.mode === "Lock");
+    await this.#setRole(role);
+  }
+
+  async setMute(muted: boolean) {
+    await this.#mute(muted);
+    this.follow(); // a silenced seat stays silent
+  }
+
+  async #mute(muted: boolean) {
+    await Agora.muteLocalAudioStream(muted);
+    runInAction(() => (this.muted = muted));
+  }
+
+  async #setRole(role: Voice["role"]) {
+    if (this.#room.life.aborted) return;
+    runInAction(() => (this.clientRole = role));
+    await Agora.setClientRole(role);
+  }
+
+  #hear({ type, message }: Record<string, unknown>) {
+    const code = toInt(toMap(message).code);
+    if (type === "onAudioVolumeIndication") this.speakers.hear(toMap(message).speakers);
+    else if (type === "onAudioRouteChanged" && (message === "default" || message === "earpiece"))
+      Agora.setEnableSpeakerphone(true);
+    else if (type === "onError") this.#fail(code);
+  }
+
+  #fail(code: number) {
+    const known = AgoraError[code];
+    if (known?.level === 2) return this.#room.dispose(known.message);
+    if (known) Toast.show(known.message);
+    if (known?.level === 1 && this.#room.isMic) roomApi.leavelMic(this.#room.rid, Session.uid);
+    if (code === 1027 || code === 1012) mayRecord();
+  }
+}
+
+/** Calls to the engine run in their order, so the next room's join comes after this. */
+function leaveChannel() {
+  Agora.leaveChannel().catch(() => {});
+  Agora.destroy().catch(() => {});
+}

@@ -1,0 +1,18 @@
+import { Toast } from "../../../kit/Toast";
+import { Agora } from "../../../link/Agora";
+import { R } from "../R";
+
+let question: Promise<boolean> | undefined;
+
+/** Whether the user lets us use the microphone. He is asked once, however many want to know. */
+export function mayRecord(): Promise<boolean> {
+  question ??= ask().finally(() => (question = undefined));
+  return question;
+}
+
+async function ask() {
+  const granted = await Agora.getPermissionStatus("RECORD_AUDIO").catch(() => true);
+  if (granted || (await Agora.requestPermission("RECORD_AUDIO"))) return true;
+  Toast.show(R.string("room_open_mic_per"));
+  return false;
+}

@@ -1,0 +1,58 @@
+import { runInAction } from "mobx";
+import { toInt, toList, toMap, toText } from "../../../base/read";
+import { Session } from "../../../base/Session";
+import { Toast } from "../../../kit/Toast";
+import { R } from "../R";
+import type { ChatRoomData } from "../session/ChatRoomData";
+
+type Data = Record<string, unknown>;
+const goddessSeats = [1, 2, 5, 6];
+
+/** Something that the service pushes to everybody in the room. */
+export function onEvent(room: ChatRoomData, name: string, data: Data) {
+  if (name === "room.refersh") refresh(room, data);
+  else if (name === "Room.Online") runInAction(() => (room.online = toInt(data.num, room.online)));
+  else room.events.emit(`Action.${name}`, data);
+}
+
+/** The room's new state, and perhaps what brought it about. An older state than the known one is left out. */
+function refresh(room: ChatRoomData, message: Data) {
+  const { config, position } = room;
+  const version = toMap(message.config).version;
+  if (!config || version === undefined || toInt(version) < config.version) return;
+  const options = toMap(message._options);
+  const op = toText(options.op);
+  if (op === "kickout" && toInt(options.uid) === Session.uid) return room.dispose(R.string("room_u_be_kickout"));
+  if (op === "close") return room.dispose(R.string("room_cur_room_was_closed"));
+
+  const before = { love: config.cpLoveState, seat: position?.position ?? -1 };
+  runInAction(() => room.apply(message));
+
+  if (before.love === "Reward" && config.cpLoveState === "Switch" && room.position && room.position.position > 0) {
+    const who = goddessSeats.includes(room.position.position) ? "male_god" : "goddess";
+    Toast.show(R.string("room_choose_your_heart_one", R.string(who)));
+  }
+  const host = room.positions[0]?.uid ?? 0;
+  const bossLeft = config.types === "Order" && before.seat === 8 && !room.isMic;
+  if (bossLeft && host > 0 && room.voice.clientRole === 1) room.events.emit("room.quite.from.boss", host);
+  operate(room, op, options);
+  room.voice.follow();
+}
+
+const told = {
+  leavelMic: "room_u_was_leaved_mic",
+  forbiddenMic: "room_u_was_closed_mic",
+  lockMic: "room_your_mic_was_closed",
+} as const;
+
+function operate(room: ChatRoomData, op: string, options: Data) {
+  const uids = (Array.isArray(options.uid) ? options.uid : [options.uid]).map((uid) => toInt(uid, -1));
+  const isMeant = uids.includes(Session.uid);
+  if (op in told && isMeant) Toast.show(R.string(told[op as keyof typeof told]));
+  else if (op === "clearMessage") room.events.emit("Room.ClearMessage");
+  else if (op === "toast" && (isMeant || typeof options.uid === "string")) Toast.show(toText(options.message));
+  else if (op === "sync" && isMeant) room.loadConfig();
+  else if (op === "cp-match")
+    room.events.emit("room.cp-match", { data: toMap(options.data), positions: toList(options.positions) });
+  else if (op.startsWith("game.")) room.events.emit(`room.game.${op.split(".")[1]}`, options);
+}

@@ -1,0 +1,19 @@
+import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
+import { R } from "./R";
+import { roomApi } from "./roomApi";
+
+const minute = 60;
+const day = 24 * 60 * minute;
+
+/** Asks for how long somebody has to stay outside, then sends him there. */
+export async function displayKickOut(rid: number, uid: number, position: number) {
+  const items = [
+    { label: R.string("room_ten_mins"), seconds: 10 * minute },
+    { label: R.string("one_hour"), seconds: 60 * minute },
+    { label: R.string("one_day"), seconds: day },
+    { label: R.string("one_week"), seconds: 7 * day },
+    { label: R.string("one_month"), seconds: 30 * day },
+  ];
+  const chosen = await RadioBottomSheet.show(items, { title: R.string("room_operate_options") });
+  if (chosen) await roomApi.kickout(rid, uid, position, chosen.seconds);
+}

@@ -1,0 +1,40 @@
+import { eventCenter } from "../../base/events";
+import { getManager, registerManager } from "../../base/managers";
+import { Session } from "../../base/Session";
+import { Toast } from "../../kit/Toast";
+import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+import { R } from "./R";
+import { setReportUserState } from "./session/reportUserState";
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    "/room": { args: { rid: number } };
+  }
+}
+
+screen("/room", () => import("./RoomScreen"), {
+  link: ({ rid }) => `/room/${rid}`,
+  args: (path) => {
+    const rid = /^\/room\/(\d+)$/.exec(path)?.[1];
+    return rid ? { rid: Number(rid) } : undefined;
+  },
+});
+
+/** One room page at a time: another room takes its place, the same one comes to the top again. */
+async function openChatRoomScreenShow(rid: number) {
+  if (!Session.isLogined) return void getManager("login").show();
+  if (Session.getInt("deleted") >= 2) return Toast.show(R.string("room_cant_join_chat_room"));
+  const open = stack.entries.filter(({ name }) => name === "/room");
+  if (open.some(({ args }) => (args as { rid: number }).rid === rid)) return stack.popUntil("/room");
+  await stack.push("/room", { rid }, open);
+}
+
+registerManager("room", {
+  openChatRoomScreenShow,
+  setReportUserState,
+  topLiveToolDestroy: () => void import("./session/ChatRoomData").then(({ ChatRoomData }) => ChatRoomData.instance?.dispose()),
+  openInitOperateDisplay: async () => eventCenter.emit("feature.missing"),
+  getInviteScreen: () => null,
+});
+setReportUserState(true);

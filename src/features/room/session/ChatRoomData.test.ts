@@ -1,0 +1,139 @@
+import type { AddressInfo } from "node:net";
+import { encode } from "@msgpack/msgpack";
+import { autorun } from "mobx";
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { WebSocket, WebSocketServer } from "ws";
+import { Config } from "../../../base/Config";
+import { Session } from "../../../base/Session";
+import { registerNative } from "../../../device/channel";
+import { Toast } from "../../../kit/Toast";
+import { ChatRoomData } from "./ChatRoomData";
+
+const seat = (position: number, uid = 0) => ({ position, uid, name: uid ? `用户${uid}` : "" });
+const state = (version: number, ...uids: number[]) => ({
+  config: { rid: 7, uid: 1, version, name: "小屋" },
+  list: Array.from({ length: 9 }, (_, position) => seat(position, uids[position])),
+});
+
+/** Each step of the entry can be held back: `gates.get("join")` lets it go on. */
+const gates = new Map<string, () => void>();
+const held = new Set<string>();
+const pass = (step: string) => (held.has(step) ? new Promise<void>((go) => gates.set(step, go)) : Promise.resolve());
+
+let server: WebSocketServer;
+let refusal = "";
+const engine: string[] = [];
+const push = (data: object) => {
+  for (const client of server.clients) client.send(encode({ content: { name: "room.refersh", data } }));
+};
+
+beforeAll(async () => {
+  const window = new EventTarget();
+  vi.stubGlobal("WebSocket", WebSocket);
+  vi.stubGlobal("navigator", { onLine: true });
+  vi.stubGlobal("addEventListener", window.addEventListener.bind(window));
+  await Config.init();
+  await Session.setValues({ uid: 5, token: "t" });
+  server = new WebSocketServer({ port: 0 });
+  server.on("connection", (socket) =>
+    socket.on("message", async (text) => {
+      const { op, index } = JSON.parse(`${text}`);
+      if (op !== "joinChannel") return;
+      await pass("join");
+      socket.send(encode(refusal ? { i: index, s: false, msg: refusal } : { i: index, s: true, data: "voice" }));
+    }),
+  );
+  const order = (name: string) => async (argument: unknown) => {
+    engine.push(typeof argument === "object" ? name : `${name} ${argument}`);
+    if (name === "joinChannel") await pass("voice");
+    return 3;
+  };
+  registerNative("agora", { methods: new Proxy({}, { get: (_, name: string) => order(name) }) });
+  registerNative("agora.message", { methods: {} });
+  vi.stubGlobal("fetch", async (_: string, { signal }: RequestInit) => {
+    await pass("config");
+    signal?.throwIfAborted();
+    const { port } = server.address() as AddressInfo;
+    return Response.json({ success: true, data: { ...state(1), socket: `ws://127.0.0.1:${port}`, purview: "normal" } });
+  });
+});
+beforeEach(() => {
+  engine.length = 0;
+  refusal = "";
+  vi.spyOn(Toast, "show").mockReset();
+});
+afterEach(() => {
+  ChatRoomData.instance?.dispose();
+  held.clear();
+});
+afterAll(() => server.close());
+
+const live = async (room: ChatRoomData) => {
+  await vi.waitUntil(() => room.voice.joined);
+  return room;
+};
+
+test.each(["config", "join", "voice"])("who leaves while the %s is under way leaves nothing behind", async (step) => {
+  held.add(step);
+  const first = ChatRoomData.enter(7);
+  await vi.waitUntil(() => gates.has(step));
+  const next = ChatRoomData.enter(8);
+  held.clear();
+  gates.get(step)?.();
+  gates.clear();
+  await live(next);
+  expect(first.voice.joined).toBe(false);
+  expect(ChatRoomData.instance).toBe(next);
+  await vi.waitUntil(() => server.clients.size === 1);
+  const joins = engine.filter((order) => order === "joinChannel").length;
+  expect(engine.filter((order) => order.startsWith("leaveChannel"))).toHaveLength(joins - 1);
+  expect(engine.lastIndexOf("joinChannel")).toBeGreaterThan(engine.findLastIndex((order) => order.startsWith("leaveChannel")));
+  expect(Toast.show).not.toHaveBeenCalled();
+});
+
+test("twenty quick visits end in the last room, with one line", async () => {
+  for (let rid = 1; rid <= 20; rid++) ChatRoomData.enter(rid);
+  const last = await live(ChatRoomData.enter(20));
+  await vi.waitUntil(() => server.clients.size === 1);
+  last.dispose();
+  await vi.waitUntil(() => server.clients.size === 0);
+  expect(ChatRoomData.instance).toBeUndefined();
+});
+
+test("a refused entry is tried four times, then its reason is told", async () => {
+  refusal = "本房间已被关闭";
+  ChatRoomData.enter(7);
+  await vi.waitUntil(() => !ChatRoomData.instance, { timeout: 5000 });
+  expect(Toast.show).toHaveBeenCalledExactlyOnceWith("本房间已被关闭");
+});
+
+test("a refresh that changes one seat redraws one seat, and an older one none", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  const drawn: number[] = [];
+  for (const one of room.positions) autorun(() => drawn.push(one.name ? one.position : -1), { signal: room.life });
+  drawn.length = 0;
+  push(state(2, 0, 0, 0, 9));
+  push(state(1, 4, 4, 4, 4));
+  push({ ...state(3, 0, 0, 0, 9), _options: { op: "toast", uid: "all", message: "到齐了" } });
+  await vi.waitUntil(() => vi.mocked(Toast.show).mock.calls.length);
+  expect(drawn).toEqual([3]);
+});
+
+test("voice follows the seat, and a kick-out ends everything", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  engine.length = 0;
+  push(state(2, 0, 5));
+  await vi.waitUntil(() => room.voice.clientRole === 1);
+  push(state(3));
+  await vi.waitUntil(() => room.voice.clientRole === 2);
+  push({ ...state(4, 0, 5), _options: { op: "kickout", uid: 5 } });
+  await vi.waitUntil(() => room.life.aborted);
+  expect(engine.filter((order) => /Role|mute/.test(order))).toEqual([
+    "muteLocalAudioStream false",
+    "setClientRole 1",
+    "muteLocalAudioStream true",
+    "setClientRole 2",
+  ]);
+  expect(room.positions[1]?.uid).toBe(0);
+  expect(Toast.show).toHaveBeenCalledExactlyOnceWith("你已被踢出房间");
+});

@@ -1,0 +1,224 @@
+import { makeAutoObservable, observable, observableRef, observableShallow, observableStruct, reaction, runInAction } from "mobx";
+import { Events } from "../../../base/events";
+import { toBool, toInt, toList, toMap, toText } from "../../../base/read";
+import { Session } from "../../../base/Session";
+import { Toast } from "../../../kit/Toast";
+import { RoomChat } from "../connection/RoomChat";
+import { RoomSocket } from "../connection/RoomSocket";
+import { RoomVoice } from "../connection/RoomVoice";
+import { roomApi } from "../roomApi";
+import type { RoomEvents } from "./events";
+import { gameCalled } from "./games";
+import { loadConfig } from "./loadConfig";
+import { PasswordManager } from "./PasswordManager";
+import {
+  type Purview,
+  type RoomConfig,
+  type RoomCreator,
+  type RoomPosition,
+  readConfig,
+  readCreator,
+  readPosition,
+  renew,
+  toPurview,
+} from "./records";
+import { reportUserState } from "./reportUserState";
+
+const toInts = (value: unknown) => toList(value).map((item) => toInt(item));
+const toAudioMode = (value: unknown, otherwise: number) =>
+  toInt(value, -1) >= 0 && toInt(value) <= 5 ? toInt(value) : otherwise;
+const current = observable.box<ChatRoomData | undefined>(undefined, { deep: false });
+
+/**
+ * The room that the user is in: at most one, from his tap until he left. All that it owns hangs on its `life`.
+ * Its records stay the same objects while the service changes them.
+ */
+export class ChatRoomData {
+  /** Undefined outside of rooms. */
+  static get instance() {
+    return current.get();
+  }
+
+  /** Goes into a room, and out of any other one. The room that the user is in already just goes on. */
+  static enter(rid: number): ChatRoomData {
+    const old = current.get();
+    if (old?.rid === rid) return old;
+    old?.dispose();
+    const room = new ChatRoomData(rid);
+    runInAction(() => current.set(room));
+    return room;
+  }
+
+  /** Until there is something to see. Voice comes later, behind it. */
+  loading = true;
+  /** Why the room does not open. */
+  error: string | undefined;
+  needPassword = false;
+
+  config: RoomConfig | undefined;
+  creator: RoomCreator | undefined;
+  purview: Purview = "Normal";
+  readonly positions: RoomPosition[] = [];
+  /** The managers. */
+  admins: number[] = [];
+  /** Who waits for a seat, and who for the boss's. */
+  wait: number[] = [];
+  waitForBoss: number[] = [];
+  /** The user's guard levels in this room; the first one stands beside his lines. */
+  defends: number[] = [];
+  online = 0;
+  follow = false;
+  /** Before the user may write: 1 a bound phone, 2 an identity check. */
+  needVerify = 0;
+  /** The order that is being dispatched here. */
+  senderId = 0;
+  matchStatus = 0;
+  isMatch = false;
+  matchRoles: string[] = [];
+  themeSwitchBackground: string[] = [];
+  /** The record of a script game. */
+  expand: unknown;
+  /** How the voice engine encodes. */
+  audioProfile = 5;
+  audioScenario = 1;
+
+  readonly events = new Events<RoomEvents>();
+  readonly socket: RoomSocket;
+  readonly voice: RoomVoice;
+  readonly chat: RoomChat;
+  readonly #end = new AbortController();
+
+  private constructor(readonly rid: number) {
+    makeAutoObservable(
+      this,
+      {
+        positions: observableShallow,
+        config: observableRef,
+        creator: observableStruct,
+        admins: observableStruct,
+        wait: observableStruct,
+        waitForBoss: observableStruct,
+        defends: observableStruct,
+        matchRoles: observableStruct,
+        themeSwitchBackground: observableStruct,
+        expand: observableRef,
+        events: false,
+        socket: false,
+        voice: false,
+        chat: false,
+        life: false,
+      },
+      { autoBind: true },
+    );
+    this.socket = new RoomSocket(this);
+    this.voice = new RoomVoice(this);
+    this.chat = new RoomChat(this);
+    const isSomebodyElse = () => Session.uid; // or nobody any more
+    reaction(isSomebodyElse, () => this.dispose(), { signal: this.life });
+    reportUserState(this);
+    this.loadConfig();
+  }
+
+  /** Ends when the user leaves, for whatever reason. */
+  get life(): AbortSignal {
+    return this.#end.signal;
+  }
+
+  /** Also the way to try again. True when the room let the user in. */
+  async loadConfig({ optimize = false } = {}): Promise<boolean> {
+    this.loading ||= !this.config;
+    this.error = undefined;
+    const { password, ...answer } = await loadConfig(this.rid, { init: !this.config, optimize, signal: this.life });
+    if (this.life.aborted) return false;
+    runInAction(() => {
+      this.loading = false;
+      this.needPassword = password ?? false;
+      this.error = answer.error;
+      if (answer.data) this.apply(answer.data);
+    });
+    if (!answer.data) return false;
+    this.voice.follow();
+    this.socket.open(toText(answer.data.socket));
+    return true;
+  }
+
+  /** The room keeps it for a day. */
+  setPassword(password: string) {
+    PasswordManager.setValue(this.rid, password);
+    return this.loadConfig();
+  }
+
+  /** An order is being dispatched here, or, without one, no longer. */
+  setSenderId(id: number) {
+    this.senderId = id;
+  }
+  async senderEnd() {
+    if (await roomApi.orderEnd(this.rid, this.senderId)) this.setSenderId(0);
+  }
+
+  /** Brings the room up to date. What the service does not speak of stays as it was. */
+  apply(data: Record<string, unknown>) {
+    if ("config" in data) this.config = renew(this.config, readConfig, toMap(data.config));
+    if (Array.isArray(data.list)) {
+      const seats = data.list.map((seat, index) => renew(this.positions[index], readPosition, toMap(seat)));
+      if (seats.length !== this.positions.length) this.positions.splice(0, Number.POSITIVE_INFINITY, ...seats);
+    }
+    if ("createor" in data) this.creator = readCreator(toMap(data.createor));
+    if (Array.isArray(data.admins)) this.admins = toInts(data.admins);
+    if (Array.isArray(data.wait)) this.wait = toInts(data.wait);
+    if (Array.isArray(data.waitForBoss)) this.waitForBoss = toInts(data.waitForBoss);
+    if (toList(data.defends).length) this.defends = toInts(data.defends);
+    if ("purview" in data) this.purview = toPurview(data.purview);
+    if ("match" in data) this.matchStatus = toInt(toMap(data.match).status);
+    if ("match_config" in data) {
+      const { match, roles } = toMap(data.match_config);
+      this.isMatch = toBool(match);
+      this.matchRoles = toList(roles).map((role) => toText(role));
+    }
+    if ("follow" in data) this.follow = toBool(data.follow);
+    if ("need_verify" in data) this.needVerify = toInt(data.need_verify);
+    if ("senderId" in data) this.senderId = toInt(data.senderId);
+    if ("ju_config" in data) this.expand = data.ju_config;
+    this.audioProfile = toAudioMode(data._audioProfile, this.audioProfile);
+    this.audioScenario = toAudioMode(data._audioScenario, this.audioScenario);
+    const themes = toMap(data.config).themeSwitchBackground;
+    if (Array.isArray(themes)) this.themeSwitchBackground = themes.map((theme) => toText(theme));
+  }
+
+  /** Leaves at once and without a question. The text says why, when it was not the user's wish. */
+  dispose(reason?: string) {
+    if (this.life.aborted) return;
+    if (current.get() === this) current.set(undefined);
+    this.#end.abort();
+    this.events.dispose();
+    if (typeof reason === "string") Toast.show(reason);
+  }
+
+  /** The user's own seat. */
+  get position(): RoomPosition | undefined {
+    return Session.uid ? this.positions.find(({ uid }) => uid === Session.uid) : undefined;
+  }
+  get isMic() {
+    return this.position !== undefined;
+  }
+  get isOwner() {
+    return this.config !== undefined && this.config.uid === Session.uid;
+  }
+  get game() {
+    return gameCalled(this.config?.game);
+  }
+  get isGameStarted() {
+    return this.game?.isRunning(this) ?? false;
+  }
+  /** The host has a place of his own, apart from eight seats. */
+  get isEightPosition() {
+    return this.positions.length === 8 && !this.game;
+  }
+  isEightOwner(uid: number) {
+    return this.isEightPosition && uid === this.config?.uid;
+  }
+  /** The boss's seat, or -1. */
+  get bossPosition() {
+    return this.config?.paier && this.config.types !== "RadioDefend" ? this.positions.length - 1 : -1;
+  }
+}

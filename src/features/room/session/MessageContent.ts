@@ -1,0 +1,43 @@
+import { fromJson, toInt, toMap, toText } from "../../../base/read";
+import { toName } from "./records";
+
+const messageTypes = [
+  "Message",
+  "Notify",
+  "System",
+  "Package",
+  "Box",
+  "Local",
+  "CloseNotify",
+  "Guess",
+  "Wolf",
+  "Match",
+  "Piece",
+] as const;
+
+/** A line of a room's chat. `extra` holds whatever its writers add: badges, an emote, a gift. */
+export interface MessageContent {
+  type: (typeof messageTypes)[number];
+  message: string;
+  messageId?: number;
+  extra: Record<string, unknown>;
+  /** None for lines that this client made itself. */
+  user?: { uid: number; name: string; portraitUri: string };
+}
+
+/** Undefined for what is no line. */
+export function toMessage(frame: Record<string, unknown>): MessageContent | undefined {
+  const extra = typeof frame.extra === "string" ? fromJson(frame.extra) : frame.extra;
+  if (typeof frame.content !== "string" || typeof extra !== "object" || !extra) return undefined;
+  const { id, name, portraitUri } = toMap(frame.user);
+  return {
+    type: toName(messageTypes, toMap(extra).type, "Message"),
+    message: frame.content,
+    messageId: toInt(frame.messageId),
+    extra: toMap(extra),
+    user: { uid: toInt(id), name: toText(name), portraitUri: toText(portraitUri) },
+  };
+}
+
+/** An emote plays on its sender's seat and never becomes a line. */
+export const isSeatEmote = ({ extra }: MessageContent) => toInt(extra.emote_position) > 0 && toInt(extra.emote_sender) > 0;

@@ -1,0 +1,24 @@
+import type { MessageContent } from "./MessageContent";
+
+declare module "../../../base/events" {
+  interface EventMap {
+    /** The voice channel lets the user in. */
+    "room.joined": undefined;
+  }
+}
+
+/** What happens once in a room. Its state is observed: no event tells that it changed. */
+export interface RoomEvents {
+  "room.joined": undefined;
+  /** A line of the chat, from the service or from this client itself. */
+  "room.message": MessageContent;
+  /** The boss left his seat; with the uid of the host, who served him. */
+  "room.quite.from.boss": number;
+  /** Two hearts found each other. */
+  "room.cp-match": { data: Record<string, unknown>; positions: unknown[] };
+  "Room.ClearMessage": undefined;
+  /** "room.game.guess" for an operation "game.guess.draw", with all that was sent with it. */
+  [game: `room.game.${string}`]: Record<string, unknown>;
+  /** Notices as the service names them: "Action.room.box.notice". */
+  [notice: `Action.${string}`]: unknown;
+}

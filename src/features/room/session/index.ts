@@ -1,0 +1,6 @@
+/** What games and other features may use of the room that the user is in. */
+export { roomApi, xhrAutoError } from "../roomApi";
+export { ChatRoomData } from "./ChatRoomData";
+export { type RoomCommand, type RoomGame, registerGame } from "./games";
+export type { MessageContent } from "./MessageContent";
+export type { Purview, RoomConfig, RoomPosition, RoomTypes } from "./records";

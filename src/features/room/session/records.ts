@@ -1,0 +1,109 @@
+import { type ObservableMap, observable } from "mobx";
+import { toBool, toInt, toText } from "../../../base/read";
+
+type Data = Record<string, unknown>;
+
+/** Rooms' kinds, with the words that the service has for them. */
+export const roomTypeNames = {
+  Normal: "normal",
+  Radio: "radio",
+  RadioDefend: "radio-defend",
+  Order: "order",
+  Auto: "auto",
+  Joy: "joy",
+  Cp: "cp",
+  CpLove: "cp-love",
+  Private: "private",
+};
+export type RoomTypes = keyof typeof roomTypeNames;
+const roomTypes = Object.keys(roomTypeNames) as RoomTypes[];
+const properties = ["Business", "Vip", "Fleet", "Private", "Game"] as const;
+const loveStates = ["None", "Wait", "Reward", "Switch", "Result"] as const;
+const purviews = ["Createor", "SuperAdmin", "Admin", "Normal"] as const;
+export type Purview = (typeof purviews)[number];
+
+/** The service writes a name in any case, some with hyphens. */
+export function toName<Name extends string>(names: readonly Name[], text: unknown, otherwise: Name): Name {
+  const wanted = toText(text).replaceAll("-", "").toLowerCase();
+  return names.find((name) => name.toLowerCase() === wanted) ?? otherwise;
+}
+
+export const toPurview = (text: unknown) => toName(purviews, toText(text).replace(/^purview\./i, ""), "Normal");
+
+export const readConfig = (data: Data) => {
+  const types = toName(roomTypes, data.types, "Auto");
+  return {
+    rid: toInt(data.rid ?? data.uid),
+    /** The owner. */
+    uid: toInt(data.uid),
+    name: toText(data.name),
+    icon: toText(data.icon),
+    type: toText(data.type),
+    property: toName(properties, data.property, "Business"),
+    types,
+    displayMessage: toBool(data.display_message),
+    displayRank: toBool(data.display_rank),
+    onlineNum: toInt(data.online_num),
+    real: toInt(data.real),
+    version: toInt(data.version),
+    reception: toBool(data.reception),
+    /** The last seat is the boss's. */
+    paier: toBool(data.paier),
+    background: toText(data.background),
+    /** When the countdown ends, in the service's seconds. */
+    counter: toInt(data.counter),
+    /** Gifts on the seats are added up: 1 running, 2 paused. */
+    package: toInt(data.package),
+    oNum: toInt(data.o_num),
+    oDuration: typeof data.o_duration === "number" ? toInt(data.o_duration) : 0,
+    mode: data.mode === "lock" ? ("Lock" as const) : ("Auto" as const),
+    /** The owner has no place apart from the seats. */
+    nine: toBool(data.nine),
+    cpLoveState: types === "CpLove" ? toName(loveStates, data.cp_state, "Wait") : "None",
+    cid: toInt(data.cid),
+    game: toText(data.game).toLowerCase(),
+  };
+};
+
+export const readPosition = (data: Data) => ({
+  /** 0 while the seat is free. */
+  uid: toInt(data.uid),
+  position: toInt(data.position),
+  lock: toBool(data.lock),
+  forbidden: toBool(data.forbidden),
+  counter: toInt(data.counter),
+  package: toInt(data.package),
+  name: toText(data.name),
+  icon: toText(data.icon),
+  frame: toText(data.frame),
+  gameZone: toText(data.gameZone),
+  gameId: toText(data.gameId),
+  cpDisplay: toBool(data.cp_display),
+  cpTarget: toInt(data.cp_target),
+});
+
+export const readCreator = (data: Data) => ({
+  uid: toInt(data.uid),
+  name: toText(data.name),
+  icon: toText(data.icon),
+  gameId: toText(data.gameId),
+  gameZone: toText(data.gameZone),
+});
+
+/** Stays the same object while the service changes it, so that only what reads a changed field is drawn anew. */
+type Live<Fields> = Fields & {
+  /** All that the service sent of it: games read their own keys here. */
+  readonly data: ObservableMap<string, unknown>;
+};
+export type RoomConfig = Live<ReturnType<typeof readConfig>>;
+export type RoomPosition = Live<ReturnType<typeof readPosition>>;
+export type RoomCreator = ReturnType<typeof readCreator>;
+
+/** Brings a record up to date, or makes it. */
+export function renew<Fields extends object>(old: Live<Fields> | undefined, read: (data: Data) => Fields, data: Data) {
+  const record =
+    old ?? observable({ ...read(data), data: observable.map<string, unknown>({}, { deep: false }) }, {}, { deep: false });
+  if (old) Object.assign(record, read(data));
+  record.data.replace(data);
+  return record;
+}

@@ -1,0 +1,34 @@
+import { reaction } from "mobx";
+import { getManager } from "../../../base/managers";
+import { Util } from "../../../base/System";
+import type { ChatRoomData } from "./ChatRoomData";
+
+const switches = { report: false };
+export const setReportUserState = (on: boolean) => void (switches.report = on);
+
+/** Tells the matching service what a seated player does: whether he can be heard, plays on a turned phone, has left the app. */
+export function reportUserState(room: ChatRoomData) {
+  const orientation = globalThis.screen?.orientation;
+  const report = (active: 0 | 1) => {
+    if (!switches.report || !room.isMic) return;
+    getManager("premade").reportUserState({
+      rid: room.rid,
+      micState: room.voice.muted ? 0 : 1,
+      playState: orientation?.type.startsWith("landscape") ? 1 : 0,
+      screenState: Util.isAppActive ? 0 : 1,
+      active,
+    });
+  };
+  const options = { signal: room.life };
+  orientation?.addEventListener("change", () => report(0), options);
+  reaction(
+    () => Util.isAppActive,
+    (active) => report(active ? 1 : 0),
+    options,
+  );
+  reaction(
+    () => room.config,
+    () => report(0),
+    options,
+  );
+}

@@ -1,0 +1,107 @@
+/** Truth as rooms write it. */
+export type Flag = 0 | 1;
+
+export interface RoomConfig {
+  rid: number;
+  /** Its owner. */
+  uid: number;
+  name: string;
+  icon: string;
+  /** What the room is about, in one word: "king", "chook", "juben", … */
+  type: string;
+  property: "business" | "vip" | "fleet" | "private" | "game";
+  types: "normal" | "radio" | "radio-defend" | "order" | "auto" | "joy" | "cp" | "cp-love" | "private";
+  /** Raised by every change: a client leaves out what is older than what it shows. */
+  version: number;
+  display_message: Flag;
+  display_rank: Flag;
+  online_num: number;
+  real: number;
+  reception: Flag;
+  paier: Flag;
+  background: string;
+  /** When the countdown ends, in seconds. */
+  counter: number;
+  /** The tally of gifts on the seats: 0 off, 1 running, 2 paused. */
+  package: 0 | 1 | 2;
+  o_num: number;
+  o_duration: number;
+  mode: "auto" | "lock";
+  nine: Flag;
+  cp_state: "" | "wait" | "reward" | "switch" | "result";
+  cid: number;
+  game: string;
+  themeSwitchBackground: string[];
+}
+
+export interface Seat {
+  uid: number;
+  position: number;
+  lock: Flag;
+  forbidden: Flag;
+  counter: number;
+  package: number;
+  name: string;
+  icon: string;
+  frame: string;
+  gameZone: string;
+  gameId: string;
+  cp_display: Flag;
+  cp_target: number;
+}
+
+export type Purview = "createor" | "superadmin" | "admin" | "normal";
+
+/** A room as one person may see it. Games add keys of their own to the room and to its seats. */
+export interface RoomState {
+  config: RoomConfig;
+  list: Seat[];
+  admins: number[];
+  wait: number[];
+  waitForBoss: number[];
+  match: { status: number };
+  purview: Purview;
+  defends: number[];
+}
+
+export interface RoomEntry extends RoomState {
+  socket: string;
+  createor: { uid: number; name: string; icon: string; gameId: string; gameZone: string };
+  match_config: { match: Flag; roles: string[] };
+  follow: boolean;
+  need_verify: 0 | 1 | 2;
+  senderId?: number;
+}
+
+/** What happened, beside the new state. Those of games begin with "game.". */
+export type Operation =
+  | { op: "kickout" | "leavelMic" | "forbiddenMic" | "lockMic"; uid: number }
+  | { op: "close" | "clearMessage" }
+  | { op: "toast"; uid: number | number[] | "all"; message: string }
+  | { op: "sync"; uid: number | number[] }
+  | { op: "cp-match"; data: object; positions: number[] }
+  | { op: `game.${string}`; [key: string]: unknown };
+
+export interface Refresh extends RoomState {
+  _options?: Operation;
+}
+
+export interface Line {
+  content: string;
+  extra: Record<string, unknown>;
+  user?: { id: string; name: string; portraitUri: string };
+  messageId: number;
+}
+
+/** What the room's socket sends: its clock in seconds, an answer, or something that happened. */
+export type Frame =
+  | number
+  | { i: number; s: true; data: unknown }
+  | { i: number; s: false; msg: string }
+  | { content: Line }
+  | {
+      content:
+        | { name: "room.refersh"; data: Refresh }
+        | { name: "Room.Online"; data: { num: number } }
+        | { name: string; data: object };
+    };
