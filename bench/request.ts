@@ -4,22 +4,19 @@ import { Session } from "../src/base/Session";
 import { System } from "../src/base/System";
 
 /** Milliseconds of script for one signed request and its answer, without the network. */
-export async function request(rounds = 5000): Promise<number> {
+export async function request(): Promise<number> {
   await Config.init();
   await Session.setValues({ uid: 1, token: "token" });
   const { fetch } = globalThis;
   const body = new TextEncoder().encode('{"success":true,"data":{"list":[]}}').buffer;
   const reply = { status: 200, url: `${System.domain}room/found`, headers: new Headers(), arrayBuffer: async () => body };
-  const run = async () => {
-    const start = performance.now();
-    for (let round = 0; round < rounds; round++) await ask("room/found", { form: { page: round, type: "hot" } });
-    return (performance.now() - start) / rounds;
-  };
   globalThis.fetch = async () => ({ ...reply }) as unknown as Response;
-  try {
-    await run(); // the second round finds the script compiled
-    return await run();
-  } finally {
-    globalThis.fetch = fetch;
+  let best = Number.POSITIVE_INFINITY; // what else the machine does only slows them
+  for (let round = 0; round < 12; round++) {
+    const start = performance.now();
+    for (let page = 0; page < 500; page++) await ask("room/found", { form: { page, type: "hot" } });
+    best = Math.min(best, (performance.now() - start) / 500);
   }
+  globalThis.fetch = fetch;
+  return best;
 }
