@@ -18,15 +18,14 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
   return {
     plugins: [pictures(), installable()],
     resolve: { alias: [{ find: /^.*\/wire\/deployment\.json$/, replacement: file }] },
-    build: isSsrBuild
-      ? { outDir: "dist/service", target: "node20", emptyOutDir: true }
-      : {
-          outDir: "dist/client",
-          target: "es2023",
-          emptyOutDir: true,
-          modulePreload: { polyfill: false },
-          reportCompressedSize: false,
-        },
+    build: {
+      outDir: isSsrBuild ? "dist/service" : "dist/client",
+      target: isSsrBuild ? "node20" : "es2023",
+      emptyOutDir: true,
+      modulePreload: { polyfill: false },
+      reportCompressedSize: false,
+      rolldownOptions: { checks: { pluginTimings: false } }, // making pictures takes its time
+    },
     optimizeDeps: { exclude: ["@sqlite.org/sqlite-wasm"] },
     server: { middlewareMode: true },
     appType: "custom",

@@ -1,91 +1,14 @@
-import { type ChildProcess, spawn } from "node:child_process";
-import { createInterface } from "node:readline";
-import { type Browser, test as base, type Page } from "@playwright/test";
-import type { Commands } from "../service/server/control";
-import type { Account } from "../service/world/accounts";
+import { test as base } from "@playwright/test";
+import { type Ports, Service, startService } from "./service";
 
 export { expect } from "@playwright/test";
-
-type Ports = Record<"api" | "log" | "room" | "app", number>;
-
-/** A copy of the local service with ports of its own. Its simulated people sleep until a journey calls them. */
-export class Service {
-  readonly #pages: Page[] = [];
-
-  constructor(
-    readonly ports: Ports,
-    readonly browser: Browser,
-  ) {}
-
-  get address() {
-    return `http://api.quorin.localhost:${this.ports.api}`;
-  }
-
-  /** Does something in the service's world, as its control page does. */
-  async call<Name extends keyof Commands>(name: Name, args: Parameters<Commands[Name]>[0]): Promise<ReturnType<Commands[Name]>> {
-    const body = JSON.stringify(args ?? {});
-    const answer = await fetch(`http://127.0.0.1:${this.ports.api}/control/${name}`, { method: "POST", body });
-    if (!answer.ok) throw new Error(`${name}: ${answer.status} ${await answer.text()}`);
-    return (await answer.json()).gives;
-  }
-
-  /** Somebody new, who can open pages. */
-  async person(facts: Partial<Account> = {}): Promise<Person> {
-    return new Person(this, await this.call("person", facts));
-  }
-
-  /** A phone of its own. Nobody is logged in. */
-  async guest(path = "/"): Promise<Page> {
-    const context = await this.browser.newContext({
-      viewport: { width: 390, height: 844 },
-      deviceScaleFactor: 2,
-      hasTouch: true,
-      isMobile: true,
-      locale: "zh-CN",
-      permissions: ["microphone", "clipboard-read", "clipboard-write"],
-    });
-    const page = await context.newPage();
-    this.#pages.push(page);
-    page.on("pageerror", (error) => console.error(error));
-    await page.goto(this.address + path);
-    return page;
-  }
-
-  async closePages() {
-    await Promise.all(this.#pages.splice(0).map((page) => page.context().close()));
-  }
-}
-
-export class Person {
-  constructor(
-    readonly service: Service,
-    readonly account: Account,
-  ) {}
-
-  get uid() {
-    return this.account.uid;
-  }
-
-  /** The app on this person's phone, logged in. */
-  async open(path = "/"): Promise<Page> {
-    const ticket = await this.service.call("ticket", { uid: this.uid });
-    return this.service.guest(`${path}${path.includes("?") ? "&" : "?"}as=${ticket}`);
-  }
-}
-
-async function start(): Promise<[ChildProcess, Ports]> {
-  const program = spawn(process.execPath, ["dist/service/main.js", "--free"], { stdio: ["ignore", "pipe", "inherit"] });
-  for await (const line of createInterface({ input: program.stdout })) {
-    if (line.startsWith("{")) return [program, JSON.parse(line)];
-  }
-  throw new Error("The local service did not start");
-}
+export { Person, Service } from "./service";
 
 export const test = base.extend<{ service: Service }, { program: Ports }>({
   program: [
     // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
     async ({}, use) => {
-      const [program, ports] = await start();
+      const [program, ports] = await startService();
       await use(ports);
       program.kill("SIGKILL");
     },

@@ -1,4 +1,5 @@
 import { StrictMode } from "react";
+import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import * as BootScreen from "./app/BootScreen";
 import { moveAway, wantedHere } from "./app/Moved";
@@ -25,6 +26,7 @@ import { screen } from "./toolkit/PageStack";
 import { PhoneFrame } from "./toolkit/PhoneFrame";
 import "./toolkit/pressable.css";
 import { stack } from "./toolkit/stack";
+import { sleep } from "./toolkit/timers";
 
 declare module "./toolkit/PageStack" {
   interface Screens {
@@ -49,14 +51,15 @@ stack.push("/", {});
 if (import.meta.env.DEV) await import("./gallery/register");
 stack.openLink(location.pathname);
 tieBrowserBack(stack);
-createRoot(document.getElementById("root") as HTMLElement).render(
-  <StrictMode>
-    <PhoneFrame pull={platform === "android"} />
-  </StrictMode>,
+flushSync(() =>
+  createRoot(document.getElementById("root") as HTMLElement).render(
+    <StrictMode>
+      <PhoneFrame pull={platform === "android"} />
+    </StrictMode>,
+  ),
 );
 
-// what is heavy comes when the first screen stands
-if (document.readyState !== "complete") await new Promise((loaded) => addEventListener("load", loaded, { once: true }));
+await sleep(100); // what is heavy comes when the first screen stands
 startBackground(device, { moved: moveAway });
 LocalStorage.init().catch(reportError);
 checkDomain().catch(reportError);

@@ -42,18 +42,16 @@ export function ticketFor(uid: number, device?: string): string {
 
 function serveBuild(http: Hono) {
   const root = "dist/client";
-  const html = readFileSync(`${root}/index.html`, "utf8");
-  const forever = { "cache-control": "public, max-age=31536000, immutable" };
-  http.use(
-    "/assets/*",
-    serveStatic({ root, precompressed: true, onFound: (_, c) => void c.header("cache-control", forever["cache-control"]) }),
-  );
-  http.use(
-    "/pictures/*",
-    serveStatic({ root, precompressed: true, onFound: (_, c) => void c.header("cache-control", forever["cache-control"]) }),
-  );
+  // their names change with their contents
+  const forever = serveStatic({
+    root,
+    precompressed: true,
+    onFound: (_, c) => void c.header("cache-control", "public, max-age=31536000, immutable"),
+  });
+  http.use("/assets/*", forever);
+  http.use("/pictures/*", forever);
   http.get("/:file{.+\\.\\w+}", serveStatic({ root }));
-  return () => html;
+  return () => readFileSync(`${root}/index.html`, "utf8");
 }
 
 async function serveSource(http: Hono, server: Server) {

@@ -1,8 +1,8 @@
+import { openDB } from "idb";
 import { registerNative } from "./channel";
 
 /** This browser's own id: made once, kept by the browser. */
 async function deviceId(device: string) {
-  const { openDB } = await import("idb");
   const db = await openDB(`host-${device}`, 1, { upgrade: (db) => void db.createObjectStore("facts") });
   const facts = db.transaction("facts", "readwrite").store;
   const id: string = (await facts.get("deviceId")) ?? crypto.randomUUID().replaceAll("-", "");

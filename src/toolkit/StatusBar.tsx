@@ -11,7 +11,7 @@ const signs = `<path d="M295 31v-4h3v4zm5 0v-6h3v6zm5 0v-9h3v9zm5 0V19h3v12z"/>
 export function StatusBar() {
   const [time, setTime] = useState(minutes);
   useEffect(() => {
-    const timer = setInterval(() => setTime(minutes()), 1000);
+    const timer = setInterval(() => setTime(minutes()), 5000);
     return () => clearInterval(timer);
   }, []);
   const clock = `<text x="33" y="31" font-family="Nunito Sans,sans-serif" font-weight="600" font-size="16">${time}</text>`;
