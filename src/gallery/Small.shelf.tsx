@@ -1,5 +1,6 @@
 import { BadgeNum } from "../kit/BadgeNum";
 import { Coupon } from "../kit/Coupon";
+import { GroupIconCircle } from "../kit/GroupIconCircle";
 import { NumText } from "../kit/NumText";
 import { StarWidget } from "../kit/StarWidget";
 
@@ -18,6 +19,12 @@ export const Show = () => (
     <figure>
       <StarWidget label="服务" value={3} />
       <StarWidget label="态度" value={0} size={28} gap={8} onTap={() => {}} />
+    </figure>
+    <h2>群头像</h2>
+    <figure>
+      {[0, 1, 2, 3, 4, 5, 6].map((count) => (
+        <GroupIconCircle key={count} icons={Array(count).fill("")} />
+      ))}
     </figure>
     <h2>优惠券</h2>
     <figure>
