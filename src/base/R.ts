@@ -29,7 +29,11 @@ interface Tables<S, A, P> {
  * The texts and pictures of one package. Each package makes its own `R` beside its tables; the base texts are in each of them.
  * A key that no table holds does not compile.
  */
-export class Resources<S extends Table<string>, A extends Table<readonly string[]>, P extends Table<string>> {
+export class Resources<
+  S extends Table<string> = Record<never, string>,
+  A extends Table<readonly string[]> = Record<never, readonly string[]>,
+  P extends Table<string> = Record<never, string>,
+> {
   readonly #tables: Tables<S, A, P>;
 
   constructor(tables: Tables<S, A, P>) {

@@ -73,6 +73,7 @@ export const strings = {
   base_agree: "同意",
   base_holy_crap: "我勒个",
   all_have_read: "全部已读",
+  base_close: "关闭",
   base_no_data: "暂无数据",
   base_tap_retry: "点击重试",
 };

@@ -35,6 +35,7 @@ export function Show() {
       <BaseAppBar title="个人资料" actionTitle="提交" onPressed={nothing} />
       <BaseAppBar title="一个很长的标题，长得左右两边都放不下的标题" actionTitle="提交" />
       <BaseAppBar title="没有返回" showBack={false} />
+      <BaseAppBar title="房间收入" slim />
       <h2>页签</h2>
       <BaseAppBar ground="header" title="消息" bottom={<TabBar tabs={lists} at={list} onSelect={showList} />} />
       <TabBar tabs={lists} at={list} onSelect={showList} />

@@ -17,43 +17,43 @@ export function Show() {
   return (
     <>
       {(["small", "medium"] as const).map((size) => (
-        <p key={size}>
+        <figure key={size}>
           {kinds.map((kind) => (
             <Button key={kind} kind={kind} size={size} onTap={nothing}>
               关注
             </Button>
           ))}
-        </p>
+        </figure>
       ))}
       <h2>忙碌、不可用</h2>
-      <p>
+      <figure>
         {kinds.map((kind) => (
           <Button key={kind} kind={kind} busy onTap={nothing}>
             关注
           </Button>
         ))}
-      </p>
-      <p>
+      </figure>
+      <figure>
         {kinds.map((kind) => (
           <Button key={kind} kind={kind} disabled onTap={nothing}>
             关注
           </Button>
         ))}
-      </p>
+      </figure>
       <h2>多选</h2>
-      <p>
+      <figure>
         {["王者荣耀", "和平精英", "狼人杀"].map((game) => (
           <Button key={game} pressed={games.includes(game)} onTap={() => turn(game)}>
             {game}
           </Button>
         ))}
-      </p>
+      </figure>
       <h2>开关</h2>
-      <p>
+      <figure>
         <Switch label="开" value onChanged={nothing} />
         <Switch label="关" value={false} onChanged={nothing} />
         <Switch label="不可用" value />
-      </p>
+      </figure>
       <BottomButton onTap={slow.run}>提交</BottomButton>
       <BottomButton disabled onTap={nothing}>
         提交

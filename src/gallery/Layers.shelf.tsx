@@ -18,9 +18,9 @@ export function Show() {
   const ask = (question: Promise<unknown>) => question.then((answer) => setAnswer(JSON.stringify(answer) ?? "没有选择"));
   return (
     <>
-      <p role="log">{`${answer}`}</p>
+      <figure role="log">{`${answer}`}</figure>
       <h2>选择</h2>
-      <p>
+      <figure>
         <Button onTap={() => ask(RadioBottomSheet.show(times, { title: "踢出房间多久？" }))}>踢出房间</Button>
         <Button
           onTap={() =>
@@ -29,9 +29,9 @@ export function Show() {
         >
           很多选项
         </Button>
-      </p>
+      </figure>
       <h2>确认</h2>
-      <p>
+      <figure>
         <Button onTap={() => ask(ConfirmDialog.show({ title: "提示", text: "提现需绑定本人手机号" }))}>提现</Button>
         <Button onTap={() => ask(ConfirmDialog.show({ text: "当前正在游戏中，退出后只能通过好友跟房回到游戏，确认退出？" }))}>
           退出游戏
@@ -39,21 +39,21 @@ export function Show() {
         <Button onTap={() => ask(ConfirmDialog.show({ title: "视频上传成功", positive: "知道了", negative: false }))}>
           告知
         </Button>
-      </p>
+      </figure>
       <h2>等待</h2>
-      <p>
+      <figure>
         <Button onTap={() => loading.during("请求中...", () => sleep(2000))}>请求</Button>
-      </p>
+      </figure>
       <h2>提示</h2>
-      <p>
+      <figure>
         {(["top", "center", "bottom"] as const).map((position) => (
           <Button key={position} kind="plain" onTap={() => Toast.show("拉黑后无法聊天", { position })}>
             {position}
           </Button>
         ))}
-      </p>
+      </figure>
       <h2>横幅</h2>
-      <p>
+      <figure>
         {styles.map((style) => (
           <Button
             key={style}
@@ -67,7 +67,7 @@ export function Show() {
             {style}
           </Button>
         ))}
-      </p>
+      </figure>
     </>
   );
 }

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { Avatar } from "../kit/Avatar";
 import { BadgeNum } from "../kit/BadgeNum";
 import { Button } from "../kit/Button";
 import { LineSetting } from "../kit/LineSetting";
@@ -41,7 +42,12 @@ export function Show() {
         }
       />
       <h2>用户</h2>
-      <ListTile title={<UserName name="今天也要早睡" id={100286} />} hasArrow={false} onTap={nothing} />
+      <ListTile
+        leading={<Avatar icon="" size={56} />}
+        title={<UserName name="今天也要早睡" id={100286} />}
+        hasArrow={false}
+        onTap={nothing}
+      />
     </>
   );
 }

@@ -16,12 +16,12 @@ const empty = new Loaded(life, async () => []);
 
 export const Show = () => (
   <>
-    <p>
+    <figure>
       <Loading />
       <Loading progress={0.25} />
-    </p>
+    </figure>
     <h2>失败</h2>
-    <LoadedView of={failing}>{(text) => <p>{text}</p>}</LoadedView>
+    <LoadedView of={failing}>{(text) => <figure>{text}</figure>}</LoadedView>
     <h2>空</h2>
     <LoadedView of={empty} empty="还没有人来过">
       {() => null}

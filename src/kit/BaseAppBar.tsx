@@ -17,12 +17,15 @@ interface Props {
   bottom?: ReactNode;
   /** `header` is the violet of the main tabs; `clear` lets a picture behind it shine through. Both carry white text. */
   ground?: "page" | "header" | "clear";
+  /** 44 in place of 56 points high. */
+  slim?: boolean;
 }
 
 /** The title bar of a page. It keeps clear of the phone's clock. */
-export function BaseAppBar({ title, actionTitle, onPressed, actions, leading, showBack = true, bottom, ground = "page" }: Props) {
+export function BaseAppBar(props: Props) {
+  const { title, actionTitle, onPressed, actions, leading, showBack = true, bottom, ground = "page", slim } = props;
   return (
-    <header className={css.bar} data-ground={ground}>
+    <header className={css.bar} data-ground={ground} data-slim={slim}>
       <div className={css.row}>
         <div className={css.side}>{leading ?? (showBack && <BackButton />)}</div>
         <h1 className={css.title}>{title}</h1>

@@ -6,10 +6,12 @@ interface Props {
   message: string;
   /** Tries again. */
   onTap?: (() => unknown) | undefined;
+  /** Something went wrong: says that a tap may help. */
+  failed?: boolean;
 }
 
 /** Stands where a list or a page has nothing to show, or could not be loaded. */
-export function ErrorData({ message, onTap }: Props) {
+export function ErrorData({ message, onTap, failed }: Props) {
   const content = (
     <>
       <Picture src={R.imagePath("nodata.png")} width={124.5} height={100} />
@@ -20,7 +22,7 @@ export function ErrorData({ message, onTap }: Props) {
   return (
     <button type="button" className={css.place} onClick={() => onTap()}>
       {content}
-      <span className={css.again}>{R.string("base_tap_retry")}</span>
+      {failed && <span className={css.again}>{R.string("base_tap_retry")}</span>}
     </button>
   );
 }

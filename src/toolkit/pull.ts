@@ -2,6 +2,8 @@ interface Pull {
   handle: HTMLElement;
   /** The way it can be pulled: down or to the right. */
   along: "clientX" | "clientY";
+  /** It can be pulled back as well. */
+  both?: boolean;
   /** A `Spring`, or anything else that a finger can hold. */
   spring: { readonly value: number; hold(value: number): void };
   /** Asked when a finger goes down. */
@@ -20,7 +22,7 @@ const passive = CSS.supports("touch-action", "pan-down");
 
 /** A finger pulls a spring. The first move decides for the whole touch; touches that go another way stay with the browser. */
 export function watchPull(
-  { handle, along, spring, mayStart, give = (distance) => distance, onRelease }: Pull,
+  { handle, along, both, spring, mayStart, give = (distance) => distance, onRelease }: Pull,
   signal: AbortSignal,
 ) {
   const across = along === "clientX" ? "clientY" : "clientX";
@@ -37,7 +39,8 @@ export function watchPull(
     if (!start || !now) return;
     const distance = now[along] - start[along];
     if (pulledFrom === undefined) {
-      const taken = (passive || event.cancelable) && distance > Math.abs(now[across] - start[across]);
+      const taken =
+        (passive || event.cancelable) && (both ? Math.abs(distance) : distance) > Math.abs(now[across] - start[across]);
       if (!taken) start = undefined;
       if (!taken) return;
       pulledFrom = spring.value;
@@ -45,7 +48,7 @@ export function watchPull(
     }
     if (!passive) event.preventDefault();
     trail = [...trail.filter(({ at }) => at > event.timeStamp - 80), { at: event.timeStamp, place: now[along] }];
-    spring.hold(pulledFrom + give(Math.max(0, distance)));
+    spring.hold(pulledFrom + give(both ? distance : Math.max(0, distance)));
   };
   const end = (event: TouchEvent) => {
     if (pulledFrom === undefined || finger(event)) return;

@@ -1,0 +1,25 @@
+import { useMemo } from "react";
+import { Button } from "../kit/Button";
+import { ListTile } from "../kit/ListTile";
+import { OverflowScaffold } from "../kit/OverflowScaffold";
+import { SideDrawer } from "../kit/SideDrawer";
+import { stack } from "../toolkit/stack";
+
+export const title = "侧栏";
+
+const names = ["线索", "剧本", "我的笔记", "投票"];
+
+export function Show() {
+  const drawer = useMemo(() => {
+    const page = stack.entries.findLast(({ name }) => name === "/gallery/shelf");
+    return page && new SideDrawer(page, () => names.map((name) => <ListTile key={name} title={name} onTap={drawer?.close} />));
+  }, []);
+  if (!drawer) return null;
+  return (
+    <OverflowScaffold drawer={drawer}>
+      <figure>
+        <Button onTap={drawer.open}>打开侧栏</Button>
+      </figure>
+    </OverflowScaffold>
+  );
+}
