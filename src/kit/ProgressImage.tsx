@@ -14,7 +14,7 @@ interface Props {
 export function ProgressImage({ width, height, progress, children }: Props) {
   const state = progress === -1 ? "idle" : progress < 100 ? "running" : "finished";
   const counts = progress !== -1 && progress !== 100;
-  const style = { width, height, "--whole": `${height * 2}px` } as CSSProperties;
+  const style = { width, height, "--whole": `${height}px` } as CSSProperties;
   return (
     <span className={css.box} style={style} data-state={state}>
       {children}

@@ -25,7 +25,9 @@ export const Wheel = ({ columns, rowHeight, fontSize }: Props) => (
 
 function WheelColumn({ name, rows, selected, onSelect, rowHeight }: Column & { rowHeight: number }) {
   const scroller = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => scroller.current?.scrollTo(0, selected * rowHeight), [selected, rows, rowHeight]);
+  useLayoutEffect(() => {
+    scroller.current?.scrollTo(0, selected * rowHeight);
+  }, [selected, rows, rowHeight]);
   const rest = () => {
     const index = Math.round((scroller.current?.scrollTop ?? 0) / rowHeight);
     if (index !== selected) onSelect(index);

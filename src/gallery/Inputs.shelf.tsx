@@ -1,0 +1,77 @@
+import { useState } from "react";
+import { imageUrl } from "../base/imageUrl";
+import { Button } from "../kit/Button";
+import { openFormScreen } from "../kit/form/openFormScreen";
+import { displayModalBottomSheet } from "../kit/overlay";
+import { NumPicker } from "../kit/pickers/NumPicker";
+import { TimePicker } from "../kit/pickers/TimePicker";
+import { PieceBagBar } from "../kit/piece/PieceBagBar";
+import { SelectionList } from "../kit/SelectionList";
+import type { VoiceClip } from "../kit/voice/AudioRecordModel";
+import { recordVoice } from "../kit/voice/recordVoice";
+
+export const title = "选择与输入";
+
+const games = ["王者荣耀", "和平精英", "狼人杀", "你画我猜", "谁是卧底", "剧本杀"].map((title, index) => ({
+  title,
+  icon: imageUrl(`static/gift/${index + 1}.png`),
+}));
+const piece = {
+  max_gift_image: "static/gift/17.png",
+  maxNum: "3",
+  url: "",
+  recent_gifts: [{ icon: "avatar/m100000002.webp", name: "北岛听风", cimage: "static/gift/12.png", time_text: "3分钟前" }],
+};
+
+export function Show() {
+  const [answer, setAnswer] = useState("");
+  const [clip, setClip] = useState<VoiceClip>();
+  const show = (value: unknown) => setAnswer(JSON.stringify(value) ?? "没有选择");
+  return (
+    <>
+      <p role="log">{answer}</p>
+      <h2>语音</h2>
+      <p>
+        <Button onTap={async () => setClip(await recordVoice())}>录音</Button>
+        {clip && `${clip.seconds}秒，${clip.file.name}，${clip.file.size}字节`}
+      </p>
+      {clip && (
+        // biome-ignore lint/a11y/useMediaCaption: nobody knows what is said in it
+        <audio controls src={URL.createObjectURL(clip.file)} />
+      )}
+      <h2>订单</h2>
+      <p>
+        <Button
+          onTap={() =>
+            displayModalBottomSheet({ builder: (close) => <NumPicker count={5} unit="小时" close={close} submit={show} /> })
+          }
+        >
+          数量
+        </Button>
+        <Button
+          onTap={() => displayModalBottomSheet({ builder: (close) => <TimePicker time={0} close={close} submit={show} /> })}
+        >
+          时间
+        </Button>
+      </p>
+      <h2>一个文本</h2>
+      <p>
+        <Button onTap={() => openFormScreen({ title: "昵称", value: "阿柚", maxLength: 12, tip: "最多12个字" }).then(show)}>
+          昵称
+        </Button>
+        <Button onTap={() => openFormScreen({ title: "签名", type: "textArea", placeholder: "介绍一下自己" }).then(show)}>
+          签名
+        </Button>
+      </p>
+      <h2>居中的选择</h2>
+      <div style={{ height: 79, margin: "0 calc(-1 * var(--edge))" }}>
+        <SelectionList items={games} leadingInset={18} trailingInset={18} spacing={12} onSelectionChanged={show} />
+      </div>
+      <h2>碎片合成</h2>
+      <PieceBagBar config={{ id: 56 }} globalPiece={piece} />
+      <div style={{ background: "#1b1c2b" }}>
+        <PieceBagBar rid={7} config={{ id: 56 }} globalPiece={piece} />
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,46 @@
+import { observer } from "mobx-react-lite";
+import type { KeyboardEvent } from "react";
+import { R } from "../../base/R";
+import type { Entry } from "../../toolkit/PageStack";
+import { BaseAppBar } from "../BaseAppBar";
+import { FormModel } from "./FormModel";
+import css from "./FormScreen.module.css";
+import type { FormConfig } from "./openFormScreen";
+
+export const open = ({ args, close }: Entry<Partial<FormConfig>, string>) => new FormModel(args, close);
+
+export const View = observer(function FormScreen({ model }: { model: FormModel }) {
+  const { config, text, canSave, change, save, send } = model;
+  const Field = config.type === "input" ? "input" : "textarea";
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key !== "Enter" || event.shiftKey || event.nativeEvent.isComposing) return;
+    event.preventDefault();
+    send();
+  };
+  return (
+    <>
+      <BaseAppBar title={config.title} actionTitle={R.string("base_submmit")} onPressed={canSave ? save : undefined} />
+      <div className={css.body}>
+        <Field
+          className={css.field}
+          value={text}
+          aria-label={config.title}
+          placeholder={config.placeholder}
+          maxLength={config.maxLength}
+          inputMode={config.keyboardType}
+          enterKeyHint="send"
+          onChange={({ target }) => change(target.value)}
+          onKeyDown={onKeyDown}
+        />
+        <div className={css.below}>
+          <span>{config.tip}</span>
+          {config.maxLength && (
+            <span className={css.count}>
+              {text.length}/{config.maxLength}
+            </span>
+          )}
+        </div>
+      </div>
+    </>
+  );
+});

@@ -1,0 +1,26 @@
+import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+
+export interface FormConfig {
+  title: string;
+  type: "input" | "textArea";
+  /** What is edited. */
+  value: string;
+  placeholder: string;
+  /** Under the field. */
+  tip: string;
+  allowEmpty: boolean;
+  maxLength?: number;
+  keyboardType: "text" | "numeric" | "tel" | "email" | "url";
+}
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    "/form": { args: Partial<FormConfig>; gives: string };
+  }
+}
+
+screen("/form", () => import("./FormScreen"));
+
+/** Lets the user edit one text on a page of its own. Gives nothing when the user goes back. */
+export const openFormScreen = (config: Partial<FormConfig>): Promise<string | undefined> => stack.push("/form", config);

@@ -1,0 +1,90 @@
+import { useState } from "react";
+import { ask } from "../../base/ask";
+import { imageUrl } from "../../base/imageUrl";
+import { getManager, hasManager } from "../../base/managers";
+import { toInt, toList, toMap, toText } from "../../base/read";
+import { Avatar } from "../Avatar";
+import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
+import { showError } from "../Toast";
+import { BaseWebviewScreen } from "../web/openWeb";
+import css from "./PieceBagBar.module.css";
+import { R } from "./R";
+
+interface Props {
+  /** The room whose gift sheet shows the bar. */
+  rid?: number;
+  /** The chosen item of the bag: a gift's piece. */
+  config: Record<string, unknown>;
+  /** What the bag says of all pieces. */
+  globalPiece: Record<string, unknown>;
+  onCombine?(): void;
+}
+
+/** Pieces of gifts can be combined, with luck into a precious one. */
+export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
+  const [number, setNumber] = useState(1);
+  const largest = toInt(globalPiece.maxNum);
+  const prize = imageUrl(toText(globalPiece.max_gift_image));
+  const latest = toMap(toList(globalPiece.recent_gifts)[0]);
+
+  const combine = async () => {
+    const form = { id: toText(config.id), num: number, rid: rid ?? "null" };
+    await ask("match/exchange", { form }).then(() => onCombine?.(), showError);
+  };
+  const showRules = () => BaseWebviewScreen.show({ url: toText(globalPiece.url), title: R.string("piece_rules") });
+
+  return (
+    <section className={css.bar} data-in-room={(rid ?? 0) > 0}>
+      <div className={css.row}>
+        <span className={css.prize}>{R.string("piece_prize")}</span>
+        <CachedNetworkImage imageUrl={prize} width={30} fit="contain" />
+        <button type="button" onClick={showRules}>
+          {R.string("piece_rules")} &gt;
+        </button>
+      </div>
+      <div className={css.row}>
+        <span>{R.string("piece_choose_number")}</span>
+        <button
+          type="button"
+          className={css.step}
+          aria-label={R.string("piece_less")}
+          onClick={() => setNumber(Math.max(1, number - 1))}
+        >
+          -
+        </button>
+        <output className={css.number}>{number}</output>
+        <button
+          type="button"
+          className={css.step}
+          aria-label={R.string("piece_more")}
+          onClick={() => setNumber(Math.min(largest, number + 1))}
+        >
+          +
+        </button>
+        {largest > 0 && (
+          <button type="button" className={`${css.combine} ${css.end}`} onClick={combine}>
+            {R.string("piece_combine")}
+          </button>
+        )}
+      </div>
+      {Object.keys(latest).length > 0 && (
+        <div className={css.row}>
+          <Avatar icon={toText(latest.icon)} size={30} />
+          <span className={css.name}>{toText(latest.name)}</span>
+          <span>{R.string("piece_has_combined")}</span>
+          <CachedNetworkImage imageUrl={imageUrl(toText(latest.cimage))} width={30} fit="contain" />
+          <Latest time={toText(latest.time_text)} />
+        </div>
+      )}
+    </section>
+  );
+}
+
+const Latest = ({ time }: { time: string }) =>
+  hasManager("rank") ? (
+    <button type="button" onClick={() => getManager("rank").showRank("lucky")}>
+      {time} | {R.string("piece_ranking")} &gt;
+    </button>
+  ) : (
+    <span className={css.end}>{time}</span>
+  );
