@@ -3,6 +3,7 @@ import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import * as BootScreen from "./app/BootScreen";
 import { moveAway, wantedHere } from "./app/Moved";
+import { registerNativeSides } from "./app/nativeSides";
 import { appNavigatorObserver } from "./base/appNavigatorObserver";
 import { Config } from "./base/Config";
 import { DeviceInfo } from "./base/DeviceInfo";
@@ -17,8 +18,8 @@ import { watchPhone } from "./base/stateObservers";
 import { setCurrentTheme } from "./base/theme";
 import "./base/theme.css";
 import { startBackground } from "./device/background";
-import { registerHost } from "./device/host";
 import { offerNewBuild } from "./kit/newBuild";
+import { Bugly } from "./link/Bugly";
 import { VqWebSocket } from "./link/VqWebSocket";
 import { tieBrowserBack } from "./toolkit/browserBack";
 import { keepBuild } from "./toolkit/keepBuild";
@@ -34,11 +35,12 @@ declare module "./toolkit/PageStack" {
   }
 }
 
+registerNativeSides();
+Bugly.setup();
 import.meta.glob("./features/*/register.ts", { eager: true });
 screen("/", async () => BootScreen); // it comes with this script: a chunk of its own would be one more round trip
 
 await wantedHere();
-registerHost(device, { metadata: { MAIN_DOMAIN: deployment.mainDomain }, build: {} });
 await Promise.all([Config.init(), DeviceInfo.init(Constant.packageName)]);
 restoreDomain();
 await Session.setValues(start.account);

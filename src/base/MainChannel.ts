@@ -35,7 +35,10 @@ export const MainChannel = {
   getWifiIpAddress: () => text("getWifiIpAddress"),
   getMetadata: (key: string) => text("getMetadata", key),
   getBuildConfig() {
-    buildConfig ??= readBuildConfig();
+    buildConfig ??= readBuildConfig().catch((error) => {
+      buildConfig = undefined; // the next one asks again
+      throw error;
+    });
     return buildConfig;
   },
 };

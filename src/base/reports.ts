@@ -1,9 +1,9 @@
 import { md5 } from "js-md5";
-import { MethodChannel } from "../device/channel";
 import { ask } from "./ask";
 import { Config } from "./Config";
 import { DeviceInfo } from "./DeviceInfo";
 import { platform } from "./platform";
+import { RootChecker } from "./RootChecker";
 import { toText } from "./read";
 import { Session } from "./Session";
 import { Constant, System } from "./System";
@@ -94,7 +94,7 @@ function lastingFacts() {
 export async function reportVersion(): Promise<boolean> {
   const facts = Object.entries(lastingFacts());
   if (facts.every(([name, value]) => Config.get(`report.user.${name}`) === value)) return true;
-  const rooted = await new MethodChannel("root_checker").invokeMethod("isDeviceRooted").catch(() => false);
+  const rooted = await RootChecker.isDeviceRooted.catch(() => false);
   const query = queryOf({
     ...installation(),
     simulator: DeviceInfo.isSimulator ? "1" : "0",

@@ -1,32 +1,68 @@
+import { toBool, toMap, toText } from "../base/read";
 import { EventChannel, MethodChannel } from "../device/channel";
+import { type Permission, type PermissionStatus, toPermissionStatus } from "./Permissions";
 
 const channel = new MethodChannel("agora");
 const events = new EventChannel("agora.message");
 
-export const AgoraError: Record<number, { message: string; level: 0 | 1 | 2 }> = {};
+export { AgoraError } from "./AgoraError";
 
-/** The voice engine behind its channel. */
+const order = async (method: string, argument?: unknown) => toText(await channel.invokeMethod(method, argument));
+const wish = async (method: string, argument?: unknown) => toBool(await channel.invokeMethod(method, argument));
+
+/** Milliseconds, or -1 while no music plays. */
+async function time(method: string): Promise<number> {
+  const answer = await channel.invokeMethod(method);
+  if (answer == null) return -1;
+  if (!/^-?\d+$/.test(`${answer}`)) throw new Error(`${method}: ${answer} is no number`);
+  return Number(answer);
+}
+
+/** The voice engine. It takes its orders in turn, so a caller may send many and wait for the last. */
 export const Agora = {
-  startEngineWithAppId: (appId: string) => channel.invokeMethod("startEngineWithAppId", appId),
-  enableWebSdkInteroperability: (on: boolean) => channel.invokeMethod("enableWebSdkInteroperability", on),
-  setChannelProfile: (profile: number) => channel.invokeMethod("setChannelProfile", profile),
+  startEngineWithAppId: (appId: string) => wish("startEngineWithAppId", appId),
+  enableWebSdkInteroperability: (on: boolean) => wish("enableWebSdkInteroperability", on),
+  /** 0 for a call, where everybody speaks; 1 for a room, where a role decides. */
+  setChannelProfile: (profile: number) => order("setChannelProfile", profile),
+  /** 1 speaks, 2 listens. */
+  setClientRole: (role: number) => order("setClientRole", role),
+  setAudioProfile: (profile: number, scenario: number) => order("setAudioProfile", { profile, scenario }),
   setHighQualityAudioParameters: (fullband: boolean, stereo: boolean, fullBitrate: boolean) =>
-    channel.invokeMethod("setHighQualityAudioParameters", { fullband, stereo, fullBitrate }),
-  disableVideo: () => channel.invokeMethod("disableVideo"),
-  muteAllRemoteVideoStreams: (on: boolean) => channel.invokeMethod("muteAllRemoteVideoStreams", on),
-  setClientRole: (role: number) => channel.invokeMethod("setClientRole", role),
-  enableAudioVolumeIndication: (interval: number, smooth: number) =>
-    channel.invokeMethod("enableAudioVolumeIndication", { interval, smooth }),
-  setAudioProfile: (profile: number, scenario: number) => channel.invokeMethod("setAudioProfile", { profile, scenario }),
-  enableAudio: () => channel.invokeMethod("enableAudio"),
-  setDefaultAudioRouteToSpeakerphone: (on: boolean) => channel.invokeMethod("setDefaultAudioRouteToSpeakerphone", on),
-  setEnableSpeakerphone: (on: boolean) => channel.invokeMethod("setEnableSpeakerphone", on),
-  muteLocalAudioStream: (on: boolean) => channel.invokeMethod("muteLocalAudioStream", on),
+    order("setHighQualityAudioParameters", { fullband, stereo, fullBitrate }),
+  enableAudio: () => order("enableAudio"),
+  disableVideo: () => order("disableVideo"),
+  muteAllRemoteVideoStreams: (on: boolean) => order("muteAllRemoteVideoStreams", on),
+  enableAudioVolumeIndication: (interval: number, smooth: number) => order("enableAudioVolumeIndication", { interval, smooth }),
+  setDefaultAudioRouteToSpeakerphone: (on: boolean) => order("setDefaultAudioRouteToSpeakerphone", on),
+  setEnableSpeakerphone: (on: boolean) => order("setEnableSpeakerphone", on),
+  muteLocalAudioStream: (on: boolean) => order("muteLocalAudioStream", on),
   joinChannel: (channelKey: string, channelName: string, uid: number, info = "") =>
-    channel.invokeMethod("joinChannel", { channelKey, channelName, uid, info }),
-  leaveChannel: () => channel.invokeMethod("leaveChannel"),
-  destroy: () => channel.invokeMethod("destroy"),
-  getPermissionStatus: async (permission: string) => (await channel.invokeMethod("getPermissionStatus", { permission })) === 3,
-  requestPermission: async (permission: string) => (await channel.invokeMethod("requestPermission", { permission })) === true,
-  onMessageReceived: (hear: (event: unknown) => void, life: AbortSignal) => events.listen(hear, life),
+    order("joinChannel", { channelKey, channelName, uid, info }),
+  leaveChannel: () => order("leaveChannel"),
+  destroy: () => wish("destroy"),
+  setKeepScreenOn: (on: boolean) => wish("setKeepScreenOn", on),
+
+  /** `loopback`: only this phone hears it. `replace`: in place of the microphone. `cycle`: how often, -1 without end. */
+  startAudioMixing: (filePath: string, loopback = false, replace = false, cycle = -1) =>
+    order("startAudioMixing", { filePath, loopback, replace, cycle }),
+  pauseAudioMixing: () => order("pauseAudioMixing"),
+  resumeAudioMixing: () => order("resumeAudioMixing"),
+  stopAudioMixing: () => order("stopAudioMixing"),
+  adjustAudioMixingVolume: (percent: number) => order("adjustAudioMixingVolume", percent),
+  setAudioMixingPosition: (ms: number) => order("setAudioMixingPosition", ms),
+  getAudioMixingDuration: () => time("getAudioMixingDuration"),
+  getAudioMixingCurrentPosition: () => time("getAudioMixingCurrentPosition"),
+
+  async getPermissionStatus(permission: Permission): Promise<PermissionStatus> {
+    const status = toPermissionStatus(await channel.invokeMethod("getPermissionStatus", { permission }));
+    return status === "deniedNeverAsk" ? "notDetermined" : status;
+  },
+  requestPermission: (permission: Permission) => wish("requestPermission", { permission }),
+
+  /** Every event until `life` ends: its `type` names the engine's callback, `message` is what that was told. */
+  onMessageReceived: (hear: (event: { type: string; message: unknown }) => void, life: AbortSignal) =>
+    events.listen((event) => {
+      const { type, message } = toMap(event);
+      hear({ type: toText(type), message });
+    }, life),
 };

@@ -1,5 +1,6 @@
 import { Toast } from "../../../kit/Toast";
 import { Agora } from "../../../link/Agora";
+import { Permission } from "../../../link/Permissions";
 import { R } from "../R";
 
 let question: Promise<boolean> | undefined;
@@ -11,8 +12,8 @@ export function mayRecord(): Promise<boolean> {
 }
 
 async function ask() {
-  const granted = await Agora.getPermissionStatus("RECORD_AUDIO").catch(() => true);
-  if (granted || (await Agora.requestPermission("RECORD_AUDIO"))) return true;
+  const status = await Agora.getPermissionStatus(Permission.RecordAudio);
+  if (status === "authorized" || (await Agora.requestPermission(Permission.RecordAudio))) return true;
   Toast.show(R.string("room_open_mic_per"));
   return false;
 }

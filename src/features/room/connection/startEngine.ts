@@ -1,3 +1,4 @@
+import { deployment } from "../../../base/deployment";
 import { Session } from "../../../base/Session";
 import { Agora } from "../../../link/Agora";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -5,7 +6,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 /** The engine takes its orders in turn, so only the last one is waited for. */
 export async function startEngine(token: string, { rid, audioProfile, audioScenario }: ChatRoomData) {
   const orders = [
-    Agora.startEngineWithAppId(""),
+    Agora.startEngineWithAppId(deployment.voiceAppId),
     Agora.enableWebSdkInteroperability(true),
     Agora.setChannelProfile(1), // many listen, few speak
     Agora.setHighQualityAudioParameters(true, true, true),

@@ -1,0 +1,78 @@
+import type { Page } from "@playwright/test";
+import { build, type Rolldown } from "vite";
+import { test as base, expect, type Service } from "../journey";
+import type { Phone } from "./phone";
+
+declare const phone: Phone;
+
+const test = base.extend<object, { script: string }>({
+  script: [
+    // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
+    async ({}, use) => {
+      const built = await build({
+        configFile: false,
+        logLevel: "warn",
+        build: {
+          write: false,
+          target: "es2023",
+          rolldownOptions: { input: "e2e/link/phone.ts", output: { codeSplitting: false } },
+        },
+      });
+      await use((built as Rolldown.RolldownOutput).output[0].code);
+    },
+    { scope: "worker" },
+  ],
+});
+
+async function talk(service: Service, script: string, stay: [token: string, channel: string, uid: number, pitch?: number]) {
+  const page = await service.guest("/phoneauth");
+  await page.addScriptTag({ content: script, type: "module" });
+  await page.evaluate((stay) => phone.join(stay[0], stay[1], stay[2], stay[3]), stay);
+  return page;
+}
+const hears = (page: Page, pitch: number) =>
+  expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch), { timeout: 10_000 });
+const told = (page: Page, type: string) => page.evaluate((type) => phone.events.filter((event) => event.type === type), type);
+
+test("two people hear each other, again after the line broke, and not without the right to speak", async ({
+  service,
+  script,
+}) => {
+  const { channelName, tokens } = await service.call("call", { uids: [1, 2] });
+  const ann = await talk(service, script, [tokens[0], channelName, 1, 440]);
+  const ben = await talk(service, script, [tokens[1], channelName, 2, 1200]);
+  await hears(ann, 1200).toBe(true);
+  await hears(ben, 440).toBe(true);
+  expect(await ben.evaluate(() => phone.hears(1200))).toBe(false);
+  await expect
+    .poll(() => told(ben, "onAudioVolumeIndication"))
+    .toContainEqual(
+      expect.objectContaining({ message: { speakers: expect.arrayContaining([{ uid: 1, volume: expect.any(Number) }]) } }),
+    );
+
+  await service.call("cut", { port: "api" });
+  await expect.poll(() => told(ben, "onConnectionInterrupted")).toHaveLength(1);
+  await hears(ben, 440).toBe(true);
+  await hears(ann, 1200).toBe(true);
+
+  await service.call("endCall", { channelName });
+  await hears(ben, 440).toBe(false);
+});
+
+test("without a microphone one listens, also to simulated people", async ({ service, script }) => {
+  const { channelName, tokens } = await service.call("call", { uids: [1, 2] });
+  const page = await talk(service, script, [tokens[0], channelName, 1]);
+  await expect.poll(() => told(page, "onJoinChannelSuccess")).toHaveLength(1);
+  expect(await told(page, "onError")).toEqual([{ type: "onError", message: { code: 1027 } }]);
+  expect(await page.evaluate(() => phone.loud)).toBe(false);
+  const speech = service.call("say", { channel: channelName, uid: 2, clip: "turn" });
+  await expect.poll(() => page.evaluate(() => phone.loud), { intervals: [50] }).toBe(true);
+  await speech;
+});
+
+test("a wrong token opens nothing", async ({ service, script }) => {
+  const { channelName } = await service.call("call", { uids: [1, 2] });
+  const page = await talk(service, script, ["guessed", channelName, 1, 440]);
+  await expect.poll(() => told(page, "onError")).toHaveLength(1);
+  expect(await told(page, "onJoinChannelSuccess")).toEqual([]);
+});

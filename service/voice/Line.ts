@@ -1,0 +1,35 @@
+import { performance } from "node:perf_hooks";
+
+/** An Opus packet of 20 ms, with its speaker's numbers. */
+export interface Sound {
+  payload: Buffer;
+  sequenceNumber: number;
+  timestamp: number;
+  /** 0 to 255. */
+  volume: number;
+}
+
+/** A voice as all listeners of a channel get it. Its numbers run on when another person takes the line over, else browsers stay silent. */
+export class Line {
+  uid = 0;
+  usedAt = 0;
+  #source: object | undefined;
+  #sequence = 0;
+  #time = 0;
+  #sequenceShift = 0;
+  #timeShift = 0;
+
+  /** `source`: the track or clip that the sound comes from. */
+  renumber(source: object, { sequenceNumber, timestamp }: Sound) {
+    const now = performance.now();
+    if (source !== this.#source) {
+      this.#source = source;
+      this.#sequenceShift = this.#sequence + 1 - sequenceNumber;
+      this.#timeShift = this.#time + Math.max(960, Math.round((now - this.usedAt) * 48)) - timestamp;
+    }
+    this.usedAt = now;
+    this.#sequence = (sequenceNumber + this.#sequenceShift) & 0xffff;
+    this.#time = (timestamp + this.#timeShift) >>> 0;
+    return { sequenceNumber: this.#sequence, timestamp: this.#time };
+  }
+}

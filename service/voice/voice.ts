@@ -1,0 +1,92 @@
+import { performance } from "node:perf_hooks";
+import type { WebSocket } from "ws";
+import type { VoiceRequest, VoiceRole } from "../../wire/voice";
+import { onSocket } from "../server/sockets";
+import { Channel } from "./Channel";
+import { type Clip, readClip } from "./clips";
+import type { Member } from "./Member";
+
+/** Who may enter the channels of one kind, and who is heard there at this moment. `hears` is asked for every packet. */
+export interface VoiceRules {
+  admits(token: string, channel: string, uid: number): boolean;
+  hears(channel: string, uid: number, role: VoiceRole): boolean;
+}
+
+/** Rooms, calls and games each add theirs, and answer false for what is not their own. */
+export const voiceRules: VoiceRules[] = [];
+const admits: VoiceRules["admits"] = (...entry) => voiceRules.some((rules) => rules.admits(...entry));
+const hears: VoiceRules["hears"] = (...speaker) => voiceRules.some((rules) => rules.hears(...speaker));
+
+const channels = new Map<string, Channel>();
+setInterval(() => {
+  for (const channel of channels.values()) channel.tellVolumes();
+}, 500).unref();
+setInterval(() => {
+  for (const { members } of channels.values()) for (const member of members.values()) member.check();
+}, 4000).unref();
+
+function channelOf(name: string) {
+  const channel = channels.get(name) ?? new Channel();
+  channels.set(name, channel);
+  return channel;
+}
+
+async function join(socket: WebSocket, entry: NonNullable<VoiceRequest["join"]>): Promise<Member | undefined> {
+  const { token, channel: name, uid } = entry;
+  if (!admits(token, name, uid)) {
+    socket.send(JSON.stringify({ error: "token" }));
+    socket.close();
+    return undefined;
+  }
+  const { Member } = await import("./Member"); // a second's work that only voices need
+  if (socket.readyState !== socket.OPEN) return undefined;
+  const me = new Member(socket, entry);
+  const channel = channelOf(name);
+  channel.members.get(uid)?.end("elsewhere");
+  channel.members.set(uid, me);
+  socket.on("close", () => {
+    me.end();
+    if (channel.members.get(uid) !== me) return;
+    channel.members.delete(uid);
+    channel.tell({ userOffline: uid });
+    if (!channel.members.size) channels.delete(name);
+  });
+  channel.tell({ userJoined: uid }, me);
+  const offer = await me.offer((source, sound) => {
+    if (channel.members.get(uid) === me && hears(name, uid, me.role)) channel.hear(uid, source, sound);
+  });
+  me.tell({ offer, others: [...channel.members.keys()].filter((other) => other !== uid) });
+  return me;
+}
+
+onSocket("api", "/voice", (socket) => {
+  let member: Member | undefined;
+  const take = async (request: VoiceRequest) => {
+    if (request.join && !member) member = await join(socket, request.join);
+    if (request.answer) member?.answer(request.answer).catch(() => socket.close());
+    if (request.role && member) member.role = request.role;
+  };
+  let turn = Promise.resolve();
+  socket.on("message", (text) => {
+    turn = turn.then(() => take(JSON.parse(`${text}`))).catch(() => socket.close());
+  });
+});
+
+/** Puts somebody out of a channel: he neither speaks nor hears from now on. */
+export function removeVoice(channel: string, uid: number) {
+  channels.get(channel)?.members.get(uid)?.end("removed");
+}
+
+/** Lets a person without a browser speak, until the end of the clip or of the right to speak. */
+export async function say(name: string, uid: number, clip: Clip) {
+  const source = {};
+  const packets = await readClip(clip);
+  const begin = performance.now();
+  for (const [index, payload] of packets.entries()) {
+    const wait = begin + index * 20 - performance.now();
+    if (wait > 0) await new Promise((done) => setTimeout(done, wait));
+    if (!hears(name, uid, 1)) return;
+    const volume = Math.min(255, Math.max(0, (payload.length - 40) * 5)); // pauses make small packets
+    channels.get(name)?.hear(uid, source, { payload, sequenceNumber: index, timestamp: index * 960, volume });
+  }
+}

@@ -1,0 +1,29 @@
+import { DeviceInfo } from "../base/DeviceInfo";
+import { deployment } from "../base/deployment";
+import { device } from "../base/platform";
+import { Constant, System } from "../base/System";
+import { registerAgora } from "../device/agora";
+import { registerCrashReports } from "../device/crashReports";
+import { registerHost } from "../device/host";
+import { registerPermissions } from "../device/permissions";
+import { registerPhoneAuth } from "../device/phoneAuth";
+
+/** Puts this browser in the place of a phone's native side. */
+export function registerNativeSides() {
+  registerCrashReports(() => `${System.logDomain}crash`);
+  registerHost(device, {
+    metadata: { MAIN_DOMAIN: deployment.mainDomain, USE_CUSTOM_PORT: `${deployment.useCustomPort}` },
+    build: {
+      DEBUG: import.meta.env.DEV,
+      APPLICATION_ID: Constant.packageName,
+      BUILD_TYPE: import.meta.env.DEV ? "debug" : "release",
+      FLAVOR: "quorin",
+      VERSION_CODE: Number(Constant.versionCode),
+      VERSION_NAME: Constant.versionName,
+    },
+  });
+  registerPermissions();
+  registerAgora(() => `${System.domain.replace(/^http/, "ws")}voice`);
+  // only the local service plays the operator; elsewhere the login leaves the entry out
+  if (deployment.local) registerPhoneAuth(() => `${System.domain}phoneauth?device=${DeviceInfo.deviceId}`);
+}

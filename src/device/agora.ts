@@ -1,0 +1,87 @@
+import { PlatformException, registerNative } from "./channel";
+import { keepScreenOn } from "./keepScreenOn";
+import { permissionOf, requestPermission } from "./permissions";
+import type { MusicOptions } from "./voice/Music";
+import type { VoiceEngine } from "./voice/VoiceEngine";
+
+const done = "0";
+
+/** The browser's voice engine behind the channels of the voice SDK. Its code comes with the first start. */
+export function registerAgora(address: () => string) {
+  const ears = new Set<(event: unknown) => void>();
+  const tell = (type: string, message: unknown) => {
+    for (const hear of ears) hear({ type, message });
+  };
+  let engine: Promise<VoiceEngine> | undefined;
+
+  /** Orders run in the order of their calls, also while the engine still loads. */
+  const order =
+    <Argument>(act: (engine: VoiceEngine, argument: Argument) => unknown) =>
+    async (argument: Argument) => {
+      if (!engine) throw new PlatformException("-7", "The voice engine has not been started");
+      return (await act(await engine, argument)) ?? done;
+    };
+  const accept = () => done;
+
+  registerNative("agora.message", {
+    methods: {},
+    listen(hear, life) {
+      ears.add(hear);
+      life.addEventListener("abort", () => ears.delete(hear), { once: true });
+    },
+  });
+  registerNative("agora", {
+    methods: {
+      async startEngineWithAppId() {
+        engine ??= import("./voice/VoiceEngine").then(({ VoiceEngine }) => new VoiceEngine(address(), tell));
+        await engine;
+        return true;
+      },
+      async destroy() {
+        const old = engine;
+        engine = undefined;
+        (await old)?.destroy();
+        return true;
+      },
+      joinChannel: order((engine, { channelKey, channelName, uid }: { channelKey: string; channelName: string; uid: number }) =>
+        engine.join(channelKey, channelName, uid),
+      ),
+      leaveChannel: order((engine) => engine.leave()),
+      setChannelProfile: order((engine, profile: number) => engine.setProfile(profile)),
+      setClientRole: order((engine, role: 1 | 2) => engine.setRole(role)),
+      muteLocalAudioStream: order((engine, muted: boolean) => engine.mute(muted)),
+      enableAudioVolumeIndication: order((engine, { interval }: { interval: number }) => {
+        engine.volumes = interval > 0;
+      }),
+
+      startAudioMixing: order((engine, { filePath, ...options }: { filePath: string } & MusicOptions) =>
+        engine.startMusic(filePath, options),
+      ),
+      pauseAudioMixing: order((engine) => engine.music?.pause()),
+      resumeAudioMixing: order((engine) => engine.music?.play()),
+      stopAudioMixing: order((engine) => engine.stopMusic()),
+      adjustAudioMixingVolume: order((engine, percent: number) => {
+        if (engine.music) engine.music.volume = percent;
+      }),
+      setAudioMixingPosition: order((engine, ms: number) => {
+        if (engine.music) engine.music.position = ms;
+      }),
+      getAudioMixingDuration: async () => (await engine)?.music?.duration?.toString(),
+      getAudioMixingCurrentPosition: async () => (await engine)?.music?.position.toString(),
+
+      // a browser chooses quality and loudspeaker by itself, and this engine has no pictures
+      enableWebSdkInteroperability: () => true,
+      setAudioProfile: accept,
+      setHighQualityAudioParameters: accept,
+      enableAudio: accept,
+      disableVideo: accept,
+      muteAllRemoteVideoStreams: accept,
+      setDefaultAudioRouteToSpeakerphone: accept,
+      setEnableSpeakerphone: accept,
+
+      setKeepScreenOn: keepScreenOn,
+      getPermissionStatus: ({ permission }: { permission: string }) => permissionOf(permission),
+      requestPermission: async ({ permission }: { permission: string }) => (await requestPermission(permission)) === 3,
+    },
+  });
+}

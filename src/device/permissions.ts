@@ -1,0 +1,65 @@
+import { registerNative } from "./channel";
+import { showHelp } from "./systemDialog";
+
+/** What a browser calls each permission that it knows. */
+const names: Record<string, string> = {
+  CAMERA: "camera",
+  RECORD_AUDIO: "microphone",
+  PUSH: "notifications",
+  ACCESS_FINE_LOCATION: "geolocation",
+  ACCESS_COARSE_LOCATION: "geolocation",
+  WHEN_IN_USE_LOCATION: "geolocation",
+  ALWAYS_LOCATION: "geolocation",
+};
+/** Pages use these without asking: a chosen file is a permission by itself. */
+const free = ["PHOTO_LIBRARY", "WRITE_EXTERNAL_STORAGE", "READ_EXTERNAL_STORAGE", "VIBRATE", "MOTION_SENSOR"];
+
+const notAsked = 0;
+const restricted = 1;
+const denied = 2;
+const authorized = 3;
+const deniedForGood = 4;
+
+/** As phone apps count it: 0 not asked yet, 1 impossible here, 2 denied, 3 granted, 4 denied for good. */
+export async function permissionOf(permission: string): Promise<number> {
+  if (free.includes(permission)) return authorized;
+  const name = names[permission];
+  if (!name) return restricted;
+  const { state } = await navigator.permissions.query({ name: name as PermissionName });
+  return state === "granted" ? authorized : state === "denied" ? denied : notAsked;
+}
+
+const questions: Record<string, () => Promise<unknown>> = {
+  camera: () => tryDevice({ video: true }),
+  microphone: () => tryDevice({ audio: true }),
+  notifications: () => Notification.requestPermission(),
+  geolocation: () => new Promise((done, fail) => navigator.geolocation.getCurrentPosition(done, fail)),
+};
+
+async function tryDevice(wish: MediaStreamConstraints) {
+  const stream = await navigator.mediaDevices.getUserMedia(wish);
+  for (const track of stream.getTracks()) track.stop();
+}
+
+/** Asks the user, unless he has decided before: a browser does not ask twice. */
+export async function requestPermission(permission: string): Promise<number> {
+  const before = await permissionOf(permission);
+  if (before !== notAsked) return before === denied ? deniedForGood : before;
+  await questions[names[permission] ?? ""]?.().catch(() => {});
+  return permissionOf(permission);
+}
+
+export function registerPermissions() {
+  registerNative("permissions", {
+    methods: {
+      checkPermission: async ({ permission }: { permission: string }) => (await permissionOf(permission)) === authorized,
+      requestPermission: ({ permission }: { permission: string }) => requestPermission(permission),
+      requestLocationPermissions: async () => (await requestPermission("ACCESS_FINE_LOCATION")) === authorized,
+      // no page may open the browser's settings
+      openSettings() {
+        showHelp("在浏览器中允许", "点按地址栏左侧的图标，打开“网站设置”或“权限”，允许需要的项目，然后刷新本页。");
+        return true;
+      },
+    },
+  });
+}

@@ -1,0 +1,30 @@
+import css from "./systemDialog.module.css";
+
+/** What a phone's system lays over the app. `closed` is called once, whoever closes it. */
+export function openDialog(content: HTMLElement, closed: () => void = () => {}): HTMLDialogElement {
+  const dialog = document.createElement("dialog");
+  dialog.className = css.dialog ?? "";
+  dialog.append(content);
+  dialog.onclose = () => {
+    dialog.remove();
+    closed();
+  };
+  document.body.append(dialog);
+  dialog.showModal();
+  return dialog;
+}
+
+/** One hint with one button. */
+export function showHelp(title: string, text: string) {
+  const box = document.createElement("div");
+  box.className = css.help ?? "";
+  const heading = document.createElement("h2");
+  heading.textContent = title;
+  const line = document.createElement("p");
+  line.textContent = text;
+  const button = document.createElement("button");
+  button.textContent = "知道了";
+  box.append(heading, line, button);
+  const dialog = openDialog(box);
+  button.onclick = () => dialog.close();
+}

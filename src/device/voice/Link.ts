@@ -1,0 +1,61 @@
+import type { VoiceNotice, VoiceRequest } from "../../../wire/voice";
+
+interface Owner {
+  /** The first word on the line, asked for when it is open: roles change meanwhile. */
+  join(): VoiceRequest["join"];
+  /** Where this person's sound goes in. */
+  speak(microphone: RTCRtpSender): void;
+  hear(voices: MediaStream): void;
+  notice(notice: VoiceNotice): void;
+  lost(): void;
+}
+
+/** One connection to the service: a websocket for words, a peer connection for sound. When either fails, both end. */
+export class Link {
+  readonly #owner: Owner;
+  readonly #socket: WebSocket;
+  readonly #peer = new RTCPeerConnection({ bundlePolicy: "max-bundle" });
+  #closed = false;
+
+  constructor(url: string, owner: Owner) {
+    this.#owner = owner;
+    this.#socket = new WebSocket(url);
+    this.#socket.onopen = () => this.send({ join: owner.join() });
+    this.#socket.onclose = () => this.#lose();
+    this.#peer.onconnectionstatechange = () => /disconnected|failed/.test(this.#peer.connectionState) && this.#lose();
+    this.#socket.onmessage = ({ data }) => {
+      if (this.#closed) return;
+      const notice: VoiceNotice = JSON.parse(data);
+      owner.notice(notice);
+      if (notice.offer) this.#answer(notice.offer).catch(() => this.#lose());
+    };
+  }
+
+  async #answer(sdp: string) {
+    await this.#peer.setRemoteDescription({ type: "offer", sdp });
+    const [microphone, ...lines] = this.#peer.getTransceivers();
+    if (!microphone) throw new Error("An offer without a line for the microphone");
+    microphone.direction = "sendonly";
+    await this.#peer.setLocalDescription();
+    if (this.#closed) return;
+    this.send({ answer: this.#peer.localDescription?.sdp });
+    this.#owner.speak(microphone.sender);
+    this.#owner.hear(new MediaStream(lines.map((line) => line.receiver.track)));
+  }
+
+  send(request: { [Field in keyof VoiceRequest]: VoiceRequest[Field] | undefined }) {
+    if (this.#socket.readyState === WebSocket.OPEN) this.#socket.send(JSON.stringify(request));
+  }
+
+  #lose() {
+    if (this.#closed) return;
+    this.close();
+    this.#owner.lost();
+  }
+
+  close() {
+    this.#closed = true;
+    this.#socket.close();
+    this.#peer.close();
+  }
+}

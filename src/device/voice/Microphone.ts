@@ -1,0 +1,53 @@
+/** The microphone while somebody may speak. It asks the user once, and closes whatever arrives too late. */
+export class Microphone {
+  track: MediaStreamTrack | undefined;
+  #wanted = false;
+  #muted = false;
+  #asking = false;
+  readonly #changed: () => void;
+  readonly #refused: (error: unknown) => void;
+
+  constructor(changed: () => void, refused: (error: unknown) => void) {
+    this.#changed = changed;
+    this.#refused = refused;
+  }
+
+  /** A muted microphone that is not open yet stays closed. After a refusal only a new wish to speak asks again. */
+  async set(wanted: boolean, muted: boolean) {
+    const wasAsked = this.#wanted && !this.#muted;
+    this.#wanted = wanted;
+    this.#muted = muted;
+    if (wanted && !muted && !wasAsked && !this.track) await this.#ask();
+    this.#settle();
+  }
+
+  #settle() {
+    if (!this.#wanted) {
+      this.track?.stop();
+      this.track = undefined;
+    }
+    if (this.track) this.track.enabled = !this.#muted;
+    this.#changed();
+  }
+
+  async #ask() {
+    if (this.#asking) return;
+    this.#asking = true;
+    await this.#open().catch(this.#refused);
+    this.#asking = false;
+  }
+
+  async #open() {
+    const audio = { echoCancellation: true, noiseSuppression: true, autoGainControl: true };
+    const [track] = (await navigator.mediaDevices.getUserMedia({ audio })).getAudioTracks();
+    if (!track) return;
+    this.track = track;
+    // a headset was pulled out: go on with another one
+    track.onended = async () => {
+      if (this.track !== track) return;
+      this.track = undefined;
+      await this.#ask();
+      this.#settle();
+    };
+  }
+}

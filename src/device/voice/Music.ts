@@ -1,0 +1,78 @@
+export interface MusicOptions {
+  /** Only this phone hears it. */
+  loopback: boolean;
+  /** The others hear it in place of the microphone. */
+  replace: boolean;
+  /** How often it plays; -1 goes on until it is stopped. */
+  cycle: number;
+}
+
+/** Music for all: heard here through the speaker, and by the others mixed with the microphone. */
+export class Music {
+  readonly #audio = new Audio();
+  readonly #context = new AudioContext();
+  readonly #gain = this.#context.createGain();
+  readonly #mix = this.#context.createMediaStreamDestination();
+  readonly #options: MusicOptions;
+  #microphone: MediaStreamAudioSourceNode | undefined;
+
+  constructor(address: string, options: MusicOptions) {
+    this.#options = options;
+    this.#audio.crossOrigin = "anonymous";
+    this.#audio.src = address;
+    let rounds = options.cycle;
+    this.#audio.onended = () => --rounds && this.#audio.play().catch(() => {});
+    this.#context.createMediaElementSource(this.#audio).connect(this.#gain);
+    this.#gain.connect(this.#context.destination);
+    this.#gain.connect(this.#mix);
+  }
+
+  /** What the others get while this plays. */
+  trackWith(microphone: MediaStreamTrack | undefined): MediaStreamTrack | undefined {
+    if (this.#options.loopback) return microphone;
+    this.#microphone?.disconnect();
+    this.#microphone = undefined;
+    if (microphone && !this.#options.replace) {
+      this.#microphone = this.#context.createMediaStreamSource(new MediaStream([microphone]));
+      this.#microphone.connect(this.#mix);
+    }
+    return this.#mix.stream.getAudioTracks()[0];
+  }
+
+  play() {
+    this.wake();
+    return this.#audio.play();
+  }
+
+  pause() {
+    this.#audio.pause();
+  }
+
+  /** After a phone call or a lock, Safari leaves the context "interrupted", not "suspended". */
+  wake() {
+    if (this.#context.state !== "running") this.#context.resume().catch(() => {});
+  }
+
+  set volume(percent: number) {
+    this.#gain.gain.value = percent / 100;
+  }
+
+  /** Milliseconds; unknown until the file is open. */
+  get duration(): number | undefined {
+    return Number.isFinite(this.#audio.duration) ? Math.round(this.#audio.duration * 1000) : undefined;
+  }
+
+  get position() {
+    return Math.round(this.#audio.currentTime * 1000);
+  }
+
+  set position(ms: number) {
+    this.#audio.currentTime = ms / 1000;
+  }
+
+  close() {
+    this.#audio.pause();
+    this.#audio.removeAttribute("src");
+    void this.#context.close();
+  }
+}

@@ -1,0 +1,157 @@
+import type { VoiceNotice, VoiceRole } from "../../../wire/voice";
+import { Link } from "./Link";
+import { Microphone } from "./Microphone";
+import { Music, type MusicOptions } from "./Music";
+
+/** An event as phone apps know it from their voice SDK. */
+type Tell = (type: string, message: unknown) => void;
+
+/** The numbers that the voice SDK gives to what can go wrong here. */
+const codes = { token: 110, removed: 123, elsewhere: 17, forbidden: 1027, noMicrophone: 1011 };
+
+/** Talks and listens in one channel at a time, and comes back by itself when the line breaks. */
+export class VoiceEngine {
+  readonly #url: string;
+  readonly #tell: Tell;
+  readonly #ears = new Audio();
+  readonly #life = new AbortController();
+  readonly #microphone = new Microphone(
+    () => this.#publish(),
+    (error) => this.#refused(error),
+  );
+  #profile = 0;
+  #role: VoiceRole = 2;
+  #muted = false;
+  #stay: { token: string; channel: string; uid: number } | undefined;
+  #link: Link | undefined;
+  #sender: RTCRtpSender | undefined;
+  #retry: ReturnType<typeof setTimeout> | undefined;
+  /** Whether reports say who speaks. */
+  volumes = false;
+  music: Music | undefined;
+
+  constructor(url: string, tell: Tell) {
+    this.#url = url;
+    this.#tell = tell;
+    const { signal } = this.#life;
+    addEventListener("pointerup", this.#wake, { signal });
+    document.addEventListener("visibilitychange", this.#wake, { signal });
+  }
+
+  /** 0: everybody speaks. 1: only who has the role. */
+  setProfile(profile: number) {
+    this.#profile = profile;
+    this.#updateMicrophone();
+  }
+
+  setRole(role: VoiceRole) {
+    this.#role = role;
+    this.#link?.send({ role });
+    this.#updateMicrophone();
+  }
+
+  mute(muted: boolean) {
+    this.#muted = muted;
+    this.#updateMicrophone();
+  }
+
+  join(token: string, channel: string, uid: number) {
+    this.leave();
+    this.#stay = { token, channel, uid };
+    this.#connect(this.#stay, 0);
+    this.#updateMicrophone();
+  }
+
+  leave() {
+    if (!this.#stay) return;
+    this.#stay = undefined;
+    clearTimeout(this.#retry);
+    this.#link?.close();
+    this.#link = this.#sender = undefined;
+    this.#ears.srcObject = null;
+    this.stopMusic();
+    this.#updateMicrophone();
+    this.#tell("onLeaveChannel", {});
+  }
+
+  destroy() {
+    this.leave();
+    this.#life.abort();
+  }
+
+  /** Starts a file from its beginning, in place of the one before. */
+  startMusic(address: string, options: MusicOptions) {
+    this.music?.close();
+    this.music = new Music(address, options);
+    this.#publish();
+    return this.music.play();
+  }
+
+  stopMusic() {
+    this.music?.close();
+    this.music = undefined;
+    this.#publish();
+  }
+
+  /** Browsers let a page sound only after a touch. */
+  #wake = () => {
+    if (this.#ears.srcObject && this.#ears.paused) this.#ears.play().catch(() => {});
+    this.music?.wake();
+  };
+
+  #connect(stay: { token: string; channel: string; uid: number }, failures: number) {
+    let joined = false;
+    this.#link = new Link(this.#url, {
+      join: () => ({ ...stay, role: this.#role }),
+      speak: (microphone) => {
+        this.#sender = microphone;
+        this.#publish();
+      },
+      hear: (voices) => {
+        this.#ears.srcObject = voices;
+        this.#wake();
+      },
+      notice: (notice) => {
+        joined ||= notice.offer !== undefined;
+        this.#hear(notice, stay.uid);
+      },
+      lost: () => {
+        this.#sender = undefined;
+        if (joined) this.#tell("onConnectionInterrupted", {});
+        const next = joined ? 0 : failures + 1;
+        this.#retry = setTimeout(() => this.#connect(stay, next), Math.min(3000, 200 * 2 ** next));
+      },
+    });
+  }
+
+  #hear({ offer, others, userJoined, userOffline, volumes, error }: VoiceNotice, me: number) {
+    if (offer) this.#tell("onJoinChannelSuccess", { uid: me });
+    for (const uid of others ?? []) this.#tell("onUserJoined", { uid });
+    if (userJoined) this.#tell("onUserJoined", { uid: userJoined });
+    if (userOffline) this.#tell("onUserOffline", { uid: userOffline });
+    if (volumes && this.volumes) {
+      const speakers = volumes.map(([uid, volume]) => ({ uid: uid === me ? 0 : uid, volume }));
+      this.#tell("onAudioVolumeIndication", { speakers });
+    }
+    if (!error) return;
+    this.#tell("onError", { code: codes[error] });
+    this.leave();
+  }
+
+  #updateMicrophone() {
+    const speaks = this.#stay !== undefined && (this.#profile === 0 || this.#role === 1);
+    void this.#microphone.set(speaks, this.#muted);
+  }
+
+  /** The person stays and listens; unmuting asks again. */
+  #refused(error: unknown) {
+    const forbidden = error instanceof DOMException && error.name === "NotAllowedError";
+    this.#tell("onError", { code: forbidden ? codes.forbidden : codes.noMicrophone });
+  }
+
+  #publish() {
+    const microphone = this.#microphone.track;
+    const track = this.music ? this.music.trackWith(microphone) : microphone;
+    void this.#sender?.replaceTrack(track ?? null);
+  }
+}
