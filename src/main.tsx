@@ -11,13 +11,15 @@ import { checkDomain, restoreDomain } from "./base/mainDomain";
 import "./base/digits.css";
 import { device, platform } from "./base/platform";
 import { Session } from "./base/Session";
-import { Constant } from "./base/System";
+import { Constant, System } from "./base/System";
 import { watchPhone } from "./base/stateObservers";
 import { setCurrentTheme } from "./base/theme";
 import "./base/theme.css";
 import { startBackground } from "./device/background";
 import { registerHost } from "./device/host";
+import { registerIm } from "./device/im/registerIm";
 import { offerNewBuild } from "./kit/newBuild";
+import { Im } from "./link/im/Im";
 import { VqWebSocket } from "./link/VqWebSocket";
 import { tieBrowserBack } from "./toolkit/browserBack";
 import { keepBuild } from "./toolkit/keepBuild";
@@ -37,6 +39,7 @@ screen("/", async () => BootScreen); // it comes with this script: a chunk of it
 
 await wantedHere();
 registerHost(device, { metadata: { MAIN_DOMAIN: deployment.mainDomain }, build: {} });
+registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
 await Promise.all([Config.init(), DeviceInfo.init(Constant.packageName)]);
 restoreDomain();
 await Session.setValues(start.account);
@@ -59,5 +62,6 @@ createRoot(document.getElementById("root") as HTMLElement).render(
 if (document.readyState !== "complete") await new Promise((loaded) => addEventListener("load", loaded, { once: true }));
 startBackground(device, { moved: moveAway });
 LocalStorage.init().catch(reportError);
+Im.init();
 checkDomain().catch(reportError);
 keepBuild(offerNewBuild).catch(reportError);
