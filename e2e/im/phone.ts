@@ -11,8 +11,13 @@ declare global {
 type Files = Map<string, string | Buffer>;
 const types: Record<string, string> = { js: "text/javascript", wasm: "application/wasm" };
 
+interface Phones {
+  /** Opens a new phone, or one more page of a phone that there is. */
+  phone: (person: Person, context?: BrowserContext) => Promise<Page>;
+}
+
 /** The app's messaging services without its screens: each person's phone calls them as a screen would. */
-export const test = journey.extend<{ phone: (person: Person, context?: BrowserContext) => Promise<Page> }, { files: Files }>({
+export const test = journey.extend<Phones, { files: Files }>({
   files: [
     // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
     async ({}, use) => {
@@ -34,10 +39,10 @@ export const test = journey.extend<{ phone: (person: Person, context?: BrowserCo
     const contexts = new Set<BrowserContext>();
     await use(async (person, context) => {
       const own = context ?? (await newPhone(browser, service.address, files));
-      contexts.add(own);
+      const device = `phone ${[...contexts.add(own)].indexOf(own)}`;
       const page = await own.newPage();
       page.on("pageerror", (error) => console.error(error));
-      const ticket = await service.call("ticket", { uid: person.uid, device: "one" });
+      const ticket = await service.call("ticket", { uid: person.uid, device });
       await page.goto(`${service.address}/test?as=${ticket}`);
       await page.waitForFunction(() => globalThis.quorin?.happened.some((line) => line.startsWith("im.conn.changed")));
       return page;

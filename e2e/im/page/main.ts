@@ -32,6 +32,7 @@ for (const name of [
   "im.message.recall",
   "im.conn.changed",
   "im.message.send.image.success",
+  "im.message.record.duration.changed",
   "event.logout",
 ] as const) {
   eventCenter.addListener(name, note(name));
