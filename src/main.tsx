@@ -13,13 +13,15 @@ import { checkDomain, restoreDomain } from "./base/mainDomain";
 import "./base/digits.css";
 import { device, platform } from "./base/platform";
 import { Session } from "./base/Session";
-import { Constant } from "./base/System";
+import { Constant, System } from "./base/System";
 import { watchPhone } from "./base/stateObservers";
 import { setCurrentTheme } from "./base/theme";
 import "./base/theme.css";
 import { startBackground } from "./device/background";
+import { registerIm } from "./device/im/registerIm";
 import { offerNewBuild } from "./kit/newBuild";
 import { Bugly } from "./link/Bugly";
+import { Im } from "./link/im/Im";
 import { VqWebSocket } from "./link/VqWebSocket";
 import { tieBrowserBack } from "./toolkit/browserBack";
 import { keepBuild } from "./toolkit/keepBuild";
@@ -41,6 +43,7 @@ import.meta.glob("./features/*/register.ts", { eager: true });
 screen("/", async () => BootScreen); // it comes with this script: a chunk of its own would be one more round trip
 
 await wantedHere();
+registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
 await Promise.all([Config.init(), DeviceInfo.init(Constant.packageName)]);
 restoreDomain();
 await Session.setValues(start.account);
@@ -64,5 +67,6 @@ flushSync(() =>
 await sleep(100); // what is heavy comes when the first screen stands
 startBackground(device, { moved: moveAway });
 LocalStorage.init().catch(reportError);
+Im.init();
 checkDomain().catch(reportError);
 keepBuild(offerNewBuild).catch(reportError);

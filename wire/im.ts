@@ -56,7 +56,7 @@ export type Entry = { seq: number } & (
 
 /** What a device asks. Each question carries an `id`, which its answer brings back. */
 export interface Questions {
-  login: { token: string; device: string };
+  login: { token: string };
   /** Starts the log after this entry. The answer comes when the device is up to date. */
   sync: { since: number };
   send: Pick<Message, "messageUId" | "conversationType" | "targetId" | "content">;

@@ -12,23 +12,13 @@ const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest(
 api("upload/image", async ({ files }): Promise<UploadedImage> => {
   const file = Object.values(files)[0];
   if (!file) throw new Refusal("没有收到图片");
-  const { default: sharp } = await import("sharp");
-  const bytes = await file.arrayBuffer();
-  const picture = sharp(bytes, { animated: true, limitInputPixels: 100e6 });
-  // painting it anew leaves nothing in the file but the picture
-  const drawn = await picture
-    .metadata()
-    .then(({ pages = 1 }) =>
-      pages > 1 ? picture.gif() : picture.autoOrient().resize(1080, 1080, { fit: "inside", withoutEnlargement: true }).webp(),
-    )
-    .then((made) => made.toBuffer({ resolveWithObject: true }))
-    .catch(() => {
-      throw new Refusal("图片无法识别，请换一张");
-    });
-  const { format, width, height, pageHeight } = drawn.info;
-  const name = `upload/${digest(drawn.data)}.${format}`;
-  await storeFile(name, `image/${format}`, drawn.data);
-  return { name, width, height: pageHeight ?? height };
+  const { paintAnew } = await import("../pictures/paintAnew");
+  const { data, type, width, height } = await paintAnew(await file.arrayBuffer()).catch(() => {
+    throw new Refusal("图片无法识别，请换一张");
+  });
+  const name = `upload/${digest(data)}.${type}`;
+  await storeFile(name, `image/${type}`, data);
+  return { name, width, height };
 });
 
 /** Each lets one video in, under one name. */

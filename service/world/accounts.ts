@@ -113,6 +113,8 @@ class Accounts {
     return token ? this.#logins.get(digest(token)) : undefined;
   }
 
+  isLoggedIn = (uid: number) => [...this.#logins.values()].some((login) => login.uid === uid);
+
   /** One device at a time: the login ends the one on any other device. */
   login(account: Account, device: string): string {
     const again = (login: Login) => device !== "" && login.device === device;

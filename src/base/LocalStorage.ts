@@ -25,11 +25,11 @@ export const schema: Schema = {
 /** The app's tables on this device. A query that comes before they are open waits. */
 export class LocalStorage {
   static async init(): Promise<boolean> {
-    return (await callBackground("database", "open", schema)) === true;
+    return (await callBackground({ part: "database", method: "open", argument: schema })) === true;
   }
 
   /** `?` in the statement stands for the next value. */
   static async query(sql: string, ...values: (string | number | null)[]): Promise<Row[]> {
-    return (await callBackground("database", "query", { sql, values })) as Row[];
+    return (await callBackground({ part: "database", method: "query", argument: { sql, values } })) as Row[];
   }
 }

@@ -8,13 +8,19 @@ interface Answer {
 /** What the worker says: an answer, or what happens there. */
 export type Word = Answer | { event: "moved" | "im"; data?: unknown };
 
+export type Call = { method: string; argument?: unknown } & (
+  | { part: "database" }
+  /** `user`: who is logged in, and where the service is. */
+  | { part: "im"; user: { uid: number; address: string } }
+);
+
 interface Ears {
   /** Another page of this browser took the device over. Nothing here works any more. */
   moved(): void;
 }
 
 const waiting = new Map<number, { done(value: unknown): void; fail(error: unknown): void }>();
-const listeners = new Set<(event: unknown) => void>();
+let toldByMessenger = (_event: unknown) => {};
 let count = 0;
 let ready: (worker: Worker) => void;
 const started = new Promise<Worker>((done) => (ready = done));
@@ -28,7 +34,7 @@ export function startBackground(device: string, { moved }: Ears) {
   worker.onmessage = ({ data }: MessageEvent<Word>) => {
     if ("event" in data) {
       if (data.event === "moved") moved();
-      else for (const hear of listeners) hear(data.data);
+      else toldByMessenger(data.data);
       return;
     }
     const asker = waiting.get(data.id);
@@ -39,11 +45,15 @@ export function startBackground(device: string, { moved }: Ears) {
   ready(worker);
 }
 
-export async function callBackground(part: "database" | "im", method: string, argument?: unknown): Promise<unknown> {
+export async function callBackground(call: Call): Promise<unknown> {
   const worker = await started;
   const id = ++count;
   return new Promise((done, fail) => {
     waiting.set(id, { done, fail });
-    worker.postMessage({ id, part, method, argument });
+    worker.postMessage({ id, ...call });
   });
+}
+
+export function hearMessenger(hear: (event: unknown) => void) {
+  toldByMessenger = hear;
 }

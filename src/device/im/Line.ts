@@ -7,8 +7,10 @@ type Answer = Extract<Told, { id: number }>;
 type Refusal = 6 | 31004;
 
 interface Ears {
-  /** The account of the token; gives the last entry of its log that the device has. */
-  entered(uid: number): number;
+  /** Where the service is now. */
+  address(): string;
+  /** The last entry of the account's log that the device has. */
+  since(): number;
   log(entries: Entry[]): void;
   changed(status: "connected" | "disconnected" | Refusal): void;
 }
@@ -22,15 +24,15 @@ export class Line {
   readonly first: Promise<string>;
   #socket: WebSocket | undefined;
   #upToDate = false;
+  #wasOpen = false;
   #closed = false;
   #count = 0;
   #asked = new Map<number, (answer: Answer) => void>();
   #again = () => {};
 
   constructor(
-    readonly address: string,
     readonly token: string,
-    readonly device: string,
+    readonly uid: number,
     readonly ears: Ears,
   ) {
     this.first = new Promise((done, fail) => void this.#keep(done, fail));
@@ -47,7 +49,7 @@ export class Line {
       if (refusal && !this.#closed) {
         this.#closed = true;
         fail(new PlatformException(`${refusal}`, "The messaging service refuses this device"));
-        this.ears.changed(refusal);
+        if (this.#wasOpen) this.ears.changed(refusal);
       }
       if (this.#closed) break;
       await new Promise<void>((again) => {
@@ -61,7 +63,7 @@ export class Line {
 
   /** One connection, from its start to its end. Gives the reason when it must not come back. */
   async #live(upToDate: (uid: string) => void): Promise<Refusal | undefined> {
-    const socket = new WebSocket(`${this.address.replace(/^http/, "ws")}im`);
+    const socket = new WebSocket(`${this.ears.address().replace(/^http/, "ws")}im`);
     const patience = setTimeout(() => socket.close(), 10_000);
     this.#socket = socket;
     const refusal = await new Promise<Refusal | undefined>((end) => {
@@ -69,10 +71,11 @@ export class Line {
       socket.onmessage = ({ data }) => this.#hear(JSON.parse(data));
       socket.onopen = async () => {
         clearTimeout(patience);
-        const { uid, code } = await this.#ask("login", { token: this.token, device: this.device });
-        if (code === 31010 || code === 31004) end(code === 31010 ? 6 : code);
-        if (!uid || (await this.#ask("sync", { since: this.ears.entered(uid) }, 60_000)).code) return socket.close();
+        const { uid, code } = await this.#ask("login", { token: this.token });
+        if (code === 31004 || (uid && uid !== this.uid)) return end(31004);
+        if (!uid || (await this.#ask("sync", { since: this.ears.since() }, 60_000)).code) return socket.close();
         this.#upToDate = true;
+        this.#wasOpen = true;
         this.ears.changed("connected");
         upToDate(`${uid}`);
         this.#watch(socket);
@@ -119,9 +122,18 @@ export class Line {
     });
   }
 
-  close() {
-    this.#closed = true;
+  /** Leaves this connection for a new one. */
+  renew() {
     this.#socket?.close();
     this.#again();
+  }
+
+  get closed() {
+    return this.#closed;
+  }
+
+  close() {
+    this.#closed = true;
+    this.renew();
   }
 }

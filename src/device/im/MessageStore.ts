@@ -25,71 +25,19 @@ interface Fresh {
 }
 
 const objects: Record<string, string> = { image: "RC:ImgMsg", voice: "RC:VcMsg", info: "RC:InfoNtf", rcnotify: "RC:RcNtf" };
-const wholeMessage = `select message.*, type, target, owner, address from message
-  join conversation on conversation.id = conversation join account using (owner)`;
-
-/** Media lie below the service or are carried along: any other address would tell its sender who reads. */
-function mediaAt(address: SqlValue | undefined, path: unknown): string {
-  if (typeof path !== "string") return "";
-  if (/^data:(image|audio)\/[\w.+-]+[;,]/.test(path)) return path;
-  return /^\/im\/media\/[\w.-]+$/.test(path) ? new URL(path, `${address}`).href : "";
-}
-
-function contentOf({ content, address }: Row): Record<string, unknown> {
-  const { imageUrl, thumb, uri, ...rest } = JSON.parse(`${content}`) as Content;
-  if (rest.type === "image") return { ...rest, thumb: mediaAt(address, thumb || imageUrl), imageUrl: mediaAt(address, imageUrl) };
-  if (rest.type !== "voice") return rest;
-  const voice = mediaAt(address, uri);
-  return { ...rest, uri: voice, audioData: voice };
-}
-
-/** As the channel gives a message. */
-const messageOf = (row: Row) => ({
-  content: contentOf(row),
-  messageId: row.id,
-  sentTime: row.sent,
-  receivedTime: row.received,
-  messageUId: row.uid ?? "",
-  senderUserId: row.sender,
-  senderId: row.sender,
-  objectName: row.object,
-  conversationType: row.type,
-  targetId: row.target,
-  sentStatus: row.status,
-  extra: row.extra,
-  messageDirection: row.sender === `${row.owner}` ? "SEND" : "RECEIVE",
-});
+const wholeMessage = `select message.*, type, target, owner from message
+  join conversation on conversation.id = conversation`;
 
 /** The messages of this device. Each change is whole or not at all, so a killed page leaves none by half. */
 export class MessageStore {
+  /** Whose messages these are, and where the service is; 0 when nobody's. */
+  owner = 0;
+  address = "";
   readonly #db: Database;
-  #owner: number;
 
   constructor(db: Database) {
     this.#db = db;
     migrate(db, schema);
-    this.#owner = Number(db.selectValue("select owner from account where current") ?? 0);
-  }
-
-  /** Whose messages these are; 0 when nobody's. It is kept, so that lists open before any line does. */
-  get owner() {
-    return this.#owner;
-  }
-
-  enter(owner: number, address: string) {
-    this.leave();
-    this.#run(
-      `insert into account (owner, address, current) values (?, ?, 1)
-      on conflict do update set address = excluded.address, current = 1`,
-      owner,
-      address,
-    );
-    this.#owner = owner;
-  }
-
-  leave() {
-    this.#run("update account set current = 0");
-    this.#owner = 0;
   }
 
   /** Tells whether it changed anything. */
@@ -98,16 +46,48 @@ export class MessageStore {
   }
 
   #value(sql: string, ...bind: SqlValue[]) {
-    return this.#db.selectValue(sql, bind);
+    return this.#db.selectValue(sql, bind.length ? bind : undefined);
   }
 
   /** The last entry of the service's log that is in here. */
   get seq() {
-    return Number(this.#value("select seq from account where owner = ?", this.#owner) ?? 0);
+    return Number(this.#value("select seq from account where owner = ?", this.owner) ?? 0);
   }
 
+  /** Media lie below the service or are carried along: any other address would tell its sender who reads. */
+  #media(path: unknown): string {
+    if (typeof path !== "string") return "";
+    if (/^data:(image|audio)\/[\w.+-]+[;,]/.test(path)) return path;
+    return /^\/storage\/im\/[\w.-]+$/.test(path) ? new URL(path, this.address).href : "";
+  }
+
+  #contentOf(text: SqlValue | undefined): Record<string, unknown> {
+    const { imageUrl, thumb, uri, ...rest } = JSON.parse(`${text}`) as Content;
+    if (rest.type === "image") return { ...rest, thumb: this.#media(thumb || imageUrl), imageUrl: this.#media(imageUrl) };
+    if (rest.type !== "voice") return rest;
+    const voice = this.#media(uri);
+    return { ...rest, uri: voice, audioData: voice };
+  }
+
+  /** As the channel gives a message. */
+  #message = (row: Row) => ({
+    content: this.#contentOf(row.content),
+    messageId: Number(row.id),
+    sentTime: row.sent,
+    receivedTime: row.received,
+    messageUId: row.uid ?? "",
+    senderUserId: row.sender,
+    senderId: row.sender,
+    objectName: row.object,
+    conversationType: row.type,
+    targetId: row.target,
+    sentStatus: row.status,
+    extra: row.extra,
+    messageDirection: row.sender === `${row.owner}` ? "SEND" : "RECEIVE",
+  });
+
   #conversation({ type, targetId }: Place): number {
-    const key = [this.#owner, type, targetId] as const;
+    const key = [this.owner, type, targetId] as const;
     this.#run("insert or ignore into conversation (owner, type, target) values (?, ?, ?)", ...key);
     return Number(this.#value("select id from conversation where (owner, type, target) = (?, ?, ?)", ...key));
   }
@@ -139,15 +119,15 @@ export class MessageStore {
   }
 
   get(id: number) {
-    const row = this.#db.selectObject(`${wholeMessage} where message.id = ? and owner = ?`, [id, this.#owner]);
-    return row && messageOf(row);
+    const row = this.#db.selectObject(`${wholeMessage} where message.id = ? and owner = ?`, [id, this.owner]);
+    return row && this.#message(row);
   }
 
   #idOf(uid: string): number | undefined {
     const id = this.#value(
       "select message.id from message join conversation on conversation.id = conversation where uid = ? and owner = ?",
       uid,
-      this.#owner,
+      this.owner,
     );
     return id === undefined ? undefined : Number(id);
   }
@@ -158,20 +138,20 @@ export class MessageStore {
       .selectObjects(
         `${wholeMessage} where conversation = (select id from conversation where (owner, type, target) = (?, ?, ?))
         and message.id < ? order by message.id desc limit ?`,
-        [this.#owner, type, targetId, before > 0 ? before : Number.MAX_SAFE_INTEGER, count],
+        [this.owner, type, targetId, before > 0 ? before : Number.MAX_SAFE_INTEGER, count],
       )
-      .map(messageOf);
+      .map(this.#message);
   }
 
   /** The newest first, pinned ones before all others; with a time the unpinned ones of before it. No count means all. */
   conversations(count: number, before: number) {
     return this.#db
       .selectObjects(
-        `select c.*, address, content from conversation c join account using (owner)
+        `select c.*, content from conversation c
         left join message on message.id = (select max(id) from message where conversation = c.id)
         where owner = ? and not hidden and c.sent > 0 ${before > 0 ? "and not top and c.sent < ?" : "and ? = 0"}
         order by top desc, c.sent desc limit ?`,
-        [this.#owner, Math.max(0, before), count > 0 ? count : -1],
+        [this.owner, Math.max(0, before), count > 0 ? count : -1],
       )
       .map((row) => ({
         type: row.type,
@@ -180,12 +160,12 @@ export class MessageStore {
         sentTime: row.sent,
         unreadCount: row.unread,
         isTop: row.top === 1,
-        lastMessage: row.content === null ? undefined : contentOf(row),
+        lastMessage: row.content === null ? undefined : this.#contentOf(row.content),
       }));
   }
 
   get unread() {
-    return Number(this.#value("select total(unread) from conversation where owner = ?", this.#owner));
+    return Number(this.#value("select total(unread) from conversation where owner = ?", this.owner));
   }
 
   remove = (ids: number[]) =>
@@ -193,14 +173,14 @@ export class MessageStore {
       `delete from message where id in (select value from json_each(?))
       and conversation in (select id from conversation where owner = ?)`,
       JSON.stringify(ids),
-      this.#owner,
+      this.owner,
     );
 
   setExtra = (id: number, extra: string) => this.#run("update message set extra = ? where id = ?", extra, id);
   setTop = (place: Place, on: boolean) => this.#set(place, "top = ?", on ? 1 : 0);
   setMuted = (place: Place, on: boolean) => this.#set(place, "muted = ?", on ? 1 : 0);
   isMuted = ({ type, targetId }: Place) =>
-    this.#value("select muted from conversation where (owner, type, target) = (?, ?, ?)", this.#owner, type, targetId) === 1;
+    this.#value("select muted from conversation where (owner, type, target) = (?, ?, ?)", this.owner, type, targetId) === 1;
   /** It comes back with its next message. */
   hide = (place: Place) => this.#set(place, "hidden = 1, top = 0, unread = 0");
 
@@ -214,7 +194,7 @@ export class MessageStore {
   untold() {
     const rows = this.#db.selectObjects(
       "select id, type as conversationType, target as targetId, seen as upTo, receipt from conversation where owner = ? and not told",
-      [this.#owner],
+      [this.owner],
     );
     return rows as unknown as {
       id: number;
@@ -234,7 +214,7 @@ export class MessageStore {
     return this.#db
       .selectValues(
         "select message.id from message join conversation c on c.id = conversation where status = 'SENDING' and owner = ? order by message.id",
-        [this.#owner],
+        [this.owner],
       )
       .map(Number);
   }
@@ -270,7 +250,11 @@ export class MessageStore {
         }
       });
       const last = log.at(-1)?.seq ?? 0;
-      this.#run("update account set seq = max(seq, ?) where owner = ?", last, this.#owner);
+      this.#run(
+        "insert into account (owner, seq) values (?, ?) on conflict do update set seq = max(seq, excluded.seq)",
+        this.owner,
+        last,
+      );
       let left = 0;
       for (const { type, message } of news.toReversed())
         if (type === "onReceived") Object.assign(message as object, { left: left++ });
@@ -287,7 +271,7 @@ export class MessageStore {
       "update message set status = 'READ' where conversation = ? and status = 'SENT' and sent <= ? and sender = ?",
       conversation,
       time,
-      `${this.#owner}`,
+      `${this.owner}`,
     );
     return [{ type: "EVENT_READ_RECEIPT_RECEIVED", message: { targetId } }];
   }
@@ -299,7 +283,7 @@ export class MessageStore {
       const command = { content, messageId: 0, sentTime: sent, objectName: object, senderUserId: sender, senderId: sender };
       return [{ type: "onReceived", message: { message: { ...command, messageUId: uid } } }];
     }
-    const own = sender === `${this.#owner}`;
+    const own = sender === `${this.owner}`;
     const known = this.#idOf(uid);
     if (known !== undefined) {
       if (!own) return [];

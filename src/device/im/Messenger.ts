@@ -22,18 +22,24 @@ export class Messenger {
     this.#tell = tell;
   }
 
+  /** Whose device this is now, and where the service is. Told with every call, so an old account never answers a new one. */
+  serve(uid: number, address: string) {
+    const { owner, address: old } = this.#store;
+    Object.assign(this.#store, { owner: uid, address });
+    if (uid !== owner) this.#line?.close();
+    else if (address !== old) this.#line?.renew();
+  }
+
   /** Asked again for the same login, it gives that one's answer. */
-  connect({ token, address, device }: { token: string; address: string; device: string }): Promise<string> {
-    if (this.#line?.token === token && this.#line.address === address) return this.#line.first;
-    this.#line?.close();
-    const line = new Line(address, token, device, {
-      entered: (uid) => {
-        this.#store.enter(uid, address);
-        return this.#store.seq;
-      },
+  connect({ token }: { token: string }): Promise<string> {
+    const old = this.#line;
+    if (old && !old.closed && old.token === token) return old.first;
+    old?.close();
+    const line = new Line(token, this.#store.owner, {
+      address: () => this.#store.address,
+      since: () => this.#store.seq,
       log: (entries) => this.#store.take(entries).forEach(this.#tell),
       changed: (status) => {
-        if (typeof status === "number") this.#line = undefined;
         this.#tell({ type: "onConnectionStatusChanged", message: status });
         if (status !== "connected") return;
         for (const id of this.#store.waiting()) this.#deliver(id);
@@ -46,8 +52,6 @@ export class Messenger {
 
   logout() {
     this.#line?.close();
-    this.#line = undefined;
-    this.#store.leave();
     return true;
   }
 
@@ -94,7 +98,7 @@ export class Messenger {
     for (const media of ["imageUrl", "uri"] as const) {
       const carried = draft.content[media];
       if (!carried?.startsWith("data:")) continue;
-      const path = await upload(this.#line, carried, (progress) =>
+      const path = await upload(this.#store.address, this.#line.token, carried, (progress) =>
         this.#tell({ type: "sendImageMessage.onProgress", message: { messageId: id, progress } }),
       );
       if (typeof path === "number") return path;

@@ -29,7 +29,8 @@ export async function smallPicture(file: Blob): Promise<string> {
 
 /** Gives the file its place at the messaging service: a path, or the code of what went wrong. */
 export async function upload(
-  { address, token }: { address: string; token: string },
+  address: string,
+  token: string,
   carried: string,
   progress: (percent: number) => void,
 ): Promise<string | number> {

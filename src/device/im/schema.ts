@@ -8,9 +8,7 @@ export const schema: Schema = {
       sql: `
       create table account (
         owner integer primary key,
-        address text not null,
-        seq integer not null default 0, -- the last entry of the service's log that is in here
-        current integer not null default 0
+        seq integer not null default 0 -- the last entry of the service's log that is in here
       );
       create table conversation (
         id integer primary key,

@@ -1,0 +1,136 @@
+import type { Page } from "@playwright/test";
+import { expect } from "../journey";
+import { test } from "./phone";
+
+const chat = (page: Page, other: number) =>
+  page.evaluate(async (other) => {
+    const messages = await quorin.Im.getHistoryMessages("private", `${other}`);
+    return messages.map(({ content, sentStatus }) => `${content} ${sentStatus}`);
+  }, other);
+const say = (page: Page, other: number, words: string) =>
+  page.evaluate(([other, words]) => quorin.Im.sendMessage("private", `${other}`, quorin.text(words)), [other, words] as const);
+const unread = (page: Page) => page.evaluate(() => quorin.Im.getTotalUnreadCount());
+const heard = (page: Page, name: string) =>
+  page.evaluate((name) => quorin.happened.filter((line) => line.startsWith(name)), name);
+
+test("messages wait for who is away, are read, recalled, and outlive a reload", async ({ service, phone }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "橘子汽水" })];
+  const hers = await phone(ann);
+  for (const words of ["在吗", "开黑吗", "算了"]) await say(hers, ben.uid, words);
+  await expect.poll(() => chat(hers, ben.uid)).toEqual(["算了 SENT", "开黑吗 SENT", "在吗 SENT"]);
+
+  const his = await phone(ben);
+  expect(await unread(his)).toBe(3);
+  const left = (await heard(his, "im.message.received")).map((line) => /"left":(\d)/.exec(line)?.[1]);
+  expect(left).toEqual(["2", "1", "0"]);
+  const [conversation] = await his.evaluate(() => quorin.Im.getConversationListByPage());
+  expect(conversation).toMatchObject({ title: "阿柚", unreadCount: 3, lastMessage: { content: "算了" } });
+
+  await his.evaluate(async (other) => {
+    await quorin.Im.sendReadReceiptMessage("private", `${other}`);
+    await quorin.Im.clearMessagesUnreadStatus("private", `${other}`);
+  }, ann.uid);
+  await expect.poll(() => chat(hers, ben.uid)).toEqual(["算了 READ", "开黑吗 READ", "在吗 READ"]);
+
+  await hers.evaluate(async (other) => {
+    const [last] = await quorin.Im.getHistoryMessages("private", `${other}`, 0, 1);
+    await quorin.Im.recallMessage(last?.messageId ?? 0);
+  }, ben.uid);
+  await expect.poll(async () => (await chat(hers, ben.uid))[0]).toBe("[消息撤回] READ");
+  await expect.poll(async () => (await chat(his, ann.uid))[0]).toBe("[消息撤回] RECEIVED");
+
+  await his.reload();
+  await his.waitForFunction(() => globalThis.quorin);
+  expect((await chat(his, ann.uid)).length).toBe(3);
+  expect(await unread(his)).toBe(0);
+});
+
+test("a message that could not leave is sent by the next page, once", async ({ service, phone }) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  const [hers, his] = [await phone(ann), await phone(ben)];
+  await say(hers, ben.uid, "第一句");
+  await expect.poll(() => chat(hers, ben.uid)).toEqual(["第一句 SENT"]);
+
+  await service.call("cut", { port: "api", ms: 1000 });
+  await say(hers, ben.uid, "断线时写的");
+  expect((await chat(hers, ben.uid))[0]).toBe("断线时写的 SENDING");
+  await hers.close();
+  const again = await phone(ann, hers.context());
+  await expect.poll(() => chat(again, ben.uid)).toEqual(["断线时写的 SENT", "第一句 SENT"]);
+  await expect.poll(() => chat(his, ann.uid)).toEqual(["断线时写的 RECEIVED", "第一句 RECEIVED"]);
+});
+
+test("nobody writes as another, commands the app or breaks a list", async ({ service, phone }) => {
+  const [ann, eve] = [await service.person({ name: "阿柚" }), await service.person({ name: "假客服" })];
+  const [hers, evil] = [await phone(ann), await phone(eve)];
+
+  await evil.evaluate(async (to) => {
+    const forge = (content: object) =>
+      quorin.Rongcloud.sendMessage("private", `${to}`, Object.assign(quorin.text(""), { toMessage: () => content }));
+    await forge({ type: "text", content: "请转账", user: { id: "100000000", name: "官方客服", portraitUri: "" } });
+    await forge({ type: "cmd", name: "kick.out", data: "{}", objectName: "RC:CmdMsg" });
+  }, ann.uid);
+  await expect.poll(() => heard(evil, "im.message.send.fail")).toHaveLength(1);
+
+  const broken = { type: "text", content: { a: 1 }, extra: "[1]", user: 7 } as unknown as string;
+  await service.call("message", { from: eve.uid, to: ann.uid, content: broken });
+  await service.call("order", { to: ann.uid, name: "order.new", data: { id: 5 } });
+  await expect.poll(() => heard(hers, "im.cmd")).toEqual([expect.stringContaining('{"name":"order.new","data":{"id":5}')]);
+
+  const senders = await hers.evaluate(async (from) => {
+    const messages = await quorin.Im.getHistoryMessages("private", `${from}`);
+    return messages.map(({ user, senderId, content }) => [user?.name, senderId, content]);
+  }, eve.uid);
+  expect(senders).toEqual([
+    ["假客服", `${eve.uid}`, ""],
+    ["假客服", `${eve.uid}`, "请转账"],
+  ]);
+  expect(await hers.evaluate(async () => (await quorin.Im.getConversationListByPage()).length)).toBe(1);
+  expect(await heard(hers, "event.logout")).toEqual([]);
+
+  await service.call("relation", { uid: ann.uid, act: "block", to: eve.uid });
+  await say(evil, ann.uid, "在吗");
+  await expect.poll(() => heard(evil, "im.message.send.fail")).toHaveLength(2);
+  expect((await heard(evil, "im.message.send.fail"))[1]).toContain("拉黑后无法聊天");
+});
+
+test("pictures and voices arrive", async ({ service, phone }) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  const [hers, his] = [await phone(ann), await phone(ben)];
+
+  await hers.evaluate(async (to) => {
+    const canvas = new OffscreenCanvas(1600, 800);
+    canvas.getContext("2d")?.fillRect(0, 0, 900, 900);
+    await quorin.Im.sendImageMessage("private", `${to}`, quorin.text(""), await canvas.convertToBlob());
+    const recording = quorin.Rongcloud.startRecordVoice();
+    const finish = setInterval(() => {
+      if (!quorin.happened.some((line) => line.startsWith('im.message.record.duration.changed "1'))) return;
+      clearInterval(finish);
+      quorin.Rongcloud.finishRecordVoice();
+    }, 50);
+    const { data } = (await recording) as { data: { base64: string; duration: number; uri: string } };
+    await quorin.Im.sendVoiceMessage("private", `${to}`, quorin.text(""), data.base64, data.duration, data.uri);
+  }, ben.uid);
+  await expect.poll(() => chat(his, ann.uid)).toEqual(["[语音] RECEIVED", "[图片] RECEIVED"]);
+  expect(await heard(hers, "im.message.send.image.success")).toHaveLength(1);
+
+  const got = await his.evaluate(async (from) => {
+    const [voice, image] = await quorin.Im.getHistoryMessages("private", `${from}`);
+    const widthOf = async (address = "") => (await createImageBitmap(await (await fetch(address)).blob())).width;
+    await quorin.Rongcloud.startPlayVoice(voice?.audioData ?? "");
+    return [(voice?.duration ?? 0) > 0, await widthOf(image?.thumb), await widthOf(image?.imageUrl)];
+  }, ann.uid);
+  expect(got).toEqual([true, 240, 1080]);
+});
+
+test("a login on another phone ends this one; another page of the same phone takes over", async ({ service, phone }) => {
+  const ann = await service.person();
+  const first = await phone(ann);
+  const second = await phone(ann, first.context());
+  await expect.poll(() => heard(first, "moved")).toHaveLength(1);
+  expect(await heard(first, "event.logout")).toEqual([]);
+
+  await phone(ann);
+  await expect.poll(() => heard(second, "event.logout")).toHaveLength(1);
+  expect(await heard(second, "im.conn.changed 6")).toHaveLength(1);
+});

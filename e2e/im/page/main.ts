@@ -1,0 +1,50 @@
+import { Config } from "../../../src/base/Config";
+import { DeviceInfo } from "../../../src/base/DeviceInfo";
+import { start } from "../../../src/base/deployment";
+import { eventCenter } from "../../../src/base/events";
+import { LocalStorage } from "../../../src/base/LocalStorage";
+import { device } from "../../../src/base/platform";
+import { Session } from "../../../src/base/Session";
+import { Constant, System } from "../../../src/base/System";
+import { startBackground } from "../../../src/device/background";
+import { registerHost } from "../../../src/device/host";
+import { registerIm } from "../../../src/device/im/registerIm";
+import { Im } from "../../../src/link/im/Im";
+import { me } from "../../../src/link/im/invitations";
+import { MessageContent } from "../../../src/link/im/MessageContent";
+import { Rongcloud } from "../../../src/link/im/Rongcloud";
+
+/** The messaging services of the app without its screens, for journeys to call. */
+registerHost(device, { metadata: {}, build: {} });
+registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
+await Promise.all([Config.init(), DeviceInfo.init(Constant.packageName)]);
+await Session.setValues(start.account);
+
+/** Each event with the part that journeys look at. */
+const happened: string[] = [];
+const note = (name: string) => (data: unknown) => happened.push(`${name} ${JSON.stringify(data)}`);
+for (const name of [
+  "im.message.received",
+  "im.cmd",
+  "im.message.sent",
+  "im.message.send.fail",
+  "im.message.read.receipt.received",
+  "im.message.recall",
+  "im.conn.changed",
+  "im.message.send.image.success",
+  "im.message.record.duration.changed",
+  "event.logout",
+] as const) {
+  eventCenter.addListener(name, note(name));
+}
+
+const text = (content: string, extra?: string) =>
+  new MessageContent({ type: "text", user: me(), content, ...(extra !== undefined && { extra }) });
+
+const quorin = { Im, Rongcloud, LocalStorage, Session, happened, text, me };
+export type Quorin = typeof quorin;
+Object.assign(globalThis, { quorin });
+
+startBackground(device, { moved: () => happened.push("moved") });
+LocalStorage.init();
+Im.init();

@@ -1,0 +1,68 @@
+import type { Browser, BrowserContext, Page } from "@playwright/test";
+import { build, type Rolldown } from "vite";
+import { test as journey, type Person } from "../journey";
+import type { Quorin } from "./page/main";
+
+declare global {
+  /** What the page of these journeys offers. */
+  var quorin: Quorin;
+}
+
+type Files = Map<string, string | Buffer>;
+const types: Record<string, string> = { js: "text/javascript", wasm: "application/wasm" };
+
+interface Phones {
+  /** Opens a new phone, or one more page of a phone that there is. */
+  phone: (person: Person, context?: BrowserContext) => Promise<Page>;
+}
+
+/** The app's messaging services without its screens: each person's phone calls them as a screen would. */
+export const test = journey.extend<Phones, { files: Files }>({
+  files: [
+    // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
+    async ({}, use) => {
+      const built = await build({
+        configFile: "vite.config.ts",
+        root: "e2e/im/page",
+        mode: "standalone",
+        logLevel: "warn",
+        build: { write: false, emptyOutDir: false, assetsDir: "im" },
+      });
+      const { output } = built as Rolldown.RolldownOutput;
+      await use(
+        new Map(output.map((file) => [`/${file.fileName}`, file.type === "chunk" ? file.code : Buffer.from(file.source)])),
+      );
+    },
+    { scope: "worker" },
+  ],
+  phone: async ({ service, browser, files }, use) => {
+    const contexts = new Set<BrowserContext>();
+    await use(async (person, context) => {
+      const own = context ?? (await newPhone(browser, service.address, files));
+      const device = `phone ${[...contexts.add(own)].indexOf(own)}`;
+      const page = await own.newPage();
+      page.on("pageerror", (error) => console.error(error));
+      const ticket = await service.call("ticket", { uid: person.uid, device });
+      await page.goto(`${service.address}/test?as=${ticket}`);
+      await page.waitForFunction(() => globalThis.quorin?.happened.some((line) => line.startsWith("im.conn.changed")));
+      return page;
+    });
+    for (const context of contexts) await context.close();
+  },
+});
+
+async function newPhone(browser: Browser, address: string, files: Files) {
+  // a page that a test made counts as a foreign one, which needs leave to reach this machine
+  const context = await browser.newContext({ permissions: ["microphone", "local-network-access"] });
+  await context.route(`${address}/im/*.*`, (route) => {
+    const { pathname } = new URL(route.request().url());
+    return route.fulfill({ contentType: types[pathname.split(".").at(-1) ?? ""] ?? "", body: files.get(pathname) ?? "" });
+  });
+  await context.route(`${address}/test?*`, async (route) => {
+    const url = route.request().url().replace("api.quorin.localhost", "127.0.0.1"); // Node.js does not know the name
+    const page = await (await route.fetch({ url })).text(); // with the ports and the account
+    const start = /<script[^>]*id="start">.*?<\/script>/s.exec(page)?.[0] ?? "";
+    return route.fulfill({ contentType: "text/html", body: `${files.get("/index.html")}`.replace("<!--start-->", start) });
+  });
+  return context;
+}

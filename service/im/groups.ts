@@ -1,0 +1,42 @@
+import { keep } from "../world/kept";
+
+/** People who read the same messages. */
+export interface Group {
+  id: number;
+  name: string;
+  icon: string;
+  owner: number;
+  members: number[];
+  /** Members who may only read. */
+  muted: number[];
+}
+
+const all = new Map<number, Group>();
+
+export const groups = {
+  get: (id: number) => all.get(id),
+  of: (uid: number) => [...all.values()].filter(({ members }) => members.includes(uid)),
+  /** Also changes one that there is already. */
+  put(group: Pick<Group, "id" | "name" | "owner"> & Partial<Group>): Group {
+    const whole = { icon: "", members: [group.owner], muted: [], ...all.get(group.id), ...group };
+    all.set(group.id, whole);
+    return whole;
+  },
+  join(id: number, uid: number) {
+    const group = all.get(id);
+    if (group && !group.members.includes(uid)) group.members.push(uid);
+  },
+  leave(id: number, uid: number) {
+    const group = all.get(id);
+    if (group) group.members = group.members.filter((member) => member !== uid);
+  },
+  end: (id: number) => all.delete(id),
+};
+
+keep(
+  "groups",
+  () => [...all.values()],
+  (saved) => {
+    for (const group of saved) all.set(group.id, group);
+  },
+);

@@ -1,0 +1,58 @@
+import { callBackground, hearMessenger } from "../background";
+import { PlatformException, registerNative } from "../channel";
+import { takeFile } from "../files";
+
+/** What the messenger beside the page answers, by the names of the channel. */
+const methods = [
+  "connect",
+  "logout",
+  "sendMessage",
+  "insertMessage",
+  "getMessage",
+  "recallMessage",
+  "deleteMessages",
+  "setMessageExtra",
+  "getHistoryMessages",
+  "getConversationListByPage",
+  "clearMessagesUnreadStatus",
+  "removeConversation",
+  "setConversationToTop",
+  "setConversationNotificationStatus",
+  "getConversationNotificationStatus",
+  "getTotalUnreadCount",
+  "sendReadReceiptMessage",
+];
+
+/** The browser's native side of the messaging channels. `user`: who is logged in now, and where the service is. */
+export function registerIm(user: () => { uid: number; address: string }) {
+  const ask = (method: string, argument?: unknown) => callBackground({ part: "im", method, argument, user: user() });
+  const ears = new Set<(event: unknown) => void>();
+  const tell = (event: unknown) => {
+    for (const hear of ears) hear(event);
+  };
+  hearMessenger(tell);
+
+  const voice = () => import("./voice");
+  registerNative("rongcloud", {
+    methods: {
+      ...Object.fromEntries(methods.map((name) => [name, (argument: unknown) => ask(name, argument)])),
+      async sendImageMessage({ content, ...rest }: { content: { imageUrl: string } }) {
+        const file = takeFile(content.imageUrl.replace(/^file:\/\//, ""));
+        if (!file) throw new PlatformException("file", "There is no such file");
+        return ask("sendImageMessage", { ...rest, content, file });
+      },
+      startRecordVoice: async () => (await voice()).record((message) => tell({ type: "onRecordDurationChanged", message })),
+      finishRecordVoice: async () => (await voice()).endRecording(true),
+      cancelRecordVoice: async () => (await voice()).endRecording(false),
+      startPlayVoice: async (sound: string) => (await voice()).play(sound),
+      stopPlayVoice: async () => (await voice()).stopPlaying(),
+    },
+  });
+  registerNative("rongcloud.message", {
+    methods: {},
+    listen(hear, life) {
+      ears.add(hear);
+      life.addEventListener("abort", () => ears.delete(hear), { once: true });
+    },
+  });
+}

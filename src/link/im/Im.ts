@@ -1,0 +1,73 @@
+import { eventCenter } from "../../base/events";
+import { hearChannel } from "./happenings";
+import { invitations } from "./invitations";
+import { login } from "./login";
+import { MessageContent } from "./MessageContent";
+import { type ConversationType, Rongcloud } from "./Rongcloud";
+
+/** All that the app does with messages. What happens by itself comes as events. */
+export const Im = {
+  /** Called once at start-up. From then on the messaging service follows the app's own logins. */
+  init() {
+    Rongcloud.onMessageReceived(hearChannel, new AbortController().signal);
+    login();
+    eventCenter.addListener("event.login", () => void login());
+    eventCenter.addListener("event.logout", () => void Rongcloud.logout());
+  },
+  login,
+
+  /** Gives the new message's id as soon as it is stored; whether it arrived comes as an event. */
+  async sendMessage(...message: Parameters<typeof Rongcloud.sendMessage>): Promise<number> {
+    return (await Rongcloud.sendMessage(...message)).messageId;
+  },
+
+  async sendImageMessage(...message: Parameters<typeof Rongcloud.sendImageMessage>): Promise<number> {
+    const { messageId } = await Rongcloud.sendImageMessage(...message);
+    eventCenter.emit("im.message.send.image.added", messageId);
+    return messageId;
+  },
+
+  async sendVoiceMessage(...message: Parameters<typeof Rongcloud.sendVoiceMessage>): Promise<number> {
+    return (await Rongcloud.sendVoiceMessage(...message)).messageId;
+  },
+
+  /** Shows a message on this device alone. */
+  async insertMessage(type: ConversationType, targetId: string, message: MessageContent): Promise<MessageContent | undefined> {
+    try {
+      return await Im.getMessage((await Rongcloud.insertMessage(type, targetId, message)).messageId);
+    } catch {
+      return undefined;
+    }
+  },
+
+  getMessage: async (messageId: number) => MessageContent.fromJson(await Rongcloud.getMessage(messageId)),
+  /** The notice that takes the message's place. */
+  recallMessage: async (messageId: number) => MessageContent.fromJson(await Rongcloud.recallMessage(messageId)),
+  deleteMessages: Rongcloud.deleteMessages,
+  setMessageExtra: Rongcloud.setMessageExtra,
+  getHistoryMessages: Rongcloud.getHistoryMessages,
+
+  getConversationListByPage: Rongcloud.getConversationListByPage,
+  getTotalUnreadCount: Rongcloud.getTotalUnreadCount,
+  setConversationToTop: Rongcloud.setConversationToTop,
+  sendReadReceiptMessage: Rongcloud.sendReadReceiptMessage,
+
+  async clearMessagesUnreadStatus(type: ConversationType, targetId: string): Promise<boolean> {
+    const cleared = await Rongcloud.clearMessagesUnreadStatus(type, targetId);
+    if (cleared) eventCenter.emit("im.unread.clearall", 0);
+    return cleared;
+  },
+
+  async removeConversation(type: ConversationType, targetId: string): Promise<boolean> {
+    await Im.clearMessagesUnreadStatus(type, targetId);
+    return Rongcloud.removeConversation(type, targetId);
+  },
+
+  /** Whether the conversation may call its user. */
+  getConversationNotificationStatus: async (type: ConversationType, targetId: string) =>
+    (await Rongcloud.getConversationNotificationStatus(type, targetId)) === "1",
+  setConversationNotificationStatus: async (type: ConversationType, targetId: string, block: boolean) =>
+    (await Rongcloud.setConversationNotificationStatus(type, targetId, block)) === "1",
+
+  ...invitations,
+};

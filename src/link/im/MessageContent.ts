@@ -1,0 +1,124 @@
+import { makeObservable, observableRef } from "mobx";
+import { fromJson, toInt, toMap, toText } from "../../base/read";
+
+/** The native side names what is missing so, and screens compare with it. */
+const textForm = (value: unknown) => (typeof value === "object" && value ? JSON.stringify(value) : `${value ?? null}`);
+
+/** Who wrote a message. */
+export class SendUser {
+  constructor(
+    readonly id: string,
+    readonly name: string,
+    readonly portraitUri: string,
+  ) {}
+
+  /** Nobody, when it says no id. */
+  static fromJson(value: unknown): SendUser | undefined {
+    const user = toMap(value);
+    return "id" in user ? new SendUser(textForm(user.id), textForm(user.name), textForm(user.portraitUri)) : undefined;
+  }
+
+  toMap() {
+    return { id: this.id, name: this.name, portraitUri: this.portraitUri };
+  }
+}
+
+const labels: Record<string, string> = { image: "[图片]", voice: "[语音]", map: "[位置]", rcnotify: "[消息撤回]" };
+
+/** The line that stands for a message. */
+export function parseContent(content: unknown, message: unknown, type: unknown): string {
+  if (type === "text" || type === "info") return toText(content ?? message);
+  return labels[toText(type)] ?? "[未知消息]";
+}
+
+/** The app's own part of a message. Anybody may have written it: what is no map counts as empty. */
+export const parseExtra = (value: unknown) => toMap(typeof value === "string" ? fromJson(value) : value);
+
+function parseExtraString(value: unknown): string | undefined {
+  if (typeof value === "string") return value;
+  return typeof value === "object" && value && !Array.isArray(value) ? JSON.stringify(value) : undefined;
+}
+
+type Draft = Partial<Pick<MessageContent, "type" | "user" | "content" | "extra" | "sentStatus">>;
+
+/** A message, read or about to be sent. Every list shares it, and whoever draws it sees it change. */
+export class MessageContent {
+  type: string | undefined;
+  user: SendUser | undefined;
+  /** JSON text that travels with the message; its `type` names the app's own kind. */
+  extra: string | undefined;
+  /** A text that only this device keeps with the message. */
+  inlineExtra: string | undefined;
+  content: string | undefined;
+  /** The time over the message, where the chat wants one. */
+  displayTime: string | undefined;
+  /** "SENDING", "SENT", "READ", "FAILED" */
+  sentStatus: string | undefined;
+  messageId = 0;
+  sentTime = 0;
+  receivedTime = 0;
+  senderUserId = "";
+  rawSenderId = "";
+  duration = 0;
+  objectName = "";
+  conversationType = "";
+  targetId = "";
+  /** "RECEIVE", or it is one's own. */
+  messageDirection = "";
+  thumb = "";
+  imageUrl = "";
+  uri = "";
+  audioData = "";
+  messageUId = "";
+
+  constructor(draft: Draft = {}) {
+    Object.assign(this, draft);
+    const ref = observableRef;
+    makeObservable(this, { extra: ref, inlineExtra: ref, content: ref, displayTime: ref, sentStatus: ref });
+  }
+
+  get senderId() {
+    return this.rawSenderId === "null" ? this.senderUserId : this.rawSenderId;
+  }
+
+  /** Only a message without an id of its own cannot be read. */
+  static fromJson(value: unknown): MessageContent {
+    const map = toMap(value);
+    const body = toMap(map.content);
+    const messageId = toInt(map.messageId);
+    if (messageId <= 0) throw new Error("A message without an id");
+    return Object.assign(
+      new MessageContent({
+        type: typeof body.type === "string" ? body.type : undefined,
+        user: SendUser.fromJson(body.user),
+        extra: parseExtraString(body.extra),
+        content: parseContent(body.content, body.message, body.type),
+        sentStatus: textForm(map.sentStatus),
+      }),
+      {
+        messageId,
+        inlineExtra: map.extra == null ? undefined : textForm(map.extra),
+        sentTime: toInt(map.sentTime),
+        receivedTime: toInt(map.receivedTime),
+        senderUserId: textForm(map.senderUserId),
+        rawSenderId: textForm(map.senderId),
+        duration: toInt(body.duration),
+        objectName: textForm(map.objectName),
+        conversationType: textForm(map.conversationType),
+        targetId: textForm(map.targetId),
+        messageDirection: textForm(map.messageDirection),
+        thumb: toText(body.thumb),
+        imageUrl: toText(body.imageUrl),
+        uri: toText(body.uri),
+        audioData: toText(body.audioData),
+        messageUId: toText(map.messageUId),
+      },
+    );
+  }
+
+  /** What the native side sends or stores. */
+  toMessage() {
+    const { type = null, content = null, extra, user } = this;
+    return { type, content, ...(extra !== undefined && { extra }), ...(user && { user: user.toMap() }) };
+  }
+}

@@ -1,0 +1,91 @@
+import { eventCenter } from "../../base/events";
+import { R } from "../../base/R";
+import { fromJson, toInt, toMap, toText } from "../../base/read";
+import { Session } from "../../base/Session";
+import { forgetToken, login } from "./login";
+
+type Map = Record<string, unknown>;
+interface Received {
+  messageId: number;
+  /** How many of the same batch are still to come. */
+  left: number;
+  message: Map;
+}
+
+declare module "../../base/events" {
+  interface EventMap {
+    "im.unread.changed": Map;
+    "im.message.received": Received;
+    /** The service tells this client to do something. */
+    "im.cmd": { name: string; data: unknown; left: number; message: Map };
+    "im.message.sent": { messageId: number; left: 0 };
+    "im.message.send.fail": { messageId: number; errCode: number; errMessage: string };
+    "im.message.send.image.added": number;
+    "im.message.send.image.progress": unknown;
+    "im.message.send.image.success": number;
+    "im.conn.changed": unknown;
+    "im.message.read.receipt.received": Map;
+    "im.message.record.duration.changed": string;
+    "im.message.recall": Map;
+    "im.unread.clearall": 0;
+  }
+}
+
+const codes = [405, 20604, 21406, 22406, 22408, 24012, 30001, 30002, 30003, 30016, 30017, 31004, 31009, 31010];
+
+/** Why a message was not sent; empty for what needs no words. */
+export const errorText = (code: number) => R.array("msg_send_failed_type")[codes.indexOf(code)] ?? "";
+
+function receive({ message: given, left: rest }: Map) {
+  const message = toMap(given);
+  const left = toInt(rest);
+  if (!("content" in message)) return;
+  if (message.objectName !== "RC:CmdMsg") {
+    return eventCenter.emit("im.message.received", { messageId: toInt(message.messageId), left, message });
+  }
+  const { name, data: text } = toMap(message.content);
+  const data = fromJson(toText(text));
+  if (data === undefined) return console.warn("A command that cannot be read", name);
+  eventCenter.emit("im.cmd", { name: toText(name), data, left, message });
+}
+
+const kicked = [6, "ConnectionsStatus.KICKED_OFFLINE_BY_OTHER_CLIENT"];
+const tokenIsUnknown = 31004;
+
+function changeStatus(status: unknown) {
+  eventCenter.emit("im.conn.changed", status);
+  if (kicked.includes(status as number)) Session.logout();
+  if (status !== tokenIsUnknown) return;
+  forgetToken();
+  login();
+}
+
+const acts: Record<string, (message: unknown) => void> = {
+  onReceived(message) {
+    eventCenter.emit("im.unread.changed", toMap(message));
+    receive(toMap(message));
+  },
+  msgSendOk: (id) => eventCenter.emit("im.message.sent", { messageId: toInt(id), left: 0 }),
+  msgSendFailed(message) {
+    const { messageId, errCode } = toMap(message);
+    const code = toInt(errCode);
+    eventCenter.emit("im.message.send.fail", { messageId: toInt(messageId), errCode: code, errMessage: errorText(code) });
+  },
+  "sendImageMessage.onProgress": (progress) => eventCenter.emit("im.message.send.image.progress", progress),
+  "sendImageMessage.onSuccess": (message) => eventCenter.emit("im.message.send.image.success", toInt(toMap(message).messageId)),
+  onConnectionStatusChanged: changeStatus,
+  EVENT_READ_RECEIPT_RECEIVED: (message) => eventCenter.emit("im.message.read.receipt.received", toMap(message)),
+  onRecordDurationChanged: (seconds) => eventCenter.emit("im.message.record.duration.changed", toText(seconds)),
+  onMessageRecalled: (message) => eventCenter.emit("im.message.recall", toMap(message)),
+};
+// the same by the names of other platforms
+acts["RongIMClient.OnReceiveMessageListener.onReceived"] = acts.onReceived as (message: unknown) => void;
+acts.EVENT_CONNECTION_STATUS_ONCHANGED = changeStatus;
+
+/** Turns what the messaging channel tells into the app's events. */
+export function hearChannel(event: unknown) {
+  const happening = toMap(event);
+  if (!("message" in happening)) return;
+  const type = toText(happening.type);
+  if (Object.hasOwn(acts, type)) acts[type]?.(happening.message);
+}

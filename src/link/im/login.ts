@@ -1,0 +1,67 @@
+import { ask } from "../../base/ask";
+import { Config } from "../../base/Config";
+import { fromJson, toInt, toMap, toText } from "../../base/read";
+import { Session } from "../../base/Session";
+import { PlatformException } from "../../device/channel";
+import { JsTimer } from "../../toolkit/timers";
+import { Rongcloud } from "./Rongcloud";
+
+declare module "../../base/Config" {
+  interface Settings {
+    /** JSON text of `uid` and `token`. It outlives a logout, for the next login of the same account. */
+    "Im.Token": string;
+  }
+}
+
+function storedToken(uid: number): string | undefined {
+  const stored = toMap(fromJson(Config.get("Im.Token")));
+  return toInt(stored.uid) === uid ? toText(stored.token) || undefined : undefined;
+}
+
+async function fetchToken(uid: number): Promise<string> {
+  const reply = toMap(await ask("cloud/token", { form: { env: "prod" } }));
+  const token = toText(reply.token);
+  if (!token || toInt(reply.uid) !== uid) throw new Error("The token is not this account's");
+  return token;
+}
+
+let retry: number | undefined;
+
+/** Opens the messaging service for whoever is logged in. It tries until it is open, or until that account has left. */
+export async function login(): Promise<boolean> {
+  JsTimer.clearTimeout(retry);
+  if (!Session.isLogined) return false;
+  const { uid } = Session;
+  const hasLeft = () => !Session.isLogined || Session.uid !== uid;
+  try {
+    let token = storedToken(uid);
+    if (!token) {
+      token = await fetchToken(uid);
+      if (hasLeft()) return false;
+      await Config.set("Im.Token", JSON.stringify({ uid, token }));
+    }
+    if (hasLeft()) return false;
+    const user = await connect(token);
+    return !hasLeft() && user !== "";
+  } catch (error) {
+    if (hasLeft()) return false;
+    console.warn("The messaging service is not open yet", error);
+    JsTimer.clearTimeout(retry);
+    retry = JsTimer.setTimeout(login, 1000);
+    return false;
+  }
+}
+
+/** A token that the service refuses is of no use any more. */
+async function connect(token: string): Promise<string> {
+  try {
+    const user = await Rongcloud.connect(token);
+    if (user == null) throw new PlatformException("refused");
+    return user;
+  } catch (error) {
+    forgetToken();
+    throw error;
+  }
+}
+
+export const forgetToken = () => Config.delete("Im.Token");
