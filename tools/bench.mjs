@@ -1,5 +1,4 @@
 import { readdirSync } from "node:fs";
-import { createServer } from "vite";
 import { installChromium } from "./chromium.mjs";
 import { build, installPackages } from "./setup.mjs";
 
@@ -7,6 +6,7 @@ installPackages();
 installChromium();
 build();
 
+const { createServer } = await import("vite"); // there is none before the packages are
 process.env.NODE_ENV = "production";
 const wanted = process.argv[2] ?? "";
 const vite = await createServer({ server: { middlewareMode: true }, appType: "custom", logLevel: "error" });

@@ -8,19 +8,23 @@ const names = ["chromium", "chromium-browser", "google-chrome", "google-chrome-s
 export function chromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   const places = (process.env.PATH ?? "").split(delimiter).flatMap((folder) => names.map((name) => join(folder, name)));
-  return places.find((file) => {
-    try {
-      accessSync(file, constants.X_OK);
-      return true;
-    } catch {
-      return false;
-    }
-  });
+  return places.find(isProgram);
+}
+
+function isProgram(file) {
+  try {
+    accessSync(file, constants.X_OK);
+    return true;
+  } catch {
+    return false;
+  }
 }
 
 /** Journeys need a browser. Debian has one in its packages; elsewhere Playwright brings its own. */
 export function installChromium() {
-  if (chromium()) return;
+  const found = chromium();
+  if (found && !isProgram(found)) stop(`The setting CHROMIUM names ${found}, and there is no program.`);
+  if (found) return;
   console.log("Installing Chromium …");
   const mayInstall = process.getuid?.() === 0 && run("sh", "-c", "command -v apt-get >/dev/null");
   if (

@@ -1,5 +1,5 @@
-import { build, installPackages, run } from "./setup.mjs";
+import { build, installPackages } from "./setup.mjs";
 
 installPackages();
 build();
-process.exit(run(process.execPath, "dist/service/main.js", ...process.argv.slice(2)) ? 0 : 1);
+await import("../dist/service/main.js"); // in this very process, so that whoever ends it frees its ports

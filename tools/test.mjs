@@ -1,4 +1,4 @@
-import { readFileSync, rmSync } from "node:fs";
+import { existsSync, readFileSync, rmSync } from "node:fs";
 import { installChromium } from "./chromium.mjs";
 import { bin, build, installPackages, run } from "./setup.mjs";
 
@@ -10,7 +10,6 @@ const reports = { unit: "dist/unit.json", journeys: "dist/journeys.json" };
 process.env.PLAYWRIGHT_JSON_OUTPUT_NAME = reports.journeys;
 for (const file of Object.values(reports)) rmSync(file, { force: true });
 
-const read = (file) => JSON.parse(readFileSync(file, "utf8"));
 const steps = {
   types: () => bin("tsc"),
   lint: () => bin("biome", "check", "--error-on-warnings"),
@@ -24,9 +23,10 @@ const failed = Object.entries(steps).flatMap(([name, step]) => {
   return step() ? [] : [name];
 });
 
-const unit = read(reports.unit);
-const { stats } = read(reports.journeys);
-const passed = unit.numPassedTests + stats.expected + stats.flaky;
+/** Nothing, when the step broke before its report. */
+const read = (file) => (existsSync(file) ? JSON.parse(readFileSync(file, "utf8")) : {});
+const { numPassedTests = 0, numFailedTests = 0 } = read(reports.unit);
+const { expected = 0, flaky = 0, unexpected = 0 } = read(reports.journeys).stats ?? {};
 console.log(failed.length ? `\nFailed: ${failed.join(", ")}` : "\nAll is well.");
-console.log(`${passed} passed, ${unit.numFailedTests + stats.unexpected} failed`);
+console.log(`${numPassedTests + expected + flaky} passed, ${numFailedTests + unexpected} failed`);
 process.exit(failed.length ? 1 : 0);
