@@ -2,4 +2,8 @@ import { build, installPackages } from "./setup.mjs";
 
 installPackages();
 build();
-await import("../dist/service/main.js"); // in this very process, so that whoever ends it frees its ports
+await import("../dist/service/main.js");
+
+// npm passes an end on to its shell, which leaves us behind with our ports
+const parent = process.ppid;
+setInterval(() => process.ppid === parent || process.kill(process.pid, "SIGTERM"), 500).unref();
