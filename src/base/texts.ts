@@ -74,6 +74,7 @@ export const strings = {
   base_holy_crap: "我勒个",
   all_have_read: "全部已读",
   base_close: "关闭",
+  base_loading: "加载中",
   base_no_data: "暂无数据",
   base_tap_retry: "点击重试",
 };

@@ -6,12 +6,12 @@ interface Props {
   message: string;
   /** Tries again. */
   onTap?: (() => unknown) | undefined;
-  /** Something went wrong: says that a tap may help. */
-  failed?: boolean;
+  /** Nothing went wrong, there is just nothing: a tap is not asked for. */
+  empty?: boolean;
 }
 
 /** Stands where a list or a page has nothing to show, or could not be loaded. */
-export function ErrorData({ message, onTap, failed }: Props) {
+export function ErrorData({ message, onTap, empty }: Props) {
   const content = (
     <>
       <Picture src={R.imagePath("nodata.png")} width={124.5} height={100} />
@@ -22,7 +22,7 @@ export function ErrorData({ message, onTap, failed }: Props) {
   return (
     <button type="button" className={css.place} onClick={() => onTap()}>
       {content}
-      {failed && <span className={css.again}>{R.string("base_tap_retry")}</span>}
+      {!empty && <span className={css.again}>{R.string("base_tap_retry")}</span>}
     </button>
   );
 }

@@ -21,10 +21,15 @@ export function LineSetting({ title, message, render, onTap, borderBottom = fals
       {!render && <Picture src={R.imagePath("go.svg")} width={20} />}
     </>
   );
-  // a button would swallow the control in it
+  // a button may not hold the control, which answers its own taps
   if (render) {
     return (
-      <div className={css.line} data-border={borderBottom}>
+      // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: the control is there for keys and readers
+      <div
+        className={css.line}
+        data-border={borderBottom}
+        onClick={({ target }) => (target as Element).closest("button") || onTap?.()}
+      >
         {content}
       </div>
     );

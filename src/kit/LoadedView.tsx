@@ -15,9 +15,9 @@ interface Props<T> {
 /** Waiting, failed with a way to try again, empty, or what `children` draws. */
 export const LoadedView = observer(function LoadedView<T>({ of: { answer, reload }, empty, children }: Props<T>) {
   if (answer.is === "loading") return <Loading />;
-  if (answer.is === "failed") return <ErrorData message={answer.text} onTap={reload} failed />;
+  if (answer.is === "failed") return <ErrorData message={answer.text} onTap={reload} />;
   if (Array.isArray(answer.value) && !answer.value.length) {
-    return <ErrorData message={empty ?? R.string("base_no_data")} onTap={reload} />;
+    return <ErrorData message={empty ?? R.string("base_no_data")} onTap={reload} empty />;
   }
   return <Content draw={children} value={answer.value} />;
 });

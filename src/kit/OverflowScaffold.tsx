@@ -13,12 +13,20 @@ interface Props {
   children: ReactNode;
 }
 
+/** The list in the middle of the screen, if it has left its top. */
+function scrolledIn(body: HTMLElement) {
+  const { x, y, width, height } = body.getBoundingClientRect();
+  let at = document.elementFromPoint(x + width / 2, y + height / 2);
+  while (at && body.contains(at) && at.scrollTop <= 0) at = at.parentElement;
+  return at && body.contains(at) ? at : undefined;
+}
+
 /** The frame of a full page. What stands in it needs to mind neither the phone's edges nor the keyboard. */
 export function OverflowScaffold({ appBar, bottomNavigationBar, drawer, onTapStatusBar, children }: Props) {
   const body = useRef<HTMLElement>(null);
   const toTop = () => {
-    const { current } = body;
-    if (current && current.scrollHeight > current.clientHeight) current.scrollTo({ top: 0, behavior: "smooth" });
+    const list = body.current && scrolledIn(body.current);
+    if (list) list.scrollTo({ top: 0, behavior: "smooth" });
     else onTapStatusBar?.();
   };
   return (

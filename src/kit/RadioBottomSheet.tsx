@@ -20,7 +20,6 @@ interface Options<Item> {
 export const RadioBottomSheet = {
   show<Item extends SheetItem>(items: readonly Item[], { title, render, showCancel = true }: Options<Item>) {
     return displayModalBottomSheet<Item>({
-      maxHeightRatio: 0.8,
       builder: (close) => (
         <SheetPanel title={title} submitLabel={showCancel ? R.string("cancel") : undefined} onSubmit={() => close()}>
           {items.map((item, index) => (

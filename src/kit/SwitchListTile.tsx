@@ -10,7 +10,7 @@ interface Props {
 /** A tap anywhere on the row turns the switch. */
 export const SwitchListTile = ({ title, value, onChanged }: Props) => (
   // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: the switch is there for keys and readers
-  <div className={css.tile} onClick={({ target }) => target instanceof HTMLButtonElement || onChanged?.(!value)}>
+  <div className={css.tile} onClick={({ target }) => (target as Element).closest("button") || onChanged?.(!value)}>
     <span className={css.title}>{title}</span>
     <span className={css.value} />
     <Switch label={title} value={value} onChanged={onChanged} />

@@ -1,0 +1,75 @@
+import { fingerOn } from "../finger";
+import { expect, test } from "../journey";
+
+test.use({ dev: true });
+test.setTimeout(60_000); // the first page is put together while it loads
+
+test("a choice, a question and a banner answer a finger and the back button", async ({ service }) => {
+  const page = await service.guest("/gallery/Layers");
+  const finger = await fingerOn(page);
+  const button = (name: string) => page.getByRole("button", { name, exact: true });
+  const dialog = page.getByRole("dialog");
+  const answer = page.getByRole("log");
+
+  await button("踢出房间").tap();
+  await button("1天").tap();
+  await expect(answer).toContainText(`"label":"1天"`);
+  await button("踢出房间").tap();
+  await expect(button("永久")).toBeInViewport();
+  await finger.swipe([195, 500], [195, 800], 150);
+  await expect(answer).toHaveText("没有选择");
+  await expect(dialog).toHaveCount(0);
+
+  await button("提现").tap();
+  await dialog.getByRole("button", { name: "确定" }).tap();
+  await expect(answer).toHaveText("true");
+  await expect(dialog).toHaveCount(0);
+  await button("提现").tap();
+  await expect(dialog).toBeVisible();
+  await page.goBack();
+  await expect(answer).toHaveText("没有选择");
+  await expect(dialog).toHaveCount(0);
+
+  await button("请求").tap();
+  await expect(dialog).toContainText("请求中...");
+  await page.touchscreen.tap(20, 700);
+  await expect(dialog).toBeVisible();
+  await expect(dialog).toHaveCount(0);
+
+  const banner = page.getByRole("alert");
+  await button("info").tap();
+  await expect(banner).toBeInViewport({ ratio: 1 });
+  await finger.swipe([195, 40], [195, 5], 100);
+  await expect(banner).toHaveCount(0);
+  await button("warn").tap();
+  await banner.tap();
+  await expect(answer).toHaveText("点了warn");
+});
+
+test("a drawer follows the finger, and half its way decides", async ({ service }) => {
+  const page = await (await service.person()).open("/gallery/Drawer");
+  const finger = await fingerOn(page);
+  const row = page.getByRole("button", { name: "投票" });
+  const pull = async (from: number, to: number) => {
+    await finger.down(from, 400);
+    await finger.move([from, 400], [to, 400], 200);
+    await page.waitForTimeout(120); // a finger that rests lets go without speed
+  };
+
+  await page.getByRole("button", { name: "打开侧栏" }).tap();
+  await expect(row).toBeInViewport({ ratio: 1 });
+  await page.goBack();
+  await expect(row).toHaveCount(0);
+  await expect(page).toHaveURL(/gallery.Drawer/);
+
+  await pull(5, 125);
+  expect((await row.boundingBox())?.x).toBeCloseTo(120 - 304, -1);
+  await finger.up();
+  await expect(row).toHaveCount(0);
+  await pull(5, 225);
+  await finger.up();
+  await expect(row).toBeInViewport({ ratio: 1 });
+  await pull(280, 100);
+  await finger.up();
+  await expect(row).toHaveCount(0);
+});
