@@ -134,3 +134,13 @@ test("a login on another phone ends this one; another page of the same phone tak
   await expect.poll(() => heard(second, "event.logout")).toHaveLength(1);
   expect(await heard(second, "im.conn.changed 6")).toHaveLength(1);
 });
+
+test("a simulated friend reads and answers", async ({ service, phone }) => {
+  const ann = await service.person();
+  const friend = (await service.call("people", {})).find(({ simulated }) => simulated)?.uid ?? 0;
+  const hers = await phone(ann);
+  await say(hers, friend, "晚安");
+  await expect.poll(() => chat(hers, friend)).toEqual(["晚安 SENT"]);
+  await service.call("live", { ms: 3000 });
+  await expect.poll(() => chat(hers, friend)).toEqual([expect.stringMatching(/.. RECEIVED/), "晚安 READ"]);
+});
