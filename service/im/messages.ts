@@ -108,10 +108,11 @@ export const mail = {
   /** What came after an entry. A new device gets the messages, but no old commands. */
   since(uid: number, seq: number): Entry[] {
     const log = logOf(uid);
-    const known = seq > log.seq ? 0 : seq; // the device remembers a world that this one has lost
+    const known = seq > log.seq ? -1 : seq; // the device remembers a world that this one has lost
     log.seq = Math.max(log.seq, seq);
     const entries = log.kept.flatMap((kept) => (kept.seq > known ? (entryFor(uid, kept) ?? []) : []));
-    return known ? entries : entries.filter((entry) => !("message" in entry && entry.message.objectName === "RC:CmdMsg"));
+    const isCommand = (entry: Entry) => "message" in entry && entry.message.objectName === "RC:CmdMsg";
+    return known < 0 ? entries.filter((entry) => !isCommand(entry)) : entries;
   },
 
   /** Hears each new line of each log. */
