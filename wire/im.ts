@@ -57,7 +57,7 @@ export type Entry = { seq: number } & (
 /** What a device asks. Each question carries an `id`, which its answer brings back. */
 export interface Questions {
   login: { token: string };
-  /** Starts the log after this entry. The answer comes when the device is up to date. */
+  /** Starts the log after this entry; -1 on a new device. The answer comes when the device is up to date. */
   sync: { since: number };
   send: Pick<Message, "messageUId" | "conversationType" | "targetId" | "content">;
   recall: { messageUId: string };

@@ -134,3 +134,35 @@ test("a login on another phone ends this one; another page of the same phone tak
   await expect.poll(() => heard(second, "event.logout")).toHaveLength(1);
   expect(await heard(second, "im.conn.changed 6")).toHaveLength(1);
 });
+
+test("a simulated friend reads and answers", async ({ service, phone }) => {
+  const ann = await service.person();
+  const friend = (await service.call("people", {})).find(({ simulated }) => simulated)?.uid ?? 0;
+  const hers = await phone(ann);
+  await say(hers, friend, "晚安");
+  await expect.poll(() => chat(hers, friend)).toEqual(["晚安 SENT"]);
+  await service.call("live", { ms: 3000 });
+  await expect.poll(() => chat(hers, friend)).toEqual([expect.stringMatching(/.. RECEIVED/), "晚安 READ"]);
+});
+
+test("a group hears its members and nobody else", async ({ service, phone }) => {
+  const [ann, ben, eve] = [await service.person({ name: "阿柚" }), await service.person(), await service.person()];
+  const group = { id: 900001, name: "夜猫子车队", owner: ann.uid, members: [ann.uid, ben.uid] };
+  await service.call("group", group);
+  const [hers, his, evil] = [await phone(ann), await phone(ben), await phone(eve)];
+  const write = (page: Page) => page.evaluate(() => quorin.Im.sendMessage("group", "900001", quorin.text("集合")));
+  const list = (page: Page) =>
+    page.evaluate(async () =>
+      (await quorin.Im.getConversationListByPage()).map((one) => `${one.key} ${one.title} ${one.unreadCount}`),
+    );
+
+  await write(hers);
+  await write(evil);
+  await expect.poll(() => list(his)).toEqual(["group.900001 夜猫子车队 1"]);
+  await expect.poll(() => heard(evil, "im.message.send.fail")).toEqual([expect.stringContaining("你已不在当前群组中")]);
+
+  await service.call("group", { ...group, muted: [ben.uid] });
+  await write(his);
+  await expect.poll(() => heard(his, "im.message.send.fail")).toEqual([expect.stringContaining("你在当前群组中已被禁言")]);
+  expect(await list(hers)).toEqual(["group.900001 夜猫子车队 0"]);
+});

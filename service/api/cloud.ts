@@ -1,4 +1,5 @@
 import type { NamedUser, PeerProfile, UserState } from "../../wire/account";
+import { groups } from "../im/groups";
 import { openApi } from "../server/api";
 import { type Account, accounts } from "../world/accounts";
 import { presence } from "../world/presence";
@@ -25,9 +26,18 @@ const peer = (user: Account, me: Account): PeerProfile => ({
   _familiar_r: Number(relations.isFriend(me.uid, user.uid)),
 });
 
+/** Its picture is made of its first members. */
+function namedGroup(id: number, me?: Account): NamedUser {
+  const group = groups.get(id);
+  if (!me || !group?.members.includes(me.uid)) throw new Refusal("群组不存在");
+  const members = group.members.slice(0, 9).map((uid) => ({ icon: accounts.get(uid)?.icon ?? "" }));
+  return { uid: id, version: 1, name: group.name, mark: "", icon: group.icon, members };
+}
+
 openApi("cloud/profile", ({ me, query }) => {
+  if (query.type === "group") return namedGroup(Number(query.uid), me);
   const user = accounts.get(Number(query.uid));
-  if (!user || query.type === "group") throw new Refusal(query.type === "group" ? "群组不存在" : "用户不存在");
+  if (!user) throw new Refusal("用户不存在");
   return me && query.relationship === "1" ? peer(user, me) : named(user, me);
 });
 

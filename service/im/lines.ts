@@ -28,7 +28,7 @@ class Line {
     }
     if (!me) throw new Refused(31004);
     if (question.op === "sync") {
-      const entries = mail.since(me.uid, Number(question.since) || 0);
+      const entries = mail.since(me.uid, Number.isSafeInteger(question.since) ? question.since : -1);
       for (let at = 0; at < entries.length; at += page) this.tell({ log: entries.slice(at, at + page) });
       this.listens = true;
     }

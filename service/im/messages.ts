@@ -80,6 +80,8 @@ const stamp = () => (lastTime = Math.max(lastTime + 1, now()));
 /** The messages of everybody, as each of them sees them. */
 export const mail = {
   get: (messageUId: string) => messages.get(messageUId),
+  /** Somebody has written to this account, or it to somebody. */
+  knows: (uid: number) => (logs.get(uid)?.seq ?? 0) > 0,
 
   post(sent: Omit<Sent, "sentTime">): Sent {
     const whole = { ...sent, sentTime: stamp() };
@@ -105,8 +107,12 @@ export const mail = {
 
   /** What came after an entry. A new device gets the messages, but no old commands. */
   since(uid: number, seq: number): Entry[] {
-    const entries = logOf(uid).kept.flatMap((kept) => (kept.seq > seq ? (entryFor(uid, kept) ?? []) : []));
-    return seq ? entries : entries.filter((entry) => !("message" in entry && entry.message.objectName === "RC:CmdMsg"));
+    const log = logOf(uid);
+    const known = seq > log.seq ? -1 : seq; // the device remembers a world that this one has lost
+    log.seq = Math.max(log.seq, seq);
+    const entries = log.kept.flatMap((kept) => (kept.seq > known ? (entryFor(uid, kept) ?? []) : []));
+    const isCommand = (entry: Entry) => "message" in entry && entry.message.objectName === "RC:CmdMsg";
+    return known < 0 ? entries.filter((entry) => !isCommand(entry)) : entries;
   },
 
   /** Hears each new line of each log. */

@@ -16,7 +16,12 @@ export class Refused extends Error {
 const largest = 128 * 1024;
 const recallable = 3 * 60_000;
 const minute = 60_000;
-const objects: Record<string, string> = { text: "RC:TxtMsg", image: "RC:ImgMsg", voice: "RC:VcMsg", map: "RC:LBSMsg" };
+const objects = new Map<unknown, string>([
+  ["text", "RC:TxtMsg"],
+  ["image", "RC:ImgMsg"],
+  ["voice", "RC:VcMsg"],
+  ["map", "RC:LBSMsg"],
+]);
 
 const recent = new Map<number, number[]>();
 
@@ -66,7 +71,7 @@ function cleanContent(me: Account, given: Content): Content {
 export function takeMessage(me: Account, { messageUId, conversationType, targetId, content }: Questions["send"]) {
   if (!messageUId?.startsWith(`${me.uid}.`) || messageUId.length > 64 || !content) throw new Refused(30016);
   if (mail.get(messageUId)) return;
-  const objectName = objects[content.type ?? ""];
+  const objectName = objects.get(content.type);
   if (!objectName || JSON.stringify(content).length > largest) throw new Refused(30016);
   if (me.role === 2 || me.deleted >= 2) throw new Refused(31009);
   const type = conversationType === "group" ? "group" : "private";

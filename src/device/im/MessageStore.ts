@@ -49,9 +49,9 @@ export class MessageStore {
     return this.#db.selectValue(sql, bind.length ? bind : undefined);
   }
 
-  /** The last entry of the service's log that is in here. */
+  /** The last entry of the service's log that is in here; -1 before this device has taken any. */
   get seq() {
-    return Number(this.#value("select seq from account where owner = ?", this.owner) ?? 0);
+    return Number(this.#value("select seq from account where owner = ?", this.owner) ?? -1);
   }
 
   /** Media lie below the service or are carried along: any other address would tell its sender who reads. */
@@ -185,7 +185,7 @@ export class MessageStore {
   hide = (place: Place) => this.#set(place, "hidden = 1, top = 0, unread = 0");
 
   /** The user has looked at the conversation. */
-  see = (place: Place) => this.#set(place, "unread = 0, seen = ?1, told = told and seen = ?1", this.seq);
+  see = (place: Place) => this.#set(place, "unread = 0, seen = ?1, told = told and seen = ?1", Math.max(0, this.seq));
   /** The other one may know that all up to this time was read. */
   receipt = (place: Place, time: number) =>
     this.#set(place, "told = told and receipt >= ?1, receipt = max(receipt, ?1)", Math.trunc(time));
@@ -288,7 +288,8 @@ export class MessageStore {
     if (known !== undefined) {
       if (!own) return [];
       this.#run("update message set status = 'SENT', sent = ? where id = ? and status in ('SENDING', 'FAILED')", sent, known);
-      this.#set(place, "sent = (select sent from message where conversation = conversation.id order by id desc limit 1)");
+      const newest = "(select sent from message where conversation = conversation.id order by id desc limit 1)";
+      this.#set(place, `sent = ${newest}, title = ?`, message.title);
       return [{ type: "msgSendOk", message: known }];
     }
     const id = this.add(place, { content, sender, status: own ? "SENT" : "RECEIVED", uid, sent, object, seq });

@@ -42,6 +42,7 @@ export class Messenger {
       changed: (status) => {
         this.#tell({ type: "onConnectionStatusChanged", message: status });
         if (status !== "connected") return;
+        this.#store.take([]); // from now on this device is known here
         for (const id of this.#store.waiting()) this.#deliver(id);
         this.#tellSeen();
       },
@@ -98,9 +99,9 @@ export class Messenger {
     for (const media of ["imageUrl", "uri"] as const) {
       const carried = draft.content[media];
       if (!carried?.startsWith("data:")) continue;
-      const path = await upload(this.#store.address, this.#line.token, carried, (progress) =>
-        this.#tell({ type: "sendImageMessage.onProgress", message: { messageId: id, progress } }),
-      );
+      const tell = (progress: number) =>
+        this.#tell({ type: "sendImageMessage.onProgress", message: { messageId: id, progress } });
+      const path = await upload(this.#store.address, this.#line.token, carried, media === "imageUrl" ? tell : undefined);
       if (typeof path === "number") return path;
       this.#store.place(id, { [media]: path });
       draft.content[media] = path;

@@ -32,12 +32,12 @@ export async function upload(
   address: string,
   token: string,
   carried: string,
-  progress: (percent: number) => void,
+  progress?: (percent: number) => void,
 ): Promise<string | number> {
   const file = await (await fetch(carried)).blob();
   return new Promise((done) => {
     const request = new XMLHttpRequest();
-    request.upload.onprogress = ({ loaded, total }) => progress(Math.floor((loaded / total) * 100));
+    request.upload.onprogress = ({ loaded, total }) => progress?.(Math.floor((loaded / total) * 100));
     request.onload = () => done(request.status === 200 ? request.responseText : request.status === 413 ? 30016 : 31004);
     request.onerror = () => done(30001);
     request.open("POST", `${address}im/media`);

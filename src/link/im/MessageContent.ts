@@ -23,12 +23,17 @@ export class SendUser {
   }
 }
 
-const labels: Record<string, string> = { image: "[图片]", voice: "[语音]", map: "[位置]", rcnotify: "[消息撤回]" };
+const labels = new Map<unknown, string>([
+  ["image", "[图片]"],
+  ["voice", "[语音]"],
+  ["map", "[位置]"],
+  ["rcnotify", "[消息撤回]"],
+]);
 
 /** The line that stands for a message. */
 export function parseContent(content: unknown, message: unknown, type: unknown): string {
   if (type === "text" || type === "info") return toText(content ?? message);
-  return labels[toText(type)] ?? "[未知消息]";
+  return labels.get(type) ?? "[未知消息]";
 }
 
 /** The app's own part of a message. Anybody may have written it: what is no map counts as empty. */

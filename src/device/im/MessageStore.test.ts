@@ -1,0 +1,70 @@
+import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
+import { expect, test, vi } from "vitest";
+import type { Entry, Message } from "../../../wire/im";
+import { MessageStore } from "./MessageStore";
+
+const { oo1 } = await sqlite3InitModule();
+const storeOf = (owner: number, db = new oo1.DB(":memory:")) =>
+  Object.assign(new MessageStore(db), { owner, address: "http://api.quorin.localhost/" });
+
+const from = (sender: number, seq: number, message: Partial<Message> = {}): Entry => ({
+  seq,
+  message: {
+    messageUId: `${sender}.${seq}`,
+    conversationType: "private",
+    targetId: `${sender}`,
+    title: "阿柚",
+    senderUserId: `${sender}`,
+    sentTime: seq,
+    objectName: "RC:TxtMsg",
+    content: { type: "text", content: `${seq}` },
+    ...message,
+  },
+});
+const place = (uid: number) => ({ type: "private", targetId: `${uid}` }) as const;
+
+test("conversations come in pages: pinned ones first and only once", () => {
+  const store = storeOf(1);
+  store.take([2, 3, 4, 5, 6].map((sender) => from(sender, sender)));
+  store.setTop(place(3), true);
+  const page = (before: number) => store.conversations(3, before).map(({ targetId }) => targetId);
+  expect([page(0), page(5), page(2)]).toEqual([["3", "6", "5"], ["4", "2"], []]);
+  store.hide(place(6));
+  store.take([from(2, 7)]);
+  expect(page(0)).toEqual(["3", "2", "5"]);
+});
+
+test("unread numbers count what nobody has seen, on this device or another", () => {
+  const store = storeOf(1);
+  store.take([from(2, 1, { read: true }), from(2, 2), from(2, 3), from(2, 3)]);
+  expect(store.unread).toBe(2);
+  store.take([{ seq: 4, recalled: { messageUId: "2.3", content: { type: "rcnotify" } } }]);
+  expect(store.unread).toBe(1);
+  store.see(place(2));
+  expect([store.unread, store.untold()]).toEqual([0, [expect.objectContaining({ targetId: "2", upTo: 4 })]]);
+  store.take([{ seq: 5, recalled: { messageUId: "2.2", content: { type: "rcnotify" } } }, from(2, 6)]);
+  expect(store.unread).toBe(1);
+});
+
+test("an entry that cannot be stored leaves out only itself, and none comes twice", () => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  const store = storeOf(1);
+  const bad = { seq: 2, message: { content: null, messageUId: {} } } as unknown as Entry;
+  const odd = from(3, 3, { content: { type: "image", imageUrl: "https://evil.example/who", thumb: "javascript:1" } });
+  expect(store.take([from(2, 1), bad, odd]).map(({ message }) => (message as { left: number }).left)).toEqual([1, 0]);
+  expect(store.seq).toBe(3);
+  expect(store.history(place(3), 0, 9)[0]?.content).toMatchObject({ imageUrl: "", thumb: "" });
+});
+
+test("two accounts of one device see only their own", () => {
+  const db = new oo1.DB(":memory:");
+  const [ann, ben] = [storeOf(1, db), storeOf(2, db)];
+  const id = ann.add(place(2), { content: { type: "text" }, sender: "1", status: "SENDING", uid: "1.1" });
+  ann.take([from(1, 1, { targetId: "2" })]);
+  ben.take([from(1, 1)]);
+  expect([ann.history(place(2), 0, 9), ben.history(place(1), 0, 9)]).toMatchObject([
+    [{ sentStatus: "SENT" }],
+    [{ sentStatus: "RECEIVED" }],
+  ]);
+  expect([ben.get(id), ben.remove([id]), ann.remove([id])]).toEqual([undefined, false, true]);
+});

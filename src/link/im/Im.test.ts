@@ -1,0 +1,109 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { ask } from "../../base/ask";
+import { Config } from "../../base/Config";
+import { eventCenter } from "../../base/events";
+import { Session } from "../../base/Session";
+import { PlatformException, registerNative } from "../../device/channel";
+import { hearChannel } from "./happenings";
+import { Im } from "./Im";
+import { MessageContent, SendUser } from "./MessageContent";
+
+vi.mock("../../base/ask", () => ({ ask: vi.fn() }));
+
+const calls: [string, unknown][] = [];
+let answers: Record<string, unknown> = {};
+const methods = new Proxy(
+  {},
+  {
+    get: (_, method: string) => (argument: unknown) => {
+      calls.push([method, argument]);
+      const answer = answers[method];
+      if (answer instanceof Error) throw answer;
+      return typeof answer === "function" ? answer() : answer;
+    },
+  },
+);
+registerNative("rongcloud", { methods });
+await Config.init();
+
+beforeEach(async () => {
+  calls.length = 0;
+  answers = {};
+  vi.mocked(ask).mockReset();
+  Config.delete("Im.Token");
+  await Session.setValues({ uid: 5, token: "t" });
+});
+
+test("each call crosses the channel with the arguments that native sides know", async () => {
+  const user = new SendUser("5", "阿柚", "a.webp");
+  const message = new MessageContent({ type: "text", user, content: "在吗" });
+  const text = { type: "text", content: "在吗", user: { id: "5", name: "阿柚", portraitUri: "a.webp" } };
+  const to = { type: "private", targetId: "7" };
+  answers = {
+    sendMessage: { messageId: 3 },
+    sendImageMessage: { messageId: 4 },
+    getHistoryMessages: [],
+    clearMessagesUnreadStatus: true,
+  };
+
+  expect(await Im.sendMessage("private", "7", message)).toBe(3);
+  await Im.sendVoiceMessage("private", "7", message, "QQ==", 2, "a.webm");
+  await Im.sendImageMessage("private", "7", message, new Blob());
+  await Im.getHistoryMessages("private", "7");
+  await Im.removeConversation("private", "7");
+  const push = { pushContent: "", pushData: "" };
+  const rest = { extra: undefined, user: text.user };
+  expect(calls).toEqual([
+    ["sendMessage", { ...to, content: text, ...push }],
+    ["sendMessage", { ...to, content: { type: "voice", base64: "QQ==", duration: 2, uri: "a.webm", ...rest }, ...push }],
+    [
+      "sendImageMessage",
+      { ...to, content: { type: "image", imageUrl: expect.stringMatching(/^file:\/\//), full: true, ...rest }, ...push },
+    ],
+    ["getHistoryMessages", { ...to, oldestMessageId: 0, count: 20 }],
+    ["clearMessagesUnreadStatus", to],
+    ["removeConversation", to],
+  ]);
+  expect(await Im.insertMessage("private", "7", message)).toBeUndefined();
+});
+
+test("a login keeps its token for the same account, and a refused one is fetched anew", async () => {
+  vi.mocked(ask).mockResolvedValue({ uid: 5, token: "one" });
+  answers.connect = "5";
+  expect([await Im.login(), await Im.login()]).toEqual([true, true]);
+  expect(ask).toHaveBeenCalledTimes(1);
+
+  answers.connect = new PlatformException("31004");
+  expect(await Im.login()).toBe(false);
+  expect(Config.get("Im.Token")).toBeUndefined();
+});
+
+test("whoever left while the token was fetched is not connected", async () => {
+  vi.mocked(ask).mockImplementation(async () => {
+    await Session.setValues({ uid: 6, token: "other" });
+    return { uid: 5, token: "one" };
+  });
+  expect(await Im.login()).toBe(false);
+  expect(calls).toEqual([]);
+});
+
+test("what the channel tells becomes the app's events", () => {
+  const heard: unknown[] = [];
+  for (const name of ["im.unread.changed", "im.message.received", "im.cmd", "im.message.send.fail"] as const) {
+    eventCenter.addListener(name, (data) => heard.push([name, data]));
+  }
+  const receive = (message: object) => hearChannel({ type: "onReceived", message: { message, left: 3 } });
+  receive({ messageId: 12, objectName: "RC:TxtMsg", content: {} });
+  receive({ messageId: 13 });
+  receive({ objectName: "RC:CmdMsg", content: { name: "sync", data: '{"money":1}' } });
+  receive({ objectName: "RC:CmdMsg", content: { name: "sync", data: "{" } });
+  hearChannel({ type: "msgSendFailed", message: { messageId: 4, errCode: "20604" } });
+  hearChannel({ type: "constructor", message: {} });
+  hearChannel("nonsense");
+  expect(heard.filter((event) => !JSON.stringify(event).startsWith('["im.unread'))).toEqual([
+    ["im.message.received", expect.objectContaining({ messageId: 12, left: 3 })],
+    ["im.cmd", expect.objectContaining({ name: "sync", data: { money: 1 } })],
+    ["im.message.send.fail", { messageId: 4, errCode: 20604, errMessage: "一秒钟最多能发送5条消息" }],
+  ]);
+  expect(heard).toHaveLength(7);
+});

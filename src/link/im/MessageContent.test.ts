@@ -1,0 +1,42 @@
+import { expect, test } from "vitest";
+import { Conversation } from "./Conversation";
+import { MessageContent, parseContent, parseExtra } from "./MessageContent";
+
+const read = (content: unknown, rest: object = {}) => MessageContent.fromJson({ messageId: 1, content, ...rest });
+
+test("the line that stands for a message", () => {
+  const lines = [
+    [undefined, "在吗", "text"],
+    [undefined, undefined, "info"],
+    ["x", undefined, "image"],
+    ["x", undefined, "voice"],
+    ["x", undefined, "map"],
+    ["x", undefined, "rcnotify"],
+    ["x", undefined, undefined],
+    [{ a: 1 }, undefined, "text"],
+    ["x", undefined, "constructor"],
+  ].map(([content, message, type]) => parseContent(content, message, type));
+  expect(lines).toEqual(["在吗", "", "[图片]", "[语音]", "[位置]", "[消息撤回]", "[未知消息]", "", "[未知消息]"]);
+});
+
+test("a message is read whatever a peer put into it, as long as it has an id", () => {
+  expect(read(undefined, { messageId: "57" })).toMatchObject({ messageId: 57, content: "[未知消息]", user: undefined });
+  expect(read({ type: "text", user: { id: 5 } }).user).toEqual({ id: "5", name: "null", portraitUri: "null" });
+  expect(read({ user: 7, extra: 5, duration: "x", thumb: {} })).toMatchObject({ extra: undefined, duration: 0, thumb: "" });
+  expect(read({ extra: { type: "gift" } }, { extra: 5 })).toMatchObject({ extra: '{"type":"gift"}', inlineExtra: "5" });
+  expect([read({}, { senderUserId: 1001 }).senderId, read({}).senderId]).toEqual(["1001", "null"]);
+  expect(() => MessageContent.fromJson({ content: {} })).toThrow();
+  expect(["[]", "[1]", "", "{", null, 5, '{"a":1}'].map(parseExtra)).toEqual([{}, {}, {}, {}, {}, {}, { a: 1 }]);
+});
+
+test("what is sent holds only what was set", () => {
+  expect(new MessageContent({ type: "text" }).toMessage()).toEqual({ type: "text", content: null });
+});
+
+test("a conversation takes over new data and stays the same one", () => {
+  const last = { type: "text", content: "好", extra: "[1]", user: { id: 7 } };
+  const one = Conversation.fromJson({ type: "private", targetId: 10086, sentTime: "5", unreadCount: 2, lastMessage: last });
+  expect(one).toMatchObject({ key: "private.10086", sentTime: 5, lastMessage: { content: "好", extra: {} } });
+  one.copyFrom(Conversation.fromJson({ type: "group", targetId: 1, isTop: true }));
+  expect(one).toMatchObject({ key: "private.10086", isTop: true, unreadCount: 0, lastMessage: undefined });
+});
