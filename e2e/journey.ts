@@ -4,11 +4,12 @@ import { type Ports, Service, startService } from "./service";
 export { expect } from "@playwright/test";
 export { Person, Service } from "./service";
 
-export const test = base.extend<{ service: Service }, { program: Ports }>({
+export const test = base.extend<{ service: Service }, { dev: boolean; program: Ports }>({
+  /** The client out of its source, with the gallery. */
+  dev: [false, { scope: "worker", option: true }],
   program: [
-    // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
-    async ({}, use) => {
-      const [program, ports] = await startService();
+    async ({ dev }, use) => {
+      const [program, ports] = await startService(".", ...(dev ? ["--dev"] : []));
       await use(ports);
       program.kill("SIGKILL");
     },

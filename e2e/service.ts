@@ -75,8 +75,8 @@ export class Person {
 }
 
 /** Starts a copy of its own. It serves the client out of `folder`. */
-export async function startService(folder = "."): Promise<[ChildProcess, Ports]> {
-  const program = spawn(process.execPath, [resolve("dist/service/main.js"), "--free"], {
+export async function startService(folder = ".", ...options: string[]): Promise<[ChildProcess, Ports]> {
+  const program = spawn(process.execPath, [resolve("dist/service/main.js"), "--free", ...options], {
     cwd: folder,
     stdio: ["ignore", "pipe", "inherit"],
   });
