@@ -44,7 +44,7 @@ test("a held button records a clip that plays; a finger that slides away or is t
   expect(await isListening()).toBe(false);
 
   await finger.tap(x + 50, y + 50, 2700);
-  await expect(page.getByText(/^[12]秒/)).toBeVisible();
+  await expect(page.getByText(/[12]秒，voice/)).toBeVisible();
   expect(await isListening()).toBe(false);
   await page.locator("audio").evaluate((audio: HTMLAudioElement) => audio.play());
   await expect.poll(() => page.locator("audio").evaluate((audio: HTMLAudioElement) => audio.currentTime)).toBeGreaterThan(0.5);

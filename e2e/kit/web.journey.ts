@@ -84,10 +84,9 @@ test("the agreement is asked for until the user agrees, and again when its text 
   await page.waitForTimeout(300); // for a question that must not come
   await expect(dialog).toHaveCount(0);
 
-  await page.route("**/help/protocol**", async (route) => {
-    const response = await route.fetch();
-    await route.fulfill({ response, body: (await response.text()).replace("欢迎来到", "欢迎回到") });
-  });
+  await page.route("**/help/protocol**", (route) =>
+    route.fulfill({ headers: { "access-control-allow-origin": "*" }, contentType: "text/html; charset=utf-8", body: "新的内容" }),
+  );
   await start();
-  await expect(dialog.frameLocator("iframe").getByText("欢迎回到Quorin")).toBeVisible();
+  await expect(dialog.frameLocator("iframe").getByText("新的内容")).toBeVisible();
 });
