@@ -23,6 +23,8 @@ test("a page of the service knows the user and steers the app, but cannot reach 
   await expect(page.getByRole("heading", { name: "新的标题" })).toBeVisible();
   await frame.getByRole("button", { name: "打开另一页" }).tap();
   await expect(page.getByRole("heading", { name: "常见问题" })).toBeVisible();
+  await page.locator("iframe").last().contentFrame().getByRole("link", { name: "用户协议" }).tap();
+  await expect(page.getByRole("heading", { name: "用户协议及隐私政策" })).toBeVisible();
 });
 
 // asks in every way it can think of, and writes down what it gets
