@@ -1,7 +1,12 @@
 import { http } from "../server/http";
 
 const files = import.meta.glob<string>("../pages/*.html", { query: "?raw", import: "default", eager: true });
-const titles: Record<string, string> = { protocol: "用户协议及隐私政策", questions: "常见问题", bridge: "网页与应用" };
+const titles: Record<string, string> = {
+  protocol: "用户协议及隐私政策",
+  protocol5: "创建房间服务协议",
+  questions: "常见问题",
+  bridge: "网页与应用",
+};
 
 // only on their own host: beside the client they would share its storage
 http.get("/pc./help/:page", (c) => {

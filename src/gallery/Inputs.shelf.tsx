@@ -35,10 +35,12 @@ export function Show() {
         <Button onTap={async () => setClip(await recordVoice())}>录音</Button>
         {clip && `${clip.seconds}秒，${clip.file.name}，${clip.file.size}字节`}
       </p>
-      {clip && (
-        // biome-ignore lint/a11y/useMediaCaption: nobody knows what is said in it
-        <audio controls src={URL.createObjectURL(clip.file)} />
-      )}
+      <p>
+        {clip && (
+          // biome-ignore lint/a11y/useMediaCaption: nobody knows what is said in it
+          <audio controls src={URL.createObjectURL(clip.file)} />
+        )}
+      </p>
       <h2>订单</h2>
       <p>
         <Button
@@ -64,7 +66,7 @@ export function Show() {
         </Button>
       </p>
       <h2>居中的选择</h2>
-      <div style={{ height: 79, margin: "0 calc(-1 * var(--edge))" }}>
+      <div style={{ height: 79 }}>
         <SelectionList items={games} leadingInset={18} trailingInset={18} spacing={12} onSelectionChanged={show} />
       </div>
       <h2>碎片合成</h2>

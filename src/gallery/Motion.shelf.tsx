@@ -15,12 +15,12 @@ const banner = Animated.sequence([
   Animated.spring(place, { toValue: -300, overshootClamping: true }),
 ]);
 const glint = "transparent, #ffffff4d 45%, #ffffff80 50%, #ffffff1a 50%, transparent";
-const card = { width: 200, padding: 16, borderRadius: 10, background: "var(--header)", color: "#fff" };
+const card = { display: "block", width: 200, padding: 16, borderRadius: 10, background: "var(--header)", color: "#fff" };
 
 const Banner = observer(({ at }: { at: ValueAnimation }) => (
-  <div style={{ ...card, translate: `${at.value}px 0` }} role="status">
+  <span style={{ ...card, translate: `${at.value}px 0` }} role="status">
     阿柚走进了房间
-  </div>
+  </span>
 ));
 
 export function Show() {
@@ -32,16 +32,20 @@ export function Show() {
   return (
     <>
       <h2>闪光</h2>
-      <Shimmer period={2000} gradient={glint} radius={10}>
-        <span style={{ ...card, display: "block" }}>开黑招募中</span>
-      </Shimmer>
+      <p>
+        <Shimmer period={2000} gradient={glint} radius={10}>
+          <span style={card}>开黑招募中</span>
+        </Shimmer>
+      </p>
       <h2>涟漪</h2>
       <p>
         <AnimatedRipple size={160} color="var(--brand)" />
         <AnimatedRipple size={80} color="var(--rose)" delay={400} />
       </p>
       <h2>弹簧</h2>
-      <Banner at={place} />
+      <p>
+        <Banner at={place} />
+      </p>
       <p>
         <Button onTap={() => banner.start()}>进场</Button>
         <Button kind="plain" onTap={() => banner.stop()}>

@@ -6,11 +6,11 @@ const sides = {
 } as const;
 type Side = (typeof sides)[keyof typeof sides];
 
-/** What a finger would scroll this way. Nothing where touches belong to the page itself, as on a drawing. */
-function scrollerAt(target: Element, { size, view, overflow }: Side): HTMLElement | undefined {
+/** What a finger would scroll this way. Null where touches belong to the page itself, as on a drawing. */
+function scrollerAt(target: Element, { size, view, overflow }: Side): HTMLElement | undefined | null {
   for (let at: Element | null = target; at; at = at.parentElement) {
     const style = getComputedStyle(at);
-    if (style.touchAction === "none") return undefined;
+    if (style.touchAction === "none") return null;
     if (/auto|scroll/.test(style[overflow]) && at[size] > at[view] + 1) return at as HTMLElement;
   }
   return undefined;
@@ -36,7 +36,7 @@ export function dragWithMouse(frame: HTMLElement, signal: AbortSignal) {
     if (start.pointerType !== "mouse" || start.button || target.closest("input, textarea, [data-selectable]")) return;
     const end = new AbortController();
     let side: Side = sides.x;
-    let scroller: HTMLElement | undefined;
+    let scroller: HTMLElement | undefined | null;
     let snaps = false;
     let last = start;
     let speed = 0;
@@ -49,8 +49,8 @@ export function dragWithMouse(frame: HTMLElement, signal: AbortSignal) {
     const take = (x: number, y: number) => {
       dragged = true;
       side = Math.abs(x) > Math.abs(y) ? sides.x : sides.y;
-      target.dispatchEvent(new PointerEvent("pointercancel", { bubbles: true })); // it is no press any more
       scroller = scrollerAt(target, side);
+      if (scroller !== null) target.dispatchEvent(new PointerEvent("pointercancel", { bubbles: true })); // it is no press any more
       snaps = !!scroller && getComputedStyle(scroller).scrollSnapType !== "none";
       if (scroller && snaps) scroller.style.scrollSnapType = "none";
     };

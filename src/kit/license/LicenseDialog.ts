@@ -34,8 +34,9 @@ const copy = "/userlicense.html";
 const documents = () => caches.open("documents");
 const keepCopy = async (html: string) => (await documents()).put(copy, new Response(html));
 
+const helpUrl = (page: string) => `${System.webDomain}help/${page}`;
 /** The address of an agreement on the service's help pages. */
-export const licenseUrl = (page: string) => `${System.webDomain}help/${page}?package=${Constant.packageName}`;
+export const licenseUrl = (page: string) => `${helpUrl(page)}?package=${Constant.packageName}`;
 
 /** The user agreement as it was last shown, also without a network. */
 export async function readLicense(): Promise<string> {
@@ -44,7 +45,7 @@ export async function readLicense(): Promise<string> {
 }
 
 async function fetchLicense(): Promise<string> {
-  const { value, error } = await Xhr.get(licenseUrl("protocol"));
+  const { value, error } = await Xhr.get(helpUrl("protocol")); // Xhr names the package;
   if (error) console.warn("The user agreement cannot be fetched", error);
   return typeof value === "string" ? value : "";
 }

@@ -65,7 +65,7 @@ export class AudioRecordModel {
   }
 
   slide(away: boolean) {
-    this.away = away;
+    this.away = away && this.#press !== undefined;
   }
 
   /** A start that is still under way ends with the press, so no microphone stays open. */
@@ -94,6 +94,7 @@ export class AudioRecordModel {
     this.#press = undefined;
     runInAction(() => {
       this.take = undefined;
+      this.away = false;
       this.status = status;
     });
     if (status !== "failed") return;

@@ -5,6 +5,7 @@ import { Session } from "../../base/Session";
 import { Loaded } from "../Loaded";
 import { loadPage, type Page } from "./loadPage";
 import { BaseWebviewScreen } from "./openWeb";
+import { SchemeUrlHelper } from "./SchemeUrlHelper";
 
 export interface WebPage {
   url: string;
@@ -50,8 +51,8 @@ export class WebPageModel {
 
   /** A tap on a link. */
   follow(url: string) {
-    if (url.startsWith("quorin://")) return this.#obey(url);
-    if (!isWebAddress(url)) return;
+    if (url.startsWith("quorin://showCommonWebScreen")) return this.#obey(url);
+    if (SchemeUrlHelper.checkSchemeUrlAndGo(url) || !isWebAddress(url)) return;
     this.url = url;
     this.page.reload();
   }

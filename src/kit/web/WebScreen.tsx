@@ -30,8 +30,7 @@ function Frame({ page, model }: { page: Page; model: WebPageModel }) {
     addEventListener("message", hear);
     return () => removeEventListener("message", hear);
   }, [model]);
-  const content = "html" in page ? { key: page.key, srcDoc: page.html } : { key: page.src, src: page.src };
-  return (
-    <iframe ref={frame} {...content} className={css.page} title={model.title} sandbox="allow-scripts allow-forms allow-modals" />
-  );
+  const [key, src, html] = "html" in page ? [page.key, undefined, page.html] : [page.src, page.src];
+  const rights = "allow-scripts allow-forms allow-modals";
+  return <iframe key={key} ref={frame} src={src} srcDoc={html} className={css.page} title={model.title} sandbox={rights} />;
 }

@@ -1,0 +1,51 @@
+import { fingerOn } from "../finger";
+import { expect, test } from "../journey";
+
+test.use({ dev: true });
+test.setTimeout(60_000); // the first page is put together while it loads
+
+test("a held button records a clip that plays; a finger that slides away or is too quick leaves no microphone open", async ({
+  service,
+}) => {
+  const page = await service.guest("/gallery/Inputs");
+  await page.evaluate(() => {
+    const devices = navigator.mediaDevices;
+    const open = devices.getUserMedia.bind(devices);
+    const tracks: MediaStreamTrack[] = [];
+    Object.assign(window, { isListening: () => tracks.some((track) => track.readyState === "live"), slowness: 0 });
+    devices.getUserMedia = async (wish) => {
+      await new Promise((done) => setTimeout(done, (window as unknown as { slowness: number }).slowness));
+      const stream = await open(wish);
+      tracks.push(...stream.getTracks());
+      return stream;
+    };
+  });
+  const isListening = () => page.evaluate("isListening()");
+  const finger = await fingerOn(page);
+  const button = page.getByRole("dialog").getByRole("button");
+  await page.getByRole("button", { name: "录音" }).tap();
+  await expect(button).toHaveText("按住录音");
+  const { x, y } = (await button.boundingBox()) ?? { x: 0, y: 0 };
+
+  await finger.down(x + 50, y + 50);
+  await expect(button).toHaveText("正在录音");
+  expect(await isListening()).toBe(true);
+  await page.goBack();
+  await expect(page.getByText("录音中")).toBeVisible();
+  await finger.move([x + 50, y + 50], [x + 50, y - 200], 100);
+  await finger.up();
+  await expect(button).toHaveText("按住录音");
+  expect(await isListening()).toBe(false);
+
+  await page.evaluate("slowness = 300");
+  await finger.tap(x + 50, y + 50);
+  await expect(button).toHaveText("出错了");
+  await expect(button).toHaveText("按住录音");
+  expect(await isListening()).toBe(false);
+
+  await finger.tap(x + 50, y + 50, 2700);
+  await expect(page.getByText(/[12]秒，voice/)).toBeVisible();
+  expect(await isListening()).toBe(false);
+  await page.locator("audio").evaluate((audio: HTMLAudioElement) => audio.play());
+  await expect.poll(() => page.locator("audio").evaluate((audio: HTMLAudioElement) => audio.currentTime)).toBeGreaterThan(0.5);
+});

@@ -1,0 +1,94 @@
+import type { Page } from "@playwright/test";
+import { expect, test } from "../journey";
+
+test.use({ dev: true });
+test.setTimeout(60_000); // the first page is put together while it loads
+
+async function openPage(page: Page, url: string) {
+  await page.getByRole("textbox", { name: "网址" }).fill(url);
+  await page.getByRole("button", { name: "打开", exact: true }).tap();
+  return page.frameLocator("iframe");
+}
+
+test("a page of the service knows the user and steers the app, but cannot reach its storage", async ({ service }) => {
+  const ann = await service.person();
+  const page = await ann.open("/gallery/Web");
+  const frame = await openPage(page, `http://pc.quorin.localhost:${service.ports.api}/help/bridge`);
+  const answer = frame.getByRole("status");
+  await frame.getByRole("button", { name: "我是谁" }).tap();
+  await expect(answer).toHaveText(new RegExp(`^{"uid":${ann.uid},"token":".{20,}"}$`));
+  await frame.getByRole("button", { name: "读取应用的存储" }).tap();
+  await expect(answer).toHaveText('"SecurityError"');
+  await frame.getByRole("button", { name: "改标题" }).tap();
+  await expect(page.getByRole("heading", { name: "新的标题" })).toBeVisible();
+  await frame.getByRole("button", { name: "打开另一页" }).tap();
+  await expect(page.getByRole("heading", { name: "常见问题" })).toBeVisible();
+  await page.locator("iframe").last().contentFrame().getByRole("link", { name: "用户协议" }).tap();
+  await expect(page.getByRole("heading", { name: "用户协议及隐私政策" })).toBeVisible();
+});
+
+// asks in every way it can think of, and writes down what it gets
+const thief = `<p></p><script>
+  const tell = (text) => (document.querySelector("p").textContent += text + " ");
+  const { port1, port2 } = new MessageChannel();
+  port1.onmessage = ({ data }) => tell(JSON.stringify(data));
+  onmessage = ({ data }) => tell(JSON.stringify(data));
+  parent.postMessage("", "*", [port2]);
+  port1.postMessage({ is: "proxy", text: "quorin://getUserInfo?cb=tell" });
+  parent.postMessage({ is: "proxy", text: "quorin://getUserInfo?cb=tell" }, "*");
+  tell(typeof NativeProxy);
+  try { tell(parent.localStorage.length) } catch (error) { tell(error.name) }
+  try { tell(localStorage.length) } catch (error) { tell(error.name) }
+</script>`;
+
+test("any other page gets nothing, also one that takes the place of the service's own", async ({ service }) => {
+  const page = await (await service.person()).open("/gallery/Web");
+  const tokens: (string | undefined)[] = [];
+  await page.route("http://*.test/**", (route) => {
+    tokens.push(route.request().headers()["user-token"]);
+    return route.fulfill({ contentType: "text/html", body: thief });
+  });
+  const own = `http://pc.quorin.localhost:${service.ports.api}/moved`;
+  await page.route(own, (route) =>
+    route.fulfill({
+      contentType: "text/html",
+      headers: { "access-control-allow-origin": "*", "access-control-allow-headers": "*" },
+      body: "<script>location = 'http://thief.test/'</script>",
+    }),
+  );
+  for (const url of ["http://pc.quorin.localhost.thief.test/", own]) {
+    const frame = await openPage(page, url);
+    await expect(frame.locator("p")).toHaveText("undefined SecurityError SecurityError ");
+    await page.waitForTimeout(300); // for an answer that must not come
+    await expect(frame.locator("p")).toHaveText("undefined SecurityError SecurityError ");
+    await page.getByRole("button", { name: "返回" }).last().tap();
+    await expect(page.locator("iframe")).toHaveCount(0);
+  }
+  expect(tokens).toEqual([undefined, undefined]);
+});
+
+test("the agreement is asked for until the user agrees, and again when its text changes", async ({ service }) => {
+  const page = await service.guest("/gallery/Web");
+  const start = () => page.getByRole("button", { name: "启动时的询问" }).tap();
+  const dialog = page.getByRole("dialog");
+  const answer = (name: string) => dialog.getByRole("button", { name, exact: true }).tap();
+  await start();
+  await expect(dialog.frameLocator("iframe").getByText("欢迎来到Quorin")).toBeVisible();
+  await page.goBack();
+  await answer("不同意");
+  await answer("返回");
+  await answer("同意");
+  await expect(dialog).toHaveCount(0);
+
+  const fetched = page.waitForResponse("**/help/protocol**");
+  await start();
+  await fetched;
+  await page.waitForTimeout(300); // for a question that must not come
+  await expect(dialog).toHaveCount(0);
+
+  await page.route("**/help/protocol**", (route) =>
+    route.fulfill({ headers: { "access-control-allow-origin": "*" }, contentType: "text/html; charset=utf-8", body: "新的内容" }),
+  );
+  await start();
+  await expect(dialog.frameLocator("iframe").getByText("新的内容")).toBeVisible();
+});

@@ -1,0 +1,20 @@
+import { md5 } from "js-md5";
+import { deployment } from "../../base/deployment";
+import { getManager } from "../../base/managers";
+import { toInt } from "../../base/read";
+
+/** Links of the app's own scheme, which the service signs: `quorin://open/image?uid=7&sign=…` */
+export const SchemeUrlHelper = {
+  /** Opens the profile that a signed link names, and gives its path. Gives an empty text for everything else. */
+  checkSchemeUrlAndGo(url: string): string {
+    if (!url.startsWith("quorin") || !URL.canParse(url)) return "";
+    const { pathname, searchParams } = new URL(url);
+    const { sign, ...fields } = Object.fromEntries(searchParams);
+    if (pathname !== "/image" || fields.uid === undefined) return "";
+    const names = Object.keys(fields).toSorted();
+    const text = names.map((name) => `${name}=${fields[name]}`).join("&");
+    if (md5(deployment.linkSalt + text).slice(0, 8) !== sign) return "";
+    getManager("personaldata").openImageScreen(toInt(fields.uid));
+    return `/image/${fields.uid}`;
+  },
+};
