@@ -15,7 +15,10 @@ export const test = base.extend<object, { script: string }>({
           rolldownOptions: { input: "e2e/link/phone.ts", output: { codeSplitting: false } },
         },
       });
-      await use((built as Rolldown.RolldownOutput).output[0].code);
+      const [script, ...rest] = (built as Rolldown.RolldownOutput).output;
+      const styles = rest.map((file) => (file.type === "asset" ? `${file.source}` : "")).join("");
+      const dress = `document.head.append(Object.assign(document.createElement("style"), { textContent: ${JSON.stringify(styles)} }));`;
+      await use(script.code + dress);
     },
     { scope: "worker" },
   ],
