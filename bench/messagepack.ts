@@ -1,6 +1,6 @@
-// npm run bench: how fast the frames of our websockets are read, beside the usual libraries
 import { decode, encode } from "@msgpack/msgpack";
 import { unpack } from "../src/link/unpack";
+import type { Figure } from "./figure";
 
 process.env.MSGPACKR_NATIVE_ACCELERATION_DISABLED = "true"; // browsers cannot load its native half
 const { unpack: msgpackr } = await import("msgpackr");
@@ -66,14 +66,13 @@ function speed(read: (frame: Uint8Array) => unknown, frame: Uint8Array) {
   return Math.round(best);
 }
 
-const frames = { "room refresh": encode(refresh), "50 messages": encode(messages) };
-const readers = { Quorin: unpack, "@msgpack/msgpack": decode, msgpackr };
-console.log("MessagePack, decoded frames a second");
-console.table(
-  Object.fromEntries(
-    Object.entries(readers).map(([name, read]) => [
-      name,
-      Object.fromEntries(Object.entries(frames).map(([title, frame]) => [title, speed(read, frame)])),
-    ]),
-  ),
-);
+const frames = { "a room's refresh": encode(refresh), "50 messages": encode(messages) };
+
+/** How many frames of our websockets are read in a second. */
+export default async (): Promise<Figure[]> =>
+  Object.entries(frames).map(([name, frame]) => ({
+    name,
+    value: speed(unpack, frame),
+    unit: "/s",
+    others: { "@msgpack/msgpack": speed(decode, frame), msgpackr: speed(msgpackr, frame) },
+  }));

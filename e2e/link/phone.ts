@@ -1,7 +1,10 @@
 import { registerAgora } from "../../src/device/agora";
+import { pathFor } from "../../src/device/files";
+import { registerPhoneAuth } from "../../src/device/phoneAuth";
 import { Agora } from "../../src/link/Agora";
+import { PhoneAuth } from "../../src/link/PhoneAuth";
 
-/** A phone that only talks: its microphone hears one steady tone, and it can tell which tones arrive. */
+/** A phone without the app, only its native sides. Its microphone hears one steady tone, and it can tell which tones arrive. */
 const peers: RTCPeerConnection[] = [];
 const Native = RTCPeerConnection;
 window.RTCPeerConnection = class extends Native {
@@ -31,6 +34,12 @@ function ears(): AnalyserNode | undefined {
 const phone = {
   events,
 
+  /** What the one-key login brings. */
+  askNumber() {
+    registerPhoneAuth(() => "/phoneauth?device=7");
+    return PhoneAuth.getLoginToken();
+  },
+
   async join(token: string, channel: string, uid: number, pitch: number | undefined) {
     navigator.mediaDevices.getUserMedia = async () => {
       if (pitch === undefined) throw new DOMException("Refused", "NotAllowedError");
@@ -45,6 +54,32 @@ const phone = {
     await Agora.startEngineWithAppId("");
     await Agora.enableAudioVolumeIndication(500, 3);
     await Agora.joinChannel(token, channel, uid);
+  },
+
+  /** Plays a second of one tone for all, again and again. */
+  async play(pitch: number) {
+    const rate = 48000;
+    const offline = new OfflineAudioContext(1, rate, rate);
+    const tone = new OscillatorNode(offline, { frequency: pitch });
+    tone.connect(offline.destination);
+    tone.start();
+    const samples = (await offline.startRendering()).getChannelData(0).map((value) => value * 16000);
+    const header = new DataView(new ArrayBuffer(44));
+    const fields: [at: number, value: number][] = [
+      [0, 0x46464952], // "RIFF"
+      [4, 36 + rate * 2],
+      [8, 0x45564157], // "WAVE"
+      [12, 0x20746d66], // "fmt "
+      [16, 16],
+      [20, 0x10001], // plain numbers, one channel
+      [24, rate],
+      [28, rate * 2],
+      [32, 0x100002], // two bytes, sixteen bits
+      [36, 0x61746164], // "data"
+      [40, rate * 2],
+    ];
+    for (const [at, value] of fields) header.setUint32(at, value, true);
+    await Agora.startAudioMixing(pathFor(new Blob([header, Int16Array.from(samples)], { type: "audio/wav" })));
   },
 
   /** Whether a tone of this pitch arrives now, well above everything else that could. */

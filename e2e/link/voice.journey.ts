@@ -1,32 +1,12 @@
 import type { Page } from "@playwright/test";
-import { build, type Rolldown } from "vite";
-import { test as base, expect, type Service } from "../journey";
+import { expect, type Service } from "../journey";
+import { phoneOf, test } from "./harness";
 import type { Phone } from "./phone";
 
 declare const phone: Phone;
 
-const test = base.extend<object, { script: string }>({
-  script: [
-    // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
-    async ({}, use) => {
-      const built = await build({
-        configFile: false,
-        logLevel: "warn",
-        build: {
-          write: false,
-          target: "es2023",
-          rolldownOptions: { input: "e2e/link/phone.ts", output: { codeSplitting: false } },
-        },
-      });
-      await use((built as Rolldown.RolldownOutput).output[0].code);
-    },
-    { scope: "worker" },
-  ],
-});
-
 async function talk(service: Service, script: string, stay: [token: string, channel: string, uid: number, pitch?: number]) {
-  const page = await service.guest("/phoneauth");
-  await page.addScriptTag({ content: script, type: "module" });
+  const page = await phoneOf(service, script);
   await page.evaluate((stay) => phone.join(stay[0], stay[1], stay[2], stay[3]), stay);
   return page;
 }
@@ -54,6 +34,10 @@ test("two people hear each other, again after the line broke, and not without th
   await expect.poll(() => told(ben, "onConnectionInterrupted")).toHaveLength(1);
   await hears(ben, 440).toBe(true);
   await hears(ann, 1200).toBe(true);
+
+  await ann.evaluate(() => phone.play(2000));
+  await hears(ben, 2000).toBe(true);
+  await hears(ben, 440).toBe(true);
 
   await service.call("endCall", { channelName });
   await hears(ben, 440).toBe(false);

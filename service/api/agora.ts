@@ -1,5 +1,6 @@
 import { randomBytes } from "node:crypto";
 import type { CallChannel, CallInvitation } from "../../wire/voice";
+import { sendCommand } from "../im/messages";
 import { api, Refusal, Reply } from "../server/api";
 import { command } from "../server/control";
 import type { Clip } from "../voice/clips";
@@ -48,6 +49,10 @@ api("agora/verify", ({ me, form }) => {
   if (!calls.get(form.channelName ?? "")?.has(me.uid)) throw new Refusal("通话已结束");
 });
 
-api("agora/leavel", ({ me, form: { channelName = "" } }) => {
-  if (calls.get(channelName)?.has(me.uid)) calls.delete(channelName);
+/** Whoever leaves first ends the call; the other side learns why. */
+api("agora/leavel", ({ me, form: { channelName = "", reason = "0" } }) => {
+  const call = calls.get(channelName);
+  if (!call?.has(me.uid)) return;
+  calls.delete(channelName);
+  for (const uid of call.keys()) if (uid !== me.uid) sendCommand(uid, "leavel", { channelName, reason: Number(reason) });
 });

@@ -77,6 +77,9 @@ export function removeVoice(channel: string, uid: number) {
   channels.get(channel)?.members.get(uid)?.end("removed");
 }
 
+/** Whether anybody with a browser is there to listen. */
+export const isHeard = (channel: string) => channels.has(channel);
+
 /** Lets a person without a browser speak, until the end of the clip or of the right to speak. */
 export async function say(name: string, uid: number, clip: Clip) {
   const source = {};

@@ -1,4 +1,5 @@
 import { PlatformException, registerNative } from "./channel";
+import { takeFile } from "./files";
 import { keepScreenOn } from "./keepScreenOn";
 import { permissionOf, requestPermission } from "./permissions";
 import type { MusicOptions } from "./voice/Music";
@@ -54,9 +55,11 @@ export function registerAgora(address: () => string) {
         engine.volumes = interval > 0;
       }),
 
-      startAudioMixing: order((engine, { filePath, ...options }: { filePath: string } & MusicOptions) =>
-        engine.startMusic(filePath, options),
-      ),
+      startAudioMixing: order((engine, { filePath, ...options }: { filePath: string } & MusicOptions) => {
+        const file = takeFile(filePath);
+        if (!file) throw new PlatformException("-2", `There is no file ${filePath}`);
+        return engine.startMusic(file, options);
+      }),
       pauseAudioMixing: order((engine) => engine.music?.pause()),
       resumeAudioMixing: order((engine) => engine.music?.play()),
       stopAudioMixing: order((engine) => engine.stopMusic()),

@@ -16,10 +16,9 @@ export class Music {
   readonly #options: MusicOptions;
   #microphone: MediaStreamAudioSourceNode | undefined;
 
-  constructor(address: string, options: MusicOptions) {
+  constructor(file: Blob, options: MusicOptions) {
     this.#options = options;
-    this.#audio.crossOrigin = "anonymous";
-    this.#audio.src = address;
+    this.#audio.src = URL.createObjectURL(file);
     let rounds = options.cycle;
     this.#audio.onended = () => --rounds && this.#audio.play().catch(() => {});
     this.#context.createMediaElementSource(this.#audio).connect(this.#gain);
@@ -72,7 +71,7 @@ export class Music {
 
   close() {
     this.#audio.pause();
-    this.#audio.removeAttribute("src");
+    URL.revokeObjectURL(this.#audio.src);
     void this.#context.close();
   }
 }

@@ -80,9 +80,9 @@ export class VoiceEngine {
   }
 
   /** Starts a file from its beginning, in place of the one before. */
-  startMusic(address: string, options: MusicOptions) {
+  startMusic(file: Blob, options: MusicOptions) {
     this.music?.close();
-    this.music = new Music(address, options);
+    this.music = new Music(file, options);
     this.#publish();
     return this.music.play();
   }

@@ -1,0 +1,31 @@
+import { build, type Rolldown } from "vite";
+import { test as base, type Service } from "../journey";
+
+/** `script`: what makes a bare page a phone of its own. */
+export const test = base.extend<object, { script: string }>({
+  script: [
+    // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
+    async ({}, use) => {
+      const built = await build({
+        configFile: false,
+        logLevel: "warn",
+        build: {
+          write: false,
+          target: "es2023",
+          rolldownOptions: { input: "e2e/link/phone.ts", output: { codeSplitting: false } },
+        },
+      });
+      const [script, ...rest] = (built as Rolldown.RolldownOutput).output;
+      const styles = rest.map((file) => (file.type === "asset" ? `${file.source}` : "")).join("");
+      const dress = `document.head.append(Object.assign(document.createElement("style"), { textContent: ${JSON.stringify(styles)} }));`;
+      await use(script.code + dress);
+    },
+    { scope: "worker" },
+  ],
+});
+
+export async function phoneOf(service: Service, script: string) {
+  const page = await service.guest("/phoneauth");
+  await page.addScriptTag({ content: script, type: "module" });
+  return page;
+}

@@ -1,0 +1,23 @@
+import { expect } from "../journey";
+import { phoneOf, test } from "./harness";
+import type { Phone } from "./phone";
+
+declare const phone: Phone;
+
+test("the operator's page hands out a token, leads elsewhere, fails, or is closed", async ({ service, script }) => {
+  const page = await phoneOf(service, script);
+  const operator = page.frameLocator("iframe");
+  for (const [button, answer] of [
+    ["本机号码一键登录", { resultCode: "8000", token: expect.any(String) }],
+    ["其他方式登录", { resultCode: "-72932" }],
+    ["关闭", { resultCode: "-72931" }],
+    ["模拟出错", undefined],
+  ] as const) {
+    const answered = page.evaluate(() => phone.askNumber());
+    await expect(operator.getByText("139****")).toBeVisible();
+    await page.screenshot({ path: "test-results/phoneAuth.png" });
+    await operator.getByRole("button", { name: button }).click();
+    expect(await answered).toEqual(answer);
+    await expect(page.locator("dialog")).toHaveCount(0);
+  }
+});
