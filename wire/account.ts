@@ -49,6 +49,8 @@ export interface NamedUser {
   /** How the asker calls this user. */
   mark: string;
   icon: string;
+  /** Of a group. */
+  members?: { icon: string }[];
 }
 
 /** `cloud/profile/` with `relationship=1`: what a chat needs to know of the other side. */

@@ -1,4 +1,5 @@
 import type { NamedUser, PeerProfile, UserState } from "../../wire/account";
+import { type Group, groups } from "../im/groups";
 import { openApi } from "../server/api";
 import { type Account, accounts } from "../world/accounts";
 import { presence } from "../world/presence";
@@ -25,9 +26,19 @@ const peer = (user: Account, me: Account): PeerProfile => ({
   _familiar_r: Number(relations.isFriend(me.uid, user.uid)),
 });
 
+const namedGroup = ({ id, name, icon, members }: Group): NamedUser => {
+  const faces = members.slice(0, 9).map((uid) => ({ icon: accounts.get(uid)?.icon ?? "" }));
+  return { uid: id, version: 1, name, mark: "", icon, members: faces };
+};
+
 openApi("cloud/profile", ({ me, query }) => {
+  if (query.type === "group") {
+    const group = groups.get(Number(query.uid));
+    if (!group) throw new Refusal("群组不存在");
+    return namedGroup(group);
+  }
   const user = accounts.get(Number(query.uid));
-  if (!user || query.type === "group") throw new Refusal(query.type === "group" ? "群组不存在" : "用户不存在");
+  if (!user) throw new Refusal("用户不存在");
   return me && query.relationship === "1" ? peer(user, me) : named(user, me);
 });
 
