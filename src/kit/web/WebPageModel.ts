@@ -3,8 +3,9 @@ import { getManager } from "../../base/managers";
 import { fromJson, toInt, toMap, toText } from "../../base/read";
 import { Session } from "../../base/Session";
 import { Loaded } from "../Loaded";
+import { openSignedLink } from "../links/openSignedLink";
 import { loadPage, type Page } from "./loadPage";
-import { BaseWebviewScreen } from "./openWeb";
+import { BaseWebviewScreen, isWebAddress } from "./openWeb";
 
 export interface WebPage {
   url: string;
@@ -12,7 +13,6 @@ export interface WebPage {
 }
 
 const isFunctionName = (text: string) => /^[A-Za-z_$][\w$]*(\.[A-Za-z_$][\w$]*)*$/.test(text);
-const isWebAddress = (url: string) => /^https?:\/\//.test(url);
 
 /** A web page in a frame. One of the service's own may speak to the app; the others cannot reach it. */
 export class WebPageModel {
@@ -50,6 +50,7 @@ export class WebPageModel {
 
   /** A tap on a link. */
   follow(url: string) {
+    if (openSignedLink(url)) return;
     if (url.startsWith("quorin://")) return this.#obey(url);
     if (!isWebAddress(url)) return;
     this.url = url;
