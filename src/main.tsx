@@ -21,6 +21,7 @@ import { startBackground } from "./device/background";
 import { registerIm } from "./device/im/registerIm";
 import { offerNewBuild } from "./kit/newBuild";
 import { Bugly } from "./link/Bugly";
+import { CachedNames } from "./link/CachedNames";
 import { Im } from "./link/im/Im";
 import { VqWebSocket } from "./link/VqWebSocket";
 import { tieBrowserBack } from "./toolkit/browserBack";
@@ -51,6 +52,7 @@ setCurrentTheme(deployment.palette);
 watchPhone();
 appNavigatorObserver.watch(stack);
 void VqWebSocket.instance;
+void CachedNames.instance;
 
 stack.push("/", {});
 if (import.meta.env.DEV) await import("./gallery/register");

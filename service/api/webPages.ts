@@ -1,3 +1,5 @@
+import { createHash } from "node:crypto";
+import deployment from "../../wire/deployment.json";
 import { http } from "../server/http";
 
 const files = import.meta.glob<string>("../pages/*.html", { query: "?raw", import: "default", eager: true });
@@ -8,11 +10,26 @@ const titles: Record<string, string> = {
   bridge: "网页与应用",
 };
 
+/** Leads into the app, to somebody's profile. */
+function profileLink(uid: number): string {
+  const query = `from=web&uid=${uid}`;
+  const sign = createHash("md5")
+    .update(deployment.linkSalt + query)
+    .digest("hex")
+    .slice(0, 8);
+  return `quorin://app/image?${query}&sign=${sign}`;
+}
+
 // only on their own host: beside the client they would share its storage
 http.get("/pc./help/:page", (c) => {
   const page = c.req.param("page");
   const body = files[`../pages/${page}.html`];
   const title = titles[page];
   if (!body || !title) return c.notFound();
-  return c.html((files["../pages/layout.html"] ?? "").replace("<!--title-->", title).replace("<!--body-->", () => body));
+  return c.html(
+    (files["../pages/layout.html"] ?? "")
+      .replace("<!--title-->", title)
+      .replace("<!--body-->", () => body)
+      .replace("PROFILE", profileLink(100000001)),
+  );
 });

@@ -34,6 +34,8 @@ export const MainChannel = {
   getMacAddress: () => text("getMacAddress"),
   getWifiIpAddress: () => text("getWifiIpAddress"),
   getMetadata: (key: string) => text("getMetadata", key),
+  /** Opens a web address outside the app. */
+  viewUrl: (url: string) => channel.invokeMethod("android_view_url", url),
   getBuildConfig() {
     buildConfig ??= readBuildConfig().catch((error) => {
       buildConfig = undefined; // the next one asks again

@@ -50,8 +50,6 @@ export const strings = {
   month_ago: "个月前",
   year_ago: "年前",
   early_ago: "很早前",
-  one_day_ago: "1天前",
-  two_days_ago: "2天前",
   base_today: "今天 ",
   base_tomorrow: "明天 ",
   day_after_tomorrow: "后天 ",
@@ -77,6 +75,10 @@ export const strings = {
   base_loading: "加载中",
   base_no_data: "暂无数据",
   base_tap_retry: "点击重试",
+  common_account_balance: "账户余额",
+  common_to_recharge: "去充值",
+  common_alipay: "支付宝",
+  common_string_wechat: "微信",
 };
 
 export const arrays = {

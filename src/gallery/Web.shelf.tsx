@@ -1,11 +1,16 @@
 import { useState } from "react";
 import { R } from "../base/R";
-import { System } from "../base/System";
+import { System, Util } from "../base/System";
 import { Button } from "../kit/Button";
 import { LicenseDialog, licenseUrl } from "../kit/license/LicenseDialog";
+import { parseInAppLink } from "../kit/links/parseInAppLink";
+import { PrivacyIntroduceScreen } from "../kit/privacy/openPrivacyIntroduce";
+import { pushReq } from "../kit/pushReq";
 import { BaseWebviewScreen, WebviewScreen } from "../kit/web/openWeb";
 
 export const title = "网页与协议";
+
+const links = ["room?rid=1", "help", `webview?source=${encodeURIComponent(`${System.webDomain}help/questions`)}`];
 
 export function Show() {
   const [url, setUrl] = useState(`${System.webDomain}help/bridge`);
@@ -13,17 +18,17 @@ export function Show() {
   return (
     <>
       <h2>网页</h2>
-      <p>
+      <figure>
         <input value={url} aria-label="网址" style={{ flex: 1 }} onChange={({ target }) => setUrl(target.value)} />
-      </p>
-      <p>
+      </figure>
+      <figure>
         <Button onTap={() => BaseWebviewScreen.show({ url, title: "网页" })}>打开</Button>
         <Button kind="plain" onTap={() => WebviewScreen.show({ url, title: "网页" })}>
           不带桥打开
         </Button>
-      </p>
+      </figure>
       <h2>协议</h2>
-      <p>
+      <figure>
         <Button onTap={() => LicenseDialog.show()}>启动时的询问</Button>
         <Button
           kind="plain"
@@ -33,8 +38,23 @@ export function Show() {
         >
           其他协议
         </Button>
+        <Button kind="plain" onTap={() => PrivacyIntroduceScreen.show(Util.appName)}>
+          服务和隐私
+        </Button>
         {agreed}
-      </p>
+      </figure>
+      <h2>消息里的链接</h2>
+      <figure>
+        {links.map((link) => (
+          <Button key={link} kind="plain" size="small" onTap={() => parseInAppLink(link)?.()}>
+            {link.slice(0, 28)}
+          </Button>
+        ))}
+      </figure>
+      <h2>通知</h2>
+      <figure>
+        <Button onTap={() => pushReq()}>询问能否通知</Button>
+      </figure>
     </>
   );
 }

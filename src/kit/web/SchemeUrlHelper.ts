@@ -7,7 +7,7 @@ import { toInt } from "../../base/read";
 export const SchemeUrlHelper = {
   /** Opens the profile that a signed link names, and gives its path. Gives an empty text for everything else. */
   checkSchemeUrlAndGo(url: string): string {
-    if (!url.startsWith("quorin") || !URL.canParse(url)) return "";
+    if (!deployment.linkSchemes.some((scheme) => url.startsWith(scheme)) || !URL.canParse(url)) return "";
     const { pathname, searchParams } = new URL(url);
     const { sign, ...fields } = Object.fromEntries(searchParams);
     if (pathname !== "/image" || fields.uid === undefined) return "";

@@ -4,7 +4,7 @@ import { fromJson, toInt, toMap, toText } from "../../base/read";
 import { Session } from "../../base/Session";
 import { Loaded } from "../Loaded";
 import { loadPage, type Page } from "./loadPage";
-import { BaseWebviewScreen } from "./openWeb";
+import { BaseWebviewScreen, isWebAddress } from "./openWeb";
 import { SchemeUrlHelper } from "./SchemeUrlHelper";
 
 export interface WebPage {
@@ -13,7 +13,6 @@ export interface WebPage {
 }
 
 const isFunctionName = (text: string) => /^[A-Za-z_$][\w$]*(\.[A-Za-z_$][\w$]*)*$/.test(text);
-const isWebAddress = (url: string) => /^https?:\/\//.test(url);
 
 /** A web page in a frame. One of the service's own may speak to the app; the others cannot reach it. */
 export class WebPageModel {

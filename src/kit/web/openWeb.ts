@@ -12,6 +12,9 @@ declare module "../../toolkit/PageStack" {
 screen("/webview", () => import("./WebScreen"));
 screen("/basewebview", () => import("./WebScreen"));
 
+/** Whatever else an address begins with could do more than show a page. */
+export const isWebAddress = (url: string) => /^https?:\/\//.test(url);
+
 /** A web page under a title of ours. */
 export const WebviewScreen = { show: (page: WebPage) => stack.push("/webview", page) };
 

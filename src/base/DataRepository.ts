@@ -1,0 +1,51 @@
+import { ask } from "./ask";
+import type { SheetChoice } from "./managers";
+import { platform } from "./platform";
+import { R } from "./R";
+import { toInt, toMap } from "./read";
+import { Session } from "./Session";
+import { Util } from "./System";
+
+type Section =
+  "money" | "orderservice" | "idcard" | "mobile" | "point" | "setting" | "banner" | "safemobile" | "bankcard" | "alipay";
+
+/** In hundredths. `use`: purchases go through the store. */
+async function askBalance(): Promise<{ available: number; use: boolean } | undefined> {
+  if (platform !== "ios" || Util.isVerify) return undefined;
+  try {
+    const data = await ask("account/available", { form: {} });
+    return data == null ? undefined : { available: toInt(toMap(data).available), use: toInt(toMap(data).use) > 0 };
+  } catch {
+    return undefined;
+  }
+}
+
+export const DataRepository = {
+  /** Refreshes the account, with these sections of it, each kept under its name with a leading "_". Gives nothing when it failed. */
+  async sync(...sections: Section[]): Promise<Record<string, unknown> | undefined> {
+    try {
+      const query = sections.map((name) => `${name}=1`).join("&");
+      const account = toMap(await ask(`account/sync/${query && `?${query}`}`));
+      await Session.setValues(account);
+      return account;
+    } catch {
+      return undefined;
+    }
+  },
+
+  /** The ways to pay that a purchase offers. */
+  async getTypes(): Promise<SheetChoice[]> {
+    const balance = await askBalance();
+    const amount = balance ? `(${(balance.available / 100).toFixed(2)}${Util.coin})` : "";
+    const byStore = Util.isVerify || (balance?.use ?? platform === "ios");
+    return [
+      { key: "available", label: R.string("common_account_balance") + amount },
+      ...(byStore
+        ? [{ key: "iap-recharge", label: R.string("common_to_recharge") }]
+        : [
+            { key: "ali", label: R.string("common_alipay") },
+            { key: "wechat", label: R.string("common_string_wechat") },
+          ]),
+    ];
+  },
+};

@@ -1,0 +1,38 @@
+import { expect, test } from "vitest";
+import { isEmail, isMobile } from "./contacts";
+import { getRoundOnline, getVipColor, uidToString } from "./figures";
+
+test.each([
+  ["normal", 4, 0, 4],
+  ["normal", 5, 0, 78],
+  ["normal", 100, 3999, 174],
+  ["normal", 101, 4000, 619],
+  ["cp-love", 5, 0, 41],
+  ["radio", 0, 0, 200],
+  ["radio-defend", 101, 0, 920],
+  ["order", 57, 0, 57],
+  [undefined, 101, 0, 101],
+])("a %s room with %d online and %d real ones shows %d", (types, online, real, shown) => {
+  expect(getRoundOnline(online, real, types)).toBe(shown);
+});
+
+test("names have the colour of their level", () => {
+  const colors = [undefined, 0, 1, 5, 6, 60, 61].map((level) => getVipColor(level));
+  expect(colors).toEqual(["#ffffff", "#ffffff", "#53db70", "#53db70", "#17c6f0", "#ffc73a", "#e8f73f"]);
+  expect([getVipColor(undefined, false), getVipColor(0, false), getVipColor(41, false)]).toEqual([
+    "#ffffff",
+    "#6666ff66",
+    "#ff9f52",
+  ]);
+});
+
+test("ids come in groups of three", () => {
+  expect(["123456789", 123456, "1234", ""].map(uidToString)).toEqual(["123·456·789", "123·456", "123·4", ""]);
+});
+
+test("a withdrawal account is a mobile number or an e-mail address", () => {
+  const mobiles = ["13912345678", "19912345678", "12912345678", "1391234567", "+8613912345678", ""];
+  expect(mobiles.map(isMobile)).toEqual([true, true, false, false, false, false]);
+  const addresses = ["an.na-1@qq.com", "a@mail.example.cn", "name@qqcom", "name@q.com", "name@qq.c", "", `a@${"a".repeat(60)}!`];
+  expect(addresses.map(isEmail)).toEqual([true, true, false, false, false, false, false]);
+});

@@ -1,0 +1,41 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { deployment } from "../../base/deployment";
+import { type ManagerKey, registerManager } from "../../base/managers";
+import { registerNative } from "../../device/channel";
+import { stack } from "../../toolkit/stack";
+import { parseInAppLink } from "./parseInAppLink";
+
+const opened: unknown[] = [];
+const note =
+  (name: string) =>
+  (...args: unknown[]) =>
+    void opened.push([name, ...args]);
+for (const key of ["room", "chat", "fleet", "settings", "vip", "main", "personaldata"] satisfies ManagerKey[])
+  registerManager(key, new Proxy({} as never, { get: (_, operation: string) => note(operation) }));
+registerNative("default_method_channel", { methods: { android_view_url: note("browser") } });
+vi.spyOn(stack, "push").mockImplementation(async (name, args) => note(name)(args));
+beforeEach(() => void opened.splice(0));
+
+test.each([
+  ["room?rid=123", ["openChatRoomScreenShow", 123]],
+  ["ChatRoomDisplay?rid=5&rid=6", ["openChatRoomScreenShow", 6]],
+  ["chatroom?rid=5", undefined],
+  ["room", undefined],
+  ["userchat?type=private&targetId=42", ["openUserChatScreen", { type: "private", targetId: 42, title: "" }]],
+  ["userchat?type=friend&targetId=42", undefined],
+  ["fleetsetting?groupId=8", ["openFleetSettingScreen", { groupId: 8, display: "browse" }]],
+  ["VIP", ["show"]],
+  ["constructor", undefined],
+  [
+    "webview?source=https%3A%2F%2Fa.cn%2F%3Fb%3D1&title=%E6%B4%BB%E5%8A%A8",
+    ["/webview", { url: "https://a.cn/?b=1", title: "活动" }],
+  ],
+  ["webview?source=http://a.cn", ["/webview", { url: "http://a.cn", title: "网页" }]],
+  ["webview?source=javascript:alert(1)", undefined],
+  ["safari?source=https://a.cn", ["browser", "https://a.cn"]],
+  ["safari?source=intent://a.cn", undefined],
+  ["safari?source=%E0%A4%A", undefined],
+])("%s opens %j", async (link, expected) => {
+  parseInAppLink(link)?.();
+  await expect.poll(() => opened).toEqual(expected ? [expected] : []);
+});

@@ -1,0 +1,81 @@
+import { expect, test, vi } from "vitest";
+import type { UploadedImage } from "../../../wire/upload";
+import { ImageUploadModel } from "./ImageUploadModel";
+
+/** The user's next choice; nothing when he leaves the chooser. */
+const chosen = vi.hoisted(() => [] as (File | undefined)[]);
+vi.mock("../../device/pickFile", () => ({ pickFile: async () => chosen.shift() }));
+vi.mock("../../device/shrinkPicture", () => ({ shrinkPicture: async (file: File) => file }));
+
+/** A line that waits for the test's word. */
+class Line {
+  static all: Line[] = [];
+  upload: { onprogress?(sent: { loaded: number; total: number }): void } = {};
+  responseText = "";
+  onload = () => {};
+  onerror = () => {};
+  onabort = () => {};
+  body = new Blob();
+  constructor() {
+    Line.all.push(this);
+  }
+  open() {}
+  setRequestHeader() {}
+  send(body: Blob) {
+    this.body = body;
+  }
+  abort() {
+    this.onabort();
+  }
+  answer(reply: object) {
+    this.responseText = JSON.stringify(reply);
+    this.onload();
+  }
+}
+vi.stubGlobal("XMLHttpRequest", Line);
+const lines = async (count: number) => {
+  await expect.poll(() => Line.all.length).toBe(count);
+  return Line.all.at(-1) as Line;
+};
+const picture = (name: string) => new File([name], name, { type: "image/jpeg" });
+const image = (name: string) => ({ success: true, data: { name, width: 8, height: 6 } });
+
+test("of two pictures the newer one wins, a broken line is tried again, and a refused picture leaves its place", async () => {
+  const life = new AbortController();
+  const taken: UploadedImage[] = [];
+  const model = new ImageUploadModel({ params: { hook: "editIcon" }, onComplete: (image) => taken.push(image) > 1 }, life.signal);
+  chosen.push(picture("old"), picture("new"));
+
+  model.tap();
+  const old = await lines(1);
+  old.upload.onprogress?.({ loaded: 50, total: 50 });
+  expect(model.progress).toBe(99); // sent, but not accepted
+  model.tap();
+  const broken = await lines(2);
+  old.answer(image("old.webp"));
+  broken.onerror();
+  await expect.poll(() => model.failed).toBe(true);
+  expect([model.progress, taken]).toEqual([-1, []]);
+
+  model.tap();
+  const again = await lines(3);
+  const sent = await again.body.text();
+  expect(sent).toMatch(/name="hook"\r\n\r\neditIcon\r\n.*filename="image.jpg".*\r\n\r\nnew\r\n--.*--\r\n$/s);
+  again.answer(image("new.webp"));
+  await expect.poll(() => model.progress).toBe(100);
+  expect(taken).toEqual([{ name: "new.webp", width: 8, height: 6 }]);
+  expect(model.preview).not.toBe(""); // the caller left it here
+
+  chosen.push(picture("bad"), picture("late"));
+  model.tap();
+  (await lines(4)).answer({ success: false, msg: "图片无法识别，请换一张" });
+  await expect.poll(() => model.preview).toBe("");
+  expect(model.failed).toBe(false);
+
+  model.tap();
+  const late = await lines(5);
+  life.abort();
+  late.answer(image("late.webp"));
+  await Promise.resolve();
+  expect(taken.length).toBe(1);
+});

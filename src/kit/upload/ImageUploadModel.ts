@@ -1,0 +1,124 @@
+import { makeAutoObservable } from "mobx";
+import type { UploadedImage } from "../../../wire/upload";
+import { R } from "../../base/R";
+import { toInt, toMap, toText } from "../../base/read";
+import { Session } from "../../base/Session";
+import { System } from "../../base/System";
+import { sendFile } from "../../base/sendFile";
+import { signedUrl } from "../../base/signedUrl";
+import { mayCarryToken, XhrError } from "../../base/Xhr";
+import { pickFile } from "../../device/pickFile";
+import { shrinkPicture } from "../../device/shrinkPicture";
+import { showError } from "../Toast";
+
+interface Options {
+  /** What the picture is for, as the service knows it. */
+  params?: Record<string, string>;
+  /** True: from now on the caller shows the picture himself. */
+  onComplete(image: UploadedImage): boolean;
+}
+
+/** This browser knows no such picture. */
+class Unreadable extends Error {}
+
+/** Shrunk, a GIF would stand still. */
+const prepare = (file: Blob) =>
+  file.type === "image/gif"
+    ? file
+    : shrinkPicture(file, 1080).catch(() => {
+        throw new Unreadable(R.string("select_photo_error_retry"));
+      });
+
+async function upload(picture: Blob, fields: Record<string, string>, onProgress: (sent: number) => void, signal: AbortSignal) {
+  const file = await prepare(picture);
+  const url = signedUrl(`${System.domain}upload/image/`);
+  const { data } = await sendFile(
+    url,
+    { fields, file, head: 'Content-Disposition: form-data; filename="image.jpg"\r\nContent-Type: image/jpeg' },
+    {
+      seconds: 25, // 15 to send it, and 10 for the answer
+      headers: Session.isLogined && mayCarryToken(url) ? { "user-token": Session.token ?? "" } : {},
+      onProgress,
+      signal,
+    },
+  );
+  const { name, width, height } = toMap(data);
+  return { name: toText(name), width: toInt(width), height: toInt(height) };
+}
+
+/** A place for one picture, from the choice to the service's answer. */
+export class ImageUploadModel {
+  /** The address of the chosen picture; empty without one. */
+  preview = "";
+  /** As `ProgressImage` takes it. */
+  progress = -1;
+  /** The line broke: the next tap sends the same picture again. */
+  failed = false;
+  #picture: Blob | undefined;
+  #isPicking = false;
+  #sending = new AbortController();
+
+  constructor(
+    readonly options: Options,
+    readonly life: AbortSignal,
+  ) {
+    makeAutoObservable(this, { options: false, life: false }, { autoBind: true });
+    life.addEventListener("abort", () => this.take(undefined), { once: true });
+  }
+
+  tap() {
+    return this.failed ? this.send() : this.pick();
+  }
+
+  /** Who leaves the chooser takes back what he chose before. */
+  private async pick() {
+    if (this.#isPicking) return;
+    this.#isPicking = true;
+    const picture = await pickFile("image/*");
+    this.#isPicking = false;
+    if (this.life.aborted) return;
+    this.take(picture);
+    this.send();
+  }
+
+  private take(picture: Blob | undefined) {
+    this.#sending.abort();
+    URL.revokeObjectURL(this.preview);
+    this.#picture = picture;
+    this.preview = picture ? URL.createObjectURL(picture) : "";
+    this.progress = -1;
+    this.failed = false;
+  }
+
+  private async send() {
+    if (!this.#picture) return;
+    this.#sending = new AbortController();
+    const { signal } = this.#sending;
+    this.failed = false;
+    this.progress = 0;
+    try {
+      const image = await upload(this.#picture, this.options.params ?? {}, this.count, signal);
+      this.finish(this.options.onComplete(image));
+    } catch (error) {
+      if (!signal.aborted) this.fail(error);
+    }
+  }
+
+  /** Sent is not accepted: the cover opens with the answer. */
+  private count(sent: number) {
+    this.progress = Math.min(sent, 99);
+  }
+
+  private finish(isTaken: boolean) {
+    if (isTaken) this.take(undefined);
+    else this.progress = 100;
+  }
+
+  /** A picture that was refused would be refused again, so its place is free for another one. */
+  private fail(error: unknown) {
+    showError(error);
+    if (error instanceof XhrError || error instanceof Unreadable) return this.take(undefined);
+    this.progress = -1;
+    this.failed = true;
+  }
+}

@@ -1,0 +1,74 @@
+import sqlite3InitModule, { type Database } from "@sqlite.org/sqlite-wasm";
+import { autorun } from "mobx";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { Config } from "../base/Config";
+import { eventCenter } from "../base/events";
+import { LocalStorage, schema } from "../base/LocalStorage";
+import { Session } from "../base/Session";
+import { migrate } from "../device/database/migrate";
+import { CachedNames } from "./CachedNames";
+import { UserInfo } from "./UserInfo";
+
+const { oo1 } = await sqlite3InitModule();
+let db: Database;
+const profiles: Record<string, object> = {
+  7: { uid: 7, name: "阿柚", mark: "柚子", icon: "a.webp", version: 3 },
+  90: { uid: 90, name: "晚风电台", icon: "", members: [{ icon: "a.webp" }, { icon: "b.webp" }] },
+};
+const asked = vi.fn(async (url: string) => {
+  const data = profiles[new URL(url).searchParams.get("uid") ?? ""];
+  return Response.json(data ? { success: true, data } : { success: false, msg: "用户不存在" });
+});
+const stored = () => db.selectValues("select uid from quorin_user order by uid");
+
+beforeAll(async () => {
+  vi.stubGlobal("fetch", asked);
+  await Config.init();
+  await Session.setValues({ uid: 1, token: "one" });
+});
+beforeEach(() => {
+  db = new oo1.DB(":memory:");
+  migrate(db, schema);
+  LocalStorage.query = async (sql, ...values) => db.selectObjects(sql, values);
+  asked.mockClear();
+});
+
+test("whoever draws a name has it loaded, once, and sees it change; a notice in its group brings the new one", async () => {
+  const names = new CachedNames();
+  const seen: unknown[] = [];
+  const draw = () => autorun(() => seen.push(names.find(90, "group")?.markName));
+  const ends = [draw(), draw()];
+  await expect.poll(() => seen.at(-1)).toBe("晚风电台");
+  expect([asked.mock.calls.length, stored()]).toEqual([1, [90]]);
+
+  ends[0]?.(); // the other one still draws it
+  profiles[90] = { ...profiles[90], name: "深夜电台" };
+  const message = { conversationType: "group", targetId: "90", content: { type: "info" } };
+  eventCenter.emit("im.message.received", { messageId: 1, left: 0, message });
+  await expect.poll(() => seen.at(-1)).toBe("深夜电台");
+  ends[1]?.();
+});
+
+test("names come from the device first; who cannot be found is looked for again", async () => {
+  await new CachedNames().set(UserInfo.fromJson({ uid: 8, name: "橘子", members: '["a.webp",5,{"icon":"b.webp"}]' }));
+  expect(await new CachedNames().get(8, "private")).toMatchObject({ name: "橘子", members: ["a.webp", "b.webp"] });
+  expect(asked).not.toHaveBeenCalled();
+
+  const names = new CachedNames();
+  expect(await names.get(404, "private")).toBeUndefined();
+  expect(await names.get(404, "private")).toBeUndefined();
+  expect(asked).toHaveBeenCalledTimes(2);
+});
+
+test("the next account reads none of the remarks of the last one", async () => {
+  const names = new CachedNames();
+  expect((await names.get(7, "private"))?.markName).toBe("柚子");
+  profiles[7] = { ...profiles[7], mark: "" };
+  const late = names.get(90, "group");
+  await Session.setValues({ uid: 2, token: "two" });
+  expect([await late, stored()]).toEqual([undefined, []]);
+  expect((await names.get(7, "private"))?.markName).toBe("阿柚");
+
+  LocalStorage.query = () => Promise.reject(new Error("moved"));
+  expect((await names.get(90, "group"))?.members).toEqual(["a.webp", "b.webp"]);
+});

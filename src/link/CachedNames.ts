@@ -1,0 +1,121 @@
+import { makeObservable, observableRef, onBecomeObserved, onBecomeUnobserved, reaction, runInAction } from "mobx";
+import { ask } from "../base/ask";
+import { Config } from "../base/Config";
+import { eventCenter } from "../base/events";
+import { LocalStorage } from "../base/LocalStorage";
+import { toInt, toMap } from "../base/read";
+import { Session } from "../base/Session";
+import { UserInfo } from "./UserInfo";
+
+declare module "../base/Config" {
+  interface Settings {
+    /** The account whose names the table holds, with the remarks that only it may read. */
+    "names.owner": string;
+  }
+}
+
+type Kind = "private" | "group";
+
+/** One id of the cache. It is loaded when somebody begins to draw it. */
+class Known {
+  info: UserInfo | undefined = undefined;
+  kind: Kind = "private";
+  isDrawn = false;
+  /** Ends what is on its way when the entry is dropped. */
+  lookups = new AbortController();
+
+  constructor(
+    readonly uid: number,
+    load: (known: Known) => void,
+  ) {
+    makeObservable(this, { info: observableRef });
+    onBecomeObserved(this, "info", () => {
+      this.isDrawn = true;
+      load(this);
+    });
+    onBecomeUnobserved(this, "info", () => (this.isDrawn = false));
+  }
+}
+
+const table = (sql: string, ...values: (string | number)[]) =>
+  LocalStorage.query(sql, ...values).catch((error) => {
+    console.warn("The names on this device cannot be used", error);
+    return [];
+  });
+
+/** Names and faces of users and groups: in memory, on the device, and at the service. */
+export class CachedNames {
+  static readonly instance = new CachedNames();
+  readonly #known = new Map<number, Known>();
+
+  constructor() {
+    reaction(() => Session.uid, this.#changeOwner, { fireImmediately: true });
+    eventCenter.addListener("im.message.received", ({ message }) => {
+      const isNotice = message.conversationType === "group" && toMap(message.content).type === "info";
+      if (isNotice && toInt(message.targetId) > 0) this.remove(toInt(message.targetId));
+    });
+  }
+
+  /** For whoever draws it: nothing until it is here, and drawn anew whenever it changes. */
+  find(uid: number, kind: Kind): UserInfo | undefined {
+    return this.#of(uid, kind).info;
+  }
+
+  /** Gives nothing when it cannot be had. */
+  get = (uid: number, kind: Kind): Promise<UserInfo | undefined> => this.#load(this.#of(uid, kind));
+
+  async set(info: UserInfo) {
+    this.#show(info);
+    const { uid, name, mark, portraitUri, version, members } = info;
+    const row = [uid, name, mark, portraitUri, version, JSON.stringify(members)];
+    await table("replace into quorin_user (uid, name, mark, portraitUri, version, members) values (?, ?, ?, ?, ?, ?)", ...row);
+  }
+
+  /** Whoever draws it gets it from the service again. */
+  async remove(uid: number) {
+    const deleted = table("delete from quorin_user where uid = ?", uid);
+    this.#forget(this.#of(uid));
+    await deleted;
+  }
+
+  #of(uid: number, kind?: Kind): Known {
+    const known = this.#known.get(uid) ?? new Known(uid, this.#load);
+    this.#known.set(uid, known);
+    if (kind) known.kind = kind;
+    return known;
+  }
+
+  #show(info: UserInfo) {
+    const known = this.#of(info.uid);
+    runInAction(() => (known.info = info));
+  }
+
+  #forget(known: Known) {
+    known.lookups.abort();
+    known.lookups = new AbortController();
+    runInAction(() => (known.info = undefined));
+    if (known.isDrawn) this.#load(known);
+  }
+
+  #load = async (known: Known): Promise<UserInfo | undefined> => {
+    if (known.info) return known.info;
+    const { uid, kind } = known;
+    const { signal } = known.lookups;
+    const [row] = await table("select * from quorin_user where uid = ?", uid);
+    if (signal.aborted) return undefined;
+    if (row) this.#show(UserInfo.fromJson(row));
+    else {
+      const profile = await ask(`cloud/profile/?type=${kind}&uid=${uid}&version=1`, { signal }).catch(() => undefined);
+      if (!signal.aborted && profile) this.set(UserInfo.fromJson({ ...toMap(profile), uid }));
+    }
+    return known.info;
+  };
+
+  #changeOwner = (owner: number) => {
+    if (Config.getInt("names.owner") !== owner) {
+      table("delete from quorin_user");
+      Config.set("names.owner", `${owner}`).catch(reportError);
+    }
+    for (const known of this.#known.values()) this.#forget(known);
+  };
+}

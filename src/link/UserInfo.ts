@@ -1,0 +1,30 @@
+import { fromJson, toInt, toList, toMap, toText } from "../base/read";
+
+/** The service sends members with their icons, the table keeps the icons as JSON text. */
+const readIcons = (members: unknown) =>
+  toList(typeof members === "string" ? fromJson(members) : members).flatMap(
+    (member) => toText(typeof member === "string" ? member : toMap(member).icon) || [],
+  );
+
+/** What lists show of a user or a group. */
+export class UserInfo {
+  constructor(
+    readonly uid: number,
+    readonly version: number,
+    readonly name: string,
+    /** How the current user calls this one. */
+    readonly mark: string,
+    readonly portraitUri: string,
+    /** The faces of a group. */
+    readonly members: string[],
+  ) {}
+
+  static fromJson(value: unknown): UserInfo {
+    const { uid, version, name, mark, portraitUri, icon, members } = toMap(value);
+    return new UserInfo(toInt(uid), toInt(version), toText(name), toText(mark), toText(portraitUri ?? icon), readIcons(members));
+  }
+
+  get markName() {
+    return this.mark || this.name;
+  }
+}
