@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { deployment } from "../../base/deployment";
 import { type ManagerKey, registerManager } from "../../base/managers";
 import { registerNative } from "../../device/channel";
 import { stack } from "../../toolkit/stack";
