@@ -8,7 +8,7 @@ test("one page at a time has the device; another device is free", async ({ servi
   const moved = { name: "Quorin 已在另一个页面打开" };
 
   await second.goto(service.address);
-  await expect(first.getByRole("heading", moved)).toBeVisible();
+  await expect(first.getByRole("heading", moved)).toBeVisible({ timeout: 15_000 }); // the storage starts late
   await first.screenshot({ path: "test-results/moved.png" });
 
   await first.getByRole("button", { name: "在这里继续" }).click();

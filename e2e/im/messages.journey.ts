@@ -47,7 +47,7 @@ test("messages wait for who is away, are read, recalled, and outlive a reload", 
 
 test("a message that could not leave is sent by the next page, once", async ({ service, phone }) => {
   const [ann, ben] = [await service.person(), await service.person()];
-  const [hers, his] = [await phone(ann), await phone(ben)];
+  const [hers, his] = await Promise.all([phone(ann), phone(ben)]);
   await say(hers, ben.uid, "第一句");
   await expect.poll(() => chat(hers, ben.uid)).toEqual(["第一句 SENT"]);
 
@@ -62,7 +62,7 @@ test("a message that could not leave is sent by the next page, once", async ({ s
 
 test("nobody writes as another, commands the app or breaks a list", async ({ service, phone }) => {
   const [ann, eve] = [await service.person({ name: "阿柚" }), await service.person({ name: "假客服" })];
-  const [hers, evil] = [await phone(ann), await phone(eve)];
+  const [hers, evil] = await Promise.all([phone(ann), phone(eve)]);
 
   await evil.evaluate(async (to) => {
     const forge = (content: object) =>
@@ -96,7 +96,7 @@ test("nobody writes as another, commands the app or breaks a list", async ({ ser
 
 test("pictures and voices arrive", async ({ service, phone }) => {
   const [ann, ben] = [await service.person(), await service.person()];
-  const [hers, his] = [await phone(ann), await phone(ben)];
+  const [hers, his] = await Promise.all([phone(ann), phone(ben)]);
 
   await hers.evaluate(async (to) => {
     const canvas = new OffscreenCanvas(1600, 800);
@@ -146,23 +146,23 @@ test("a simulated friend reads and answers", async ({ service, phone }) => {
 });
 
 test("a group hears its members and nobody else", async ({ service, phone }) => {
-  const [ann, ben, eve] = [await service.person({ name: "阿柚" }), await service.person(), await service.person()];
-  const group = { id: 900001, name: "夜猫子车队", owner: ann.uid, members: [ann.uid, ben.uid] };
+  const [ann, ben] = [await service.person(), await service.person()];
+  const group = { id: 900001, name: "夜猫子车队", owner: ann.uid, members: [ann.uid] };
   await service.call("group", group);
-  const [hers, his, evil] = [await phone(ann), await phone(ben), await phone(eve)];
+  const [hers, his] = await Promise.all([phone(ann), phone(ben)]);
   const write = (page: Page) => page.evaluate(() => quorin.Im.sendMessage("group", "900001", quorin.text("集合")));
   const list = (page: Page) =>
     page.evaluate(async () =>
       (await quorin.Im.getConversationListByPage()).map((one) => `${one.key} ${one.title} ${one.unreadCount}`),
     );
+  const refusal = async (page: Page) => (await heard(page, "im.message.send.fail")).at(-1);
 
-  await write(hers);
-  await write(evil);
-  await expect.poll(() => list(his)).toEqual(["group.900001 夜猫子车队 1"]);
-  await expect.poll(() => heard(evil, "im.message.send.fail")).toEqual([expect.stringContaining("你已不在当前群组中")]);
-
-  await service.call("group", { ...group, muted: [ben.uid] });
   await write(his);
-  await expect.poll(() => heard(his, "im.message.send.fail")).toEqual([expect.stringContaining("你在当前群组中已被禁言")]);
+  await expect.poll(() => refusal(his)).toContain("你已不在当前群组中");
+  await service.call("group", { ...group, members: [ann.uid, ben.uid], muted: [ben.uid] });
+  await write(his);
+  await expect.poll(() => refusal(his)).toContain("你在当前群组中已被禁言");
+  await write(hers);
+  await expect.poll(() => list(his)).toEqual(["group.900001 夜猫子车队 1"]);
   expect(await list(hers)).toEqual(["group.900001 夜猫子车队 0"]);
 });
