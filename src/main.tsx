@@ -13,12 +13,11 @@ import { checkDomain, restoreDomain } from "./base/mainDomain";
 import "./base/digits.css";
 import { device, platform } from "./base/platform";
 import { Session } from "./base/Session";
-import { Constant, System } from "./base/System";
+import { Constant } from "./base/System";
 import { watchPhone } from "./base/stateObservers";
 import { setCurrentTheme } from "./base/theme";
 import "./base/theme.css";
 import { startBackground } from "./device/background";
-import { registerIm } from "./device/im/registerIm";
 import { offerNewBuild } from "./kit/newBuild";
 import { Bugly } from "./link/Bugly";
 import { CachedNames } from "./link/CachedNames";
@@ -44,7 +43,6 @@ import.meta.glob("./features/*/register.ts", { eager: true });
 screen("/", async () => BootScreen); // it comes with this script: a chunk of its own would be one more round trip
 
 await wantedHere();
-registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
 await Promise.all([Config.init(), DeviceInfo.init(Constant.packageName)]);
 restoreDomain();
 await Session.setValues(start.account);

@@ -1,10 +1,12 @@
 import { DeviceInfo } from "../base/DeviceInfo";
 import { deployment } from "../base/deployment";
 import { device } from "../base/platform";
+import { Session } from "../base/Session";
 import { Constant, System } from "../base/System";
 import { registerAgora } from "../device/agora";
 import { registerCrashReports } from "../device/crashReports";
 import { registerHost } from "../device/host";
+import { registerIm } from "../device/im/registerIm";
 import { registerPermissions } from "../device/permissions";
 import { registerPhoneAuth } from "../device/phoneAuth";
 
@@ -24,6 +26,7 @@ export function registerNativeSides() {
   });
   registerPermissions();
   registerAgora(() => `${System.domain.replace(/^http/, "ws")}voice`);
+  registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
   // only the local service plays the operator; elsewhere the login leaves the entry out
   if (deployment.local) registerPhoneAuth(() => `${System.domain}phoneauth?device=${DeviceInfo.deviceId}`);
 }
