@@ -9,6 +9,9 @@ test("two people in a room: seats, lines and leaving reach the other one", async
   await benPage.getByRole("button", { name: "3号麦" }).click();
   await expect(annPage.getByRole("button", { name: "3号麦" })).toContainText("北岛");
 
+  // his telephone's microphone hears a tone, so his seat shows that he speaks
+  await expect(annPage.locator("[data-speaks=true]")).toContainText("北岛", { timeout: 15_000 });
+
   await annPage.getByPlaceholder("说点什么…").fill("欢迎欢迎");
   await annPage.getByRole("button", { name: "发送" }).click();
   await expect(benPage.getByRole("log")).toContainText("阿柚：欢迎欢迎");

@@ -158,7 +158,10 @@ export class ChatRoomData {
 
   /** Brings the room up to date. What the service does not speak of stays as it was. */
   apply(data: Record<string, unknown>) {
-    if ("config" in data) this.config = renew(this.config, readConfig, toMap(data.config));
+    if ("config" in data) {
+      this.config = renew(this.config, readConfig, toMap(data.config));
+      this.online ||= this.config.onlineNum;
+    }
     if (Array.isArray(data.list)) {
       const seats = data.list.map((seat, index) => renew(this.positions[index], readPosition, toMap(seat)));
       if (seats.length !== this.positions.length) this.positions.splice(0, Number.POSITIVE_INFINITY, ...seats);
