@@ -1,13 +1,14 @@
 import { chromium, type Page } from "@playwright/test";
 import { Service, startService } from "../e2e/service";
+import type { PageStack } from "../src/toolkit/PageStack";
 import { chromium as installed } from "../tools/chromium.mjs";
 import { type Figure, median } from "./figure";
+
+declare const stack: PageStack;
 
 /** Opens a room's page as a tap does, waits for its seats, and leaves it. Milliseconds until the seats stood there. */
 const visit = (page: Page, rid: number) =>
   page.evaluate(async (rid) => {
-    const source = "/src/toolkit/stack.ts"; // the page's own: development mode serves each file by itself
-    const { stack } = await import(/* @vite-ignore */ source);
     const seats = () => document.querySelectorAll("main:last-of-type [data-speaks]").length;
     const frame = () => new Promise(requestAnimationFrame);
     const start = performance.now();
@@ -26,6 +27,9 @@ export default async (): Promise<Figure[]> => {
   const host = await service.person();
   const { rid } = await service.call("room", { owner: host.uid });
   const page = await (await service.person()).open();
+  // development mode serves each file by itself, so this is the page's own stack
+  const reach = 'import { stack } from "/src/toolkit/stack.ts"; globalThis.stack = stack;';
+  await page.addScriptTag({ type: "module", content: reach });
   const memory = await page.context().newCDPSession(page);
   const used = async () => {
     await memory.send("HeapProfiler.collectGarbage");
