@@ -13,18 +13,20 @@ async function seated(service: Service) {
 
 const isOutside = (page: Page) => expect(page.getByRole("log")).toHaveCount(0);
 
-test("who is kicked out, or whose room closes, stands outside and reads why", async ({ service }) => {
+test("who is kicked out stands outside, reads why and stays out", async ({ service }) => {
   const { rid, host, guest, page } = await seated(service);
   await service.call("member", { rid, uid: host.uid, act: "kickout", to: guest.uid });
   await expect(page.getByText("你已被踢出房间")).toBeVisible();
   await isOutside(page);
   await page.goto(`${service.address}/room/${rid}`);
   await expect(page.getByText("你已被踢出房间，请稍后再来")).toBeVisible();
+});
 
-  const other = await seated(service);
-  await service.call("member", { rid: other.rid, uid: other.host.uid, act: "close" });
-  await expect(other.page.getByText("本房间已被关闭")).toBeVisible();
-  await isOutside(other.page);
+test("a closed room sends everybody out", async ({ service }) => {
+  const { rid, host, page } = await seated(service);
+  await service.call("member", { rid, uid: host.uid, act: "close" });
+  await expect(page.getByText("本房间已被关闭")).toBeVisible();
+  await isOutside(page);
 });
 
 test("a cut line comes back by itself, with the seat and what was missed", async ({ service }) => {

@@ -1,3 +1,4 @@
+import { removeVoice } from "../../voice/voice";
 import type { Account } from "../accounts";
 import { after } from "../clock";
 import { presence } from "../presence";
@@ -75,6 +76,7 @@ export function leave(uid: number) {
   const room = rooms.of(uid);
   if (!room) return;
   room.visitors.delete(uid);
+  removeVoice(`${room.config.rid}`, uid);
   presence.leave(uid);
   const held = room.list.some((seat) => seat.uid === uid) || room.queue.some((waiting) => waiting.uid === uid);
   if (held) change(room, () => void freeSeat(room, uid));

@@ -15,7 +15,7 @@ export const open = (entry: Entry<{ rid: number }>) => new RoomModel(entry);
 
 export const View = observer(function RoomScreen({ model }: { model: RoomModel }) {
   const { room } = model;
-  const ground = `url(${storageUrl(`static/background/room_background_${room.config?.background ?? "normal"}.jpg`)})`;
+  const ground = `url("${storageUrl(`static/background/room_background_${room.config?.background ?? "normal"}.jpg`)}")`;
   return (
     <main className={css.page} style={{ backgroundImage: ground }}>
       <BaseAppBar ground="clear" title={room.config?.name} />

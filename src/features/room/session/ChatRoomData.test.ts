@@ -110,7 +110,7 @@ test("a refused entry is tried four times, then its reason is told", async () =>
 test("a refresh that changes one seat redraws one seat, and an older one none", async () => {
   const room = await live(ChatRoomData.enter(7));
   const drawn: number[] = [];
-  for (const one of room.positions) autorun(() => drawn.push(one.name ? one.position : -1), { signal: room.life });
+  for (const one of room.positions) autorun(() => drawn.push(one.name ? one.position : -1));
   drawn.length = 0;
   push(state(2, 0, 0, 0, 9));
   push(state(1, 4, 4, 4, 4));

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observable, observableRef, observableShallow, observableStruct, reaction, runInAction } from "mobx";
 import { Events } from "../../../base/events";
-import { toBool, toInt, toList, toMap, toText } from "../../../base/read";
+import { toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/Session";
 import { Toast } from "../../../kit/Toast";
 import { RoomChat } from "../connection/RoomChat";
@@ -11,22 +11,10 @@ import type { RoomEvents } from "./events";
 import { gameCalled } from "./games";
 import { loadConfig } from "./loadConfig";
 import { PasswordManager } from "./PasswordManager";
-import {
-  type Purview,
-  type RoomConfig,
-  type RoomCreator,
-  type RoomPosition,
-  readConfig,
-  readCreator,
-  readPosition,
-  renew,
-  toPurview,
-} from "./records";
+import { readState } from "./readState";
+import { type Purview, type RoomConfig, type RoomCreator, type RoomPosition, readConfig, readPosition, renew } from "./records";
 import { reportUserState } from "./reportUserState";
 
-const toInts = (value: unknown) => toList(value).map((item) => toInt(item));
-const toAudioMode = (value: unknown, otherwise: number) =>
-  toInt(value, -1) >= 0 && toInt(value) <= 5 ? toInt(value) : otherwise;
 const current = observable.box<ChatRoomData | undefined>(undefined, { deep: false });
 
 /**
@@ -158,31 +146,15 @@ export class ChatRoomData {
 
   /** Brings the room up to date. What the service does not speak of stays as it was. */
   apply(data: Record<string, unknown>) {
-    if ("config" in data) this.config = renew(this.config, readConfig, toMap(data.config));
+    if ("config" in data) {
+      this.config = renew(this.config, readConfig, toMap(data.config));
+      this.online ||= this.config.onlineNum;
+    }
     if (Array.isArray(data.list)) {
       const seats = data.list.map((seat, index) => renew(this.positions[index], readPosition, toMap(seat)));
       if (seats.length !== this.positions.length) this.positions.splice(0, Number.POSITIVE_INFINITY, ...seats);
     }
-    if ("createor" in data) this.creator = readCreator(toMap(data.createor));
-    if (Array.isArray(data.admins)) this.admins = toInts(data.admins);
-    if (Array.isArray(data.wait)) this.wait = toInts(data.wait);
-    if (Array.isArray(data.waitForBoss)) this.waitForBoss = toInts(data.waitForBoss);
-    if (toList(data.defends).length) this.defends = toInts(data.defends);
-    if ("purview" in data) this.purview = toPurview(data.purview);
-    if ("match" in data) this.matchStatus = toInt(toMap(data.match).status);
-    if ("match_config" in data) {
-      const { match, roles } = toMap(data.match_config);
-      this.isMatch = toBool(match);
-      this.matchRoles = toList(roles).map((role) => toText(role));
-    }
-    if ("follow" in data) this.follow = toBool(data.follow);
-    if ("need_verify" in data) this.needVerify = toInt(data.need_verify);
-    if ("senderId" in data) this.senderId = toInt(data.senderId);
-    if ("ju_config" in data) this.expand = data.ju_config;
-    this.audioProfile = toAudioMode(data._audioProfile, this.audioProfile);
-    this.audioScenario = toAudioMode(data._audioScenario, this.audioScenario);
-    const themes = toMap(data.config).themeSwitchBackground;
-    if (Array.isArray(themes)) this.themeSwitchBackground = themes.map((theme) => toText(theme));
+    Object.assign(this, readState(data));
   }
 
   /** Leaves at once and without a question. The text says why, when it was not the user's wish. */

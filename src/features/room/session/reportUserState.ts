@@ -1,6 +1,7 @@
 import { reaction } from "mobx";
 import { getManager } from "../../../base/managers";
 import { Util } from "../../../base/System";
+import { orientationObserver } from "../../../base/stateObservers";
 import type { ChatRoomData } from "./ChatRoomData";
 
 const switches = { report: false };
@@ -8,19 +9,19 @@ export const setReportUserState = (on: boolean) => void (switches.report = on);
 
 /** Tells the matching service what a seated player does: whether he can be heard, plays on a turned phone, has left the app. */
 export function reportUserState(room: ChatRoomData) {
-  const orientation = globalThis.screen?.orientation;
+  const isLandscape = () => orientationObserver.get() % 180 !== 0;
   const report = (active: 0 | 1) => {
     if (!switches.report || !room.isMic) return;
     getManager("premade").reportUserState({
       rid: room.rid,
       micState: room.voice.muted ? 0 : 1,
-      playState: orientation?.type.startsWith("landscape") ? 1 : 0,
+      playState: isLandscape() ? 1 : 0,
       screenState: Util.isAppActive ? 0 : 1,
       active,
     });
   };
   const options = { signal: room.life };
-  orientation?.addEventListener("change", () => report(0), options);
+  reaction(isLandscape, () => report(0), options);
   reaction(
     () => Util.isAppActive,
     (active) => report(active ? 1 : 0),
