@@ -1,9 +1,15 @@
 import { createHash } from "node:crypto";
+import type { Context } from "hono";
 import deployment from "../../wire/deployment.json";
 import { http } from "../server/http";
 
 const files = import.meta.glob<string>("../pages/*.html", { query: "?raw", import: "default", eager: true });
-const titles: Record<string, string> = { protocol: "用户协议及隐私政策", questions: "常见问题", bridge: "网页与应用" };
+const titles: Record<string, string> = {
+  website: "Quorin 官网",
+  protocol: "用户协议及隐私政策",
+  questions: "常见问题",
+  bridge: "网页与应用",
+};
 
 /** Leads into the app, to somebody's profile. */
 function profileLink(uid: number): string {
@@ -16,8 +22,10 @@ function profileLink(uid: number): string {
 }
 
 // only on their own host: beside the client they would share its storage
-http.get("/pc./help/:page", (c) => {
-  const page = c.req.param("page");
+http.get("/pc./qz", (c) => show(c, "website"));
+http.get("/pc./help/:page", (c) => show(c, c.req.param("page")));
+
+function show(c: Context, page: string) {
   const body = files[`../pages/${page}.html`];
   const title = titles[page];
   if (!body || !title) return c.notFound();
@@ -27,4 +35,4 @@ http.get("/pc./help/:page", (c) => {
       .replace("<!--body-->", () => body)
       .replace("PROFILE", profileLink(100000001)),
   );
-});
+}

@@ -30,8 +30,15 @@ function Frame({ page, model }: { page: Page; model: WebPageModel }) {
     addEventListener("message", hear);
     return () => removeEventListener("message", hear);
   }, [model]);
-  const content = "html" in page ? { key: page.key, srcDoc: page.html } : { key: page.src, src: page.src };
+  const [key, content] = "html" in page ? [page.key, { srcDoc: page.html }] : [page.src, { src: page.src }];
   return (
-    <iframe ref={frame} {...content} className={css.page} title={model.title} sandbox="allow-scripts allow-forms allow-modals" />
+    <iframe
+      key={key}
+      ref={frame}
+      {...content}
+      className={css.page}
+      title={model.title}
+      sandbox="allow-scripts allow-forms allow-modals"
+    />
   );
 }
