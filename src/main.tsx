@@ -10,6 +10,7 @@ import { DeviceInfo } from "./base/DeviceInfo";
 import { deployment, start } from "./base/deployment";
 import { LocalStorage } from "./base/LocalStorage";
 import { checkDomain, restoreDomain } from "./base/mainDomain";
+import "./base/AudioPlayHelper";
 import "./base/digits.css";
 import { device, platform } from "./base/platform";
 import { Session } from "./base/Session";

@@ -1,10 +1,12 @@
 import { DeviceInfo } from "../base/DeviceInfo";
-import { deployment } from "../base/deployment";
+import { deployment, withPort } from "../base/deployment";
 import { device } from "../base/platform";
 import { Constant, System } from "../base/System";
 import { registerAgora } from "../device/agora";
 import { registerCrashReports } from "../device/crashReports";
 import { registerHost } from "../device/host";
+import { registerLocation } from "../device/location";
+import { registerNotifications } from "../device/notifications";
 import { registerPermissions } from "../device/permissions";
 import { registerPhoneAuth } from "../device/phoneAuth";
 
@@ -23,6 +25,8 @@ export function registerNativeSides() {
     },
   });
   registerPermissions();
+  registerNotifications();
+  registerLocation(withPort(deployment.mapAddress), deployment.mapKey);
   registerAgora(() => `${System.domain.replace(/^http/, "ws")}voice`);
   // only the local service plays the operator; elsewhere the login leaves the entry out
   if (deployment.local) registerPhoneAuth(() => `${System.domain}phoneauth?device=${DeviceInfo.deviceId}`);
