@@ -40,3 +40,13 @@ addEventListener("fetch", (event) => {
   else if (/^\/(assets|pictures)\//.test(pathname))
     event.respondWith(caches.match(request).then((kept) => kept ?? fetch(request)));
 });
+
+/** A tap on a notification brings the app back. */
+async function openApp() {
+  const [page] = await clients.matchAll({ type: "window" });
+  await (page ? page.focus() : clients.openWindow("/"));
+}
+addEventListener("notificationclick", (event) => {
+  event.notification.close();
+  event.waitUntil(openApp());
+});

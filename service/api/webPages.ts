@@ -1,4 +1,5 @@
 import { createHash } from "node:crypto";
+import type { Context } from "hono";
 import deployment from "../../wire/deployment.json";
 import { http } from "../server/http";
 
@@ -6,6 +7,7 @@ const files = import.meta.glob<string>("../pages/*.html", { query: "?raw", impor
 const titles: Record<string, string> = {
   protocol: "用户协议及隐私政策",
   protocol5: "创建房间服务协议",
+  website: "Quorin 官网",
   questions: "常见问题",
   bridge: "网页与应用",
 };
@@ -21,8 +23,10 @@ function profileLink(uid: number): string {
 }
 
 // only on their own host: beside the client they would share its storage
-http.get("/pc./help/:page", (c) => {
-  const page = c.req.param("page");
+http.get("/pc./qz", (c) => show(c, "website"));
+http.get("/pc./help/:page", (c) => show(c, c.req.param("page")));
+
+function show(c: Context, page: string) {
   const body = files[`../pages/${page}.html`];
   const title = titles[page];
   if (!body || !title) return c.notFound();
@@ -32,4 +36,4 @@ http.get("/pc./help/:page", (c) => {
       .replace("<!--body-->", () => body)
       .replace("PROFILE", profileLink(100000001)),
   );
-});
+}

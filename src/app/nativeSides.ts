@@ -1,5 +1,5 @@
 import { DeviceInfo } from "../base/DeviceInfo";
-import { deployment } from "../base/deployment";
+import { deployment, withPort } from "../base/deployment";
 import { device } from "../base/platform";
 import { Session } from "../base/Session";
 import { Constant, System } from "../base/System";
@@ -7,6 +7,8 @@ import { registerAgora } from "../device/agora";
 import { registerCrashReports } from "../device/crashReports";
 import { registerHost } from "../device/host";
 import { registerIm } from "../device/im/registerIm";
+import { registerLocation } from "../device/location";
+import { registerNotifications } from "../device/notifications";
 import { registerPermissions } from "../device/permissions";
 import { registerPhoneAuth } from "../device/phoneAuth";
 
@@ -25,6 +27,8 @@ export function registerNativeSides() {
     },
   });
   registerPermissions();
+  registerNotifications();
+  registerLocation(withPort(deployment.mapAddress), deployment.mapKey);
   registerAgora(() => `${System.domain.replace(/^http/, "ws")}voice`);
   registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
   // only the local service plays the operator; elsewhere the login leaves the entry out

@@ -1,7 +1,8 @@
-import { MethodChannel } from "../device/channel";
+import { EventChannel, MethodChannel } from "../device/channel";
 import { toBool, toInt, toMap, toText } from "./read";
 
 const channel = new MethodChannel("default_method_channel");
+const downloads = new EventChannel("default_method_channel.downloads");
 const text = async (method: string, argument?: string) => toText(await channel.invokeMethod(method, argument));
 
 export interface BuildConfig {
@@ -36,6 +37,22 @@ export const MainChannel = {
   getMetadata: (key: string) => text("getMetadata", key),
   /** Opens a web address outside the app. */
   viewUrl: (url: string) => channel.invokeMethod("android_view_url", url),
+  getExternalFilesDir: (type: string) => text("getExternalFilesDir", type),
+  getFileMD5: (path: string) => text("getFileMD5", path),
+  /** Done when the whole file is there, in place of an older one. */
+  async downloadFile(
+    file: { url: string; path: string },
+    onProgress: (received: number, total: number) => void,
+    life: AbortSignal,
+  ) {
+    await downloads.listen((event) => {
+      const { path, received, total } = toMap(event);
+      if (path === file.path) onProgress(toInt(received), toInt(total));
+    }, life);
+    await channel.invokeMethod("downloadFile", file);
+  },
+  goToAppMarket: async (packageName: string) => toBool(await channel.invokeMethod("goToAppMarket", packageName)),
+  installApk: (path: string) => channel.invokeMethod("installApk", path),
   getBuildConfig() {
     buildConfig ??= readBuildConfig().catch((error) => {
       buildConfig = undefined; // the next one asks again

@@ -53,7 +53,11 @@ export class System {
   static get webDomain() {
     return `${System.#scheme}://pc.${System.domainPortHttps}/`;
   }
-  /** For hosts that others build: `pc.`, `up.` and their like. */
+  /** Offers newer packages to phone apps. */
+  static get upDomain() {
+    return `${System.#scheme}://up.${System.domainPortHttps}/`;
+  }
+  /** For hosts that others build. */
   static get domainPortHttps() {
     return System.mainDomain + (System.useCustomPort ? `:${start.ports.api}` : "");
   }

@@ -10,4 +10,7 @@ interface Start {
 const block = globalThis.document?.getElementById("start")?.textContent;
 export const start: Start = { ports: { api: 8080, log: 8081, room: 6545, app: 8545 }, ...(block && JSON.parse(block)) };
 
+/** One of the deployment's addresses: a copy of the local service answers on a port of its own. */
+export const withPort = (address: string) => (deployment.local ? address.replace(/:\d+/, `:${start.ports.api}`) : address);
+
 export { deployment };

@@ -1,10 +1,9 @@
-import { deployment, start } from "./deployment";
+import { deployment, withPort } from "./deployment";
 
 /** The address of a path in the service's object storage. Who sends the path cannot leave the storage with it. */
 export function storageUrl(path: string, address = deployment.storageAddress) {
   const parts = path.split("/").filter((part) => part && !/^\.+$/.test(part));
-  const host = deployment.local ? address.replace(/:\d+/, `:${start.ports.api}`) : address;
-  return `${host}/${parts.map(encodeURIComponent).join("/")}`;
+  return `${withPort(address)}/${parts.map(encodeURIComponent).join("/")}`;
 }
 
 export type ImageStyle = "!head100" | "!head150" | "!head375" | "!cover750";

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { eventCenter } from "./events";
+import type { VideoInfo } from "./VideoInfo";
 
 declare module "./events" {
   interface EventMap {
@@ -22,13 +23,6 @@ export interface ListTabHeadItem {
   cid: number;
   name: string;
   icon: string;
-}
-
-export interface VideoInfo {
-  id: number;
-  uid: number;
-  url: string;
-  cover: string;
 }
 
 /** An order as `pay/create` takes it: money in whole cents. */

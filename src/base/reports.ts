@@ -55,7 +55,7 @@ export async function reportEvent(tp: string, extra: Record<string, string | num
   return !error;
 }
 
-const queryOf = (fields: Record<string, string | number | null>) =>
+export const queryOf = (fields: Record<string, string | number | null>) =>
   Object.entries(fields)
     .map(([name, value]) => `${name}=${encodeURIComponent(`${value}`)}`)
     .join("&");

@@ -5,7 +5,6 @@ import { Button } from "../kit/Button";
 import { LicenseDialog, licenseUrl } from "../kit/license/LicenseDialog";
 import { parseInAppLink } from "../kit/links/parseInAppLink";
 import { PrivacyIntroduceScreen } from "../kit/privacy/openPrivacyIntroduce";
-import { pushReq } from "../kit/pushReq";
 import { BaseWebviewScreen, WebviewScreen } from "../kit/web/openWeb";
 
 export const title = "网页与协议";
@@ -50,10 +49,6 @@ export function Show() {
             {link.slice(0, 28)}
           </Button>
         ))}
-      </figure>
-      <h2>通知</h2>
-      <figure>
-        <Button onTap={() => pushReq()}>询问能否通知</Button>
       </figure>
     </>
   );

@@ -1,0 +1,24 @@
+import deployment from "../../wire/deployment.json";
+import { http } from "../server/http";
+
+/** AMap's number, name, longitude and latitude of each city that the stand-in for its web service knows. */
+const cities: [code: string, name: string, longitude: number, latitude: number][] = [
+  ["010", "北京市", 116.41, 39.9],
+  ["021", "上海市", 121.47, 31.23],
+  ["020", "广州市", 113.26, 23.13],
+  ["0755", "深圳市", 114.06, 22.54],
+  ["0571", "杭州市", 120.16, 30.27],
+  ["025", "南京市", 118.8, 32.06],
+  ["027", "武汉市", 114.3, 30.59],
+  ["028", "成都市", 104.07, 30.57],
+  ["023", "重庆市", 106.55, 29.56],
+  ["029", "西安市", 108.94, 34.34],
+];
+
+http.get("/amap/v3/geocode/regeo", (c) => {
+  if (c.req.query("key") !== deployment.mapKey) return c.json({ status: "0", info: "INVALID_USER_KEY" });
+  const [longitude = 0, latitude = 0] = (c.req.query("location") ?? "").split(",").map(Number);
+  const far = ([, , x, y]: (typeof cities)[number]) => Math.hypot(x - longitude, y - latitude);
+  const [citycode, city] = cities.toSorted((a, b) => far(a) - far(b))[0] ?? [];
+  return c.json({ status: "1", info: "OK", regeocode: { addressComponent: { citycode, city, province: "" } } });
+});

@@ -1,0 +1,18 @@
+import { toInt, toMap, toText } from "./read";
+
+/** What a user does at this moment, as lists show it. */
+export interface UserConfig {
+  uid: number;
+  online: boolean;
+  /** The voice room that the user is in, 0 without one. */
+  room: number;
+  roomicon: string;
+  /** What the room is for; empty for a mere chat. */
+  prefix: string;
+}
+
+/** An entry of `cloud/all`. */
+export function readUserConfig(value: unknown): UserConfig {
+  const { uid, online, room, roomicon, prefix } = toMap(value);
+  return { uid: toInt(uid), online: toInt(online) > 0, room: toInt(room), roomicon: toText(roomicon), prefix: toText(prefix) };
+}

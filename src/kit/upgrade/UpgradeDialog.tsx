@@ -1,0 +1,35 @@
+import { MainChannel } from "../../base/MainChannel";
+import { R } from "../../base/R";
+import { System } from "../../base/System";
+import type { Entry } from "../../toolkit/PageStack";
+import { Button } from "../Button";
+import css from "../ConfirmDialog.module.css";
+import type { Offer } from "./offerUpgrade";
+
+export function open(entry: Entry<Offer, boolean>) {
+  entry.dismissible = false;
+  if (entry.args.force) entry.mayLeave = () => false;
+  return entry;
+}
+
+export function View({ model: { args, close } }: { model: Entry<Offer, boolean> }) {
+  const { versionCode, message, force } = args;
+  return (
+    <div className={css.dialog}>
+      <h2 className={css.title}>{R.string("there_is_new_version") + (versionCode ? ` V${versionCode}` : "")}</h2>
+      {message && <p className={css.text}>{message}</p>}
+      <div className={css.buttons}>
+        {force ? (
+          <Button kind="plain" onTap={() => MainChannel.viewUrl(`${System.webDomain}qz`)}>
+            {R.string("go_official_website")}
+          </Button>
+        ) : (
+          <Button kind="plain" onTap={() => close(false)}>
+            {R.string("cancel")}
+          </Button>
+        )}
+        <Button onTap={() => close(true)}>{R.string("update_now")}</Button>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,74 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { requestUpgrade } from "../../base/requestUpgrade";
+import { registerNative } from "../../device/channel";
+import { UpgradeModel } from "./UpgradeModel";
+
+const calls: string[] = [];
+let finish = () => {};
+let digest = "d41d";
+let market = false;
+let tell = (_: unknown) => {};
+registerNative("default_method_channel.downloads", { methods: {}, listen: (hear) => void (tell = hear) });
+registerNative("default_method_channel", {
+  methods: {
+    getMetadata: () => "quorin",
+    getWalleChannel: () => "a&b",
+    getMacAddress: () => "02:00",
+    goToAppMarket: () => market,
+    downloadFile: ({ path }: { path: string }) => {
+      calls.push(`download ${path}`);
+      return new Promise<void>((done) => (finish = done));
+    },
+    getFileMD5: () => digest,
+    installApk: (path: string) => void calls.push(`install ${path}`),
+  },
+});
+beforeEach(() => void calls.splice(0));
+
+const asked = vi.fn(async (_: string) => Response.json({}));
+vi.stubGlobal("fetch", asked);
+const answer = (reply: object) => asked.mockResolvedValueOnce(Response.json(reply));
+
+test.each([
+  [
+    { success: true, data: { type: "native", version_code: 12, force: "1" } },
+    { versionCode: "12", force: true, package: "" },
+  ],
+  [{ success: true, data: { type: "native", force: 2 } }, { force: false }],
+  [{ success: true, data: { type: "web" } }, undefined],
+  [{ success: 1, data: { type: "native" } }, undefined],
+])("of %j the app takes %j", async (reply, offer) => {
+  answer(reply);
+  const taken = await requestUpgrade();
+  if (offer) expect(taken).toMatchObject(offer);
+  else expect(taken).toBeUndefined();
+  expect(asked.mock.lastCall?.[0]).toMatch(/&platform=android&app=quorin&channel=a%26b&mac=02%3A00&uid=0$/);
+});
+
+test("only the very package that was offered is installed, after one download", async () => {
+  const info = { versionCode: "2", message: "", url: "https://a.cn/2.apk", md5: "D41D", force: false, package: "" };
+  const model = new UpgradeModel(info, "/files");
+  const first = model.press();
+  await model.press(); // it is on its way already
+  await expect.poll(() => calls).toEqual(["download /files/upgrade.apk"]);
+  tell({ path: "/files/upgrade.apk", received: 512, total: 2048 });
+  expect(model.label).toBe("当前下载进度：25.00%");
+  finish();
+  await first;
+  expect([calls.length, model.label]).toEqual([1, "立即更新"]);
+
+  digest = "D41D";
+  const second = model.press();
+  await expect.poll(() => calls.length).toBe(2);
+  finish();
+  await second;
+  await model.press(); // its user had left the installer
+  expect(calls.slice(2)).toEqual(["install /files/upgrade.apk", "install /files/upgrade.apk"]);
+});
+
+test("an app market goes first", async () => {
+  const info = { versionCode: "2", message: "", url: "", md5: "", force: true, package: "app.quorin" };
+  market = true;
+  await new UpgradeModel(info, "/files").press();
+  expect(calls).toEqual([]);
+});

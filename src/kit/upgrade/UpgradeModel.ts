@@ -1,0 +1,61 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { MainChannel } from "../../base/MainChannel";
+import { R } from "../../base/R";
+import type { UpgradeInfo } from "../../base/requestUpgrade";
+import { Toast } from "../Toast";
+
+/** A package on its way to the phone's installer. It goes on when its user leaves the page. */
+export class UpgradeModel {
+  isDownloading = false;
+  received = 0;
+  total = 0;
+  /** The file is here and is the one that was offered. */
+  #isReady = false;
+  readonly #path: string;
+
+  constructor(
+    readonly info: UpgradeInfo,
+    folder: string,
+  ) {
+    this.#path = `${folder}/upgrade.apk`;
+    makeAutoObservable(this, { info: false }, { autoBind: true });
+  }
+
+  get label() {
+    if (!this.isDownloading) return R.string("update_now");
+    const { received, total } = this;
+    const far = total > 0 ? `${((received / total) * 100).toFixed(2)}%` : `${(received / 1e6).toFixed(1)}MB`;
+    return `${R.string("the_download_progress")}：${far}`;
+  }
+
+  async press() {
+    const market = this.info.package;
+    if (market && (await MainChannel.goToAppMarket(market).catch(() => false))) return;
+    if (this.isDownloading) return;
+    this.#isReady ||= await this.download();
+    if (this.#isReady) await MainChannel.installApk(this.#path);
+    else Toast.show(R.string("download_error_check_storage"));
+  }
+
+  private async download(): Promise<boolean> {
+    const life = new AbortController();
+    this.isDownloading = true;
+    this.received = 0;
+    this.total = 0;
+    try {
+      await MainChannel.downloadFile({ url: this.info.url, path: this.#path }, this.count, life.signal);
+      return (await MainChannel.getFileMD5(this.#path)) === this.info.md5;
+    } catch (error) {
+      console.warn("The package did not come", error);
+      return false;
+    } finally {
+      life.abort();
+      runInAction(() => (this.isDownloading = false));
+    }
+  }
+
+  private count(received: number, total: number) {
+    this.received = received;
+    this.total = total;
+  }
+}

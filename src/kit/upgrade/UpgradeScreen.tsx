@@ -1,0 +1,28 @@
+import { observer } from "mobx-react-lite";
+import { R } from "../../base/R";
+import type { Entry } from "../../toolkit/PageStack";
+import { BaseAppBar } from "../BaseAppBar";
+import { Button } from "../Button";
+import { OverflowScaffold } from "../OverflowScaffold";
+import type { UpgradeModel } from "./UpgradeModel";
+import css from "./UpgradeScreen.module.css";
+
+export function open(entry: Entry<UpgradeModel>) {
+  if (entry.args.info.force) entry.mayLeave = () => false;
+  return entry.args;
+}
+
+export const View = observer(function UpgradeScreen({ model }: { model: UpgradeModel }) {
+  const { info, label, press } = model;
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("update_tips")} showBack={!info.force} />}>
+      <section className={css.news}>
+        <h2>V{info.versionCode}</h2>
+        <p>{info.message}</p>
+        <Button size="large" onTap={press}>
+          {label}
+        </Button>
+      </section>
+    </OverflowScaffold>
+  );
+});

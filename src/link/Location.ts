@@ -1,0 +1,51 @@
+import { Config } from "../base/Config";
+import { toBool, toDouble, toMap, toText } from "../base/read";
+import { MethodChannel } from "../device/channel";
+import { Permission, Permissions } from "./Permissions";
+
+declare module "../base/Config" {
+  interface Settings {
+    /** As AMap numbers the cities. */
+    "location.cityCode": string;
+    "location.cityName": string;
+    "location.longitude": string;
+    "location.latitude": string;
+  }
+}
+
+export interface Place {
+  success: boolean;
+  cityCode: string;
+  cityName: string;
+  longitude: number;
+  latitude: number;
+}
+
+const channel = new MethodChannel("amap_location");
+
+/** Where the phone is. The last place stays in the settings. */
+export const Location = {
+  /** The user is not asked here. */
+  checkPermission: () => Permissions.checkPermission(Permission.WhenInUseLocation),
+
+  /** Gives nothing without the user's leave. */
+  async updateLocation(): Promise<Place | undefined> {
+    if (!(await Location.checkPermission())) return undefined;
+    const answer = toMap(await channel.invokeMethod("getLocation"));
+    const place: Place = {
+      success: toBool(answer.success),
+      cityCode: toText(answer.cityCode),
+      cityName: toText(answer.cityName),
+      longitude: toDouble(answer.longitude),
+      latitude: toDouble(answer.latitude),
+    };
+    if (place.success) await remember(place);
+    return place;
+  },
+};
+
+async function remember({ cityCode, longitude, latitude }: Place) {
+  if (cityCode) await Config.set("location.cityCode", cityCode);
+  if (!longitude || !latitude) return;
+  await Promise.all([Config.set("location.longitude", `${longitude}`), Config.set("location.latitude", `${latitude}`)]);
+}
