@@ -42,7 +42,7 @@ try {
     keepFiles(".quorin/files");
     wake();
   }
-  await servePages(http, servers.api, ports, options.dev);
+  await servePages(http, servers.api, ports, options);
   // Vite answers by itself, which only a standard response can say
   const listener = getRequestListener(http.fetch, { overrideGlobalObjects: !options.dev });
   for (const name of ["api", "log"] as const) servers[name].on("request", listener);

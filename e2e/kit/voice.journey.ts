@@ -8,6 +8,8 @@ test("a held button records a clip that plays; a finger that slides away or is t
   service,
 }) => {
   const page = await service.guest("/gallery/Inputs");
+  const record = page.getByRole("button", { name: "录音" });
+  await record.waitFor();
   await page.evaluate(() => {
     const devices = navigator.mediaDevices;
     const open = devices.getUserMedia.bind(devices);
@@ -23,7 +25,7 @@ test("a held button records a clip that plays; a finger that slides away or is t
   const isListening = () => page.evaluate("isListening()");
   const finger = await fingerOn(page);
   const button = page.getByRole("dialog").getByRole("button");
-  await page.getByRole("button", { name: "录音" }).tap();
+  await record.tap();
   await expect(button).toHaveText("按住录音");
   const { x, y } = (await button.boundingBox()) ?? { x: 0, y: 0 };
 

@@ -8,8 +8,8 @@ import { after } from "../world/clock";
 type Ports = Record<"api" | "log" | "room" | "app", number>;
 
 /** Every address without an answer of its own is a page of the client: its page stack reads the address. */
-export async function servePages(http: Hono, server: Server, ports: Ports, dev: boolean) {
-  const page = dev ? await serveSource(http, server) : serveBuild(http);
+export async function servePages(http: Hono, server: Server, ports: Ports, options: { dev: boolean; free: boolean }) {
+  const page = options.dev ? await serveSource(http, server, !options.free) : serveBuild(http);
   http.get("*", async (c) => {
     const { pathname, search, searchParams } = new URL(c.req.url);
     if (c.req.path !== pathname || /\.\w+$/.test(pathname)) return c.notFound(); // another host's, or a file that is not there
@@ -54,9 +54,10 @@ function serveBuild(http: Hono) {
   return () => readFileSync(`${root}/index.html`, "utf8");
 }
 
-async function serveSource(http: Hono, server: Server) {
+/** Without `watch` no page is loaded anew under a test's hands. */
+async function serveSource(http: Hono, server: Server, watch: boolean) {
   const { createServer } = await import("vite");
-  const vite = await createServer({ server: { middlewareMode: true, ws: { server } } });
+  const vite = await createServer({ server: { middlewareMode: true, ws: { server }, ...(!watch && { watch: null }) } });
   http.use("*", async (c, next) => {
     const { incoming, outgoing } = c.env as { incoming: never; outgoing: never };
     const { pathname } = new URL(c.req.url);
