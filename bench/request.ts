@@ -2,9 +2,10 @@ import { ask } from "../src/base/ask";
 import { Config } from "../src/base/Config";
 import { Session } from "../src/base/Session";
 import { System } from "../src/base/System";
+import type { Figure } from "./figure";
 
-/** Milliseconds of script for one signed request and its answer, without the network. */
-export async function request(): Promise<number> {
+/** The script of one signed request and its answer, without the network. */
+export default async (): Promise<Figure[]> => {
   await Config.init();
   await Session.setValues({ uid: 1, token: "token" });
   const { fetch } = globalThis;
@@ -18,5 +19,5 @@ export async function request(): Promise<number> {
     best = Math.min(best, (performance.now() - start) / 500);
   }
   globalThis.fetch = fetch;
-  return best;
-}
+  return [{ name: "signed, sent and read", value: best, unit: "ms", limit: 0.2 }];
+};

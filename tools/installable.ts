@@ -25,7 +25,7 @@ export function installable(): Plugin {
       const paint = (svg: string, width: number, name: string) =>
         sharp(Buffer.from(svg)).resize(width).png().toFile(join(dir, name));
       const small = async (file: string) => {
-        const params = { [constants.BROTLI_PARAM_QUALITY]: 7 };
+        const params = { [constants.BROTLI_PARAM_QUALITY]: file.endsWith(".wasm") ? 5 : 11 };
         writeFileSync(join(dir, `${file}.br`), await compress(readFileSync(join(dir, file)), { params }));
       };
       await Promise.all([
