@@ -62,7 +62,7 @@ export function pictures(): Plugin {
       const lines: Record<string, string> = JSON.parse(readFileSync(id, "utf8"));
       if (process.env.VITEST) return JSON.stringify(lines);
       const made = Object.entries(lines).map(async ([name, line]) => {
-        const made = await picture(line, dirname(id));
+        const made = await picture(line, dirname(id)).catch((error) => this.error(`"${name}" in ${id}: ${error.message}`));
         if (!files || /#[\w-]+$/.test(made) || made.length < 600) return [name, made];
         const [, type, base64, body = ""] = /^data:image\/(\w+)[^;,]*(;base64)?,(.*)$/s.exec(made) ?? [];
         const source = base64 ? Buffer.from(body, "base64") : decodeURIComponent(body);
