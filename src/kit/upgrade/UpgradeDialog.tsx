@@ -6,14 +6,14 @@ import { Button } from "../Button";
 import css from "../ConfirmDialog.module.css";
 import type { Offer } from "./offerUpgrade";
 
-export function open(entry: Entry<Offer, boolean>) {
+export function open(entry: Entry<Offer>) {
   entry.dismissible = false;
   if (entry.args.force) entry.mayLeave = () => false;
   return entry;
 }
 
-export function View({ model: { args, close } }: { model: Entry<Offer, boolean> }) {
-  const { versionCode, message, force } = args;
+export function View({ model: dialog }: { model: Entry<Offer> }) {
+  const { versionCode, message, force, take } = dialog.args;
   return (
     <div className={css.dialog}>
       <h2 className={css.title}>{R.string("there_is_new_version") + (versionCode ? ` V${versionCode}` : "")}</h2>
@@ -24,11 +24,11 @@ export function View({ model: { args, close } }: { model: Entry<Offer, boolean> 
             {R.string("go_official_website")}
           </Button>
         ) : (
-          <Button kind="plain" onTap={() => close(false)}>
+          <Button kind="plain" onTap={() => dialog.close()}>
             {R.string("cancel")}
           </Button>
         )}
-        <Button onTap={() => close(true)}>{R.string("update_now")}</Button>
+        <Button onTap={() => take(dialog)}>{R.string("update_now")}</Button>
       </div>
     </div>
   );

@@ -1,0 +1,36 @@
+import type { Page } from "@playwright/test";
+import sharp from "sharp";
+import { expect, test } from "../journey";
+
+test.use({ dev: true });
+test.setTimeout(60_000); // the first page is put together while it loads
+
+async function choose(page: Page, button: string, buffer: Buffer) {
+  const chooser = page.waitForEvent("filechooser");
+  await page.getByRole("button", { name: button }).tap();
+  await (await chooser).setFiles({ name: "file", mimeType: "image/jpeg", buffer });
+}
+
+test("a picture arrives small, and after a broken line the same one is sent again", async ({ service }) => {
+  const page = await (await service.person()).open("/gallery/Upload");
+  const photo = await sharp({ create: { width: 2400, height: 1600, channels: 3, background: "#9956d4" } })
+    .jpeg()
+    .toBuffer();
+  await service.call("fault", { path: "upload/image", answer: "cut" });
+  await choose(page, "添加照片", photo);
+  await expect(page.getByText("上传失败，请重试")).toBeVisible();
+  await page.getByText("点击重试").tap();
+  const picture = page.getByAltText("已上传");
+  await expect(picture).toBeVisible();
+  const whole = (await picture.getAttribute("src"))?.replace(/!.*/, "") ?? "";
+  const width = await page.evaluate(async (src) => (await createImageBitmap(await (await fetch(src)).blob())).width, whole);
+  expect(width).toBe(1080);
+});
+
+test("of a video the user hears how it went", async ({ service }) => {
+  const page = await (await service.person()).open("/gallery/Upload");
+  await choose(page, "选择视频", Buffer.from("no video at all"));
+  await expect(page.getByText("视频格式不支持")).toBeVisible();
+  await choose(page, "选择视频", Buffer.from("0000ftypqt  0123456789"));
+  await expect(page.getByText("视频上传成功")).toBeVisible();
+});
