@@ -5,7 +5,6 @@ import { http } from "../server/http";
 
 const files = import.meta.glob<string>("../pages/*.html", { query: "?raw", import: "default", eager: true });
 const titles: Record<string, string> = {
-  website: "Quorin 官网",
   protocol: "用户协议及隐私政策",
   protocol5: "创建房间服务协议",
   website: "Quorin 官网",
