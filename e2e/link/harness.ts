@@ -9,16 +9,12 @@ export const test = base.extend<object, { script: string }>({
       const built = await build({
         configFile: false,
         logLevel: "warn",
-        build: {
-          write: false,
-          target: "es2023",
-          rolldownOptions: { input: "e2e/link/phone.ts", output: { codeSplitting: false } },
-        },
+        build: { write: false, target: "es2023", lib: { entry: "e2e/link/phone.ts", formats: ["iife"], name: "made" } },
       });
-      const [script, ...rest] = (built as Rolldown.RolldownOutput).output;
+      const [script, ...rest] = (built as Rolldown.RolldownOutput[])[0]?.output ?? [];
       const styles = rest.map((file) => (file.type === "asset" ? `${file.source}` : "")).join("");
-      const dress = `document.head.append(Object.assign(document.createElement("style"), { textContent: ${JSON.stringify(styles)} }));`;
-      await use(script.code + dress);
+      const dress = `document.head?.append(Object.assign(document.createElement("style"), { textContent: ${JSON.stringify(styles)} }));`;
+      await use(`${script?.type === "chunk" ? script.code : ""}\n${dress}`);
     },
     { scope: "worker" },
   ],
@@ -26,6 +22,6 @@ export const test = base.extend<object, { script: string }>({
 
 export async function phoneOf(service: Service, script: string) {
   const page = await service.guest("/phoneauth");
-  await page.addScriptTag({ content: script, type: "module" });
+  await page.addScriptTag({ content: script });
   return page;
 }

@@ -40,7 +40,8 @@ const phone = {
     return PhoneAuth.getLoginToken();
   },
 
-  async join(token: string, channel: string, uid: number, pitch: number | undefined) {
+  /** Its microphone hears a tone of this pitch, or may not be used. */
+  setMicrophone(pitch: number | undefined) {
     navigator.mediaDevices.getUserMedia = async () => {
       if (pitch === undefined) throw new DOMException("Refused", "NotAllowedError");
       const voice = new OscillatorNode(context, { frequency: pitch });
@@ -49,6 +50,9 @@ const phone = {
       voice.start();
       return microphone.stream;
     };
+  },
+
+  async join(token: string, channel: string, uid: number) {
     registerAgora(() => `ws://${location.host}/voice`);
     await Agora.onMessageReceived((event) => events.push(event), new AbortController().signal);
     await Agora.startEngineWithAppId("");

@@ -5,9 +5,10 @@ import type { Phone } from "./phone";
 
 declare const phone: Phone;
 
-async function talk(service: Service, script: string, stay: [token: string, channel: string, uid: number, pitch?: number]) {
+async function talk(service: Service, script: string, stay: [token: string, channel: string, uid: number], pitch?: number) {
   const page = await phoneOf(service, script);
-  await page.evaluate((stay) => phone.join(stay[0], stay[1], stay[2], stay[3]), stay);
+  await page.evaluate((pitch) => phone.setMicrophone(pitch), pitch);
+  await page.evaluate((stay) => phone.join(...stay), stay);
   return page;
 }
 const hears = (page: Page, pitch: number) =>
@@ -19,8 +20,8 @@ test("two people hear each other, again after the line broke, and not without th
   script,
 }) => {
   const { channelName, tokens } = await service.call("call", { uids: [1, 2] });
-  const ann = await talk(service, script, [tokens[0], channelName, 1, 440]);
-  const ben = await talk(service, script, [tokens[1], channelName, 2, 1200]);
+  const ann = await talk(service, script, [tokens[0], channelName, 1], 440);
+  const ben = await talk(service, script, [tokens[1], channelName, 2], 1200);
   await hears(ann, 1200).toBe(true);
   await hears(ben, 440).toBe(true);
   expect(await ben.evaluate(() => phone.hears(1200))).toBe(false);
@@ -56,7 +57,25 @@ test("without a microphone one listens, also to simulated people", async ({ serv
 
 test("a wrong token opens nothing", async ({ service, script }) => {
   const { channelName } = await service.call("call", { uids: [1, 2] });
-  const page = await talk(service, script, ["guessed", channelName, 1, 440]);
+  const page = await talk(service, script, ["guessed", channelName, 1], 440);
   await expect.poll(() => told(page, "onError")).toHaveLength(1);
   expect(await told(page, "onJoinChannelSuccess")).toEqual([]);
+});
+
+test("a room hears who sits on a seat, and nobody who has left it", async ({ service, script }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person()];
+  const { rid } = await service.call("room", { owner: ben.uid, seats: 9 });
+  const [seated, listener] = [await ann.open(), await ben.open()];
+  for (const page of [seated, listener]) {
+    await expect(page.getByRole("tab").first()).toBeVisible();
+    await page.context().addInitScript({ content: script });
+    await page.goto(`${service.address}/room/${rid}`);
+  }
+  await seated.evaluate(() => phone.setMicrophone(440));
+  const seat = seated.getByRole("button", { name: "3号麦" });
+  await seat.click();
+  await expect(seat).toContainText("阿柚");
+  await hears(listener, 440).toBe(true);
+  await service.call("member", { rid, uid: ann.uid, act: "stand" });
+  await hears(listener, 440).toBe(false);
 });
