@@ -55,7 +55,7 @@ test("a password opens a locked room", async ({ service }) => {
   const field = page.getByRole("textbox");
   await field.fill("1111");
   await field.press("Enter");
-  await expect(page.getByPlaceholder("密码错误")).toBeVisible();
+  await expect(page.getByText("密码错误")).toBeVisible();
   await field.fill("2468");
   await field.press("Enter");
   await expect(page.getByRole("button", { name: "1号麦" })).toBeVisible();

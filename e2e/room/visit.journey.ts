@@ -4,7 +4,7 @@ test("two people in a room: seats, lines and leaving reach the other one", async
   const [ann, ben] = await Promise.all([service.person({ name: "阿柚" }), service.person({ name: "北岛" })]);
   const { rid } = await service.call("room", { owner: ann.uid, name: "深夜食堂" });
   const [annPage, benPage] = await Promise.all([ann.open(`/room/${rid}`), ben.open(`/room/${rid}`)]);
-  await expect(annPage.getByText("2人在线")).toBeVisible({ timeout: 15_000 });
+  await expect(annPage.getByLabel("2人在线")).toBeVisible({ timeout: 15_000 });
 
   await benPage.getByRole("button", { name: "3号麦" }).click();
   await expect(annPage.getByRole("button", { name: "3号麦" })).toContainText("北岛");
@@ -18,7 +18,8 @@ test("two people in a room: seats, lines and leaving reach the other one", async
   await annPage.screenshot({ path: "test-results/room.png" });
 
   await benPage.getByRole("button", { name: "返回" }).click();
-  await expect(annPage.getByText("1人在线")).toBeVisible();
+  await benPage.getByRole("button", { name: "离开房间" }).click();
+  await expect(annPage.getByLabel("1人在线")).toBeVisible();
   await expect(annPage.getByRole("button", { name: "3号麦" })).not.toContainText("北岛");
   expect((await service.call("roomNow", { rid })).visitors).toEqual([ann.uid]);
 });

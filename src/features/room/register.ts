@@ -4,6 +4,7 @@ import { Session } from "../../base/Session";
 import { Toast } from "../../kit/Toast";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
+import { roomPages } from "./page/roomPages";
 import { R } from "./R";
 import { setReportUserState } from "./session/reportUserState";
 
@@ -25,8 +26,8 @@ screen("/room", () => import("./page/RoomScreen"), {
 async function openChatRoomScreenShow(rid: number) {
   if (!Session.isLogined) return void getManager("login").show();
   if (Session.getInt("deleted") >= 2) return Toast.show(R.string("room_cant_join_chat_room"));
-  const open = stack.entries.filter(({ name }) => name === "/room");
-  if (open.some(({ args }) => (args as { rid: number }).rid === rid)) return stack.popUntil("/room");
+  const open = roomPages();
+  if ((open[0]?.args as { rid: number } | undefined)?.rid === rid) return stack.popUntil("/room");
   await stack.push("/room", { rid }, open);
 }
 

@@ -1,16 +1,45 @@
+import { getManager, hasManager } from "../../../base/managers";
+import { Toast } from "../../../kit/Toast";
+import { Agora } from "../../../link/Agora";
 import type { Entry } from "../../../toolkit/PageStack";
+import { sleep } from "../../../toolkit/timers";
 import { ChatModel } from "../chat/ChatModel";
 import { ChatRoomData } from "../session/ChatRoomData";
+import { Stealth } from "../settings/Stealth";
+import { askToFollow } from "./askToFollow";
+import { R } from "./R";
+import { closeRoomPages } from "./roomPages";
 
-/** A room as its page shows it. The page closes with the visit, and ends it when it closes. */
+/** A room as its page shows it. The visit outlives the page: it goes on in a small window, until its user leaves there. */
 export class RoomModel {
   readonly room: ChatRoomData;
   readonly chat: ChatModel;
+  readonly stealth: Stealth;
 
-  constructor(entry: Entry<{ rid: number }>) {
-    this.room = ChatRoomData.enter(entry.args.rid);
-    this.chat = new ChatModel(this.room, entry.life);
-    this.room.life.addEventListener("abort", () => entry.close(), { signal: entry.life });
-    entry.life.addEventListener("abort", () => this.room.dispose(), { once: true });
+  constructor({ args: { rid }, life }: Entry<{ rid: number }>) {
+    this.room = ChatRoomData.enter(rid);
+    this.chat = new ChatModel(this.room, life);
+    this.stealth = new Stealth(rid, life);
+    this.room.life.addEventListener("abort", closeRoomPages, { signal: life });
+    this.room.events.addListener("room.quite.from.boss", this.#thankHost, life);
+    life.addEventListener("abort", () => this.#close(), { once: true });
+    Agora.setKeepScreenOn(true);
+    sleep(60_000, life).then(
+      () => askToFollow(this.room, life),
+      () => {},
+    );
   }
+
+  /** What cannot go on unseen ends with its page: a room that never opened, and a script game. */
+  #close() {
+    Agora.setKeepScreenOn(false);
+    const { config } = this.room;
+    if (!config || (config.property === "Game" && config.type === "juben")) this.room.dispose();
+  }
+
+  #thankHost = (uid: number) => {
+    if (!hasManager("gift")) return;
+    Toast.show(R.string("room_package_your_waitter"));
+    getManager("gift").showRoomGiftPanel({ rid: this.room.rid, uid });
+  };
 }

@@ -3,43 +3,58 @@ import { storageUrl } from "../../../base/imageUrl";
 import { BaseAppBar } from "../../../kit/BaseAppBar";
 import { ErrorData } from "../../../kit/ErrorData";
 import { Loading } from "../../../kit/Loading";
+import { layers } from "../../../toolkit/layers";
 import type { Entry } from "../../../toolkit/PageStack";
 import { RoomBar } from "../bar/RoomBar";
 import { ChatPane } from "../chat/ChatPane";
-import { R } from "../R";
+import { RoomFloat } from "../float/RoomFloat";
 import { SeatGrid } from "../seats/SeatGrid";
+import { HostArea } from "./HostArea";
+import { LoveSteps } from "./LoveSteps";
+import { R } from "./R";
+import { RoomHeader } from "./RoomHeader";
 import { RoomModel } from "./RoomModel";
+import { RoomPassword } from "./RoomPassword";
 import css from "./RoomScreen.module.css";
+
+layers.show("float", <RoomFloat />);
 
 export const open = (entry: Entry<{ rid: number }>) => new RoomModel(entry);
 
 export const View = observer(function RoomScreen({ model }: { model: RoomModel }) {
   const { room } = model;
-  const ground = `url("${storageUrl(`static/background/room_background_${room.config?.background ?? "normal"}.jpg`)}")`;
+  if (room.needPassword) return <RoomPassword room={room} />;
+  if (room.error !== undefined) return <Closed model={model} />;
+  return <main className={css.page}>{room.loading ? <Loading /> : <Inside model={model} />}</main>;
+});
+
+const Closed = observer(function Closed({ model: { room } }: { model: RoomModel }) {
   return (
-    <main className={css.page} style={{ backgroundImage: ground }}>
-      <BaseAppBar ground="clear" title={room.config?.name} />
-      {room.loading ? <Loading /> : room.error ? <Closed model={model} /> : <Inside model={model} />}
+    <main className={css.closed}>
+      <BaseAppBar title={R.string("room_went_wrong")} />
+      <ErrorData message={room.error ?? ""} onTap={() => room.loadConfig({ optimize: true })} />
     </main>
   );
 });
 
-const Closed = observer(function Closed({ model: { room } }: { model: RoomModel }) {
-  if (!room.needPassword) return <ErrorData message={room.error ?? ""} onTap={room.loadConfig} />;
-  return (
-    <form className={css.password} action={(form) => void room.setPassword(`${form.get("password")}`)}>
-      <input name="password" placeholder={room.error} aria-label={R.string("room_need_password")} />
-    </form>
-  );
-});
-
-const Inside = observer(function Inside({ model: { room, chat } }: { model: RoomModel }) {
+const Inside = observer(function Inside({ model }: { model: RoomModel }) {
+  const { room, chat } = model;
+  const { game } = room;
   return (
     <>
-      <p className={css.people}>{R.string("room_people", room.online)}</p>
-      <SeatGrid room={room} />
+      <Ground room={room} />
+      <RoomHeader model={model} />
+      {game?.Board && <game.Board room={room} />}
+      {!game && <HostArea room={room} />}
+      {!game && <LoveSteps room={room} />}
+      {game?.Seats ? <game.Seats room={room} /> : <SeatGrid room={room} />}
       <ChatPane model={chat} />
       <RoomBar room={room} />
     </>
   );
+});
+
+const Ground = observer(function Ground({ room: { config } }: Pick<RoomModel, "room">) {
+  const url = `${storageUrl(`static/background/room_background_${config?.background}.jpg`)}?v=2`;
+  return <div className={css.ground} style={{ backgroundImage: `url("${url}")` }} />;
 });

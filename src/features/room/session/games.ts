@@ -13,6 +13,8 @@ export interface RoomCommand {
 export interface RoomGame {
   /** What the room's configuration calls it. */
   name: string;
+  /** The help page that explains it. */
+  rules?: string;
   isRunning(room: ChatRoomData): boolean;
   /** Opens or silences the user's microphone; undefined leaves that to his seat. */
   mayTalk?(room: ChatRoomData, seat: RoomPosition): boolean | undefined;

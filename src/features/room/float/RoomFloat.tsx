@@ -1,0 +1,55 @@
+import { observer } from "mobx-react-lite";
+import { type PointerEvent, useRef } from "react";
+import { getManager } from "../../../base/managers";
+import { Avatar } from "../../../kit/Avatar";
+import { Picture } from "../../../kit/Picture";
+import { stack } from "../../../toolkit/stack";
+import { ChatRoomData } from "../session/ChatRoomData";
+import { leaveRoom } from "./leaveRoom";
+import { Drag, place } from "./place";
+import { R } from "./R";
+import css from "./RoomFloat.module.css";
+
+const isRoomInView = () => stack.entries.findLast(({ screen }) => screen.kind === "page")?.name === "/room";
+
+/** The room goes on while its user looks at other pages: this window leads back to it, or out of it. */
+export const RoomFloat = observer(function RoomFloat() {
+  const room = ChatRoomData.instance;
+  return room?.config && !isRoomInView() ? <Window room={room} /> : null;
+});
+
+const Window = observer(function Window({ room }: { room: ChatRoomData }) {
+  const box = useRef<HTMLElement>(null);
+  const drag = useRef<Drag>(undefined);
+  const { icon, name = "" } = room.config ?? {};
+
+  const begin = (event: PointerEvent) => {
+    const { offsetLeft = 0, offsetTop = 0 } = box.current ?? {};
+    drag.current = new Drag(event, offsetLeft, offsetTop);
+    event.currentTarget.setPointerCapture(event.pointerId);
+  };
+  const move = (event: PointerEvent) => event.buttons && drag.current?.move(event);
+  // a finger that pulls a page away means the page
+  const tap = (act: () => unknown) => () => stack.pulled || act();
+  const comeBack = () => drag.current?.moved || getManager("room").openChatRoomScreenShow(room.rid);
+
+  const style = { "--left": Number.isNaN(place.left) ? "50% - 100px" : `${place.left}px`, "--top-edge": `${place.top}px` };
+  return (
+    <aside ref={box} className={css.window} style={style as object}>
+      <button
+        type="button"
+        className={css.room}
+        aria-label={R.string("room_back_to", name)}
+        onPointerDown={begin}
+        onPointerMove={move}
+        onClick={tap(comeBack)}
+      >
+        <Avatar icon={icon} size={46} />
+        <span>{name}</span>
+      </button>
+      <button type="button" className={css.leave} aria-label={R.string("room_leave")} onClick={tap(() => leaveRoom(room))}>
+        <Picture src={R.imagePath("dispose.png")} width={23} />
+      </button>
+    </aside>
+  );
+});

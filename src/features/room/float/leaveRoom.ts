@@ -1,0 +1,9 @@
+import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { R } from "./R";
+
+/** The user's own wish, so a player is asked first. Whatever else ends a visit asks nobody. */
+export async function leaveRoom(room: ChatRoomData) {
+  const plays = room.isMic && room.isGameStarted;
+  if (!plays || (await ConfirmDialog.show({ text: R.string("room_leave_running_game") }))) room.dispose();
+}

@@ -1,0 +1,29 @@
+import { observable, runInAction } from "mobx";
+
+/** Where the window was dropped, for as long as the app runs. The screen's edges hold it back wherever this lies. */
+export const place = observable({ left: Number.NaN, top: 200 });
+
+/** A finger that goes further than this drags. */
+const slop = 3;
+
+interface Finger {
+  clientX: number;
+  clientY: number;
+}
+
+/** One touch of the window, which stood at `left` and `top`. */
+export class Drag {
+  moved = false;
+
+  constructor(
+    readonly start: Finger,
+    readonly left: number,
+    readonly top: number,
+  ) {}
+
+  move({ clientX, clientY }: Finger) {
+    const [x, y] = [clientX - this.start.clientX, clientY - this.start.clientY];
+    this.moved ||= Math.hypot(x, y) > slop;
+    if (this.moved) runInAction(() => Object.assign(place, { left: this.left + x, top: this.top + y }));
+  }
+}

@@ -1,0 +1,45 @@
+import { observer } from "mobx-react-lite";
+import { Avatar } from "../../../kit/Avatar";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import css from "./HostArea.module.css";
+import { averageTime, hostOf, nameOf } from "./host";
+import { R } from "./R";
+import { RoomCounter } from "./RoomCounter";
+
+interface Props {
+  room: ChatRoomData;
+}
+
+/** The host above the seats: large and alone, or, where there is more to tell, at the start of a row. */
+export const HostArea = observer(function HostArea({ room }: Props) {
+  const types = room.config?.types;
+  if (types === "Order" || types === "CpLove") return <HostRow room={room} />;
+  return (
+    <section className={css.host}>
+      <Avatar icon={hostOf(room)?.icon} size={66} />
+      <RoomCounter room={room}>{nameOf(room)}</RoomCounter>
+    </section>
+  );
+});
+
+const HostRow = observer(function HostRow({ room }: Props) {
+  const { types, oNum = 0, oDuration = 0 } = room.config ?? {};
+  return (
+    <section className={css.row}>
+      <Avatar icon={hostOf(room)?.icon} size={66} />
+      <div className={css.facts}>
+        <p>{nameOf(room)}</p>
+        {types === "Order" && (
+          <ul>
+            <li>{R.string("room_alrady_order_few", oNum)}</li>
+            <li>
+              {R.string("room_avg_use_time")}
+              {averageTime(oNum, oDuration)}
+            </li>
+          </ul>
+        )}
+      </div>
+      {types === "CpLove" && <RoomCounter room={room} />}
+    </section>
+  );
+});

@@ -1,0 +1,23 @@
+import { observer } from "mobx-react-lite";
+import { formatTimeClock } from "../../../base/times";
+import { NumText } from "../../../kit/NumText";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import css from "./HostArea.module.css";
+
+interface Props {
+  room: ChatRoomData;
+  /** What stands there while nothing is counted. */
+  children?: string;
+}
+
+/** The room's countdown, which a manager starts for everybody. */
+export const RoomCounter = observer(function RoomCounter({ room, children }: Props) {
+  const { counter = 0, types } = room.config ?? {};
+  const left = room.socket.secondsUntil(counter);
+  if (!left) return children ? <p className={css.name}>{children}</p> : null;
+  return (
+    <p className={css.counter} data-filled={types === "CpLove"} role="timer">
+      <NumText>{formatTimeClock(left)}</NumText>
+    </p>
+  );
+});

@@ -1,0 +1,53 @@
+import { observer } from "mobx-react-lite";
+import { getRoundOnline } from "../../../base/figures";
+import { System } from "../../../base/System";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { BaseWebviewScreen } from "../../../kit/web/openWeb";
+import { stack } from "../../../toolkit/stack";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { roomTypeNames } from "../session/records";
+import { showOperations } from "../settings/showOperations";
+import { R } from "./R";
+import css from "./RoomHeader.module.css";
+import type { RoomModel } from "./RoomModel";
+
+export const RoomHeader = observer(function RoomHeader({ model: { room, stealth } }: { model: RoomModel }) {
+  const { config, game } = room;
+  const rules = game?.rules;
+  const showRules = () =>
+    BaseWebviewScreen.show({ title: R.string("room_game_rules"), url: `${System.webDomain}help?q=${rules}` });
+  return (
+    <header className={css.header}>
+      <button type="button" className={css.back} aria-label={R.string("base_go_back")} onClick={() => stack.back()}>
+        <Picture src={R.imagePath("back.svg")} color="page" />
+        <h1>{config?.name}</h1>
+      </button>
+      {(game || config?.types !== "Order") && <HotNumber room={room} />}
+      {rules && (
+        <button type="button" className={css.tool} aria-label={R.string("room_game_rules")} onClick={showRules}>
+          <Picture src={R.imagePath("info.svg")} />
+        </button>
+      )}
+      <button
+        type="button"
+        className={css.tool}
+        aria-label={R.string("room_settings")}
+        onClick={() => showOperations(room, stealth)}
+      >
+        <Picture src={R.imagePath("setting.svg")} />
+      </button>
+    </header>
+  );
+});
+
+/** It changes with everybody who comes and goes, so it is drawn alone. */
+const HotNumber = observer(function HotNumber({ room: { online, config } }: { room: ChatRoomData }) {
+  const count = config && getRoundOnline(online, config.real, roomTypeNames[config.types]);
+  return (
+    <p className={css.hot} role="img" aria-label={R.string("room_people", count ?? 0)}>
+      <Picture src={R.imagePath("room_hot.svg")} />
+      <NumText>{count}</NumText>
+    </p>
+  );
+});

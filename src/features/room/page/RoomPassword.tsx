@@ -1,0 +1,30 @@
+import { observer } from "mobx-react-lite";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { R } from "./R";
+import css from "./RoomPassword.module.css";
+
+/** The keyboard stays up while the service looks at what was typed. */
+export const RoomPassword = observer(function RoomPassword({ room }: { room: ChatRoomData }) {
+  const submit = (form: FormData) => {
+    const password = `${form.get("password")}`;
+    if (password) void room.setPassword(password); // the form empties itself
+  };
+  return (
+    <main>
+      <BaseAppBar title={R.string("room_input_password")} />
+      <form className={css.form} action={submit}>
+        <input
+          name="password"
+          maxLength={4}
+          autoComplete="off"
+          enterKeyHint="done"
+          aria-label={R.string("room_input_password")}
+          // biome-ignore lint/a11y/noAutofocus: there is nothing else on this page
+          autoFocus
+        />
+        <p role="status">{room.error}</p>
+      </form>
+    </main>
+  );
+});

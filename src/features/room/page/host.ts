@@ -1,0 +1,20 @@
+import { formatTimeClock } from "../../../base/times";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { R } from "./R";
+
+/** Beside eight seats the owner has a place of his own; else the first seat is the host's. */
+export const hostOf = ({ isEightPosition, creator, positions }: ChatRoomData) => (isEightPosition ? creator : positions[0]);
+
+/** The host as the page calls him: with his part, where the room receives guests. */
+export function nameOf(room: ChatRoomData): string {
+  const { config, isEightPosition } = room;
+  const host = hostOf(room);
+  if (!config?.reception) return host?.uid ? host.name : "";
+  if (!host?.uid) return R.string("room_reception");
+  if (config.types === "Order" || config.types === "CpLove") return `${R.string("room_reception")}: ${host.name}`;
+  if (isEightPosition) return `${R.string("room_owner")}：${host.name}`;
+  if (config.types === "RadioDefend") return `${R.string("room_host")}：${host.name}`;
+  return `${R.string("room_reception")}: ${host.name}`;
+}
+
+export const averageTime = (count: number, seconds: number) => formatTimeClock(count ? Math.floor(seconds / count) : 0);

@@ -1,0 +1,28 @@
+import { storageUrl } from "../../../base/imageUrl";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import css from "./Sheets.module.css";
+
+/** For rooms that name none of their own. */
+const usual = ["normal", "friend", "joy", "king", "lol", "music", "radio", "water", "pk", "order"];
+
+interface Props {
+  names: readonly string[];
+  onChosen(name: string): void;
+}
+
+export const BackgroundSheet = ({ names, onChosen }: Props) => (
+  <ul className={css.themes}>
+    {(names.length ? names : usual).map((name) => (
+      <li key={name}>
+        <button type="button" onClick={() => onChosen(name)}>
+          <CachedNetworkImage
+            imageUrl={`${storageUrl(`static/background/theme_preview_${name}.png`)}?v=1`}
+            width={67.5}
+            height={90}
+            alt={name}
+          />
+        </button>
+      </li>
+    ))}
+  </ul>
+);

@@ -1,0 +1,17 @@
+import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import { Toast } from "../../../kit/Toast";
+import { roomApi, xhrAutoError } from "../roomApi";
+import type { RoomConfig } from "../session/records";
+import { R } from "./R";
+
+export async function closeRoom(rid: number, property: RoomConfig["property"]) {
+  const text = R.string(property === "Business" ? "room_notice_close_room" : "room_notice_sure_to_close_room");
+  const isSure = await ConfirmDialog.show({ title: R.string("warn"), text, isBarrierDismissible: false });
+  if (isSure) await roomApi.close(rid);
+}
+
+/** Anybody may add to the number of visitors that the room shows. */
+export async function makePopular(rid: number) {
+  const reply = await xhrAutoError("room/addHot", { rid }, { toastSuccess: false });
+  if (reply?.success === true) Toast.show(R.string("room_add_100_popular"), { position: "bottom" });
+}

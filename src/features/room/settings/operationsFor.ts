@@ -1,0 +1,63 @@
+import { getManager, hasManager } from "../../../base/managers";
+import { Session } from "../../../base/Session";
+import { roomApi } from "../roomApi";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { closeRoom, makePopular } from "./acts";
+import { R } from "./R";
+import type { Stealth } from "./Stealth";
+import { chooseCountdown, chooseTally, chooseTheme } from "./sheets";
+
+export interface Operation {
+  label: string;
+  run(): unknown;
+}
+
+/** What somebody may do to the room now, in the order of its menu. */
+export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer" | "set">): Operation[] {
+  const { rid, purview, config, socket } = room;
+  if (!config) return [];
+  const { types, property, displayMessage } = config;
+  const manages = purview !== "Normal";
+  const rules = purview === "Createor" || purview === "SuperAdmin";
+  const counts = config.counter > socket.timestamp;
+  const offers = [
+    manages && loveStep(room),
+    manages && { label: R.string("room_theme"), run: () => chooseTheme(room) },
+    manages && {
+      label: R.string(displayMessage ? "room_close_public_screen" : "room_open_public_screen"),
+      run: () => roomApi.displayMessage(rid, displayMessage),
+    },
+    manages &&
+      property !== "Private" &&
+      (counts
+        ? { label: R.string("room_stop_down_timer"), run: () => roomApi.opSetting(rid, "counter", 0) }
+        : { label: R.string("room_count_timer"), run: () => chooseCountdown(rid) }),
+    hasManager("settings") && { label: R.string("share"), run: () => getManager("settings").share(rid, { tp: 1 }) },
+    rules &&
+      types !== "Radio" &&
+      types !== "RadioDefend" && { label: R.string("room_in_mic_package_statis"), run: () => chooseTally(room) },
+    rules && { label: R.string("room_close_room"), run: () => closeRoom(rid, property) },
+    stealth.offer === "hide" && { label: R.string("room_open_stealth"), run: () => stealth.set(true) },
+    stealth.offer === "show" && { label: R.string("room_cancel_stealth"), run: () => stealth.set(false) },
+    ["RadioDefend", "Normal", "Joy"].includes(types) && {
+      label: R.string("room_to_get_more_popular"),
+      run: () => makePopular(rid),
+    },
+  ];
+  return offers.filter((offer) => !!offer);
+}
+
+const loveSteps = {
+  Wait: { text: "room_cp_love_wait", next: "reward" },
+  Reward: { text: "room_cp_love_reward", next: "switch" },
+  Switch: { text: "room_cp_love_switch", next: "result" },
+  Result: { text: "room_cp_love_completed", next: "wait" },
+} as const;
+
+/** Names where the evening stands; a tap takes it further. Only the host on his seat leads it. */
+function loveStep({ rid, config, positions }: ChatRoomData): Operation | undefined {
+  const state = config?.cpLoveState ?? "None";
+  if (state === "None" || !Session.uid || positions[0]?.uid !== Session.uid) return undefined;
+  const { text, next } = loveSteps[state];
+  return { label: R.string(text), run: () => roomApi.cpSetState(rid, next) };
+}

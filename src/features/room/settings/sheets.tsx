@@ -1,0 +1,50 @@
+import { displayModalBottomSheet } from "../../../kit/overlay";
+import { RadioBottomSheet, type SheetItem } from "../../../kit/RadioBottomSheet";
+import { roomApi } from "../roomApi";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { BackgroundSheet } from "./BackgroundSheet";
+import { R } from "./R";
+import { type Setting, SettingSheet } from "./SettingSheet";
+
+const choose = <Item extends SheetItem>(items: Item[]) =>
+  RadioBottomSheet.show(items, { title: R.string("room_operate_options") });
+
+/** Gifts on the seats are added up from "start" on; "stop" clears the sums. */
+export async function chooseTally({ rid, config }: ChatRoomData) {
+  const start = { label: R.string("room_package_start"), value: 1 };
+  const pause = { label: R.string("room_package_pause"), value: 2 };
+  const resume = { label: R.string("room_package_resume"), value: 1 };
+  const stop = { label: R.string("room_package_stop"), value: 0 };
+  const items = [[start], [pause, stop], [resume, stop]][config?.package ?? 0];
+  const chosen = items && (await choose(items));
+  if (chosen) await roomApi.opSetting(rid, "package", chosen.value);
+}
+
+/** The service takes minutes, and seconds below zero. */
+export async function chooseCountdown(rid: number) {
+  const seconds = [15, 30].map((count) => ({ label: R.string("room_few_secs", count), value: -count }));
+  const minutes = Array.from({ length: 10 }, (_, index) => ({ label: R.string("room_few_mins", index + 1), value: index + 1 }));
+  const chosen = await choose([...seconds, ...minutes]);
+  if (chosen) await roomApi.opSetting(rid, "counter", chosen.value);
+}
+
+export async function chooseTheme(room: ChatRoomData) {
+  const { types, property } = room.config ?? {};
+  const isFixed = types === "RadioDefend" || types === "CpLove" || property === "Private";
+  const background = { label: R.string("room_set_background"), show: chooseBackground };
+  const switches = { label: R.string("room_system_config"), show: chooseSetting };
+  const chosen = await choose(isFixed ? [background] : [background, switches]);
+  await chosen?.show(room);
+}
+
+async function chooseBackground({ rid, themeSwitchBackground: names }: ChatRoomData) {
+  const name = await displayModalBottomSheet<string>({ builder: (close) => <BackgroundSheet names={names} onChosen={close} /> });
+  if (name) await roomApi.opSetting(rid, "background", name);
+}
+
+async function chooseSetting(room: ChatRoomData) {
+  const setting = await displayModalBottomSheet<Setting>({
+    builder: (close) => <SettingSheet room={room} onChanged={close} />,
+  });
+  if (setting) await roomApi.opSetting(room.rid, setting.type, setting.value);
+}
