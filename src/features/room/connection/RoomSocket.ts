@@ -1,8 +1,9 @@
+import { computed, observable, runInAction } from "mobx";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/Session";
 import { System } from "../../../base/System";
 import { SocketClosed, SocketCore } from "../../../link/SocketCore";
-import { sleep } from "../../../toolkit/timers";
+import { every, sleep } from "../../../toolkit/timers";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { onEvent } from "./onEvent";
@@ -15,6 +16,7 @@ export class RoomSocket {
   readonly #room: ChatRoomData;
   readonly #core: SocketCore;
   #address: string | undefined;
+  readonly #clock = observable.box(0);
   #failures = 0;
 
   constructor(room: ChatRoomData) {
@@ -29,6 +31,9 @@ export class RoomSocket {
       },
       room.life,
     );
+    const tick = () => runInAction(() => this.#clock.set(this.#core.unix));
+    tick();
+    every(500, room.life, tick);
   }
 
   /** Only the first time: from then on the line looks after itself. */
@@ -38,9 +43,14 @@ export class RoomSocket {
     this.#core.open();
   }
 
-  /** Seconds by the service's clock, with which all countdowns are compared. */
+  /** Seconds by the service's clock. It is observed, and corrected with each answer of the service. */
   get timestamp() {
-    return this.#core.unix;
+    return this.#clock.get();
+  }
+
+  /** For countdowns: who draws one is drawn anew each second until its end, and then no more. */
+  secondsUntil(end: number) {
+    return computed(() => Math.max(0, end - this.timestamp)).get();
   }
 
   async send(op: string, data: object): Promise<unknown> {
