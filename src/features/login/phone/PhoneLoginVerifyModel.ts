@@ -72,6 +72,7 @@ export class PhoneLoginVerifyModel {
   async submit() {
     const { entry, code, token } = this;
     const { mobile, type } = entry.args;
+    Toast.dismiss(); // it spoke of the last code
     const account = await this.#loading.during(R.string("login_loading"), () =>
       loginByCode({ mobile, type, code, token }, entry.life),
     );
