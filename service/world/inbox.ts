@@ -1,5 +1,6 @@
-import { randomInt } from "node:crypto";
+import { randomInt, randomUUID } from "node:crypto";
 import { now } from "./clock";
+import { Refusal } from "./Refusal";
 
 export interface Sms {
   mobile: string;
@@ -10,22 +11,37 @@ export interface Sms {
 /** Text messages that went out, newest first. Nobody's phone rings: the control page shows them. */
 export const inbox: Sms[] = [];
 
-const lasts = 10 * 60_000;
+/** Kept by the token that goes to whoever asked for the code: only both together, for the same purpose, open anything. */
+interface Check extends Sms {
+  purpose: string;
+  guesses: number;
+}
+const checks = new Map<string, Check>();
 
-export function sendCode(mobile: string): string {
-  const code = `${randomInt(1000, 10000)}`;
-  inbox.unshift({ mobile, code, at: now() });
+const minutes = 60_000;
+
+/** Gives the token that the code must come back with. */
+export function sendCode(mobile: string, purpose: string): string {
+  if (!/^1\d{10}$/.test(mobile)) throw new Refusal("手机号码格式不正确");
+  const lately = [...checks.values()].filter((check) => check.mobile === mobile && now() - check.at < 60 * minutes);
+  if (lately.length >= 10) throw new Refusal("验证码发送过于频繁，请一小时后再试");
+  const sms = { mobile, code: `${randomInt(1000, 10000)}`, at: now() };
+  const token = randomUUID();
+  checks.set(token, { ...sms, purpose, guesses: 0 });
+  inbox.unshift(sms);
   inbox.splice(50);
-  return code;
+  return token;
 }
 
-/** A code works once, for ten minutes, and only the last one sent to a number; three wrong guesses use it up. */
-const guesses = new WeakMap<Sms, number>();
-
-export function checkCode(mobile: string, code: string): boolean {
-  const sms = inbox.find((one) => one.mobile === mobile);
-  const tries = sms ? (guesses.get(sms) ?? 0) : 0;
-  if (!sms || tries >= 3 || now() - sms.at > lasts) return false;
-  guesses.set(sms, sms.code === code ? 3 : tries + 1);
-  return sms.code === code;
+/** A code works once, for ten minutes; three wrong guesses use it up. */
+export function checkCode({ mobile = "", type = "", code = "", token = "" }: Record<string, string>) {
+  const check = checks.get(token);
+  if (check?.mobile !== mobile || check.purpose !== type) throw new Refusal("验证码已失效，请重新获取");
+  if (now() - check.at > 10 * minutes) throw new Refusal("验证码已过期，请重新获取");
+  if (check.guesses >= 3) throw new Refusal("错误次数过多，请重新获取验证码");
+  if (check.code !== code) {
+    check.guesses++;
+    throw new Refusal("验证码错误，请重新输入");
+  }
+  checks.delete(token);
 }

@@ -4,7 +4,7 @@ import { join } from "node:path";
 import { afterEach, expect, test, vi } from "vitest";
 import { everyNow, live } from "../life/clock";
 import { after, now, shiftClock } from "./clock";
-import { checkCode, sendCode } from "./inbox";
+import { checkCode, inbox, sendCode } from "./inbox";
 import { relations } from "./relations";
 
 afterEach(() => vi.useRealTimers());
@@ -49,17 +49,29 @@ test("simulated people sleep until they are let live, and one who stumbles does 
   complaint.mockRestore();
 });
 
-test("a code opens once, only while it is fresh, and not to guessing", () => {
+test("a code opens once, for what it was sent for, only while it is fresh, and not to guessing", () => {
   const mobile = "13800000001";
-  const wrong = (code: string) => (code === "1234" ? "4321" : "1234");
-  let code = sendCode(mobile);
-  expect([checkCode(mobile, wrong(code)), checkCode(mobile, code), checkCode(mobile, code)]).toEqual([false, true, false]);
-  code = sendCode(mobile);
-  for (let guess = 0; guess < 3; guess++) checkCode(mobile, wrong(code));
-  expect(checkCode(mobile, code)).toBe(false);
-  code = sendCode(mobile);
+  const send = () => ({ token: sendCode(mobile, "login"), code: inbox[0]?.code ?? "", mobile, type: "login" });
+  const answer = (sent: ReturnType<typeof send>, changes = {}) => {
+    try {
+      checkCode({ ...sent, ...changes });
+      return "opens";
+    } catch (error) {
+      return (error as Error).message;
+    }
+  };
+  const [first, guessed, old] = [send(), send(), send()];
+  expect(answer(first, { type: "bind" })).toBe("验证码已失效，请重新获取");
+  expect(answer(first, { mobile: "13800000002" })).toBe("验证码已失效，请重新获取");
+  expect([answer(first, { code: "0000" }), answer(first), answer(first)]).toEqual([
+    "验证码错误，请重新输入",
+    "opens",
+    "验证码已失效，请重新获取",
+  ]);
+  for (let guess = 0; guess < 3; guess++) answer(guessed, { code: "0000" });
+  expect(answer(guessed)).toBe("错误次数过多，请重新获取验证码");
   shiftClock(11 * 60_000);
-  expect(checkCode(mobile, code)).toBe(false);
+  expect(answer(old)).toBe("验证码已过期，请重新获取");
 });
 
 test("people and their logins outlive a restart, and the file holds no token", async () => {

@@ -2,13 +2,14 @@ import { DeviceInfo } from "../base/DeviceInfo";
 import { deployment, withPort } from "../base/deployment";
 import { device } from "../base/platform";
 import { Session } from "../base/Session";
-import { Constant, System } from "../base/System";
+import { Constant, System, Util } from "../base/System";
 import { registerAgora } from "../device/agora";
 import { registerCrashReports } from "../device/crashReports";
 import { registerHost } from "../device/host";
 import { registerIm } from "../device/im/registerIm";
 import { registerLocation } from "../device/location";
 import { registerNotifications } from "../device/notifications";
+import { registerOutsideApps } from "../device/outsideApps";
 import { registerPermissions } from "../device/permissions";
 import { registerPhoneAuth } from "../device/phoneAuth";
 
@@ -16,7 +17,11 @@ import { registerPhoneAuth } from "../device/phoneAuth";
 export function registerNativeSides() {
   registerCrashReports(() => `${System.logDomain}crash`);
   registerHost(device, {
-    metadata: { MAIN_DOMAIN: deployment.mainDomain, USE_CUSTOM_PORT: `${deployment.useCustomPort}` },
+    metadata: {
+      MAIN_DOMAIN: deployment.mainDomain,
+      USE_CUSTOM_PORT: `${deployment.useCustomPort}`,
+      WX_APPID: deployment.wechatAppId,
+    },
     build: {
       DEBUG: import.meta.env.DEV,
       APPLICATION_ID: Constant.packageName,
@@ -31,6 +36,14 @@ export function registerNativeSides() {
   registerLocation(withPort(deployment.mapAddress), deployment.mapKey);
   registerAgora(() => `${System.domain.replace(/^http/, "ws")}voice`);
   registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
-  // only the local service plays the operator; elsewhere the login leaves the entry out
-  if (deployment.local) registerPhoneAuth(() => `${System.domain}phoneauth?device=${DeviceInfo.deviceId}`);
+  if (!deployment.local) return;
+  // only the local service plays the operator and the outside apps; elsewhere the login leaves their entries out
+  const phone = () => `device=${DeviceInfo.deviceId}`;
+  registerPhoneAuth(() => `${System.domain}phoneauth?${phone()}`);
+  registerOutsideApps({
+    address: (app, state = "") => `${System.domain}outside/${app}?${phone()}&state=${state}`,
+    onAway: (away) => {
+      Util.appState = away ? "paused" : "resumed";
+    },
+  });
 }

@@ -43,7 +43,7 @@ test("what a guest opened is told at the login, once", async () => {
   SaveSeeUid.add(7);
   SaveSeeUid.add(9);
   asked.mockClear();
-  eventCenter.emit("event.login", {});
-  eventCenter.emit("event.login", {});
+  eventCenter.emit("event.login", { origin: 0, now: 7 });
+  eventCenter.emit("event.login", { origin: 0, now: 7 });
   expect(asked.mock.calls.map(([, init]) => `${init?.body}`)).toEqual([`${new URLSearchParams({ ids: "[7,9]" })}`]);
 });

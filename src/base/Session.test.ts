@@ -21,7 +21,7 @@ test("one account takes the place of another as a whole", async () => {
   await Session.setValues({ uid: 2, name: "阿柚", token: "two", _money: { money: 5 }, dtoken: "" });
   stop();
   expect(seen).toEqual(["1 one", "2 two"]);
-  expect(changed).toEqual(["uid: 2 two", "token: 2 two", "_money: 2 two"]);
+  expect(changed).toEqual(["uid: 2 two", "token: 2 two", "role: 2 two", "_money: 2 two"]);
   expect([Session.getMap("_money"), Config.get("dtoken")]).toEqual([{ money: 5 }, "phone"]);
 });
 

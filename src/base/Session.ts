@@ -6,8 +6,8 @@ import { fromJson, toBool, toInt, toList, toMap } from "./read";
 declare module "./events" {
   interface EventMap {
     "Session.Changed": Key;
-    /** With the account data that the login brought. */
-    "event.login": Record<string, unknown>;
+    /** Who was logged in before (0: nobody), and who is now. */
+    "event.login": { origin: number; now: number };
     "event.logout": undefined;
   }
 }
@@ -96,12 +96,16 @@ export class Session {
     await Session.#store([[key, value]]);
   }
 
-  /** Takes over account data. What is missing in it is forgotten; an empty device token leaves the old one. */
+  /** Takes over account data. Of another account before it nothing stays; an empty device token leaves the old one. */
   static async setValues(account: unknown) {
     const fields = Object.entries(toMap(account)).filter(([key, value]) => !isForeign(key) && (key !== "dtoken" || value));
-    const keys = new Set([...toList(fromJson(Config.get("session.keys"))), ...fields.map(([key]) => key)]);
+    const written = toList(fromJson(Config.get("session.keys"))).map((key) => [`${key}`, undefined] as const);
+    const isSame = toInt(toMap(account).uid, Session.uid) === Session.uid;
+    const others = written.filter(([key]) => !isSame && key !== "dtoken");
+    const keys = new Set([...written, ...fields].map(([key]) => key));
     const noted = Config.set("session.keys", JSON.stringify([...keys]));
-    await Session.#store(fields.map(([key, value]) => [key as Key, value == null ? undefined : textOf(value)]));
+    const all = new Map<string, unknown>([...others, ...fields]);
+    await Session.#store([...all].map(([key, value]) => [key as Key, value == null ? undefined : textOf(value)]));
     await noted;
   }
 

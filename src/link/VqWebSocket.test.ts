@@ -38,7 +38,7 @@ test("the socket follows the account: one for each login, none after a logout, a
   await expect(socket.send("gameJoin")).rejects.toThrow("网络连接异常");
   const login = async (token: string) => {
     await Session.setValues({ uid: 5, token, game_login_token: token });
-    eventCenter.emit("event.login", {});
+    eventCenter.emit("event.login", { origin: 0, now: 7 });
   };
   await login("first&");
   await login("second");
@@ -52,7 +52,7 @@ test("the socket follows the account: one for each login, none after a logout, a
     { name: "ok", data: undefined },
   ]);
 
-  eventCenter.emit("event.login", {});
+  eventCenter.emit("event.login", { origin: 0, now: 7 });
   Session.logout();
   await vi.waitUntil(() => server.clients.size === 0);
   await new Promise((done) => setTimeout(done, 700)); // longer than a lost line waits

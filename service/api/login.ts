@@ -1,0 +1,75 @@
+import { randomUUID } from "node:crypto";
+import type { LoginData } from "../../wire/login";
+import { api, openApi } from "../server/api";
+import { type Account, accountData, accounts } from "../world/accounts";
+import { checkCode, sendCode } from "../world/inbox";
+import { bindOutside, byGrant, type OutsideApp } from "../world/outsideLogins";
+import { takeNumber } from "../world/phoneNumbers";
+import { Refusal } from "../world/Refusal";
+
+function logIn(account: Account, device: string, dtoken = ""): LoginData {
+  return { ...accountData(account), token: accounts.login(account, device), dtoken: dtoken || randomUUID() };
+}
+
+const ownerOf = (mobile: string) => [...accounts.all.values()].find((account) => account.mobile === mobile);
+
+/** A number that nobody has yet makes a new account, without a name or a face. */
+const byMobile = (mobile: string) => ownerOf(mobile) ?? accounts.create({ mobile, role: 0, name: "", icon: "" });
+
+function loggedIn(me: Account | undefined): Account {
+  if (!me) throw new Refusal("请先登录");
+  return me;
+}
+
+const bind: Record<string, (me: Account, mobile: string) => void> = {
+  bind(me, mobile) {
+    if ((ownerOf(mobile) ?? me) !== me) throw new Refusal("该手机号已绑定其他账号");
+    me.mobile = mobile;
+  },
+  safe_bind(me, mobile) {
+    me.safeMobile = mobile;
+  },
+};
+
+openApi("account/sendVerifyCode", ({ me, form: { mobile = "", type = "" } }) => {
+  if (type in bind) loggedIn(me);
+  else if (type !== "login") throw new Refusal("参数错误");
+  return sendCode(mobile, type);
+});
+
+openApi("account/login", ({ me, form, device }) => {
+  const { mobile = "", type = "", dtoken } = form;
+  const owner = type in bind ? loggedIn(me) : undefined;
+  checkCode(form);
+  if (!owner) return logIn(byMobile(mobile), device, dtoken);
+  bind[type]?.(owner, mobile);
+  return accountData(owner);
+});
+
+openApi("account/onekeylogin", ({ form, device }) => {
+  const mobile = takeNumber(form.token ?? "");
+  if (!mobile) throw new Refusal("本机号码验证已失效，请重试");
+  return logIn(byMobile(mobile), device, form.dtoken);
+});
+
+function outside(path: string, app: OutsideApp, codeIn: string) {
+  openApi(path, ({ me, query, form, device }) => {
+    const code = query[codeIn] ?? "";
+    if (form.type !== "bind") return logIn(byGrant(app, code), device, form.dtoken);
+    const owner = loggedIn(me);
+    bindOutside(app, code, owner);
+    return accountData(owner);
+  });
+}
+outside("account/wechatLogin", "wechat", "code");
+outside("account/qqLogin", "qq", "t");
+
+api("account/profile", ({ me, form }) => {
+  const { name = "", sex = "", birthday = "", icon = "", inviteCode = "" } = form;
+  if (!name.trim() || name.length > 20) throw new Refusal("昵称需为1到20个字");
+  if (!/^[12]$/.test(sex) || Number.isNaN(Date.parse(birthday))) throw new Refusal("资料填写有误");
+  if (inviteCode && !accounts.get(Number(inviteCode))) throw new Refusal("邀请人ID不存在");
+  Object.assign(me, { name: name.trim(), birthday, icon });
+  if (me.role === 0) Object.assign(me, { sex: Number(sex), role: 1 }); // from now on it stays
+  return accountData(me);
+});

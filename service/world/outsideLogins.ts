@@ -1,0 +1,47 @@
+import { randomBytes } from "node:crypto";
+import { type Account, accounts } from "./accounts";
+import { keep } from "./kept";
+import { Refusal } from "./Refusal";
+
+export type OutsideApp = "wechat" | "qq";
+
+/** Our account of each outside one. */
+let owners = new Map<string, number>();
+keep(
+  "outsideLogins",
+  () => [...owners],
+  (saved) => {
+    owners = new Map(saved);
+  },
+);
+
+const grants = new Map<string, string>();
+
+/** What the outside app gives one that its user lets in. */
+export function grant(app: OutsideApp, device: string): string {
+  const code = randomBytes(18).toString("base64url");
+  grants.set(code, `${app}:${device}`);
+  return code;
+}
+
+/** The outside account behind a grant, which serves once. */
+function take(app: OutsideApp, code: string): string {
+  const user = grants.get(code);
+  grants.delete(code);
+  if (!user?.startsWith(`${app}:`)) throw new Refusal("授权已失效，请重新授权");
+  return user;
+}
+
+/** Whoever comes for the first time gets an account, with the picture that he has there. */
+export function byGrant(app: OutsideApp, code: string): Account {
+  const user = take(app, code);
+  const account = accounts.get(owners.get(user) ?? 0) ?? accounts.create({ role: 0, name: "" });
+  owners.set(user, account.uid);
+  return account;
+}
+
+export function bindOutside(app: OutsideApp, code: string, { uid }: Account) {
+  const user = take(app, code);
+  if ((owners.get(user) ?? uid) !== uid) throw new Refusal("该账号已绑定其他用户");
+  owners.set(user, uid);
+}

@@ -1,0 +1,44 @@
+import { type ReactNode, type SyntheticEvent, useEffect, useRef } from "react";
+import css from "./PinInput.module.css";
+
+interface Props {
+  value: string;
+  onChange(text: string): void;
+  label: string;
+  /** Becomes true: the keyboard opens. Becomes false: it closes. */
+  isAsked: boolean;
+  /** `one-time-code`: the phone offers what came by text message. */
+  autoComplete?: string;
+  /** Draws the value, a cell a digit. */
+  children: ReactNode;
+}
+
+/** Digits in cells. Over them lies one unseen line of text, which keeps all that a phone's keyboard can do. */
+export function PinInput({ value, onChange, label, isAsked, autoComplete = "off", children }: Props) {
+  const input = useRef<HTMLInputElement>(null);
+  useEffect(() => {
+    if (isAsked) input.current?.focus();
+    else input.current?.blur();
+  }, [isAsked]);
+  const keepAtEnd = ({ currentTarget }: SyntheticEvent<HTMLInputElement>) => {
+    const { selectionStart, selectionEnd, value } = currentTarget;
+    if (selectionStart === selectionEnd && selectionEnd !== value.length)
+      currentTarget.setSelectionRange(value.length, value.length);
+  };
+  return (
+    <div className={css.field}>
+      <input
+        ref={input}
+        className={css.input}
+        inputMode="numeric"
+        autoComplete={autoComplete}
+        enterKeyHint="done"
+        aria-label={label}
+        value={value}
+        onChange={({ target }) => onChange(target.value)}
+        onSelect={keepAtEnd}
+      />
+      {children}
+    </div>
+  );
+}

@@ -1,0 +1,32 @@
+import type { ReactNode } from "react";
+import { BaseAppBar } from "../../kit/BaseAppBar";
+import css from "./StepPage.module.css";
+
+interface Props {
+  title?: string;
+  showBack?: boolean;
+  actionTitle?: string;
+  onPressed?: () => unknown;
+  heading: string;
+  /** Under the heading. */
+  note?: string;
+  /** The note says what went wrong. */
+  warns?: boolean;
+  children: ReactNode;
+}
+
+/** One question of the way in: what is wanted, and the place for the answer. */
+export const StepPage = ({ heading, note, warns, children, ...bar }: Props) => (
+  <div className={css.page}>
+    <BaseAppBar {...bar} />
+    <main className={css.step}>
+      <h2 className={css.heading}>{heading}</h2>
+      {note !== undefined && (
+        <p className={css.note} data-warns={warns} role="status">
+          {note}
+        </p>
+      )}
+      {children}
+    </main>
+  </div>
+);

@@ -1,0 +1,28 @@
+import type { ComponentProps } from "react";
+import { Picture } from "../../kit/Picture";
+import { R } from "./R";
+import css from "./TextRow.module.css";
+
+interface Props extends Omit<ComponentProps<"input">, "onChange"> {
+  value: string;
+  onChange(text: string): void;
+}
+
+/** A rounded line to type in, with a way to empty it. */
+export const TextRow = ({ value, onChange, ...input }: Props) => (
+  <div className={css.row}>
+    <input
+      className={css.input}
+      aria-label={input.placeholder}
+      autoCapitalize="off"
+      value={value}
+      onChange={({ target }) => onChange(target.value)}
+      {...input}
+    />
+    {value && (
+      <button type="button" className={css.clear} aria-label={R.string("login_clear")} onClick={() => onChange("")}>
+        <Picture src={R.imagePath("clear.svg")} width={16} />
+      </button>
+    )}
+  </div>
+);

@@ -1,0 +1,54 @@
+import { ask } from "../../base/ask";
+import { toInt, toItems, toText } from "../../base/read";
+import { Session } from "../../base/Session";
+
+/** What a phone number is asked for: to log in, as the account's own, or as the one that leads to all of a person's accounts. */
+export type PhoneUse = "login" | "bind" | "safe_bind";
+
+/** The device's own token, which an earlier login gave. */
+export const dtoken = () => Session.getString("dtoken", "");
+
+/** Gives the token that belongs to the code. */
+export async function sendVerifyCode(mobile: string, type: PhoneUse, signal: AbortSignal): Promise<string> {
+  return toText(await ask("account/sendVerifyCode", { form: { mobile, type }, signal, optimize: true }));
+}
+
+/** Gives the account, as all three of these do. */
+export const loginByCode = (form: { mobile: string; type: PhoneUse; code: string; token: string }, signal: AbortSignal) =>
+  ask("account/login?v=1", { form: { ...form, dtoken: dtoken() }, signal, optimize: true });
+
+export const loginByOneKey = (token: string) => ask("account/onekeylogin", { form: { token, dtoken: dtoken() } });
+
+export interface Profile {
+  /** A path in the service's storage. */
+  icon: string;
+  nickName: string;
+  inviteCode: string;
+  /** 1 is a man, 2 a woman. */
+  sex: "" | "1" | "2";
+}
+
+export const saveProfile = ({ nickName, sex, icon, inviteCode }: Profile, birthday: string, signal: AbortSignal) =>
+  ask("account/profile", { form: { name: nickName, sex, birthday, icon, inviteCode }, signal, optimize: true });
+
+export interface Interest {
+  cid: number;
+  name: string;
+  icon: string;
+}
+export interface InterestGroup {
+  cid: number;
+  name: string;
+  data: Interest[];
+}
+
+export async function loadInterests(signal: AbortSignal): Promise<InterestGroup[]> {
+  return toItems(await ask("home/allIn", { signal }), (group) => ({
+    cid: toInt(group.cid),
+    name: toText(group.name),
+    data: toItems(group.data, ({ cid, name, icon }) => ({ cid: toInt(cid), name: toText(name), icon: toText(icon) })),
+  }));
+}
+
+export const chooseInterests = (cids: number[], signal: AbortSignal) =>
+  ask("profile/chooseInterest", { form: { cids: JSON.stringify(cids) }, signal });

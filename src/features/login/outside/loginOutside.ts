@@ -1,0 +1,61 @@
+import { when } from "mobx";
+import { ask } from "../../../base/ask";
+import { DeviceInfo } from "../../../base/DeviceInfo";
+import type { OutsideLogin } from "../../../base/managers";
+import { platform } from "../../../base/platform";
+import { toMap, toText } from "../../../base/read";
+import { Util } from "../../../base/System";
+import { MethodChannel } from "../../../device/channel";
+import { DialogLoadingController } from "../../../kit/DialogLoadingController";
+import { showError, Toast } from "../../../kit/Toast";
+import { finishLogin } from "../finishLogin";
+import { dtoken } from "../loginApi";
+import { R } from "../R";
+import { qq } from "./qq";
+import { wechat } from "./wechat";
+
+/** An app that knows the user. */
+export interface OutsideApp {
+  missing: string;
+  starting: string;
+  isInstalled(): Promise<boolean>;
+  /** Sends the user there. Gives the request that takes his answer to our service; an error without a text is a refusal. */
+  authorize(life: AbortSignal): Promise<string>;
+}
+const apps = { wechat, qq };
+
+async function deviceFacts() {
+  const facts = await new MethodChannel("device_info").invokeMethod("getDeviceInfo").catch(() => undefined);
+  return { manufacturer: platform === "ios" ? "Apple" : toText(toMap(facts).manufacturer), model: DeviceInfo.model };
+}
+
+let current = new AbortController();
+
+/** One at a time: a new one ends the last, which then tells nothing any more. */
+export async function loginOutside(name: keyof typeof apps, { type = "login", onComplete, onError }: OutsideLogin) {
+  current.abort();
+  current = new AbortController();
+  const life = current.signal;
+  const app: OutsideApp = apps[name];
+  const isInstalled = await app.isInstalled().catch(() => false);
+  if (life.aborted) return;
+  if (!isInstalled) return Toast.show(app.missing);
+
+  const loading = new DialogLoadingController();
+  life.addEventListener("abort", loading.close, { once: true });
+  loading.show({ message: app.starting });
+  try {
+    const path = await app.authorize(life);
+    loading.setLabel(R.string("login_vertifying"));
+    const account = await ask(path, { form: { type, ...(await deviceFacts()), dtoken: dtoken() }, signal: life });
+    loading.close();
+    if (onComplete?.(account)) return;
+    if ((await finishLogin(account)) === "known") Toast.show(R.string("has_login_succ"));
+  } catch (error) {
+    await when(() => Util.isAppActive, { signal: life }).catch(() => {});
+    if (life.aborted) return;
+    loading.close();
+    showError(error);
+    onError?.(error instanceof Error ? error.message : "");
+  }
+}

@@ -1,0 +1,27 @@
+import { WechatApp } from "../../../link/outsideApps";
+import { R } from "../R";
+import { comeBack } from "./comeBack";
+import type { OutsideApp } from "./loginOutside";
+
+export const wechat: OutsideApp = {
+  get missing() {
+    return R.string("need_install_wecaht_first");
+  },
+  get starting() {
+    return R.string("wechat_is_starting");
+  },
+  isInstalled: WechatApp.isInstalled,
+  authorize: (life) =>
+    new Promise((done, fail) => {
+      const state = crypto.randomUUID();
+      let doubt = "";
+      const listening = WechatApp.listen((answer) => {
+        // an answer to another question could log the user into a stranger's account
+        if (answer.state !== state) doubt = R.string("login_untrusted");
+        else if (answer.errCode) fail(new Error());
+        else done(`account/wechatLogin?v=1&code=${encodeURIComponent(answer.code)}`);
+      }, life);
+      listening.then(() => WechatApp.sendAuth({ scope: "snsapi_userinfo", state })).catch(fail);
+      comeBack(life).then(() => fail(new Error(doubt)), fail);
+    }),
+};

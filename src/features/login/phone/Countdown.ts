@@ -1,0 +1,26 @@
+import { makeAutoObservable } from "mobx";
+import { every } from "../../../toolkit/timers";
+
+/** Counts seconds down to 0. It goes by the clock, so a page that slept wakes with the right number. */
+export class Countdown {
+  left = 0;
+  #end = 0;
+  #run = new AbortController();
+
+  constructor(readonly life: AbortSignal) {
+    makeAutoObservable(this, { life: false }, { autoBind: true });
+  }
+
+  start(seconds: number) {
+    this.#run.abort();
+    this.#run = new AbortController();
+    this.#end = Date.now() + seconds * 1000;
+    this.left = seconds;
+    every(1000, AbortSignal.any([this.life, this.#run.signal]), this.tick);
+  }
+
+  tick() {
+    this.left = Math.max(0, Math.round((this.#end - Date.now()) / 1000));
+    if (!this.left) this.#run.abort();
+  }
+}

@@ -1,0 +1,37 @@
+import { makeAutoObservable } from "mobx";
+import { Toast } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import type { PhoneUse } from "../loginApi";
+import { R } from "../R";
+
+interface Args {
+  title: string;
+  type: PhoneUse;
+  path?: string | undefined;
+}
+
+/** What a keyboard, a contact or the clipboard gives, as eleven digits: "+86 138-0013-8000" too. */
+export const toMobile = (text: string) =>
+  text
+    .replace(/\D/g, "")
+    .replace(/^86(?=1\d{10})/, "")
+    .slice(0, 11);
+
+export class PhoneLoginModel {
+  mobile = "";
+
+  constructor(readonly entry: Entry<Args>) {
+    makeAutoObservable(this, { entry: false }, { autoBind: true });
+  }
+
+  type(text: string) {
+    this.mobile = toMobile(text);
+  }
+
+  async next() {
+    if (this.mobile.length !== 11) return Toast.show(R.string("wrong_phone_num"));
+    const { type, path } = this.entry.args;
+    if (await stack.push("/loginVerify", { mobile: this.mobile, type, path })) this.entry.close();
+  }
+}

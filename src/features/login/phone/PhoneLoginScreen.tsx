@@ -1,0 +1,31 @@
+import { observer } from "mobx-react-lite";
+import { useEffect, useRef } from "react";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import { StepButton } from "../StepButton";
+import { StepPage } from "../StepPage";
+import { TextRow } from "../TextRow";
+import { PhoneLoginModel } from "./PhoneLoginModel";
+import css from "./phone.module.css";
+
+export const open = (entry: Entry<PhoneLoginModel["entry"]["args"]>) => new PhoneLoginModel(entry);
+
+export const View = observer(function PhoneLoginScreen({ model }: { model: PhoneLoginModel }) {
+  const form = useRef<HTMLFormElement>(null);
+  useEffect(() => form.current?.querySelector("input")?.focus(), []);
+  return (
+    <StepPage title={model.entry.args.title} heading={R.string("please_input_phone_num")}>
+      <form ref={form} className={css.form} action={model.next}>
+        <TextRow
+          type="tel"
+          autoComplete="tel-national"
+          enterKeyHint="done"
+          placeholder={R.string("input_phone_num")}
+          value={model.mobile}
+          onChange={model.type}
+        />
+        <StepButton onTap={model.next}>{R.string("next_step")}</StepButton>
+      </form>
+    </StepPage>
+  );
+});

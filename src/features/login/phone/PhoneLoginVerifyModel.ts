@@ -1,0 +1,109 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { eventCenter } from "../../../base/events";
+import { toMap } from "../../../base/read";
+import { reportStatistics } from "../../../base/reports";
+import { Session } from "../../../base/Session";
+import { XhrError } from "../../../base/Xhr";
+import { Attempt } from "../../../kit/Attempt";
+import { DialogLoadingController } from "../../../kit/DialogLoadingController";
+import { showError, Toast } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { finishLogin } from "../finishLogin";
+import { loginByCode, type PhoneUse, sendVerifyCode } from "../loginApi";
+import { R } from "../R";
+import { Countdown } from "./Countdown";
+
+declare module "../../../base/events" {
+  interface EventMap {
+    /** Whoever is logged in has a name and a face. */
+    "Profile.Complete": undefined;
+  }
+}
+
+interface Args {
+  mobile: string;
+  type: PhoneUse;
+  path?: string | undefined;
+}
+
+const length = 4;
+
+/** A whole text message may be pasted: the code in it stands alone. */
+const toCode = (text: string) => /\b\d{4}\b/.exec(text)?.[0] ?? text.replace(/\D/g, "").slice(0, length);
+
+export class PhoneLoginVerifyModel {
+  code = "";
+  tip = "";
+  isWrong = false;
+  /** Belongs to the code that was sent. Without one there is nothing to answer. */
+  token = "";
+  readonly countdown: Countdown;
+  readonly send = new Attempt(() => this.sendCode());
+  readonly #loading = new DialogLoadingController();
+
+  constructor(readonly entry: Entry<Args, "loginSuccess">) {
+    this.countdown = new Countdown(entry.life);
+    makeAutoObservable(this, { entry: false }, { autoBind: true });
+    this.send.run();
+    reportStatistics("verifycode.into");
+  }
+
+  async sendCode() {
+    const { mobile, type } = this.entry.args;
+    this.token = "";
+    const token = await this.#loading.during(R.string("login_loading"), () => sendVerifyCode(mobile, type, this.entry.life));
+    runInAction(() => {
+      this.token = token;
+      this.code = "";
+      this.isWrong = false;
+      this.tip = `${R.string("have_send_vertify_code_to")} ${mobile}`;
+    });
+    this.countdown.start(60);
+  }
+
+  type(text: string) {
+    const code = toCode(text);
+    if (code === this.code) return;
+    this.code = code;
+    if (code.length === length && this.token) this.submit().catch(this.fail);
+  }
+
+  async submit() {
+    const { entry, code, token } = this;
+    const { mobile, type } = entry.args;
+    Toast.dismiss(); // it spoke of the last code
+    const account = await this.#loading.during(R.string("login_loading"), () =>
+      loginByCode({ mobile, type, code, token }, entry.life),
+    );
+    reportStatistics("verfiycode.succ");
+    if (type === "login") await this.logIn(account);
+    else await this.bind(account);
+    reportStatistics("login.succ");
+  }
+
+  async logIn(account: unknown) {
+    if ((await finishLogin(account, R.string("login_no_token"))) === "new") return;
+    eventCenter.emit("Profile.Complete");
+    this.entry.close("loginSuccess");
+  }
+
+  /** Leads back to the settings that it began in. */
+  async bind(account: unknown) {
+    const { type, path } = this.entry.args;
+    if (!("uid" in toMap(account))) throw new Error(R.string("server_exception"));
+    await Session.setValues(account);
+    if (Session.role === "REG") return void stack.push("/loginProfile", {});
+    if (type === "safe_bind") Toast.show(R.string("bind_succ_go_bind_other_account"));
+    stack.popUntil((path === "setting" ? "/setting" : "/accountSetting") as never);
+    this.entry.close("loginSuccess"); // when it began elsewhere
+  }
+
+  fail(error: unknown) {
+    if (error instanceof XhrError && error.code === "Api") {
+      this.isWrong = true;
+      this.tip = R.string("vertify_code_is_wrong");
+    }
+    showError(error);
+  }
+}

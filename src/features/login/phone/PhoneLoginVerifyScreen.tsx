@@ -1,0 +1,40 @@
+import { observer } from "mobx-react-lite";
+import type { Entry } from "../../../toolkit/PageStack";
+import { PinInput } from "../PinInput";
+import { R } from "../R";
+import { StepButton } from "../StepButton";
+import { StepPage } from "../StepPage";
+import { PhoneLoginVerifyModel } from "./PhoneLoginVerifyModel";
+import css from "./phone.module.css";
+
+export const open = (entry: Entry<PhoneLoginVerifyModel["entry"]["args"], "loginSuccess">) => new PhoneLoginVerifyModel(entry);
+
+export const View = observer(function PhoneLoginVerifyScreen({ model }: { model: PhoneLoginVerifyModel }) {
+  const { code, tip, isWrong, token, send, type } = model;
+  const heading = R.string("please_input_vertify_code");
+  return (
+    <StepPage heading={heading} note={tip} warns={isWrong}>
+      <div className={css.form}>
+        <PinInput value={code} onChange={type} label={heading} isAsked={!!token && code.length < 4} autoComplete="one-time-code">
+          <div className={css.cells} aria-hidden="true">
+            {[0, 1, 2, 3].map((at) => (
+              <span key={at} data-next={at === code.length}>
+                {code[at]}
+              </span>
+            ))}
+          </div>
+        </PinInput>
+        <Resend model={model} busy={send.busy} />
+      </div>
+    </StepPage>
+  );
+});
+
+const Resend = observer(function Resend({ model: { countdown, send }, busy }: { model: PhoneLoginVerifyModel; busy: boolean }) {
+  return (
+    <StepButton disabled={countdown.left > 0} busy={busy} onTap={send.run}>
+      {R.string("login_resend")}
+      {countdown.left > 0 && `（${countdown.left}s）`}
+    </StepButton>
+  );
+});

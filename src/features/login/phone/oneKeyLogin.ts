@@ -1,0 +1,49 @@
+import { DataReporter } from "../../../base/DataReporter";
+import { getManager } from "../../../base/managers";
+import { toText } from "../../../base/read";
+import { reportStatistics } from "../../../base/reports";
+import { DialogLoadingController } from "../../../kit/DialogLoadingController";
+import { showError, Toast } from "../../../kit/Toast";
+import { PhoneAuth } from "../../../link/PhoneAuth";
+import { finishLogin } from "../finishLogin";
+import { loginByOneKey } from "../loginApi";
+import { R } from "../R";
+
+/** What the operator's codes mean. Two operators, two sets. */
+const choices: Record<string, "token" | "switch" | "cancel"> = {
+  "8000": "token",
+  "6668": "token",
+  "-72932": "switch",
+  "6669": "switch",
+  "-72931": "cancel",
+  "200020": "cancel",
+  "6667": "cancel",
+};
+const report = (status: string, code?: string) => DataReporter.login("onekey", status, code);
+const typeNumber = () => getManager("login").openPhoneLogin({ title: "" });
+
+/** Logs in with the number of this phone's card. Whenever that cannot be, the number is typed. */
+export async function oneKeyLogin() {
+  const loading = new DialogLoadingController();
+  loading.show();
+  const answer = await PhoneAuth.getLoginToken().catch(() => undefined);
+  loading.close();
+  if (!answer) {
+    report("err");
+    return void typeNumber();
+  }
+  report("show");
+  const code = toText(answer.code ?? answer.resultCode);
+  const choice = choices[code];
+  report(choice ?? "err", choice ? undefined : code);
+  if (choice === "token") await logIn(toText(answer.token), loading).catch(showError);
+  else if (choice !== "cancel") typeNumber();
+}
+
+async function logIn(token: string, loading: DialogLoadingController) {
+  const account = await loading.during(R.string("login_logining"), () => loginByOneKey(token));
+  const who = await finishLogin(account);
+  report("succ");
+  if (who === "known") Toast.show(R.string("login_succ"), { position: "bottom" });
+  reportStatistics("login.succ");
+}

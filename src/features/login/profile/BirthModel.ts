@@ -1,0 +1,48 @@
+import { makeAutoObservable } from "mobx";
+import { eventCenter } from "../../../base/events";
+import { toMap } from "../../../base/read";
+import { reportStatistics } from "../../../base/reports";
+import { Session } from "../../../base/Session";
+import { DialogLoadingController } from "../../../kit/DialogLoadingController";
+import { showError, Toast } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { type Profile, saveProfile } from "../loginApi";
+import { R } from "../R";
+import { birthdayOf } from "./birthday";
+
+export class BirthModel {
+  digits = "";
+  readonly #loading = new DialogLoadingController();
+
+  constructor(readonly entry: Entry<Profile>) {
+    makeAutoObservable(this, { entry: false }, { autoBind: true });
+  }
+
+  /** The last digit sends it. */
+  type(text: string) {
+    const before = this.digits.length;
+    this.digits = text.replace(/\D/g, "").slice(0, 8);
+    if (before < 8 && this.digits.length === 8) this.done();
+  }
+
+  done() {
+    const birthday = birthdayOf(this.digits);
+    if (birthday) this.save(birthday).catch(showError);
+    else Toast.show(R.string("please_input_valid_date"));
+  }
+
+  skip() {
+    this.save("1998-08-08").catch(showError);
+  }
+
+  private async save(birthday: string) {
+    const { args, life } = this.entry;
+    const account = await this.#loading.during(R.string("login_loading"), () => saveProfile(args, birthday, life));
+    if (!("uid" in toMap(account))) throw new Error(R.string("server_exception"));
+    await Session.setValues(account);
+    eventCenter.emit("Profile.Complete");
+    if (!life.aborted) stack.push("/intersetSet", {}, stack.entries.slice(1));
+    reportStatistics("reg.profile.succ");
+  }
+}

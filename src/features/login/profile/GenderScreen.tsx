@@ -1,0 +1,60 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { Picture } from "../../../kit/Picture";
+import { Toast } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import type { Profile } from "../loginApi";
+import { R } from "../R";
+import { StepButton } from "../StepButton";
+import { StepPage } from "../StepPage";
+import css from "./profile.module.css";
+
+class GenderModel {
+  sex: Profile["sex"] = "";
+
+  constructor(readonly profile: Profile) {
+    makeAutoObservable(this, { profile: false }, { autoBind: true });
+  }
+
+  select(sex: Profile["sex"]) {
+    this.sex = sex;
+  }
+
+  next() {
+    if (!this.sex) return Toast.show(R.string("please_select_your_gender"));
+    stack.push("/loginProfile/birth", { ...this.profile, sex: this.sex });
+  }
+}
+
+export const open = ({ args }: Entry<Profile>) => new GenderModel(args);
+
+const genders = [
+  { sex: "2", label: "login_female", icon: "gender_female.svg" },
+  { sex: "1", label: "login_male", icon: "gender_male.svg" },
+] as const;
+
+export const View = observer(function GenderScreen({ model }: { model: GenderModel }) {
+  return (
+    <StepPage heading={R.string("select_your_gender")} note={R.string("gender_cant_update")}>
+      <div className={css.genders}>
+        {genders.map(({ sex, label, icon }) => (
+          <button
+            key={sex}
+            type="button"
+            aria-pressed={model.sex === sex}
+            className={css.gender}
+            data-sex={sex}
+            onClick={() => model.select(sex)}
+          >
+            <span className={css.disc}>
+              <Picture src={R.imagePath(icon)} width={30} />
+            </span>
+            {R.string(label)}
+          </button>
+        ))}
+      </div>
+      <StepButton onTap={model.next}>{R.string("next_step")}</StepButton>
+    </StepPage>
+  );
+});

@@ -1,0 +1,43 @@
+import { makeAutoObservable, observable } from "mobx";
+import { eventCenter } from "../../../base/events";
+import { Util } from "../../../base/System";
+import { Attempt } from "../../../kit/Attempt";
+import { Loaded } from "../../../kit/Loaded";
+import { Toast } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { chooseInterests, type InterestGroup, loadInterests } from "../loginApi";
+import { R } from "../R";
+
+declare module "../../../base/events" {
+  interface EventMap {
+    /** Somebody new has finished, and may get a present. */
+    "Show.New.User.Package": undefined;
+  }
+}
+
+const hiddenInReview = 3;
+
+export class InterestSetModel {
+  readonly chosen = observable.set<number>();
+  readonly groups: Loaded<InterestGroup[]>;
+  readonly submit: Attempt<[]>;
+
+  constructor({ life, result }: Entry) {
+    this.groups = new Loaded(life, async (signal) => {
+      const groups = await loadInterests(signal);
+      return groups.filter(({ cid }) => !Util.isVerify || cid !== hiddenInReview);
+    });
+    this.submit = new Attempt(async () => {
+      await chooseInterests([...this.chosen], life);
+      Toast.show(R.string("login_update_succ"));
+      stack.popUntil("/");
+    });
+    result.then(() => eventCenter.emit("Show.New.User.Package"));
+    makeAutoObservable(this, { chosen: false, groups: false, submit: false }, { autoBind: true });
+  }
+
+  toggle(cid: number) {
+    if (!this.chosen.delete(cid)) this.chosen.add(cid);
+  }
+}

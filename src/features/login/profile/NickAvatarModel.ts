@@ -1,0 +1,52 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { Session } from "../../../base/Session";
+import { Toast } from "../../../kit/Toast";
+import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { R } from "../R";
+
+export class NickAvatarModel {
+  icon = Session.icon ?? "";
+  nickName = "";
+  inviteCode = "";
+  readonly upload: ImageUploadModel;
+
+  constructor(entry: Entry) {
+    entry.mayLeave = () => false; // a new account needs its profile
+    entry.ownsEdge = true;
+    this.upload = new ImageUploadModel(
+      {
+        onComplete: ({ name }) => {
+          runInAction(() => (this.icon = name));
+          return true;
+        },
+      },
+      entry.life,
+    );
+    makeAutoObservable(this, { upload: false }, { autoBind: true });
+    this.findInvitation().catch(() => {}); // who does not let us read types it
+  }
+
+  setNickName(text: string) {
+    this.nickName = text;
+  }
+
+  setInviteCode(text: string) {
+    this.inviteCode = text;
+  }
+
+  /** Who was invited has the code of it in the clipboard. */
+  async findInvitation() {
+    const [, code] = /^￥invitecode\/(.*)￥$/s.exec(await navigator.clipboard.readText()) ?? [];
+    if (code !== undefined) this.setInviteCode(code);
+  }
+
+  next() {
+    const { icon } = this;
+    const nickName = this.nickName.trim();
+    if (!icon) return Toast.show(R.string("please_select_a_photo_for_icon"));
+    if (!nickName) return Toast.show(R.string("nickname_cant_be_null"));
+    stack.push("/loginProfile/gender", { icon, nickName, inviteCode: this.inviteCode.trim(), sex: "" });
+  }
+}

@@ -1,0 +1,54 @@
+import { observer } from "mobx-react-lite";
+import { Avatar } from "../../../kit/Avatar";
+import { Picture } from "../../../kit/Picture";
+import { ImageUpload } from "../../../kit/upload/ImageUpload";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import { StepButton } from "../StepButton";
+import { StepPage } from "../StepPage";
+import { TextRow } from "../TextRow";
+import { NickAvatarModel } from "./NickAvatarModel";
+import css from "./profile.module.css";
+
+export const open = (entry: Entry) => new NickAvatarModel(entry);
+
+export const View = observer(function NickAvatarScreen({ model }: { model: NickAvatarModel }) {
+  const { icon, nickName, inviteCode, upload, setNickName, setInviteCode, next } = model;
+  return (
+    <StepPage heading={R.string("icon_and_nickname")} showBack={false}>
+      <div className={css.avatar}>
+        <ImageUpload model={upload} size={120} label={R.string("please_select_a_photo_for_icon")}>
+          {icon ? <Avatar icon={icon} size={120} /> : <NoAvatar />}
+        </ImageUpload>
+      </div>
+      <div className={css.rows}>
+        <TextRow
+          autoComplete="nickname"
+          enterKeyHint="done"
+          maxLength={20}
+          placeholder={R.string("please_input_nickname")}
+          value={nickName}
+          onChange={setNickName}
+        />
+        <TextRow
+          autoComplete="off"
+          enterKeyHint="done"
+          maxLength={20}
+          placeholder={R.string("hint_inviter_id")}
+          value={inviteCode}
+          onChange={setInviteCode}
+        />
+      </div>
+      <StepButton onTap={next}>{R.string("next_step")}</StepButton>
+    </StepPage>
+  );
+});
+
+const NoAvatar = () => (
+  <span className={css.nobody}>
+    <Picture src={R.imagePath("avatar.png")} width={40} />
+    <span className={css.add}>
+      <Picture src={R.imagePath("add.svg")} width={18} />
+    </span>
+  </span>
+);

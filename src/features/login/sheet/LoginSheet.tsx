@@ -1,0 +1,39 @@
+import { observer } from "mobx-react-lite";
+import { Picture } from "../../../kit/Picture";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import css from "./LoginSheet.module.css";
+import { LoginSheetModel } from "./LoginSheetModel";
+
+export const open = (entry: Entry<{ isBarrierDismissible: boolean }>) => new LoginSheetModel(entry);
+
+export const View = observer(function LoginSheet({ model }: { model: LoginSheetModel }) {
+  const { ways, wechat, qq, phone, help } = model;
+  return (
+    <>
+      <h2 className={css.header}>{R.string("select_login_way")}</h2>
+      <div className={css.ways} data-known={ways !== undefined}>
+        {ways?.wechat && <Way picture="login_wechat.svg" name="微信" onTap={wechat} />}
+        {ways?.qq && <Way picture="login_qq.svg" name="QQ" onTap={qq} />}
+        {ways && <Way picture="login_phone.svg" name="手机号" onTap={phone} />}
+      </div>
+      <footer className={css.footer}>
+        <button type="button" className={css.help} onClick={help}>
+          {R.string("encounter_problems_when_login")}
+        </button>
+      </footer>
+    </>
+  );
+});
+
+interface Props {
+  picture: "login_wechat.svg" | "login_qq.svg" | "login_phone.svg";
+  name: string;
+  onTap(): void;
+}
+
+const Way = ({ picture, name, onTap }: Props) => (
+  <button type="button" className={css.way} aria-label={name} onClick={onTap}>
+    <Picture src={R.imagePath(picture)} width={45} />
+  </button>
+);

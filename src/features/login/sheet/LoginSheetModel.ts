@@ -1,0 +1,70 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { eventCenter } from "../../../base/events";
+import { getManager, type OutsideLogin } from "../../../base/managers";
+import { reportStatistics } from "../../../base/reports";
+import { Util } from "../../../base/System";
+import { QQApp, WechatApp } from "../../../link/outsideApps";
+import { PhoneAuth } from "../../../link/PhoneAuth";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { loginOutside } from "../outside/loginOutside";
+import { oneKeyLogin } from "../phone/oneKeyLogin";
+
+interface Ways {
+  wechat: boolean;
+  qq: boolean;
+  oneKey: boolean;
+}
+
+/** What cannot be asked is not there. */
+const has = (answer: Promise<boolean>) => answer.catch(() => false);
+
+async function findWays(): Promise<Ways> {
+  const [wechat, qq, oneKey] = await Promise.all([
+    has(WechatApp.isInstalled()),
+    has(QQApp.isInstalled()),
+    (Util.isQuorin || Util.isOrbelune) && has(PhoneAuth.init()),
+  ]);
+  return { wechat, qq, oneKey };
+}
+
+export class LoginSheetModel {
+  /** Unknown for a moment. */
+  ways: Ways | undefined = undefined;
+
+  constructor(readonly entry: Entry<{ isBarrierDismissible: boolean }>) {
+    makeAutoObservable(this, { entry: false, ways: observableRef }, { autoBind: true });
+    const { isBarrierDismissible } = entry.args;
+    entry.dismissible = isBarrierDismissible;
+    if (!isBarrierDismissible) entry.mayLeave = () => false;
+    eventCenter.addListener("event.login", () => entry.close(), entry.life);
+    entry.result.then(() => reportStatistics("login.into"));
+    findWays().then((ways) => runInAction(() => (this.ways = ways)));
+  }
+
+  wechat() {
+    loginOutside("wechat", this.outside);
+    reportStatistics("login.wechat.click");
+  }
+
+  qq() {
+    loginOutside("qq", this.outside);
+    reportStatistics("login.qq.click");
+  }
+
+  phone() {
+    reportStatistics("login.phone.click");
+    if (this.entry.dismissible) this.entry.close();
+    if (this.ways?.oneKey) oneKeyLogin();
+    else getManager("login").openPhoneLogin({ title: "" });
+  }
+
+  help() {
+    stack.push("/loginHelp", {}, this.entry.dismissible ? [this.entry as Entry] : []);
+  }
+
+  /** Whoever could not log in there is back where he came from; a sheet that must be answered stays. */
+  private get outside(): OutsideLogin {
+    return { onError: () => this.entry.dismissible && this.entry.close() };
+  }
+}

@@ -1,0 +1,41 @@
+import { MainChannel } from "../base/MainChannel";
+import { platform } from "../base/platform";
+import { toBool, toInt, toMap, toText } from "../base/read";
+import { EventChannel, MethodChannel } from "../device/channel";
+
+const wechat = new MethodChannel("wechat");
+const answers = new EventChannel("wechat");
+const qq = new MethodChannel("qq");
+
+interface WechatAnswer {
+  /** 0: the user agreed. */
+  errCode: number;
+  code: string;
+  state: string;
+}
+
+/** The app WeChat on this phone. */
+export const WechatApp = {
+  /** On Android it wants to know our app before anything else. */
+  async isInstalled() {
+    if (platform === "android") await wechat.invokeMethod("registerApp", await MainChannel.getMetadata("WX_APPID"));
+    return toBool(await wechat.invokeMethod("isInstalled"));
+  },
+  listen: (hear: (answer: WechatAnswer) => void, life: AbortSignal) =>
+    answers.listen((event) => {
+      const { errCode, code, state } = toMap(event);
+      hear({ errCode: toInt(errCode, -1), code: toText(code), state: toText(state) });
+    }, life),
+  /** Done when the question is out; the answer comes to those who listen. */
+  sendAuth: (question: { scope: string; state: string }) => wechat.invokeMethod("sendAuth", question),
+};
+
+/** The app QQ on this phone. */
+export const QQApp = {
+  isInstalled: async () => toBool(await qq.invokeMethod("isInstalled")),
+  async login() {
+    const { message, response } = toMap(await qq.invokeMethod("login"));
+    const { accessToken, openid } = toMap(response);
+    return { message: toText(message), accessToken: toText(accessToken), openid: toText(openid) };
+  },
+};
