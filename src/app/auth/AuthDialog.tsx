@@ -54,9 +54,7 @@ export const View = ({ model: way }: { model: Way }) => (
     </button>
     <Picture src={R.imagePath("account/phone_verify.png")} width={122} />
     <p>{way.text}</p>
-    <Button size="large" onTap={way.onTap}>
-      {way.button}
-    </Button>
+    <Button onTap={way.onTap}>{way.button}</Button>
     <Button kind="text" size="small" onTap={way.onLink}>
       {way.link}
     </Button>

@@ -56,13 +56,15 @@ export const BioBlock = {
 const Lock = observer(function Lock({ onRetry }: { onRetry(): void }) {
   return (
     <div className={css.lock} role="dialog" aria-modal="true" aria-label={R.string("lock_title")}>
-      <Picture src={R.imagePath("lock.svg")} width={40} />
-      <p>{R.string("lock_text")}</p>
+      <div className={css.sign}>
+        <Picture src={R.imagePath("lock.svg")} width={40} />
+        {R.string("lock_text")}
+      </div>
       <div className={css.ways} hidden={!refused.get()}>
         <Button size="large" onTap={onRetry}>
           {R.string("retry")}
         </Button>
-        <Button kind="text" onTap={loginAgain}>
+        <Button size="large" kind="plain" onTap={loginAgain}>
           {R.string("lock_again")}
         </Button>
       </div>
