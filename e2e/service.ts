@@ -1,4 +1,5 @@
 import { type ChildProcess, spawn } from "node:child_process";
+import { createHash } from "node:crypto";
 import { resolve } from "node:path";
 import { createInterface } from "node:readline";
 import type { Browser, BrowserContextOptions, Page } from "@playwright/test";
@@ -28,9 +29,9 @@ export class Service {
     return (await answer.json()).gives;
   }
 
-  /** Somebody new, who can open pages. */
+  /** Somebody new, who can open pages. With a second number nobody is asked for one at the start. */
   async person(facts: Partial<Account> = {}): Promise<Person> {
-    return new Person(this, await this.call("person", facts));
+    return new Person(this, await this.call("person", { safeMobile: "13900000000", ...facts }));
   }
 
   /** A phone of its own. Nobody is logged in. */
@@ -74,6 +75,17 @@ export class Person {
   }
 }
 
+/** The question for consent at a first start would cover what a journey taps. */
+async function agree({ api }: Ports) {
+  const page = await fetch(`http://127.0.0.1:${api}/pc./help/protocol`);
+  const settings = {
+    "userlicense.md5": createHash("md5")
+      .update(await page.text())
+      .digest("hex"),
+  };
+  await fetch(`http://127.0.0.1:${api}/control/preset`, { method: "POST", body: JSON.stringify(settings) });
+}
+
 /** Starts a copy of its own. It serves the client out of `folder`. */
 export async function startService(folder = ".", ...options: string[]): Promise<[ChildProcess, Ports]> {
   const program = spawn(process.execPath, [resolve("dist/service/main.js"), "--free", ...options], {
@@ -84,7 +96,9 @@ export async function startService(folder = ".", ...options: string[]): Promise<
   for await (const line of createInterface({ input: program.stdout })) {
     if (!line.startsWith("{")) continue;
     program.stdout.resume(); // what nobody reads would stop it one day
-    return [program, JSON.parse(line)];
+    const ports: Ports = JSON.parse(line);
+    await agree(ports);
+    return [program, ports];
   }
   throw new Error("The local service did not start");
 }

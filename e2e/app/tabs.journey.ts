@@ -1,9 +1,38 @@
 import { expect, test } from "../journey";
 
-test("the tabs of the first page lead to their screens", async ({ service }) => {
-  const ann = await service.person({ name: "阿柚" });
+test("a cold start with a login shows who one is, and news on the chat tab", async ({ service }) => {
+  const [ann, fan] = [await service.person({ name: "阿柚" }), await service.person()];
+  await service.call("relation", { uid: fan.uid, act: "follow", to: ann.uid });
   const page = await ann.open();
+  const chat = page.getByRole("tab", { name: "聊天" });
   await page.getByRole("tab", { name: "我的" }).click();
-  await expect(page.getByText("我的")).toBeVisible();
-  await page.screenshot({ path: "test-results/tabs.png" });
+  await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
+
+  await service.call("message", { from: fan.uid, to: ann.uid, content: "在吗" });
+  await expect(chat).toHaveText("1");
+  await chat.click();
+  await page.getByText("有新的好友关注你哦～").click();
+  await expect(page.getByRole("tab", { name: "粉丝" })).toHaveAttribute("aria-selected", "true");
+  await expect(page.getByText("有新的好友关注你哦～")).toBeHidden();
+});
+
+test("without a login chat and one's own page stay closed", async ({ service }) => {
+  const page = await service.guest();
+  for (const name of ["聊天", "我的"]) {
+    await page.getByRole("tab", { name, exact: true }).click();
+    await expect(page.getByRole("tab", { name: "广场", includeHidden: true })).toHaveAttribute("aria-selected", "true");
+    await page.goto(service.address); // whatever asked for a login is gone
+  }
+});
+
+test("a tab that a lost line keeps away comes with a tap when the line is back", async ({ service }) => {
+  const page = await (await service.person({ name: "阿柚" })).open();
+  const mine = page.getByRole("tab", { name: "我的" });
+  await mine.waitFor();
+  await page.context().setOffline(true);
+  await mine.click();
+  await expect(page.getByText("当前网络不可用，请重试")).toBeVisible();
+  await page.context().setOffline(false);
+  await page.getByText("点击重试").click();
+  await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
 });

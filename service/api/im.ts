@@ -12,7 +12,8 @@ declare module "../server/control" {
   interface Commands {
     /** A message as one of the service's own people or functions sends it, past all rules. */
     message(args: { from: number; to: number | { group: number }; content: Content | string }): void;
-    order(args: { to: number | { group: number }; name: string; data: unknown }): void;
+    /** Of the house, or in its name of somebody who may not order anything. */
+    order(args: { to: number | { group: number }; name: string; data: unknown; from?: number }): void;
     group(args: Parameters<typeof groups.put>[0]): Group;
   }
 }
@@ -44,5 +45,5 @@ http.post("/im/media", async (c) => {
 });
 
 command("message", ({ from, to, content }) => void sendMessage(from, to, content));
-command("order", ({ to, name, data }) => sendCommand(to, name, data));
+command("order", ({ to, name, data, from }) => sendCommand(to, name, data, from));
 command("group", (group) => groups.put(group));

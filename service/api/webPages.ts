@@ -7,7 +7,6 @@ const files = import.meta.glob<string>("../pages/*.html", { query: "?raw", impor
 const titles: Record<string, string> = {
   protocol: "用户协议及隐私政策",
   protocol5: "创建房间服务协议",
-  website: "Quorin 官网",
   questions: "常见问题",
   bridge: "网页与应用",
 };

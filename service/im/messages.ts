@@ -140,10 +140,10 @@ export function sendMessage(from: number, to: To, content: Content | string): Se
 const house = 100000000;
 
 /** Tells a client to do something. It waits for one that is away. */
-export function sendCommand(to: To, name: string, data: unknown) {
+export function sendCommand(to: To, name: string, data: unknown, from = house) {
   mail.post({
-    messageUId: `${house}.${randomUUID()}`,
-    from: house,
+    messageUId: `${from}.${randomUUID()}`,
+    from,
     ...(typeof to === "number" ? { type: "private", to } : { type: "group", to: to.group }),
     objectName: "RC:CmdMsg",
     content: { name, data: JSON.stringify(data) },

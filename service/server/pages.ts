@@ -4,6 +4,17 @@ import { serveStatic } from "@hono/node-server/serve-static";
 import type { Hono } from "hono";
 import { accountData, accounts } from "../world/accounts";
 import { after } from "../world/clock";
+import { command } from "./control";
+
+declare module "./control" {
+  interface Commands {
+    /** What each page finds in its settings when it opens, as if its user had been there before. */
+    preset(settings: Record<string, string>): void;
+  }
+}
+
+let settings = {};
+command("preset", (given) => void (settings = given));
 
 type Ports = Record<"api" | "log" | "room" | "app", number>;
 
@@ -13,7 +24,7 @@ export async function servePages(http: Hono, server: Server, ports: Ports, optio
   http.get("*", async (c) => {
     const { pathname, search, searchParams } = new URL(c.req.url);
     if (c.req.path !== pathname || /\.\w+$/.test(pathname)) return c.notFound(); // another host's, or a file that is not there
-    const start = { ports, account: tickets.get(searchParams.get("as") ?? "")?.() };
+    const start = { ports, settings, account: tickets.get(searchParams.get("as") ?? "")?.() };
     const json = JSON.stringify(start).replaceAll("<", "\\u003c");
     const html = (await page(pathname + search)).replace(
       "<!--start-->",

@@ -1,7 +1,6 @@
 import { createRoot } from "react-dom/client";
-import { Picture } from "../kit/Picture";
-import css from "./Moved.module.css";
 import { R } from "./R";
+import { StartNotice } from "./StartNotice";
 
 const flag = "quorin.moved";
 
@@ -15,20 +14,17 @@ export function moveAway() {
 export async function wantedHere(): Promise<void> {
   if (!sessionStorage.getItem(flag)) return;
   const root = createRoot(document.body.appendChild(document.createElement("div")));
-  await new Promise<void>((wanted) => root.render(<Moved onReturn={wanted} />));
+  await new Promise<void>((wanted) =>
+    root.render(
+      <StartNotice
+        picture={R.imagePath("moved.svg")}
+        title={R.string("moved_title")}
+        text={R.string("moved_text")}
+        button={R.string("moved_return")}
+        onTap={wanted}
+      />,
+    ),
+  );
   sessionStorage.removeItem(flag);
   root.unmount();
-}
-
-function Moved({ onReturn }: { onReturn(): void }) {
-  return (
-    <main className={css.page}>
-      <Picture src={R.imagePath("moved.svg")} width={120} />
-      <h1>{R.string("moved_title")}</h1>
-      <p>{R.string("moved_text")}</p>
-      <button type="button" onClick={onReturn}>
-        {R.string("moved_return")}
-      </button>
-    </main>
-  );
 }

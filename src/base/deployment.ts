@@ -5,6 +5,8 @@ interface Start {
   ports: { api: number; log: number; room: number; app: number };
   /** An account that the page opens with: the local service puts it here for its own visitors. */
   account?: Record<string, unknown>;
+  /** What a test's page finds in its settings. */
+  settings?: Record<string, string>;
 }
 
 const block = globalThis.document?.getElementById("start")?.textContent;

@@ -118,6 +118,7 @@ export interface Managers {
     openUserChatScreen(options: { type: Conversation; targetId: number; title: string; skillInfo?: unknown }): Opened;
     /** An animated picture that plays once. */
     getGifRemote(options: { uri: string; onComplete?(): void }): ReactNode;
+    openFriendAddScreen(): Opened;
   };
   rank: {
     showRank(type: string): Opened;
@@ -201,15 +202,6 @@ export interface Managers {
 
 export type ManagerKey = keyof Managers;
 
-const managers: Partial<Managers> = {};
-
-export function registerManager<Key extends ManagerKey>(key: Key, manager: Managers[Key]) {
-  managers[key] = manager;
-}
-
-/** Menus, sheets and bars leave out what nobody has built. */
-export const hasManager = (key: ManagerKey) => key in managers;
-
 const opens = /^(open|show|share|login|play|pay$)/;
 
 /** Stands in for a manager that this build does not have: its openers say so, its questions give nothing. */
@@ -221,6 +213,15 @@ const missing = new Proxy({} as never, {
   },
 });
 
-export function getManager<Key extends ManagerKey>(key: Key): Managers[Key] {
-  return managers[key] ?? missing;
+const managers: Partial<Record<ManagerKey, object>> = {};
+
+/** Whoever builds an operation brings it, so several folders may share one manager. */
+export function registerManager<Key extends ManagerKey>(key: Key, operations: Partial<Managers[Key]>) {
+  managers[key] = Object.assign(managers[key] ?? Object.create(missing), operations);
 }
+
+export const getManager = <Key extends ManagerKey>(key: Key) => (managers[key] ?? missing) as Managers[Key];
+
+/** Menus, sheets and bars leave out what nobody has built. */
+export const hasManager = <Key extends ManagerKey>(key: Key, operation?: keyof Managers[Key]) =>
+  key in managers && (operation === undefined || Object.hasOwn(managers[key] ?? {}, operation));

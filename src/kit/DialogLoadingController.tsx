@@ -4,7 +4,7 @@ import type { Entry } from "../toolkit/PageStack";
 import { stack } from "../toolkit/stack";
 import css from "./DialogLoadingController.module.css";
 import { Loading } from "./Loading";
-import "./overlay";
+import "./overlay"; // brings "/dialog"
 
 /** A small panel that holds the whole screen while a request runs. One controller shows one at a time. */
 export class DialogLoadingController {

@@ -18,7 +18,7 @@ interface Pull {
  * Chromium learns from `touch-action` which ways are ours; refusing each move would cost it every second frame.
  * Safari knows no single directions there, so each move is refused.
  */
-const passive = CSS.supports("touch-action", "pan-down");
+const passive = globalThis.CSS?.supports("touch-action", "pan-down");
 
 /** A finger pulls a spring. The first move decides for the whole touch; touches that go another way stay with the browser. */
 export function watchPull(

@@ -60,3 +60,9 @@ at("fault").addEventListener("submit", async (event) => {
   await call("fault", { path: path.replace(/^\//, ""), times: Number(times), ...how });
   refresh();
 });
+
+at("rule").addEventListener("submit", (event) => {
+  event.preventDefault();
+  const { uid, act } = Object.fromEntries(new FormData(event.target));
+  call("rule", { uid: Number(uid), act });
+});

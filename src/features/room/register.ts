@@ -1,4 +1,3 @@
-import { eventCenter } from "../../base/events";
 import { getManager, registerManager } from "../../base/managers";
 import { Session } from "../../base/Session";
 import { Toast } from "../../kit/Toast";
@@ -35,7 +34,5 @@ registerManager("room", {
   openChatRoomScreenShow,
   setReportUserState,
   topLiveToolDestroy: () => void import("./session/ChatRoomData").then(({ ChatRoomData }) => ChatRoomData.instance?.dispose()),
-  openInitOperateDisplay: async () => eventCenter.emit("feature.missing"),
-  getInviteScreen: () => null,
 });
 setReportUserState(true);

@@ -1,0 +1,29 @@
+import { expect, test } from "../journey";
+
+test("only the service can log somebody out", async ({ service }) => {
+  const [ann, foe] = [await service.person({ name: "阿柚" }), await service.person()];
+  const page = await ann.open();
+  const mine = page.getByRole("tab", { name: "我的" });
+  await mine.click();
+  const name = page.getByRole("heading", { name: "阿柚" });
+  await service.call("order", { from: foe.uid, to: ann.uid, name: "kick.out", data: {} });
+  await service.call("message", { from: foe.uid, to: ann.uid, content: "再见" }); // comes after it
+  await expect(page.getByRole("tab", { name: "聊天" })).toHaveText("1");
+  await expect(name).toBeVisible();
+
+  await service.call("rule", { uid: ann.uid, act: "kick" });
+  await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");
+  await expect(name).toBeHidden();
+});
+
+test("who is barred from rooms leaves the one he is in", async ({ service }) => {
+  const [ann, host] = [await service.person(), await service.person()];
+  const { rid } = await service.call("room", { owner: host.uid, name: "晚风电台" });
+  const page = await ann.open(`/room/${rid}`);
+  await expect(page.getByText("晚风电台")).toBeVisible();
+  await expect(async () => {
+    await service.call("rule", { uid: ann.uid, act: "ban" }); // a new phone hears no orders from before its line stood
+    expect((await service.call("roomNow", { rid })).visitors).toEqual([]);
+  }).toPass();
+  await page.screenshot({ path: "test-results/barred.png" });
+});

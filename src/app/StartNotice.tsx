@@ -1,0 +1,22 @@
+import { Picture } from "../kit/Picture";
+import css from "./StartNotice.module.css";
+
+interface Props {
+  picture: string;
+  title: string;
+  text: string;
+  button: string;
+  onTap(): void;
+}
+
+/** Stands in place of the whole app. */
+export const StartNotice = ({ picture, title, text, button, onTap }: Props) => (
+  <main className={css.page}>
+    <Picture src={picture} width={120} />
+    <h1>{title}</h1>
+    <p>{text}</p>
+    <button type="button" onClick={onTap}>
+      {button}
+    </button>
+  </main>
+);

@@ -1,0 +1,31 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { Badge } from "../base/Badge";
+import { eventCenter } from "../base/events";
+import { toInt } from "../base/read";
+import { Im } from "../link/im/Im";
+import { sleep } from "../toolkit/timers";
+
+/** How many messages wait to be read: for the chat tab and for the app's icon. */
+export class Unread {
+  count = 0;
+
+  constructor(life: AbortSignal) {
+    makeAutoObservable(this, {}, { autoBind: true });
+    eventCenter.addListener("im.unread.changed", ({ left }) => toInt(left) === 0 && this.load(), life);
+    eventCenter.addListener("im.unread.clearall", this.load, life);
+    eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.load(), life);
+    eventCenter.addListener("event.logout", () => this.#set(0), life);
+    sleep(1000, life).then(this.load, () => {}); // the messages' storage starts after the first screen
+  }
+
+  /** A failure leaves the last number. */
+  async load() {
+    const count = await Im.getTotalUnreadCount().catch(() => -1);
+    if (count >= 0) this.#set(count);
+  }
+
+  #set(count: number) {
+    runInAction(() => (this.count = count));
+    Badge.setBadge(count).catch(() => {}); // not every phone has one
+  }
+}

@@ -1,0 +1,38 @@
+import { expect, test, vi } from "vitest";
+import { ask } from "../base/ask";
+import { Config } from "../base/Config";
+import { registerManager } from "../base/managers";
+import { Session } from "../base/Session";
+import { offerEvaluation, offerSafeMobile } from "./askAtStart";
+
+vi.mock("../base/ask", () => ({ ask: vi.fn() }));
+await Config.init();
+await Session.setValues({ uid: 5, token: "t" });
+
+test("a finished order is offered for rating once, the companion's own before the client's", async () => {
+  const openEvaluate = vi.fn();
+  registerManager("order", { openEvaluate });
+  for (const waiting of [
+    { god: 0, user: 0 },
+    { god: 0, user: 35 },
+    { god: 0, user: 35 },
+    { god: 36, user: 35 },
+  ]) {
+    vi.mocked(ask).mockResolvedValueOnce(waiting);
+    await offerEvaluation();
+  }
+  expect(openEvaluate.mock.calls).toEqual([[35], [36]]);
+});
+
+test("each account without a second number is asked for one once on a device", async () => {
+  const openBindSafeMobileDialog = vi.fn();
+  registerManager("settings", { openBindSafeMobileDialog });
+  const shown = [];
+  for (const account of [{ uid: 5 }, { uid: 5 }, { uid: 6, _safemobile: "13900000000" }, { uid: 6 }, undefined]) {
+    if (account) vi.mocked(ask).mockResolvedValueOnce(account);
+    else vi.mocked(ask).mockRejectedValueOnce(new Error("网络连接错误"));
+    await offerSafeMobile();
+    shown.push(openBindSafeMobileDialog.mock.calls.length);
+  }
+  expect(shown).toEqual([1, 1, 1, 2, 2]);
+});

@@ -1,0 +1,46 @@
+import { ask } from "../base/ask";
+import { Config } from "../base/Config";
+import { DataRepository } from "../base/DataRepository";
+import { getManager, hasManager } from "../base/managers";
+import { toInt, toMap } from "../base/read";
+import { Session } from "../base/Session";
+import { LicenseDialog } from "../kit/license/LicenseDialog";
+
+declare module "../base/Config" {
+  interface Settings {
+    /** The finished order that its user was last asked to rate. */
+    "order.notvote.last": string;
+    [shown: `safe_mobile_dialog_show_${number}`]: "true";
+  }
+}
+
+async function completeProfile() {
+  if (Session.isLogined && Session.role === "REG") await getManager("login").openLoginProfile();
+}
+
+/** A second number brings a lost account back. Each account is asked once on a device. */
+export async function offerSafeMobile() {
+  if (!Session.isLogined || !hasManager("settings", "openBindSafeMobileDialog")) return;
+  const account = await DataRepository.sync("safemobile");
+  const asked = `safe_mobile_dialog_show_${toInt(account?.uid)}` as const;
+  if (!account || account._safemobile || Config.get(asked)) return;
+  Config.set(asked, "true").catch(reportError);
+  await getManager("settings").openBindSafeMobileDialog();
+}
+
+/** The newest finished order that nobody has rated; as a companion first. */
+export async function offerEvaluation() {
+  if (!Session.isLogined || !hasManager("order", "openEvaluate")) return;
+  const { god, user } = toMap(await ask("account/orderredpoint"));
+  const order = toInt(god) > 0 ? toInt(god) : toInt(user);
+  if (order <= 0 || order === Config.getInt("order.notvote.last")) return;
+  Config.set("order.notvote.last", `${order}`).catch(reportError);
+  await getManager("order").openEvaluate(order);
+}
+
+/** One after the other, so that no question hides another. One that fails is asked at the next start. */
+export async function askAtStart() {
+  for (const question of [LicenseDialog.show, completeProfile, offerSafeMobile, offerEvaluation]) {
+    await question().catch((error) => console.warn("A question has to wait", error));
+  }
+}

@@ -1,0 +1,62 @@
+import { getManager } from "../../base/managers";
+import { Button } from "../../kit/Button";
+import { Picture } from "../../kit/Picture";
+import type { Entry } from "../../toolkit/PageStack";
+import css from "./AuthDialog.module.css";
+import { PhoneBinding } from "./PhoneBinding";
+import { R } from "./R";
+
+/** One way on, and one for whoever cannot take it. */
+interface Way {
+  text: string;
+  button: string;
+  link: string;
+  onTap(): unknown;
+  onLink(): unknown;
+  close(): void;
+}
+
+function bindPhone(dialog: Entry<{ type: 1 | 2 }>): Way {
+  const identify = () => dialog.stack.push("/auth", { type: 2 }, [dialog as Entry]);
+  const binding = new PhoneBinding(dialog.life, identify);
+  return {
+    text: R.string("chat_need_bind_phone_first"),
+    button: R.string("common_one_key_bind"),
+    link: R.string("encounter_a_problem"),
+    onTap: binding.bind,
+    onLink: identify,
+    close: dialog.close,
+  };
+}
+
+const adviser = 100000016;
+
+const identify = (dialog: Entry<{ type: 1 | 2 }>): Way => ({
+  text: R.string("account_has_risk"),
+  button: R.string("identity_authentication"),
+  link: R.string("common_contact_service"),
+  onTap: () => getManager("settings").openIdAuth(),
+  onLink: () =>
+    getManager("chat").openUserChatScreen({ type: "private", targetId: adviser, title: R.string("advisory_service") }),
+  close: dialog.close,
+});
+
+export function open(dialog: Entry<{ type: 1 | 2 }>): Way {
+  dialog.dismissible = false;
+  dialog.mayLeave = () => false;
+  return dialog.args.type === 1 ? bindPhone(dialog) : identify(dialog);
+}
+
+export const View = ({ model: way }: { model: Way }) => (
+  <div className={css.dialog}>
+    <button type="button" className={css.close} aria-label={R.string("base_close")} onClick={() => way.close()}>
+      <Picture src={R.imagePath("close.svg")} color="text-3" />
+    </button>
+    <Picture src={R.imagePath("account/phone_verify.png")} width={122} />
+    <p>{way.text}</p>
+    <Button onTap={way.onTap}>{way.button}</Button>
+    <Button kind="text" size="small" onTap={way.onLink}>
+      {way.link}
+    </Button>
+  </div>
+);

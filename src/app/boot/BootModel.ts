@@ -1,0 +1,99 @@
+import { makeAutoObservable, observable } from "mobx";
+import { appNavigatorObserver } from "../../base/appNavigatorObserver";
+import { Config } from "../../base/Config";
+import { DataRepository } from "../../base/DataRepository";
+import { type EventMap, eventCenter } from "../../base/events";
+import { getManager } from "../../base/managers";
+import { platform } from "../../base/platform";
+import { reportEvent, reportVersion } from "../../base/reports";
+import { Session } from "../../base/Session";
+import { Util } from "../../base/System";
+import type { Entry } from "../../toolkit/PageStack";
+import { Unread } from "../Unread";
+import { type TabName, TabPage, tabNames, tabs } from "./tabs";
+
+declare module "../../base/events" {
+  interface EventMap {
+    /** The place in the bar of the tab that shows after a tap, also after a refused one. */
+    "HomeTab.Changed": number;
+    "On.Tab.Changed": undefined;
+  }
+}
+declare module "../../base/Config" {
+  interface Settings {
+    /** When this user last paid through the phone's store. */
+    "pay.iap.dateline": string;
+  }
+}
+
+/** The first page, which stays below all others: four tabs, and what the app does wherever its user is. */
+export class BootModel {
+  chosen: TabName = "home";
+  readonly pages = observable.map<TabName, TabPage>({}, { deep: false });
+  readonly unread: Unread;
+
+  constructor(readonly entry: Entry<object>) {
+    this.unread = new Unread(entry.life);
+    makeAutoObservable(this, { entry: false, unread: false, pages: false }, { autoBind: true });
+    this.#visit("home");
+    this.#on("Navigator.Page.Pop", (page) => page === "/" && this.at !== "home" && this.pages.get(this.at)?.reload());
+    this.#on("System.Need.Login", this.askLogin);
+    this.#on("event.login", this.greet);
+    this.#on("event.logout", this.forget);
+  }
+
+  /** Store reviewers see no discovery. */
+  get names(): readonly TabName[] {
+    return tabNames.filter((name) => name !== "discovery" || !Util.isAndroidVerify);
+  }
+
+  get at(): TabName {
+    return this.names.includes(this.chosen) ? this.chosen : "home";
+  }
+
+  tap(name: TabName) {
+    const [to, from] = [this.names.indexOf(name), this.names.indexOf(this.at)];
+    const refused = tabs[name].needsLogin && !Session.isLogined;
+    appNavigatorObserver.onTabIndexChange(to, from);
+    eventCenter.emit("HomeTab.Changed", refused ? from : to);
+    if (refused) return void getManager("login").show();
+    const known = this.pages.get(name);
+    this.chosen = name;
+    if (known) known.reload();
+    else this.#visit(name);
+    eventCenter.emit("On.Tab.Changed");
+    if (known && name === "message") import("../../kit/pushReq").then(({ pushReq }) => pushReq()).catch(reportError);
+    reportEvent("index", { iblk: "tab", inum: to + 1, iid: to + 1 });
+  }
+
+  /** After a move of the service a second first page lies above the old one, which must keep still. */
+  #on<Name extends keyof EventMap>(name: Name, act: (data: EventMap[Name]) => unknown) {
+    const { stack, life } = this.entry;
+    const isNewest = () => stack.entries.findLast((entry) => entry.name === "/") === this.entry;
+    eventCenter.addListener(name, (data) => void (isNewest() && act(data)), life);
+  }
+
+  #visit(name: TabName) {
+    this.pages.set(name, new TabPage(name, this.entry.life));
+  }
+
+  askLogin() {
+    this.entry.stack.popUntil("/");
+    getManager("login").show();
+  }
+
+  greet() {
+    DataRepository.sync("money", "banner");
+    reportVersion();
+    if (platform === "ios" && Config.getInt("pay.iap.dateline") > 0) getManager("pay").restoreIAPQuiet();
+  }
+
+  /** The next user finds nothing of this one. */
+  forget() {
+    this.tap("home");
+    for (const name of tabNames.filter((name) => tabs[name].needsLogin)) {
+      this.pages.get(name)?.close();
+      this.pages.delete(name);
+    }
+  }
+}

@@ -1,0 +1,42 @@
+import { observer } from "mobx-react-lite";
+import { BottomTabBar } from "../../kit/BottomTabBar";
+import { LoadedView } from "../../kit/LoadedView";
+import { OverflowScaffold } from "../../kit/OverflowScaffold";
+import type { Entry } from "../../toolkit/PageStack";
+import { MessageUnreadWidget } from "../MessageUnreadWidget";
+import { R } from "../R";
+import { BootModel } from "./BootModel";
+import css from "./BootScreen.module.css";
+
+export const open = (entry: Entry<object>) => new BootModel(entry);
+
+export const View = observer(function BootScreen({ model }: { model: BootModel }) {
+  const { names, at, pages } = model;
+  return (
+    <OverflowScaffold bottomNavigationBar={<Bar model={model} />}>
+      <div className={css.tabs}>
+        {names.map((name) => {
+          const page = pages.get(name);
+          return (
+            page && (
+              <section key={name} className={css.tab} data-shown={name === at}>
+                <LoadedView of={page.content}>{({ View, model }) => <View model={model} />}</LoadedView>
+              </section>
+            )
+          );
+        })}
+      </div>
+    </OverflowScaffold>
+  );
+});
+
+const Bar = observer(function Bar({ model: { names, at, tap, unread } }: { model: BootModel }) {
+  const items = names.map((name) => ({
+    name,
+    label: R.string(`tab_${name}`),
+    icon: R.imagePath(`${name}.svg`),
+    selectedIcon: R.imagePath(`${name}_on.svg`),
+    badge: name === "message" && at !== name && <MessageUnreadWidget count={unread.count} />,
+  }));
+  return <BottomTabBar items={items} at={at} onTap={tap} />;
+});

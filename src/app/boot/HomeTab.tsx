@@ -1,0 +1,4 @@
+import { Loading } from "../../kit/Loading";
+
+export const open = () => ({});
+export const View = () => <Loading />;

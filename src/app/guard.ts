@@ -1,0 +1,40 @@
+import { DataRepository } from "../base/DataRepository";
+import { eventCenter } from "../base/events";
+import { getManager } from "../base/managers";
+import { platform } from "../base/platform";
+import { Session } from "../base/Session";
+import { Util } from "../base/System";
+import { BioBlock } from "./lock/BioBlock";
+import { followShareCode } from "./shareCode";
+
+const minute = 60_000;
+let pausedAt = 0;
+
+const locks = () => Session.uid > 0 && !BioBlock.isShown && getManager("settings").isUsed(Session.uid);
+
+function takeUp() {
+  if (!Session.isLogined) return;
+  DataRepository.sync("money");
+  if (platform === "ios") getManager("pay").initIAP();
+}
+
+/** The user is back from wherever he was. */
+function resume() {
+  const away = pausedAt > 0 && Date.now() - pausedAt > minute;
+  if (away && platform !== "android" && locks()) {
+    pausedAt = 0;
+    BioBlock.show();
+  }
+  followShareCode().catch(reportError);
+  if (Session.uid > 0 && Session.getInt("deleted") >= 2) DataRepository.sync(); // the bar from rooms may be lifted
+}
+
+/** Called before anything is drawn, so that nobody sees what the lock hides. */
+export function guardApp() {
+  if (locks()) BioBlock.show(takeUp);
+  else takeUp();
+  eventCenter.addListener("System.AppLifecycleState", () => {
+    if (Util.appState === "paused") pausedAt = Date.now();
+    if (Util.appState === "resumed") resume();
+  });
+}

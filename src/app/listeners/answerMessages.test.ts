@@ -1,0 +1,45 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { ask } from "../../base/ask";
+import { Config } from "../../base/Config";
+import { registerManager } from "../../base/managers";
+import { Session } from "../../base/Session";
+import { MessageContent } from "../../link/im/MessageContent";
+import { answer } from "./answerMessages";
+
+vi.mock("../../base/ask", () => ({ ask: vi.fn() }));
+const openPhoneScreen = vi.fn();
+registerManager("main", { openPhoneScreen });
+await Config.init();
+await Session.setValues({ uid: 5, token: "t" });
+
+beforeEach(() => {
+  vi.mocked(ask).mockReset();
+  openPhoneScreen.mockReset();
+});
+
+const call = (facts: Partial<MessageContent> = {}) =>
+  Object.assign(new MessageContent({ type: "text" }), {
+    extra: '{"type":"phone","uid":7,"token":"k","channelName":"c"}',
+    messageId: 3,
+    messageDirection: "RECEIVE",
+    senderUserId: "7",
+    rawSenderId: "null",
+    ...facts,
+  });
+
+test("a call rings on any screen", async () => {
+  await answer(call());
+  expect(vi.mocked(ask)).toHaveBeenCalledWith("agora/verify", { form: { channelName: "c" } });
+  const screen = { type: "phone", targetId: 7, token: "k", channelName: "c", messageId: 3, isActive: false };
+  expect(openPhoneScreen).toHaveBeenCalledWith(screen);
+});
+
+test.each([
+  ["in another's name", { senderUserId: "8" }, undefined],
+  ["that one made oneself on another phone", { messageDirection: "SEND" }, undefined],
+  ["that is over", {}, new Error("通话已结束")],
+])("a call %s does not ring", async (_, facts, refusal) => {
+  if (refusal) vi.mocked(ask).mockRejectedValue(refusal);
+  await answer(call(facts));
+  expect(openPhoneScreen).not.toHaveBeenCalled();
+});

@@ -1,0 +1,55 @@
+import { AudioPlayHelper } from "../../base/AudioPlayHelper";
+import { ask } from "../../base/ask";
+import { eventCenter } from "../../base/events";
+import { getManager } from "../../base/managers";
+import { toInt, toText } from "../../base/read";
+import { Session } from "../../base/Session";
+import { Im } from "../../link/im/Im";
+import { type MessageContent, parseExtra } from "../../link/im/MessageContent";
+
+declare module "../../base/events" {
+  interface EventMap {
+    /** A magic emote came: an open chat plays it. */
+    "UserChat.PlayEmoji": string;
+  }
+}
+
+type Extra = Record<string, unknown>;
+
+const emotes = ["emoji", "magic", "yellow", "gif", "dan", "custom"];
+/** They tell of orders with a sound of their own. */
+const quietAccounts = [100000014, 100000021];
+
+/** Rings when somebody calls, unless the call is over by now. Who writes cannot call in another's name. */
+async function ring({ messageId, senderId }: MessageContent, { uid, token, channelName }: Extra) {
+  if (toInt(uid) !== toInt(senderId)) return;
+  const channel = toText(channelName);
+  const stands = await ask("agora/verify", { form: { channelName: channel } }).then(
+    () => true,
+    () => false,
+  );
+  if (!stands || !Session.isLogined) return;
+  const call = { type: "phone", targetId: toInt(uid), token: toText(token), channelName: channel, messageId, isActive: false };
+  getManager("main").openPhoneScreen(call);
+}
+
+/** What a new message does on any screen. */
+export function answer(message: MessageContent) {
+  const extra = parseExtra(message.extra);
+  const received = message.messageDirection === "RECEIVE";
+  if (message.type === "text") {
+    if (extra.type === "phone") return received ? ring(message, extra) : undefined;
+    const icon = toText(extra.icon);
+    if (emotes.includes(toText(extra.type)) && icon.startsWith("magic.")) eventCenter.emit("UserChat.PlayEmoji", icon);
+  }
+  const isNewOrder = message.type === "info" && extra.type === "order" && extra.state === "sent";
+  if (received && isNewOrder && !quietAccounts.includes(toInt(message.senderId))) return AudioPlayHelper.playAudio("order");
+}
+
+eventCenter.addListener("im.message.received", async ({ messageId }) => {
+  try {
+    await answer(await Im.getMessage(messageId));
+  } catch (error) {
+    reportError(error);
+  }
+});

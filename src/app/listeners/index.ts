@@ -1,0 +1,13 @@
+import { eventCenter } from "../../base/events";
+import { getManager } from "../../base/managers";
+import { Session } from "../../base/Session";
+import { Toast } from "../../kit/Toast";
+import { R } from "../R";
+import "./answerMessages";
+import "./obeyCommands";
+
+eventCenter.addListener("Session.Changed", (field) => {
+  if (field === "deleted" && Session.getInt("deleted") === 2) getManager("room").topLiveToolDestroy();
+});
+
+eventCenter.addListener("feature.missing", () => Toast.show(R.string("feature_missing")));

@@ -1,0 +1,39 @@
+import { appNavigatorObserver } from "../base/appNavigatorObserver";
+import { getManager, registerManager } from "../base/managers";
+import { toInt, toMap } from "../base/read";
+import { Im } from "../link/im/Im";
+import { VqWebSocket } from "../link/VqWebSocket";
+import { screen } from "../toolkit/PageStack";
+import { stack } from "../toolkit/stack";
+
+declare module "../toolkit/PageStack" {
+  interface Screens {
+    "/message": { args: object };
+    /** 1 binds this phone's number, 2 leads to the check of the identity. */
+    "/auth": { args: { type: 1 | 2 } };
+  }
+}
+
+screen("/message", () => import("./message/MessageScreen"));
+screen("/auth", () => import("./auth/AuthDialog"), { kind: "dialog" });
+
+const startsWith = (prefix: string) => (address: string) => address.startsWith(prefix);
+
+registerManager("main", {
+  getUnix: () => VqWebSocket.instance.unix,
+  openMessageScreen: () => stack.push("/message", {}),
+  openAuthDialog: ({ type }) => stack.push("/auth", { type }),
+  async sendGameMessage(uid, gameId) {
+    await Im.sendGameMessage(`${uid}`, gameId);
+  },
+  appNavigatorObserverGetIndex: (prefix) => appNavigatorObserver.getIndex(startsWith(prefix)),
+  appNavigatorObserverTrackRoomOrigin: (origin, options) => appNavigatorObserver.trackRoomOrigin(origin, options),
+
+  /** Back to this user's open profile; without one it takes the place of the page on top. */
+  openImageAndPop(uid) {
+    const { entries, top } = stack;
+    const at = entries.findLastIndex(({ name, args }) => `${name}` === "/image" && toInt(toMap(args).uid) === uid);
+    if (at < 0) getManager("personaldata").openImageScreen(uid);
+    for (const entry of at < 0 ? [top] : entries.slice(at + 1)) entry?.close();
+  },
+});

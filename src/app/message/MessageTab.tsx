@@ -1,0 +1,44 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { ErrorData } from "../../kit/ErrorData";
+import { Picture } from "../../kit/Picture";
+import { TabBar } from "../../kit/TabBar";
+import { Pager } from "../../toolkit/Pager";
+import { TabHeader } from "../TabHeader";
+import { additions, openAddMenu } from "./addMenu";
+import { MessageModel, type Section, sections } from "./MessageModel";
+import css from "./MessageTab.module.css";
+import { R } from "./R";
+
+const pages = sections.map((name) => ({ name, draw: () => <ErrorData message={R.string(`empty_${name}`)} /> }));
+
+export const open = (life: AbortSignal) => new MessageModel(life);
+
+/** `back`: where it is a page of its own. */
+export const View = observer(function MessageTab({ model, back }: { model: MessageModel; back?: ReactNode }) {
+  const tabs = sections.map((name) => ({ name, title: R.string(`msg_tab_${name}`) }));
+  return (
+    <div className={css.tab}>
+      <TabHeader>
+        {back}
+        <div className={css.sections}>
+          <TabBar tabs={tabs} at={model.at} onSelect={model.select} />
+        </div>
+        {additions().length > 0 && (
+          <button type="button" className={css.add} aria-label={R.string("choose_operate")} onClick={openAddMenu}>
+            <Picture src={R.imagePath("home/ic_home.svg")} />
+          </button>
+        )}
+      </TabHeader>
+      {model.tip && <Tip of={model.tip} onTap={model.openTip} />}
+      <Pager pages={pages} at={model.at} onSettle={(name) => model.select(name as Section)} />
+    </div>
+  );
+});
+
+const Tip = ({ of, onTap }: { of: "fans" | "fleet"; onTap(): void }) => (
+  <button type="button" className={css.tip} data-of={of} onClick={onTap}>
+    {R.string(of === "fans" ? "new_fans" : "fleet_requests")}
+    <Picture src={R.imagePath(of === "fans" ? "home/ic_header_arrow.svg" : "btn_nav_into.png")} width={16} />
+  </button>
+);

@@ -1,0 +1,32 @@
+import { getManager, hasManager } from "../../base/managers";
+import { Util } from "../../base/System";
+import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
+import { showError } from "../../kit/Toast";
+import { createFleet } from "./createFleet";
+import { R } from "./R";
+
+/** What the button in the header offers. */
+export const additions = () =>
+  [
+    {
+      label: R.string("start_group_chat"),
+      offered: hasManager("group"),
+      open: () => getManager("group").openGroupCreateScreen({ groupId: 0, uid: 0 }),
+    },
+    { label: R.string("create_family"), offered: hasManager("fleet") && !Util.isAndroidVerify, open: createFleet },
+    {
+      label: R.string("my_room"),
+      offered: hasManager("room", "openInitOperateDisplay") && !Util.isAndroidVerify,
+      open: () => getManager("room").openInitOperateDisplay(),
+    },
+    {
+      label: R.string("add_friend"),
+      offered: hasManager("chat", "openFriendAddScreen"),
+      open: () => getManager("chat").openFriendAddScreen(),
+    },
+  ].filter(({ offered }) => offered);
+
+export async function openAddMenu() {
+  const chosen = await RadioBottomSheet.show(additions(), { title: R.string("choose_operate") });
+  await chosen?.open().catch(showError);
+}

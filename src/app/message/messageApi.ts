@@ -1,0 +1,17 @@
+import { ask } from "../../base/ask";
+import { toInt, toMap } from "../../base/read";
+
+/** The family that people ask to join, by its group, and how many new fans there are. */
+export async function loadRedpoints(signal: AbortSignal) {
+  const { fleet, follow } = toMap(await ask("friend/hasMessageRedpointV2", { signal }));
+  return { fleet: toInt(fleet), follow: toInt(follow) };
+}
+
+/** From now on these fans are no news. */
+export const seeFans = (signal: AbortSignal) => ask("friend/data", { form: { type: "fans" }, signal });
+
+/** What stands between the user and a family of his own. */
+export async function askFleetStart() {
+  const { type, groupId } = toMap(await ask("fleet/start?v=1"));
+  return { type, groupId: toInt(groupId) };
+}

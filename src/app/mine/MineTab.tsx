@@ -1,0 +1,48 @@
+import { observer } from "mobx-react-lite";
+import { uidToString } from "../../base/figures";
+import { Session } from "../../base/Session";
+import { Avatar } from "../../kit/Avatar";
+import { ErrorData } from "../../kit/ErrorData";
+import { NumText } from "../../kit/NumText";
+import { Picture } from "../../kit/Picture";
+import { MineModel } from "./MineModel";
+import css from "./MineTab.module.css";
+import { R } from "./R";
+
+export const open = () => new MineModel();
+
+export const View = observer(function MineTab({ model }: { model: MineModel }) {
+  return (
+    <div className={css.tab}>
+      <UserCard onTap={model.openProfile} />
+      {model.items.length === 0 && <ErrorData message={R.string("nothing_yet")} />}
+      <div className={css.items}>
+        {model.items.map((item) => (
+          <button key={item.name} type="button" onClick={() => model.open(item)}>
+            <Picture src={R.imagePath(`home/setting_${item.name}.svg`)} width={44} />
+            {R.string(item.name)}
+          </button>
+        ))}
+      </div>
+    </div>
+  );
+});
+
+const UserCard = observer(function UserCard({ onTap }: { onTap(): void }) {
+  const { isLogined, icon, name, sign, uid } = Session;
+  return (
+    <section className={css.card}>
+      <button type="button" className={css.face} aria-label={isLogined ? name : R.string("not_logged_in")} onClick={onTap}>
+        {isLogined ? <Avatar icon={icon} size={72} /> : <Picture src={R.imagePath("home/ic_unlogin.svg")} width={72} />}
+      </button>
+      <h1>{isLogined ? name : R.string("not_logged_in")}</h1>
+      {isLogined && sign && <p>{sign}</p>}
+      {isLogined && (
+        <div className={css.id}>
+          <Picture src={R.imagePath("ic_id.svg")} width={16} />
+          <NumText>{uidToString(uid)}</NumText>
+        </div>
+      )}
+    </section>
+  );
+});

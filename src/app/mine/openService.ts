@@ -1,0 +1,19 @@
+import { getManager } from "../../base/managers";
+import { Session } from "../../base/Session";
+import { Util } from "../../base/System";
+import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
+import { R } from "./R";
+
+/** Whom this user may write to when something is wrong. */
+export function serviceAccounts() {
+  if (Session.vipNew >= 10 && !Util.isVerify) return [{ label: R.string("vip_service"), uid: 100000022 }];
+  return [
+    { label: R.string("advisory_service"), uid: 100000016 },
+    { label: R.string("suggestion_service"), uid: 100000018 },
+  ];
+}
+
+export async function openService() {
+  const chosen = await RadioBottomSheet.show(serviceAccounts(), { title: R.string("options") });
+  if (chosen) await getManager("chat").openUserChatScreen({ type: "private", targetId: chosen.uid, title: chosen.label });
+}

@@ -1,0 +1,14 @@
+/** `friend/hasMessageRedpointV2`: what waits on the chat tab. */
+export interface MessageRedpoints {
+  /** The group of the user's own family when people ask to join it. */
+  fleet: number;
+  /** New fans. */
+  follow: number;
+}
+
+/** `account/orderredpoint`: the newest finished order that nobody has rated, 0 without one. */
+export interface OrderRedpoints {
+  /** As a companion, and as a client. */
+  god: number;
+  user: number;
+}
