@@ -9,6 +9,16 @@ export interface RoomCommand {
   run(): unknown;
 }
 
+/** A round button of the bar below the chat. Without a picture its text stands in it. */
+export interface RoomControl extends RoomCommand {
+  /** What it is filled with: a colour of the theme. Most are only a paler night. */
+  ground?: "brand" | "rose" | "page" | undefined;
+  /** How many wait for what it offers. */
+  count?: number | undefined;
+  /** Why it does nothing now; an empty text says nothing. */
+  refusal?: string | undefined;
+}
+
 /** A game as its room knows it. Its state stands in the `data` of the room's configuration and seats. */
 export interface RoomGame {
   /** What the room's configuration calls it. */
@@ -20,7 +30,12 @@ export interface RoomGame {
   mayTalk?(room: ChatRoomData, seat: RoomPosition): boolean | undefined;
   /** Listeners may stay while it is played in a private room. */
   hasAudience?: boolean;
-  controls?(room: ChatRoomData): RoomCommand[];
+  /** The left side of the bar. `usual` is what a room without a game has there, to keep, change or leave out. */
+  controls?(room: ChatRoomData, usual: RoomControl[]): RoomControl[];
+  /** False while the user may not write, since he would give something away. */
+  mayWrite?(room: ChatRoomData): boolean;
+  /** What the service wants to know of the user's lines. */
+  lineExtra?(room: ChatRoomData): object;
   seatMenu?(room: ChatRoomData, seat: RoomPosition): RoomCommand[];
   Board?: ComponentType<{ room: ChatRoomData }>;
   Seats?: ComponentType<{ room: ChatRoomData }>;
