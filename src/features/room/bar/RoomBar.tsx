@@ -1,4 +1,7 @@
 import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
+import { eventCenter } from "../../../base/events";
+import { getManager } from "../../../base/managers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomControl } from "../session/games";
 import { ControllerIconButton } from "./ControllerIconButton";
@@ -7,6 +10,12 @@ import css from "./RoomBar.module.css";
 
 export const RoomBar = observer(function RoomBar({ room }: { room: ChatRoomData }) {
   const { left, right } = controlsFor(room);
+  useEffect(() => {
+    const life = new AbortController();
+    const showBag = () => getManager("gift").showRoomGiftPanel({ rid: room.rid, uid: 0, initialPage: 1 });
+    eventCenter.addListener("BagPannel.Open", showBag, life.signal);
+    return () => life.abort();
+  }, [room]);
   return (
     <footer className={css.bar}>
       {left.map(draw)}

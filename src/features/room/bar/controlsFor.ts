@@ -2,11 +2,13 @@ import { getManager, hasManager } from "../../../base/managers";
 import { Session } from "../../../base/Session";
 import { Util } from "../../../base/System";
 import { Toast } from "../../../kit/Toast";
+import { displayWaitList } from "../queue/displayWaitList";
+import { joinQueue } from "../queue/joinQueue";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomControl } from "../session/games";
 import { chooseEmote } from "./emotes/chooseEmote";
 import { R } from "./R";
-import { joinQueue, queueOf, takeSeat } from "./takeSeat";
+import { queueOf, takeSeat } from "./takeSeat";
 import { writeLine } from "./write/writeLine";
 
 type Offer = RoomControl | false | undefined;
@@ -62,8 +64,8 @@ function orders(room: ChatRoomData): RoomControl[] {
   if (isSpeaker(room)) return [mute(room)];
   const queue = (text: string, isBoss: boolean): RoomControl => {
     const waits = isBoss ? room.waitForBoss : room.wait;
-    const count = waits.includes(Session.uid) ? waits.length : undefined;
-    return { text, ground: "brand", count, run: () => joinQueue(room, isBoss) };
+    if (!waits.includes(Session.uid)) return { text, ground: "brand", run: () => joinQueue(room, isBoss) };
+    return { text, ground: "brand", count: waits.length, run: () => displayWaitList(room, isBoss) };
   };
   return offered([Session.role === "GOD" && queue(R.string("room_try_voice"), false), queue(R.string("room_order"), true)]);
 }

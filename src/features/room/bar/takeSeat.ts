@@ -5,6 +5,7 @@ import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
 import { Toast } from "../../../kit/Toast";
 import { mayRecord } from "../connection/mayRecord";
 import { displayWaitList } from "../queue/displayWaitList";
+import { joinQueue } from "../queue/joinQueue";
 import { roomApi, xhrAutoError } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
@@ -38,13 +39,6 @@ export async function takeSeat(room: ChatRoomData) {
   }
   if (config.mode === "Lock" && config.property !== "Private") return joinQueue(room, isBoss);
   await roomApi.joinMic(rid, isBoss ? room.bossPosition : -1);
-}
-
-/** The list opens after a refusal as well: it shows who waits. */
-export async function joinQueue(room: ChatRoomData, isBoss: boolean) {
-  const waits = isBoss ? room.waitForBoss : room.wait;
-  if (!waits.includes(Session.uid)) await roomApi.queue(room.rid, isBoss);
-  return displayWaitList(room, isBoss);
 }
 
 async function becomeGuard({ rid, positions: [host] }: ChatRoomData) {

@@ -1,18 +1,9 @@
 import { makeAutoObservable, observableShallow, reaction } from "mobx";
-import { eventCenter } from "../../../base/events";
-import { toInt } from "../../../base/read";
 import { Util } from "../../../base/System";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isSeatEmote, type MessageContent } from "../session/MessageContent";
 import { noticesOf } from "./notices";
 import { WelcomesModel } from "./welcome/WelcomesModel";
-
-declare module "../../../base/events" {
-  interface EventMap {
-    /** Somebody on a seat sent an emote; with all that he sent of it. */
-    "Room.Emote": Record<string, unknown>;
-  }
-}
 
 export interface ChatRow {
   id: number;
@@ -59,15 +50,10 @@ export class ChatModel {
     for (const notice of await noticesOf(this.room, this.#life)) this.add(notice);
   }
 
+  /** Emotes of those on seats play there, and drawings on the game's board. */
   hear(message: MessageContent) {
-    const { extra, user } = message;
-    if (extra.subType === "image") return;
-    if (isSeatEmote(message)) {
-      const isOwn = !user?.uid || user.uid === toInt(extra.emote_sender);
-      if (isOwn && Util.isAppActive) eventCenter.emit("Room.Emote", extra);
-      return;
-    }
-    if (Util.isAppActive) this.welcomes.greet(extra);
+    if (isSeatEmote(message) || message.extra.subType === "image") return;
+    if (Util.isAppActive) this.welcomes.greet(message.extra);
     this.add(message);
   }
 

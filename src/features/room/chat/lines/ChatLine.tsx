@@ -33,8 +33,10 @@ export function ChatLine({ room, message }: Props) {
       {...(onClick && { role: "button", tabIndex: 0, onClick })}
       {...(copies && { "data-press": true, ...holds(() => copy(message.message)) })}
     >
-      {lead}
-      {badges.map((badge) => drawn[badge](message, room))}
+      <span className={css.badges}>
+        {lead}
+        {badges.map((badge) => drawn[badge](message, room))}
+      </span>
       <p>
         {words.map(({ text, color }, index) => (
           <span key={index} style={{ color }}>
@@ -42,7 +44,11 @@ export function ChatLine({ room, message }: Props) {
           </span>
         ))}
       </p>
-      {emote && <CachedNetworkImage imageUrl={emote} width={30} alt={message.message} />}
+      {emote && (
+        <span className={css.emote}>
+          <CachedNetworkImage imageUrl={emote} width={30} alt={message.message} />
+        </span>
+      )}
       {gift && <Gift {...gift} />}
     </div>
   );

@@ -71,7 +71,7 @@ function welcome({ extra }: MessageContent): Writing {
 /** The picture of what somebody rides. */
 export function mountOf(extra: Extra): string | undefined {
   const id = toText(toMap(extra.mounts).id);
-  return id && storageUrl(`static/gift/${id}.png`);
+  return id ? storageUrl(`static/gift/${id}.png`) : undefined;
 }
 
 function present({ extra }: MessageContent): Writing {
