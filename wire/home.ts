@@ -51,3 +51,12 @@ export interface Activity {
   /** In seconds. */
   dateline: number;
 }
+
+/** `match/option`: what one can wish for when players of a game are looked for. */
+export interface MatchOption {
+  top_category: { id: string; top_category_name: string };
+  sub_category: { id: string; sub_category_name: string }[];
+  third_category: { id: string; third_category_name: string }[];
+  /** So many players may a room call for. */
+  need: number[];
+}
