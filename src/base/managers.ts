@@ -163,6 +163,13 @@ export interface Managers {
     openChatRoomScreenShow(rid: number): Opened;
     openInitOperateDisplay(): Opened;
     getInviteScreen(options: { rid: number }): ReactNode;
+    openInviteScreen(options: { rid: number }): Opened;
+    /** The user's own id in an outside game. */
+    openInputGameIdScreen(options: { type: string }): Opened;
+    /** Offers an order of the boss on his seat to companions; gives the order's id. */
+    openRoomOrder(options: { rid: number; uid: number }): Opened<number>;
+    /** Becomes somebody's guard, or takes the seat of one. `defend` is what the user has of it already. */
+    openDefendTypes(options: { to: number; name: string; defend: unknown[] }): Opened;
     topLiveToolDestroy(): void;
   };
   category_selector: {

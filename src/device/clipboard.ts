@@ -9,3 +9,5 @@ export async function readClipboard(): Promise<string> {
 }
 
 export const clearClipboard = () => navigator.clipboard.writeText("");
+
+export const writeClipboard = (text: string) => navigator.clipboard.writeText(text);

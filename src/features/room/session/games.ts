@@ -1,5 +1,6 @@
 import type { ComponentType } from "react";
 import type { ChatRoomData } from "./ChatRoomData";
+import type { MessageContent } from "./MessageContent";
 import type { RoomPosition } from "./records";
 
 /** Something that a bar or a menu offers now: what is not possible now is not in its list. */
@@ -7,6 +8,16 @@ export interface RoomCommand {
   text: string;
   picture?: string;
   run(): unknown;
+}
+
+/** A round button of the bar below the chat. Without a picture its text stands in it. */
+export interface RoomControl extends RoomCommand {
+  /** What it is filled with: a colour of the theme. Most are only a paler night. */
+  ground?: "brand" | "rose" | "page" | undefined;
+  /** How many wait for what it offers. */
+  count?: number | undefined;
+  /** Why it does nothing now; an empty text says nothing. */
+  refusal?: string | undefined;
 }
 
 /** A game as its room knows it. Its state stands in the `data` of the room's configuration and seats. */
@@ -20,8 +31,15 @@ export interface RoomGame {
   mayTalk?(room: ChatRoomData, seat: RoomPosition): boolean | undefined;
   /** Listeners may stay while it is played in a private room. */
   hasAudience?: boolean;
-  controls?(room: ChatRoomData): RoomCommand[];
+  /** The left side of the bar. `usual` is what a room without a game has there, to keep, change or leave out. */
+  controls?(room: ChatRoomData, usual: RoomControl[]): RoomControl[];
+  /** False while the user may not write, since he would give something away. */
+  mayWrite?(room: ChatRoomData): boolean;
+  /** What the service wants to know of the user's lines. */
+  lineExtra?(room: ChatRoomData): object;
   seatMenu?(room: ChatRoomData, seat: RoomPosition): RoomCommand[];
+  /** Draws the lines that the game itself writes. */
+  Line?: ComponentType<{ message: MessageContent }>;
   Board?: ComponentType<{ room: ChatRoomData }>;
   Seats?: ComponentType<{ room: ChatRoomData }>;
 }

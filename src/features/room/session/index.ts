@@ -3,6 +3,6 @@ export { displayKickOut } from "../displayKickOut";
 export { startMatch, stopMatch } from "../recruit";
 export { roomApi, xhrAutoError } from "../roomApi";
 export { ChatRoomData } from "./ChatRoomData";
-export { type RoomCommand, type RoomGame, registerGame } from "./games";
+export { type RoomCommand, type RoomControl, type RoomGame, registerGame } from "./games";
 export type { MessageContent } from "./MessageContent";
 export type { Purview, RoomConfig, RoomPosition, RoomTypes } from "./records";

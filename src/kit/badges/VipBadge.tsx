@@ -1,0 +1,18 @@
+import { getVipColor } from "../../base/figures";
+import { Crown } from "./Crown";
+import { R } from "./R";
+import css from "./VipBadge.module.css";
+
+/** How far somebody has come by what he spent. Nobody wears a zero. */
+export const VipBadge = ({ level }: { level: number }) =>
+  level > 0 ? (
+    <span
+      className={css.badge}
+      style={{ backgroundColor: getVipColor(level) }}
+      role="img"
+      aria-label={R.string("badge_vip", level)}
+    >
+      <Crown />
+      {level}
+    </span>
+  ) : null;

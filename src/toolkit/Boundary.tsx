@@ -1,0 +1,15 @@
+import { Component, type ReactNode } from "react";
+
+/** What cannot draw itself must not take its neighbours with it. */
+export class Boundary extends Component<{ onError(error: unknown): void; children: ReactNode }> {
+  static getDerivedStateFromError = () => ({ failed: true });
+  override state = { failed: false };
+
+  override componentDidCatch(error: unknown) {
+    this.props.onError(error);
+  }
+
+  override render() {
+    return this.state.failed ? null : this.props.children;
+  }
+}
