@@ -1,3 +1,4 @@
+import "./emotes";
 import "./faces";
 import "./roomGrounds";
 
