@@ -11,7 +11,6 @@ import "./register";
 
 let account: Record<string, unknown>;
 vi.mock("./loginApi", () => ({ dtoken: () => "", sendVerifyCode: async () => "sent", loginByCode: async () => account }));
-vi.mock("../../toolkit/PhoneFrame", () => ({ frame: { width: 390, height: 844 } })); // it draws, which nobody does here
 vi.mock("../../base/reports", () => ({ reportStatistics: async () => true }));
 
 const page = async () => ({ open: () => ({}), View: () => null });
@@ -26,6 +25,7 @@ beforeAll(async () => {
 });
 beforeEach(() => {
   Session.logout();
+  expect(names()).toEqual(["/"]); // nothing that was open stays in sight
   told = [];
 });
 
