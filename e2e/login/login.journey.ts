@@ -14,7 +14,8 @@ test("a newcomer logs in with phone and code, tells of himself and is at home", 
   const code = await codeFor(service, "13700137001");
   await page.keyboard.type(code === "1111" ? "2222" : "1111");
   await expect(page.getByText("验证码错误", { exact: true })).toBeVisible();
-  await page.getByLabel("请输入验证码").fill(code);
+  await page.getByLabel("请输入验证码").click();
+  await page.keyboard.type(code);
 
   await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeVisible();
   const choosing = page.waitForEvent("filechooser");

@@ -8,6 +8,10 @@ import { stack } from "../../toolkit/stack";
 import type { PhoneLoginModel } from "./phone/PhoneLoginModel";
 import type { PhoneLoginVerifyModel } from "./phone/PhoneLoginVerifyModel";
 import "./register";
+// here before a test's time runs
+import "./phone/PhoneLoginScreen";
+import "./phone/PhoneLoginVerifyScreen";
+import "./sheet/LoginSheet";
 
 let account: Record<string, unknown>;
 vi.mock("./loginApi", () => ({ dtoken: () => "", sendVerifyCode: async () => "sent", loginByCode: async () => account }));
