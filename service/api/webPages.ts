@@ -2,6 +2,7 @@ import { createHash } from "node:crypto";
 import type { Context } from "hono";
 import deployment from "../../wire/deployment.json";
 import { http } from "../server/http";
+import { banners } from "../world/banners";
 
 const files = import.meta.glob<string>("../pages/*.html", { query: "?raw", import: "default", eager: true });
 const titles: Record<string, string> = {
@@ -25,14 +26,19 @@ function profileLink(uid: number): string {
 http.get("/pc./qz", (c) => show(c, "website"));
 http.get("/pc./help/:page", (c) => show(c, c.req.param("page")));
 
+http.get("/pc./activity/:id", (c) => {
+  const banner = banners.find(({ id }) => `${id}` === c.req.param("id"));
+  return banner ? c.html(framed(banner.title, `<h2>${banner.title}</h2><p>${banner.text}</p>`)) : c.notFound();
+});
+
 function show(c: Context, page: string) {
   const body = files[`../pages/${page}.html`];
   const title = titles[page];
-  if (!body || !title) return c.notFound();
-  return c.html(
-    (files["../pages/layout.html"] ?? "")
-      .replace("<!--title-->", title)
-      .replace("<!--body-->", () => body)
-      .replace("PROFILE", profileLink(100000001)),
-  );
+  return body && title ? c.html(framed(title, body)) : c.notFound();
 }
+
+const framed = (title: string, body: string) =>
+  (files["../pages/layout.html"] ?? "")
+    .replace("<!--title-->", title)
+    .replace("<!--body-->", () => body)
+    .replace("PROFILE", profileLink(100000001));

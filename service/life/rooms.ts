@@ -48,11 +48,17 @@ const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 const hosts = people.slice(0, places.length);
 const guests = people.slice(places.length);
 
-const scenes: Scene[] = places.map(([name, topic, facts], index) => {
-  const host = hosts[index] as Account;
+const scenes: Scene[] = [];
+
+/** From now on there is talk in this room. */
+export function animate(room: Room, topic: Topic) {
   const talks = [...talksAbout(topic), ...(topic === "chat" ? [] : talksAbout("chat"))];
-  return { room: rooms.create(host, { name, ...facts }), talks, cast: [], lines: [] };
-});
+  scenes.push({ room, talks, cast: [], lines: [] });
+}
+
+for (const [index, [name, topic, facts]] of places.entries()) {
+  animate(rooms.create(hosts[index] as Account, { name, ...facts }), topic);
+}
 
 const isFree = ({ uid }: Account) => !presence.roomOf(uid);
 

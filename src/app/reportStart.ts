@@ -9,10 +9,16 @@ declare module "../base/Config" {
   }
 }
 
-/** The first feed tells the same once more, when it is here. */
-export function reportStart() {
-  Config.set("boot.report.first", "1").catch(reportError);
+function report(isPending: "0" | "1") {
   if (!Session.isLogined) reportVersion();
   reportStatistics("boot.into");
   reportEvent("boot", { tm: 0, bfm: 0, bbtm: 0, bitm: 0 });
+  Config.set("boot.report.first", isPending).catch(reportError);
+}
+
+export const reportStart = () => report("1");
+
+/** Tells the same once more, now that there is something to see. */
+export function reportFirstFeed() {
+  if (Config.getInt("boot.report.first") > 0) report("0");
 }

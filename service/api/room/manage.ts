@@ -57,17 +57,3 @@ api("room/unforbidden", ({ me, form }) => {
   const room = rooms.find(form.rid);
   change(room, () => void room.banned.delete(Number(form.uid)), me, "superadmin");
 });
-
-api("match/call", ({ me, form }) => {
-  const room = rooms.find(form.rid);
-  if (room.config.mode === "lock" && form.mode !== "auto") throw new Refusal("", { error: "mode" });
-  const edit: Edit = () => {
-    room.config.mode = "auto";
-    room.recruits = true;
-  };
-  change(room, edit, me, "admin");
-});
-api("match/stop", ({ me, form }) => {
-  const room = rooms.find(form.rid);
-  change(room, () => void (room.recruits = false), me, "admin");
-});

@@ -1,7 +1,7 @@
 import type { ComponentType } from "react";
 import { Loaded } from "../../kit/Loaded";
+import * as HomeTab from "../home/HomeTab";
 import { R } from "../R";
-import * as HomeTab from "./HomeTab";
 
 /** `reload`: its tab was tapped again, or the user came back to it from another page. */
 type TabModel = object & { reload?(): unknown };

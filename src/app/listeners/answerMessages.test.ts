@@ -13,7 +13,7 @@ await Config.init();
 await Session.setValues({ uid: 5, token: "t" });
 
 beforeEach(() => {
-  vi.mocked(ask).mockReset();
+  vi.mocked(ask).mockReset().mockResolvedValue(null);
   openPhoneScreen.mockReset();
 });
 

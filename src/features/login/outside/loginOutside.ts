@@ -48,6 +48,7 @@ export async function loginOutside(name: keyof typeof apps, { type = "login", on
     const path = await app.authorize(life);
     loading.setLabel(R.string("login_vertifying"));
     const account = await ask(path, { form: { type, ...(await deviceFacts()), dtoken: dtoken() }, signal: life });
+    life.throwIfAborted();
     loading.close();
     if (onComplete?.(account)) return;
     if ((await finishLogin(account)) === "known") Toast.show(R.string("has_login_succ"));

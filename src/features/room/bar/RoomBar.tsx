@@ -1,27 +1,28 @@
 import { observer } from "mobx-react-lite";
-import { useState } from "react";
-import { Attempt } from "../../../kit/Attempt";
-import { Button } from "../../../kit/Button";
-import { R } from "../R";
+import { useEffect } from "react";
+import { eventCenter } from "../../../base/events";
+import { getManager } from "../../../base/managers";
 import type { ChatRoomData } from "../session/ChatRoomData";
+import type { RoomControl } from "../session/games";
+import { ControllerIconButton } from "./ControllerIconButton";
+import { controlsFor } from "./controlsFor";
 import css from "./RoomBar.module.css";
 
 export const RoomBar = observer(function RoomBar({ room }: { room: ChatRoomData }) {
-  const [text, write] = useState("");
-  const [send] = useState(
-    () =>
-      new Attempt(async (line: string) => {
-        if (!line.trim()) return;
-        await room.chat.sendMessage(line);
-        write("");
-      }),
-  );
+  const { left, right } = controlsFor(room);
+  useEffect(() => {
+    const life = new AbortController();
+    const showBag = () => getManager("gift").showRoomGiftPanel({ rid: room.rid, uid: 0, initialPage: 1 });
+    eventCenter.addListener("BagPannel.Open", showBag, life.signal);
+    return () => life.abort();
+  }, [room]);
   return (
-    <form className={css.write} action={() => void send.run(text)}>
-      <input value={text} onChange={(event) => write(event.target.value)} placeholder={R.string("room_say")} />
-      <Button size="small" busy={send.busy} onTap={() => send.run(text)}>
-        {R.string("room_send")}
-      </Button>
-    </form>
+    <footer className={css.bar}>
+      {left.map(draw)}
+      <hr />
+      {right.map(draw)}
+    </footer>
   );
 });
+
+const draw = (control: RoomControl, index: number) => <ControllerIconButton key={index} control={control} />;

@@ -1,29 +1,74 @@
-import { action, makeAutoObservable, observableShallow } from "mobx";
+import { makeAutoObservable, observableShallow, reaction } from "mobx";
+import { Util } from "../../../base/System";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { MessageContent } from "../session/MessageContent";
+import { isSeatEmote, type MessageContent } from "../session/MessageContent";
+import { noticesOf } from "./notices";
+import { WelcomesModel } from "./welcome/WelcomesModel";
+
+export interface ChatRow {
+  id: number;
+  message: MessageContent;
+}
 
 const kept = 50;
+let count = 0;
 
 /** The public lines as the room's page shows them: what was said before, then what comes. */
 export class ChatModel {
-  readonly lines: MessageContent[] = [];
+  readonly rows: ChatRow[] = [];
+  readonly welcomes: WelcomesModel;
+  readonly #life: AbortSignal;
+  #knowsHistory = false;
+  /** Lines that wait for the next frame: in the background there is none, so nothing is drawn for nobody. */
+  #coming: MessageContent[] = [];
 
   constructor(
     readonly room: ChatRoomData,
     life: AbortSignal,
   ) {
-    makeAutoObservable(this, { room: false, lines: observableShallow });
-    room.events.addListener("room.joined", this.#loadHistory, life);
-    room.events.addListener("room.message", this.#add, life);
+    this.#life = life;
+    this.welcomes = new WelcomesModel(life);
+    makeAutoObservable(this, { room: false, welcomes: false, rows: observableShallow }, { autoBind: true });
+    room.events.addListener("room.joined", this.loadHistory, life);
+    room.events.addListener("room.message", this.hear, life);
+    const isShown = () => room.config?.displayMessage;
+    reaction(isShown, (shown) => shown === false && this.clear(), { signal: life });
+    this.loadHistory(); // who comes back to a room has joined it long ago
   }
 
-  #loadHistory = async () => {
-    const lines = await this.room.chat.getHistoryMessages().catch(() => []);
-    action(() => this.lines.splice(0, this.lines.length, ...lines.slice(-kept)))();
-  };
+  /** What was pushed while the service wrote its answer stands in the answer too. */
+  async loadHistory() {
+    if (this.#knowsHistory) return;
+    const history = await this.room.chat.getHistoryMessages().catch(() => undefined);
+    if (!history || this.#knowsHistory || this.#life.aborted) return;
+    this.#knowsHistory = true;
+    const known = new Set(history.map(({ messageId }) => messageId));
+    const pushed = [...this.rows.map(({ message }) => message), ...this.#coming];
+    this.#coming = [...history, ...pushed.filter(({ messageId }) => !messageId || !known.has(messageId))];
+    this.clear();
+    this.show();
+    for (const notice of await noticesOf(this.room, this.#life)) this.add(notice);
+  }
 
-  #add = action((line: MessageContent) => {
-    this.lines.push(line);
-    if (this.lines.length > kept) this.lines.shift();
-  });
+  /** Emotes of those on seats play there, and drawings on the game's board. */
+  hear(message: MessageContent) {
+    if (isSeatEmote(message) || message.extra.subType === "image") return;
+    if (Util.isAppActive) this.welcomes.greet(message.extra);
+    this.add(message);
+  }
+
+  add(message: MessageContent) {
+    if (this.#coming.push(message) === 1) requestAnimationFrame(this.show);
+  }
+
+  /** After a time in the background all that was missed can be read, until the next line. */
+  show() {
+    const rows = this.#coming.splice(0).map((message) => ({ id: ++count, message }));
+    this.rows.push(...rows);
+    this.rows.splice(0, this.rows.length - Math.max(kept, rows.length));
+  }
+
+  clear() {
+    this.rows.length = 0;
+  }
 }

@@ -4,6 +4,8 @@ declare module "../../../base/events" {
   interface EventMap {
     /** The voice channel lets the user in. */
     "room.joined": undefined;
+    /** Something new lies in the user's bag: the room shows it. */
+    "BagPannel.Open": undefined;
   }
 }
 

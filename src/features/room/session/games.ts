@@ -1,5 +1,6 @@
 import type { ComponentType } from "react";
 import type { ChatRoomData } from "./ChatRoomData";
+import type { MessageContent } from "./MessageContent";
 import type { RoomPosition } from "./records";
 
 /** Something that a bar or a menu offers now: what is not possible now is not in its list. */
@@ -37,6 +38,8 @@ export interface RoomGame {
   /** What the service wants to know of the user's lines. */
   lineExtra?(room: ChatRoomData): object;
   seatMenu?(room: ChatRoomData, seat: RoomPosition): RoomCommand[];
+  /** Draws the lines that the game itself writes. */
+  Line?: ComponentType<{ message: MessageContent }>;
   Board?: ComponentType<{ room: ChatRoomData }>;
   Seats?: ComponentType<{ room: ChatRoomData }>;
 }

@@ -1,0 +1,36 @@
+import { expect, test } from "../journey";
+
+test.use({ dev: true });
+
+/** Stands in for the phone's own question: `finger` is what the user shows it. */
+const settings = `import("/src/base/managers.ts").then(({ registerManager }) => registerManager("settings", {
+  isUsed: () => true, canUseBioLogin: async () => true, authBio: async () => window.finger }))`;
+const setHidden = (hidden: boolean) => `Object.defineProperty(document, "hidden", { value: ${hidden}, configurable: true });
+  document.dispatchEvent(new Event("visibilitychange"))`;
+
+test("after a minute away the app opens to its user's finger alone", async ({ service }) => {
+  const page = await (await service.person({ name: "阿柚" })).open("/?platform=ios");
+  const mine = page.getByRole("tab", { name: "我的" });
+  await mine.click();
+  await page.evaluate(settings);
+  const leaveForAWhile = async () => {
+    await page.evaluate(setHidden(true));
+    await page.clock.setSystemTime(Date.now() + 61_000);
+    await page.evaluate(setHidden(false));
+    await page.clock.setSystemTime(Date.now());
+  };
+
+  await leaveForAWhile();
+  const lock = page.getByRole("dialog", { name: "已锁定" });
+  await expect(lock.getByText("重试")).toBeVisible();
+  await page.screenshot({ path: "test-results/lock.png" });
+  await page.evaluate("window.finger = true");
+  await lock.getByText("重试").click();
+  await expect(lock).toBeHidden();
+
+  await page.evaluate("window.finger = false");
+  await leaveForAWhile();
+  await lock.getByText("重新登录").click();
+  await expect(lock).toBeHidden();
+  await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");
+});

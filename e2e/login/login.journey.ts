@@ -1,0 +1,57 @@
+import { expect, type Service, test } from "../journey";
+
+const codeFor = async (service: Service, mobile: string) => (await service.call("inbox", { mobile }))[0]?.code ?? "";
+
+test("a newcomer logs in with phone and code, tells of himself and is at home", async ({ service }) => {
+  const page = await service.guest();
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await page.getByRole("button", { name: "手机号" }).click();
+  await page.frameLocator("iframe").getByText("其他方式登录").click();
+  await page.getByPlaceholder("输入手机号").fill("137 0013 7001");
+  await page.getByRole("button", { name: "下一步" }).click();
+
+  await expect(page.getByText("验证码已发送至 13700137001")).toBeVisible();
+  const code = await codeFor(service, "13700137001");
+  await page.keyboard.type(code === "1111" ? "2222" : "1111");
+  await expect(page.getByText("验证码错误", { exact: true })).toBeVisible();
+  await page.getByLabel("请输入验证码").click();
+  await page.keyboard.type(code);
+
+  await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeVisible();
+  const choosing = page.waitForEvent("filechooser");
+  await page.getByRole("button", { name: "请选择一张照片作为头像" }).click();
+  await (await choosing).setFiles({ name: "me.png", mimeType: "image/png", buffer: await page.screenshot() });
+  await expect(page.locator("img[src*='upload/']")).toBeVisible();
+  await page.getByPlaceholder("请输入昵称").fill("小星星");
+  await page.getByRole("button", { name: "下一步" }).click();
+  await page.getByRole("button", { name: "女生" }).click();
+  await page.getByRole("button", { name: "下一步" }).click();
+  await page.getByLabel("我的生日").fill("20010521");
+  await page.getByRole("button", { name: "狼人杀" }).click();
+  await page.getByRole("button", { name: "确定" }).click();
+
+  await expect(page.getByRole("tablist")).toBeVisible();
+  await expect(page).toHaveURL(/\/$/);
+  const people = await service.call("people", {});
+  expect(people.find((one) => one.mobile === "13700137001")).toMatchObject({
+    name: "小星星",
+    sex: 2,
+    birthday: "2001-05-21",
+    icon: expect.stringMatching(/^upload\//),
+    role: 1,
+  });
+});
+
+test("a forged answer of an outside app logs nobody in, its user's own does", async ({ service }) => {
+  const page = await service.guest();
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await page.getByRole("button", { name: "微信" }).click();
+  await page.frameLocator("iframe").getByText("模拟伪造回应").click();
+  await expect(page.getByText("授权信息无效，请重新登录")).toBeVisible();
+  await expect(page.getByText("选择登录方式")).toHaveCount(0);
+
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await page.getByRole("button", { name: "QQ" }).click();
+  await page.frameLocator("iframe").getByText("同意").click();
+  await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeVisible();
+});

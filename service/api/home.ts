@@ -1,0 +1,38 @@
+import type { Activity, ActivityBanner, GameEntry } from "../../wire/home";
+import { openApi, Reply } from "../server/api";
+import { banners } from "../world/banners";
+import { now } from "../world/clock";
+import { entries, teamList } from "../world/teams";
+
+/** No store reviews this build: nothing of it stays hidden. */
+openApi("home/friendnew", () => new Reply([], { ok: false }));
+
+openApi("match/top", (): GameEntry[] => entries());
+
+openApi("match/homelist", ({ form }) => {
+  const { data, beside } = teamList.since(Number(form.snapshot_id) || 0);
+  return new Reply(data, beside);
+});
+
+const pictureOf = (id = 0) => `banner/${id}.webp`;
+const pageOf = (origin: string, id = 0) => `${origin.replace("//api.", "//pc.")}/activity/${id}`;
+
+openApi("invite/banner", ({ origin }): ActivityBanner => {
+  const id = banners[0]?.id;
+  return { icon: pictureOf(id), url: pageOf(origin, id) };
+});
+
+const day = 86_400;
+
+openApi("home/banner", ({ origin }): Activity[] => {
+  const today = Math.floor(now() / 1000 / day) * day;
+  return banners.map(({ id, title }, index) => ({
+    id,
+    title,
+    icon: pictureOf(id),
+    data: "",
+    url: pageOf(origin, id),
+    type: "web",
+    dateline: today - index * 7 * day,
+  }));
+});

@@ -1,4 +1,0 @@
-import { Loading } from "../../kit/Loading";
-
-export const open = () => ({});
-export const View = () => <Loading />;

@@ -1,0 +1,27 @@
+import { Picture } from "../../kit/Picture";
+import { holds } from "../../toolkit/pressable";
+import css from "./GameCard.module.css";
+import type { GameEntry } from "./homeApi";
+import { R } from "./R";
+
+interface Props {
+  game: GameEntry;
+  /** Finds players for it; with `isModify` the user says anew whom he looks for. */
+  onMatch(category: string, isModify?: boolean): void;
+}
+
+const icons: Record<string, string> = { 1: R.imagePath("ic_hpjy.webp"), 2: R.imagePath("ic_wzry.webp") };
+
+export const GameCard = ({ game: { category, name, players }, onMatch }: Props) => (
+  <button
+    type="button"
+    className={css.card}
+    data-game={category}
+    onClick={() => onMatch(category)}
+    {...holds(() => onMatch(category, true))}
+  >
+    <Picture src={icons[category]} width={42} />
+    <span className={css.name}>{name}</span>
+    <span className={css.players}>{R.string("people_playing", players)}</span>
+  </button>
+);

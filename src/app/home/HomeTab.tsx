@@ -1,0 +1,74 @@
+import { observer } from "mobx-react-lite";
+import { useLayoutEffect, useRef } from "react";
+import { imageUrl } from "../../base/imageUrl";
+import { getManager, hasManager } from "../../base/managers";
+import { Util } from "../../base/System";
+import { ErrorData } from "../../kit/ErrorData";
+import { Loading } from "../../kit/Loading";
+import { Picture } from "../../kit/Picture";
+import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
+import { Refreshable } from "../../toolkit/Refreshable";
+import { TabHeader } from "../TabHeader";
+import { GameCard } from "./GameCard";
+import css from "./HomeTab.module.css";
+import { HomeTabModel } from "./HomeTabModel";
+import { R } from "./R";
+import { RoomGrid } from "./RoomGrid";
+
+export const open = (life: AbortSignal) => new HomeTabModel(life);
+
+export const View = observer(function HomeTab({ model }: { model: HomeTabModel }) {
+  const { problem, rooms, retry } = model;
+  const content = rooms.shown ? <Content model={model} /> : <Loading />;
+  return (
+    <div className={css.tab}>
+      <TabHeader>
+        <h1>{R.string("home_title")}</h1>
+        {hasManager("search") && <SearchButton />}
+      </TabHeader>
+      <div className={css.body}>{problem ? <ErrorData message={problem} onTap={retry} /> : content}</div>
+    </div>
+  );
+});
+
+const SearchButton = () => (
+  <button
+    type="button"
+    className={css.search}
+    aria-label={R.string("home_search")}
+    onClick={() => getManager("search").showSearch()}
+  >
+    <Picture src={R.imagePath("ic_search.svg")} />
+  </button>
+);
+
+const Content = observer(function Content({ model }: { model: HomeTabModel }) {
+  const { games, banner, rooms, refreshing, refresh } = model;
+  const top = useRef<HTMLDivElement>(null);
+  // whoever gets a new list reads it from its top
+  useLayoutEffect(() => {
+    let list: HTMLElement | null = top.current;
+    while (list && !list.scrollTop) list = list.parentElement;
+    list?.scrollTo(0, 0);
+  }, [rooms.edition]);
+  const isReviewed = Util.isAndroidVerify;
+  return (
+    <Refreshable refreshing={refreshing} onRefresh={refresh}>
+      <div ref={top} className={css.content}>
+        {!isReviewed && (
+          <div className={css.games}>
+            {games.map((game) => (
+              <GameCard key={game.category} game={game} onMatch={model.match} />
+            ))}
+          </div>
+        )}
+        {!isReviewed && banner && (
+          <button type="button" className={css.banner} aria-label={R.string("home_activity")} onClick={model.openBanner}>
+            <CachedNetworkImage imageUrl={imageUrl(banner.icon)} width="100%" height="100%" />
+          </button>
+        )}
+        <RoomGrid rooms={rooms} {...(isReviewed ? { onIconTap: model.openHost } : { onTap: model.openRoom })} />
+      </div>
+    </Refreshable>
+  );
+});

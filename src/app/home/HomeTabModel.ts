@@ -1,0 +1,129 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { eventCenter } from "../../base/events";
+import { getManager } from "../../base/managers";
+import { toInt } from "../../base/read";
+import { Util } from "../../base/System";
+import { BaseWebviewScreen } from "../../kit/web/openWeb";
+import { stack } from "../../toolkit/stack";
+import { every } from "../../toolkit/timers";
+import { reportFirstFeed } from "../reportStart";
+import { requireLogin } from "../requireLogin";
+import { type Banner, type GameEntry, loadBanner, loadFeed, loadGames, loadRooms, type TeamRoom } from "./homeApi";
+import { R } from "./R";
+import { noteReview, recallReview } from "./review";
+import { TeamRooms } from "./TeamRooms";
+
+const unknown = (): GameEntry[] => [
+  { category: "2", name: R.string("game_king"), players: 0 },
+  { category: "1", name: R.string("game_chook"), players: 0 },
+];
+
+/** The square: games to be matched for, an activity, and the rooms that play now. */
+export class HomeTabModel {
+  readonly rooms = new TeamRooms();
+  games = unknown();
+  banner: Banner | undefined = undefined;
+  /** Why there are no rooms to be seen. */
+  problem = "";
+  refreshing = false;
+  readonly #life: AbortSignal;
+  /** Which tab of the main page shows. */
+  #tab = 0;
+  /** The question for rooms that is under way. */
+  #request: AbortController | undefined;
+  /** Until the service has said what may be shown, nothing is: it would jump. */
+  readonly #feed: Promise<unknown>;
+
+  constructor(life: AbortSignal) {
+    this.#life = life;
+    makeAutoObservable(this, { rooms: false, games: observableRef, banner: observableRef }, { autoBind: true });
+    const isKnown = recallReview();
+    const feed = this.#loadFeed();
+    this.#feed = isKnown ? Promise.resolve() : feed;
+    this.reload();
+    eventCenter.addListener("HomeTab.Changed", (tab) => (this.#tab = tab), life);
+    eventCenter.addListener("event.login", this.reload, life);
+    every(5000, life, () => this.isSeen && this.#follow());
+    every(1000, life, this.rooms.letIn);
+  }
+
+  get isSeen() {
+    return Util.isAppActive && stack.top?.name === "/" && this.#tab === 0;
+  }
+
+  /** What is shown stays until the answer is here. */
+  async reload() {
+    this.#loadGames();
+    loadBanner(this.#life).then(
+      (banner) => runInAction(() => (this.banner = banner)),
+      () => {},
+    );
+    await this.#loadRooms(0);
+  }
+
+  async refresh() {
+    this.refreshing = true;
+    await this.reload();
+    runInAction(() => (this.refreshing = false));
+  }
+
+  retry() {
+    this.problem = "";
+    this.reload();
+  }
+
+  async match(category: string, isModify = false) {
+    if (!requireLogin()) return;
+    const { startMatching } = await import("../../features/premade/startMatching");
+    await startMatching(category, isModify);
+  }
+
+  openRoom({ rid }: TeamRoom) {
+    if (toInt(rid) > 0) getManager("room").openChatRoomScreenShow(toInt(rid));
+  }
+
+  openHost({ uid }: TeamRoom) {
+    getManager("personaldata").openImageScreen(uid);
+  }
+
+  openBanner() {
+    if (this.banner && requireLogin()) BaseWebviewScreen.show({ url: this.banner.url });
+  }
+
+  /** After a failure it asks for everything, so the page comes back by itself. A slow line gets the time it needs. */
+  async #follow() {
+    if (this.#request) return;
+    this.#loadGames();
+    await this.#loadRooms(this.problem ? 0 : this.rooms.snapshot);
+  }
+
+  /** The newest question holds: an older answer can no longer come between. */
+  async #loadRooms(snapshot: number) {
+    this.#request?.abort();
+    const request = new AbortController();
+    this.#request = request;
+    const signal = AbortSignal.any([this.#life, request.signal]);
+    const [news] = await Promise.all([loadRooms(snapshot, signal).catch(() => undefined), this.#feed]);
+    if (signal.aborted) return;
+    this.#request = undefined;
+    runInAction(() => {
+      if (news) this.rooms.apply(news);
+      if (news) this.problem = "";
+      else if (!snapshot) this.problem = R.string("home_offline");
+    });
+  }
+
+  async #loadGames() {
+    const games = await loadGames(this.#life).catch(() => this.games);
+    runInAction(() => (this.games = games.length < 2 ? unknown() : games.slice(0, 2)));
+  }
+
+  async #loadFeed() {
+    try {
+      noteReview(await loadFeed(this.#life));
+      reportFirstFeed();
+      const { Location } = await import("../../link/Location");
+      await Location.updateLocation();
+    } catch {} // nobody waits for any of it
+  }
+}

@@ -1,0 +1,63 @@
+import { memo, type ReactNode } from "react";
+import { imageUrl } from "../../base/imageUrl";
+import { Picture } from "../../kit/Picture";
+import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
+import type { TeamRoom } from "./homeApi";
+import { R } from "./R";
+import css from "./RoomCard.module.css";
+
+export interface RoomTaps {
+  onTap?: (room: TeamRoom) => void;
+  /** Where only the picture leads somewhere. */
+  onIconTap?: (room: TeamRoom) => void;
+}
+
+/** Drawn anew only when its own room has changed. */
+export const RoomCard = memo(function RoomCard({ room, onTap, onIconTap }: { room: TeamRoom } & RoomTaps) {
+  const { name, icon, host, game, color, girls, boys, waits } = room;
+  return (
+    <Tap className={css.card} onTap={onTap && (() => onTap(room))}>
+      <span className={css.game} style={{ background: color }}>
+        {game}
+      </span>
+      <span className={css.name}>
+        <span>{name}</span>
+      </span>
+      <Tap className={css.icon} onTap={onIconTap && (() => onIconTap(room))}>
+        <CachedNetworkImage imageUrl={imageUrl(icon, "!head150")} width="100%" height="100%" errorWidget={nobody} />
+        {waits && <Picture src={R.imagePath("ic_hand.webp")} width={18} alt={R.string("waits_for_players")} />}
+      </Tap>
+      <span className={css.people}>
+        <span className={css.host}>{host}</span>
+        {girls > 0 && <Count of="girls" count={girls} />}
+        {boys > 0 && <Count of="boys" count={boys} />}
+      </span>
+    </Tap>
+  );
+});
+
+const nobody = <img src={R.imagePath("user_icon_default.png")} alt="" />;
+
+const Count = ({ of, count }: { of: "girls" | "boys"; count: number }) => (
+  <span className={css.count} data-of={of} role="img" aria-label={R.string(of, count)}>
+    <Picture src={R.imagePath(`${of}.svg`)} width={10} color="sex" />
+    {count}
+  </span>
+);
+
+const Tap = ({
+  className,
+  onTap,
+  children,
+}: {
+  className: string | undefined;
+  onTap: (() => void) | undefined;
+  children: ReactNode;
+}) =>
+  onTap ? (
+    <button type="button" className={className} onClick={onTap}>
+      {children}
+    </button>
+  ) : (
+    <span className={className}>{children}</span>
+  );

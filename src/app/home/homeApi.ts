@@ -1,0 +1,95 @@
+import { ask } from "../../base/ask";
+import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { Session } from "../../base/Session";
+import { System } from "../../base/System";
+import { Xhr } from "../../base/Xhr";
+import { R } from "./R";
+
+/** A room whose people play a game together. */
+export interface TeamRoom {
+  rid: string;
+  uid: number;
+  name: string;
+  icon: string;
+  host: string;
+  game: string;
+  color: string;
+  girls: number;
+  boys: number;
+  /** For players: a seat is free. */
+  waits: boolean;
+}
+
+export interface RoomNews {
+  snapshot: number;
+  /** `opened` holds all rooms, newest first. Otherwise those since the snapshot that was known, oldest first. */
+  isAll: boolean;
+  opened: TeamRoom[];
+  changed: TeamRoom[];
+  closed: string[];
+}
+
+function readRoom(item: Record<string, unknown>): TeamRoom | undefined {
+  const color = toText(item.color);
+  const room = {
+    rid: toText(item.rid),
+    uid: toInt(item.uid),
+    name: toText(item.room_name),
+    icon: toText(item.room_icon),
+    host: toText(item.user_name),
+    game: toText(item.top_category_text).replace(/^#/, ""),
+    color: /^#[\da-f]{6}$/i.test(color) ? color : "var(--brand)",
+    girls: toInt(item.girl_num),
+    boys: toInt(item.boy_num),
+    waits: item.status === "wait",
+  };
+  return room.rid ? room : undefined;
+}
+
+/** What has happened since a snapshot; 0 asks for all rooms. */
+export async function loadRooms(snapshot: number, signal: AbortSignal): Promise<RoomNews> {
+  const options = { throwOnError: true, signal };
+  const { value } = await Xhr.postJson(`${System.domain}match/homelist`, { snapshot_id: snapshot }, options);
+  const reply = toMap(value);
+  const data = toMap(reply.data);
+  if (!Array.isArray(data.match_list) && !snapshot) throw new Error(R.string("home_offline"));
+  return {
+    snapshot: toInt(data.snapshot_id),
+    isAll: !snapshot || toBool(reply.is_all),
+    opened: toItems(data.match_list, readRoom),
+    changed: toItems(reply.diff, readRoom),
+    closed: toList(reply.delete).map((rid) => toText(rid)),
+  };
+}
+
+export interface GameEntry {
+  /** "1" and "2" are the games that this app has a card for. */
+  category: string;
+  name: string;
+  players: number;
+}
+
+export const loadGames = async (signal: AbortSignal): Promise<GameEntry[]> =>
+  toItems(await ask("match/top", { form: {}, signal }), ({ top_category, top_category_name, online_num }) => ({
+    category: toText(top_category),
+    name: toText(top_category_name),
+    players: toInt(online_num),
+  }));
+
+export interface Banner {
+  icon: string;
+  url: string;
+}
+
+export async function loadBanner(signal: AbortSignal): Promise<Banner | undefined> {
+  const { icon, url } = toMap(await ask("invite/banner", { form: { uid: Session.uid }, signal }));
+  return icon ? { icon: toText(icon), url: toText(url) } : undefined;
+}
+
+/** Tells whether the service says that no store reviews this build any more. */
+export async function loadFeed(signal: AbortSignal): Promise<boolean> {
+  const form = { browseUids: JSON.stringify(await Session.browseUids()) };
+  const options = { throwOnError: true, tryNum: 3, signal };
+  const { value } = await Xhr.postJson(`${System.domain}home/friendnew?version=2&page=1`, form, options);
+  return toMap(value).ok === false;
+}

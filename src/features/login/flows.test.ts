@@ -1,0 +1,82 @@
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { Config } from "../../base/Config";
+import { eventCenter } from "../../base/events";
+import { getManager } from "../../base/managers";
+import { Session } from "../../base/Session";
+import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+import type { PhoneLoginModel } from "./phone/PhoneLoginModel";
+import type { PhoneLoginVerifyModel } from "./phone/PhoneLoginVerifyModel";
+import "./register";
+// here before a test's time runs
+import "./phone/PhoneLoginScreen";
+import "./phone/PhoneLoginVerifyScreen";
+import "./sheet/LoginSheet";
+
+let account: Record<string, unknown>;
+vi.mock("./loginApi", () => ({ dtoken: () => "", sendVerifyCode: async () => "sent", loginByCode: async () => account }));
+vi.mock("../../base/reports", () => ({ reportStatistics: async () => true }));
+
+const page = async () => ({ open: () => ({}), View: () => null });
+for (const name of ["/", "/setting", "/accountSetting", "/shop"]) screen(name as never, page);
+const names = () => stack.entries.filter(({ screen: { kind } }) => kind !== "dialog").map(({ name }) => name);
+
+let told: unknown[] = [];
+beforeAll(async () => {
+  await Config.init();
+  stack.open("/" as never, {} as never);
+  eventCenter.addListener("event.login", (who) => told.push(who));
+});
+beforeEach(() => {
+  Session.logout();
+  expect(names()).toEqual(["/"]); // nothing that was open stays in sight
+  told = [];
+});
+
+/** The model of the topmost screen of this name, once its code is here. */
+const modelOf = <Model>(name: string) =>
+  vi.waitFor(
+    () => {
+      const { content } = stack.entries.findLast((entry) => entry.name === name) ?? {};
+      if (content?.is !== "ready") throw new Error(`${name} is not here`);
+      return content.model as Model;
+    },
+    { timeout: 10_000 },
+  );
+
+const known = { uid: 7, token: "new", role: 1 };
+const fresh = { uid: 8, token: "new", role: 0 };
+
+test.each([
+  ["login", undefined, known, ["/", "/shop"], [{ origin: 0, now: 7 }]],
+  ["login", undefined, fresh, ["/", "/shop", "/login", "/loginVerify", "/loginProfile"], [{ origin: 0, now: 8 }]],
+  ["login", undefined, { uid: 7, role: 1 }, ["/", "/shop", "/login", "/loginVerify"], []],
+  ["bind", undefined, known, ["/", "/setting", "/accountSetting"], []],
+  ["safe_bind", "setting", known, ["/", "/setting"], []],
+] as const)("%s from %s with %o ends on %j", async (type, path, reply, end, events) => {
+  account = reply;
+  if (type !== "login") await Session.setValues({ uid: 7, token: "old", role: 1 });
+  const start = type === "login" ? ["/shop"] : path ? ["/setting"] : ["/setting", "/accountSetting"];
+  for (const name of start) stack.open(name as never, {} as never);
+  getManager("login").openPhoneLogin({ title: "", type, ...(path && { path }) });
+  const phone = await modelOf<PhoneLoginModel>("/login");
+  phone.type("+86 138-0013-8000");
+  phone.next();
+  const verify = await modelOf<PhoneLoginVerifyModel>("/loginVerify");
+  await expect.poll(() => verify.token).toBe("sent");
+  verify.type("【Quorin】验证码：1234，10分钟内有效");
+  await expect.poll(names).toEqual(end);
+  expect(told).toEqual(events);
+  expect(Session.token).toBe("token" in reply ? "new" : undefined);
+});
+
+test("a sheet that must be answered stays until somebody is logged in, and then closes itself alone", async () => {
+  getManager("login").show({ isBarrierDismissible: false });
+  await modelOf("/loginSheet");
+  stack.back();
+  getManager("login").show();
+  stack.open("/shop" as never, {} as never);
+  expect(names()).toEqual(["/", "/loginSheet", "/shop"]);
+  eventCenter.emit("event.login", { origin: 0, now: 7 });
+  expect(names()).toEqual(["/", "/shop"]);
+});

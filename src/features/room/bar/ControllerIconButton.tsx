@@ -1,0 +1,37 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { Attempt } from "../../../kit/Attempt";
+import { BadgeNum } from "../../../kit/BadgeNum";
+import { Picture } from "../../../kit/Picture";
+import { Toast } from "../../../kit/Toast";
+import type { RoomControl } from "../session/games";
+import css from "./ControllerIconButton.module.css";
+
+/** A round control with a picture or a short word. */
+export const ControllerIconButton = observer(function ControllerIconButton({ control }: { control: RoomControl }) {
+  const { text, picture, ground, count, refusal } = control;
+  const [tap] = useState(
+    () =>
+      new Attempt(async ({ run, refusal }: RoomControl) => {
+        if (refusal === undefined) await run();
+        else Toast.show(refusal);
+      }),
+  );
+  return (
+    <button
+      type="button"
+      className={css.control}
+      style={ground && { background: `var(--${ground})` }}
+      aria-label={text}
+      aria-disabled={refusal !== undefined}
+      onClick={() => tap.run(control)}
+    >
+      {picture ? <Picture src={picture} /> : text}
+      {count !== undefined && (
+        <span className={css.count}>
+          <BadgeNum count={count} />
+        </span>
+      )}
+    </button>
+  );
+});

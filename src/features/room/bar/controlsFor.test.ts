@@ -1,0 +1,77 @@
+import { beforeAll, expect, test } from "vitest";
+import { Config } from "../../../base/Config";
+import { registerManager } from "../../../base/managers";
+import { Session } from "../../../base/Session";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import type { RoomGame } from "../session/games";
+import { readConfig } from "../session/records";
+import { controlsFor } from "./controlsFor";
+
+beforeAll(async () => {
+  await Config.init();
+  await Session.setValues({ uid: 5, token: "t", role: 3 });
+  registerManager("gift", {});
+  registerManager("personaldata", { openSkillScreen: async () => undefined });
+  registerManager("room", { openRoomOrder: async () => 12 });
+});
+
+interface Facts extends Partial<Pick<ChatRoomData, "wait" | "waitForBoss" | "senderId">> {
+  config?: object;
+  speaks?: boolean;
+  muted?: boolean;
+  forbidden?: boolean;
+  /** Who sits on the first seat. */
+  host?: number;
+  game?: Partial<RoomGame>;
+}
+
+const open = { display_message: 1 };
+const order = { ...open, types: "order" };
+const usual = "送礼物 表情 发言";
+const quiz: Partial<RoomGame> = {
+  controls: (_, [voice]) =>
+    voice
+      ? [
+          { text: "开始", run() {} },
+          { ...voice, text: "参加" },
+        ]
+      : [],
+  mayWrite: () => false,
+};
+
+/** A cross marks what is offered but refused, a number how many wait. */
+test.each<[string, Facts, string]>([
+  ["a guest", {}, `上麦 | ${usual}`],
+  ["a guest who waits in both queues", { wait: [4, 5], waitForBoss: [5] }, `上麦2 | ${usual}`],
+  ["a guest who waits for the boss's seat", { waitForBoss: [5] }, `上麦1 | ${usual}`],
+  ["a couple evening", { config: { ...open, types: "cp-love" } }, `参加 | ${usual}`],
+  ["a guard room, while nobody can become a guard", { config: { ...open, types: "radio-defend" } }, `| ${usual}`],
+  ["a speaker", { speaks: true }, `闭麦 | ${usual}`],
+  ["a silenced speaker", { speaks: true, muted: true, forbidden: true }, `开麦× | ${usual}`],
+  ["a closed chat", { config: {} }, "上麦 | 送礼物 表情× 发言×"],
+  ["a speaker in a closed chat", { config: {}, speaks: true }, "闭麦 | 送礼物 表情 发言×"],
+  ["a host with a skill", { config: { ...open, cid: 3 } }, `上麦 看看技能 | ${usual}`],
+  ["the host himself, alone", { config: { ...open, cid: 3 }, host: 5 }, "上麦 | 送礼物× 表情 发言"],
+  ["a companion where orders are given", { config: order }, `试音 点单 | ${usual}`],
+  ["the same one in the boss's queue", { config: order, waitForBoss: [5, 6, 7] }, `试音 点单3 | ${usual}`],
+  ["the host there", { config: order, speaks: true, host: 5 }, "闭麦 | 送礼物× 表情 发言 派单"],
+  ["the host while an order is out", { config: order, speaks: true, host: 5, senderId: 9 }, "闭麦 | 送礼物× 表情 发言 结束"],
+  ["a game with rules of its own", { game: quiz }, "开始 参加 | 送礼物 表情 发言×"],
+])("%s", (_, { config = open, speaks = false, muted = false, forbidden = false, host = 8, game, ...facts }, bar) => {
+  const room = {
+    config: readConfig({ ...config }),
+    voice: { clientRole: speaks ? 1 : 2, muted },
+    positions: [{ uid: host }, { uid: 0 }],
+    position: speaks ? { forbidden } : undefined,
+    wait: [],
+    waitForBoss: [],
+    senderId: 0,
+    game,
+    ...facts,
+  };
+  const { left, right } = controlsFor(room as unknown as ChatRoomData);
+  const sides = [left, right].map((side) =>
+    side.map(({ text, count = "", refusal }) => `${text}${count}${refusal === undefined ? "" : "×"}`).join(" "),
+  );
+  expect(sides.join(" | ").trim()).toBe(bar);
+});

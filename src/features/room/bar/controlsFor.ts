@@ -1,0 +1,120 @@
+import { getManager, hasManager } from "../../../base/managers";
+import { Session } from "../../../base/Session";
+import { Util } from "../../../base/System";
+import { Toast } from "../../../kit/Toast";
+import { displayWaitList } from "../queue/displayWaitList";
+import { joinQueue } from "../queue/joinQueue";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import type { RoomControl } from "../session/games";
+import { chooseEmote } from "./emotes/chooseEmote";
+import { R } from "./R";
+import { queueOf, takeSeat } from "./takeSeat";
+import { writeLine } from "./write/writeLine";
+
+type Offer = RoomControl | false | undefined;
+const offered = (offers: Offer[]) => offers.filter((offer) => !!offer) as RoomControl[];
+
+/** What the bar offers now: on the left what concerns the user's own voice, on the right what he gives to everybody. */
+export function controlsFor(room: ChatRoomData): { left: RoomControl[]; right: RoomControl[] } {
+  const usual = room.config?.types === "Order" ? orders(room) : offered([voice(room), skill(room)]);
+  return {
+    left: room.game?.controls?.(room, usual) ?? usual,
+    right: offered([gift(room), emote(room), message(room), dispatch(room)]),
+  };
+}
+
+const isSpeaker = ({ voice }: ChatRoomData) => voice.clientRole === 1;
+
+function voice(room: ChatRoomData): Offer {
+  if (isSpeaker(room)) return mute(room);
+  const { types } = room.config ?? {};
+  if (types === "RadioDefend" && !hasManager("room", "openDefendTypes")) return undefined;
+  const queue = queueOf(room);
+  return {
+    text: R.string(types === "CpLove" ? "room_join" : "room_up_mic"),
+    ground: types === "CpLove" ? "rose" : "brand",
+    count: queue && room[queue === "boss" ? "waitForBoss" : "wait"].length,
+    run: () => takeSeat(room),
+  };
+}
+
+function mute({ voice, position }: ChatRoomData): RoomControl {
+  const { muted } = voice;
+  return {
+    text: R.string(muted ? "room_open_mic" : "room_close_mic"),
+    picture: R.imagePath(muted ? "mute_selected.svg" : "mute.svg"),
+    refusal: position?.forbidden ? R.string("room_cant_open_while_close_mic") : undefined,
+    run: () => voice.setMute(!muted),
+  };
+}
+
+/** What the host of the room can do for others. */
+function skill({ config, positions: [host] }: ChatRoomData): Offer {
+  if (!config?.cid || !host?.uid || host.uid === Session.uid || !hasManager("personaldata", "openSkillScreen")) return undefined;
+  const whose = { uid: host.uid, pid: config.cid, fromUid: Session.uid, id: 0 };
+  return {
+    text: R.string("room_skill"),
+    picture: R.imagePath("order_skill.png"),
+    run: () => getManager("personaldata").openSkillScreen(whose),
+  };
+}
+
+/** Companions let the boss hear their voice; everybody else may be the next boss. */
+function orders(room: ChatRoomData): RoomControl[] {
+  if (isSpeaker(room)) return [mute(room)];
+  const queue = (text: string, isBoss: boolean): RoomControl => {
+    const waits = isBoss ? room.waitForBoss : room.wait;
+    if (!waits.includes(Session.uid)) return { text, ground: "brand", run: () => joinQueue(room, isBoss) };
+    return { text, ground: "brand", count: waits.length, run: () => displayWaitList(room, isBoss) };
+  };
+  return offered([Session.role === "GOD" && queue(R.string("room_try_voice"), false), queue(R.string("room_order"), true)]);
+}
+
+function gift(room: ChatRoomData): Offer {
+  if (!hasManager("gift")) return undefined;
+  const { rid, config, isEightPosition, positions } = room;
+  const hosts = isEightPosition && config ? [config] : [];
+  const hasReceiver = [...hosts, ...positions].some(({ uid }) => uid > 0 && uid !== Session.uid);
+  return {
+    text: R.string("room_gift"),
+    picture: R.imagePath("gift.svg"),
+    ground: "page",
+    refusal: hasReceiver ? undefined : R.string("room_no_one_to_reward"),
+    run: () => getManager("gift").showRoomGiftPanel({ rid, uid: 0 }),
+  };
+}
+
+/** Whoever speaks may still show a face when the chat is closed. */
+const emote = (room: ChatRoomData): RoomControl => ({
+  text: R.string("room_emote"),
+  picture: R.imagePath("emote.svg"),
+  refusal: room.config?.displayMessage || isSpeaker(room) ? undefined : "",
+  run: () => chooseEmote(room),
+});
+
+function message(room: ChatRoomData): RoomControl {
+  const { config, game, needVerify } = room;
+  const mayWrite = config?.displayMessage && game?.mayWrite?.(room) !== false;
+  const mustProve = Util.isQuorin && (needVerify === 1 || needVerify === 2) && needVerify;
+  return {
+    text: R.string("room_write"),
+    picture: R.imagePath("message.svg"),
+    refusal: mayWrite ? undefined : "",
+    run: () => (mustProve ? getManager("main").openAuthDialog({ type: mustProve }) : writeLine(room)),
+  };
+}
+
+/** The host of an order room hands the boss's wish to companions. */
+function dispatch(room: ChatRoomData): Offer {
+  const { rid, config, positions, senderId } = room;
+  if (config?.types !== "Order" || !Session.uid || positions[0]?.uid !== Session.uid) return undefined;
+  if (senderId > 0) return { text: R.string("end"), ground: "brand", run: room.senderEnd };
+  if (!hasManager("room", "openRoomOrder")) return undefined;
+  const run = async () => {
+    const uid = positions.at(-1)?.uid;
+    if (!uid) return Toast.show(R.string("room_no_boss_cant_order"), { position: "bottom" });
+    const id = await getManager("room").openRoomOrder({ rid, uid });
+    if (id) room.setSenderId(id);
+  };
+  return { text: R.string("room_send_order"), ground: "brand", run };
+}

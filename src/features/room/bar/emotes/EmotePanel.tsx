@@ -1,0 +1,37 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { storageUrl } from "../../../../base/imageUrl";
+import { Attempt } from "../../../../kit/Attempt";
+import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
+import type { ChatRoomData } from "../../session/ChatRoomData";
+import css from "./EmotePanel.module.css";
+import { type Emote, emotesFor, extraOf } from "./emotes";
+
+interface Props {
+  room: ChatRoomData;
+  close(): void;
+}
+
+export const EmotePanel = observer(function EmotePanel({ room, close }: Props) {
+  const [send] = useState(
+    () =>
+      new Attempt(async (emote: Emote) => {
+        await room.chat.sendMessage(emote.name, extraOf(room, emote));
+        close();
+      }),
+  );
+  return (
+    <section className={css.sheet}>
+      <ul className={css.panel} aria-busy={send.busy}>
+        {emotesFor(room).map((emote) => (
+          <li key={emote.key}>
+            <button type="button" onClick={() => send.run(emote)}>
+              <CachedNetworkImage imageUrl={storageUrl(`static/emote_new/${emote.key}.png`)} width={40} fit="contain" />
+              {emote.name}
+            </button>
+          </li>
+        ))}
+      </ul>
+    </section>
+  );
+});

@@ -1,0 +1,6 @@
+import { displayModalBottomSheet } from "../../../../kit/overlay";
+import type { ChatRoomData } from "../../session/ChatRoomData";
+import { EmotePanel } from "./EmotePanel";
+
+export const chooseEmote = (room: ChatRoomData) =>
+  displayModalBottomSheet({ builder: (close) => <EmotePanel room={room} close={close} /> });

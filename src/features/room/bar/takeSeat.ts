@@ -1,0 +1,50 @@
+import { getManager } from "../../../base/managers";
+import { toInt, toList, toMap, toText } from "../../../base/read";
+import { Session } from "../../../base/Session";
+import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { Toast } from "../../../kit/Toast";
+import { mayRecord } from "../connection/mayRecord";
+import { displayWaitList } from "../queue/displayWaitList";
+import { joinQueue } from "../queue/joinQueue";
+import { roomApi, xhrAutoError } from "../roomApi";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { R } from "./R";
+
+/** Which queue somebody waits in. Who waits in both sees the one for everybody. */
+export function queueOf({ wait, waitForBoss }: ChatRoomData): "all" | "boss" | undefined {
+  if (wait.includes(Session.uid)) return "all";
+  return waitForBoss.includes(Session.uid) ? "boss" : undefined;
+}
+
+/** A free seat, a place in the queue or the host's own place: whatever this room has for this person. */
+export async function takeSeat(room: ChatRoomData) {
+  const { rid, config, voice } = room;
+  if (!config || !(await mayRecord())) return;
+  if (room.isOwner && room.isEightPosition && !config.nine) return voice.setRole(1);
+  if (config.types === "RadioDefend") return becomeGuard(room);
+  const queue = queueOf(room);
+  if (queue) return displayWaitList(room, queue === "boss");
+
+  let isBoss = false;
+  if (config.paier) {
+    const chair = await RadioBottomSheet.show(
+      [
+        { label: R.string("room_be_boss_chair"), isBoss: true },
+        { label: R.string("room_normal_chair"), isBoss: false },
+      ],
+      { title: R.string("room_operate_options") },
+    );
+    if (!chair) return;
+    isBoss = chair.isBoss;
+  }
+  if (config.mode === "Lock" && config.property !== "Private") return joinQueue(room, isBoss);
+  await roomApi.joinMic(rid, isBoss ? room.bossPosition : -1);
+}
+
+async function becomeGuard({ rid, positions: [host] }: ChatRoomData) {
+  if (!host?.uid) return Toast.show(R.string("room_empty_reception_cant_protect"));
+  const reply = await xhrAutoError("room/defend/", { rid, uid: host.uid }, { toastSuccess: false });
+  if (reply?.success !== true) return;
+  const { to, name, defend } = toMap(reply.data);
+  await getManager("room").openDefendTypes({ to: toInt(to), name: toText(name), defend: toList(defend) });
+}

@@ -1,0 +1,36 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { Picture } from "../../../../kit/Picture";
+import type { ChatRoomData } from "../../session/ChatRoomData";
+import { R } from "../R";
+import css from "./LineField.module.css";
+import { LineModel } from "./LineModel";
+
+interface Props {
+  room: ChatRoomData;
+  close(): void;
+}
+
+/** One line above the keyboard. */
+export const LineField = observer(function LineField({ room, close }: Props) {
+  const [model] = useState(() => new LineModel(room, close));
+  const { text, canPaste, send, write, paste } = model;
+  return (
+    <form className={css.bar} action={send.run} aria-busy={send.busy}>
+      {canPaste && (
+        <button type="button" className={css.paste} aria-label={R.string("room_paste")} onClick={paste}>
+          <Picture src={R.imagePath("paste.svg")} />
+        </button>
+      )}
+      <input
+        value={text}
+        onChange={({ target }) => write(target.value)}
+        placeholder={R.string("room_say")}
+        enterKeyHint="send"
+        autoComplete="off"
+        // biome-ignore lint/a11y/noAutofocus: the sheet is there for nothing else
+        autoFocus
+      />
+    </form>
+  );
+});

@@ -1,0 +1,33 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { readClipboard } from "../../../../device/clipboard";
+import { Attempt } from "../../../../kit/Attempt";
+import type { ChatRoomData } from "../../session/ChatRoomData";
+import { badgesOf } from "../badgesOf";
+
+/** A line on its way into the chat. What could not be sent stays in the field. */
+export class LineModel {
+  text = "";
+  /** Managers often write the same: there is something to paste. */
+  canPaste = false;
+  readonly send: Attempt<[]>;
+
+  constructor(room: ChatRoomData, close: () => void) {
+    this.send = new Attempt(async () => {
+      if (!this.text) return;
+      const place = { is_guess: 0, position: room.position?.position ?? -1 };
+      await room.chat.sendMessage(this.text, { ...badgesOf(room), ...place, ...room.game?.lineExtra?.(room) });
+      close();
+    });
+    makeAutoObservable(this, {}, { autoBind: true });
+    if (room.purview !== "Normal") readClipboard().then((copied) => runInAction(() => (this.canPaste = copied !== "")));
+  }
+
+  write(text: string) {
+    this.text = text;
+  }
+
+  async paste() {
+    const copied = await readClipboard();
+    if (copied) this.write(copied);
+  }
+}

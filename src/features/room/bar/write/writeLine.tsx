@@ -1,0 +1,6 @@
+import { displayModalBottomSheet } from "../../../../kit/overlay";
+import type { ChatRoomData } from "../../session/ChatRoomData";
+import { LineField } from "./LineField";
+
+export const writeLine = (room: ChatRoomData) =>
+  displayModalBottomSheet({ builder: (close) => <LineField room={room} close={close} /> });

@@ -1,0 +1,68 @@
+import { observable, runInAction } from "mobx";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Events } from "../../../base/events";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import type { RoomEvents } from "../session/events";
+import { type MessageContent, toMessage } from "../session/MessageContent";
+import { ChatModel } from "./ChatModel";
+
+vi.mock("./notices", () => ({ noticesOf: async () => [] }));
+
+const say = (messageId: number, extra: object = {}) =>
+  toMessage({ content: `${messageId}`, extra, messageId, user: { id: 7, name: "阿哲" } }) as MessageContent;
+
+let frames: (() => void)[] = [];
+const nextFrame = () => {
+  for (const draw of frames.splice(0)) draw();
+};
+const life = new AbortController();
+
+beforeEach(() => void vi.stubGlobal("requestAnimationFrame", (draw: () => void) => frames.push(draw)));
+afterEach(() => void (frames = []));
+
+function enter(history: () => Promise<MessageContent[]>) {
+  const events = new Events<RoomEvents>();
+  const config = observable({ displayMessage: true });
+  const room = { events, config, chat: { getHistoryMessages: history } } as unknown as ChatRoomData;
+  const model = new ChatModel(room, life.signal);
+  const hear = (message: MessageContent) => events.emit("room.message", message);
+  return { config, events, hear, lines: () => model.rows.map(({ message }) => message.messageId) };
+}
+
+test("what is pushed around the history stands there once, and history comes when the room lets the user in", async () => {
+  let isIn = false;
+  const { events, hear, lines } = enter(async () => {
+    if (!isIn) throw new Error("not yet");
+    return [say(1), say(2)];
+  });
+  hear(say(2));
+  nextFrame();
+  isIn = true;
+  events.emit("room.joined");
+  hear(say(3));
+  await vi.waitFor(() => expect(lines()).toEqual([1, 2, 3]));
+  nextFrame();
+  expect(lines()).toEqual([1, 2, 3]);
+});
+
+test("fifty lines stay, but all that was missed in the background can be read until the next one", async () => {
+  const { config, hear, lines } = enter(() => Promise.reject(new Error("offline")));
+  for (let id = 1; id <= 60; id++) hear(say(id));
+  expect(lines()).toEqual([]);
+  nextFrame();
+  expect(lines()).toHaveLength(60);
+  hear(say(61));
+  nextFrame();
+  expect([lines().length, lines()[0]]).toEqual([50, 12]);
+  runInAction(() => (config.displayMessage = false));
+  expect(lines()).toEqual([]);
+});
+
+test("what plays elsewhere never becomes a line: emotes of those on seats, and drawings", () => {
+  const { hear, lines } = enter(async () => []);
+  hear(say(1, { emote: "kiss", emote_position: 3, emote_sender: 7 }));
+  hear(say(2, { emote: "kiss", emote_position: 0, emote_sender: 7 }));
+  hear(say(3, { type: "Guess", subType: "image" }));
+  nextFrame();
+  expect(lines()).toEqual([2]);
+});

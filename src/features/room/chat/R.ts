@@ -1,0 +1,37 @@
+import { Resources } from "../../../base/R";
+import pictures from "./pictures.json";
+
+export const R = new Resources({
+  strings: {
+    welcome: "欢迎",
+    room_tab_item_package: "打赏",
+    room_true_love: "真爱无敌",
+    room_open_box_for_who: "为 %1 开出了",
+    room_much_popular: "人气爆表",
+    room_open_boxs: "开出了",
+    room_will_close_few_mins: "单人挂机的个人房将在%1秒之内关闭，赶紧",
+    room_invite_friend: "邀请好友",
+    room_sit_down: "来房间坐坐吧！",
+    room_match_black: "欢迎开黑萌新 ",
+    room_match_black_begins: " 开始自己的开黑之旅，参与%1的首次开黑将触发",
+    room_match_black_gift: "萌新礼包",
+    room_match_black_ends: "，所有开黑小伙伴都将获得额外字符掉落！",
+    room_piece_collects: "%1集齐",
+    room_piece_name: "一起冲鸭",
+    room_piece_gets: "获得了",
+    room_admin_chair: "房主位",
+    room_num_mic: "%1麦",
+    room_fill_gameid: "已填写游戏ID，点击头像可查看。",
+    room_modify_my_gameid: "修改我的游戏ID",
+    room_safety_warning: "安全提示：24小时在线巡查，任何传播违法、违规、低俗、暴力等不良信息将会封停账号。",
+    room_welcome_some_one: "%1大驾光临",
+    room_rank_week: "周榜",
+    room_rank_month: "月榜",
+    room_rank_total: "总榜",
+    room_rank_1: "【%1榜一】",
+    room_rank_2: "【%1榜二】",
+    room_rank_3: "【%1榜三】",
+    room_msg_copied: "消息已复制",
+  },
+  pictures,
+});

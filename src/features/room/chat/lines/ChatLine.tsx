@@ -1,0 +1,84 @@
+import { toInt } from "../../../../base/read";
+import { writeClipboard } from "../../../../device/clipboard";
+import { TitleBadge } from "../../../../kit/badges/TitleBadge";
+import { VipBadge } from "../../../../kit/badges/VipBadge";
+import { Picture } from "../../../../kit/Picture";
+import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
+import { showError, Toast } from "../../../../kit/Toast";
+import { holds } from "../../../../toolkit/pressable";
+import type { ChatRoomData } from "../../session/ChatRoomData";
+import type { MessageContent } from "../../session/MessageContent";
+import { R } from "../R";
+import css from "./ChatLine.module.css";
+import { tapOf } from "./tapOf";
+import { type Badge, mountOf, type Writing, writingOf } from "./writingOf";
+
+interface Props {
+  room: ChatRoomData;
+  message: MessageContent;
+}
+
+/** It never changes once it is said. */
+export function ChatLine({ room, message }: Props) {
+  const { game } = room;
+  if (game?.Line && (message.type === "Guess" || message.type === "Wolf")) return <game.Line message={message} />;
+  const { lead, badges = [], words, emote, gift } = writingOf(message);
+  if (!words.some(({ text }) => text)) return null;
+  const onClick = tapOf(room, message);
+  const copies = message.type === "Message" && message.user?.uid;
+  return (
+    <div
+      className={css.line}
+      data-gift={gift !== undefined}
+      {...(onClick && { role: "button", tabIndex: 0, onClick })}
+      {...(copies && { "data-press": true, ...holds(() => copy(message.message)) })}
+    >
+      <span className={css.badges}>
+        {lead}
+        {badges.map((badge) => drawn[badge](message, room))}
+      </span>
+      <p>
+        {words.map(({ text, color }, index) => (
+          <span key={index} style={{ color }}>
+            {text}
+          </span>
+        ))}
+      </p>
+      {emote && (
+        <span className={css.emote}>
+          <CachedNetworkImage imageUrl={emote} width={30} alt={message.message} />
+        </span>
+      )}
+      {gift && <Gift {...gift} />}
+    </div>
+  );
+}
+
+const copy = (text: string) => writeClipboard(text).then(() => Toast.show(R.string("room_msg_copied")), showError);
+
+const guards = ["qr_radio_1.png", "qr_radio_2.png", "qr_radio_3.png"] as const;
+
+const drawn: Record<Badge, (message: MessageContent, room: ChatRoomData) => React.ReactNode> = {
+  position({ extra }, { game }) {
+    const position = toInt(extra.position, -1);
+    return game && position >= 0 ? <i key="position">{position + 1}</i> : null;
+  },
+  guard({ extra }) {
+    const name = guards[toInt(extra.defends) - 1];
+    return name && <Picture key="guard" src={R.imagePath(name)} width={18} />;
+  },
+  mount({ extra }) {
+    const url = mountOf(extra);
+    return url && <CachedNetworkImage key="mount" imageUrl={url} width={25} fit="contain" />;
+  },
+  title: ({ extra }) => <TitleBadge key="title" title={toInt(extra.title)} />,
+  vip: ({ extra }) => <VipBadge key="vip" level={toInt(extra.vip_new)} />,
+};
+
+/** It rises above its line and reaches a little below. */
+const Gift = ({ picture, count }: NonNullable<Writing["gift"]>) => (
+  <span className={css.gift}>
+    <CachedNetworkImage imageUrl={picture} width={60} fit="contain" />
+    <b>{count}</b>
+  </span>
+);

@@ -1,0 +1,154 @@
+import { getVipColor } from "../../../../base/figures";
+import { storageUrl } from "../../../../base/imageUrl";
+import { toInt, toMap, toText } from "../../../../base/read";
+import type { MessageContent } from "../../session/MessageContent";
+import { R } from "../R";
+
+type Extra = Record<string, unknown>;
+export type Badge = "position" | "guard" | "mount" | "title" | "vip";
+
+/** Some words of a line. Without a colour they are as pale as names are. */
+export interface Words {
+  text: string;
+  color?: string;
+}
+
+/** What a line shows, from its left to its right. */
+export interface Writing {
+  lead?: string;
+  badges?: Badge[];
+  words: Words[];
+  /** An emote of somebody without a seat. */
+  emote?: string;
+  /** A thing that lies over the line's end. */
+  gift?: { picture: string; count: string };
+}
+
+const white = "#fff";
+const red = "#f44336";
+const orange = "#faa619";
+const sand = "#e6d8a7";
+const cyan = "#57e2ff";
+const grey = "#afafaf";
+
+/** Counts characters as people do: an emoji is one. */
+const cut = (text: string, length: number) => [...text].slice(0, length).join("");
+
+const inColor = (text: string, color: string): Words => ({ text, color });
+
+/** The service's gifts have pictures by their number, some bring one of their own. */
+function giftOf(extra: Extra): NonNullable<Writing["gift"]> {
+  if (!extra.gift) return { picture: R.imagePath("package.gif"), count: `x ${toText(extra.price)}` };
+  const { id, image, _num } = toMap(extra.gift);
+  return { picture: storageUrl(toText(image) || `static/gift/${toText(id)}.png`), count: `x ${toText(_num)}` };
+}
+
+function emoteOf(name: string) {
+  const folder = name.includes("_new") ? "static/emote_new/small" : "static/emote_new";
+  return `${storageUrl(`${folder}/${name}.gif`)}?version=7&x-oss-process=image/resize,m_fixed,w_60,h_60`;
+}
+
+function talk({ user, message, extra }: MessageContent): Writing {
+  if (!user?.uid) return { words: [{ text: "-----------" }] };
+  const name = { text: `${user.name}：` };
+  const badges: Badge[] = ["position", "guard", "title", "vip"];
+  if (extra.emote) return { badges, words: [name], emote: emoteOf(toText(extra.emote)) };
+  return { badges, words: [name, inColor(message, getVipColor(toInt(extra.vip_new)))] };
+}
+
+/** A name that comes with all its decorations has little room. */
+function welcome({ extra }: MessageContent): Writing {
+  const title = toInt(extra.title);
+  const isFull = toInt(extra.defends) && mountOf(extra) && title >= 1 && title <= 5 && toInt(extra.vip_new) > 0;
+  const name = toText(extra.name);
+  return {
+    lead: `${R.string("welcome")} `,
+    badges: ["guard", "mount", "title", "vip"],
+    words: [inColor(isFull ? cut(name, 5) : name, getVipColor(toInt(extra.vip_new)))],
+  };
+}
+
+/** The picture of what somebody rides. */
+export function mountOf(extra: Extra): string | undefined {
+  const id = toText(toMap(extra.mounts).id);
+  return id ? storageUrl(`static/gift/${id}.png`) : undefined;
+}
+
+function present({ extra }: MessageContent): Writing {
+  const to = toText(extra.to);
+  const words: Words[] = [{ text: toText(extra.from) }];
+  if (toInt(extra["box-gift"]) <= 0) words.push(inColor(` ${R.string("room_tab_item_package")} `, red), inColor(to, white));
+  else {
+    const isDear = toInt(toMap(extra.gift).price) >= 99;
+    if (isDear) words.push(inColor(` ${R.string("room_true_love")}`, "#ff81ce"));
+    words.push(inColor((isDear ? "，" : " ") + R.string("room_open_box_for_who", to), white));
+  }
+  return { badges: ["guard", "title", "vip"], words, gift: giftOf(extra) };
+}
+
+function opening({ extra }: MessageContent): Writing {
+  const isDear = toInt(toMap(extra.gift).price) >= 9900;
+  const words: Words[] = [{ text: toText(extra.from) }];
+  if (isDear) words.push(inColor(R.string("room_much_popular"), "#fffc53"));
+  words.push(inColor(`${isDear ? "，" : ""} ${R.string("room_open_boxs")} `, white));
+  return { badges: ["guard", "title", "vip"], words, gift: giftOf(extra) };
+}
+
+function local({ message, extra }: MessageContent): Writing {
+  const texts = [1, 2, 3].map((number) => toText(extra[`nav-text${number}`])) as [string, string, string];
+  const words: Record<string, Words[]> = {
+    inputGameId: [{ text: message }, inColor(toText(extra["nav-text"]), orange)],
+    inviteFriend: [{ text: message + texts[0] }, inColor(texts[1], orange), { text: texts[2] }],
+    security: [inColor(message, "#ffc900")],
+  };
+  return { words: words[toText(extra["nav-type"])] ?? [{ text: message }] };
+}
+
+const closing = ({ extra }: MessageContent): Writing => ({
+  words: [
+    { text: R.string("room_will_close_few_mins", toInt(extra.seconds)) },
+    inColor(` ${R.string("room_invite_friend")} `, orange),
+    { text: R.string("room_sit_down") },
+  ],
+});
+
+function match({ extra }: MessageContent): Writing {
+  if (extra.sub_type !== "black") return { words: [{ text: toText(extra.message) }] };
+  const words = [
+    { text: R.string("room_match_black") },
+    inColor(toText(extra.name), sand),
+    { text: R.string("room_match_black_begins", toText(extra.ta)) },
+    inColor(R.string("room_match_black_gift"), cyan),
+    { text: R.string("room_match_black_ends") },
+  ];
+  return { words };
+}
+
+function piece({ extra }: MessageContent): Writing {
+  if (!extra.gift) return { words: [] };
+  const words = [
+    inColor(R.string("room_piece_collects", cut(toText(extra.from), 6)), grey),
+    inColor(R.string("room_piece_name"), sand),
+    inColor(R.string("room_piece_gets"), grey),
+    inColor(toText(toMap(extra.gift).name), cyan),
+  ];
+  return { badges: ["vip", "title"], words };
+}
+
+const plain = ({ message }: MessageContent): Writing => ({ words: [inColor(message, white)] });
+
+const writers: Record<MessageContent["type"], (message: MessageContent) => Writing> = {
+  Message: talk,
+  Notify: welcome,
+  Package: present,
+  Box: opening,
+  System: plain,
+  Local: local,
+  CloseNotify: closing,
+  Guess: plain,
+  Wolf: plain,
+  Match: match,
+  Piece: piece,
+};
+
+export const writingOf = (message: MessageContent) => writers[message.type](message);

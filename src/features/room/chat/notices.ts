@@ -1,0 +1,34 @@
+import { ask } from "../../../base/ask";
+import { hasManager } from "../../../base/managers";
+import { toText } from "../../../base/read";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import type { MessageContent } from "../session/MessageContent";
+import { R } from "./R";
+
+const notice = (message: string, extra: Record<string, unknown> = {}): MessageContent => ({
+  type: "Local",
+  message,
+  extra: { type: "local", ...extra },
+});
+
+/** What somebody reads who comes in: about the room, who plays under which id, and about safety. */
+export async function noticesOf(room: ChatRoomData, life: AbortSignal): Promise<MessageContent[]> {
+  const path = `room/description/?rid=${room.rid}`;
+  const description = toText(await ask(path, { signal: life }).catch(() => ""));
+  return [
+    ...(description ? [notice(description)] : []),
+    ...gameIds(room),
+    notice(R.string("room_safety_warning"), { "nav-type": "security" }),
+  ];
+}
+
+/** In rooms for outside games people find each other by their ids there. */
+function gameIds({ config, positions }: ChatRoomData): MessageContent[] {
+  if (config?.type !== "chook" && config?.type !== "king") return [];
+  const seats = positions
+    .filter(({ uid, gameId }) => uid && gameId)
+    .map(({ position }) => (position ? R.string("room_num_mic", position) : R.string("room_admin_chair")));
+  const text = seats.length ? seats.join("、") + R.string("room_fill_gameid") : "";
+  const link = hasManager("room", "openInputGameIdScreen") ? R.string("room_modify_my_gameid") : "";
+  return text || link ? [notice(text, { "nav-type": "inputGameId", "nav-text": link })] : [];
+}

@@ -1,0 +1,51 @@
+import { getVipColor } from "../../../../base/figures";
+import { TitleBadge } from "../../../../kit/badges/TitleBadge";
+import { VipBadge } from "../../../../kit/badges/VipBadge";
+import { NumText } from "../../../../kit/NumText";
+import { Picture } from "../../../../kit/Picture";
+import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
+import { R } from "../R";
+import css from "./LargeWelcome.module.css";
+import type { Welcome } from "./Welcome";
+
+const emblems = [
+  "large_welcome_t1.png",
+  "large_welcome_t2.png",
+  "large_welcome_t3.png",
+  "large_welcome_t4.png",
+  "large_welcome_t5.png",
+] as const;
+
+interface Props {
+  welcome: Welcome;
+  /** Few seats leave no room above the chat. */
+  overlaps: boolean;
+}
+
+/** A high guest, as wide as the screen. Styles bring it in; it goes when its time is over. */
+export function LargeWelcome({ welcome: { name, title, vip, hot, mount, rank }, overlaps }: Props) {
+  const emblem = emblems[title - 1];
+  return (
+    <div className={css.welcome} data-overlaps={overlaps}>
+      <div className={css.title}>
+        {emblem && (title >= 4 || hot > 0) && <Picture src={R.imagePath(emblem)} width={100} />}
+        {hot > 0 && (
+          <p className={css.hot}>
+            <Picture src={R.imagePath("large_welcome_hot.png")} width={27} />
+            <NumText>{hot}</NumText>
+          </p>
+        )}
+      </div>
+      <div className={css.name} style={{ background: getVipColor(vip, false) }}>
+        {mount && (
+          <span className={css.mount}>
+            <CachedNetworkImage imageUrl={mount} width={60} fit="contain" />
+          </span>
+        )}
+        {title < 4 && <TitleBadge title={title} />}
+        <VipBadge level={vip} />
+        <p>{R.string("room_welcome_some_one", name + (rank?.text ?? ""))}</p>
+      </div>
+    </div>
+  );
+}

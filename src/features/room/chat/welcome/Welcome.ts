@@ -1,0 +1,55 @@
+import { getVipColor } from "../../../../base/figures";
+import { toInt, toText } from "../../../../base/read";
+import { mountOf } from "../lines/writingOf";
+import { R } from "../R";
+
+const boards = { top_week: "room_rank_week", top_month: "room_rank_month", top: "room_rank_total" } as const;
+const places = [
+  { text: "room_rank_1", medal: "rank1.png", color: "#ffd800", pause: 6000 },
+  { text: "room_rank_2", medal: "rank2.png", color: "#aaafce", pause: 5000 },
+  { text: "room_rank_3", medal: "rank3.png", color: "#d69a26", pause: 5000 },
+] as const;
+
+/** Up to which level a banner stays for how long, in milliseconds. */
+const pauses = [
+  [5, 1000],
+  [10, 1500],
+  [15, 2000],
+  [20, 2500],
+  [30, 3000],
+] as const;
+
+/** The best place that somebody has on a board, the week's before the month's. */
+function rankOf(extra: Record<string, unknown>) {
+  for (const [key, board] of Object.entries(boards)) {
+    const place = places[toInt(extra[key]) - 1];
+    if (place) return { ...place, text: R.string(place.text, R.string(board)) };
+  }
+  return undefined;
+}
+
+let count = 0;
+
+/** Somebody comes in, as his banner tells it. */
+export function readWelcome(extra: Record<string, unknown>) {
+  const [title, vip, hot] = [toInt(extra.title), toInt(extra.vip_new), toInt(extra.hotNum)];
+  const rank = rankOf(extra);
+  const mount = mountOf(extra);
+  return {
+    id: ++count,
+    name: toText(extra.name),
+    title,
+    vip,
+    hot,
+    mount,
+    rank,
+    /** High guests get the whole width above the chat. */
+    isLarge: title >= 4 || mount !== undefined,
+    /** Guests of note cross over to the left, where one reads. */
+    glides: rank !== undefined || title > 0,
+    color: rank?.color ?? getVipColor(vip),
+    pause: rank?.pause ?? pauses.find(([level]) => vip <= level)?.[1] ?? 3500,
+  };
+}
+
+export type Welcome = ReturnType<typeof readWelcome>;
