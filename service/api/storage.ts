@@ -36,7 +36,8 @@ async function paint(path: string, style: string): Promise<Drawn | undefined> {
   const file = storedFile(path);
   const [{ default: sharp }, { draw }] = await Promise.all([import("sharp"), import("../pictures")]);
   const source = file ? await readStored(path, 0, file.size) : await draw(path);
-  if (!source) return undefined;
+  if (!source?.length) return undefined;
+  if (path.endsWith(".gif")) return { bytes: new Uint8Array(source), type: "image/webp" }; // it moves
   const [, shape, side] = /^([a-z]+)(\d{2,4})$/.exec(style) ?? [];
   const size = side ? Math.min(Number(side), 1500) : undefined;
   const picture = sharp(source).resize(size, shape === "head" ? size : undefined);

@@ -3,7 +3,7 @@ import { api, openApi, Refusal } from "../../server/api";
 import { relations } from "../../world/relations";
 import { stateFor, tellOnline } from "../../world/rooms/change";
 import { setClosed } from "../../world/rooms/manage";
-import { isAtLeast, type Room } from "../../world/rooms/Room";
+import type { Room } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
 import { checkDoor } from "../../world/rooms/visits";
 
@@ -18,7 +18,7 @@ api("room/config", ({ me, form }): RoomEntry => {
     createor: { uid, name, icon, gameId: "", gameZone: "" },
     match_config: {
       match: ["king", "chook"].includes(room.config.type) ? 1 : 0,
-      roles: isAtLeast(room, me.uid, "admin") ? ["gameadmin"] : [],
+      roles: ["createor", "superadmin", "admin", "gameadmin"],
     },
     follow: relations.isFollowing(me.uid, uid),
     need_verify: room.needVerify,

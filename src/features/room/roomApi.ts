@@ -10,6 +10,9 @@ interface Says {
   toastSuccess?: boolean;
 }
 
+/** "error.defend": a word for the client in the place of a text. */
+const isCode = (text: string) => /^error\.\w+$/.test(text);
+
 /**
  * Asks for what a tap wants and says how it went. A refusal comes back whole, since some carry more than a text;
  * undefined means that no answer came. What the tap changed comes back with the room's next refresh.
@@ -19,7 +22,7 @@ export async function xhrAutoError(path: string, form: Form, { toastError = true
   const reply = error ? undefined : toMap(value);
   const failed = error ? error.message : reply?.success === false ? toText(reply.msg) : undefined;
   if (failed === undefined) toastSuccess && Toast.show(R.string("room_operate_ok"));
-  else if (toastError) Toast.show(failed);
+  else if (toastError && !isCode(failed)) Toast.show(failed);
   return reply;
 }
 

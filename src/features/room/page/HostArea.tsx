@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
-import { Avatar } from "../../../kit/Avatar";
+import { HostIcon } from "../seats/HostIcon";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import css from "./HostArea.module.css";
-import { averageTime, hostOf, nameOf } from "./host";
+import { averageTime, nameOf } from "./host";
 import { R } from "./R";
 import { RoomCounter } from "./RoomCounter";
 
@@ -16,7 +16,7 @@ export const HostArea = observer(function HostArea({ room }: Props) {
   if (types === "Order" || types === "CpLove") return <HostRow room={room} />;
   return (
     <section className={css.host}>
-      <Avatar icon={hostOf(room)?.icon} size={66} />
+      <HostIcon room={room} />
       <RoomCounter room={room}>{nameOf(room)}</RoomCounter>
     </section>
   );
@@ -26,7 +26,7 @@ const HostRow = observer(function HostRow({ room }: Props) {
   const { types, oNum = 0, oDuration = 0 } = room.config ?? {};
   return (
     <section className={css.row}>
-      <Avatar icon={hostOf(room)?.icon} size={66} />
+      <HostIcon room={room} />
       <div className={css.facts}>
         <p>{nameOf(room)}</p>
         {types === "Order" && (

@@ -8,6 +8,8 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { RoomBar } from "../bar/RoomBar";
 import { ChatPane } from "../chat/ChatPane";
 import { RoomFloat } from "../float/RoomFloat";
+import { PremadeRecruitFloatingView } from "../queue/PremadeRecruitFloatingView";
+import { QueueBadges } from "../queue/QueueBadges";
 import { SeatGrid } from "../seats/SeatGrid";
 import { HostArea } from "./HostArea";
 import { LoveSteps } from "./LoveSteps";
@@ -50,6 +52,12 @@ const Inside = observer(function Inside({ model }: { model: RoomModel }) {
       {game?.Seats ? <game.Seats room={room} /> : <SeatGrid room={room} />}
       <ChatPane model={chat} />
       <RoomBar room={room} />
+      <div className={css.queues}>
+        <QueueBadges room={room} />
+      </div>
+      <div className={css.recruit}>
+        <PremadeRecruitFloatingView room={room} />
+      </div>
     </>
   );
 });

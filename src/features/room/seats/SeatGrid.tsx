@@ -1,37 +1,66 @@
 import { observer } from "mobx-react-lite";
-import { Avatar } from "../../../kit/Avatar";
-import { R } from "../R";
-import { roomApi } from "../roomApi";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomPosition } from "../session/records";
+import { LoveCover } from "./LoveCover";
+import { labelOf } from "./labelOf";
+import { isGoddessSeat } from "./love";
+import { R } from "./R";
 import css from "./SeatGrid.module.css";
+import { tipText } from "./tipText";
+import { UserIcon } from "./UserIcon";
 
 interface Props {
   room: ChatRoomData;
 }
 
+/** All seats but the host's, who sits above them. Beside eight seats the owner has a place apart. */
 export const SeatGrid = observer(function SeatGrid({ room }: Props) {
+  const seats = room.positions.slice(room.isEightPosition ? 0 : 1);
   return (
-    <ol className={css.seats}>
-      {room.positions.map((seat) => (
-        <Seat key={seat.position} seat={seat} room={room} />
+    <ol className={css.seats} data-guarded={room.config?.types === "RadioDefend"}>
+      {seats.map((seat, order) => (
+        <Seat key={seat.position} room={room} seat={seat} order={order} />
       ))}
     </ol>
   );
 });
 
-const Seat = observer(function Seat({ seat, room }: Props & { seat: RoomPosition }) {
+const Seat = observer(function Seat({ room, seat, order }: Props & { seat: RoomPosition; order: number }) {
+  const { config } = room;
+  const isLove = config?.types === "CpLove";
   return (
-    <li data-speaks={room.voice.speakers.has(seat.uid)}>
-      <button type="button" aria-label={R.string("room_seat", seat.position)} onClick={() => tapSeat(room, seat)}>
-        {seat.uid ? <Avatar icon={seat.icon} size={56} /> : <i />}
-        <span>{seat.name || seat.position}</span>
-      </button>
+    <li className={css.cell}>
+      <UserIcon room={room} seat={seat}>
+        <span className={css.label} data-numbered={isLove}>
+          {isLove && <i data-goddess={isGoddessSeat(seat.position)}>{seat.position}</i>}
+          {labelOf(room, seat)}
+        </span>
+      </UserIcon>
+      {config?.types === "RadioDefend" ? <RoomDefendAtMic order={order} /> : <PackageAtMic room={room} seat={seat} />}
+      {isLove && <LoveCover room={room} seat={seat} />}
     </li>
   );
 });
 
-async function tapSeat({ rid, position: mine }: ChatRoomData, { uid, position }: RoomPosition) {
-  if (mine?.position === position) await roomApi.leavelMic(rid);
-  else if (!uid) await roomApi.joinMic(rid, position);
-}
+const PackageAtMic = observer(function PackageAtMic({ room, seat }: Props & { seat: RoomPosition }) {
+  if (!room.config?.package) return null;
+  return (
+    <span className={css.tips}>
+      <NumText>{tipText(seat.package)}</NumText>
+    </span>
+  );
+});
+
+const frames = ["first", "second", "third"] as const;
+
+/** The guards of a host sit by their rank: gold, silver, and brass from the third on. */
+const RoomDefendAtMic = ({ order }: { order: number }) => {
+  const rank = frames[order] ?? "third";
+  return (
+    <span className={css.guard} data-rank={rank}>
+      <Picture src={R.imagePath(`radio_${rank}.png`)} />
+    </span>
+  );
+};

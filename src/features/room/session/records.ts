@@ -95,8 +95,10 @@ type Live<Fields> = Fields & {
   /** All that the service sent of it: games read their own keys here. */
   readonly data: ObservableMap<string, unknown>;
 };
+/** A place of somebody in the room, on a seat or apart. */
+export type Seat = ReturnType<typeof readPosition>;
 export type RoomConfig = Live<ReturnType<typeof readConfig>>;
-export type RoomPosition = Live<ReturnType<typeof readPosition>>;
+export type RoomPosition = Live<Seat>;
 export type RoomCreator = ReturnType<typeof readCreator>;
 
 /** Brings a record up to date, or makes it. */

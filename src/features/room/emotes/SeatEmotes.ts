@@ -1,0 +1,45 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { toInt, toText } from "../../../base/read";
+import { Util } from "../../../base/System";
+import { sleep } from "../../../toolkit/timers";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { isSeatEmote, type MessageContent } from "../session/MessageContent";
+import { emoteUrl } from "./emoteUrl";
+
+interface Emote {
+  url: string;
+  /** Those called so reach beyond their seat. */
+  isLarge: boolean;
+  done(): void;
+}
+
+/** The emotes of somebody on a seat: one after another, in the order in which he sent them. */
+export class SeatEmotes {
+  shown: Emote | undefined;
+  #last = Promise.resolve();
+
+  constructor(readonly uid: number) {
+    makeAutoObservable(this, { uid: false, shown: observableRef });
+  }
+
+  follow({ events }: ChatRoomData, life: AbortSignal) {
+    const hear = (line: MessageContent) => {
+      const { extra, user } = line;
+      const isMine = isSeatEmote(line) && toInt(extra.emote_sender) === this.uid && (!user?.uid || user.uid === this.uid);
+      const url = isMine && Util.isAppActive ? emoteUrl(extra) : undefined;
+      if (url) this.#last = this.#last.then(() => this.#play(url, toText(extra.emote).includes("_new"), life));
+    };
+    events.addListener("room.message", hear, life);
+  }
+
+  /** Until it has run once, and no longer than eight seconds. A pause parts it from the next one. */
+  async #play(url: string, isLarge: boolean, life: AbortSignal) {
+    if (life.aborted) return;
+    const end = new AbortController();
+    const ended = AbortSignal.any([life, end.signal]);
+    runInAction(() => (this.shown = { url, isLarge, done: () => end.abort() }));
+    await sleep(8000, ended).catch(() => {});
+    runInAction(() => (this.shown = undefined));
+    await sleep(500, life).catch(() => {});
+  }
+}

@@ -1,0 +1,52 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { getManager, hasManager } from "../../../base/managers";
+import { Attempt } from "../../../kit/Attempt";
+import { Shimmer } from "../../../kit/motion/Shimmer";
+import { Picture } from "../../../kit/Picture";
+import { startMatch, stopMatch } from "../recruit";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { mayRecruit } from "./mayRecruit";
+import css from "./PremadeRecruitFloatingView.module.css";
+import { R } from "./R";
+
+const glint = "transparent 0, #fff4 45%, #fff8 50%, #fff2 50%, transparent 100%";
+const gameCodes: Record<string, string> = { king: "2", chook: "1" };
+
+/** Calls players into the room, and stops calling. */
+export const PremadeRecruitFloatingView = observer(function PremadeRecruitFloatingView({ room }: { room: ChatRoomData }) {
+  return mayRecruit(room) ? <Bar room={room} /> : null;
+});
+
+const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
+  const { matchStatus } = room;
+  const [open, setOpen] = useState(true);
+  const [call] = useState(() => new Attempt(() => callPlayers(room)));
+  const bar = (
+    <div className={css.bar} data-open={open}>
+      <button type="button" aria-label={R.string(open ? "room_fold" : "room_unfold")} onClick={() => setOpen(!open)}>
+        <Picture src={R.imagePath("ic_retract.svg")} />
+      </button>
+      <div className={css.text} inert={!open}>
+        <button type="button" aria-busy={call.busy} onClick={call.run}>
+          {R.string(matchStatus ? "room_call_for_stop" : "room_call_for")}
+        </button>
+      </div>
+    </div>
+  );
+  return matchStatus === 1 ? (
+    <Shimmer period={2000} gradient={glint} radius={18}>
+      {bar}
+    </Shimmer>
+  ) : (
+    bar
+  );
+});
+
+async function callPlayers({ rid, matchStatus, config }: ChatRoomData) {
+  const type = config?.type ?? "";
+  if (matchStatus) await stopMatch(rid);
+  else if (hasManager("premade"))
+    await getManager("premade").openPremadeConditionPanel(gameCodes[type] ?? "", "recruit", { rid });
+  else await startMatch(rid, type);
+}

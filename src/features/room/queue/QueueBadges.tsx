@@ -1,0 +1,37 @@
+import { observer } from "mobx-react-lite";
+import { Session } from "../../../base/Session";
+import { NumText } from "../../../kit/NumText";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { displayWaitList } from "./displayWaitList";
+import css from "./QueueBadges.module.css";
+import { R } from "./R";
+
+/** Those who give the seats see how many wait. Beside a guarded host he alone does. */
+export const QueueBadges = observer(function QueueBadges({ room }: { room: ChatRoomData }) {
+  const { config, purview, positions, wait, waitForBoss } = room;
+  const isOthers = config?.types === "RadioDefend" && positions[0]?.uid !== Session.uid;
+  if (config?.mode !== "Lock" || purview === "Normal" || isOthers) return null;
+  return (
+    <aside className={css.badges}>
+      {waitForBoss.length > 0 && (
+        <button
+          type="button"
+          data-boss
+          aria-label={R.string("room_waiting_boss", waitForBoss.length)}
+          onClick={() => displayWaitList(room, true, true)}
+        >
+          <NumText>{waitForBoss.length}</NumText>
+        </button>
+      )}
+      {wait.length > 0 && (
+        <button
+          type="button"
+          aria-label={R.string("room_waiting", wait.length)}
+          onClick={() => displayWaitList(room, false, true)}
+        >
+          <NumText>{wait.length}</NumText>
+        </button>
+      )}
+    </aside>
+  );
+});

@@ -1,0 +1,33 @@
+import { ask } from "../../../base/ask";
+import { getManager } from "../../../base/managers";
+import { toInt, toList, toText } from "../../../base/read";
+import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { Toast } from "../../../kit/Toast";
+import { roomApi } from "../roomApi";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { R } from "./R";
+
+export async function follow(uid: number) {
+  await ask("friend/follow", { form: { uid } });
+  Toast.show(R.string("followed"));
+}
+
+/** Without a uid oneself. Nobody walks out of a running game. */
+export function leaveSeat({ rid, isGameStarted }: ChatRoomData, uid?: number) {
+  if (isGameStarted) Toast.show(R.string("room_cant_leave_mic_in_playing"));
+  else return roomApi.leavelMic(rid, uid);
+}
+
+/** The seats beside a guarded host are his guards': who is none yet may become one. */
+export async function sitDown(rid: number, position: number) {
+  const reply = await roomApi.joinMic(rid, position, 0, { toastSuccess: false });
+  if (reply?.msg !== "error.defend") return;
+  const { to, name, defend } = reply;
+  await getManager("room").openDefendTypes({ to: toInt(to), name: toText(name), defend: toList(defend) });
+}
+
+export async function chooseMinutes(rid: number, position: number) {
+  const items = Array.from({ length: 10 }, (_, index) => ({ label: R.string("room_few_mins", index + 1), minutes: index + 1 }));
+  const chosen = await RadioBottomSheet.show(items, { title: R.string("room_operate_options") });
+  if (chosen) await roomApi.opMic(rid, position, "timer", chosen.minutes);
+}

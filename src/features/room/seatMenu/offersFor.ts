@@ -1,0 +1,136 @@
+import { getManager, hasManager } from "../../../base/managers";
+import { Session } from "../../../base/Session";
+import { writeClipboard } from "../../../device/clipboard";
+import { displayKickOut } from "../displayKickOut";
+import { roomApi, xhrAutoError } from "../roomApi";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import type { RoomCommand } from "../session/games";
+import type { RoomConfig, Seat } from "../session/records";
+import { chooseMinutes, follow, leaveSeat, sitDown } from "./acts";
+import { R } from "./R";
+
+/** Where people know each other nobody manages anybody. */
+const isPrivate = ({ property }: RoomConfig) => property === "Private";
+
+/** What somebody may do with a seat now, in the order of its menu. Who sits there stays meant, even if he leaves meanwhile. */
+export function offersFor(room: ChatRoomData, seat: Seat): RoomCommand[] {
+  const { config, game } = room;
+  if (!config) return [];
+  if (room.isEightOwner(seat.uid)) return [ownVoice(room)];
+  const mine = seat.uid === Session.uid;
+  const offers = !seat.uid ? forFree(room, config, seat) : mine ? forMe(room, config) : forOther(room, config, seat);
+  const place = room.positions[seat.position];
+  const ofGame = place && game?.seatMenu?.(room, place);
+  return [...(ofGame ?? []), ...offers.filter((offer) => !!offer)];
+}
+
+type Offers = (RoomCommand | false)[];
+
+/** The owner takes and leaves the microphone of his own place by hand. */
+const ownVoice = ({ voice }: ChatRoomData): RoomCommand =>
+  voice.clientRole === 1
+    ? { text: R.string("room_leave_mic_lietence"), run: () => voice.setRole(2) }
+    : { text: R.string("room_up_mic"), run: () => voice.setRole(1) };
+
+const forMe = (room: ChatRoomData, config: RoomConfig): Offers => [
+  !isPrivate(config) && { text: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room) },
+];
+
+function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
+  const { purview, isMic, rid } = room;
+  const { position } = seat;
+  if (purview === "Normal") return [];
+  const mayRule = purview !== "Admin";
+  return [
+    !isMic && { text: R.string("room_up_mic_self"), run: () => sitDown(rid, position) },
+    mayRule && config.mode === "Auto" && lockSeat(rid, seat),
+    mayRule && clearTips(room, config, seat),
+  ];
+}
+
+function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
+  const { purview, rid } = room;
+  const { uid, position, forbidden } = seat;
+  if (purview === "Normal") return [];
+  const isOwner = purview === "Createor";
+  const mayRule = purview !== "Admin";
+  const { gameId } = seat;
+  const timer = { text: R.string("room_timer"), run: () => chooseMinutes(rid, position) };
+  return [
+    hasManager("personaldata") && {
+      text: R.string("room_look_info"),
+      run: () => getManager("personaldata").openImageScreen(uid, { rid }),
+    },
+    gamePlace(config, seat) !== undefined && {
+      text: R.string("room_copy_gameid"),
+      run: () => writeClipboard(gameId),
+    },
+    hasManager("gift") && {
+      text: R.string("room_tab_item_package"),
+      run: () => getManager("gift").showRoomGiftPanel({ rid, uid }),
+    },
+    { text: R.string("follow"), run: () => follow(uid) },
+    hasManager("order") &&
+      (!isOwner || isPrivate(config)) && {
+        text: R.string("room_invite"),
+        run: () => getManager("order").openOrderScreen({ uid }),
+      },
+    mayRule && timer,
+    mayRule &&
+      (forbidden
+        ? { text: R.string("room_open_mic"), run: () => roomApi.opMic(rid, position, "unforbiddenMic") }
+        : { text: R.string("room_close_mic"), run: () => roomApi.opMic(rid, position, "forbiddenMic") }),
+    mayRule && { text: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room, uid) },
+    mayRule && uid !== rid && { text: R.string("room_kickout"), run: () => displayKickOut(rid, uid, position) },
+    mayRule && config.mode === "Auto" && !isPrivate(config) && lockSeat(rid, seat),
+    mayRule && clearTips(room, config, seat),
+    ...(isOwner && !isPrivate(config) ? ranks(room, uid) : []),
+    !mayRule && timer,
+  ];
+}
+
+const lockSeat = (rid: number, { position, lock }: Seat): RoomCommand =>
+  lock
+    ? { text: R.string("room_unlock_mic"), run: () => roomApi.opMic(rid, position, "unlockMic") }
+    : { text: R.string("room_lock_mic"), run: () => roomApi.opMic(rid, position, "lockMic") };
+
+/** The host's own gifts stay out of the tally. */
+function clearTips({ rid, isEightPosition, positions }: ChatRoomData, config: RoomConfig, { uid, position }: Seat) {
+  const counts = isEightPosition ? uid !== rid : positions.length === 2 || position > 0;
+  const text = R.string("room_mic_statis_clear");
+  return (
+    counts &&
+    config.types !== "RadioDefend" &&
+    config.package > 0 && { text, run: () => roomApi.opMic(rid, position, "package-clear") }
+  );
+}
+
+function ranks({ rid, admins }: ChatRoomData, uid: number): RoomCommand[] {
+  const set = (op: "add" | "remove", admin = 0) => xhrAutoError("room/setAdmin", { rid, uid, admin, op });
+  if (admins.includes(uid)) return [{ text: R.string("room_cancel_manage"), run: () => set("remove") }];
+  return [
+    { text: R.string("room_set_reception_manager"), run: () => set("add", 1) },
+    { text: R.string("room_set_normal_manager"), run: () => set("add") },
+  ];
+}
+
+const games: Record<string, "room_game_peace" | "room_game_king_glory"> = {
+  chook: "room_game_peace",
+  king: "room_game_king_glory",
+};
+const zones: Record<string, "room_qq_area" | "room_wechat_area"> = { qq: "room_qq_area", weichat: "room_wechat_area" };
+
+/** Where a player of the room's own game waits for the others. */
+function gamePlace({ type }: RoomConfig, { gameId, gameZone }: Seat): string[] | undefined {
+  const game = games[type];
+  const zone = zones[gameZone];
+  return game && gameId && gameZone ? [R.string(game), zone ? R.string(zone) : "", gameId] : undefined;
+}
+
+export function titleFor({ config }: ChatRoomData, seat: Seat): string {
+  if (!seat.uid) return R.string("room_operate_options");
+  if (seat.uid === Session.uid) return R.string("room_what_do_u_do_to_u");
+  const title = R.string("room_what_do_u_do", seat.name);
+  const place = config && gamePlace(config, seat);
+  return place ? R.string("room_notice_wait_u", title, ...place) : title;
+}

@@ -1,0 +1,39 @@
+import { getManager } from "../../../base/managers";
+import { Session } from "../../../base/Session";
+import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { showError, Toast } from "../../../kit/Toast";
+import { joinQueue } from "../queue/joinQueue";
+import { roomApi } from "../roomApi";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import type { Seat } from "../session/records";
+import { sitDown } from "./acts";
+import { offersFor, titleFor } from "./offersFor";
+import { R } from "./R";
+import { hasQueue, refusalFor } from "./refusalFor";
+
+/** What a tap on a seat does: a menu for those who may choose, else the one thing that is left. */
+export async function tapSeat(room: ChatRoomData, seat: Seat) {
+  const { uid, position } = seat;
+  const { rid, purview } = room;
+  const isOther = uid > 0 && uid !== Session.uid;
+  if (isOther && (purview === "Normal" || room.isEightOwner(uid)))
+    return void getManager("personaldata").openImageFloatScreenDisplayModalBottomSheet(uid, { rid, from: 0 });
+  if (!uid && !Session.isLogined) return void getManager("login").show();
+  const refusal = !uid && (purview === "Normal" || purview === "Admin") && refusalFor(room, seat);
+  if (refusal) return Toast.show(refusal);
+  if (!uid && purview === "Normal") return takeSeat(room, position);
+
+  const items = offersFor(room, seat).map(({ text, run }) => ({ label: text, run }));
+  if (!items.length) return;
+  const chosen = await RadioBottomSheet.show(items, { title: titleFor(room, seat) });
+  await Promise.resolve(chosen?.run()).catch(showError);
+}
+
+async function takeSeat(room: ChatRoomData, position: number) {
+  const { rid, config, bossPosition } = room;
+  if (config?.types === "RadioDefend") return sitDown(rid, position);
+  if (!hasQueue(room)) return roomApi.joinMic(rid, position);
+  const question = { title: R.string("room_notice"), text: R.string("room_sure_to_apply_mic"), positive: R.string("sure") };
+  if (await ConfirmDialog.show({ ...question, isBarrierDismissible: false })) await joinQueue(room, position === bossPosition);
+}

@@ -1,0 +1,20 @@
+import { observer } from "mobx-react-lite";
+import { NumText } from "../../../kit/NumText";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import css from "./MicCounter.module.css";
+
+interface Props {
+  room: ChatRoomData;
+  /** In the service's seconds. */
+  end: number;
+}
+
+/** How long somebody still has his seat. */
+export const MicCounter = observer(function MicCounter({ room, end }: Props) {
+  const left = room.socket.secondsUntil(end);
+  return left ? (
+    <span className={css.counter} role="timer">
+      <NumText>{left}S</NumText>
+    </span>
+  ) : null;
+});

@@ -1,0 +1,28 @@
+import { observer } from "mobx-react-lite";
+import { storageUrl } from "../../../base/imageUrl";
+import { Picture } from "../../../kit/Picture";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import type { Seat } from "../session/records";
+import { isGoddessSeat, loveLevel } from "./love";
+import { R } from "./R";
+import css from "./SeatFrame.module.css";
+
+/** What somebody wears round his picture: what the evening's gifts brought him, or a frame of his own. */
+export const SeatFrame = observer(function SeatFrame({ room, seat }: { room: ChatRoomData; seat: Seat }) {
+  const level = loveLevel(room, seat);
+  if (level) {
+    const who = isGoddessSeat(seat.position) ? "girl" : "boy";
+    return (
+      <span className={css.head} data-who={who}>
+        <Picture src={R.imagePath(`head_${who}${level}.png`)} />
+      </span>
+    );
+  }
+  if (!seat.frame || (room.config?.types === "RadioDefend" && seat.position !== 0)) return null;
+  return (
+    <span className={css.frame}>
+      <CachedNetworkImage imageUrl={storageUrl(`static/effect/${seat.frame}.png`)} width="100%" height="100%" />
+    </span>
+  );
+});

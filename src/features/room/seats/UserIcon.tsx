@@ -1,0 +1,56 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { Avatar } from "../../../kit/Avatar";
+import { Picture } from "../../../kit/Picture";
+import { EmoteAtMic } from "../emotes/EmoteAtMic";
+import { tapSeat } from "../seatMenu/tapSeat";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import type { Seat } from "../session/records";
+import { emptyIcon } from "./emptyIcon";
+import { keepPlace } from "./getPointByUid";
+import { MicCounter } from "./MicCounter";
+import { R } from "./R";
+import { SeatFrame } from "./SeatFrame";
+import css from "./UserIcon.module.css";
+
+interface Props {
+  room: ChatRoomData;
+  seat: Seat;
+  size?: number;
+  /** What stands under the picture. */
+  children?: ReactNode;
+}
+
+/** A seat with all that belongs on its picture. A tap offers what may be done with it. */
+export const UserIcon = observer(function UserIcon({ room, seat, size = 60, children }: Props) {
+  const { uid, position, name, icon, forbidden } = seat;
+  const place = position < 0 ? R.string("room_owner") : R.string("room_seat", position);
+  return (
+    <button
+      type="button"
+      className={css.seat}
+      aria-label={name ? `${place} ${name}` : place}
+      data-speaks={uid > 0 && room.voice.speakers.has(uid)}
+      onClick={() => tapSeat(room, seat)}
+    >
+      <span ref={keepPlace(position)} className={css.icon} style={{ width: size, height: size }}>
+        {uid > 0 ? (
+          <Avatar icon={icon} size={size} />
+        ) : (
+          <span className={css.empty}>
+            <Picture src={R.imagePath(emptyIcon(room, seat))} width={size * 0.42} />
+          </span>
+        )}
+        <SeatFrame room={room} seat={seat} />
+        <MicCounter room={room} end={seat.counter} />
+        {forbidden && (
+          <span className={css.silent}>
+            <Picture src={R.imagePath("close_mic.svg")} width={13} />
+          </span>
+        )}
+        {uid > 0 && <EmoteAtMic key={uid} room={room} uid={uid} />}
+      </span>
+      {children}
+    </button>
+  );
+});
