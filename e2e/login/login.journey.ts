@@ -3,7 +3,8 @@ import { expect, type Service, test } from "../journey";
 const codeFor = async (service: Service, mobile: string) => (await service.call("inbox", { mobile }))[0]?.code ?? "";
 
 test("a newcomer logs in with phone and code, tells of himself and is at home", async ({ service }) => {
-  const page = await service.guest("/login");
+  const page = await service.guest();
+  await page.getByRole("tab", { name: "聊天" }).click();
   await page.getByRole("button", { name: "手机号" }).click();
   await page.frameLocator("iframe").getByText("其他方式登录").click();
   await page.getByPlaceholder("输入手机号").fill("137 0013 7001");
@@ -13,7 +14,8 @@ test("a newcomer logs in with phone and code, tells of himself and is at home", 
   const code = await codeFor(service, "13700137001");
   await page.keyboard.type(code === "1111" ? "2222" : "1111");
   await expect(page.getByText("验证码错误", { exact: true })).toBeVisible();
-  await page.getByLabel("请输入验证码").fill(code);
+  await page.getByLabel("请输入验证码").click();
+  await page.keyboard.type(code);
 
   await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeVisible();
   const choosing = page.waitForEvent("filechooser");
@@ -41,13 +43,14 @@ test("a newcomer logs in with phone and code, tells of himself and is at home", 
 });
 
 test("a forged answer of an outside app logs nobody in, its user's own does", async ({ service }) => {
-  const page = await service.guest("/login");
+  const page = await service.guest();
+  await page.getByRole("tab", { name: "聊天" }).click();
   await page.getByRole("button", { name: "微信" }).click();
   await page.frameLocator("iframe").getByText("模拟伪造回应").click();
   await expect(page.getByText("授权信息无效，请重新登录")).toBeVisible();
   await expect(page.getByText("选择登录方式")).toHaveCount(0);
 
-  await page.goto(`${service.address}/login`); // who is logged in finds no sheet here
+  await page.getByRole("tab", { name: "聊天" }).click();
   await page.getByRole("button", { name: "QQ" }).click();
   await page.frameLocator("iframe").getByText("同意").click();
   await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeVisible();

@@ -1,5 +1,6 @@
 import "./emotes";
 import "./faces";
+import "./frames";
 import "./roomGrounds";
 
 export { draw } from "./drawing";

@@ -14,7 +14,7 @@ const thing = (codes: string) => readFile(resolve(`@lobehub/fluent-emoji-3d/asse
 const codesOf = (emoji: string) => [...emoji].map((char) => char.codePointAt(0)?.toString(16)).join("-");
 
 /** A thing inside a drawing, `size` wide. */
-async function placed(codes: string, x: number, y: number, size: number) {
+export async function placed(codes: string, x: number, y: number, size: number) {
   const png = await sharp(await thing(codes))
     .resize(Math.round(size))
     .png()

@@ -5,7 +5,7 @@ import { say } from "../../world/rooms/chat";
 import { kickout, opMic, setClosed } from "../../world/rooms/manage";
 import type { Room, RoomFacts } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
-import { joinMic, leavelMic } from "../../world/rooms/seats";
+import { joinMic, joinQueue, leavelMic } from "../../world/rooms/seats";
 import { enter, leave } from "../../world/rooms/visits";
 
 interface Act {
@@ -21,6 +21,7 @@ const acts = {
   enter: (room: Room, who: Account) => void enter(room, who),
   sit: (room: Room, who: Account, { position = -1 }: Act) => joinMic(room, who, position),
   stand: (room: Room, who: Account) => leavelMic(room, who),
+  queue: (room: Room, who: Account) => joinQueue(room, who),
   write: (room: Room, who: Account, { text = "", extra }: Act) => say(room, text, extra, who),
   opMic: (room: Room, who: Account, { op = "", position = 0 }: Act) => opMic(room, who, { op, position }),
   kickout: (room: Room, who: Account, { to = 0 }: Act) => kickout(room, who, to, 600),

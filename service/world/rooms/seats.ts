@@ -12,10 +12,10 @@ export function freeSeat(room: Room, uid: number) {
   if (seat) Object.assign(seat, emptySeat(seat.position), { lock: seat.lock, forbidden: seat.forbidden });
 }
 
-function seatUser(room: Room, seat: Seat, { uid, name, icon }: Account) {
+function seatUser(room: Room, seat: Seat, { uid, name, icon, title }: Account) {
   const { gameId, gameZone } = seatOf(room, uid) ?? seat;
   freeSeat(room, uid);
-  Object.assign(seat, { uid, name, icon, gameId, gameZone });
+  Object.assign(seat, { uid, name, icon, gameId, gameZone, frame: title ? `title_${title}` : "" });
 }
 
 /** Which seat somebody gets. A negative position takes any free one. */

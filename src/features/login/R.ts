@@ -5,6 +5,7 @@ import pictures from "./pictures.json";
 export const R = new Resources({
   strings: {
     select_login_way: "选择登录方式",
+    login_by_phone: "手机号",
     has_login_succ: "登录成功了",
     need_install_qq_first: "您需要先安装QQ",
     qq_is_starting: "QQ启动中...",

@@ -8,10 +8,13 @@ import { stack } from "../../toolkit/stack";
 import type { PhoneLoginModel } from "./phone/PhoneLoginModel";
 import type { PhoneLoginVerifyModel } from "./phone/PhoneLoginVerifyModel";
 import "./register";
+// here before a test's time runs
+import "./phone/PhoneLoginScreen";
+import "./phone/PhoneLoginVerifyScreen";
+import "./sheet/LoginSheet";
 
 let account: Record<string, unknown>;
 vi.mock("./loginApi", () => ({ dtoken: () => "", sendVerifyCode: async () => "sent", loginByCode: async () => account }));
-vi.mock("../../toolkit/PhoneFrame", () => ({ frame: { width: 390, height: 844 } })); // it draws, which nobody does here
 vi.mock("../../base/reports", () => ({ reportStatistics: async () => true }));
 
 const page = async () => ({ open: () => ({}), View: () => null });
@@ -26,6 +29,7 @@ beforeAll(async () => {
 });
 beforeEach(() => {
   Session.logout();
+  expect(names()).toEqual(["/"]); // nothing that was open stays in sight
   told = [];
 });
 

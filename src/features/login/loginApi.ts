@@ -1,3 +1,4 @@
+import type { InterestGroup } from "../../../wire/login";
 import { ask } from "../../base/ask";
 import { toInt, toItems, toText } from "../../base/read";
 import { Session } from "../../base/Session";
@@ -30,17 +31,6 @@ export interface Profile {
 
 export const saveProfile = ({ nickName, sex, icon, inviteCode }: Profile, birthday: string, signal: AbortSignal) =>
   ask("account/profile", { form: { name: nickName, sex, birthday, icon, inviteCode }, signal, optimize: true });
-
-export interface Interest {
-  cid: number;
-  name: string;
-  icon: string;
-}
-export interface InterestGroup {
-  cid: number;
-  name: string;
-  data: Interest[];
-}
 
 export async function loadInterests(signal: AbortSignal): Promise<InterestGroup[]> {
   return toItems(await ask("home/allIn", { signal }), (group) => ({

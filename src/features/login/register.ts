@@ -1,6 +1,5 @@
 import { eventCenter } from "../../base/events";
 import { type OutsideLogin, registerManager } from "../../base/managers";
-import { Session } from "../../base/Session";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { PhoneUse, Profile } from "./loginApi";
@@ -18,18 +17,11 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-screen("/loginSheet", () => import("./sheet/LoginSheet"), {
-  kind: "sheet",
-  link: () => "/login",
-  args: (path) => (path === "/login" && !Session.isLogined ? { isBarrierDismissible: true } : undefined),
-});
+screen("/loginSheet", () => import("./sheet/LoginSheet"), { kind: "sheet" });
 screen("/loginHelp", () => import("./sheet/LoginHelpScreen"));
 screen("/login", () => import("./phone/PhoneLoginScreen"));
 screen("/loginVerify", () => import("./phone/PhoneLoginVerifyScreen"));
-screen("/loginProfile", () => import("./profile/NickAvatarScreen"), {
-  link: () => "/loginProfile",
-  args: (path) => (path === "/loginProfile" && Session.isLogined && Session.role === "REG" ? {} : undefined),
-});
+screen("/loginProfile", () => import("./profile/NickAvatarScreen"));
 screen("/loginProfile/gender", () => import("./profile/GenderScreen"));
 screen("/loginProfile/birth", () => import("./profile/BirthScreen"));
 screen("/intersetSet", () => import("./profile/InterestSetScreen"));

@@ -10,7 +10,6 @@ import { loginOutside } from "./loginOutside";
 
 const ask = vi.hoisted(() => vi.fn());
 vi.mock("../../../base/ask", async (original) => ({ ...(await original<object>()), ask }));
-vi.mock("../../../toolkit/PhoneFrame", () => ({ frame: {} })); // it draws, which nobody does here
 const said = vi.spyOn(Toast, "show").mockReturnValue();
 
 /** WeChat, with the question that it was asked. */

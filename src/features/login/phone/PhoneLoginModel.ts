@@ -12,7 +12,7 @@ interface Args {
 }
 
 /** What a keyboard, a contact or the clipboard gives, as eleven digits: "+86 138-0013-8000" too. */
-export const toMobile = (text: string) =>
+const toMobile = (text: string) =>
   text
     .replace(/\D/g, "")
     .replace(/^86(?=1\d{10})/, "")

@@ -62,8 +62,10 @@ export class PhoneLoginVerifyModel {
     this.countdown.start(60);
   }
 
+  /** What comes after a whole code begins a new one: nobody has to delete a wrong one first. */
   type(text: string) {
-    const code = toCode(text);
+    const isWhole = this.code.length === length && text.startsWith(this.code);
+    const code = toCode(isWhole ? text.slice(length) : text);
     if (code === this.code) return;
     this.code = code;
     if (code.length === length && this.token) this.submit().catch(this.fail);

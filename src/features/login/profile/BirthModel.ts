@@ -42,7 +42,8 @@ export class BirthModel {
     if (!("uid" in toMap(account))) throw new Error(R.string("server_exception"));
     await Session.setValues(account);
     eventCenter.emit("Profile.Complete");
-    if (!life.aborted) stack.push("/intersetSet", {}, stack.entries.slice(1));
+    const home = stack.entries.findLastIndex(({ name }) => name === "/");
+    if (!life.aborted) stack.push("/intersetSet", {}, stack.entries.slice(home + 1));
     reportStatistics("reg.profile.succ");
   }
 }

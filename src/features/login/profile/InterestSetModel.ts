@@ -1,4 +1,5 @@
 import { makeAutoObservable, observable } from "mobx";
+import type { InterestGroup } from "../../../../wire/login";
 import { eventCenter } from "../../../base/events";
 import { Util } from "../../../base/System";
 import { Attempt } from "../../../kit/Attempt";
@@ -6,7 +7,7 @@ import { Loaded } from "../../../kit/Loaded";
 import { Toast } from "../../../kit/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { chooseInterests, type InterestGroup, loadInterests } from "../loginApi";
+import { chooseInterests, loadInterests } from "../loginApi";
 import { R } from "../R";
 
 declare module "../../../base/events" {

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
+import type { InterestGroup } from "../../../../wire/login";
 import { imageUrl } from "../../../base/imageUrl";
 import { BottomButton } from "../../../kit/BottomButton";
 import { LoadedView } from "../../../kit/LoadedView";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Interest } from "../loginApi";
 import { R } from "../R";
 import { StepPage } from "../StepPage";
 import { InterestSetModel } from "./InterestSetModel";
@@ -43,7 +43,7 @@ const Choice = observer(function Choice({
   interest: { cid, name, icon },
   model,
 }: {
-  interest: Interest;
+  interest: InterestGroup["data"][number];
   model: InterestSetModel;
 }) {
   return (

@@ -22,6 +22,8 @@ export const View = () => (
       <p>{R.string("operations_step_one")}</p>
       <p>{R.string("operations_step_two")}</p>
     </main>
-    {hasManager("settings") && <BottomButton onTap={logInBySafeMobile}>{R.string("login_safe_phone_num")}</BottomButton>}
+    {hasManager("settings", "openSafeMobileInputScreen") && (
+      <BottomButton onTap={logInBySafeMobile}>{R.string("login_safe_phone_num")}</BottomButton>
+    )}
   </div>
 );

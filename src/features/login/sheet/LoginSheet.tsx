@@ -12,10 +12,10 @@ export const View = observer(function LoginSheet({ model }: { model: LoginSheetM
   return (
     <>
       <h2 className={css.header}>{R.string("select_login_way")}</h2>
-      <div className={css.ways} data-known={ways !== undefined}>
-        {ways?.wechat && <Way picture="login_wechat.svg" name="微信" onTap={wechat} />}
+      <div className={css.ways}>
+        {ways?.wechat && <Way picture="login_wechat.svg" name={R.string("common_string_wechat")} onTap={wechat} />}
         {ways?.qq && <Way picture="login_qq.svg" name="QQ" onTap={qq} />}
-        {ways && <Way picture="login_phone.svg" name="手机号" onTap={phone} />}
+        {ways && <Way picture="login_phone.svg" name={R.string("login_by_phone")} onTap={phone} />}
       </div>
       <footer className={css.footer}>
         <button type="button" className={css.help} onClick={help}>

@@ -19,7 +19,9 @@ export const View = observer(function WaitList({ model }: { model: WaitListModel
   return (
     <section className={css.list}>
       <h2>{R.string(queue.isBoss ? "room_boss_wait_list" : "room_wait_list")}</h2>
-      <LoadedView of={people}>{(waiting) => <People waiting={waiting} model={model} />}</LoadedView>
+      <LoadedView of={people} empty={R.string("room_empty_waiting_mic_users")}>
+        {(waiting) => <People waiting={waiting} model={model} />}
+      </LoadedView>
       {model.isWaiting && (
         <Button kind="plain" busy={quit.busy} onTap={quit.run}>
           {R.string("room_cancel_wait_mic")}
@@ -31,7 +33,6 @@ export const View = observer(function WaitList({ model }: { model: WaitListModel
 
 const People = observer(function People({ waiting, model }: { waiting: Waiting[]; model: WaitListModel }) {
   const { queue, pickUp } = model;
-  if (!waiting.length) return <p>{R.string("room_empty_waiting_mic_users")}</p>;
   return (
     <ol>
       {waiting.map((who) => (

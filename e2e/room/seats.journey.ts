@@ -1,0 +1,53 @@
+import { expect, test } from "../journey";
+
+test("what a host does to a seat reaches its guest, and disturbs nothing that goes on there", async ({ service }) => {
+  const [host, guest] = [await service.person({ name: "阿柚" }), await service.person({ name: "阿哲" })];
+  const { rid } = await service.call("room", { owner: host.uid });
+  const page = await guest.open(`/room/${rid}`);
+  const seat = page.getByRole("button", { name: "2号麦" });
+  await seat.click();
+  await expect(seat).toContainText("阿哲");
+
+  const hostPage = await host.open(`/room/${rid}`);
+  const choose = async (...labels: string[]) => {
+    await hostPage.getByRole("button", { name: "2号麦" }).click();
+    for (const name of labels) await hostPage.getByRole("button", { name }).click();
+  };
+  await hostPage.getByRole("button", { name: "2号麦 阿哲" }).waitFor();
+  const extra = { emote: "dance_new", emote_sender: guest.uid, emote_position: 4 };
+  await service.call("member", { rid, uid: guest.uid, act: "write", text: "跳舞", extra });
+  const emote = await seat.locator("img[src^=blob]").elementHandle();
+  await service.call("member", { rid, uid: host.uid, act: "opMic", op: "forbiddenMic", position: 2 });
+  await expect(page.getByText("你已被禁麦")).toBeVisible();
+  expect(await emote?.evaluate((picture) => picture.isConnected)).toBe(true);
+  await expect(seat.locator("img[src^=blob]")).toHaveCount(0);
+
+  await choose("计时", "3分钟");
+  await expect(seat.getByRole("timer")).toHaveText(/^1[78]\dS$/);
+  await choose("踢出房间", "10分钟");
+  await expect(page.getByText("你已被踢出房间")).toBeVisible();
+  await expect(hostPage.getByRole("button", { name: "2号麦" })).not.toContainText("阿哲");
+});
+
+test("where people queue for a seat, its host gives it to them", async ({ service }) => {
+  const [host, ann, ben] = [
+    await service.person(),
+    await service.person({ name: "安安" }),
+    await service.person({ name: "小北" }),
+  ];
+  const { rid } = await service.call("room", { owner: host.uid, mode: "lock" });
+  await service.call("member", { rid, uid: ben.uid, act: "enter" });
+  await service.call("member", { rid, uid: ben.uid, act: "queue" });
+  const [page, hostPage] = [await ann.open(`/room/${rid}`), await host.open(`/room/${rid}`)];
+  await page.getByRole("button", { name: "3号麦" }).click();
+  await page.getByRole("button", { name: "确定" }).click();
+  await expect(page.getByRole("listitem").filter({ hasText: "刚刚" })).toHaveText([/小北/, /安安/]);
+
+  await hostPage.getByRole("button", { name: "2人排麦" }).click();
+  await hostPage.getByRole("listitem").filter({ hasText: "小北" }).getByRole("button").click();
+  await expect(hostPage.getByRole("button", { name: "1号麦 小北" })).toBeAttached();
+  await expect(page.getByRole("listitem").filter({ hasText: "刚刚" })).toHaveText([/安安/]);
+  await page.getByRole("button", { name: "取消排麦" }).click();
+  await expect(page.getByText("已取消排麦")).toBeVisible();
+  await expect(hostPage.getByText("还没有排队上麦的人")).toBeVisible();
+});

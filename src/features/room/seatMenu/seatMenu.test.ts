@@ -1,0 +1,114 @@
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { Config } from "../../../base/Config";
+import { registerManager } from "../../../base/managers";
+import { Session } from "../../../base/Session";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { type Purview, readConfig, readPosition } from "../session/records";
+import { offersFor, titleFor } from "./offersFor";
+import { refusalFor } from "./refusalFor";
+
+const me = 5;
+const other = { uid: 9, name: "桃桃" };
+
+beforeAll(async () => {
+  await Config.init();
+  for (const key of ["personaldata", "gift", "order"] as const) registerManager(key, {} as never);
+});
+beforeEach(() => Session.setValues({ uid: me, token: "t", role: 1 }));
+
+interface Facts {
+  purview?: Purview;
+  config?: object;
+  isMic?: boolean;
+  admins?: number[];
+  isEight?: boolean;
+  isGameStarted?: boolean;
+}
+
+/** Nine seats, the owner is 1. */
+function roomWith({ purview = "Normal", config = {}, isMic = false, admins = [], isEight = false }: Facts) {
+  const facts = readConfig({ uid: 1, ...config });
+  return {
+    rid: 1,
+    purview,
+    config: facts,
+    isMic,
+    admins,
+    isEightPosition: isEight,
+    isEightOwner: (uid: number) => isEight && uid === 1,
+    positions: Array.from({ length: isEight ? 8 : 9 }),
+    bossPosition: facts.paier ? 8 : -1,
+    voice: { clientRole: 2 },
+  } as unknown as ChatRoomData;
+}
+
+const common = ["看资料", "打赏", "关注"];
+const rules = ["计时", "禁麦", "下麦旁听", "踢出房间"];
+
+test.each<[string, Facts, object, string[]]>([
+  ["an owner and a guest", { purview: "Createor" }, other, [...common, ...rules, "封闭此麦", "设为接待管理", "设为普通管理"]],
+  ["an owner and his manager", { purview: "Createor", admins: [9] }, other, [...common, ...rules, "封闭此麦", "取消管理"]],
+  ["a private room's owner", { purview: "Createor", config: { property: "private" } }, other, [...common, "邀约", ...rules]],
+  [
+    "a super manager where gifts are counted",
+    { purview: "SuperAdmin", config: { package: 1 } },
+    { ...other, lock: 1, forbidden: 1, position: 3 },
+    [...common, "邀约", "计时", "开麦", "下麦旁听", "踢出房间", "解封此麦", "麦上统计清零"],
+  ],
+  ["a super manager and the owner", { purview: "SuperAdmin" }, { uid: 1 }, [...common, "邀约", ...rules.slice(0, 3), "封闭此麦"]],
+  [
+    "a super manager where people queue",
+    { purview: "SuperAdmin", config: { mode: "lock" } },
+    other,
+    [...common, "邀约", ...rules],
+  ],
+  ["a manager", { purview: "Admin" }, other, [...common, "邀约", "计时"]],
+  [
+    "a manager and a player",
+    { purview: "Admin", config: { type: "king" } },
+    { ...other, gameId: "88", gameZone: "qq" },
+    ["看资料", "复制游戏ID", "打赏", "关注", "邀约", "计时"],
+  ],
+  ["a guest and another one", {}, other, []],
+  ["somebody on his own seat", {}, { uid: me }, ["下麦旁听"]],
+  ["somebody on his own seat in a private room", { config: { property: "private" } }, { uid: me }, []],
+  ["an owner and a free seat", { purview: "Createor" }, {}, ["自己上麦", "封闭此麦"]],
+  ["a seated owner and a closed seat", { purview: "Createor", isMic: true }, { lock: 1 }, ["解封此麦"]],
+  ["an owner where people queue", { purview: "Createor", config: { mode: "lock" } }, {}, ["自己上麦"]],
+  ["a manager and a free seat", { purview: "Admin" }, {}, ["自己上麦"]],
+  ["the owner on his place apart", { purview: "Createor", isEight: true }, { uid: 1, position: -1 }, ["上麦"]],
+])("%s", (_, facts, seat, texts) => {
+  expect(offersFor(roomWith(facts), readPosition({ position: 2, ...seat })).map(({ text }) => text)).toEqual(texts);
+});
+
+test("a player's seat says where he waits", () => {
+  const seat = readPosition({ ...other, gameId: "88", gameZone: "weichat" });
+  expect(titleFor(roomWith({ config: { type: "chook" } }), seat)).toBe("你要对桃桃做什么?\n我在和平精英微信区等你，ID:88");
+  expect(titleFor(roomWith({}), seat)).toBe("你要对桃桃做什么?");
+});
+
+const order = { types: "order", mode: "lock", paier: 1 };
+
+test.each<[string, Facts, object, string | undefined]>([
+  ["a free seat", {}, {}, undefined],
+  ["a closed one", {}, { lock: 1 }, "此麦已被管理员封闭，请换一个"],
+  ["a closed one among friends", { config: { property: "private" } }, { lock: 1 }, undefined],
+  ["a second one", { isMic: true }, {}, "你已经在麦上，不能再次上麦"],
+  ["the reception", { config: { reception: 1 } }, { position: 0 }, "只有接待管理员才能上接待位"],
+  ["the reception, for a seated guest", { isMic: true, config: { reception: 1 } }, { position: 0 }, "你已经在麦上，不能再次上麦"],
+  [
+    "the reception, for a seated manager",
+    { purview: "Admin", isMic: true, config: { reception: 1 } },
+    { position: 0 },
+    "只有接待管理员才能上接待位",
+  ],
+  ["a companion's seat", { config: order }, {}, "在点单厅模式下，用户只能上老板位"],
+  ["the boss's seat", { config: order }, { position: 8 }, undefined],
+])("who taps %s", (_, facts, seat, refusal) => {
+  expect(refusalFor(roomWith(facts), readPosition({ position: 2, ...seat }))).toBe(refusal);
+});
+
+test("companions may apply for any seat", async () => {
+  await Session.setValues({ role: 3 });
+  expect(refusalFor(roomWith({ config: order }), readPosition({ position: 2 }))).toBeUndefined();
+});

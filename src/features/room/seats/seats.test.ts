@@ -1,0 +1,94 @@
+import { beforeAll, expect, test } from "vitest";
+import { Config } from "../../../base/Config";
+import { Session } from "../../../base/Session";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { readConfig, readPosition } from "../session/records";
+import { emptyIcon } from "./emptyIcon";
+import { labelOf } from "./labelOf";
+import { loveLevel, loveMark } from "./love";
+import { tipText } from "./tipText";
+
+const me = 5;
+beforeAll(async () => {
+  await Config.init();
+  await Session.setValues({ uid: me, token: "t" });
+});
+
+/** Nine seats: what is not said of one is free. */
+function roomWith(config: object, seats: Record<number, object> = {}) {
+  const positions = Array.from({ length: 9 }, (_, position) => readPosition({ position, ...seats[position] }));
+  return { config: readConfig({ ...config }), positions } as unknown as ChatRoomData;
+}
+const at = (room: ChatRoomData, position: number) => room.positions[position] as ChatRoomData["positions"][number];
+
+test.each([
+  [{}, 0, {}, "empty_join.svg"],
+  [{}, 3, { lock: 1 }, "empty_close.svg"],
+  [{ property: "private" }, 3, { lock: 1 }, "empty_join.svg"],
+  [{ mode: "lock" }, 3, { lock: 1 }, "wait.svg"],
+  [{ mode: "lock", paier: 1 }, 8, {}, "boss.svg"],
+  [{ mode: "lock", reception: 1 }, 0, {}, "first_normal.svg"],
+])("in a room %o seat %i, which is %o, shows %s", (config, position, seat, icon) => {
+  const room = roomWith(config, { [position]: seat });
+  expect(emptyIcon(room, at(room, position))).toBe(icon);
+});
+
+const ann = { uid: 9, name: "桃桃" };
+
+test.each([
+  [{}, 3, ann, "桃桃"],
+  [{}, 3, {}, "3号麦"],
+  [{ reception: 1 }, 0, {}, "接待"],
+  [{ reception: 1 }, 0, ann, "接待: 桃桃"],
+  [{ paier: 1, types: "radio-defend" }, 8, ann, "老板: 桃桃"],
+  [{ types: "cp-love" }, 5, {}, "女神位"],
+  [{ types: "cp-love" }, 4, {}, "男神位"],
+])("in a room %o seat %i, with %o on it, is called %s", (config, position, seat, label) => {
+  const room = roomWith(config, { [position]: seat });
+  expect(labelOf(room, at(room, position))).toBe(label);
+});
+
+test("gifts come in hundredths, and long sums are shortened", () => {
+  const texts = [0, 1234, 99_999, 100_000, 999_999, 1_000_000, 1_234_567].map(tipText);
+  expect(texts).toEqual(["0.0", "12.3", "1000.0", "1000", "9999", "10.0k", "12.3k"]);
+});
+
+test.each([
+  ["the first gifts", { 1: 2099 }, [1]],
+  ["more of them", { 1: 2100 }, [2]],
+  ["still more", { 1: 51_999 }, [2]],
+  ["most", { 1: 52_000 }, [3]],
+  ["two equal goddesses", { 1: 500, 2: 500 }, [0, 0]],
+  ["a goddess beside a god", { 1: 500, 3: 900 }, [1, 1]],
+  ["a god beside the host, who does not count", { 0: 900, 3: 500 }, [0, 1]],
+])("%s", (_, gifts, levels) => {
+  const seats = Object.entries(gifts).map(([position, value]) => [position, { uid: 20 + Number(position), package: value }]);
+  const room = roomWith({ types: "cp-love" }, Object.fromEntries(seats));
+  expect(Object.keys(gifts).map((position) => loveLevel(room, at(room, Number(position))))).toEqual(levels);
+});
+
+const choosing = { types: "cp-love", cp_state: "switch" };
+const revealing = { types: "cp-love", cp_state: "result" };
+
+test.each<[string, object, Record<number, object>, number, object | undefined]>([
+  ["a guest may choose", choosing, { 1: { uid: me } }, 5, { shows: "dimmed", tap: "choose" }],
+  ["his choice is marked", choosing, { 1: { uid: me, cp_target: 5 } }, 5, { shows: "chosen", tap: "cancel" }],
+  ["any tap takes it back", choosing, { 1: { uid: me, cp_target: 5 } }, 6, { shows: "dimmed", tap: "cancel" }],
+  ["his own seat stays as it is", choosing, { 1: { uid: me } }, 1, undefined],
+  [
+    "the host only sees who has chosen",
+    choosing,
+    { 0: { uid: me }, 2: { uid: 7, cp_target: 3 } },
+    2,
+    { shows: "chosen", tap: "nothing" },
+  ],
+  ["so do listeners", choosing, {}, 2, { shows: "unchosen", tap: "nothing" }],
+  ["the host reveals", revealing, { 0: { uid: me } }, 2, { shows: "secret", tap: "reveal" }],
+  ["the others wait", revealing, { 1: { uid: me } }, 2, { shows: "secret" }],
+  ["then all see whom", revealing, { 2: { uid: 7, cp_target: 3, cp_display: 1 } }, 2, { shows: 3 }],
+  ["or that it was nobody", revealing, { 0: { uid: me }, 2: { uid: 7, cp_display: 1 } }, 2, { shows: "unchosen" }],
+  ["later nothing is left of it", { types: "cp-love", cp_state: "wait" }, {}, 2, undefined],
+])("%s", (_, config, seats, position, mark) => {
+  const room = roomWith(config, seats);
+  expect(loveMark(room, at(room, position))).toEqual(mark);
+});
