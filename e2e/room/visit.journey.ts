@@ -12,8 +12,9 @@ test("two people in a room: seats, lines and leaving reach the other one", async
   // his telephone's microphone hears a tone, so his seat shows that he speaks
   await expect(annPage.locator("[data-speaks=true]")).toContainText("北岛", { timeout: 15_000 });
 
+  await annPage.getByRole("button", { name: "发言" }).click();
   await annPage.getByPlaceholder("说点什么…").fill("欢迎欢迎");
-  await annPage.getByRole("button", { name: "发送" }).click();
+  await annPage.keyboard.press("Enter");
   await expect(benPage.getByRole("log")).toContainText("阿柚：欢迎欢迎");
   await annPage.screenshot({ path: "test-results/room.png" });
 

@@ -1,8 +1,10 @@
 import { type Account, accounts } from "../world/accounts";
 import { chance } from "../world/chance";
+import { goods, mountOf, put } from "../world/goods";
 import "../world/people";
 import { presence } from "../world/presence";
 import { say } from "../world/rooms/chat";
+import { showGift } from "../world/rooms/gifts";
 import { hostIsApart, type Room, type RoomFacts, seatOf } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
 import { joinMic, joinQueue, leavelMic } from "../world/rooms/seats";
@@ -45,6 +47,9 @@ interface Scene {
 
 const luck = chance("rooms");
 const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
+const gifts = [...goods.values()].filter(({ kind }) => kind === "gift");
+const mounts = [...goods.values()].filter(({ kind }) => kind === "mounts");
+for (const { uid, title } of people) if (title >= 4 && !mountOf(uid)) put(uid, luck.of(mounts).id);
 const hosts = people.slice(0, places.length);
 const guests = people.slice(places.length);
 
@@ -133,6 +138,14 @@ function move(scene: Scene) {
   else sit(scene, who);
 }
 
+/** Somebody who likes what he hears says it with a flower, or with a whole bunch. */
+function give({ room }: Scene) {
+  const seated = room.list.flatMap(({ uid }) => room.visitors.get(uid)?.who ?? []);
+  const from = luck.of([...room.visitors.values()]).who;
+  const others = seated.filter(({ uid }) => uid !== from.uid);
+  if (from.simulated && others.length) showGift(room, from, luck.of(others), luck.of(gifts), luck.of([1, 1, 1, 5, 9]));
+}
+
 /** Mostly they talk; now and then somebody comes, goes, sits down or stands up. */
 everyNow(1000, () => {
   for (const scene of scenes) {
@@ -144,5 +157,6 @@ everyNow(1000, () => {
     else if (whim < 0.27) come(scene);
     else if (whim < 0.285) go(scene);
     else if (whim < 0.3) move(scene);
+    else if (whim < 0.315) give(scene);
   }
 });

@@ -40,6 +40,12 @@ export function put(uid: number, good: number, number = 1) {
   bags.set(uid, bag.set(good, (bag.get(good) ?? 0) + number));
 }
 
+/** What somebody rides when he comes into a room. */
+export const mountOf = (uid: number) => {
+  const id = [...bagOf(uid).keys()].find((id) => goods.get(id)?.kind === "mounts");
+  return id === undefined ? undefined : goods.get(id);
+};
+
 /** Refuses to take what is not there. */
 export function take(uid: number, good: number, number = 1) {
   const left = (bagOf(uid).get(good) ?? 0) - number;

@@ -29,7 +29,7 @@ test("each account without a second number is asked for one once on a device", a
   registerManager("settings", { openBindSafeMobileDialog });
   const shown = [];
   for (const account of [{ uid: 5 }, { uid: 5 }, { uid: 6, _safemobile: "13900000000" }, { uid: 6 }, undefined]) {
-    if (account) vi.mocked(ask).mockResolvedValueOnce(account);
+    if (account) vi.mocked(ask).mockResolvedValueOnce({ ...account, token: "t" });
     else vi.mocked(ask).mockRejectedValueOnce(new Error("网络连接错误"));
     await offerSafeMobile();
     shown.push(openBindSafeMobileDialog.mock.calls.length);

@@ -5,6 +5,7 @@ import { presence } from "../presence";
 import { Refusal } from "../Refusal";
 import { change, stateFor, tellOnline } from "./change";
 import { say } from "./chat";
+import { mountsOf } from "./gifts";
 import { isAtLeast, isBanned, newVisitor, onlineIn, type Room, type Visitor } from "./Room";
 import { rooms } from "./rooms";
 import { freeSeat } from "./seats";
@@ -53,7 +54,8 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"]): Visitor
   if (!known && !room.hidden.has(who.uid)) {
     const { uid, name, title, vip } = who;
     const defends = stateFor(room, uid).defends[0] ?? 0;
-    say(room, `欢迎 ${name}`, { type: "notify", uid, name, title, vip_new: vip, defends, online: onlineIn(room) });
+    const badges = { title, vip_new: vip, defends, mounts: mountsOf(uid) };
+    say(room, `欢迎 ${name}`, { type: "notify", uid, name, ...badges, online: onlineIn(room) });
   }
   return visitor;
 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { type ManagerKey, registerManager } from "../../base/managers";
+import { registerManager } from "../../base/managers";
 import { registerNative } from "../../device/channel";
 import { stack } from "../../toolkit/stack";
 import { parseInAppLink } from "./parseInAppLink";
@@ -9,8 +9,10 @@ const note =
   (name: string) =>
   (...args: unknown[]) =>
     void opened.push([name, ...args]);
-for (const key of ["room", "chat", "fleet", "settings", "vip", "main", "personaldata"] satisfies ManagerKey[])
-  registerManager(key, new Proxy({} as never, { get: (_, operation: string) => note(operation) }));
+registerManager("room", { openChatRoomScreenShow: note("openChatRoomScreenShow") as never });
+registerManager("chat", { openUserChatScreen: note("openUserChatScreen") as never });
+registerManager("fleet", { openFleetSettingScreen: note("openFleetSettingScreen") as never });
+registerManager("vip", { show: note("show") as never });
 registerNative("default_method_channel", { methods: { android_view_url: note("browser") } });
 vi.spyOn(stack, "push").mockImplementation(async (name, args) => note(name)(args));
 beforeEach(() => void opened.splice(0));

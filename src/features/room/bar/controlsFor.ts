@@ -43,6 +43,7 @@ function mute({ voice, position }: ChatRoomData): RoomControl {
   return {
     text: R.string(muted ? "room_open_mic" : "room_close_mic"),
     picture: R.imagePath(muted ? "mute_selected.svg" : "mute.svg"),
+    ground: muted ? undefined : "page",
     refusal: position?.forbidden ? R.string("room_cant_open_while_close_mic") : undefined,
     run: () => voice.setMute(!muted),
   };

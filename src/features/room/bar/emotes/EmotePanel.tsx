@@ -26,7 +26,7 @@ export const EmotePanel = observer(function EmotePanel({ room, close }: Props) {
         {emotesFor(room).map((emote) => (
           <li key={emote.key}>
             <button type="button" onClick={() => send.run(emote)}>
-              <CachedNetworkImage imageUrl={storageUrl(`static/emote_new/${emote.key}.png`)} width={40} fit="contain" />
+              <CachedNetworkImage imageUrl={storageUrl(`static/emote_new/${emote.key}.png`)} width={52} fit="contain" />
               {emote.name}
             </button>
           </li>

@@ -46,7 +46,7 @@ export function ChatLine({ room, message }: Props) {
       </p>
       {emote && (
         <span className={css.emote}>
-          <CachedNetworkImage imageUrl={emote} width={30} alt={message.message} />
+          <CachedNetworkImage imageUrl={emote} width={30} alt={message.message} errorWidget={message.message} />
         </span>
       )}
       {gift && <Gift {...gift} />}

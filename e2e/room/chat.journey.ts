@@ -1,0 +1,50 @@
+import { expect, test } from "../journey";
+
+test("a line that could not be sent waits in its field, and faces of those without a seat are lines", async ({ service }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
+  const { rid } = await service.call("room", { owner: ann.uid, description: "今晚聊聊第一次心动" });
+  await service.call("member", { rid, uid: ann.uid, act: "enter" });
+  await service.call("member", { rid, uid: ann.uid, act: "write", text: "刚开始刚开始" });
+  const page = await ben.open(`/room/${rid}`);
+  const chat = page.getByRole("log");
+  await expect(chat).toContainText("刚开始刚开始");
+  await expect(chat).toContainText("今晚聊聊第一次心动");
+
+  await page.getByRole("button", { name: "发言" }).click();
+  const field = page.getByPlaceholder("说点什么…");
+  await field.fill("来晚了");
+  await service.call("cut", { port: "room", ms: 1500 });
+  await field.press("Enter");
+  await expect(page.getByText("聊天室连接失败，请重试")).toBeVisible();
+  await expect(field).toHaveValue("来晚了");
+  await expect(async () => {
+    await field.press("Enter");
+    await expect(field).toHaveCount(0, { timeout: 1000 });
+  }).toPass();
+  await expect(chat.getByText("北岛：来晚了")).toHaveCount(1);
+
+  await page.getByRole("button", { name: "表情" }).click();
+  await expect(page.getByRole("button", { name: "猜拳" })).toHaveCount(0);
+  await page.getByRole("button", { name: "哈哈大笑" }).click();
+  await expect(chat.getByRole("img", { name: "哈哈大笑" })).toBeVisible();
+});
+
+test("who reads further up is left in peace for a while", async ({ service }) => {
+  const host = await service.person();
+  const { rid } = await service.call("room", { owner: host.uid });
+  await service.call("member", { rid, uid: host.uid, act: "enter" });
+  const write = (text: string) => service.call("member", { rid, uid: host.uid, act: "write", text });
+  for (let line = 1; line <= 40; line++) await write(`第${line}句`);
+  const page = await (await service.person()).open(`/room/${rid}`);
+  const chat = page.getByRole("log");
+  await expect(chat.getByText("第40句")).toBeInViewport();
+  await chat.hover();
+  await page.mouse.wheel(0, -700);
+  const early = chat.getByText("第20句");
+  await expect(early).toBeInViewport();
+  const place = await early.boundingBox();
+  await write("你们在看什么");
+  await expect(page.getByText("1 条新消息")).toBeVisible();
+  expect(await early.boundingBox()).toEqual(place);
+  await expect(chat.getByText("你们在看什么")).toBeInViewport({ timeout: 9000 });
+});
