@@ -48,3 +48,20 @@ test("who reads further up is left in peace for a while", async ({ service }) =>
   expect(await early.boundingBox()).toEqual(place);
   await expect(chat.getByText("你们在看什么")).toBeInViewport({ timeout: 9000 });
 });
+
+test("a manager copies a line and pastes it into the chat", async ({ service }) => {
+  const host = await service.person({ name: "阿柚" });
+  const { rid } = await service.call("room", { owner: host.uid });
+  const page = await host.open(`/room/${rid}`);
+  const chat = page.getByRole("log");
+  await expect(chat).toContainText("安全提示");
+  await service.call("member", { rid, uid: host.uid, act: "write", text: "点歌请排队" });
+  await chat.getByText("点歌请排队").click({ button: "right" });
+  await expect(page.getByText("消息已复制")).toBeVisible();
+  await page.getByRole("button", { name: "发言" }).click();
+  await page.getByRole("button", { name: "粘贴" }).click();
+  await expect(page.getByPlaceholder("说点什么…")).toHaveValue("点歌请排队");
+  await page.screenshot({ path: "test-results/write.png" });
+  await page.keyboard.press("Enter");
+  await expect(chat.getByText("阿柚：点歌请排队")).toHaveCount(2);
+});

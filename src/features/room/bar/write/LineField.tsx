@@ -18,7 +18,13 @@ export const LineField = observer(function LineField({ room, close }: Props) {
   return (
     <form className={css.bar} action={send.run} aria-busy={send.busy}>
       {canPaste && (
-        <button type="button" className={css.paste} aria-label={R.string("room_paste")} onClick={paste}>
+        <button
+          type="button"
+          className={css.paste}
+          aria-label={R.string("room_paste")}
+          onMouseDown={(event) => event.preventDefault()} // the field keeps its keyboard
+          onClick={paste}
+        >
           <Picture src={R.imagePath("paste.svg")} />
         </button>
       )}

@@ -47,7 +47,8 @@ export function readWelcome(extra: Record<string, unknown>) {
     isLarge: title >= 4 || mount !== undefined,
     /** Guests of note cross over to the left, where one reads. */
     glides: rank !== undefined || title > 0,
-    color: rank?.color ?? getVipColor(vip),
+    /** Behind a white name: who has no level yet would get white too. */
+    color: rank?.color ?? (vip > 0 ? getVipColor(vip) : "var(--brand)"),
     pause: rank?.pause ?? pauses.find(([level]) => vip <= level)?.[1] ?? 3500,
   };
 }
