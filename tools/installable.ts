@@ -29,7 +29,6 @@ export function installable(): Plugin {
         writeFileSync(join(dir, `${file}.br`), await compress(readFileSync(join(dir, file)), { params }));
       };
       await Promise.all([
-        paint(icon, 48, "icon-48.png"), // the tab's: the first screen would wait for one as SVG
         paint(icon, 192, "icon-192.png"),
         paint(icon, 512, "icon-512.png"),
         paint(icon.replace(/ rx="\d+"/, ""), 512, "icon-full.png"), // the phone cuts its own shape
