@@ -5,7 +5,7 @@ const entry = resolve("src/main.tsx");
 
 /**
  * All that the first screen needs, in one chunk: ten small ones would wait for each other on a phone's line.
- * The entry stays outside. It waits for its settings, and what other screens share must not wait with it.
+ * The entry stays outside: its name is the build's.
  */
 export function firstScreen(): Rolldown.CodeSplittingGroup {
   const needed = new Set([entry]);
