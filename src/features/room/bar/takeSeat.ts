@@ -41,7 +41,8 @@ export async function takeSeat(room: ChatRoomData) {
   await roomApi.joinMic(rid, isBoss ? room.bossPosition : -1);
 }
 
-async function becomeGuard({ rid, positions: [host] }: ChatRoomData) {
+/** Or stays one for longer. */
+export async function becomeGuard({ rid, positions: [host] }: ChatRoomData) {
   if (!host?.uid) return Toast.show(R.string("room_empty_reception_cant_protect"));
   const reply = await xhrAutoError("room/defend/", { rid, uid: host.uid }, { toastSuccess: false });
   if (reply?.success !== true) return;

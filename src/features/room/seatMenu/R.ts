@@ -21,6 +21,7 @@ export const R = new Resources({
     room_open_mic: "开麦",
     room_close_mic: "禁麦",
     room_leave_mic_lietence: "下麦旁听",
+    room_renewal_protect: "续费守护",
     room_kickout: "踢出房间",
     room_unlock_mic: "解封此麦",
     room_lock_mic: "封闭此麦",

@@ -1,6 +1,7 @@
 import { getManager, hasManager } from "../../../base/managers";
 import { Session } from "../../../base/Session";
 import { writeClipboard } from "../../../device/clipboard";
+import { becomeGuard } from "../bar/takeSeat";
 import { displayKickOut } from "../displayKickOut";
 import { roomApi, xhrAutoError } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -18,7 +19,7 @@ export function offersFor(room: ChatRoomData, seat: Seat): RoomCommand[] {
   if (!config) return [];
   if (room.isEightOwner(seat.uid)) return [ownVoice(room)];
   const mine = seat.uid === Session.uid;
-  const offers = !seat.uid ? forFree(room, config, seat) : mine ? forMe(room, config) : forOther(room, config, seat);
+  const offers = !seat.uid ? forFree(room, config, seat) : mine ? forMe(room, config, seat) : forOther(room, config, seat);
   const place = room.positions[seat.position];
   const ofGame = place && game?.seatMenu?.(room, place);
   return [...(ofGame ?? []), ...offers.filter((offer) => !!offer)];
@@ -32,8 +33,11 @@ const ownVoice = ({ voice }: ChatRoomData): RoomCommand =>
     ? { text: R.string("room_leave_mic_lietence"), run: () => voice.setRole(2) }
     : { text: R.string("room_up_mic"), run: () => voice.setRole(1) };
 
-const forMe = (room: ChatRoomData, config: RoomConfig): Offers => [
+const forMe = (room: ChatRoomData, config: RoomConfig, { position }: Seat): Offers => [
   !isPrivate(config) && { text: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room) },
+  config.types === "RadioDefend" &&
+    position > 0 &&
+    hasManager("room", "openDefendTypes") && { text: R.string("room_renewal_protect"), run: () => becomeGuard(room) },
 ];
 
 function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
@@ -57,7 +61,7 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   const { gameId } = seat;
   const timer = { text: R.string("room_timer"), run: () => chooseMinutes(rid, position) };
   return [
-    hasManager("personaldata") && {
+    hasManager("personaldata", "openImageScreen") && {
       text: R.string("room_look_info"),
       run: () => getManager("personaldata").openImageScreen(uid, { rid }),
     },
@@ -65,12 +69,12 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
       text: R.string("room_copy_gameid"),
       run: () => writeClipboard(gameId),
     },
-    hasManager("gift") && {
+    hasManager("gift", "showRoomGiftPanel") && {
       text: R.string("room_tab_item_package"),
       run: () => getManager("gift").showRoomGiftPanel({ rid, uid }),
     },
     { text: R.string("follow"), run: () => follow(uid) },
-    hasManager("order") &&
+    hasManager("order", "openOrderScreen") &&
       (!isOwner || isPrivate(config)) && {
         text: R.string("room_invite"),
         run: () => getManager("order").openOrderScreen({ uid }),

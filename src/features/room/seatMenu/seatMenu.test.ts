@@ -12,7 +12,11 @@ const other = { uid: 9, name: "桃桃" };
 
 beforeAll(async () => {
   await Config.init();
-  for (const key of ["personaldata", "gift", "order"] as const) registerManager(key, {} as never);
+  const opens = async () => undefined;
+  registerManager("personaldata", { openImageScreen: opens });
+  registerManager("gift", { showRoomGiftPanel: opens });
+  registerManager("order", { openOrderScreen: opens });
+  registerManager("room", { openDefendTypes: opens });
 });
 beforeEach(() => Session.setValues({ uid: me, token: "t", role: 1 }));
 
@@ -72,6 +76,7 @@ test.each<[string, Facts, object, string[]]>([
   ["a guest and another one", {}, other, []],
   ["somebody on his own seat", {}, { uid: me }, ["下麦旁听"]],
   ["somebody on his own seat in a private room", { config: { property: "private" } }, { uid: me }, []],
+  ["a guard on his seat", { config: { types: "radio-defend" } }, { uid: me }, ["下麦旁听", "续费守护"]],
   ["an owner and a free seat", { purview: "Createor" }, {}, ["自己上麦", "封闭此麦"]],
   ["a seated owner and a closed seat", { purview: "Createor", isMic: true }, { lock: 1 }, ["解封此麦"]],
   ["an owner where people queue", { purview: "Createor", config: { mode: "lock" } }, {}, ["自己上麦"]],

@@ -9,7 +9,6 @@ export const R = new Resources({
     room_boss: "老板",
     room_goddess_seat: "女神位",
     room_god_seat: "男神位",
-    room_offline: "离线",
     room_has_choosed: "已选",
     room_un_choose: "未选",
     room_choose: "选择%1号",
