@@ -26,7 +26,7 @@ export function UserCard({ item, follow, onItemClick, onImageClick, onFollowClic
         <Avatar icon={icon} size={72} />
         {inRoom && (
           <span className={css.living}>
-            <Picture src={R.imagePath("living_small.gif")} width={18} height={14} />
+            <Picture src={R.imagePath("living_small.gif")} width={14} height={11} />
           </span>
         )}
       </button>
