@@ -4,6 +4,7 @@ import { createRoot } from "react-dom/client";
 import * as BootScreen from "./app/boot/BootScreen";
 import { guardApp } from "./app/guard";
 import "./app/listeners";
+import "./app/home/homeManager";
 import "./app/mainManager";
 import { wantedHere } from "./app/Moved";
 import { registerNativeSides } from "./app/nativeSides";
