@@ -25,7 +25,7 @@ test("a cut line comes back by itself, with the seat and what was missed", async
   await service.call("member", { rid, uid: host.uid, act: "enter" });
   await service.call("cut", { port: "room", ms: 700 });
   await service.call("member", { rid, uid: host.uid, act: "sit", position: 0 });
-  await expect(page.getByRole("button", { name: "0号麦" })).toContainText(host.account.name);
+  await expect(page.getByRole("button", { name: `0号麦 ${host.account.name}` })).toBeVisible();
   const { seats, visitors } = await service.call("roomNow", { rid });
   expect(seats[2]?.uid).toBe(guest.uid);
   expect(visitors).toHaveLength(2);
