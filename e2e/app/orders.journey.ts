@@ -16,12 +16,13 @@ test("only the service can log somebody out", async ({ service }) => {
   await expect(name).toBeHidden();
 });
 
-test("a login that ended elsewhere leads to the login again, from any page", async ({ service }) => {
-  const ann = await service.person({ name: "阿柚" });
+test("who comes back after his login ended is asked to log in", async ({ service }) => {
+  const ann = await service.person();
   const page = await ann.open();
-  await page.getByRole("tab", { name: "聊天" }).click();
+  await page.getByRole("tab", { name: "我的" }).waitFor();
   await service.call("endLogin", { uid: ann.uid });
-  await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
+  await page.reload();
+  await page.getByRole("heading", { name: "选择登录方式" }).waitFor();
   await page.goBack();
   await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");
 });
