@@ -8,12 +8,23 @@ test("only the service can log somebody out", async ({ service }) => {
   const name = page.getByRole("heading", { name: "阿柚" });
   await service.call("order", { from: foe.uid, to: ann.uid, name: "kick.out", data: {} });
   await service.call("message", { from: foe.uid, to: ann.uid, content: "再见" }); // comes after it
-  await expect(page.getByRole("tab", { name: "聊天" })).toHaveText("1");
+  await expect(page.getByRole("tab", { name: "聊天" })).toHaveText("1", { timeout: 15_000 }); // the storage starts late
   await expect(name).toBeVisible();
 
   await service.call("rule", { uid: ann.uid, act: "kick" });
   await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");
   await expect(name).toBeHidden();
+});
+
+test("who comes back after his login ended is asked to log in", async ({ service }) => {
+  const ann = await service.person();
+  const page = await ann.open();
+  await page.getByRole("tab", { name: "我的" }).waitFor();
+  await service.call("endLogin", { uid: ann.uid });
+  await page.reload();
+  await page.getByRole("heading", { name: "选择登录方式" }).waitFor();
+  await page.goBack();
+  await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");
 });
 
 test("who is barred from rooms leaves the one he is in", async ({ service }) => {

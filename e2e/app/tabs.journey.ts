@@ -9,19 +9,20 @@ test("a cold start with a login shows who one is, and news on the chat tab", asy
   await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
 
   await service.call("message", { from: fan.uid, to: ann.uid, content: "在吗" });
-  await expect(chat).toHaveText("1");
+  await expect(chat).toHaveText("1", { timeout: 15_000 }); // the storage starts late
   await chat.click();
   await page.getByText("有新的好友关注你哦～").click();
   await expect(page.getByRole("tab", { name: "粉丝" })).toHaveAttribute("aria-selected", "true");
   await expect(page.getByText("有新的好友关注你哦～")).toBeHidden();
 });
 
-test("without a login chat and one's own page stay closed", async ({ service }) => {
+test("without a login chat and one's own page lead to the login", async ({ service }) => {
   const page = await service.guest();
   for (const name of ["聊天", "我的"]) {
-    await page.getByRole("tab", { name, exact: true }).click();
-    await expect(page.getByRole("tab", { name: "广场", includeHidden: true })).toHaveAttribute("aria-selected", "true");
-    await page.goto(service.address); // whatever asked for a login is gone
+    await page.getByRole("tab", { name }).click();
+    await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
+    await page.goBack();
+    await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");
   }
 });
 

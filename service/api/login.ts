@@ -46,10 +46,13 @@ openApi("account/login", ({ me, form, device }) => {
   return accountData(owner);
 });
 
-openApi("account/onekeylogin", ({ form, device }) => {
+openApi("account/onekeylogin", ({ me, form, device }) => {
+  const owner = form.type === "bind" ? loggedIn(me) : undefined;
   const mobile = takeNumber(form.token ?? "");
   if (!mobile) throw new Refusal("本机号码验证已失效，请重试");
-  return logIn(byMobile(mobile), device, form.dtoken);
+  if (!owner) return logIn(byMobile(mobile), device, form.dtoken);
+  bind.bind?.(owner, mobile);
+  return accountData(owner);
 });
 
 function outside(path: string, app: OutsideApp, codeIn: string) {
