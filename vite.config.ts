@@ -1,6 +1,7 @@
 import { readFileSync } from "node:fs";
 import { resolve } from "node:path";
 import { defineConfig } from "vite";
+import { firstScreen } from "./tools/firstScreen.ts";
 import { installable } from "./tools/installable.ts";
 import { pictures } from "./tools/pictures.ts";
 
@@ -24,7 +25,10 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
       emptyOutDir: true,
       modulePreload: { polyfill: false },
       reportCompressedSize: false,
-      rolldownOptions: { checks: { pluginTimings: false } }, // making pictures takes its time
+      rolldownOptions: {
+        checks: { pluginTimings: false }, // making pictures takes its time
+        output: isSsrBuild ? {} : { codeSplitting: { groups: [firstScreen()] } },
+      },
     },
     optimizeDeps: { exclude: ["@sqlite.org/sqlite-wasm"] },
     server: { middlewareMode: true },

@@ -1,44 +1,107 @@
-import { type Browser, chromium } from "@playwright/test";
+import { spawn } from "node:child_process";
+import { mkdtempSync, rmSync } from "node:fs";
+import { type AddressInfo, connect, createServer } from "node:net";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { createInterface } from "node:readline";
+import { WebSocket } from "ws";
 import { startService } from "../e2e/service";
-import { chromium as installed } from "../tools/chromium.mjs";
+import { chromium } from "../tools/chromium.mjs";
 import { type Figure, median } from "./figure";
 
-const line = { offline: false, latency: 150, downloadThroughput: 1.6e6 / 8, uploadThroughput: 0.75e6 / 8 }; // fast 3G
+/** Fast 3G: 150 ms until an answer begins, then 1.6 Mbit a second for all connections together. */
+async function slowLine(port: number) {
+  let free = 0;
+  const line = createServer((near) => {
+    const far = connect(port, "127.0.0.1");
+    near.on("error", () => far.destroy()).pipe(far);
+    far.on("data", (data) => {
+      for (let at = 0; at < data.length; at += 4096) {
+        const part = data.subarray(at, at + 4096);
+        free = Math.max(free, performance.now() + 150) + part.length / 200;
+        setTimeout(() => near.write(part), free - performance.now());
+      }
+    });
+  });
+  await new Promise<void>((open) => line.listen(0, open));
+  return { port: (line.address() as AddressInfo).port, close: () => line.close() };
+}
+
+/**
+ * A browser that nobody looks into. Playwright has it note where in the script each request was made,
+ * and for that the whole script is read again: a third of the time until the first screen.
+ */
+async function startBrowser() {
+  const folder = mkdtempSync(join(tmpdir(), "bench-"));
+  const flags = ["--headless=new", "--no-sandbox", "--no-first-run", "--remote-debugging-port=0", `--user-data-dir=${folder}`];
+  const program = spawn(chromium() ?? "", [...flags, "--window-size=390,844", "about:blank"], {
+    stdio: ["ignore", "ignore", "pipe"],
+  });
+  let address = "";
+  for await (const line of createInterface({ input: program.stderr })) {
+    address = /ws:\S+/.exec(line)?.[0] ?? "";
+    if (address) break;
+  }
+  program.stderr.resume();
+  const socket = new WebSocket(address);
+  await new Promise((open) => socket.once("open", open));
+  const waiting = new Map<number, (result: never) => void>();
+  let count = 0;
+  socket.on("message", (data) => {
+    const { id, result, error } = JSON.parse(`${data}`);
+    if (error) console.error(error.message);
+    waiting.get(id)?.(result as never);
+  });
+  const send = <Result>(method: string, params: object, sessionId?: string) =>
+    new Promise<Result>((done) => {
+      waiting.set(++count, done);
+      socket.send(JSON.stringify({ id: count, method, params, sessionId }));
+    });
+  const close = () => {
+    program.once("exit", () => rmSync(folder, { recursive: true, force: true, maxRetries: 5 }));
+    program.kill();
+  };
+  return { send, close };
+}
+
+/** Runs in the page: when its tabs are drawn, and what came for them. */
+const watch = `new Promise((done) => {
+  const look = () => {
+    if (!document.querySelector("[role=tab]")) return requestAnimationFrame(look);
+    requestAnimationFrame(() => {
+      const files = performance.getEntriesByType("resource").filter(({ name }) => /\\.(js|css)$/.test(name));
+      done({ ms: performance.now(), bytes: files.reduce((sum, file) => sum + file.encodedBodySize, 0) });
+    });
+  };
+  look();
+})`;
+
+type Browser = Awaited<ReturnType<typeof startBrowser>>;
 
 /** A first visit of a mid-range phone: nothing is cached. */
-async function visit(browser: Browser, address: string) {
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, isMobile: true, serviceWorkers: "block" });
-  const page = await context.newPage();
-  const phone = await context.newCDPSession(page);
-  await phone.send("Network.enable");
-  await phone.send("Network.emulateNetworkConditions", line);
-  await phone.send("Emulation.setCPUThrottlingRate", { rate: 4 });
-  const kinds = new Map<string, string>();
-  let bytes = 0;
-  phone.on("Network.responseReceived", ({ requestId, type }) => kinds.set(requestId, type));
-  phone.on("Network.loadingFinished", ({ requestId, encodedDataLength }) => {
-    if (/Script|Stylesheet/.test(kinds.get(requestId) ?? "")) bytes += encodedDataLength;
-  });
-  await page.addInitScript(() => {
-    const look = () => {
-      if (document.querySelector("[role=tab]")) requestAnimationFrame(() => performance.mark("usable"));
-      else requestAnimationFrame(look);
-    };
-    look();
-  });
-  await page.goto(address, { waitUntil: "commit" });
-  await page.waitForFunction(() => performance.getEntriesByName("usable").length);
-  const seen = { bytes, ms: await page.evaluate(() => performance.getEntriesByName("usable")[0]?.startTime ?? 0) };
-  await context.close();
-  return seen;
+async function visit({ send }: Browser, url: string): Promise<{ ms: number; bytes: number }> {
+  const { browserContextId } = await send<{ browserContextId: string }>("Target.createBrowserContext", {});
+  const { targetId } = await send<{ targetId: string }>("Target.createTarget", { url: "about:blank", browserContextId });
+  const { sessionId } = await send<{ sessionId: string }>("Target.attachToTarget", { targetId, flatten: true });
+  await send("Emulation.setCPUThrottlingRate", { rate: 4 }, sessionId);
+  await send("Page.navigate", { url }, sessionId);
+  const { result } = await send<{ result: { value: { ms: number; bytes: number } } }>(
+    "Runtime.evaluate",
+    { expression: watch, awaitPromise: true, returnByValue: true },
+    sessionId,
+  );
+  await send("Target.disposeBrowserContext", { browserContextId });
+  return result.value;
 }
 
 export default async (): Promise<Figure[]> => {
   const [service, ports] = await startService();
-  const browser = await chromium.launch({ executablePath: installed() ?? "" });
+  const line = await slowLine(ports.api);
+  const browser = await startBrowser();
   const visits = [];
-  for (let round = 0; round < 7; round++) visits.push(await visit(browser, `http://api.quorin.localhost:${ports.api}/`));
-  await browser.close();
+  for (let round = 0; round < 7; round++) visits.push(await visit(browser, `http://api.quorin.localhost:${line.port}/`));
+  browser.close();
+  line.close();
   service.kill();
   return [
     { name: "script and style, compressed", value: median(visits.map(({ bytes }) => bytes / 1000)), unit: "KB", limit: 130 },

@@ -9,7 +9,7 @@ build();
 const { createServer } = await import("vite"); // there is none before the packages are
 process.env.NODE_ENV = "production";
 const wanted = process.argv[2] ?? "";
-const vite = await createServer({ server: { middlewareMode: true }, appType: "custom", logLevel: "error" });
+const vite = await createServer({ server: { middlewareMode: true, ws: false }, appType: "custom", logLevel: "error" });
 await vite.ssrLoadModule("/tools/testSetup.ts");
 const round = (value) => (value < 10 ? Number(value.toPrecision(2)) : Math.round(value)).toLocaleString("en");
 let over = 0;

@@ -9,7 +9,7 @@ import { build } from "./setup.mjs";
 const [width, height, gap] = [390, 844, 60];
 
 build();
-const vite = await createServer({ server: { middlewareMode: true }, appType: "custom", logLevel: "error" });
+const vite = await createServer({ server: { middlewareMode: true, ws: false }, appType: "custom", logLevel: "error" });
 const { Service, startService } = await vite.ssrLoadModule("/e2e/service.ts");
 const [program, ports] = await startService();
 const browser = await chromium.launch({ executablePath: installed() });

@@ -8,3 +8,6 @@ globalThis.reportError ??= (error) => console.error(error);
 const { lookup } = dns;
 dns.lookup = ((host: string, ...rest: [never]) =>
   lookup(host.endsWith(".localhost") ? "127.0.0.1" : host, ...rest)) as typeof lookup;
+
+// models open sheets, and with them comes what feels for a finger
+globalThis.CSS ??= { supports: () => true } as unknown as typeof CSS;

@@ -28,7 +28,11 @@ http.get("/pc./help/:page", (c) => show(c, c.req.param("page")));
 
 http.get("/pc./activity/:id", (c) => {
   const banner = banners.find(({ id }) => `${id}` === c.req.param("id"));
-  return banner ? c.html(framed(banner.title, `<h2>${banner.title}</h2><p>${banner.text}</p>`)) : c.notFound();
+  if (!banner) return c.notFound();
+  const picture = `${new URL(c.req.url).origin.replace("//pc.", "//api.")}/storage/banner/${banner.id}.webp!cover750`;
+  const how = "去广场找一个房间坐下来，和大家一起参加。活动期间每天都可以来。";
+  const body = `<img src="${picture}" alt="" style="width:100%;border-radius:10px"><h2>${banner.text}</h2><p>${how}</p>`;
+  return c.html(framed(banner.title, body));
 });
 
 function show(c: Context, page: string) {

@@ -80,7 +80,7 @@ export function ChatList<Line>({ lines, keyOf, draw, onOlder, patience }: Props<
         onTouchCancel={onTouch}
       >
         <div className={css.lines}>
-          <Near key={start && !last ? "newest" : first && keyOf(first)} onNear={onNearTop} />
+          {(start > 0 || onOlder) && <Near key={start && !last ? "newest" : first && keyOf(first)} onNear={onNearTop} />}
           <Rows lines={lines.slice(start, end)} keyOf={keyOf as Props<unknown>["keyOf"]} draw={draw as Props<unknown>["draw"]} />
         </div>
       </div>

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import css from "./PhoneFrame.module.css";
 
-const minutes = () => new Date().toLocaleTimeString("zh-CN", { hour: "2-digit", minute: "2-digit", hour12: false });
+const minutes = () => new Date().toTimeString().slice(0, 5);
 
 const signs = `<path d="M295 31v-4h3v4zm5 0v-6h3v6zm5 0v-9h3v9zm5 0V19h3v12z"/>
 <path d="M326.500 31.500l-2.800-3a4 4 0 0 1 5.600 0zm-4.700-5l-1.900-2a9.300 9.300 0 0 1 13.200 0l-1.900 2a6.600 6.600 0 0 0-9.400 0z" />

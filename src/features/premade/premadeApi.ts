@@ -40,7 +40,11 @@ interface Search {
 /** "game.require": the service first wants to know whom to look for. `text` tells any other refusal. */
 export type SearchAnswer = { is: "started" } | { is: "game.require" } | { is: "refused"; text: string };
 
+/** The end of the last search may still be on its way: it must not end the next one. */
+let stopped: Promise<unknown> = Promise.resolve();
+
 export async function tryMatch({ category, isModify, areas = [], preferences = [] }: Search): Promise<SearchAnswer> {
+  await stopped;
   const { value, error } = await Xhr.postJson(`${System.domain}match/match`, {
     uid: Session.uid,
     top_category: category,
@@ -55,6 +59,6 @@ export async function tryMatch({ category, isModify, areas = [], preferences = [
   return { is: "refused", text: error?.message ?? toText(reply.msg) };
 }
 
-/** Nobody waits for it, and nothing can be done if it fails. */
-export const stopMatch = (category: string) =>
-  ask("match/stop", { form: { uid: Session.uid, rid: "", top_category: category } }).catch(() => {});
+export function stopMatch(category: string) {
+  stopped = ask("match/stop", { form: { uid: Session.uid, rid: "", top_category: category } }).catch(() => {});
+}

@@ -11,14 +11,14 @@ vi.mock("./notices", () => ({ noticesOf: async () => [] }));
 const say = (messageId: number, extra: object = {}) =>
   toMessage({ content: `${messageId}`, extra, messageId, user: { id: 7, name: "阿哲" } }) as MessageContent;
 
-let frames: (() => void)[] = [];
-const nextFrame = () => {
-  for (const draw of frames.splice(0)) draw();
-};
 const life = new AbortController();
 
-beforeEach(() => void vi.stubGlobal("requestAnimationFrame", (draw: () => void) => frames.push(draw)));
-afterEach(() => void (frames = []));
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal("requestAnimationFrame", (draw: () => void) => setTimeout(draw, 16));
+});
+afterEach(() => void vi.useRealTimers());
+const nextFrame = () => vi.advanceTimersByTimeAsync(200);
 
 function enter(history: () => Promise<MessageContent[]>) {
   const events = new Events<RoomEvents>();
@@ -36,12 +36,11 @@ test("what is pushed around the history stands there once, and history comes whe
     return [say(1), say(2)];
   });
   hear(say(2));
-  nextFrame();
+  await nextFrame();
   isIn = true;
   events.emit("room.joined");
   hear(say(3));
-  await vi.waitFor(() => expect(lines()).toEqual([1, 2, 3]));
-  nextFrame();
+  await nextFrame();
   expect(lines()).toEqual([1, 2, 3]);
 });
 
@@ -49,20 +48,20 @@ test("fifty lines stay, but all that was missed in the background can be read un
   const { config, hear, lines } = enter(() => Promise.reject(new Error("offline")));
   for (let id = 1; id <= 60; id++) hear(say(id));
   expect(lines()).toEqual([]);
-  nextFrame();
+  await nextFrame();
   expect(lines()).toHaveLength(60);
   hear(say(61));
-  nextFrame();
+  await nextFrame();
   expect([lines().length, lines()[0]]).toEqual([50, 12]);
   runInAction(() => (config.displayMessage = false));
   expect(lines()).toEqual([]);
 });
 
-test("what plays elsewhere never becomes a line: emotes of those on seats, and drawings", () => {
+test("what plays elsewhere never becomes a line: emotes of those on seats, and drawings", async () => {
   const { hear, lines } = enter(async () => []);
   hear(say(1, { emote: "kiss", emote_position: 3, emote_sender: 7 }));
   hear(say(2, { emote: "kiss", emote_position: 0, emote_sender: 7 }));
   hear(say(3, { type: "Guess", subType: "image" }));
-  nextFrame();
+  await nextFrame();
   expect(lines()).toEqual([2]);
 });

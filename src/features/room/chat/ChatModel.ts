@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableShallow, reaction } from "mobx";
 import { Util } from "../../../base/System";
+import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isSeatEmote, type MessageContent } from "../session/MessageContent";
 import { noticesOf } from "./notices";
@@ -19,7 +20,7 @@ export class ChatModel {
   readonly welcomes: WelcomesModel;
   readonly #life: AbortSignal;
   #knowsHistory = false;
-  /** Lines that wait for the next frame: in the background there is none, so nothing is drawn for nobody. */
+  /** Lines on their way: a flood of them is drawn ten times a second, and in the background not at all. */
   #coming: MessageContent[] = [];
 
   constructor(
@@ -58,7 +59,11 @@ export class ChatModel {
   }
 
   add(message: MessageContent) {
-    if (this.#coming.push(message) === 1) requestAnimationFrame(this.show);
+    if (this.#coming.push(message) > 1) return;
+    sleep(100, this.#life).then(
+      () => requestAnimationFrame(this.show),
+      () => {},
+    );
   }
 
   /** After a time in the background all that was missed can be read, until the next line. */

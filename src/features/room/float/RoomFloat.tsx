@@ -18,13 +18,19 @@ export const RoomFloat = observer(function RoomFloat() {
   return room?.config && !isRoomInView() ? <Window room={room} /> : null;
 });
 
+/** Chromium ends a quick drag with a fling, even where nothing scrolls, and takes the next tap for its end. */
+function refuseFlings(box: HTMLElement) {
+  const refuse = (event: Event) => event.preventDefault();
+  box.addEventListener("touchmove", refuse, { passive: false });
+  return () => box.removeEventListener("touchmove", refuse);
+}
+
 const Window = observer(function Window({ room }: { room: ChatRoomData }) {
-  const box = useRef<HTMLElement>(null);
   const drag = useRef<Drag>(undefined);
   const { icon, name = "" } = room.config ?? {};
 
-  const begin = (event: PointerEvent) => {
-    const { offsetLeft = 0, offsetTop = 0 } = box.current ?? {};
+  const begin = (event: PointerEvent<HTMLElement>) => {
+    const { offsetLeft, offsetTop } = event.currentTarget.offsetParent as HTMLElement;
     drag.current = new Drag(event, offsetLeft, offsetTop);
     event.currentTarget.setPointerCapture(event.pointerId);
   };
@@ -35,7 +41,7 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
 
   const style = { "--left": Number.isNaN(place.left) ? "50% - 100px" : `${place.left}px`, "--top-edge": `${place.top}px` };
   return (
-    <aside ref={box} className={css.window} style={style as object}>
+    <aside ref={refuseFlings} className={css.window} style={style as object}>
       <button
         type="button"
         className={css.room}

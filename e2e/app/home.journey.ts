@@ -1,0 +1,55 @@
+import { expect, test } from "../journey";
+
+test("the grid follows rooms that open, fill and close, and a tap enters one", async ({ service }) => {
+  const [ann, host] = [await service.person(), await service.person({ name: "北岛", sex: 1 })];
+  const open = async (name: string, owner: number) => {
+    const { rid } = await service.call("room", { owner, name, type: "king", seats: 2 });
+    await service.call("member", { uid: owner, rid, act: "enter" });
+    return rid;
+  };
+  const first = await open("五排上分", host.uid);
+  const page = await ann.open();
+  const card = (name: string) => page.getByRole("listitem").filter({ hasText: name });
+  await expect(card("五排上分")).toContainText("王者荣耀");
+  await expect(card("五排上分").getByAltText("等人加入")).toBeVisible();
+
+  const girls = [await service.person({ sex: 2 }), await service.person({ sex: 2 })];
+  for (const { uid } of girls) await service.call("member", { uid, rid: first, act: "enter" });
+  await service.call("member", { uid: girls[0]?.uid ?? 0, rid: first, act: "sit" });
+  const other = await open("新手局", (await service.person()).uid);
+  await expect(card("新手局")).toBeVisible({ timeout: 15_000 });
+  await expect(card("五排上分").getByLabel("2位女生")).toBeVisible();
+  await expect(card("五排上分").getByAltText("等人加入")).toBeHidden();
+  await expect(page.getByRole("listitem").first()).toContainText("新手局");
+
+  await service.call("member", { uid: host.uid, rid: first, act: "close" });
+  await expect(card("五排上分")).toHaveCount(0, { timeout: 15_000 });
+  await expect(card("新手局")).toHaveCount(1);
+  await card("新手局").getByRole("button").click();
+  await expect(page).toHaveURL(new RegExp(`/room/${other}`));
+});
+
+test("without a line the square says so, and a tap brings the rooms when the line is back", async ({ service }) => {
+  await service.call("fault", { path: "match/homelist", answer: 500, times: 2 });
+  const page = await service.guest();
+  await page.getByText("网络连接错误").click();
+  await expect(page.getByRole("button", { name: /王者荣耀.*人在玩/ })).toBeVisible({ timeout: 15_000 });
+});
+
+test("whoever says whom he looks for is led into a room that exists, and one who gives up into none", async ({ service }) => {
+  const [ann, host] = [await service.person(), await service.person()];
+  const { rid } = await service.call("room", { owner: host.uid, name: "海岛图 带萌新", type: "chook" });
+  await service.call("member", { uid: host.uid, rid, act: "enter" });
+  const page = await ann.open();
+  const game = page.getByRole("button", { name: /和平精英.*人在玩/ });
+  await game.click();
+  await page.getByRole("button", { name: "高手上分" }).click();
+  await page.getByRole("button", { name: "开始匹配" }).click();
+  await page.getByRole("button", { name: "停止匹配" }).click();
+  await service.call("clock", { shift: 20_000 });
+
+  await game.click();
+  await expect(page.getByText("正在匹配中")).toBeVisible();
+  await expect(page).toHaveURL(new RegExp(`/room/${rid}`), { timeout: 15_000 });
+  await expect(page.getByRole("heading", { name: "海岛图 带萌新" })).toBeVisible();
+});

@@ -1,0 +1,28 @@
+import { fingerOn } from "../finger";
+import { expect, test } from "../journey";
+import { seated } from "./seated";
+
+test("a room goes on in a window that can be dragged, leads back, and leaves", async ({ service }) => {
+  const { rid, page } = await seated(service);
+  await page.getByRole("button", { name: "返回" }).click();
+  const float = page.getByRole("button", { name: /^回到/ });
+  await expect(float).toContainText("小屋");
+
+  const finger = await fingerOn(page);
+  await finger.swipe([180, 223], [380, 900], 150);
+  await expect(float).toBeInViewport({ ratio: 1 });
+  const { x, y } = (await float.boundingBox()) ?? {};
+  expect([x, y]).toEqual([390 - 200, 844 - 46]);
+
+  await float.tap();
+  await expect(page.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
+  await expect(page.getByRole("log")).toContainText("阿哲");
+  await expect(float).toHaveCount(0);
+  await page.goBack();
+  expect((await float.boundingBox())?.y).toBe(y);
+  expect((await service.call("roomNow", { rid })).visitors).toHaveLength(1);
+
+  await page.getByRole("button", { name: "离开房间" }).tap();
+  await expect(float).toHaveCount(0);
+  await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toEqual([]);
+});

@@ -1,0 +1,30 @@
+import { LocalStorage } from "../base/LocalStorage";
+import { checkDomain } from "../base/mainDomain";
+import { getManager } from "../base/managers";
+import { device } from "../base/platform";
+import { startBackground } from "../device/background";
+import { checkUpgrade, offerNewBuild } from "../kit/upgrade/offerUpgrade";
+import { CachedNames } from "../link/CachedNames";
+import { Im } from "../link/im/Im";
+import { VqWebSocket } from "../link/VqWebSocket";
+import { keepBuild } from "../toolkit/keepBuild";
+import { sleep } from "../toolkit/timers";
+import { askAtStart } from "./askAtStart";
+import { moveAway } from "./Moved";
+import { reportStart } from "./reportStart";
+
+/** What nobody needs to see the first screen and use it: a chunk of its own, fetched once that screen stands. */
+export async function goOn() {
+  void VqWebSocket.instance;
+  void CachedNames.instance;
+  startBackground(device, { moved: moveAway });
+  LocalStorage.init().catch(reportError);
+  Im.init();
+  reportStart();
+  checkDomain().catch(reportError);
+  keepBuild(offerNewBuild).catch(reportError);
+  checkUpgrade().catch((error) => console.warn("Nobody knows of a newer package", error));
+  getManager("settings").initJuvenilesMode();
+  await sleep(900);
+  await askAtStart();
+}

@@ -1,0 +1,76 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Config } from "../../base/Config";
+import { eventCenter } from "../../base/events";
+import { Util } from "../../base/System";
+import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+import { HomeTabModel } from "./HomeTabModel";
+
+await Config.init();
+await Config.set("review.over", "1");
+const chunk = async () => ({ open: () => ({}), View: () => null });
+screen("/", chunk);
+screen("/banner", chunk);
+stack.push("/", {});
+
+/** Milliseconds that each question for rooms takes; 0 fails at once. */
+let line = 1;
+const asked: string[] = [];
+const fetched = async (url: string, { body, signal }: { body?: URLSearchParams; signal: AbortSignal }) => {
+  const path = new URL(url).pathname;
+  if (path !== "/match/homelist") return Response.json({ success: true, data: [], ok: false });
+  asked.push(body?.get("snapshot_id") ?? "");
+  if (!line) throw new TypeError("Failed to fetch");
+  await new Promise((done, stop) => {
+    setTimeout(done, line);
+    signal.addEventListener("abort", () => stop(signal.reason));
+  });
+  const match_list = [{ rid: "7", room_name: "五排" }];
+  return Response.json({ success: true, data: { snapshot_id: 5, match_list }, is_all: false });
+};
+vi.stubGlobal("fetch", fetched);
+
+let life = new AbortController();
+beforeEach(() => {
+  vi.useFakeTimers();
+  life = new AbortController();
+  asked.length = 0;
+});
+afterEach(() => life.abort());
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+
+test("it asks for news only while it can be seen", async () => {
+  line = 1;
+  new HomeTabModel(life.signal);
+  await pass(6);
+  expect(asked).toEqual(["0", "5"]);
+  const hide = [() => (Util.appState = "paused"), () => eventCenter.emit("HomeTab.Changed", 2), () => stack.open("/banner", {})];
+  const show = [() => (Util.appState = "resumed"), () => eventCenter.emit("HomeTab.Changed", 0), () => stack.top?.close()];
+  for (const [index, act] of hide.entries()) {
+    asked.length = 0;
+    act();
+    await pass(16);
+    expect(asked).toEqual([]);
+    show[index]?.();
+    await pass(6);
+    expect(asked).toContain("5");
+  }
+});
+
+test("a slow line gets its time, and after a dead one the rooms come by themselves", async () => {
+  line = 8000;
+  const slow = new HomeTabModel(life.signal);
+  await pass(9);
+  expect(asked).toEqual(["0"]);
+  expect(slow.rooms.shown).toHaveLength(1);
+  life.abort();
+
+  life = new AbortController();
+  line = 0;
+  const dead = new HomeTabModel(life.signal);
+  await pass(1);
+  expect(dead.problem).toBe("网络连接错误");
+  line = 1;
+  await pass(6);
+  expect([dead.problem, dead.rooms.shown?.length]).toEqual(["", 1]);
+});

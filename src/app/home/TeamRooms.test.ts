@@ -1,0 +1,63 @@
+import { expect, test } from "vitest";
+import type { RoomNews, TeamRoom } from "./homeApi";
+import { TeamRooms } from "./TeamRooms";
+
+const room = (rid: number, name = "") => ({ rid: `${rid}`, name }) as TeamRoom;
+const news = (snapshot: number, facts: Partial<RoomNews> = {}): RoomNews => ({
+  snapshot,
+  isAll: false,
+  opened: [],
+  changed: [],
+  closed: [],
+  ...facts,
+});
+const shown = ({ shown = [] }: TeamRooms) => shown.map(({ rid, name }) => rid + name).join(" ");
+
+function startWith(...rids: number[]) {
+  const rooms = new TeamRooms();
+  rooms.apply(news(10, { isAll: true, opened: rids.map((rid) => room(rid)) }));
+  return rooms;
+}
+const letAllIn = (rooms: TeamRooms) => {
+  for (let seconds = 0; seconds < 60; seconds++) rooms.letIn();
+  return shown(rooms);
+};
+
+test("new rooms come in one by one, the newest on top, and a room that is sent twice stays one card", () => {
+  const rooms = startWith(2, 1, 1);
+  rooms.apply(news(11, { opened: [room(3), room(1, "again"), room(4), room(3, "b")] }));
+  expect(shown(rooms)).toBe("2 1again");
+  rooms.letIn();
+  expect(shown(rooms)).toBe("3b 2 1again");
+  expect(letAllIn(rooms)).toBe("4 3b 2 1again");
+});
+
+test.each<[string, RoomNews[], string]>([
+  [
+    "a changed room changes in its place, also one that waits",
+    [news(11, { opened: [room(3)], changed: [room(1, "x"), room(3, "y"), room(9)] })],
+    "3y 2 1x",
+  ],
+  [
+    "a closed room goes, also one that waits",
+    [news(11, { opened: [room(3), room(4)] }), news(12, { closed: ["2", "3"] })],
+    "4 1",
+  ],
+  ["an older answer changes nothing", [news(12, { opened: [room(3)] }), news(11, { closed: ["1"] })], "3 2 1"],
+  [
+    "a list that begins anew forgets who waited",
+    [news(11, { opened: [room(3)] }), news(5, { isAll: true, opened: [room(6)] })],
+    "6",
+  ],
+])("%s", (_, answers, list) => {
+  const rooms = startWith(2, 1);
+  for (const answer of answers) rooms.apply(answer);
+  expect(letAllIn(rooms)).toBe(list);
+});
+
+test("a flood leaves the newest fifty", () => {
+  const rooms = startWith(1);
+  rooms.apply(news(11, { opened: Array.from({ length: 70 }, (_, index) => room(index + 100)) }));
+  const list = letAllIn(rooms).split(" ");
+  expect([list.length, list[0], list.at(-1)]).toEqual([50, "169", "120"]);
+});

@@ -1,0 +1,53 @@
+import { eventCenter } from "../../../base/events";
+import { imageUrl } from "../../../base/imageUrl";
+import { reportEvent } from "../../../base/reports";
+import { Session } from "../../../base/Session";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { Loaded } from "../../../kit/Loaded";
+import { LoadedView } from "../../../kit/LoadedView";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { WebviewScreen } from "../../../kit/web/openWeb";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { R } from "../R";
+import css from "./BannerScreen.module.css";
+import { type BannerItem, loadBanners } from "./bannerApi";
+
+declare module "../../../base/events" {
+  interface EventMap {
+    /** The user has seen a newer activity than any before. */
+    "Banner.Hot": undefined;
+  }
+}
+
+export const open = (entry: Entry<object>) => new Loaded(entry.life, loadBanners);
+
+/** What the house is up to. */
+export const View = ({ model }: { model: Loaded<BannerItem[]> }) => (
+  <OverflowScaffold appBar={<BaseAppBar title={R.string("home_activity")} />}>
+    <LoadedView of={model} empty={R.string("no_activities")}>
+      {(items) => (
+        <ul className={css.list}>
+          {items.map((item) => (
+            <li key={item.id}>
+              <button type="button" aria-label={item.title} onClick={() => openBanner(item)}>
+                <CachedNetworkImage imageUrl={imageUrl(item.icon, "!cover750")} width="100%" height="100%" />
+              </button>
+            </li>
+          ))}
+        </ul>
+      )}
+    </LoadedView>
+  </OverflowScaffold>
+);
+
+export function openBanner({ id, title, type, url, dateline }: BannerItem) {
+  if (dateline > Session.getInt("banner.point")) {
+    Session.setValue("banner.point", `${dateline}`).catch(reportError);
+    eventCenter.emit("Banner.Hot");
+  }
+  if (type === "app" && url.startsWith("/")) stack.openLink(url);
+  if (type === "web") WebviewScreen.show({ url, title });
+  reportEvent("index", { iblk: "banner", inum: id, iid: id });
+}

@@ -1,0 +1,22 @@
+import { ask } from "../../../base/ask";
+import { toInt, toItems, toText } from "../../../base/read";
+
+export interface BannerItem {
+  id: number;
+  title: string;
+  icon: string;
+  url: string;
+  /** "app" names a page of ours, "web" one of the web. */
+  type: string;
+  dateline: number;
+}
+
+export const loadBanners = async (signal: AbortSignal): Promise<BannerItem[]> =>
+  toItems(await ask("home/banner", { signal }), ({ id, title, icon, url, type, dateline }) => ({
+    id: toInt(id),
+    title: toText(title),
+    icon: toText(icon),
+    url: toText(url),
+    type: toText(type),
+    dateline: toInt(dateline),
+  }));

@@ -1,0 +1,33 @@
+import { registerManager } from "../../base/managers";
+import { Loaded } from "../../kit/Loaded";
+import { LoadedView } from "../../kit/LoadedView";
+import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+import { R } from "../R";
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    "/banner": { args: object };
+  }
+}
+
+screen("/banner", () => import("./banner/BannerScreen"));
+
+/** Loaded when the first list of people draws them. */
+let people: Loaded<typeof import("./people/widgets")> | undefined;
+
+function loadPeople() {
+  people ??= new Loaded(new AbortController().signal, () =>
+    import("./people/widgets").catch(() => {
+      throw new Error(R.string("network_unavailable"));
+    }),
+  );
+  return people;
+}
+
+registerManager("main", {
+  openBannerScreen: () => stack.push("/banner", {}),
+  getHomeListItemWidget: (options) => <LoadedView of={loadPeople()}>{({ UserCard }) => <UserCard {...options} />}</LoadedView>,
+  getSoundButton: (options) => <LoadedView of={loadPeople()}>{({ SoundButton }) => <SoundButton {...options} />}</LoadedView>,
+  audioPlayStop: () => people?.value?.AudioPlay.instance.stop(),
+});

@@ -1,0 +1,38 @@
+import { useState } from "react";
+import { Picture } from "../../../kit/Picture";
+import { motion } from "../../../toolkit/motion";
+import { requireLogin } from "../../requireLogin";
+import css from "./FollowButton.module.css";
+import { R } from "./R";
+
+interface Props {
+  name: string;
+  /** Known from the start; from a tap on the button follows itself. */
+  follow: boolean;
+  onFollowClick: (() => void) | undefined;
+  onChatClick: (() => void) | undefined;
+}
+
+/** Follows somebody, and from then on leads to a chat with him. */
+export function FollowButton({ name, follow, onFollowClick, onChatClick }: Props) {
+  const [state, setState] = useState<"apart" | "rising" | "followed">(follow ? "followed" : "apart");
+  const tap = () => {
+    if (state === "followed") return onChatClick?.();
+    if (!requireLogin()) return;
+    onFollowClick?.();
+    setState(motion() === "all" ? "rising" : "followed");
+  };
+  const icon = { apart: "icon_follow.png", rising: "ic_followed.png", followed: "icon_chat.png" } as const;
+  return (
+    <button
+      type="button"
+      className={css.button}
+      data-state={state}
+      aria-label={R.string(state === "followed" ? "chat_with" : "follow", name)}
+      onClick={tap}
+      onAnimationEnd={() => setState("followed")}
+    >
+      <Picture src={R.imagePath(icon[state])} />
+    </button>
+  );
+}

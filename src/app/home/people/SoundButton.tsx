@@ -1,0 +1,37 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { Picture } from "../../../kit/Picture";
+import { AudioPlay } from "./AudioPlay";
+import { R } from "./R";
+import css from "./SoundButton.module.css";
+
+interface Props {
+  audioUrl: string;
+  /** Seconds. */
+  duration: number;
+  /** Stands before the loudspeaker. */
+  tagWidget?: ReactNode;
+}
+
+/** Somebody's voice introduction. While it plays, its seconds run down. Without a clip only the label stands there. */
+export const SoundButton = observer(function SoundButton({ audioUrl, duration, tagWidget }: Props) {
+  if (!audioUrl) return <span className={css.label}>{tagWidget}</span>;
+  const { url, left, play } = AudioPlay.instance;
+  const seconds = (url === audioUrl && left) || duration;
+  return (
+    <button
+      type="button"
+      className={css.button}
+      data-plays={seconds < duration}
+      aria-label={R.string("voice_intro", duration)}
+      onClick={(event) => {
+        event.stopPropagation();
+        play(audioUrl, duration);
+      }}
+    >
+      <span className={css.label}>{tagWidget}</span>
+      <Picture src={R.imagePath("icon_sound.png")} width={14} />
+      <b>{seconds} "</b>
+    </button>
+  );
+});

@@ -1,0 +1,52 @@
+import type { Managers } from "../../../base/managers";
+import { Avatar } from "../../../kit/Avatar";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { R as homeR } from "../R";
+import { FollowButton } from "./FollowButton";
+import { R } from "./R";
+import { readPerson } from "./readPerson";
+import { SoundButton } from "./SoundButton";
+import css from "./UserCard.module.css";
+
+type Props = Parameters<Managers["main"]["getHomeListItemWidget"]>[0];
+
+/** The row of somebody in lists of people. It asks for nothing itself: each tap goes to the list's owner. */
+export function UserCard({ item, follow, onItemClick, onImageClick, onFollowClick, onChatClick }: Props) {
+  const { icon, name, age, isMan, whereabouts, sign, inRoom, tag, audioUrl, duration } = readPerson(item);
+  const label = tag && (
+    <>
+      {tag.label} <em>{tag.game}</em>
+    </>
+  );
+  return (
+    <article className={css.card}>
+      <button type="button" className={css.whole} aria-label={name} onClick={onItemClick} />
+      <button type="button" className={css.face} aria-label={name} disabled={!icon} onClick={onImageClick}>
+        <Avatar icon={icon} size={72} />
+        {inRoom && (
+          <span className={css.living}>
+            <Picture src={R.imagePath("living_small.gif")} width={14} height={11} />
+          </span>
+        )}
+      </button>
+      <div className={css.facts}>
+        <h3>
+          <span>{name}</span>
+          <span className={css.age} data-man={isMan}>
+            <Picture src={homeR.imagePath(isMan ? "boys.svg" : "girls.svg")} width={9} color="page" />
+            <NumText>{age}</NumText>
+          </span>
+          <small>{whereabouts}</small>
+        </h3>
+        <p>{sign}</p>
+        {tag && (
+          <div className={css.tag}>
+            <SoundButton audioUrl={inRoom ? "" : audioUrl} duration={duration} tagWidget={label} />
+            <FollowButton name={name} follow={follow} onFollowClick={onFollowClick} onChatClick={onChatClick} />
+          </div>
+        )}
+      </div>
+    </article>
+  );
+}

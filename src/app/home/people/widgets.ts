@@ -1,0 +1,3 @@
+export { AudioPlay } from "./AudioPlay";
+export { SoundButton } from "./SoundButton";
+export { UserCard } from "./UserCard";

@@ -1,0 +1,28 @@
+import { expect, test } from "vitest";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { readConfig } from "../session/records";
+import { averageTime, nameOf } from "./host";
+
+const owner = { uid: 1, name: "阿柚" };
+const guest = { uid: 2, name: "北岛" };
+
+test.each([
+  [{ reception: 1 }, guest, "接待: 北岛"],
+  [{ reception: 1, types: "radio-defend" }, guest, "主持：北岛"],
+  [{ reception: 1, types: "cp-love" }, guest, "接待: 北岛"],
+  [{ reception: 1 }, { uid: 0, name: "" }, "接待"],
+  [{}, guest, "北岛"],
+  [{}, { uid: 0, name: "" }, ""],
+])("a room %o with %o in front names its host %s", (config, seat, name) => {
+  const room = { config: readConfig(config), positions: [seat], creator: owner, isEightPosition: false };
+  expect(nameOf(room as unknown as ChatRoomData)).toBe(name);
+});
+
+test("beside eight seats the owner is the host, whoever sits first", () => {
+  const room = { config: readConfig({ reception: 1 }), positions: [guest], creator: owner, isEightPosition: true };
+  expect(nameOf(room as unknown as ChatRoomData)).toBe("房主：阿柚");
+});
+
+test("orders without any have no average", () => {
+  expect([averageTime(0, 90), averageTime(3, 200), averageTime(1, 6000)]).toEqual(["00:00", "01:06", "100:00"]);
+});
