@@ -7,6 +7,7 @@ import { BaseWebviewScreen } from "../../../kit/web/openWeb";
 import { stack } from "../../../toolkit/stack";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { roomTypeNames } from "../session/records";
+import { operationsFor } from "../settings/operationsFor";
 import { showOperations } from "../settings/showOperations";
 import { R } from "./R";
 import css from "./RoomHeader.module.css";
@@ -29,14 +30,7 @@ export const RoomHeader = observer(function RoomHeader({ model: { room, stealth 
           <Picture src={R.imagePath("info.svg")} />
         </button>
       )}
-      <button
-        type="button"
-        className={css.tool}
-        aria-label={R.string("room_settings")}
-        onClick={() => showOperations(room, stealth)}
-      >
-        <Picture src={R.imagePath("setting.svg")} />
-      </button>
+      <Operations room={room} stealth={stealth} />
     </header>
   );
 });
@@ -49,5 +43,15 @@ const HotNumber = observer(function HotNumber({ room: { online, config } }: { ro
       <Picture src={R.imagePath("room_hot.svg")} />
       <NumText>{count}</NumText>
     </p>
+  );
+});
+
+const Operations = observer(function Operations({ room, stealth }: Pick<RoomModel, "room" | "stealth">) {
+  if (!operationsFor(room, stealth).length) return null;
+  const show = () => showOperations(room, stealth);
+  return (
+    <button type="button" className={css.tool} aria-label={R.string("room_settings")} onClick={show}>
+      <Picture src={R.imagePath("setting.svg")} />
+    </button>
   );
 });

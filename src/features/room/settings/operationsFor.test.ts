@@ -7,6 +7,7 @@ import { operationsFor } from "./operationsFor";
 import type { Stealth } from "./Stealth";
 
 const now = 1000;
+const socket = { secondsUntil: (end: number) => Math.max(0, end - now) };
 
 beforeAll(async () => {
   await Config.init();
@@ -38,7 +39,7 @@ test.each<[Purview, Facts, string[]]>([
   ["Admin", { config: { types: "cp-love", cp_state: "wait" }, host: 6 }, managing],
   ["Normal", { config: { types: "cp-love", cp_state: "wait" }, host: 5 }, []],
 ])("a person of rank %s in a room %o may %o", (purview, { config = {}, host = 0, offer }, labels) => {
-  const state = { rid: 7, purview, config: readConfig({ ...config }), positions: [{ uid: host }], socket: { timestamp: now } };
+  const state = { rid: 7, purview, config: readConfig({ ...config }), positions: [{ uid: host }], socket };
   const operations = operationsFor(state as unknown as ChatRoomData, { offer, set: async () => {} });
   expect(operations.map(({ label }) => label)).toEqual(labels);
 });

@@ -19,7 +19,7 @@ export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer"
   const { types, property, displayMessage } = config;
   const manages = purview !== "Normal";
   const rules = purview === "Createor" || purview === "SuperAdmin";
-  const counts = config.counter > socket.timestamp;
+  const counts = socket.secondsUntil(config.counter) > 0;
   const offers = [
     manages && loveStep(room),
     manages && { label: R.string("room_theme"), run: () => chooseTheme(room) },
