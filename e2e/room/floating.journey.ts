@@ -11,15 +11,15 @@ test("a room goes on in a window that can be dragged, leads back, and leaves", a
   const finger = await fingerOn(page);
   await finger.swipe([180, 223], [380, 900], 150);
   await expect(float).toBeInViewport({ ratio: 1 });
-  const { x, y } = (await float.boundingBox()) ?? {};
-  expect([x, y]).toEqual([390 - 200, 844 - 46]);
+  const isInCorner = () => expect.poll(() => float.boundingBox()).toMatchObject({ x: 390 - 200, y: 844 - 46 });
+  await isInCorner();
 
   await float.tap();
   await expect(page.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
   await expect(page.getByRole("log")).toContainText("阿哲");
   await expect(float).toHaveCount(0);
   await page.goBack();
-  expect((await float.boundingBox())?.y).toBe(y);
+  await isInCorner();
   expect((await service.call("roomNow", { rid })).visitors).toHaveLength(1);
 
   await page.getByRole("button", { name: "离开房间" }).tap();
