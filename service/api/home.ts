@@ -14,12 +14,11 @@ openApi("match/homelist", ({ form }) => {
   return new Reply(data, beside);
 });
 
-const pictureOf = (id = 0) => `banner/${id}.webp`;
 const pageOf = (origin: string, id = 0) => `${origin.replace("//api.", "//pc.")}/activity/${id}`;
 
 openApi("invite/banner", ({ origin }): ActivityBanner => {
   const id = banners[0]?.id;
-  return { icon: pictureOf(id), url: pageOf(origin, id) };
+  return { icon: `banner/${id}.webp`, url: pageOf(origin, id) };
 });
 
 const day = 86_400;
@@ -29,7 +28,7 @@ openApi("home/banner", ({ origin }): Activity[] => {
   return banners.map(({ id, title }, index) => ({
     id,
     title,
-    icon: pictureOf(id),
+    icon: `activity/${id}.webp`,
     data: "",
     url: pageOf(origin, id),
     type: "web",

@@ -32,7 +32,8 @@ drawing(/^pet\/([\da-f-]+)\.webp$/, (codes = "") => pet(codes));
 
 drawing(/^static\/gift\/(\d+)(?:\.[se])?\.png$/, async (id = "") => thing(codesOf(goods.get(Number(id))?.thing ?? "🎁")));
 
-drawing(/^banner\/(\d+)\.webp$/, async (id) => {
+/** What the house announces, as a strip above a list or as a card. */
+async function announcement(id: string | undefined, height: number) {
   const banner = banners.find((one) => one.id === Number(id)) ?? banners[0];
   if (!banner) return svg(1, 1, "");
   const font = `font-family="PingFang SC, HarmonyOS Sans SC, Noto Sans SC, Noto Sans CJK SC, Microsoft YaHei, sans-serif"`;
@@ -40,11 +41,15 @@ drawing(/^banner\/(\d+)\.webp$/, async (id) => {
   const stops = sky.map((color, index) => `<stop offset="${index / 2}" stop-color="${color}"/>`).join("");
   return svg(
     1074,
-    210,
-    `<linearGradient id="sky" x2="1" y2=".25">${stops}</linearGradient><path fill="url(#sky)" d="M0 0h1074v210H0z"/>
+    height,
+    `<linearGradient id="sky" x2="1" y2=".25">${stops}</linearGradient><path fill="url(#sky)" d="M0 0h1074v${height}H0z"/>
+    <g transform="translate(0 ${(height - 210) / 2})">
     <g fill="#fff"><circle cx="880" cy="92" r="150" opacity=".32"/><circle cx="640" cy="236" r="106" opacity=".22"/></g>
     <g fill="${words}" ${font}><text x="48" y="96" font-size="48" font-weight="600">${banner.title}</text>
     <text x="48" y="156" font-size="33" opacity=".75">${banner.text}</text></g>
-    ${await placed(codesOf("✨"), 752, 42, 62)}${await placed(codesOf(banner.thing), 796, 12, 186)}`,
+    ${await placed(codesOf("✨"), 752, 42, 62)}${await placed(codesOf(banner.thing), 796, 12, 186)}</g>`,
   );
-});
+}
+
+drawing(/^banner\/(\d+)\.webp$/, (id) => announcement(id, 210));
+drawing(/^activity\/(\d+)\.webp$/, (id) => announcement(id, 380));

@@ -1,4 +1,4 @@
-/** What the house announces, newest first. The picture `banner/ID.webp` shows it. */
+/** What the house announces, newest first. The pictures `banner/ID.webp` and `activity/ID.webp` show it. */
 export interface Banner {
   id: number;
   title: string;

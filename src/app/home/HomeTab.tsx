@@ -64,7 +64,7 @@ const Content = observer(function Content({ model }: { model: HomeTabModel }) {
         )}
         {!isReviewed && banner && (
           <button type="button" className={css.banner} aria-label={R.string("home_activity")} onClick={model.openBanner}>
-            <CachedNetworkImage imageUrl={imageUrl(banner.icon)} width="100%" height="100%" />
+            <CachedNetworkImage imageUrl={imageUrl(banner.icon)} width="100%" height="100%" fit="fill" />
           </button>
         )}
         <RoomGrid rooms={rooms} {...(isReviewed ? { onIconTap: model.openHost } : { onTap: model.openRoom })} />

@@ -32,7 +32,7 @@ export const View = ({ model }: { model: Loaded<BannerItem[]> }) => (
           {items.map((item) => (
             <li key={item.id}>
               <button type="button" aria-label={item.title} onClick={() => openBanner(item)}>
-                <CachedNetworkImage imageUrl={imageUrl(item.icon, "!cover750")} width="100%" height="100%" />
+                <CachedNetworkImage imageUrl={imageUrl(item.icon, "!cover750")} width="100%" height="100%" fit="fill" />
               </button>
             </li>
           ))}
