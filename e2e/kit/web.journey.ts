@@ -72,8 +72,12 @@ test("the agreement is asked for until the user agrees, and again when its text 
   const start = () => page.getByRole("button", { name: "启动时的询问" }).tap();
   const dialog = page.getByRole("dialog");
   const answer = (name: string) => dialog.getByRole("button", { name, exact: true }).tap();
+  const question = (text: string) => expect(dialog.frameLocator("iframe").getByText(text)).toBeVisible();
+  await page.route("**/help/protocol**", (route) =>
+    route.fulfill({ headers: { "access-control-allow-origin": "*" }, contentType: "text/html; charset=utf-8", body: "新的内容" }),
+  );
   await start();
-  await expect(dialog.frameLocator("iframe").getByText("欢迎来到Quorin")).toBeVisible();
+  await question("新的内容");
   await page.goBack();
   await answer("不同意");
   await answer("返回");
@@ -86,9 +90,7 @@ test("the agreement is asked for until the user agrees, and again when its text 
   await page.waitForTimeout(300); // for a question that must not come
   await expect(dialog).toHaveCount(0);
 
-  await page.route("**/help/protocol**", (route) =>
-    route.fulfill({ headers: { "access-control-allow-origin": "*" }, contentType: "text/html; charset=utf-8", body: "新的内容" }),
-  );
+  await page.unrouteAll();
   await start();
-  await expect(dialog.frameLocator("iframe").getByText("新的内容")).toBeVisible();
+  await question("欢迎来到Quorin");
 });
