@@ -23,7 +23,9 @@ test("a page of the service knows the user and steers the app, but cannot reach 
   await expect(page.getByRole("heading", { name: "新的标题" })).toBeVisible();
   await frame.getByRole("button", { name: "打开另一页" }).tap();
   await expect(page.getByRole("heading", { name: "常见问题" })).toBeVisible();
-  await page.locator("iframe").last().contentFrame().getByRole("link", { name: "用户协议" }).tap();
+  const next = page.locator("iframe").last();
+  await expect(next).toBeInViewport({ ratio: 0.99 }); // it has slid in
+  await next.contentFrame().getByRole("link", { name: "用户协议" }).tap();
   await expect(page.getByRole("heading", { name: "用户协议及隐私政策" })).toBeVisible();
 });
 
@@ -69,6 +71,7 @@ test("any other page gets nothing, also one that takes the place of the service'
 
 test("the agreement is asked for until the user agrees, and again when its text changes", async ({ service }) => {
   const page = await service.guest("/gallery/Web");
+  await page.waitForResponse("**/help/protocol**"); // the app's own question at its start
   const start = () => page.getByRole("button", { name: "启动时的询问" }).tap();
   const dialog = page.getByRole("dialog");
   const answer = (name: string) => dialog.getByRole("button", { name, exact: true }).tap();
