@@ -1,4 +1,4 @@
-import { ErrorData } from "../../kit/ErrorData";
+import { ComingSoon } from "../ComingSoon";
 import { R } from "../R";
 import { TabHeader } from "../TabHeader";
 
@@ -9,6 +9,6 @@ export const View = () => (
     <TabHeader>
       <h1>{R.string("tab_discovery")}</h1>
     </TabHeader>
-    <ErrorData message={R.string("discovery_empty")} />
+    <ComingSoon />
   </>
 );

@@ -1,16 +1,16 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { ErrorData } from "../../kit/ErrorData";
 import { Picture } from "../../kit/Picture";
 import { TabBar } from "../../kit/TabBar";
 import { Pager } from "../../toolkit/Pager";
+import { ComingSoon } from "../ComingSoon";
 import { TabHeader } from "../TabHeader";
 import { additions, openAddMenu } from "./addMenu";
 import { MessageModel, type Section, sections } from "./MessageModel";
 import css from "./MessageTab.module.css";
 import { R } from "./R";
 
-const pages = sections.map((name) => ({ name, draw: () => <ErrorData message={R.string(`empty_${name}`)} /> }));
+const pages = sections.map((name) => ({ name, draw: () => <ComingSoon /> }));
 
 export const open = (life: AbortSignal) => new MessageModel(life);
 

@@ -2,9 +2,9 @@ import { observer } from "mobx-react-lite";
 import { uidToString } from "../../base/figures";
 import { Session } from "../../base/Session";
 import { Avatar } from "../../kit/Avatar";
-import { ErrorData } from "../../kit/ErrorData";
 import { NumText } from "../../kit/NumText";
 import { Picture } from "../../kit/Picture";
+import { ComingSoon } from "../ComingSoon";
 import { MineModel } from "./MineModel";
 import css from "./MineTab.module.css";
 import { R } from "./R";
@@ -15,7 +15,7 @@ export const View = observer(function MineTab({ model }: { model: MineModel }) {
   return (
     <div className={css.tab}>
       <UserCard onTap={model.openProfile} />
-      {model.items.length === 0 && <ErrorData message={R.string("nothing_yet")} />}
+      {model.items.length === 0 && <ComingSoon />}
       <div className={css.items}>
         {model.items.map((item) => (
           <button key={item.name} type="button" onClick={() => model.open(item)}>

@@ -14,7 +14,6 @@ export const R = new Resources({
     about: "关于我们",
     under_minor_auth_notice: "未成年人保护模式下不能申请资质",
     not_logged_in: "未登录",
-    nothing_yet: "更多服务，很快就来",
     options: "操作选项",
     vip_service: "客服(VIP)",
     advisory_service: "客服(咨询)",
