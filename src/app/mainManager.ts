@@ -14,7 +14,7 @@ declare module "../toolkit/PageStack" {
   }
 }
 
-screen("/message", () => import("./message/MessageScreen"));
+screen("/message", () => import("./message/MessagePage"));
 screen("/auth", () => import("./auth/AuthDialog"), { kind: "dialog" });
 
 const startsWith = (prefix: string) => (address: string) => address.startsWith(prefix);

@@ -42,169 +42,205 @@ export interface OutsideLogin {
   onError?(text: string): void;
 }
 
+interface IMainManager {
+  openImageAndPop(uid: number): void;
+  sendGameMessage(uid: number, gameId: string): void;
+  openMessageScreen(): Opened;
+  openPhoneScreen(call: {
+    type: string;
+    targetId: number;
+    token: string;
+    channelName: string;
+    messageId: number;
+    isActive: boolean;
+  }): Opened;
+  openUserDefendBuyShowModalBottomSheet(options: { uid: number }): Opened<boolean>;
+  openBannerScreen(): Opened;
+  openAuthDialog(options: { type: 1 | 2 }): Opened;
+  /** Seconds by the service's clock. */
+  getUnix(): number;
+  getGameState(rid: number): number;
+  getSoundButton(options: { audioUrl: string; duration: number; tagWidget?: ReactNode }): ReactNode;
+  /** The first page whose name begins so, or -1. */
+  appNavigatorObserverGetIndex(prefix: string): number;
+  getHomeListItemWidget(options: {
+    item: Record<string, unknown>;
+    follow: boolean;
+    onFollowClick?(): void;
+    onChatClick?(): void;
+    onImageClick?(): void;
+    onItemClick?(): void;
+  }): ReactNode;
+  openUserDefendListScreen(options: { uid: number }): Opened;
+  gameControllerSaveMessageId(rid: number, messageId: number): void;
+  openLocationPickScreen(url: string, options?: { title?: string }): Opened<Record<string, unknown>>;
+  audioPlayStop(): void;
+  appNavigatorObserverTrackRoomOrigin(origin: string, options?: { vid?: number }): void;
+}
+
+interface ISettingManager {
+  initJuvenilesMode(): void;
+  isJuvenilesModeActive(): boolean;
+  /** This user locks the app with a fingerprint or a face. */
+  isUsed(uid: number): boolean;
+  openSettingScreen(): Opened;
+  openBindScreen(): Opened;
+  openBindSafeMobileDialog(): Opened;
+  openSafeMobileInputScreen(options: { type: string; uid: number }): Opened;
+  openHelpScreen(): Opened;
+  openAboutScreen(): Opened;
+  openIdAuth(): Opened;
+  openRechargeScreen(): Opened;
+  openBalanceScreen(): Opened;
+  share(id: number, options?: { cid?: number; tp?: number }): Opened;
+  shareDirect(id: number, to: string, options?: { cid?: number; tp?: number }): Opened;
+  canUseBioLogin(): Promise<boolean>;
+  authBio(): Promise<boolean>;
+}
+
+interface ILoginManager {
+  show(options?: { isBarrierDismissible?: boolean }): Opened;
+  loginByQQ(options: OutsideLogin): Opened;
+  loginByWechat(options: OutsideLogin): Opened;
+  openPhoneLogin(options: { path?: string; title: string; type?: string }): Opened;
+  openLoginProfile(options?: { replace?: boolean }): Opened;
+}
+
+interface IOrderManager {
+  openOrderScreen(options: { uid: number; cid?: number; orderId?: number; pid?: number; type?: number }): Opened;
+  openOrderDetail(orderId: number): Opened;
+  openOrderCancel(orderId: number, state: "cancel" | "reject"): Opened;
+  openOrderListScreen(): Opened;
+  openOrderRecord(): Opened;
+  openEvaluate(orderId: number): Opened;
+  showRefundDialog(orderId: number): Opened;
+}
+
+interface IChatManager {
+  openUserChatScreen(options: { type: Conversation; targetId: number; title: string; skillInfo?: unknown }): Opened;
+  /** An animated picture that plays once. */
+  getGifRemote(options: { uri: string; onComplete?(): void }): ReactNode;
+  openFriendAddScreen(): Opened;
+}
+
+interface IRankManager {
+  showRank(type: string): Opened;
+  showRoomList(options?: { showHead?: boolean; tabs?: string[]; title?: string }): Opened;
+}
+
+interface ISearchManager {
+  showSearch(): Opened;
+  buildSearchBar(): ReactNode;
+}
+
+interface IVideoManager {
+  playVideo(videos: VideoInfo[], index: number): Opened;
+  showVideoList(): Opened;
+}
+
+interface IPayManager {
+  pay(payment: Payment): void;
+  getPTypes(accountType?: string): Promise<SheetChoice[]>;
+  initIAP(): void;
+  canRestoreIAP(): boolean;
+  restoreIAP(): Promise<boolean>;
+  restoreIAPQuiet(): Promise<boolean>;
+  dispose(key: string): void;
+}
+
+interface IFleetManager {
+  openFleetCreateScreen(): Opened;
+  openFleetSettingScreen(options: { groupId: number; display: "browse" | "normal" }): Opened;
+  openFleetValidScreen(options: { groupId: number }): Opened;
+}
+
+interface IGroupManager {
+  openGroupInfoScreen(options: { groupId: number; title: string }): Opened;
+  openGroupCreateScreen(options: { groupId: number; uid: number }): Opened;
+}
+
+interface IVipManager {
+  show(options?: { initialTab?: number }): Opened;
+}
+
+interface ICertificateManager {
+  openCertificateVerifyScreen(): Opened;
+  openCertificateResultScreen(cid: number): Opened;
+  openCategoryInterestScreen(): Opened<number[]>;
+}
+
+interface IRoomManager {
+  setReportUserState(on: boolean): void;
+  openChatRoomScreenShow(rid: number): Opened;
+  openInitOperateDisplay(): Opened;
+  getInviteScreen(options: { rid: number }): ReactNode;
+  openInviteScreen(options: { rid: number }): Opened;
+  /** The user's own id in an outside game. */
+  openInputGameIdScreen(options: { type: string }): Opened;
+  /** Offers an order of the boss on his seat to companions; gives the order's id. */
+  openRoomOrder(options: { rid: number; uid: number }): Opened<number>;
+  /** Becomes somebody's guard, or takes the seat of one. `defend` is what the user has of it already. */
+  openDefendTypes(options: { to: number; name: string; defend: unknown[] }): Opened;
+  topLiveToolDestroy(): void;
+}
+
+interface ICategorySelectorManager {
+  openListTabScreen(options: { tabs: ListTabHeadItem[]; title: string }): Opened;
+  openSearchCondition(): Opened;
+}
+
+interface IPersonalDataManager {
+  openImageScreen(uid: number, options?: { rid?: number }): Opened;
+  openImageViewScreen(options: { image: string }): Opened;
+  openImageModifyScreen(): Opened;
+  openImageFloatScreenDisplayModalBottomSheet(uid: number, options: { rid: number; from: number }): Opened;
+  getImageFloatScreen(options: { uid: number; rid: number; from: number; isOffline: boolean; position?: number }): ReactNode;
+  openSkillScreen(options: { uid: number; pid: number; fromUid: number; id: number }): Opened;
+}
+
+interface IGiftManager {
+  showRoomGiftPanel(options: { rid: number; uid: number; initialPage?: number }): Opened;
+  showPrivateGiftPanel(options: { uid: number }): Opened<boolean>;
+  showOrderGiftPanel(options: { oid: number }): Opened;
+  openSendGift(options: { cid: number; name: string; num: number }): Opened;
+}
+
+interface IPremadeManager {
+  reportUserState(state: { rid: number; micState: number; playState: number; screenState: number; active?: number }): void;
+  openPremadeConditionPanel(
+    topCategory: string,
+    startType: "premade" | "recruit",
+    options?: { isModify?: boolean; rid?: number },
+  ): Opened;
+  openPremadeMatchingDialog(options: {
+    topCategory: string;
+    showOthersDelaySecs: number;
+    preCloseCallback?(): void;
+    matchingCount: number;
+    playingUsers: string[];
+  }): Opened;
+}
+
 /** All that one feature may ask of another. Openers answer with a promise; questions answer at once. */
 export interface Managers {
-  main: {
-    openImageAndPop(uid: number): void;
-    sendGameMessage(uid: number, gameId: string): void;
-    openMessageScreen(): Opened;
-    openPhoneScreen(call: {
-      type: string;
-      targetId: number;
-      token: string;
-      channelName: string;
-      messageId: number;
-      isActive: boolean;
-    }): Opened;
-    openUserDefendBuyShowModalBottomSheet(options: { uid: number }): Opened<boolean>;
-    openBannerScreen(): Opened;
-    openAuthDialog(options: { type: 1 | 2 }): Opened;
-    /** Seconds by the service's clock. */
-    getUnix(): number;
-    getGameState(rid: number): number;
-    getSoundButton(options: { audioUrl: string; duration: number; tagWidget?: ReactNode }): ReactNode;
-    /** The first page whose name begins so, or -1. */
-    appNavigatorObserverGetIndex(prefix: string): number;
-    getHomeListItemWidget(options: {
-      item: Record<string, unknown>;
-      follow: boolean;
-      onFollowClick?(): void;
-      onChatClick?(): void;
-      onImageClick?(): void;
-      onItemClick?(): void;
-    }): ReactNode;
-    openUserDefendListScreen(options: { uid: number }): Opened;
-    gameControllerSaveMessageId(rid: number, messageId: number): void;
-    openLocationPickScreen(url: string, options?: { title?: string }): Opened<Record<string, unknown>>;
-    audioPlayStop(): void;
-    appNavigatorObserverTrackRoomOrigin(origin: string, options?: { vid?: number }): void;
-  };
-  settings: {
-    initJuvenilesMode(): void;
-    isJuvenilesModeActive(): boolean;
-    /** This user locks the app with a fingerprint or a face. */
-    isUsed(uid: number): boolean;
-    openSettingScreen(): Opened;
-    openBindScreen(): Opened;
-    openBindSafeMobileDialog(): Opened;
-    openSafeMobileInputScreen(options: { type: string; uid: number }): Opened;
-    openHelpScreen(): Opened;
-    openAboutScreen(): Opened;
-    openIdAuth(): Opened;
-    openRechargeScreen(): Opened;
-    openBalanceScreen(): Opened;
-    share(id: number, options?: { cid?: number; tp?: number }): Opened;
-    shareDirect(id: number, to: string, options?: { cid?: number; tp?: number }): Opened;
-    canUseBioLogin(): Promise<boolean>;
-    authBio(): Promise<boolean>;
-  };
-  login: {
-    show(options?: { isBarrierDismissible?: boolean }): Opened;
-    loginByQQ(options: OutsideLogin): Opened;
-    loginByWechat(options: OutsideLogin): Opened;
-    openPhoneLogin(options: { path?: string; title: string; type?: string }): Opened;
-    openLoginProfile(options?: { replace?: boolean }): Opened;
-  };
-  order: {
-    openOrderScreen(options: { uid: number; cid?: number; orderId?: number; pid?: number; type?: number }): Opened;
-    openOrderDetail(orderId: number): Opened;
-    openOrderCancel(orderId: number, state: "cancel" | "reject"): Opened;
-    openOrderListScreen(): Opened;
-    openOrderRecord(): Opened;
-    openEvaluate(orderId: number): Opened;
-    showRefundDialog(orderId: number): Opened;
-  };
-  chat: {
-    openUserChatScreen(options: { type: Conversation; targetId: number; title: string; skillInfo?: unknown }): Opened;
-    /** An animated picture that plays once. */
-    getGifRemote(options: { uri: string; onComplete?(): void }): ReactNode;
-    openFriendAddScreen(): Opened;
-  };
-  rank: {
-    showRank(type: string): Opened;
-    showRoomList(options?: { showHead?: boolean; tabs?: string[]; title?: string }): Opened;
-  };
-  search: {
-    showSearch(): Opened;
-    buildSearchBar(): ReactNode;
-  };
-  video: {
-    playVideo(videos: VideoInfo[], index: number): Opened;
-    showVideoList(): Opened;
-  };
-  pay: {
-    pay(payment: Payment): void;
-    getPTypes(accountType?: string): Promise<SheetChoice[]>;
-    initIAP(): void;
-    canRestoreIAP(): boolean;
-    restoreIAP(): Promise<boolean>;
-    restoreIAPQuiet(): Promise<boolean>;
-    dispose(key: string): void;
-  };
-  fleet: {
-    openFleetCreateScreen(): Opened;
-    openFleetSettingScreen(options: { groupId: number; display: "browse" | "normal" }): Opened;
-    openFleetValidScreen(options: { groupId: number }): Opened;
-  };
-  group: {
-    openGroupInfoScreen(options: { groupId: number; title: string }): Opened;
-    openGroupCreateScreen(options: { groupId: number; uid: number }): Opened;
-  };
-  vip: {
-    show(options?: { initialTab?: number }): Opened;
-  };
-  certificate: {
-    openCertificateVerifyScreen(): Opened;
-    openCertificateResultScreen(cid: number): Opened;
-    openCategoryInterestScreen(): Opened<number[]>;
-  };
-  room: {
-    setReportUserState(on: boolean): void;
-    openChatRoomScreenShow(rid: number): Opened;
-    openInitOperateDisplay(): Opened;
-    getInviteScreen(options: { rid: number }): ReactNode;
-    openInviteScreen(options: { rid: number }): Opened;
-    /** The user's own id in an outside game. */
-    openInputGameIdScreen(options: { type: string }): Opened;
-    /** Offers an order of the boss on his seat to companions; gives the order's id. */
-    openRoomOrder(options: { rid: number; uid: number }): Opened<number>;
-    /** Becomes somebody's guard, or takes the seat of one. `defend` is what the user has of it already. */
-    openDefendTypes(options: { to: number; name: string; defend: unknown[] }): Opened;
-    topLiveToolDestroy(): void;
-  };
-  category_selector: {
-    openListTabScreen(options: { tabs: ListTabHeadItem[]; title: string }): Opened;
-    openSearchCondition(): Opened;
-  };
-  personaldata: {
-    openImageScreen(uid: number, options?: { rid?: number }): Opened;
-    openImageViewScreen(options: { image: string }): Opened;
-    openImageModifyScreen(): Opened;
-    openImageFloatScreenDisplayModalBottomSheet(uid: number, options: { rid: number; from: number }): Opened;
-    getImageFloatScreen(options: { uid: number; rid: number; from: number; isOffline: boolean; position?: number }): ReactNode;
-    openSkillScreen(options: { uid: number; pid: number; fromUid: number; id: number }): Opened;
-  };
-  gift: {
-    showRoomGiftPanel(options: { rid: number; uid: number; initialPage?: number }): Opened;
-    showPrivateGiftPanel(options: { uid: number }): Opened<boolean>;
-    showOrderGiftPanel(options: { oid: number }): Opened;
-    openSendGift(options: { cid: number; name: string; num: number }): Opened;
-  };
-  premade: {
-    reportUserState(state: { rid: number; micState: number; playState: number; screenState: number; active?: number }): void;
-    openPremadeConditionPanel(
-      topCategory: string,
-      startType: "premade" | "recruit",
-      options?: { isModify?: boolean; rid?: number },
-    ): Opened;
-    openPremadeMatchingDialog(options: {
-      topCategory: string;
-      showOthersDelaySecs: number;
-      preCloseCallback?(): void;
-      matchingCount: number;
-      playingUsers: string[];
-    }): Opened;
-  };
+  main: IMainManager;
+  settings: ISettingManager;
+  login: ILoginManager;
+  order: IOrderManager;
+  chat: IChatManager;
+  rank: IRankManager;
+  search: ISearchManager;
+  video: IVideoManager;
+  pay: IPayManager;
+  fleet: IFleetManager;
+  group: IGroupManager;
+  vip: IVipManager;
+  certificate: ICertificateManager;
+  room: IRoomManager;
+  category_selector: ICategorySelectorManager;
+  personaldata: IPersonalDataManager;
+  gift: IGiftManager;
+  premade: IPremadeManager;
 }
 
 export type ManagerKey = keyof Managers;

@@ -1,6 +1,6 @@
 import type { ComponentType } from "react";
 import { Loaded } from "../../kit/Loaded";
-import * as HomeTab from "../home/HomeTab";
+import * as HomeScreen from "../home/HomeScreen";
 import { R } from "../R";
 
 /** `reload`: its tab was tapped again, or the user came back to it from another page. */
@@ -16,10 +16,10 @@ const tab = <Model extends TabModel>(load: () => Promise<Chunk<Model>>, needsLog
 
 /** In the order of the bar. The first one comes with the app, each other one when it is first seen. */
 export const tabs = {
-  home: tab(async () => HomeTab),
-  message: tab(() => import("../message/MessageTab"), true),
-  discovery: tab(() => import("../discovery/DiscoveryTab")),
-  mine: tab(() => import("../mine/MineTab"), true),
+  home: tab(async () => HomeScreen),
+  message: tab(() => import("../message/MessageScreen"), true),
+  discovery: tab(() => import("../discovery/DiscoveryScreen")),
+  mine: tab(() => import("../mine/MineScreen"), true),
 };
 
 export type TabName = keyof typeof tabs;

@@ -2,8 +2,8 @@ import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import { ErrorData } from "../../kit/ErrorData";
 import { R } from "./R";
-import { RoomCard, type RoomTaps } from "./RoomCard";
 import css from "./RoomGrid.module.css";
+import { RoomItemWidget, type RoomTaps } from "./RoomItemWidget";
 import type { TeamRooms } from "./TeamRooms";
 import { useGlide } from "./useGlide";
 
@@ -16,7 +16,7 @@ export const RoomGrid = observer(function RoomGrid({ rooms, ...taps }: { rooms: 
     <ul ref={grid} className={css.grid}>
       {shown.map((room) => (
         <li key={room.rid}>
-          <RoomCard room={room} {...taps} />
+          <RoomItemWidget room={room} {...taps} />
         </li>
       ))}
     </ul>

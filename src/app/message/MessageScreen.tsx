@@ -1,24 +1,44 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
 import { Picture } from "../../kit/Picture";
-import type { Entry } from "../../toolkit/PageStack";
-import { MessageModel } from "./MessageModel";
-import { View as MessageTab } from "./MessageTab";
+import { TabBar } from "../../kit/TabBar";
+import { Pager } from "../../toolkit/Pager";
+import { ComingSoon } from "../ComingSoon";
+import { TabHeader } from "../TabHeader";
+import { additions, openAddMenu } from "./addMenu";
+import { MessageModel, type Section, sections } from "./MessageModel";
+import css from "./MessageScreen.module.css";
 import { R } from "./R";
 
-interface Page {
-  entry: Entry<object>;
-  messages: MessageModel;
-}
+const pages = sections.map((name) => ({ name, draw: () => <ComingSoon /> }));
 
-export const open = (entry: Entry<object>): Page => ({ entry, messages: new MessageModel(entry.life) });
+export const open = (life: AbortSignal) => new MessageModel(life);
 
-/** The chat tab as a page above others. */
-export const View = ({ model: { entry, messages } }: { model: Page }) => (
-  <MessageTab
-    model={messages}
-    back={
-      <button type="button" aria-label={R.string("base_go_back")} onClick={() => entry.leave()}>
-        <Picture src={R.imagePath("back.svg")} color="page" />
-      </button>
-    }
-  />
+/** `back`: where it is a page of its own. */
+export const View = observer(function MessageScreen({ model, back }: { model: MessageModel; back?: ReactNode }) {
+  const tabs = sections.map((name) => ({ name, title: R.string(`msg_tab_${name}`) }));
+  return (
+    <div className={css.tab}>
+      <TabHeader>
+        {back}
+        <div className={css.sections}>
+          <TabBar tabs={tabs} at={model.at} onSelect={model.select} />
+        </div>
+        {additions().length > 0 && (
+          <button type="button" className={css.add} aria-label={R.string("choose_operate")} onClick={openAddMenu}>
+            <Picture src={R.imagePath("home/ic_home.svg")} />
+          </button>
+        )}
+      </TabHeader>
+      {model.tip && <Tip of={model.tip} onTap={model.openTip} />}
+      <Pager pages={pages} at={model.at} onSettle={(name) => model.select(name as Section)} />
+    </div>
+  );
+});
+
+const Tip = ({ of, onTap }: { of: "fans" | "fleet"; onTap(): void }) => (
+  <button type="button" className={css.tip} data-of={of} onClick={onTap}>
+    {R.string(of === "fans" ? "new_fans" : "fleet_requests")}
+    <Picture src={R.imagePath(of === "fans" ? "home/ic_header_arrow.svg" : "btn_nav_into.png")} width={16} />
+  </button>
 );

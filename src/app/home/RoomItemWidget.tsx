@@ -4,7 +4,7 @@ import { Picture } from "../../kit/Picture";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import type { TeamRoom } from "./homeApi";
 import { R } from "./R";
-import css from "./RoomCard.module.css";
+import css from "./RoomItemWidget.module.css";
 
 export interface RoomTaps {
   onTap?: (room: TeamRoom) => void;
@@ -13,7 +13,7 @@ export interface RoomTaps {
 }
 
 /** Drawn anew only when its own room has changed. */
-export const RoomCard = memo(function RoomCard({ room, onTap, onIconTap }: { room: TeamRoom } & RoomTaps) {
+export const RoomItemWidget = memo(function RoomItemWidget({ room, onTap, onIconTap }: { room: TeamRoom } & RoomTaps) {
   const { name, icon, host, game, color, girls, boys, waits } = room;
   return (
     <Tap className={css.card} onTap={onTap && (() => onTap(room))}>

@@ -1,7 +1,7 @@
 import { Picture } from "../../kit/Picture";
 import { holds } from "../../toolkit/pressable";
-import css from "./GameCard.module.css";
 import type { GameEntry } from "./homeApi";
+import css from "./PremadeEntry.module.css";
 import { R } from "./R";
 
 interface Props {
@@ -12,7 +12,7 @@ interface Props {
 
 const icons: Record<string, string> = { 1: R.imagePath("ic_hpjy.webp"), 2: R.imagePath("ic_wzry.webp") };
 
-export const GameCard = ({ game: { category, name, players }, onMatch }: Props) => (
+export const PremadeEntry = ({ game: { category, name, players }, onMatch }: Props) => (
   <button
     type="button"
     className={css.card}

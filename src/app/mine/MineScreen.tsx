@@ -6,12 +6,12 @@ import { NumText } from "../../kit/NumText";
 import { Picture } from "../../kit/Picture";
 import { ComingSoon } from "../ComingSoon";
 import { MineModel } from "./MineModel";
-import css from "./MineTab.module.css";
+import css from "./MineScreen.module.css";
 import { R } from "./R";
 
 export const open = () => new MineModel();
 
-export const View = observer(function MineTab({ model }: { model: MineModel }) {
+export const View = observer(function MineScreen({ model }: { model: MineModel }) {
   return (
     <div className={css.tab}>
       <UserCard onTap={model.openProfile} />

@@ -19,7 +19,7 @@ const unknown = (): GameEntry[] => [
 ];
 
 /** The square: games to be matched for, an activity, and the rooms that play now. */
-export class HomeTabModel {
+export class HomeModel {
   readonly rooms = new TeamRooms();
   games = unknown();
   banner: Banner | undefined = undefined;
@@ -41,7 +41,7 @@ export class HomeTabModel {
     const feed = this.#loadFeed();
     this.#feed = isKnown ? Promise.resolve() : feed;
     this.reload();
-    eventCenter.addListener("HomeTab.Changed", (tab) => (this.#tab = tab), life);
+    eventCenter.addListener("HomeScreen.Changed", (tab) => (this.#tab = tab), life);
     eventCenter.addListener("event.login", this.reload, life);
     every(5000, life, () => this.isSeen && this.#follow());
     every(1000, life, this.rooms.letIn);

@@ -9,15 +9,15 @@ import { Picture } from "../../kit/Picture";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Refreshable } from "../../toolkit/Refreshable";
 import { TabHeader } from "../TabHeader";
-import { GameCard } from "./GameCard";
-import css from "./HomeTab.module.css";
-import { HomeTabModel } from "./HomeTabModel";
+import { HomeModel } from "./HomeModel";
+import css from "./HomeScreen.module.css";
+import { PremadeEntry } from "./PremadeEntry";
 import { R } from "./R";
 import { RoomGrid } from "./RoomGrid";
 
-export const open = (life: AbortSignal) => new HomeTabModel(life);
+export const open = (life: AbortSignal) => new HomeModel(life);
 
-export const View = observer(function HomeTab({ model }: { model: HomeTabModel }) {
+export const View = observer(function HomeScreen({ model }: { model: HomeModel }) {
   const { problem, rooms, retry } = model;
   const content = rooms.shown ? <Content model={model} /> : <Loading />;
   return (
@@ -42,7 +42,7 @@ const SearchButton = () => (
   </button>
 );
 
-const Content = observer(function Content({ model }: { model: HomeTabModel }) {
+const Content = observer(function Content({ model }: { model: HomeModel }) {
   const { games, banner, rooms, refreshing, refresh } = model;
   const top = useRef<HTMLDivElement>(null);
   // whoever gets a new list reads it from its top
@@ -58,7 +58,7 @@ const Content = observer(function Content({ model }: { model: HomeTabModel }) {
         {!isReviewed && (
           <div className={css.games}>
             {games.map((game) => (
-              <GameCard key={game.category} game={game} onMatch={model.match} />
+              <PremadeEntry key={game.category} game={game} onMatch={model.match} />
             ))}
           </div>
         )}

@@ -4,7 +4,7 @@ import { eventCenter } from "../../base/events";
 import { Util } from "../../base/System";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import { HomeTabModel } from "./HomeTabModel";
+import { HomeModel } from "./HomeModel";
 
 await Config.init();
 await Config.set("review.over", "1");
@@ -41,11 +41,15 @@ const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
 test("it asks for news only while it can be seen", async () => {
   line = 1;
-  new HomeTabModel(life.signal);
+  new HomeModel(life.signal);
   await pass(6);
   expect(asked).toEqual(["0", "5"]);
-  const hide = [() => (Util.appState = "paused"), () => eventCenter.emit("HomeTab.Changed", 2), () => stack.open("/banner", {})];
-  const show = [() => (Util.appState = "resumed"), () => eventCenter.emit("HomeTab.Changed", 0), () => stack.top?.close()];
+  const hide = [
+    () => (Util.appState = "paused"),
+    () => eventCenter.emit("HomeScreen.Changed", 2),
+    () => stack.open("/banner", {}),
+  ];
+  const show = [() => (Util.appState = "resumed"), () => eventCenter.emit("HomeScreen.Changed", 0), () => stack.top?.close()];
   for (const [index, act] of hide.entries()) {
     asked.length = 0;
     act();
@@ -59,7 +63,7 @@ test("it asks for news only while it can be seen", async () => {
 
 test("a slow line gets its time, and after a dead one the rooms come by themselves", async () => {
   line = 8000;
-  const slow = new HomeTabModel(life.signal);
+  const slow = new HomeModel(life.signal);
   await pass(9);
   expect(asked).toEqual(["0"]);
   expect(slow.rooms.shown).toHaveLength(1);
@@ -67,7 +71,7 @@ test("a slow line gets its time, and after a dead one the rooms come by themselv
 
   life = new AbortController();
   line = 0;
-  const dead = new HomeTabModel(life.signal);
+  const dead = new HomeModel(life.signal);
   await pass(1);
   expect(dead.problem).toBe("网络连接错误");
   line = 1;

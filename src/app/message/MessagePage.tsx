@@ -1,0 +1,24 @@
+import { Picture } from "../../kit/Picture";
+import type { Entry } from "../../toolkit/PageStack";
+import { MessageModel } from "./MessageModel";
+import { View as MessageScreen } from "./MessageScreen";
+import { R } from "./R";
+
+interface Page {
+  entry: Entry<object>;
+  messages: MessageModel;
+}
+
+export const open = (entry: Entry<object>): Page => ({ entry, messages: new MessageModel(entry.life) });
+
+/** The chat tab as a page above others. */
+export const View = ({ model: { entry, messages } }: { model: Page }) => (
+  <MessageScreen
+    model={messages}
+    back={
+      <button type="button" aria-label={R.string("base_go_back")} onClick={() => entry.leave()}>
+        <Picture src={R.imagePath("back.svg")} color="page" />
+      </button>
+    }
+  />
+);
