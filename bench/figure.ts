@@ -5,6 +5,8 @@ export interface Figure {
   unit: string;
   /** A figure above it fails. */
   limit?: number;
+  /** A figure below it fails. */
+  least?: number;
   /** The same job done by others. */
   others?: Record<string, number>;
 }

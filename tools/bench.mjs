@@ -12,17 +12,18 @@ const wanted = process.argv[2] ?? "";
 const vite = await createServer({ server: { middlewareMode: true, ws: false }, appType: "custom", logLevel: "error" });
 await vite.ssrLoadModule("/tools/testSetup.ts");
 const round = (value) => (value < 10 ? Number(value.toPrecision(2)) : Math.round(value)).toLocaleString("en");
-let over = 0;
+let missed = 0;
 
 for (const file of readdirSync("bench").filter((file) => file.endsWith(".ts") && file !== "figure.ts" && file.includes(wanted))) {
   const { default: measure } = await vite.ssrLoadModule(`/bench/${file}`);
   console.log(`\n${file.replace(".ts", "").replace(/[A-Z]/g, (letter) => ` ${letter.toLowerCase()}`)}`);
-  for (const { name, value, unit, limit, others = {} } of await measure()) {
+  for (const { name, value, unit, limit, least, others = {} } of await measure()) {
     const beside = Object.entries(others).map(([other, figure]) => `${other} ${round(figure)}`);
     if (limit !== undefined) beside.push(`${value > limit ? "OVER" : "within"} its limit of ${limit}`);
-    if (value > limit) over++;
+    if (least !== undefined) beside.push(`${value < least ? "UNDER" : "at least"} ${least}`);
+    if (value > limit || value < least) missed++;
     console.log(`  ${name.padEnd(52)}${`${round(value)} ${unit}`.padStart(14)}   ${beside.join(", ")}`);
   }
 }
 await vite.close();
-process.exit(over ? 1 : 0);
+process.exit(missed ? 1 : 0);

@@ -60,7 +60,7 @@ export class ChatModel {
 
   add(message: MessageContent) {
     if (this.#coming.push(message) > 1) return;
-    sleep(100, this.#life).then(
+    sleep(40, this.#life).then(
       () => requestAnimationFrame(this.show),
       () => {},
     );

@@ -1,0 +1,54 @@
+import { chromium } from "@playwright/test";
+import { Service, startService } from "../e2e/service";
+import { chromium as installed } from "../tools/chromium.mjs";
+import type { Figure } from "./figure";
+
+const seconds = 6;
+
+/** A room at its loudest, on a processor that is four times slower: frames that its page draws, and its longest task. */
+export default async (): Promise<Figure[]> => {
+  const [program, ports] = await startService();
+  const browser = await chromium.launch({ executablePath: installed() ?? "" });
+  const service = new Service(ports, browser);
+  const host = await service.person({ name: "阿柚" });
+  const { rid } = await service.call("room", { owner: host.uid });
+  const talker = await service.person({ name: "北岛听风", vip: 7 });
+  for (const { uid } of [host, talker]) await service.call("member", { rid, uid, act: "enter" });
+  const page = await (await service.person()).open(`/room/${rid}`);
+  await page.getByText("安全提示").waitFor();
+  const slow = await page.context().newCDPSession(page);
+  await slow.send("Emulation.setCPUThrottlingRate", { rate: 4 });
+
+  let line = 0;
+  const talk = setInterval(() => {
+    const text = `${++line} ${"今晚的月亮真好看".repeat((line % 4) + 1)}`;
+    void service.call("member", { rid, uid: talker.uid, act: "write", text });
+  }, 20);
+  let sits = false;
+  const move = setInterval(() => {
+    sits = !sits;
+    void service.call("member", { rid, uid: talker.uid, act: sits ? "sit" : "stand", position: 2 });
+  }, 200);
+  await page.waitForTimeout(1000); // until the first of it has come
+  const { frames, longest } = await page.evaluate(async (seconds) => {
+    let frames = 0;
+    let longest = 0;
+    new PerformanceObserver((list) => {
+      for (const { duration } of list.getEntries()) longest = Math.max(longest, duration);
+    }).observe({ type: "longtask" });
+    const end = performance.now() + seconds * 1000;
+    while (performance.now() < end) {
+      await new Promise(requestAnimationFrame);
+      frames++;
+    }
+    return { frames, longest };
+  }, seconds);
+  clearInterval(talk);
+  clearInterval(move);
+  await browser.close();
+  program.kill("SIGKILL");
+  return [
+    { name: "frames a second, 50 lines and 5 refreshes a second", value: frames / seconds, unit: "/s", least: 55 },
+    { name: "the longest task meanwhile", value: longest, unit: "ms", limit: 50 },
+  ];
+};
