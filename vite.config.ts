@@ -17,7 +17,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     );
   }
   return {
-    plugins: [pictures(), installable()],
+    plugins: [pictures(), firstScreen(), installable()],
     resolve: { alias: [{ find: /^.*\/wire\/deployment\.json$/, replacement: file }] },
     build: {
       outDir: isSsrBuild ? "dist/service" : "dist/client",
@@ -25,10 +25,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
       emptyOutDir: true,
       modulePreload: { polyfill: false },
       reportCompressedSize: false,
-      rolldownOptions: {
-        checks: { pluginTimings: false }, // making pictures takes its time
-        output: isSsrBuild ? {} : { codeSplitting: { groups: [firstScreen()] } },
-      },
+      rolldownOptions: { checks: { pluginTimings: false } }, // making pictures takes its time
     },
     optimizeDeps: { exclude: ["@sqlite.org/sqlite-wasm"] },
     server: { middlewareMode: true },

@@ -7,7 +7,6 @@ import "./app/listeners";
 import "./app/home/homeManager";
 import "./app/mainManager";
 import { wantedHere } from "./app/Moved";
-import { registerNativeSides } from "./app/nativeSides";
 import { startFailed } from "./app/startFailed";
 import { appNavigatorObserver } from "./base/appNavigatorObserver";
 import { Config, type Key } from "./base/Config";
@@ -36,7 +35,6 @@ declare module "./toolkit/PageStack" {
   }
 }
 
-registerNativeSides();
 Bugly.setup();
 import.meta.glob("./features/*/register.ts", { eager: true });
 screen("/", async () => BootScreen); // it comes with this script: a chunk of its own would be one more round trip
@@ -46,7 +44,7 @@ async function start() {
   await Promise.all([Config.init(), DeviceInfo.init(Constant.packageName)]);
   for (const [key, value] of Object.entries(page.settings ?? {})) Config.set(key as Key, value).catch(reportError);
   restoreDomain();
-  await Session.setValues(page.account);
+  if (page.account) await Session.setValues(page.account);
   setCurrentTheme(deployment.palette);
   watchPhone();
   appNavigatorObserver.watch(stack);

@@ -1,19 +1,43 @@
 import { resolve } from "node:path/posix";
-import type { Rolldown } from "vite";
+import type { Plugin, Rolldown } from "vite";
 
-const entry = resolve("src/main.tsx");
+const entry = resolve("src/entry.ts");
+const main = resolve("src/main.tsx");
 
-/**
- * All that the first screen needs, in one chunk: ten small ones would wait for each other on a phone's line.
- * The entry stays outside: its name is the build's.
- */
-export function firstScreen(): Rolldown.CodeSplittingGroup {
-  const needed = new Set([entry]);
+/** What a module needs from the start, in one chunk: ten small ones would wait for each other on a phone's line. */
+function chunkOf(start: string, name: string, priority: number): Rolldown.CodeSplittingGroup {
+  const needed = new Set([start]);
   return {
+    priority,
     name(id, graph) {
       if (needed.size === 1)
         for (const file of needed) for (const other of graph.getModuleInfo(file)?.importedIds ?? []) needed.add(other);
-      return id !== entry && needed.has(id) ? "first" : null;
+      return id !== entry && needed.has(id) ? name : null; // the entry stays outside: its name is the build's
+    },
+  };
+}
+
+/** The first screen comes in two chunks at once: a small one that already reads the device's settings, and the rest. */
+export function firstScreen(): Plugin {
+  const groups = [chunkOf(entry, "settings", 2), chunkOf(main, "first", 1)];
+  return {
+    name: "first-screen",
+    apply: (config, { command }) => command === "build" && !config.build?.ssr,
+    config: () => ({ build: { rolldownOptions: { output: { codeSplitting: { groups } } } } }),
+    transformIndexHtml: {
+      order: "post",
+      handler(_, { bundle }) {
+        const first = Object.values(bundle ?? {}).find((file) => file.type === "chunk" && file.name === "first");
+        if (first?.type !== "chunk") return [];
+        const link = (rel: string, file: string) => ({
+          tag: "link",
+          attrs: { rel, crossorigin: true, href: `/${file}` },
+          injectTo: "head" as const, // behind the settings
+        });
+        const styles = [...(first.viteMetadata?.importedCss ?? [])];
+        const scripts = [first.fileName, ...first.imports.filter((file) => !/settings|index/.test(file))];
+        return [...styles.map((file) => link("stylesheet", file)), ...scripts.map((file) => link("modulepreload", file))];
+      },
     },
   };
 }

@@ -13,18 +13,19 @@ export function moveAway() {
 /** Holds the start of a page that another one took over, until its user wants to go on here. */
 export async function wantedHere(): Promise<void> {
   if (!sessionStorage.getItem(flag)) return;
-  const root = createRoot(document.body.appendChild(document.createElement("div")));
-  await new Promise<void>((wanted) =>
-    root.render(
+  const goOn = () => {
+    sessionStorage.removeItem(flag);
+    location.reload(); // what this page has read of the settings is stale by now
+  };
+  await new Promise(() =>
+    createRoot(document.body.appendChild(document.createElement("div"))).render(
       <StartNotice
         picture={R.imagePath("moved.svg")}
         title={R.string("moved_title")}
         text={R.string("moved_text")}
         button={R.string("moved_return")}
-        onTap={wanted}
+        onTap={goOn}
       />,
     ),
   );
-  sessionStorage.removeItem(flag);
-  root.unmount();
 }

@@ -11,8 +11,9 @@ export async function keepBuild(onNewBuild: () => void) {
   navigator.locks.request(build, { mode: "shared" }, () => new Promise(() => {})); // as long as the page lives
   navigator.serviceWorker.addEventListener("message", ({ data }) => data.build !== build && onNewBuild());
   await sleep(3000); // the first screen's own pictures and answers go first
-  const registration = await navigator.serviceWorker.register("/sw.js", { updateViaCache: "none" });
-  document.addEventListener("visibilitychange", () => {
-    if (!document.hidden) registration.update().catch(() => {}); // without a line the next time will do
+  await navigator.serviceWorker.register("/sw.js", { updateViaCache: "none" });
+  document.addEventListener("visibilitychange", async () => {
+    const registration = await navigator.serviceWorker.getRegistration();
+    if (!document.hidden) registration?.update().catch(() => {}); // without a line the next time will do
   });
 }

@@ -1,0 +1,9 @@
+import { registerNativeSides } from "./app/nativeSides";
+import { Config } from "./base/Config";
+import { DeviceInfo } from "./base/DeviceInfo";
+import { Constant } from "./base/System";
+
+// What the device keeps is read while the larger part of the script is still on its way.
+registerNativeSides();
+for (const reading of [Config.init(), DeviceInfo.init(Constant.packageName)]) reading.catch(() => {}); // the start tells
+import("./main").catch(reportError);
