@@ -1,21 +1,24 @@
 import { chromium, type Page } from "@playwright/test";
 import { Service, startService } from "../e2e/service";
+import type { ChatRoomData as Session } from "../src/features/room/session/ChatRoomData";
 import type { PageStack } from "../src/toolkit/PageStack";
 import { chromium as installed } from "../tools/chromium.mjs";
 import { type Figure, median } from "./figure";
 
 declare const stack: PageStack;
+declare const ChatRoomData: typeof Session;
 
-/** Opens a room's page as a tap does, waits for its seats, and leaves it. Milliseconds until the seats stood there. */
+/** Opens a room's page as a tap does, and leaves when the voice is there. Milliseconds until the seats stood there. */
 const visit = (page: Page, rid: number) =>
   page.evaluate(async (rid) => {
     const seats = () => document.querySelectorAll("main:last-of-type [data-speaks]").length;
     const frame = () => new Promise(requestAnimationFrame);
     const start = performance.now();
-    const entry = stack.open("/room", { rid });
+    stack.open("/room", { rid });
     while (!seats()) await frame();
     const ms = performance.now() - start;
-    entry.close();
+    while (!ChatRoomData.instance?.voice.joined) await frame();
+    ChatRoomData.instance.dispose(); // a closed page alone would leave the visit in its small window
     while (seats()) await frame();
     return ms;
   }, rid);
@@ -27,9 +30,9 @@ export default async (): Promise<Figure[]> => {
   const host = await service.person();
   const { rid } = await service.call("room", { owner: host.uid });
   const page = await (await service.person()).open();
-  // development mode serves each file by itself, so this is the page's own stack
-  const reach = 'import { stack } from "/src/toolkit/stack.ts"; globalThis.stack = stack;';
-  await page.addScriptTag({ type: "module", content: reach });
+  // development mode serves each file by itself, so these are the page's own
+  const reach = ["toolkit/stack", "features/room/session/ChatRoomData"].map((file) => `import("/src/${file}.ts")`);
+  await page.evaluate(`Promise.all([${reach}]).then((modules) => void Object.assign(globalThis, ...modules))`);
   const memory = await page.context().newCDPSession(page);
   const used = async () => {
     await memory.send("HeapProfiler.collectGarbage");

@@ -46,15 +46,15 @@ const over = '{"success":false,"msg":""}';
 const refused = '{"success":false,"msg":"余额不足"}';
 const gbk = Uint8Array.from([0x22, 0xc4, 0xe3, 0xba, 0xc3, 0x22]);
 test.each([
-  ["a cut line", (reply: ServerResponse) => reply.destroy(), "throws Conn: 服务器连接失败", "gives Json", true],
-  ["a forbidden page", say(403, ""), "throws Forbidden: 服务器访问被限制", "gives Json", true],
-  ["any other status", say(201, "{}"), "throws HttpStatus: 服务器返回状态码错误", "gives Json", true],
+  ["a cut line", (reply: ServerResponse) => reply.destroy(), "throws Conn: 服务器连接失败", "gives Conn", true],
+  ["a forbidden page", say(403, ""), "throws Forbidden: 服务器访问被限制", "gives Forbidden", true],
+  ["any other status", say(201, "{}"), "throws HttpStatus: 服务器返回状态码错误", "gives HttpStatus", true],
   ["an ended login", say(200, "{}", ended), over, over, false],
   ["an ended login under a bad status", say(500, "", ended), "throws HttpStatus: 服务器返回状态码错误", over, true],
   ["a broken header", say(200, "[1]", { "user-status": "[403" }), "[1]", "[1]", true],
   ["no JSON", say(200, "<html>"), "throws Json: 服务器返回数据异常", "gives Json", true],
   ["a refusal", say(200, refused), "throws Api: 余额不足", refused, true],
-  ["bytes that are no UTF-8", say(200, gbk), "throws Encoding: 数据编码无法解析", "gives Json", true],
+  ["bytes that are no UTF-8", say(200, gbk), "throws Encoding: 数据编码无法解析", "gives Encoding", true],
   ["a success", say(200, '{"success":true,"data":[]}'), '{"success":true,"data":[]}', '{"success":true,"data":[]}', true],
 ])("%s, with and without throwing", async (_, reply, throwing, giving, staysIn) => {
   answer = reply;
@@ -74,7 +74,7 @@ test("only the throwing mode tries again, and the last failure counts", async ()
   let tries = 0;
   answer = (reply) => say(++tries % 3 ? 500 : 403, "")(reply);
   expect(await outcome(Xhr.postJson(address(), {}, { tryNum: 3, delay: 1, throwOnError: true }))).toMatch("throws Forbidden");
-  expect(await outcome(Xhr.postJson(address(), {}, { tryNum: 3, delay: 1 }))).toBe("gives Json");
+  expect(await outcome(Xhr.postJson(address(), {}, { tryNum: 3, delay: 1 }))).toBe("gives HttpStatus");
   expect(sent).toHaveLength(4);
 });
 

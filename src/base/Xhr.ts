@@ -180,7 +180,7 @@ export class Xhr {
   /** The token of each request: a late refusal of an old one must not end the new login. */
   static #sentWith = new WeakMap<Response, string | undefined>();
 
-  static #parse({ response, value }: XhrResponse, { throwOnError }: JsonOptions): XhrResponse {
+  static #parse({ response, value, error: failure }: XhrResponse, { throwOnError }: JsonOptions): XhrResponse {
     if (response && isOwnHost(response.url)) {
       const { status, msg } = toMap(fromJson(response.headers.get("user-status") ?? ""));
       if (status === 403) {
@@ -192,7 +192,7 @@ export class Xhr {
     const { success, msg } = toMap(json);
     if (throwOnError && success === false) throw new XhrError("Api", toText(msg));
     if (json !== undefined) return { response, value: json };
-    const error = new XhrError("Json");
+    const error = failure ?? new XhrError("Json");
     if (throwOnError) throw error;
     return { response, error };
   }

@@ -1,0 +1,51 @@
+import { chromium } from "@playwright/test";
+import { Service, startService } from "../e2e/service";
+import { chromium as installed } from "../tools/chromium.mjs";
+import type { Figure } from "./figure";
+
+/** What React's own developer tools read of a component. */
+interface Fiber {
+  type: unknown;
+  flags: number;
+  child: Fiber | null;
+  sibling: Fiber | null;
+  alternate: Fiber | null;
+}
+
+declare const redraws: { count: number };
+
+/** Counts each component that React draws, in the place where its developer tools would listen. */
+function countRedraws() {
+  const performedWork = 1;
+  const visit = (fiber: Fiber, before: Fiber | null) => {
+    if (typeof fiber.type === "function" && (!before || fiber.flags & performedWork)) redraws.count++;
+    if (before && fiber.child === before.child) return;
+    for (let child = fiber.child; child; child = child.sibling) visit(child, child.alternate);
+  };
+  const onCommitFiberRoot = (_: number, { current }: { current: Fiber }) => visit(current, current.alternate);
+  const tools = { supportsFiber: true, renderers: new Map(), inject: () => 1, onCommitFiberRoot, onCommitFiberUnmount() {} };
+  Object.assign(globalThis, { redraws: { count: 0 }, __REACT_DEVTOOLS_GLOBAL_HOOK__: tools });
+}
+
+export default async (): Promise<Figure[]> => {
+  const [program, ports] = await startService(".", "--dev");
+  const browser = await chromium.launch({ executablePath: installed() ?? "" });
+  const service = new Service(ports, browser);
+  const [host, guest] = [await service.person({ name: "阿柚" }), await service.person({ name: "阿哲" })];
+  const { rid } = await service.call("room", { owner: host.uid });
+  await service.call("member", { rid, uid: guest.uid, act: "enter" });
+  const page = await host.open(`/room/${rid}`);
+  const seat = page.getByRole("button", { name: "1号麦" });
+  await seat.waitFor();
+  await page.addInitScript(countRedraws);
+  await page.reload();
+  await seat.waitFor();
+  await page.waitForTimeout(6000); // his own welcome has gone by
+  await page.evaluate(() => (redraws.count = 0));
+  await service.call("member", { rid, uid: guest.uid, act: "sit" });
+  await seat.filter({ hasText: "阿哲" }).waitFor();
+  const drawn = await page.evaluate(() => redraws.count);
+  await browser.close();
+  program.kill("SIGKILL");
+  return [{ name: "components drawn anew when somebody sits down", value: drawn, unit: "", limit: 10 }];
+};
