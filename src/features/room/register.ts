@@ -13,7 +13,7 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-screen("/room", () => import("./page/RoomScreen"), {
+screen("/room", () => import("./page/ChatRoomScreen"), {
   link: ({ rid }) => `/room/${rid}`,
   args: (path) => {
     const rid = /^\/room\/(\d+)$/.exec(path)?.[1];

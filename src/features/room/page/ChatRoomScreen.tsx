@@ -6,24 +6,24 @@ import { Loading } from "../../../kit/Loading";
 import { layers } from "../../../toolkit/layers";
 import type { Entry } from "../../../toolkit/PageStack";
 import { RoomBar } from "../bar/RoomBar";
-import { ChatPane } from "../chat/ChatPane";
-import { RoomFloat } from "../float/RoomFloat";
+import { MessageList } from "../chat/MessageList";
+import { TopLive } from "../float/TopLive";
 import { PremadeRecruitFloatingView } from "../queue/PremadeRecruitFloatingView";
 import { QueueBadges } from "../queue/QueueBadges";
-import { SeatGrid } from "../seats/SeatGrid";
+import { UserListNormal } from "../seats/UserListNormal";
+import css from "./ChatRoomScreen.module.css";
 import { HostArea } from "./HostArea";
 import { LoveSteps } from "./LoveSteps";
 import { R } from "./R";
 import { RoomHeader } from "./RoomHeader";
 import { RoomModel } from "./RoomModel";
 import { RoomPassword } from "./RoomPassword";
-import css from "./RoomScreen.module.css";
 
-layers.show("float", <RoomFloat />);
+layers.show("float", <TopLive />);
 
 export const open = (entry: Entry<{ rid: number }>) => new RoomModel(entry);
 
-export const View = observer(function RoomScreen({ model }: { model: RoomModel }) {
+export const View = observer(function ChatRoomScreen({ model }: { model: RoomModel }) {
   const { room } = model;
   if (room.needPassword) return <RoomPassword room={room} />;
   if (room.error !== undefined) return <Closed model={model} />;
@@ -49,8 +49,8 @@ const Inside = observer(function Inside({ model }: { model: RoomModel }) {
       {game?.Board && <game.Board room={room} />}
       {!game && <HostArea room={room} />}
       {!game && <LoveSteps room={room} />}
-      {game?.Seats ? <game.Seats room={room} /> : <SeatGrid room={room} />}
-      <ChatPane model={chat} />
+      {game?.Seats ? <game.Seats room={room} /> : <UserListNormal room={room} />}
+      <MessageList model={chat} />
       <RoomBar room={room} />
       <div className={css.queues}>
         <QueueBadges room={room} />

@@ -3,16 +3,16 @@ import { useState } from "react";
 import { Boundary } from "../../../toolkit/Boundary";
 import { ChatList } from "../../../toolkit/ChatList";
 import type { ChatModel, ChatRow } from "./ChatModel";
-import css from "./ChatPane.module.css";
-import { ChatLine } from "./lines/ChatLine";
+import { MessageItem } from "./lines/MessageItem";
+import css from "./MessageList.module.css";
 import { Welcomes } from "./welcome/Welcomes";
 
 /** The public chat, and over it the banners of those who come in. */
-export const ChatPane = observer(function ChatPane({ model }: { model: ChatModel }) {
+export const MessageList = observer(function MessageList({ model }: { model: ChatModel }) {
   const { room, rows, welcomes } = model;
   const [draw] = useState(() => ({ message }: ChatRow) => (
     <Boundary onError={reportError}>
-      <ChatLine room={room} message={message} />
+      <MessageItem room={room} message={message} />
     </Boundary>
   ));
   return (

@@ -9,7 +9,7 @@ import { holds } from "../../../../toolkit/pressable";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { MessageContent } from "../../session/MessageContent";
 import { R } from "../R";
-import css from "./ChatLine.module.css";
+import css from "./MessageItem.module.css";
 import { tapOf } from "./tapOf";
 import { type Badge, mountOf, type Writing, writingOf } from "./writingOf";
 
@@ -19,7 +19,7 @@ interface Props {
 }
 
 /** It never changes once it is said. */
-export function ChatLine({ room, message }: Props) {
+export function MessageItem({ room, message }: Props) {
   const { game } = room;
   if (game?.Line && (message.type === "Guess" || message.type === "Wolf")) return <game.Line message={message} />;
   const { lead, badges = [], words, emote, gift } = writingOf(message);

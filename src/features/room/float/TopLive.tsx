@@ -8,12 +8,12 @@ import { ChatRoomData } from "../session/ChatRoomData";
 import { leaveRoom } from "./leaveRoom";
 import { Drag, place } from "./place";
 import { R } from "./R";
-import css from "./RoomFloat.module.css";
+import css from "./TopLive.module.css";
 
 const isRoomInView = () => stack.entries.findLast(({ screen }) => screen.kind === "page")?.name === "/room";
 
 /** The room goes on while its user looks at other pages: this window leads back to it, or out of it. */
-export const RoomFloat = observer(function RoomFloat() {
+export const TopLive = observer(function TopLive() {
   const room = ChatRoomData.instance;
   return room?.config && !isRoomInView() ? <Window room={room} /> : null;
 });

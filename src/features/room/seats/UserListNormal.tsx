@@ -7,16 +7,16 @@ import { LoveCover } from "./LoveCover";
 import { labelOf } from "./labelOf";
 import { isGoddessSeat } from "./love";
 import { R } from "./R";
-import css from "./SeatGrid.module.css";
 import { tipText } from "./tipText";
 import { UserIcon } from "./UserIcon";
+import css from "./UserListNormal.module.css";
 
 interface Props {
   room: ChatRoomData;
 }
 
 /** All seats but the host's, who sits above them. Beside eight seats the owner has a place apart. */
-export const SeatGrid = observer(function SeatGrid({ room }: Props) {
+export const UserListNormal = observer(function UserListNormal({ room }: Props) {
   const seats = room.positions.slice(room.isEightPosition ? 0 : 1);
   return (
     <ol className={css.seats} data-guarded={room.config?.types === "RadioDefend"}>
