@@ -11,8 +11,17 @@ export function onSocket(port: Port, path: string, greet: Greet) {
   greets.set(port + path, greet);
 }
 
-/** Every open socket, for tests that cut lines. */
-export const open = new Set<{ port: Port; path: string; socket: WebSocket }>();
+/** Every open socket. */
+export const open = new Set<{ port: Port; path: string; socket: WebSocket; answers: boolean }>();
+
+/** A phone that lost its line says nothing: whoever left the last ping unanswered is gone. */
+setInterval(() => {
+  for (const line of open) {
+    if (!line.answers) line.socket.terminate();
+    line.answers = false;
+    line.socket.ping();
+  }
+}, 10_000).unref();
 
 const closedUntil = new Map<Port, number>();
 
@@ -30,8 +39,9 @@ export function acceptSockets(server: Server, port: Port) {
     const greet = greets.get(port + path);
     if (!greet || now() < (closedUntil.get(port) ?? 0)) return stream.destroy();
     sockets.handleUpgrade(request, stream, head, (socket) => {
-      const line = { port, path, socket };
+      const line = { port, path, socket, answers: true };
       open.add(line);
+      socket.on("pong", () => (line.answers = true));
       socket.on("close", () => open.delete(line));
       socket.on("error", () => socket.terminate());
       greet(socket, searchParams, request);

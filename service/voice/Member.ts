@@ -36,15 +36,11 @@ export class Member {
     headerExtensions: { audio: [level] },
   });
   #lines: RTCRtpSender[] = [];
-  #answers = true;
 
   constructor(socket: WebSocket, { uid, role }: NonNullable<VoiceRequest["join"]>) {
     this.uid = uid;
     this.role = role;
     this.#socket = socket;
-    socket.on("pong", () => {
-      this.#answers = true;
-    });
   }
 
   /** The session that the service proposes. `onSound` gets what this person says. */
@@ -75,13 +71,6 @@ export class Member {
 
   tell(notice: VoiceNotice) {
     this.#socket.send(JSON.stringify(notice));
-  }
-
-  /** A phone that lost its line says nothing: whoever left the last ping unanswered is gone. */
-  check() {
-    if (!this.#answers) return this.#socket.terminate();
-    this.#answers = false;
-    this.#socket.ping();
   }
 
   end(why?: VoiceRefusal) {

@@ -21,9 +21,6 @@ const channels = new Map<string, Channel>();
 setInterval(() => {
   for (const channel of channels.values()) channel.tellVolumes();
 }, 500).unref();
-setInterval(() => {
-  for (const { members } of channels.values()) for (const member of members.values()) member.check();
-}, 4000).unref();
 
 function channelOf(name: string) {
   const channel = channels.get(name) ?? new Channel();

@@ -1,8 +1,11 @@
 import { createRoot } from "react-dom/client";
+import { device } from "../base/platform";
 import { R } from "./R";
 import { StartNotice } from "./StartNotice";
 
 const flag = "quorin.moved";
+const newest = `quorin.newest.${device}`;
+const thisPage = crypto.randomUUID();
 
 /** Another page took this device over. Only a fresh start ends all that a page does, its sockets and stale settings too. */
 export function moveAway() {
@@ -10,9 +13,12 @@ export function moveAway() {
   location.reload();
 }
 
+/** A page that starts slowly must not take the device from one that was opened after it. */
+export const isNewest = () => localStorage.getItem(newest) === thisPage;
+
 /** Holds the start of a page that another one took over, until its user wants to go on here. */
 export async function wantedHere(): Promise<void> {
-  if (!sessionStorage.getItem(flag)) return;
+  if (!sessionStorage.getItem(flag)) return localStorage.setItem(newest, thisPage);
   const goOn = () => {
     sessionStorage.removeItem(flag);
     location.reload(); // what this page has read of the settings is stale by now

@@ -10,11 +10,12 @@ import { VqWebSocket } from "../link/VqWebSocket";
 import { keepBuild } from "../toolkit/keepBuild";
 import { sleep } from "../toolkit/timers";
 import { askAtStart } from "./askAtStart";
-import { moveAway } from "./Moved";
+import { isNewest, moveAway } from "./Moved";
 import { reportStart } from "./reportStart";
 
 /** What nobody needs to see the first screen and use it: a chunk of its own, fetched once that screen stands. */
 export async function goOn() {
+  if (!isNewest()) return moveAway();
   void VqWebSocket.instance;
   void CachedNames.instance;
   startBackground(device, { moved: moveAway });

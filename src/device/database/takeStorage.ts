@@ -1,6 +1,6 @@
 import sqlite3InitModule, { type Database, type SAHPoolUtil } from "@sqlite.org/sqlite-wasm";
 
-/** Opens files of a device's storage, in a worker. The newest tab steals the lock, which tells the older one to let go. */
+/** Opens files of a device's storage, in a worker. The newest tab steals the lock, which ends the older one's worker. */
 export async function takeStorage(device: string, onMoved: () => void): Promise<(file: string) => Database> {
   const storage = {
     name: `device-${device}`,
@@ -10,12 +10,11 @@ export async function takeStorage(device: string, onMoved: () => void): Promise<
   };
   let pool: SAHPoolUtil | undefined;
   const open: Database[] = [];
-  let moved = false;
   const letGo = () => {
-    moved = true;
     for (const db of open) db.close();
     pool?.pauseVfs();
     onMoved();
+    self.close(); // the messenger's line too: it would go on without its messages
   };
   const sqlite3 = await sqlite3InitModule();
   const canKeep = await navigator.storage.getDirectory().then(
@@ -29,12 +28,11 @@ export async function takeStorage(device: string, onMoved: () => void): Promise<
   });
   for (let tries = 0; !pool; tries++) {
     pool = await sqlite3.installOpfsSAHPoolVfs(storage).catch(async (error) => {
-      if (moved || tries === 100) throw error;
+      if (tries === 100) throw error;
       await new Promise((again) => setTimeout(again, 20)); // the older tab is still letting go
       return undefined;
     });
   }
-  if (moved) throw new Error(`The storage moved: ${pool.pauseVfs().vfsName}`);
   const { OpfsSAHPoolDb } = pool;
   return (file) => {
     const db = new OpfsSAHPoolDb(file);
