@@ -70,7 +70,8 @@ export interface RoomEntry extends RoomState {
   match_config: { match: Flag; roles: string[] };
   follow: boolean;
   need_verify: 0 | 1 | 2;
-  senderId?: number;
+  /** The order that companions may take now, or 0. */
+  senderId: number;
 }
 
 /** What happened, beside the new state. Those of games begin with "game.". */

@@ -20,6 +20,18 @@ test("a closed room sends everybody out", async ({ service }) => {
   await isOutside(page);
 });
 
+test("a private room has a seat for each guest, and whoever loses his stands outside", async ({ service }) => {
+  const [host, guest, late] = [await service.person(), await service.person({ name: "阿哲" }), await service.person()];
+  const { rid } = await service.call("room", { owner: host.uid, property: "private", seats: 2 });
+  const page = await guest.open(`/room/${rid}`);
+  await expect(page.getByRole("button", { name: "1号麦" })).toContainText("阿哲");
+  await expect((await late.open(`/room/${rid}`)).getByText("房间已经坐满了")).toBeVisible();
+  await service.call("member", { rid, uid: host.uid, act: "stand", to: guest.uid });
+  await expect(page.getByText("你已被下麦")).toBeVisible();
+  await isOutside(page);
+  await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toEqual([]);
+});
+
 test("a cut line comes back by itself, with the seat and what was missed", async ({ service }) => {
   const { rid, host, guest, page } = await seated(service);
   await service.call("member", { rid, uid: host.uid, act: "enter" });

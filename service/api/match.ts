@@ -3,8 +3,9 @@ import { api, Refusal } from "../server/api";
 import { appWires } from "../server/push";
 import { after } from "../world/clock";
 import { change, type Edit } from "../world/rooms/change";
+import { openSeat } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
-import { games, hasFreeSeat, isOpen } from "../world/teams";
+import { games, isOpen } from "../world/teams";
 
 const areas = ["微信区", "QQ区"];
 const preferences = ["随缘开黑", "高手上分", "声音好听", "带带萌新"];
@@ -27,7 +28,7 @@ const searches = new Map<number, () => void>();
 
 /** A room of the game that lets anybody in and has a seat for him. */
 const findRoom = (type: string) =>
-  [...rooms.all.values()].find((room) => room.config.type === type && isOpen(room) && hasFreeSeat(room));
+  [...rooms.all.values()].find((room) => room.config.type === type && isOpen(room) && openSeat(room));
 
 api("match/match", ({ me, form }) => {
   const [type] = [...games].find(([, { category }]) => category && category === form.top_category) ?? [];

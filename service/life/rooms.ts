@@ -5,7 +5,7 @@ import "../world/people";
 import { presence } from "../world/presence";
 import { say } from "../world/rooms/chat";
 import { showGift } from "../world/rooms/gifts";
-import { hostIsApart, type Room, type RoomFacts, seatOf } from "../world/rooms/Room";
+import { hostIsApart, mustSit, openSeat, type Room, type RoomFacts, seatOf } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
 import { joinMic, joinQueue, leavelMic } from "../world/rooms/seats";
 import { enter, leave } from "../world/rooms/visits";
@@ -34,6 +34,7 @@ const places: [name: string, topic: Topic, facts: RoomFacts][] = [
   ["北风车队语音", "king", { property: "fleet", type: "king", background: "lol" }],
   ["剧本杀·长安旧梦", "story", { property: "game", type: "juben", background: "joy", seats: 7 }],
   ["老友局（有密码）", "chat", { password: "1234", background: "joy" }],
+  ["几个熟人的小客厅", "night", { types: "private", property: "private", background: "water", seats: 7 }],
 ];
 
 interface Scene {
@@ -69,8 +70,7 @@ const isFree = ({ uid }: Account) => !presence.roomOf(uid);
 
 /** Managers seat people where a queue is kept, so the host does it here. */
 function sit({ room }: Scene, who: Account, position = -1) {
-  const isFull = room.list.every((seat) => seat.position === 0 || seat.uid || seat.lock);
-  if (!seatOf(room, who.uid) && !(isFull && position < 0)) joinMic(room, room.owner, position, who);
+  if (!seatOf(room, who.uid) && (position >= 0 || openSeat(room))) joinMic(room, room.owner, position, who);
 }
 
 /** A host opens his room with some friends, who are there when the first visitor comes. */
@@ -113,7 +113,8 @@ const speak = (room: Room, who: Account, text: string) =>
 
 function come(scene: Scene) {
   const free = guests.filter(isFree);
-  if (!free.length || scene.room.visitors.size > 12) return;
+  const most = scene.room.config.property === "private" ? 4 : 12; // a seat stays free for a real person
+  if (!free.length || scene.room.visitors.size > most) return;
   const who = luck.of(free);
   scene.room.admitted.add(who.uid);
   enter(scene.room, who);
@@ -131,7 +132,7 @@ function go({ room, cast }: Scene) {
 function move(scene: Scene) {
   const { room } = scene;
   const { who } = luck.of([...room.visitors.values()]);
-  if (!who.simulated || who === room.owner || room.config.types === "radio-defend") return;
+  if (!who.simulated || who === room.owner || room.config.types === "radio-defend" || mustSit(room, who.uid)) return;
   const waits = room.queue.some(({ uid }) => uid === who.uid);
   if (seatOf(room, who.uid)) luck.next() < 0.4 && leavelMic(room, who);
   else if (room.config.mode === "lock" && !waits) joinQueue(room, who);

@@ -3,11 +3,11 @@ import { chance } from "../world/chance";
 import { presence } from "../world/presence";
 import { change } from "../world/rooms/change";
 import { setClosed } from "../world/rooms/manage";
-import type { Room } from "../world/rooms/Room";
+import { openSeat, type Room } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
 import { joinMic } from "../world/rooms/seats";
 import { enter } from "../world/rooms/visits";
-import { games, hasFreeSeat } from "../world/teams";
+import { games } from "../world/teams";
 import { everyNow } from "./clock";
 import { animate } from "./rooms";
 import type { Topic } from "./talks";
@@ -101,6 +101,6 @@ everyNow(2000, () => {
   }
   if (teams.size < most) return void open();
   const room = luck.of([...teams]);
-  if (hasFreeSeat(room)) join(room);
+  if (openSeat(room)) join(room);
   else end(room);
 });

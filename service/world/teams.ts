@@ -1,6 +1,6 @@
 import type { GameEntry, TeamRoom, TeamRooms } from "../../wire/home";
 import { now } from "./clock";
-import type { Room } from "./rooms/Room";
+import { openSeat, type Room } from "./rooms/Room";
 import { rooms } from "./rooms/rooms";
 
 interface Game {
@@ -23,7 +23,6 @@ export const games = new Map<string, Game>([
 
 const visitorsOf = ({ visitors }: Room) => [...visitors.values()].map(({ who }) => who);
 export const isOpen = ({ closed, password, visitors }: Room) => !closed && !password && visitors.size > 0;
-export const hasFreeSeat = ({ list }: Room) => list.some(({ uid, lock, position }) => position > 0 && !uid && !lock);
 
 /** Those that are matched for, in the order of the page. */
 export const entries = (): GameEntry[] =>
@@ -94,7 +93,7 @@ function cardOf(room: Room, { name, color }: Game, timestamp = `${Math.floor(now
     rid: `${config.rid}`,
     uid: `${owner.uid}`,
     timestamp,
-    status: hasFreeSeat(room) ? "wait" : "full",
+    status: openSeat(room) ? "wait" : "full",
     top_category_text: `#${name}`,
     sub_category_text: "",
     third_category_text: "",

@@ -20,7 +20,7 @@ interface Act {
 const acts = {
   enter: (room: Room, who: Account) => void enter(room, who),
   sit: (room: Room, who: Account, { position = -1 }: Act) => joinMic(room, who, position),
-  stand: (room: Room, who: Account) => leavelMic(room, who),
+  stand: (room: Room, who: Account, { to }: Act) => leavelMic(room, who, to),
   queue: (room: Room, who: Account) => joinQueue(room, who),
   write: (room: Room, who: Account, { text = "", extra }: Act) => say(room, text, extra, who),
   opMic: (room: Room, who: Account, { op = "", position = 0 }: Act) => opMic(room, who, { op, position }),

@@ -22,6 +22,7 @@ api("room/config", ({ me, form }): RoomEntry => {
     },
     follow: relations.isFollowing(me.uid, uid),
     need_verify: room.needVerify,
+    senderId: room.order,
   };
 });
 

@@ -52,6 +52,8 @@ export interface Room {
   needVerify: 0 | 1 | 2;
   /** Calls players in. */
   recruits: boolean;
+  /** The boss's order while companions may take it, or 0. */
+  order: number;
   closed: boolean;
   play?: Play;
 }
@@ -79,11 +81,12 @@ export interface RoomFacts extends Partial<Omit<RoomConfig, "uid" | "version">> 
   password?: string;
   description?: string;
   needVerify?: Room["needVerify"];
+  order?: number;
 }
 
 export function makeRoom(
   owner: Account,
-  { seats = 9, password = "", description = "", needVerify = 0, ...facts }: RoomFacts,
+  { seats = 9, password = "", description = "", needVerify = 0, order = 0, ...facts }: RoomFacts,
 ): Room {
   const config: RoomConfig = {
     rid: owner.uid,
@@ -130,6 +133,7 @@ export function makeRoom(
     heat: 0,
     needVerify,
     recruits: false,
+    order,
     closed: false,
   };
 }
@@ -150,4 +154,11 @@ export const isBossSeat = ({ config, list }: Room, position: number) =>
 export const onlineIn = ({ visitors, heat }: Room) => visitors.size + heat;
 /** The host has a place of his own, apart from eight seats. */
 export const hostIsApart = ({ config, list, play }: Room) => list.length === 8 && !play && !config.nine;
+/** Among friends a lock keeps nobody away. */
+export const isLocked = ({ config }: Room, { lock }: Seat) => lock === 1 && config.property !== "private";
+/** One that anybody may take. */
+export const openSeat = (room: Room) =>
+  room.list.find((seat) => seat.position > 0 && !seat.uid && !isLocked(room, seat) && !isBossSeat(room, seat.position));
+/** Where everybody has a seat: whoever has none is sent out by his own client. */
+export const mustSit = (room: Room, uid: number) => room.config.property === "private" && !isAtLeast(room, uid, "superadmin");
 export const isBanned = ({ banned }: Room, uid: number) => (banned.get(uid) ?? 0) > now();

@@ -2,8 +2,9 @@ import { randomUUID } from "node:crypto";
 import type { Account } from "../accounts";
 import { giftArchive } from "../giftArchives";
 import { type Good, mountOf } from "../goods";
+import { change } from "./change";
 import { say } from "./chat";
-import type { Room } from "./Room";
+import { type Room, seatOf } from "./Room";
 
 /** Everybody sees who gives what to whom. */
 export function showGift(room: Room, from: Account, to: Account, { id, name, price, thing }: Good, number = 1) {
@@ -12,6 +13,8 @@ export function showGift(room: Room, from: Account, to: Account, { id, name, pri
   const giver = { uid: from.uid, from: from.name, title: from.title, vip_new: from.vip, defends: 0 };
   const text = `${from.name} 打赏 ${to.name}`;
   say(room, text, { type: "package", uuid: randomUUID(), ...giver, uids: [to.uid], to: to.name, gift, price }, from);
+  const seat = seatOf(room, to.uid);
+  if (seat && room.config.package === 1) change(room, () => void (seat.package += price * number));
 }
 
 /** The animation plays on all screens when its rider comes in. */

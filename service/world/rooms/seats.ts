@@ -3,7 +3,7 @@ import type { Account } from "../accounts";
 import { now } from "../clock";
 import { Refusal } from "../Refusal";
 import { change } from "./change";
-import { emptySeat, isAtLeast, isBossSeat, type Room, seatOf } from "./Room";
+import { emptySeat, isAtLeast, isLocked, openSeat, type Room, seatOf } from "./Room";
 
 /** A seat's own state stays when its user goes: the lock, and the ban of its microphone. */
 export function freeSeat(room: Room, uid: number) {
@@ -20,21 +20,12 @@ function seatUser(room: Room, seat: Seat, { uid, name, icon, title }: Account) {
 
 /** Which seat somebody gets. A negative position takes any free one. */
 function findSeat(room: Room, uid: number, position: number): Seat {
-  const isOpen = (seat: Seat) => {
-    if (seat.uid || seat.lock) return false;
-    if (seat.position === 0 && room.config.reception) return isAtLeast(room, uid, "superadmin");
-    return true;
-  };
-  if (position < 0) {
-    const seat = room.list.find((one) => one.position > 0 && !isBossSeat(room, one.position) && isOpen(one));
-    if (!seat) throw new Refusal("没有空余的麦位");
-    return seat;
-  }
-  const seat = room.list[position];
-  if (!seat) throw new Refusal("麦位不存在");
-  if (seat.lock) throw new Refusal("此麦已被管理员封闭，请换一个");
+  const seat = position < 0 ? openSeat(room) : room.list[position];
+  if (!seat) throw new Refusal(position < 0 ? "没有空余的麦位" : "麦位不存在");
+  if (isLocked(room, seat)) throw new Refusal("此麦已被管理员封闭，请换一个");
   if (seat.uid) throw new Refusal("此麦位上已经有人了");
-  if (!isOpen(seat)) throw new Refusal("只有接待管理员才能上接待位");
+  const isReception = position === 0 && room.config.reception === 1;
+  if (isReception && !isAtLeast(room, uid, "superadmin")) throw new Refusal("只有接待管理员才能上接待位");
   return seat;
 }
 

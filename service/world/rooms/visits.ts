@@ -6,9 +6,9 @@ import { Refusal } from "../Refusal";
 import { change, stateFor, tellOnline } from "./change";
 import { say } from "./chat";
 import { mountsOf } from "./gifts";
-import { isAtLeast, isBanned, newVisitor, onlineIn, type Room, type Visitor } from "./Room";
+import { isAtLeast, isBanned, mustSit, newVisitor, onlineIn, openSeat, type Room, type Visitor } from "./Room";
 import { rooms } from "./rooms";
-import { freeSeat } from "./seats";
+import { freeSeat, joinMic } from "./seats";
 
 const kinds: Record<string, string> = {
   king: "王者",
@@ -27,6 +27,7 @@ const farewells = new Map<number, () => void>();
 export function checkDoor(room: Room, { uid }: Account, password = "") {
   if (room.closed) throw new Refusal("本房间已被关闭");
   if (isBanned(room, uid)) throw new Refusal("你已被踢出房间，请稍后再来");
+  if (mustSit(room, uid) && !room.visitors.has(uid) && !openSeat(room)) throw new Refusal("房间已经坐满了");
   if (!room.password || isAtLeast(room, uid, "admin") || room.admitted.has(uid)) return;
   if (!password) throw new Refusal("请输入房间密码", { error: "password.require" });
   if (password !== room.password) throw new Refusal("密码错误", { error: "password.error", reason: "密码错误" });
@@ -49,6 +50,7 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"]): Visitor
     icon: room.config.icon,
     prefix: kinds[room.config.type || room.config.types] ?? "聊天",
   });
+  if (!known && mustSit(room, who.uid)) joinMic(room, who, -1);
   tell?.({ content: { name: "room.refersh", data: stateFor(room, who.uid) } }); // what was missed meanwhile
   tellOnline(room);
   if (!known && !room.hidden.has(who.uid)) {

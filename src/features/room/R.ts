@@ -12,6 +12,7 @@ export const R = new Resources({
     room_choose_your_heart_one: "请选择你的心动%1",
     male_god: "男神",
     goddess: "女神",
+    room_notice: "提示",
     room_open_mic_per: "打开权限",
     room_up_mic_need_per: "上麦需要开启麦克风权限",
     room_need_password: "请输入房间密码",

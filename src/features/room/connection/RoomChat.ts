@@ -15,11 +15,9 @@ export class RoomChat {
   hear(frame: Record<string, unknown>) {
     const message = toMessage(frame);
     if (!message) return;
-    const { config, events } = this.#room;
-    events.emit("room.message", message);
-    if (config && message.type === "Notify" && "online" in message.extra) {
-      runInAction(() => (config.onlineNum = toInt(message.extra.online, config.onlineNum)));
-    }
+    const room = this.#room;
+    room.events.emit("room.message", message);
+    if (message.type === "Notify") runInAction(() => (room.online = toInt(message.extra.online, room.online)));
   }
 
   /** Completes when the service has taken the line; it then comes back to everybody. */

@@ -32,7 +32,7 @@ export class RoomVoice {
   /** With the token that the room's line brought. After a failure the next line tries again. */
   async join(token: string) {
     const { life, events } = this.#room;
-    if (this.joined || this.#joining) return;
+    if (this.joined || this.#joining || life.aborted) return;
     events.emit("room.joined");
     eventCenter.emit("room.joined");
     this.#joining = true;
@@ -79,7 +79,7 @@ export class RoomVoice {
     const { clientRole: role, muted } = this;
     const wish = voiceFor({ byHand, seat: position, mode: config.mode, mayTalk, role, muted });
     if (wish.role === 1 && role === 2 && !(await mayRecord())) {
-      if (position && !room.life.aborted) await roomApi.leavelMic(room.rid, Session.uid);
+      if (room.isMic && !room.life.aborted) await roomApi.leavelMic(room.rid, Session.uid);
       return;
     }
     if (this.#changed || room.life.aborted) return; // the question took its time: look again

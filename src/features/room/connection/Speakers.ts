@@ -45,9 +45,9 @@ export class Speakers {
     });
   }
 
-  /** The host and the owner tell the service whom they hear without a seat. */
+  /** On a seat, the host and the owner tell the service whom they hear without one. */
   #report({ rid, position, positions, isOwner, config, voice }: ChatRoomData) {
-    if (voice.clientRole !== 1 || !(isOwner || position?.position === 0)) return;
+    if (voice.clientRole !== 1 || !position || (position.position > 0 && !isOwner)) return;
     const now = performance.now();
     const uids = [...this.#heardAt].filter(([uid, at]) => {
       if (now - at >= 1000 || uid === config?.uid || positions.some((seat) => seat.uid === uid)) return false;

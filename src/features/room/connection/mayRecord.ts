@@ -1,6 +1,6 @@
-import { Toast } from "../../../kit/Toast";
+import { ConfirmDialog } from "../../../kit/ConfirmDialog";
 import { Agora } from "../../../link/Agora";
-import { Permission } from "../../../link/Permissions";
+import { Permission, Permissions } from "../../../link/Permissions";
 import { R } from "../R";
 
 let question: Promise<boolean> | undefined;
@@ -12,8 +12,11 @@ export function mayRecord(): Promise<boolean> {
 }
 
 async function ask() {
-  const status = await Agora.getPermissionStatus(Permission.RecordAudio);
+  const status = await Agora.getPermissionStatus(Permission.RecordAudio).catch(() => "authorized");
   if (status === "authorized" || (await Agora.requestPermission(Permission.RecordAudio))) return true;
-  Toast.show(R.string("room_open_mic_per"));
+  // who has refused before is not asked again: only the settings can change it
+  const text = R.string("room_up_mic_need_per");
+  const wants = await ConfirmDialog.show({ title: R.string("room_notice"), text, positive: R.string("room_open_mic_per") });
+  if (wants) Permissions.openSettings();
   return false;
 }

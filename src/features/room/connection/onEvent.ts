@@ -26,7 +26,8 @@ function refresh(room: ChatRoomData, message: Data) {
   if (op === "close") return room.dispose(R.string("room_cur_room_was_closed"));
 
   const before = { love: config.cpLoveState, seat: position?.position ?? -1 };
-  runInAction(() => room.apply(message));
+  const { ju_config, ...state } = message;
+  runInAction(() => room.apply("_options" in message ? message : state)); // a script moves on with its operations only
 
   if (before.love === "Reward" && config.cpLoveState === "Switch" && room.position && room.position.position > 0) {
     const who = goddessSeats.includes(room.position.position) ? "male_god" : "goddess";

@@ -23,9 +23,9 @@ export async function loadConfig(rid: number, { init, ...options }: Options): Pr
   try {
     const { value, error } = await Xhr.postJson(`${System.domain}room/config/?version=8`, form, options);
     if (error) return { error: error.message };
-    const { success, msg, data, error: code, reason } = toMap(value);
-    if (success !== false)
-      return "config" in toMap(data) ? { data: toMap(data) } : { error: R.array("xhr_error_type_array")[6] ?? "" };
+    const { success, msg, data: room, error: code, reason, _audioProfile, _audioScenario } = toMap(value);
+    const data = { ...toMap(room), _audioProfile, _audioScenario };
+    if (success !== false) return "config" in data ? { data } : { error: R.array("xhr_error_type_array")[6] ?? "" };
     if (code !== "password.require" && code !== "password.error") return { error: toText(msg) };
     PasswordManager.remove(rid);
     return { password: true, error: code === "password.require" ? R.string("room_need_password") : toText(reason ?? msg) };
