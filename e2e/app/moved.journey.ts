@@ -20,3 +20,15 @@ test("one page at a time has the device; another device is free", async ({ servi
   await other.waitForTimeout(1000);
   await expect(first.getByRole("tab", { name: "我的" })).toBeVisible();
 });
+
+test("a phone whose very first start was cut short still gets its storage", async ({ service }) => {
+  const [ann, fan] = [await service.person(), await service.person()];
+  const page = await service.guest("/phoneauth");
+  await page.evaluate(async () => {
+    const device = await (await navigator.storage.getDirectory()).getDirectoryHandle(".device-1", { create: true });
+    await (await device.getDirectoryHandle(".opaque", { create: true })).getFileHandle("one", { create: true });
+  });
+  await service.call("message", { from: fan.uid, to: ann.uid, content: "在吗" });
+  await page.goto(`${service.address}/?as=${await service.call("ticket", { uid: ann.uid })}`);
+  await expect(page.getByRole("tab", { name: "聊天" })).toHaveText("1", { timeout: 15_000 }); // the storage starts late
+});

@@ -33,6 +33,7 @@ export async function takeStorage(device: string, onMoved: () => void): Promise<
       return undefined;
     });
   }
+  await pool.reserveMinimumCapacity(6); // a page that was killed at its first start left fewer files
   const { OpfsSAHPoolDb } = pool;
   return (file) => {
     const db = new OpfsSAHPoolDb(file);
