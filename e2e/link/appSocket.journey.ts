@@ -12,6 +12,7 @@ test("the app's own websocket comes back by itself, and there is only one", asyn
   const live = () => sockets.filter((socket) => !socket.isClosed()).length;
   await page.goto(service.address);
   await expect.poll(live).toBe(1);
+  await sockets[0]?.waitForEvent("framesent"); // a ping: the service has it now
   await service.call("cut", { port: "app" });
   await expect.poll(() => sockets.length).toBe(2);
   await expect.poll(live).toBe(1);
