@@ -6,10 +6,13 @@ export class Microphone {
   #asking = false;
   readonly #changed: () => void;
   readonly #refused: (error: unknown) => void;
+  readonly #silenced: () => void;
 
-  constructor(changed: () => void, refused: (error: unknown) => void) {
+  /** `silenced`: the phone itself keeps the sound back, for a call or because of a switch. */
+  constructor(changed: () => void, refused: (error: unknown) => void, silenced: () => void) {
     this.#changed = changed;
     this.#refused = refused;
+    this.#silenced = silenced;
   }
 
   /** A muted microphone that is not open yet stays closed. After a refusal only a new wish to speak asks again. */
@@ -42,6 +45,7 @@ export class Microphone {
     const [track] = (await navigator.mediaDevices.getUserMedia({ audio })).getAudioTracks();
     if (!track) return;
     this.track = track;
+    track.onmute = this.#silenced;
     // a headset was pulled out: go on with another one
     track.onended = async () => {
       if (this.track !== track) return;

@@ -7,7 +7,7 @@ import { Music, type MusicOptions } from "./Music";
 type Tell = (type: string, message: unknown) => void;
 
 /** The numbers that the voice SDK gives to what can go wrong here. */
-const codes = { token: 110, removed: 123, elsewhere: 17, forbidden: 1027, noMicrophone: 1011 };
+const codes = { token: 110, removed: 123, elsewhere: 17, forbidden: 1027, noMicrophone: 1011, silent: 1031 };
 
 /** Talks and listens in one channel at a time, and comes back by itself when the line breaks. */
 export class VoiceEngine {
@@ -18,6 +18,7 @@ export class VoiceEngine {
   readonly #microphone = new Microphone(
     () => this.#publish(),
     (error) => this.#refused(error),
+    () => this.#tell("onWarning", { code: codes.silent }),
   );
   #profile = 0;
   #role: VoiceRole = 2;

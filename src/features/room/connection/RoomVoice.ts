@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
+import { platform } from "../../../base/platform";
 import { toInt, toMap } from "../../../base/read";
 import { Session } from "../../../base/Session";
 import { Toast } from "../../../kit/Toast";
@@ -114,6 +115,7 @@ export class RoomVoice {
     if (type === "onAudioVolumeIndication") this.speakers.hear(toMap(message).speakers);
     else if (type === "onAudioRouteChanged" && (message === "default" || message === "earpiece"))
       Agora.setEnableSpeakerphone(true);
+    else if (type === "onWarning" && code === 1031 && platform === "ios") mayRecord();
     else if (type === "onError") this.#fail(code);
   }
 
