@@ -43,6 +43,13 @@ test("a cut line comes back by itself, with the seat and what was missed", async
   expect(visitors).toHaveLength(2);
 });
 
+test("whoever loads the page anew keeps his seat", async ({ service }) => {
+  const { rid, guest, page } = await seated(service);
+  await page.reload();
+  await expect(page.getByRole("button", { name: "闭麦" })).toBeVisible();
+  expect((await service.call("roomNow", { rid })).seats[2]?.uid).toBe(guest.uid);
+});
+
 test("a second phone takes the account, and the first one leaves the room", async ({ service }) => {
   const { rid, guest, page } = await seated(service);
   const second = await guest.open(`/room/${rid}`);

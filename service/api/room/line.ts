@@ -6,8 +6,11 @@ import { hostIsApart, type Room, seatOf } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
 import { enter, leave, loseLine } from "../../world/rooms/visits";
 
-/** What the client itself may say of the line it closes: any other end leaves the seat for a while. */
-const left = [1000, 1001, 1005];
+/**
+ * How a client ends its line when the user leaves. Any other end leaves his seat for a while:
+ * 1001 comes from a browser that loads the page anew or puts it to sleep in the background.
+ */
+const left = [1000, 1005];
 
 /** Each line belongs to one person in one room, by the login that it brought. */
 const tells = new WeakMap<Wire, (frame: unknown) => void>();
