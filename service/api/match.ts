@@ -67,3 +67,6 @@ api("match/call", ({ me, form }) => {
   };
   change(room, edit, me, "admin");
 });
+
+/** What seated players do with their phones. We match by the seats alone. */
+api("match/report", () => {});

@@ -1,3 +1,5 @@
+import { ask } from "../../base/ask";
+import { registerManager } from "../../base/managers";
 import { screen } from "../../toolkit/PageStack";
 
 declare module "../../toolkit/PageStack" {
@@ -9,3 +11,10 @@ declare module "../../toolkit/PageStack" {
 
 screen("/matching", () => import("./MatchingScreen"));
 screen("/matchConditions", () => import("./ConditionSheet"), { kind: "sheet" });
+
+registerManager("premade", {
+  reportUserState({ rid, micState, playState, screenState, active = 0 }) {
+    const form = { rid, mic_state: micState, play_state: playState, screen_state: screenState, active };
+    ask("match/report", { form }).catch(() => {}); // the next one tells it anew
+  },
+});

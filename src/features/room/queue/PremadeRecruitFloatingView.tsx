@@ -46,7 +46,7 @@ const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
 async function callPlayers({ rid, matchStatus, config }: ChatRoomData) {
   const type = config?.type ?? "";
   if (matchStatus) await stopMatch(rid);
-  else if (hasManager("premade"))
+  else if (hasManager("premade", "openPremadeConditionPanel"))
     await getManager("premade").openPremadeConditionPanel(gameCodes[type] ?? "", "recruit", { rid });
   else await startMatch(rid, type);
 }
