@@ -24,11 +24,14 @@ export default async (): Promise<Figure[]> => {
     const text = `${++line} ${"今晚的月亮真好看".repeat((line % 4) + 1)}`;
     void service.call("member", { rid, uid: talker.uid, act: "write", text });
   }, 20);
-  let sits = false;
-  const move = setInterval(() => {
-    sits = !sits;
-    void service.call("member", { rid, uid: talker.uid, act: sits ? "sit" : "stand", position: 2 });
-  }, 200);
+  let flooding = true;
+  const move = async () => {
+    for (let sits = true; flooding; sits = !sits) {
+      await service.call("member", { rid, uid: talker.uid, act: sits ? "sit" : "stand", position: 2 });
+      await new Promise((done) => setTimeout(done, 200));
+    }
+  };
+  const moves = move();
   await page.waitForTimeout(1000); // until the first of it has come
   const { frames, longest } = await page.evaluate(async (seconds) => {
     let frames = 0;
@@ -44,7 +47,8 @@ export default async (): Promise<Figure[]> => {
     return { frames, longest };
   }, seconds);
   clearInterval(talk);
-  clearInterval(move);
+  flooding = false;
+  await moves;
   await browser.close();
   program.kill("SIGKILL");
   return [
