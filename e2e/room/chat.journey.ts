@@ -18,7 +18,7 @@ test("a line that could not be sent waits in its field, and faces of those witho
   await expect(page.getByText("聊天室连接失败，请重试")).toBeVisible();
   await expect(field).toHaveValue("来晚了");
   await expect(async () => {
-    await field.press("Enter");
+    if (await field.isVisible()) await field.press("Enter", { timeout: 1000 });
     await expect(field).toHaveCount(0, { timeout: 1000 });
   }).toPass();
   await expect(chat.getByText("北岛：来晚了")).toHaveCount(1);
