@@ -86,6 +86,23 @@ test("a sheet that ends under a page is gone", async ({ page }) => {
   await expect.poll(() => page.evaluate("stack.drawn.map((e) => e.name).join()")).toBe("/demo/home,/demo/tabs,/demo/room");
   await page.evaluate("stack.push('/demo/gifts', {}); 0");
   await expect(page.getByRole("dialog")).toBeVisible();
-  await page.evaluate("stack.back(); 0");
+  await page.evaluate(() => {
+    const row = document.querySelector<HTMLElement>("[role=dialog] [data-row]");
+    row?.animate([], 1); // drawn once before it changes
+    Object.assign(row?.style ?? {}, { transition: "opacity 99s", opacity: "0.5" });
+  });
+  await page.evaluate("stack.back(); 0"); // what else moves in it does not hold it
   await expect(page.getByRole("dialog")).toHaveCount(0);
+});
+
+test("what scrolls a sheet on its way in, such as a focus, does not close it", async ({ page }) => {
+  await page.goto("/tabs");
+  await page.evaluate("stack.push('/demo/gifts', {}); 0");
+  await page.evaluate(async () => {
+    const find = () => document.querySelector("[role=dialog] [data-row]");
+    while (!find()) await new Promise(requestAnimationFrame);
+    find()?.scrollIntoView({ block: "end" });
+  });
+  await page.waitForTimeout(500);
+  await expect(page.getByRole("dialog")).toBeInViewport({ ratio: 0.9 });
 });
