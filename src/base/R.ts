@@ -15,7 +15,6 @@ export function setLang(code: string): boolean {
   action(() => language.set(lang))();
   return changed;
 }
-export const getLang = () => language.get();
 
 interface Tables<S, A, P> {
   /** Chinese texts, with their English where there is one. `%1` stands for the first argument. */
