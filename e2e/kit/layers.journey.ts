@@ -14,6 +14,7 @@ test("a choice, a question and a banner answer a finger and the back button", as
   await button("踢出房间").tap();
   await button("1天").tap();
   await expect(answer).toContainText(`"label":"1天"`);
+  await expect(dialog).toHaveCount(0);
   await button("踢出房间").tap();
   await expect(button("永久")).toBeInViewport();
   await finger.swipe([195, 500], [195, 800], 150);
