@@ -39,6 +39,14 @@ test("the account is refreshed with the sections that are asked for; a failure l
   expect([Session.name, Session.getMap("_money")]).toEqual(["阿柚", { money: 7 }]);
 });
 
+test("an answer that comes after the logout brings nothing of the account back", async () => {
+  await Session.setValues({ uid: 7, token: "seven" });
+  answer = { success: true, data: { uid: 7, name: "阿柚" } };
+  const late = DataRepository.sync();
+  Session.logout();
+  expect([await late, Session.uid, Session.name]).toEqual([undefined, 0, undefined]);
+});
+
 test("what a guest opened is told at the login, once", async () => {
   SaveSeeUid.add(7);
   SaveSeeUid.add(9);

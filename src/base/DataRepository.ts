@@ -23,9 +23,11 @@ async function askBalance(): Promise<{ available: number; use: boolean } | undef
 export const DataRepository = {
   /** Refreshes the account, with these sections of it, each kept under its name with a leading "_". Gives nothing when it failed. */
   async sync(...sections: Section[]): Promise<Record<string, unknown> | undefined> {
+    const { token } = Session;
     try {
       const query = sections.map((name) => `${name}=1`).join("&");
       const account = toMap(await ask(`account/sync/${query && `?${query}`}`));
+      if (Session.token !== token) return undefined; // whoever asked has logged out meanwhile
       await Session.setValues(account);
       return account;
     } catch {
