@@ -33,6 +33,6 @@ test("ids come in groups of three", () => {
 test("a withdrawal account is a mobile number or an e-mail address", () => {
   const mobiles = ["13912345678", "19912345678", "12912345678", "1391234567", "+8613912345678", ""];
   expect(mobiles.map(isMobile)).toEqual([true, true, false, false, false, false]);
-  const addresses = ["an.na-1@qq.com", "a@mail.example.cn", "name@qqcom", "name@q.com", "name@qq.c", "", `a@${"a".repeat(60)}!`];
-  expect(addresses.map(isEmail)).toEqual([true, true, false, false, false, false, false]);
+  const addresses = ["an.a-1@qq.com", "a@mail.qq.cn", "a@qqcom", "a@q.com", "a@qq.c", "a@q_q.com", "", `a@${"a".repeat(60)}!`];
+  expect(addresses.map(isEmail)).toEqual([true, true, false, false, false, false, false, false]);
 });
