@@ -7,10 +7,11 @@ import { toInt } from "../../base/read";
 export const SchemeUrlHelper = {
   /** Opens the profile that a signed link names, and gives its path. Gives an empty text for everything else. */
   checkSchemeUrlAndGo(url: string): string {
-    if (!deployment.linkSchemes.some((scheme) => url.startsWith(scheme)) || !URL.canParse(url)) return "";
-    const { pathname, searchParams } = new URL(url);
-    const { sign, ...fields } = Object.fromEntries(searchParams);
-    if (pathname !== "/image" || fields.uid === undefined) return "";
+    if (!deployment.linkSchemes.some((scheme) => url.startsWith(scheme))) return "";
+    // older browsers take the host of a scheme that they do not know for a part of its path
+    const [, path, query] = /^[^:/?#]+:(?:\/\/[^/?#]*)?([^?#]*)\?([^#]*)/.exec(url) ?? [];
+    const { sign, ...fields } = Object.fromEntries(new URLSearchParams(query));
+    if (path !== "/image" || fields.uid === undefined) return "";
     const names = Object.keys(fields).toSorted();
     const text = names.map((name) => `${name}=${fields[name]}`).join("&");
     if (md5(deployment.linkSalt + text).slice(0, 8) !== sign) return "";
