@@ -58,6 +58,14 @@ test("names come from the device first; who cannot be found is looked for again"
   expect(await names.get(404, "private")).toBeUndefined();
   expect(await names.get(404, "private")).toBeUndefined();
   expect(asked).toHaveBeenCalledTimes(2);
+
+  let drawn: string | undefined;
+  const end = autorun(() => (drawn = names.find(404, "private")?.name));
+  await expect.poll(() => asked.mock.calls.length).toBe(3);
+  profiles[404] = { uid: 404, name: "迟到" };
+  eventCenter.emit("im.conn.changed", "connected");
+  await expect.poll(() => drawn).toBe("迟到");
+  end();
 });
 
 test("the next account reads none of the remarks of the last one", async () => {
@@ -71,4 +79,7 @@ test("the next account reads none of the remarks of the last one", async () => {
 
   LocalStorage.query = () => Promise.reject(new Error("moved"));
   expect((await names.get(90, "group"))?.members).toEqual(["a.webp", "b.webp"]);
+  await Session.setValues({ uid: 3, token: "three" });
+  await Promise.resolve();
+  expect(Config.getInt("names.owner")).toBe(2); // they are still on the device, for the next start to empty
 });

@@ -21,6 +21,8 @@ class Known {
   info: UserInfo | undefined = undefined;
   kind: Kind = "private";
   isDrawn = false;
+  /** The last lookup found nothing. */
+  isMissing = false;
   /** Ends what is on its way when the entry is dropped. */
   lookups = new AbortController();
 
@@ -53,6 +55,10 @@ export class CachedNames {
     eventCenter.addListener("im.message.received", ({ message }) => {
       const isNotice = message.conversationType === "group" && toMap(message.content).type === "info";
       if (isNotice && toInt(message.targetId) > 0) this.remove(toInt(message.targetId));
+    });
+    eventCenter.addListener("im.conn.changed", (status) => {
+      if (status !== "connected") return;
+      for (const known of this.#known.values()) if (known.isDrawn && known.isMissing) this.#load(known);
     });
   }
 
@@ -108,13 +114,15 @@ export class CachedNames {
       const profile = await ask(`cloud/profile/?type=${kind}&uid=${uid}&version=1`, { signal }).catch(() => undefined);
       if (!signal.aborted && profile) this.set(UserInfo.fromJson({ ...toMap(profile), uid }));
     }
+    known.isMissing = !known.info;
     return known.info;
   };
 
   #changeOwner = (owner: number) => {
     if (Config.getInt("names.owner") !== owner) {
-      table("delete from quorin_user");
-      Config.set("names.owner", `${owner}`).catch(reportError);
+      LocalStorage.query("delete from quorin_user")
+        .then(() => Config.set("names.owner", `${owner}`))
+        .catch((error) => console.warn("The next start empties the names", error));
     }
     for (const known of this.#known.values()) this.#forget(known);
   };
