@@ -77,6 +77,23 @@ type Form = Record<string, string | number>;
 export const mayCarryToken = (url: string) =>
   isOwnHost(url) && (url.startsWith("https:") || (isLoopback(new URL(url).hostname) && !url.startsWith(System.logDomain)));
 
+/** Who asks, for where that may be told. */
+export const tokenFor = (url: string) => (Session.isLogined && mayCarryToken(url) ? Session.token : undefined);
+
+/**
+ * Obeys one of our own hosts that says in its `user-status` that the login is over, and gives its words.
+ * A late refusal of an old token must not end the new login.
+ */
+export function heedStatus(url: string, userStatus: string | null, token: string | undefined): string | undefined {
+  const { status, msg } = toMap(fromJson(userStatus ?? ""));
+  if (status !== 403 || !isOwnHost(url)) return undefined;
+  if (token === (Session.isLogined ? Session.token : undefined)) {
+    if (Session.isLogined) Session.logout();
+    eventCenter.emit("System.Need.Login");
+  }
+  return toText(msg);
+}
+
 /** `fetch` does not tell a name that nobody knows from a server that does not answer: both are `Conn`. */
 function classify(error: unknown): XhrError {
   if (error instanceof XhrError) return error;
@@ -151,7 +168,7 @@ export class Xhr {
   static async #send(url: string, init: RequestInit, options: Options): Promise<XhrResponse> {
     const { charset = "utf-8", timeout = 10, throwOnError, signal, keepalive = false } = options;
     const headers = new Headers(options.headers);
-    const token = Session.isLogined && mayCarryToken(url) ? Session.token : undefined;
+    const token = tokenFor(url);
     if (token !== undefined) headers.set("user-token", token);
     const limit = AbortSignal.timeout(timeout * 1000);
     let response: Response | undefined;
@@ -177,17 +194,12 @@ export class Xhr {
     }
   }
 
-  /** The token of each request: a late refusal of an old one must not end the new login. */
+  /** The token of each request. */
   static #sentWith = new WeakMap<Response, string | undefined>();
 
   static #parse({ response, value, error: failure }: XhrResponse, { throwOnError }: JsonOptions): XhrResponse {
-    if (response && isOwnHost(response.url)) {
-      const { status, msg } = toMap(fromJson(response.headers.get("user-status") ?? ""));
-      if (status === 403) {
-        if (Xhr.#sentWith.get(response) === (Session.isLogined ? Session.token : undefined)) Xhr.#needLogin();
-        return { response, value: { success: false, msg: toText(msg) } };
-      }
-    }
+    const ended = response && heedStatus(response.url, response.headers.get("user-status"), Xhr.#sentWith.get(response));
+    if (ended !== undefined) return { response, value: { success: false, msg: ended } };
     const json = fromJson(toText(value));
     const { success, msg } = toMap(json);
     if (throwOnError && success === false) throw new XhrError("Api", toText(msg));
@@ -195,10 +207,5 @@ export class Xhr {
     const error = failure ?? new XhrError("Json");
     if (throwOnError) throw error;
     return { response, error };
-  }
-
-  static #needLogin() {
-    if (Session.isLogined) Session.logout();
-    eventCenter.emit("System.Need.Login");
   }
 }

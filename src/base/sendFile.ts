@@ -1,6 +1,7 @@
+import { LoginEnded } from "./ask";
 import { R } from "./R";
 import { fromJson, toMap, toText } from "./read";
-import { XhrError } from "./Xhr";
+import { heedStatus, XhrError } from "./Xhr";
 
 interface Form {
   fields: Record<string, string>;
@@ -12,7 +13,8 @@ interface Form {
 interface Options {
   /** Until the answer is here. */
   seconds: number;
-  headers?: Record<string, string>;
+  /** Of whoever sends it, for the service's own hosts. */
+  token?: string | undefined;
   /** In percent. */
   onProgress?(sent: number): void;
   signal?: AbortSignal;
@@ -31,7 +33,7 @@ export async function sendFile(url: string, form: Form, options: Options): Promi
 }
 
 /** `fetch` cannot tell how much is on its way. */
-function post(url: string, { fields, head, file }: Form, { seconds, headers = {}, onProgress, signal }: Options) {
+function post(url: string, { fields, head, file }: Form, { seconds, token, onProgress, signal }: Options) {
   const boundary = `--boundary-xxxxxxxx.${Math.floor(Math.random() * 2 ** 32)}`;
   const parts = Object.entries(fields).map(
     ([name, value]) => `--${boundary}\r\nContent-Disposition: form-data; name="${name}"\r\n\r\n${value}\r\n`,
@@ -41,7 +43,11 @@ function post(url: string, { fields, head, file }: Form, { seconds, headers = {}
     signal?.throwIfAborted();
     const request = new XMLHttpRequest();
     const giveUp = () => fail(new Error(R.string("upload_error_retry")));
-    request.onload = () => done(request.responseText);
+    request.onload = () => {
+      const isOver = token !== undefined && heedStatus(url, request.getResponseHeader("user-status"), token) !== undefined;
+      if (isOver) fail(new LoginEnded());
+      else done(request.responseText);
+    };
     request.onerror = giveUp;
     request.ontimeout = giveUp;
     request.onabort = () => fail(signal?.reason);
@@ -51,7 +57,7 @@ function post(url: string, { fields, head, file }: Form, { seconds, headers = {}
     request.open("POST", url);
     request.timeout = seconds * 1000;
     request.setRequestHeader("content-type", `multipart/form-data; boundary=${boundary}`);
-    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
+    if (token !== undefined) request.setRequestHeader("user-token", token);
     request.send(body);
   });
 }

@@ -1,5 +1,7 @@
 import { expect, test, vi } from "vitest";
 import type { UploadedImage } from "../../../wire/upload";
+import { Config } from "../../base/Config";
+import { Session } from "../../base/Session";
 import { ImageUploadModel } from "./ImageUploadModel";
 
 /** The user's next choice; nothing when he leaves the chooser. */
@@ -12,6 +14,7 @@ class Line {
   static all: Line[] = [];
   upload: { onprogress?(sent: { loaded: number; total: number }): void } = {};
   responseText = "";
+  status = "";
   onload = () => {};
   onerror = () => {};
   onabort = () => {};
@@ -21,6 +24,9 @@ class Line {
   }
   open() {}
   setRequestHeader() {}
+  getResponseHeader() {
+    return this.status;
+  }
   send(body: Blob) {
     this.body = body;
   }
@@ -78,4 +84,16 @@ test("of two pictures the newer one wins, a broken line is tried again, and a re
   late.answer(image("late.webp"));
   await Promise.resolve();
   expect(taken.length).toBe(1);
+});
+
+test("a picture that meets an ended login asks for a new one, as every request does", async () => {
+  await Config.init();
+  await Session.setValues({ uid: 7, token: "seven" });
+  Line.all = [];
+  chosen.push(picture("a"));
+  new ImageUploadModel({ onComplete: () => true }, new AbortController().signal).tap();
+  const line = await lines(1);
+  line.status = '{"status":403}';
+  line.answer({ success: false, msg: "登录已失效，请重新登录" });
+  expect(Session.isLogined).toBe(false);
 });

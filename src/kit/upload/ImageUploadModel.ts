@@ -2,11 +2,10 @@ import { makeAutoObservable } from "mobx";
 import type { UploadedImage } from "../../../wire/upload";
 import { R } from "../../base/R";
 import { toInt, toMap, toText } from "../../base/read";
-import { Session } from "../../base/Session";
 import { System } from "../../base/System";
 import { sendFile } from "../../base/sendFile";
 import { signedUrl } from "../../base/signedUrl";
-import { mayCarryToken, XhrError } from "../../base/Xhr";
+import { tokenFor, XhrError } from "../../base/Xhr";
 import { pickFile } from "../../device/pickFile";
 import { shrinkPicture } from "../../device/shrinkPicture";
 import { showError } from "../Toast";
@@ -37,7 +36,7 @@ async function upload(picture: Blob, fields: Record<string, string>, onProgress:
     { fields, file, head: 'Content-Disposition: form-data; filename="image.jpg"\r\nContent-Type: image/jpeg' },
     {
       seconds: 25, // 15 to send it, and 10 for the answer
-      headers: Session.isLogined && mayCarryToken(url) ? { "user-token": Session.token ?? "" } : {},
+      token: tokenFor(url),
       onProgress,
       signal,
     },
