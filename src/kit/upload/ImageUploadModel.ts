@@ -8,7 +8,7 @@ import { signedUrl } from "../../base/signedUrl";
 import { tokenFor, XhrError } from "../../base/Xhr";
 import { pickFile } from "../../device/pickFile";
 import { shrinkPicture } from "../../device/shrinkPicture";
-import { showError } from "../Toast";
+import { showError, Toast } from "../Toast";
 
 interface Options {
   /** What the picture is for, as the service knows it. */
@@ -66,7 +66,9 @@ export class ImageUploadModel {
   }
 
   tap() {
-    return this.failed ? this.send() : this.pick();
+    if (!this.failed) return this.pick();
+    Toast.dismiss(); // it spoke of the last try
+    return this.send();
   }
 
   /** Who leaves the chooser takes back what he chose before. */
