@@ -65,6 +65,10 @@ export class ImageUploadModel {
     life.addEventListener("abort", () => this.take(undefined), { once: true });
   }
 
+  get isSending() {
+    return this.progress >= 0 && this.progress < 100;
+  }
+
   tap() {
     if (!this.failed) return this.pick();
     Toast.dismiss(); // it spoke of the last try

@@ -39,7 +39,9 @@ export const View = observer(function NickAvatarScreen({ model }: { model: NickA
           onChange={setInviteCode}
         />
       </div>
-      <StepButton onTap={next}>{R.string("next_step")}</StepButton>
+      <StepButton busy={upload.isSending} onTap={next}>
+        {R.string("next_step")}
+      </StepButton>
     </StepPage>
   );
 });
