@@ -1,5 +1,5 @@
+import { DataReporter } from "../../base/DataReporter";
 import { toMap, toText } from "../../base/read";
-import { reportEvent } from "../../base/reports";
 import { System } from "../../base/System";
 import { Xhr } from "../../base/Xhr";
 import { ConfirmDialog } from "../../kit/ConfirmDialog";
@@ -12,7 +12,7 @@ export async function startMatch(rid: number, type = "", mode: "" | "auto" = "")
   const { value, error } = await Xhr.postJson(`${System.domain}match/call?version=2`, { rid, mode });
   const reply = toMap(value);
   if (reply.success === true) {
-    reportEvent("gmqx", { vid: rid, ltab: type });
+    DataReporter.call(rid, type);
     return true;
   }
   if (reply.error !== "mode") {
