@@ -27,7 +27,7 @@ export const View = observer(function ChatRoomScreen({ model }: { model: RoomMod
   const { room } = model;
   if (room.needPassword) return <RoomPassword room={room} />;
   if (room.error !== undefined) return <Closed model={model} />;
-  return <main className={css.page}>{room.loading ? <Loading /> : <Inside model={model} />}</main>;
+  return <main className={css.page}>{room.loading ? <Opening model={model} /> : <Inside model={model} />}</main>;
 });
 
 const Closed = observer(function Closed({ model: { room } }: { model: RoomModel }) {
@@ -38,6 +38,16 @@ const Closed = observer(function Closed({ model: { room } }: { model: RoomModel 
     </main>
   );
 });
+
+/** A slow line must not hold anybody here. */
+const Opening = ({ model }: { model: RoomModel }) => (
+  <>
+    <div className={css.ground}>
+      <Loading />
+    </div>
+    <RoomHeader model={model} />
+  </>
+);
 
 const Inside = observer(function Inside({ model }: { model: RoomModel }) {
   const { room, chat } = model;

@@ -6,7 +6,7 @@ import { Picture } from "../../../kit/Picture";
 import { BaseWebviewScreen } from "../../../kit/web/openWeb";
 import { stack } from "../../../toolkit/stack";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { roomTypeNames } from "../session/records";
+import { type RoomConfig, roomTypeNames } from "../session/records";
 import { operationsFor } from "../settings/operationsFor";
 import { showOperations } from "../settings/showOperations";
 import { R } from "./R";
@@ -24,7 +24,7 @@ export const RoomHeader = observer(function RoomHeader({ model: { room, stealth 
         <Picture src={R.imagePath("back.svg")} color="page" />
         <h1>{config?.name}</h1>
       </button>
-      {(game || config?.types !== "Order") && <HotNumber room={room} />}
+      {config && (game || config.types !== "Order") && <HotNumber room={room} config={config} />}
       {rules && (
         <button type="button" className={css.tool} aria-label={R.string("room_game_rules")} onClick={showRules}>
           <Picture src={R.imagePath("info.svg")} />
@@ -36,10 +36,10 @@ export const RoomHeader = observer(function RoomHeader({ model: { room, stealth 
 });
 
 /** It changes with everybody who comes and goes, so it is drawn alone. */
-const HotNumber = observer(function HotNumber({ room: { online, config } }: { room: ChatRoomData }) {
-  const count = config && getRoundOnline(online, config.real, roomTypeNames[config.types]);
+const HotNumber = observer(function HotNumber({ room, config }: { room: ChatRoomData; config: RoomConfig }) {
+  const count = getRoundOnline(room.online, config.real, roomTypeNames[config.types]);
   return (
-    <p className={css.hot} role="img" aria-label={R.string("room_people", count ?? 0)}>
+    <p className={css.hot} role="img" aria-label={R.string("room_people", count)}>
       <Picture src={R.imagePath("room_hot.svg")} />
       <NumText>{count}</NumText>
     </p>

@@ -1,5 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { Loading } from "../../../kit/Loading";
+import { Picture } from "../../../kit/Picture";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 import css from "./RoomPassword.module.css";
@@ -14,6 +16,7 @@ export const RoomPassword = observer(function RoomPassword({ room }: { room: Cha
     <main>
       <BaseAppBar title={R.string("room_input_password")} />
       <form className={css.form} action={submit}>
+        <Picture src={R.imagePath("room_lock.svg")} width={72} />
         <input
           name="password"
           maxLength={4}
@@ -23,7 +26,7 @@ export const RoomPassword = observer(function RoomPassword({ room }: { room: Cha
           // biome-ignore lint/a11y/noAutofocus: there is nothing else on this page
           autoFocus
         />
-        <p role="status">{room.error}</p>
+        <div role="status">{room.loading ? <Loading /> : room.error}</div>
       </form>
     </main>
   );
