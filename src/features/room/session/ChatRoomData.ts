@@ -75,6 +75,7 @@ export class ChatRoomData {
   readonly voice: RoomVoice;
   readonly chat: RoomChat;
   readonly #end = new AbortController();
+  #request = new AbortController();
 
   private constructor(readonly rid: number) {
     makeAutoObservable(
@@ -112,12 +113,15 @@ export class ChatRoomData {
     return this.#end.signal;
   }
 
-  /** Also the way to try again. True when the room let the user in. */
+  /** Also the way to try again: the newest request wins. True when the room let the user in. */
   async loadConfig({ optimize = false } = {}): Promise<boolean> {
+    this.#request.abort();
+    this.#request = new AbortController();
+    const signal = AbortSignal.any([this.life, this.#request.signal]);
     this.loading ||= !this.config;
     this.error = undefined;
-    const { password, ...answer } = await loadConfig(this.rid, { init: !this.config, optimize, signal: this.life });
-    if (this.life.aborted) return false;
+    const { password, ...answer } = await loadConfig(this.rid, { init: !this.config, optimize, signal });
+    if (signal.aborted) return false;
     runInAction(() => {
       this.loading = false;
       this.needPassword = password ?? false;
