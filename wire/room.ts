@@ -27,6 +27,7 @@ export interface RoomConfig {
   o_num: number;
   o_duration: number;
   mode: "auto" | "lock";
+  /** The host sits on the first of nine seats, not apart from eight. */
   nine: Flag;
   cp_state: "" | "wait" | "reward" | "switch" | "result";
   cid: number;

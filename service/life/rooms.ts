@@ -27,7 +27,7 @@ const places: [name: string, topic: Topic, facts: RoomFacts][] = [
   ["耳朵借我一下", "night", { types: "radio", background: "radio" }],
   ["守护小电台", "music", { types: "radio-defend", background: "radio", seats: 5 }],
   ["随便坐坐，随便聊聊", "chat", { types: "auto", background: "water", seats: 8 }],
-  ["新朋友看过来", "friend", { background: "friend", seats: 8, nine: 1 }],
+  ["新朋友看过来", "friend", { background: "friend", seats: 8 }],
   ["排麦唱歌，先到先唱", "music", { mode: "lock", background: "music" }],
   ["双人自习室", "chat", { types: "cp", background: "water", seats: 2 }],
   ["贵宾会客厅", "friend", { property: "vip", background: "order" }],

@@ -5,6 +5,7 @@ import { change, type Edit } from "../../world/rooms/change";
 import { kickout } from "../../world/rooms/manage";
 import { themes } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
+import { placeHost } from "../../world/rooms/seats";
 
 const flag = (value: string): Flag => (value === "1" ? 1 : 0);
 
@@ -31,6 +32,7 @@ api("room/setting", ({ me, form }) => {
   const edit: Edit = () => {
     if (value.package === 0) for (const seat of room.list) seat.package = 0;
     Object.assign(room.config, value);
+    if ("nine" in value) placeHost(room);
   };
   change(room, edit, me, form.type === "package" ? "superadmin" : "admin");
 });

@@ -109,7 +109,7 @@ export function makeRoom(
     o_num: 0,
     o_duration: 0,
     mode: "auto",
-    nine: 0,
+    nine: seats === 9 ? 1 : 0,
     cp_state: facts.types === "cp-love" ? "wait" : "",
     cid: 0,
     game: "",

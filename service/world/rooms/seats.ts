@@ -12,6 +12,13 @@ export function freeSeat(room: Room, uid: number) {
   if (seat) Object.assign(seat, emptySeat(seat.position), { lock: seat.lock, forbidden: seat.forbidden });
 }
 
+/** The host's place is the first of nine seats, or stands apart from eight. The others keep theirs. */
+export function placeHost({ config, list }: Room) {
+  if (config.nine && list.length === 8) list.unshift(emptySeat(0));
+  if (!config.nine && list.length === 9) list.shift();
+  for (const [position, seat] of list.entries()) seat.position = position;
+}
+
 function seatUser(room: Room, seat: Seat, { uid, name, icon, title }: Account) {
   const { gameId, gameZone } = seatOf(room, uid) ?? seat;
   freeSeat(room, uid);
