@@ -8,6 +8,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 import { emptyIcon } from "./emptyIcon";
 import { keepPlace } from "./getPointByUid";
+import { numberOf } from "./labelOf";
 import { MicCounter } from "./MicCounter";
 import { R } from "./R";
 import { SeatFrame } from "./SeatFrame";
@@ -24,7 +25,7 @@ interface Props {
 /** A seat with all that belongs on its picture. A tap offers what may be done with it. */
 export const UserIcon = observer(function UserIcon({ room, seat, size = 60, children }: Props) {
   const { uid, position, name, icon, forbidden } = seat;
-  const place = position < 0 ? R.string("room_owner") : R.string("room_seat", position);
+  const place = numberOf(room, position);
   return (
     <button
       type="button"

@@ -3,12 +3,19 @@ import type { Seat } from "../session/records";
 import { isGoddessSeat } from "./love";
 import { R } from "./R";
 
+/** Guests count their seats from one; the host's, where it is one of them, is number 0. */
+export function numberOf({ isEightPosition }: ChatRoomData, position: number): string {
+  if (position < 0) return R.string("room_owner");
+  return R.string("room_seat", isEightPosition ? position + 1 : position);
+}
+
 /** The words under a seat: who sits there, or whom it waits for. */
-export function labelOf({ config, positions }: ChatRoomData, { uid, position, name }: Seat): string {
+export function labelOf(room: ChatRoomData, { uid, position, name }: Seat): string {
+  const { config, positions } = room;
   const withPart = (part: string) => (uid ? `${part}: ${name}` : part);
   if (config?.reception && position === 0) return withPart(R.string("room_reception"));
   if (config?.paier && position === positions.length - 1) return withPart(R.string("room_boss"));
   if (uid > 0) return name;
-  if (config?.types !== "CpLove") return R.string("room_seat", position);
+  if (config?.types !== "CpLove") return numberOf(room, position);
   return R.string(isGoddessSeat(position) ? "room_goddess_seat" : "room_god_seat");
 }
