@@ -38,7 +38,7 @@ export class RoomModel {
   }
 
   #thankHost = (uid: number) => {
-    if (!hasManager("gift")) return;
+    if (!hasManager("gift", "showRoomGiftPanel")) return;
     Toast.show(R.string("room_package_your_waitter"));
     getManager("gift").showRoomGiftPanel({ rid: this.room.rid, uid });
   };

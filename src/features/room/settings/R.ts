@@ -12,6 +12,7 @@ export const R = new Resources({
     room_open_public_screen: "打开公屏",
     room_stop_down_timer: "停止计时",
     room_count_timer: "倒计时",
+    room_invite_friend: "邀请好友",
     share: "分享",
     room_in_mic_package_statis: "麦上打赏统计",
     room_close_room: "关闭房间",

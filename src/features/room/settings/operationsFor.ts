@@ -32,7 +32,11 @@ export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer"
       (counts
         ? { label: R.string("room_stop_down_timer"), run: () => roomApi.opSetting(rid, "counter", 0) }
         : { label: R.string("room_count_timer"), run: () => chooseCountdown(rid) }),
-    hasManager("settings") && { label: R.string("share"), run: () => getManager("settings").share(rid, { tp: 1 }) },
+    hasManager("room", "openInviteScreen") && {
+      label: R.string("room_invite_friend"),
+      run: () => getManager("room").openInviteScreen({ rid }),
+    },
+    hasManager("settings", "share") && { label: R.string("share"), run: () => getManager("settings").share(rid, { tp: 1 }) },
     rules &&
       types !== "Radio" &&
       types !== "RadioDefend" && { label: R.string("room_in_mic_package_statis"), run: () => chooseTally(room) },
