@@ -1,3 +1,4 @@
+import type { SyntheticEvent } from "react";
 import css from "./Picture.module.css";
 
 interface Props {
@@ -11,11 +12,16 @@ interface Props {
   alt?: string | undefined;
 }
 
+/** One that cannot be fetched now leaves its place empty: browsers would draw a torn page there. */
+const hide = ({ currentTarget: { style } }: SyntheticEvent<HTMLElement>) => {
+  style.visibility = "hidden";
+};
+
 /** A named picture of the app itself. A missing one draws nothing. */
 export function Picture({ src, width = 24, height = width, color, alt = "" }: Props) {
   if (!src) return null;
   const [, address = src, role] = /^(.*)#([\w-]+)$/s.exec(src) ?? [];
-  if (!role) return <img src={src} width={width} height={height} alt={alt} draggable={false} />;
+  if (!role) return <img key={src} src={src} width={width} height={height} alt={alt} draggable={false} onError={hide} />;
   const mask = `url("${address}") center / contain no-repeat`;
   const style = { width, height, mask, background: `var(--${color ?? role})` };
   return <span className={css.icon} style={style} {...(alt ? { role: "img", "aria-label": alt } : { "aria-hidden": true })} />;
