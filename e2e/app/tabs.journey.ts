@@ -22,6 +22,7 @@ test("without a login chat and one's own page lead to the login", async ({ servi
     await page.getByRole("tab", { name }).click();
     await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
     await page.goBack();
+    await expect(page.getByRole("heading", { name: "选择登录方式" })).toHaveCount(0); // the sheet has gone
     await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");
   }
 });
