@@ -4,7 +4,7 @@ import { expect, test } from "../journey";
 test.use({ dev: true });
 test.setTimeout(60_000); // the first page is put together while it loads
 
-test("a held button records a clip that plays; a finger that slides away or is too quick leaves no microphone open", async ({
+test("a held button records a clip that plays, also under a finger that slides away; a quick one leaves no microphone open", async ({
   service,
 }) => {
   const page = await service.guest("/gallery/Inputs");
@@ -34,20 +34,19 @@ test("a held button records a clip that plays; a finger that slides away or is t
   expect(await isListening()).toBe(true);
   await page.goBack();
   await expect(page.getByText("录音中")).toBeVisible();
+  await expect(page.getByText(/00:0[1-9]/)).toBeVisible();
   await finger.move([x + 50, y + 50], [x + 50, y - 200], 100);
   await finger.up();
-  await expect(button).toHaveText("按住录音");
+  await expect(page.getByText(/[1-9]秒，voice/)).toBeVisible();
   expect(await isListening()).toBe(false);
+  await page.locator("audio").evaluate((audio: HTMLAudioElement) => audio.play());
+  await expect.poll(() => page.locator("audio").evaluate((audio: HTMLAudioElement) => audio.currentTime)).toBeGreaterThan(0.5);
 
   await page.evaluate("slowness = 300");
+  await record.tap();
+  await expect(button).toHaveText("按住录音");
   await finger.tap(x + 50, y + 50);
   await expect(button).toHaveText("出错了");
   await expect(button).toHaveText("按住录音");
   expect(await isListening()).toBe(false);
-
-  await finger.tap(x + 50, y + 50, 2700);
-  await expect(page.getByText(/[12]秒，voice/)).toBeVisible();
-  expect(await isListening()).toBe(false);
-  await page.locator("audio").evaluate((audio: HTMLAudioElement) => audio.play());
-  await expect.poll(() => page.locator("audio").evaluate((audio: HTMLAudioElement) => audio.currentTime)).toBeGreaterThan(0.5);
 });

@@ -58,7 +58,6 @@ export const strings = {
   base_web: "网页",
   voice_recording: "录音中",
   longest_60_sec: "最长60秒",
-  base_release_cancel: "松开手指，取消录音",
   base_record_failed: "录音失败，请确认是否有使用麦克风及存储权限且录音长度不能低于1秒后重试",
   base_please_input: "请输入",
   base_submmit: "提交",

@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { type PointerEvent, useEffect, useRef } from "react";
+import { useEffect, useRef } from "react";
 import { R } from "../../base/R";
+import { formatTimeClock } from "../../base/times";
 import { Take } from "../../device/Take";
 import type { Entry } from "../../toolkit/PageStack";
 import css from "./AudioRecord.module.css";
@@ -16,14 +17,10 @@ const texts = { idle: 0, recording: 1, processing: 2, failed: 4 };
 
 export const View = observer(function AudioRecord({ model }: { model: AudioRecordModel }) {
   const text = R.array("audio_record_text_array")[texts[model.status]];
-  const isAway = ({ currentTarget, clientX, clientY }: PointerEvent) => {
-    const { x, y, width, height } = currentTarget.getBoundingClientRect();
-    return Math.hypot(clientX - x - width / 2, clientY - y - height / 2) > width;
-  };
   return (
-    <section className={css.record} data-status={model.status} data-away={model.away}>
-      <time className={css.time}>{new Date(model.seconds * 1000).toISOString().slice(14, 19)}</time>
-      <p className={css.hint}>{R.string(model.away ? "base_release_cancel" : "longest_60_sec")}</p>
+    <section className={css.record} data-status={model.status}>
+      <time className={css.time}>{formatTimeClock(model.seconds)}</time>
+      <p className={css.hint}>{R.string("longest_60_sec")}</p>
       <button
         type="button"
         className={css.button}
@@ -31,7 +28,6 @@ export const View = observer(function AudioRecord({ model }: { model: AudioRecor
           event.currentTarget.setPointerCapture(event.pointerId);
           model.press();
         }}
-        onPointerMove={(event) => model.slide(isAway(event))}
         onPointerUp={model.release}
         onPointerCancel={model.cancel}
       >

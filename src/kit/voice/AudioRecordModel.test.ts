@@ -2,16 +2,17 @@ import { expect, test, vi } from "vitest";
 import type { Take } from "../../device/Take";
 import { AudioRecordModel, type VoiceClip } from "./AudioRecordModel";
 
-test("a clip ends by itself after a minute", async () => {
+test("a clip lasts as long as the button is held, and is handed over once", async () => {
   vi.useFakeTimers();
   const file = new File([], "voice.webm");
   const clips: VoiceClip[] = [];
-  const start = async () => ({ level: 0, stop: async () => file }) as unknown as Take;
+  const stop = vi.fn(async () => file);
+  const start = async () => ({ level: 0, stop }) as unknown as Take;
   const model = new AudioRecordModel(start, (clip) => clips.push(clip), new AbortController().signal);
   model.press();
-  await vi.advanceTimersByTimeAsync(59_000);
-  expect([model.status, model.seconds]).toEqual(["recording", 59]);
-  await vi.advanceTimersByTimeAsync(5_000);
-  model.release();
-  expect(clips).toEqual([{ file, seconds: 60 }]);
+  await vi.advanceTimersByTimeAsync(65_500);
+  expect([model.status, model.seconds]).toEqual(["recording", 65]);
+  await Promise.all([model.release(), model.release()]); // of two fingers
+  expect(clips).toEqual([{ file, seconds: 65 }]);
+  expect(stop).toHaveBeenCalledTimes(1);
 });

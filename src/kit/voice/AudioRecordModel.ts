@@ -11,14 +11,11 @@ export interface VoiceClip {
 }
 
 type Status = "idle" | "recording" | "processing" | "failed";
-const longest = 60;
 
-/** Records while the button is held. A clip of at least a second is handed over; a finger that slides away drops it. */
+/** Records while the button is held. A clip of at least a second is handed over. */
 export class AudioRecordModel {
   status: Status = "idle";
   seconds = 0;
-  /** The finger is off the button: letting go now drops the take. */
-  away = false;
   take: Take | undefined;
   #press: AbortController | undefined;
   readonly #life: AbortSignal;
@@ -44,7 +41,6 @@ export class AudioRecordModel {
     const life = AbortSignal.any([this.#life, press.signal]);
     this.#press = press;
     this.seconds = 0;
-    this.away = false;
     try {
       const take = await this.#start(life);
       if (take === "permission_granted") return this.#drop();
@@ -52,11 +48,10 @@ export class AudioRecordModel {
         this.take = take;
         this.status = "recording";
       });
-      while (this.seconds < longest) {
+      for (;;) {
         await sleep(1000, life);
         runInAction(() => this.seconds++);
       }
-      await this.release();
     } catch {
       if (life.aborted) return;
       this.#drop("failed");
@@ -64,15 +59,10 @@ export class AudioRecordModel {
     }
   }
 
-  slide(away: boolean) {
-    this.away = away && this.#press !== undefined;
-  }
-
   /** A start that is still under way ends with the press, so no microphone stays open. */
   async release() {
     const { take, seconds } = this;
-    if (!this.#press) return;
-    if (this.away) return this.#drop();
+    if (!this.#press || this.status === "processing") return;
     if (!take || seconds < 1) return this.#drop("failed");
     this.status = "processing";
     try {
@@ -94,7 +84,6 @@ export class AudioRecordModel {
     this.#press = undefined;
     runInAction(() => {
       this.take = undefined;
-      this.away = false;
       this.status = status;
     });
     if (status !== "failed") return;
