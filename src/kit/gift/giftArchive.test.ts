@@ -2,14 +2,14 @@ import { strToU8, zipSync } from "fflate";
 import { beforeEach, expect, test, vi } from "vitest";
 import { cacheGiftWithTry, readGift } from "./giftArchive";
 
-const boot = { layers: [], assets: [{ id: "thing", u: "images/", p: "thing.webp" }] };
+const boot = { fr: 30, ip: 0, op: 60, layers: [], assets: [{ id: "thing", u: "images/", p: "thing.webp" }] };
 const good = zipSync({
   "boot.json": strToU8(JSON.stringify(boot)),
   "images/thing.webp": strToU8("picture"),
   "../x": strToU8("x"),
 });
 const noise = good.map((byte, index) => (index < 4 ? byte : 7));
-const empty = zipSync({ "boot.json": strToU8("{}") });
+const still = zipSync({ "boot.json": strToU8(JSON.stringify({ ...boot, op: 0 })) });
 
 const kept = new Map<string, Response>();
 const cache = {
@@ -41,7 +41,7 @@ test("a broken archive of the right size is not kept; the next try brings the wh
 
 test.each([
   ["of another size", good, good.length + 1],
-  ["without an animation", empty, empty.length],
+  ["whose animation never ends", still, still.length],
   ["that is missing", 404, 100],
 ])("an archive %s is given up after three tries", async (_, archive, size) => {
   sent.push(archive, archive, archive);

@@ -1,6 +1,6 @@
 import { unzip } from "fflate";
 import { storageUrl } from "../../base/imageUrl";
-import { fromJson, toItems, toMap, toText } from "../../base/read";
+import { fromJson, toDouble, toItems, toMap, toText } from "../../base/read";
 
 const largest = 32 << 20;
 const tries = 3;
@@ -29,10 +29,14 @@ export interface GiftAnimation {
 
 const imagePath = (asset: Record<string, unknown>) => toText(asset.u) + toText(asset.p);
 
+/** One without a length would never end, and hold up all gifts behind it. */
+const canPlay = ({ layers, fr, ip, op }: Record<string, unknown>) =>
+  Array.isArray(layers) && toDouble(fr) > 0 && toDouble(op) > toDouble(ip);
+
 async function readAnimation(zip: Uint8Array): Promise<GiftAnimation> {
   const boot = (await unpack(zip, ["boot.json"])).get("boot.json");
   const data = toMap(fromJson(new TextDecoder().decode(boot)));
-  if (!Array.isArray(data.layers)) throw new Error("A gift's archive holds no animation");
+  if (!canPlay(data)) throw new Error("A gift's archive holds no animation");
   const images = await unpack(zip, toItems(data.assets, imagePath));
   return { data, images };
 }
