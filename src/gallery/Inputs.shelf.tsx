@@ -31,18 +31,18 @@ export function Show() {
     <>
       <p role="log">{answer}</p>
       <h2>语音</h2>
-      <p>
+      <figure>
         <Button onTap={async () => setClip(await recordVoice())}>录音</Button>
         {clip && `${clip.seconds}秒，${clip.file.name}，${clip.file.size}字节`}
-      </p>
-      <p>
+      </figure>
+      <figure>
         {clip && (
           // biome-ignore lint/a11y/useMediaCaption: nobody knows what is said in it
           <audio controls src={URL.createObjectURL(clip.file)} />
         )}
-      </p>
+      </figure>
       <h2>订单</h2>
-      <p>
+      <figure>
         <Button
           onTap={() =>
             displayModalBottomSheet({ builder: (close) => <NumPicker count={5} unit="小时" close={close} submit={show} /> })
@@ -55,16 +55,16 @@ export function Show() {
         >
           时间
         </Button>
-      </p>
+      </figure>
       <h2>一个文本</h2>
-      <p>
+      <figure>
         <Button onTap={() => openFormScreen({ title: "昵称", value: "阿柚", maxLength: 12, tip: "最多12个字" }).then(show)}>
           昵称
         </Button>
         <Button onTap={() => openFormScreen({ title: "签名", type: "textArea", placeholder: "介绍一下自己" }).then(show)}>
           签名
         </Button>
-      </p>
+      </figure>
       <h2>居中的选择</h2>
       <div style={{ height: 79 }}>
         <SelectionList items={games} leadingInset={18} trailingInset={18} spacing={12} onSelectionChanged={show} />

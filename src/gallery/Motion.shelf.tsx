@@ -32,32 +32,32 @@ export function Show() {
   return (
     <>
       <h2>闪光</h2>
-      <p>
+      <figure>
         <Shimmer period={2000} gradient={glint} radius={10}>
           <span style={card}>开黑招募中</span>
         </Shimmer>
-      </p>
+      </figure>
       <h2>涟漪</h2>
-      <p>
+      <figure>
         <AnimatedRipple size={160} color="var(--brand)" />
         <AnimatedRipple size={80} color="var(--rose)" delay={400} />
-      </p>
+      </figure>
       <h2>弹簧</h2>
-      <p>
+      <figure>
         <Banner at={place} />
-      </p>
-      <p>
+      </figure>
+      <figure>
         <Button onTap={() => banner.start()}>进场</Button>
         <Button kind="plain" onTap={() => banner.stop()}>
           停住
         </Button>
-      </p>
+      </figure>
       <h2>礼物</h2>
-      <p>
+      <figure>
         {[1, 7, 16].map((id) => (
           <Button key={id} onTap={() => open(id)}>{`礼物${id}`}</Button>
         ))}
-      </p>
+      </figure>
       <div style={{ height: 420 }}>{gift && <GiftPlayer key={gift.id} {...gift} onComplete={() => play(undefined)} />}</div>
     </>
   );

@@ -16,20 +16,20 @@ export function Show() {
   return (
     <>
       <h2>头像</h2>
-      <p>
+      <figure>
         {people.map((uid) => (
           <Avatar key={uid} icon={face(uid)} size={56} alt={`用户${uid}`} />
         ))}
         <Avatar icon="" size={56} alt="没有头像" />
         <Avatar icon="nobody/0.webp" size={56} alt="找不到" />
-      </p>
+      </figure>
       <h2>换一张图</h2>
-      <p>
+      <figure>
         <CachedNetworkImage imageUrl={imageUrl(face(people[shown] ?? 0), "!head375")} width={120} alt="大图" />
         <Button onTap={() => show((shown + 1) % people.length)}>换一张</Button>
-      </p>
+      </figure>
       <h2>上传进度</h2>
-      <p>
+      <figure>
         <ProgressImage width={100} height={100} progress={progress}>
           <CachedNetworkImage imageUrl={imageUrl(face(100000001), "!head375")} width={100} />
         </ProgressImage>
@@ -38,13 +38,13 @@ export function Show() {
             {value}
           </Button>
         ))}
-      </p>
+      </figure>
       <h2>许多行，同一张图</h2>
-      <p>
+      <figure>
         {Array.from({ length: 60 }, (_, row) => (
           <Avatar key={row} icon={face(100000005)} size={24} />
         ))}
-      </p>
+      </figure>
     </>
   );
 }
