@@ -56,6 +56,7 @@ export const strings = {
   base_notify_yes: "提示",
   base_no_notify: "不，谢谢",
   base_web: "网页",
+  base_open_outside: "浏览器打开",
   voice_recording: "录音中",
   longest_60_sec: "最长60秒",
   base_record_failed: "录音失败，请确认是否有使用麦克风及存储权限且录音长度不能低于1秒后重试",

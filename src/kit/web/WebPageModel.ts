@@ -18,6 +18,8 @@ const isFunctionName = (text: string) => /^[A-Za-z_$][\w$]*(\.[A-Za-z_$][\w$]*)*
 export class WebPageModel {
   title: string;
   url: string;
+  /** A tap on a link, or the frame itself, is still on its way to a page. */
+  loading = true;
   readonly page: Loaded<Page>;
   #port: MessagePort | undefined;
 
@@ -30,6 +32,10 @@ export class WebPageModel {
     });
     makeAutoObservable(this, { page: false }, { autoBind: true });
     life.addEventListener("abort", () => this.#port?.close(), { once: true });
+  }
+
+  arrive() {
+    this.loading = false;
   }
 
   /** The first word of a frame. Only the page that we prepared knows the key; a page that took its place does not. */
@@ -53,6 +59,7 @@ export class WebPageModel {
     if (url.startsWith("quorin://showCommonWebScreen")) return this.#obey(url);
     if (SchemeUrlHelper.checkSchemeUrlAndGo(url) || !isWebAddress(url)) return;
     this.url = url;
+    this.loading = true;
     this.page.reload();
   }
 

@@ -1,5 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
+import { MainChannel } from "../../base/MainChannel";
+import { R } from "../../base/R";
 import type { Entry } from "../../toolkit/PageStack";
 import { BaseAppBar } from "../BaseAppBar";
 import { LoadedView } from "../LoadedView";
@@ -10,9 +12,13 @@ import css from "./WebScreen.module.css";
 export const open = ({ name, args, life }: Entry<WebPage>) => new WebPageModel(args, name === "/basewebview", life);
 
 export const View = observer(function WebScreen({ model }: { model: WebPageModel }) {
+  const { value: page } = model.page;
+  // some pages refuse to stand in a frame, or miss their storage there
+  const wayOut = page &&
+    "src" in page && { actionTitle: R.string("base_open_outside"), onPressed: () => MainChannel.viewUrl(page.src) };
   return (
     <div className={css.screen}>
-      <BaseAppBar title={model.title} />
+      <BaseAppBar title={model.title} {...wayOut} />
       <div className={css.place}>
         <LoadedView of={model.page}>{(page) => <Frame page={page} model={model} />}</LoadedView>
       </div>
@@ -21,7 +27,7 @@ export const View = observer(function WebScreen({ model }: { model: WebPageModel
 });
 
 /** Without `allow-same-origin`, no page in it has a storage in common with the app. */
-function Frame({ page, model }: { page: Page; model: WebPageModel }) {
+const Frame = observer(function Frame({ page, model }: { page: Page; model: WebPageModel }) {
   const frame = useRef<HTMLIFrameElement>(null);
   useEffect(() => {
     const hear = (event: MessageEvent) => {
@@ -31,6 +37,20 @@ function Frame({ page, model }: { page: Page; model: WebPageModel }) {
     return () => removeEventListener("message", hear);
   }, [model]);
   const [key, src, html] = "html" in page ? [page.key, undefined, page.html] : [page.src, page.src];
-  const rights = "allow-scripts allow-forms allow-modals";
-  return <iframe key={key} ref={frame} src={src} srcDoc={html} className={css.page} title={model.title} sandbox={rights} />;
-}
+  const rights = "allow-scripts allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox";
+  return (
+    <>
+      <iframe
+        key={key}
+        ref={frame}
+        src={src}
+        srcDoc={html}
+        className={css.page}
+        title={model.title}
+        sandbox={rights}
+        onLoad={model.arrive}
+      />
+      {model.loading && <div className={css.line} role="progressbar" aria-label={R.string("base_loading")} />}
+    </>
+  );
+});

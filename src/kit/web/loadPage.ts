@@ -35,8 +35,10 @@ export function framed(html: string, url: string, script = "") {
 
 export async function loadPage(url: string, bridged: boolean, signal: AbortSignal): Promise<Page> {
   if (!mayCarryToken(url)) return { src: url };
-  const { value } = await Xhr.get(url, { headers: headers(), notWidthParams: true, throwOnError: true, signal });
+  const { value, response } = await Xhr.get(url, { headers: headers(), notWidthParams: true, throwOnError: true, signal });
+  const address = response?.url || url;
+  if (!mayCarryToken(address)) return { src: address }; // the service's own address has led to somebody else's
   const key = crypto.randomUUID();
   const script = bridged ? bridge.replace('"KEY"', JSON.stringify(key)) : "";
-  return { html: framed(`${value}`, url, script), key };
+  return { html: framed(`${value}`, address, script), key };
 }
