@@ -14,9 +14,21 @@ export class DownloadEntry {
   }
 }
 
-const tries = 3;
 /** So many that nobody shows stay at hand, for a list that is scrolled back. */
 const spare = 300;
+
+async function decode(url: string) {
+  const image = new Image();
+  image.src = url;
+  await image.decode();
+  return image;
+}
+
+/** What cannot be read may be a broken copy, which the browser would keep. */
+async function decodeAnew(url: string) {
+  await fetch(url, { mode: "no-cors", credentials: "include", cache: "reload" }).catch(() => {});
+  return decode(url);
+}
 
 /**
  * Loads each address once, however many rows show it. The browser's own cache keeps it on the disk.
@@ -31,30 +43,29 @@ export class CachedImageManager {
     const retry = () => {
       for (const entry of this.#entries.values()) if (entry.users && entry.state === "error") this.#load(entry);
     };
-    reaction(() => Util.isAppActive, retry);
+    reaction(
+      () => Util.isAppActive,
+      (isActive) => isActive && retry(),
+    );
     globalThis.addEventListener?.("online", retry);
   }
 
   /** How far the picture is. It loads once somebody needs it. */
   find(url: string): DownloadEntry {
-    const entry = this.#entries.get(url) ?? new DownloadEntry(url);
-    this.#entries.set(url, entry);
-    return entry;
+    return this.#entries.get(url) ?? this.#keep(new DownloadEntry(url));
   }
 
   /** Somebody needs this picture until `remove`. */
-  add(url: string): DownloadEntry {
-    const entry = this.find(url);
+  add(entry: DownloadEntry) {
+    this.#keep(entry);
     entry.users++;
     if (entry.state !== "complete") this.#load(entry);
-    return entry;
   }
 
   remove(entry: DownloadEntry) {
     entry.users--;
     if (entry.users) return;
-    this.#entries.delete(entry.url);
-    this.#entries.set(entry.url, entry);
+    this.#keep(entry);
     const unused = [...this.#entries.values()].filter(({ users }) => !users);
     for (const { url } of unused.slice(0, -spare)) this.#entries.delete(url);
   }
@@ -62,20 +73,25 @@ export class CachedImageManager {
   /** Fetches and decodes a picture before it is shown. */
   static preCache(url: string) {
     const { instance } = CachedImageManager;
-    instance.remove(instance.add(url));
+    const entry = instance.find(url);
+    instance.add(entry);
+    instance.remove(entry);
+  }
+
+  #keep(entry: DownloadEntry) {
+    this.#entries.delete(entry.url);
+    this.#entries.set(entry.url, entry);
+    return entry;
   }
 
   async #load(entry: DownloadEntry) {
     if (entry.loading) return;
     entry.loading = true;
     runInAction(() => (entry.state = "loading"));
-    for (let left = /^https?:\/\//.test(entry.url) ? tries : 0; left && !entry.image; left--) {
-      const image = new Image();
-      image.src = entry.url;
-      entry.image = await image.decode().then(
-        () => image,
-        () => undefined,
-      );
+    if (/^https?:/.test(entry.url)) {
+      entry.image = await decode(entry.url)
+        .catch(() => decodeAnew(entry.url))
+        .catch(() => undefined);
     }
     entry.loading = false;
     runInAction(() => (entry.state = entry.image ? "complete" : "error"));

@@ -21,14 +21,15 @@ interface Props {
 export const CachedNetworkImage = observer(function CachedNetworkImage(props: Props) {
   const { imageUrl, width, height = width, fit = "cover", alt = "", keepImageOnUrlChange = true } = props;
   const manager = CachedImageManager.instance;
-  const { state } = manager.find(imageUrl);
+  const entry = manager.find(imageUrl);
+  const { state } = entry;
   const [last, setLast] = useState<string>();
   if (state === "complete" && last !== imageUrl) setLast(imageUrl);
 
   useEffect(() => {
-    const entry = manager.add(imageUrl);
+    manager.add(entry);
     return () => manager.remove(entry);
-  }, [imageUrl]);
+  }, [entry]);
 
   const src = state === "complete" ? imageUrl : state === "loading" && keepImageOnUrlChange ? last : undefined;
   const box = { width, height, objectFit: fit };
