@@ -1,0 +1,43 @@
+import { chromium, type Page } from "@playwright/test";
+import { Service, startService } from "../e2e/service";
+import { chromium as installed } from "../tools/chromium.mjs";
+import type { Figure } from "./figure";
+
+const lines = 60;
+
+/** The service's pictures that have come over the network since the page began, each as often as it came. */
+const transfers = (page: Page) =>
+  page.evaluate(() => {
+    const files = performance.getEntriesByType("resource") as PerformanceResourceTiming[];
+    return files.filter(({ name, transferSize }) => name.includes("/storage/") && transferSize).map(({ name }) => name);
+  });
+
+/** A room in which everybody sends the same emote. */
+export default async (): Promise<Figure[]> => {
+  const [program, ports] = await startService();
+  const browser = await chromium.launch({ executablePath: installed() ?? "" });
+  const service = new Service(ports, browser);
+  const { uid } = await service.person();
+  const { rid } = await service.call("room", { owner: uid });
+  await service.call("member", { rid, uid, act: "enter" });
+  const page = await (await service.person()).open(`/room/${rid}`);
+  const watch = async () => {
+    await page.getByText("安全提示").waitFor();
+    for (let line = 0; line < lines; line++) {
+      await service.call("member", { rid, uid, act: "write", text: "跳舞", extra: { emote: "dance_new" } });
+    }
+    await page.locator('img[src*="dance_new"]').nth(9).waitFor();
+    return transfers(page);
+  };
+  const first = await watch();
+  await page.reload();
+  const second = await watch();
+  await browser.close();
+  program.kill("SIGKILL");
+  const emotes = first.filter((name) => name.includes("dance_new"));
+  const known = second.filter((name) => first.includes(name));
+  return [
+    { name: `transfers of one picture in ${lines} lines`, value: emotes.length, unit: "", limit: 1 },
+    { name: "transfers of known pictures at the next start", value: known.length, unit: "", limit: 0 },
+  ];
+};
