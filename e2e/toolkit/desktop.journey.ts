@@ -14,12 +14,12 @@ test("a mouse drags pages and sheets, and a drag is no click", async ({ page }) 
   await expect(page.locator("[data-row=news0]")).toBeVisible();
   await drag([500, 200], [500, 600]);
   await expect(body).toHaveAttribute("data-refreshes", "1");
-  await drag([600, 500], [420, 510]);
+  await drag([600, 500], [380, 510]);
   await expect(body).toHaveAttribute("data-at", "chat");
   await page.getByText("礼物").click();
   const sheet = page.getByRole("dialog");
   await expect(sheet).toBeInViewport({ ratio: 0.9 });
-  await drag([600, 240], [420, 240]);
+  await drag([600, 240], [380, 240]);
   await expect(body).toHaveAttribute("data-gift", "two");
   await drag([500, 240], [500, 700]);
   await expect(sheet).toHaveCount(0);
