@@ -16,6 +16,7 @@ export class LineModel {
       if (!this.text) return;
       const place = { is_guess: 0, position: room.position?.position ?? -1 };
       await room.chat.sendMessage(this.text, { ...badgesOf(room), ...place, ...room.game?.lineExtra?.(room) });
+      this.write(""); // a second press while the field leaves says nothing twice
       close();
     });
     makeAutoObservable(this, {}, { autoBind: true });
