@@ -14,14 +14,14 @@ export const SeatFrame = observer(function SeatFrame({ room, seat }: { room: Cha
   if (level) {
     const who = isGoddessSeat(seat.position) ? "girl" : "boy";
     return (
-      <span className={css.head} data-who={who}>
+      <span className={css.head} data-worn data-who={who}>
         <Picture src={R.imagePath(`head_${who}${level}.png`)} />
       </span>
     );
   }
   if (!seat.frame || (room.config?.types === "RadioDefend" && seat.position !== 0)) return null;
   return (
-    <span className={css.frame}>
+    <span className={css.frame} data-worn>
       <CachedNetworkImage imageUrl={storageUrl(`static/effect/${seat.frame}.png`)} width="100%" height="100%" />
     </span>
   );
