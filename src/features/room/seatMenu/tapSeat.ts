@@ -2,7 +2,7 @@ import { getManager } from "../../../base/managers";
 import { Session } from "../../../base/Session";
 import { ConfirmDialog } from "../../../kit/ConfirmDialog";
 import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
-import { showError, Toast } from "../../../kit/Toast";
+import { Toast } from "../../../kit/Toast";
 import { joinQueue } from "../queue/joinQueue";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -27,7 +27,7 @@ export async function tapSeat(room: ChatRoomData, seat: Seat) {
   const items = offersFor(room, seat).map(({ text, run }) => ({ label: text, run }));
   if (!items.length) return;
   const chosen = await RadioBottomSheet.show(items, { title: titleFor(room, seat) });
-  await Promise.resolve(chosen?.run()).catch(showError);
+  await chosen?.run();
 }
 
 async function takeSeat(room: ChatRoomData, position: number) {

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
+import { Attempt } from "../../../kit/Attempt";
 import { Avatar } from "../../../kit/Avatar";
 import { Picture } from "../../../kit/Picture";
 import { EmoteAtMic } from "../emotes/EmoteAtMic";
@@ -26,13 +27,15 @@ interface Props {
 export const UserIcon = observer(function UserIcon({ room, seat, size = 60, children }: Props) {
   const { uid, position, name, icon, forbidden } = seat;
   const place = numberOf(room, position);
+  const [tap] = useState(() => new Attempt(tapSeat));
   return (
     <button
       type="button"
       className={css.seat}
       aria-label={name ? `${place} ${name}` : place}
+      aria-busy={tap.busy}
       data-speaks={uid > 0 && room.voice.speakers.has(uid)}
-      onClick={() => tapSeat(room, seat)}
+      onClick={() => tap.run(room, seat)}
     >
       <span ref={keepPlace(position)} className={css.icon} style={{ width: size, height: size }}>
         {uid > 0 ? (
