@@ -1,6 +1,7 @@
 import { ask } from "../../../base/ask";
 import { hasManager } from "../../../base/managers";
 import { toText } from "../../../base/read";
+import { numberOf } from "../seats/labelOf";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { MessageContent } from "../session/MessageContent";
 import { R } from "./R";
@@ -23,11 +24,13 @@ export async function noticesOf(room: ChatRoomData, life: AbortSignal): Promise<
 }
 
 /** In rooms for outside games people find each other by their ids there. */
-function gameIds({ config, positions }: ChatRoomData): MessageContent[] {
+function gameIds(room: ChatRoomData): MessageContent[] {
+  const { config, positions } = room;
   if (config?.type !== "chook" && config?.type !== "king") return [];
   const seats = positions
     .filter(({ uid, gameId }) => uid && gameId)
-    .map(({ position }) => (position ? R.string("room_num_mic", position) : R.string("room_admin_chair")));
+    .map(({ position }) => numberOf(room, position))
+    .map((number) => (number ? R.string("room_num_mic", number) : R.string("room_admin_chair")));
   const text = seats.length ? seats.join("、") + R.string("room_fill_gameid") : "";
   const link = hasManager("room", "openInputGameIdScreen") ? R.string("room_modify_my_gameid") : "";
   return text || link ? [notice(text, { "nav-type": "inputGameId", "nav-text": link })] : [];

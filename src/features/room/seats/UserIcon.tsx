@@ -9,7 +9,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 import { emptyIcon } from "./emptyIcon";
 import { keepPlace } from "./getPointByUid";
-import { numberOf } from "./labelOf";
+import { placeOf } from "./labelOf";
 import { MicCounter } from "./MicCounter";
 import { R } from "./R";
 import { SeatFrame } from "./SeatFrame";
@@ -26,7 +26,7 @@ interface Props {
 /** A seat with all that belongs on its picture. A tap offers what may be done with it. */
 export const UserIcon = observer(function UserIcon({ room, seat, size = 60, children }: Props) {
   const { uid, position, name, icon, forbidden } = seat;
-  const place = numberOf(room, position);
+  const place = placeOf(room, position);
   const [tap] = useState(() => new Attempt(tapSeat));
   return (
     <button

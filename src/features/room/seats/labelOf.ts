@@ -4,10 +4,11 @@ import { isGoddessSeat } from "./love";
 import { R } from "./R";
 
 /** Guests count their seats from one; the host's, where it is one of them, is number 0. */
-export function numberOf({ isEightPosition }: ChatRoomData, position: number): string {
-  if (position < 0) return R.string("room_owner");
-  return R.string("room_seat", isEightPosition ? position + 1 : position);
-}
+export const numberOf = ({ isEightPosition }: ChatRoomData, position: number) => (isEightPosition ? position + 1 : position);
+
+/** What a seat is called, whoever sits there. */
+export const placeOf = (room: ChatRoomData, position: number): string =>
+  position < 0 ? R.string("room_owner") : R.string("room_seat", numberOf(room, position));
 
 /** The words under a seat: who sits there, or whom it waits for. */
 export function labelOf(room: ChatRoomData, { uid, position, name }: Seat): string {
@@ -16,6 +17,6 @@ export function labelOf(room: ChatRoomData, { uid, position, name }: Seat): stri
   if (config?.reception && position === 0) return withPart(R.string("room_reception"));
   if (config?.paier && position === positions.length - 1) return withPart(R.string("room_boss"));
   if (uid > 0) return name;
-  if (config?.types !== "CpLove") return numberOf(room, position);
+  if (config?.types !== "CpLove") return placeOf(room, position);
   return R.string(isGoddessSeat(position) ? "room_goddess_seat" : "room_god_seat");
 }

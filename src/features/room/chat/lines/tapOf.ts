@@ -6,8 +6,7 @@ import type { MessageContent } from "../../session/MessageContent";
 /** Where a tap on a line leads: mostly to the card of whom it tells. Undefined for lines that lead nowhere. */
 export function tapOf({ rid, config }: ChatRoomData, { type, user, extra }: MessageContent): (() => void) | undefined {
   const link = type === "CloseNotify" ? "inviteFriend" : type === "Local" && toText(extra["nav-type"]);
-  if (link === "inviteFriend" && hasManager("room", "openInviteScreen"))
-    return () => getManager("room").openInviteScreen({ rid });
+  if (link === "inviteFriend") return () => getManager("room").openInviteScreen({ rid });
   if (link === "inputGameId" && extra["nav-text"])
     return () => getManager("room").openInputGameIdScreen({ type: config?.type ?? "" });
   const isAboutSomebody = type === "Message" || type === "Notify" || type === "Package" || type === "Box" || type === "Piece";
