@@ -78,7 +78,11 @@ const drawn: Record<Badge, (message: MessageContent, room: ChatRoomData) => Reac
 /** It rises above its line and reaches a little below. */
 const Gift = ({ picture, count }: NonNullable<Writing["gift"]>) => (
   <span className={css.gift}>
-    <CachedNetworkImage imageUrl={picture} width={60} fit="contain" />
+    {picture ? (
+      <CachedNetworkImage imageUrl={picture} width={60} fit="contain" />
+    ) : (
+      <Picture src={R.imagePath("package.gif")} width={60} />
+    )}
     <b>{count}</b>
   </span>
 );

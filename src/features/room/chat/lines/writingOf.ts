@@ -20,8 +20,8 @@ export interface Writing {
   words: Words[];
   /** An emote of somebody without a seat. */
   emote?: string;
-  /** A thing that lies over the line's end. */
-  gift?: { picture: string; count: string };
+  /** A thing that lies over the line's end. Without a picture it is some present. */
+  gift?: { picture?: string; count: string };
 }
 
 const white = "#fff";
@@ -38,7 +38,7 @@ const inColor = (text: string, color: string): Words => ({ text, color });
 
 /** The service's gifts have pictures by their number, some bring one of their own. */
 function giftOf(extra: Extra): NonNullable<Writing["gift"]> {
-  if (!extra.gift) return { picture: R.imagePath("package.gif"), count: `x ${toText(extra.price)}` };
+  if (!extra.gift) return { count: `x ${toText(extra.price)}` };
   const { id, image, _num } = toMap(extra.gift);
   return { picture: storageUrl(toText(image) || `static/gift/${toText(id)}.png`), count: `x ${toText(_num)}` };
 }
