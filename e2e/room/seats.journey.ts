@@ -5,8 +5,12 @@ test("what a host does to a seat reaches its guest, and disturbs nothing that go
   const { rid } = await service.call("room", { owner: host.uid });
   const page = await guest.open(`/room/${rid}`);
   const seat = page.getByRole("button", { name: "2号麦" });
-  await seat.click();
+  const wishes: string[] = [];
+  page.on("request", (request) => request.url().includes("joinMic") && wishes.push(request.url()));
+  await service.call("fault", { path: "room/joinMic", delay: 300 });
+  await seat.dblclick();
   await expect(seat).toContainText("阿哲");
+  expect(wishes).toHaveLength(1);
 
   const hostPage = await host.open(`/room/${rid}`);
   const choose = async (...labels: string[]) => {
