@@ -156,9 +156,13 @@ export const onlineIn = ({ visitors, heat }: Room) => visitors.size + heat;
 export const hostIsApart = ({ config, list, play }: Room) => list.length === 8 && !play && !config.nine;
 /** Among friends a lock keeps nobody away. */
 export const isLocked = ({ config }: Room, { lock }: Seat) => lock === 1 && config.property !== "private";
-/** One that anybody may take. */
-export const openSeat = (room: Room) =>
-  room.list.find((seat) => seat.position > 0 && !seat.uid && !isLocked(room, seat) && !isBossSeat(room, seat.position));
+/** One that anybody may take: not the host's or the boss's. */
+export function openSeat(room: Room) {
+  const first = hostIsApart(room) && !room.config.reception ? 0 : 1;
+  return room.list.find(
+    (seat) => seat.position >= first && !seat.uid && !isLocked(room, seat) && !isBossSeat(room, seat.position),
+  );
+}
 /** Where everybody has a seat: whoever has none is sent out by his own client. */
 export const mustSit = (room: Room, uid: number) => room.config.property === "private" && !isAtLeast(room, uid, "superadmin");
 export const isBanned = ({ banned }: Room, uid: number) => (banned.get(uid) ?? 0) > now();
