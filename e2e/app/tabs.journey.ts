@@ -11,9 +11,14 @@ test("a cold start with a login shows who one is, and news on the chat tab", asy
   await service.call("message", { from: fan.uid, to: ann.uid, content: "在吗" });
   await expect(chat).toHaveText("1", { timeout: 15_000 }); // the storage starts late
   await chat.click();
-  await page.getByText("有新的好友关注你哦～").click();
+  const tip = page.getByText("有新的好友关注你哦～");
+  await tip.click();
   await expect(page.getByRole("tab", { name: "粉丝" })).toHaveAttribute("aria-selected", "true");
-  await expect(page.getByText("有新的好友关注你哦～")).toBeHidden();
+  await expect(tip).toBeHidden();
+  const news = page.waitForResponse(/hasMessageRedpoint/);
+  await chat.click();
+  await (await news).finished();
+  await expect(tip).toBeHidden();
 });
 
 test("without a login chat and one's own page lead to the login", async ({ service }) => {

@@ -5,9 +5,11 @@ import { relations } from "../world/relations";
 const lists = new Map<string | undefined, (uid: number) => number[]>([
   ["follow", relations.followed],
   ["friend", relations.friends],
+  ["fans", relations.fans],
 ]);
 
 api("friend/data", ({ me, form }) => {
+  if (form.type === "fans") relations.seeFans(me.uid);
   const size = Number(form.pageSize) || 20;
   const start = (Math.max(1, Number(form.page)) - 1) * size;
   const uids = lists.get(form.type)?.(me.uid) ?? [];

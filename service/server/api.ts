@@ -31,7 +31,11 @@ export class Reply {
 
 type Answer<Me> = (asked: Asked<Me>) => unknown;
 
+const paths = new Set<string>();
+
 function answerAt<Me>(path: string, guests: boolean, answer: Answer<Me>) {
+  if (paths.has(path)) throw new Error(`Two answers to ${path}: the second would never be given`);
+  paths.add(path);
   http.on(["GET", "POST"], [`/${path}`, `/${path.replace(/\/$/, "")}/`], async (c) => {
     const { searchParams, origin } = new URL(c.req.url);
     const query = Object.fromEntries(searchParams);

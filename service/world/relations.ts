@@ -38,6 +38,8 @@ const newest = (ties: Map<number, number> = new Map()) => [...ties].sort(([, a],
 const follows = new Ties();
 const blocks = new Ties();
 const marks = new Map<string, string>();
+/** When each account last looked at its fans. */
+const looked = new Map<number, number>();
 
 /** Friends are two who follow each other. A block ends what was between them, and nothing new begins while it lasts. */
 export const relations = {
@@ -46,11 +48,13 @@ export const relations = {
   },
   unfollow: (uid: number, other: number) => follows.delete(uid, other),
   isFollowing: follows.has,
-  followedSince: follows.since,
   isFriend: (uid: number, other: number) => follows.has(uid, other) && follows.has(other, uid),
 
   followed: follows.from,
   fans: follows.to,
+  /** Those who came since the account last looked at them. */
+  newFans: (uid: number) => follows.to(uid).filter((fan) => (follows.since(fan, uid) ?? 0) > (looked.get(uid) ?? 0)),
+  seeFans: (uid: number) => void looked.set(uid, now()),
   friends: (uid: number) => follows.from(uid).filter((other) => follows.has(other, uid)),
 
   block(uid: number, other: number) {
@@ -79,5 +83,12 @@ keep(
     follows.load(saved.follows);
     blocks.load(saved.blocks);
     for (const [pair, name] of saved.marks) marks.set(pair, name);
+  },
+);
+keep(
+  "looked",
+  () => [...looked],
+  (saved) => {
+    for (const [uid, at] of saved) looked.set(uid, at);
   },
 );
