@@ -66,7 +66,8 @@ interface IMainManager {
   getHomeListItemWidget(options: {
     item: Record<string, unknown>;
     follow: boolean;
-    onFollowClick?(): void;
+    /** A promise of false takes the follow back: it failed. */
+    onFollowClick?(): unknown;
     onChatClick?(): void;
     onImageClick?(): void;
     onItemClick?(): void;

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { Picture } from "../../../kit/Picture";
 import { motion } from "../../../toolkit/motion";
 import { requireLogin } from "../../requireLogin";
@@ -7,20 +7,20 @@ import { R } from "./R";
 
 interface Props {
   name: string;
-  /** Known from the start; from a tap on the button follows itself. */
   follow: boolean;
-  onFollowClick: (() => void) | undefined;
+  onFollowClick: (() => unknown) | undefined;
   onChatClick: (() => void) | undefined;
 }
 
-/** Follows somebody, and from then on leads to a chat with him. */
+/** Follows somebody, and from then on leads to a chat with him. It does not wait for the answer, but heeds it. */
 export function FollowButton({ name, follow, onFollowClick, onChatClick }: Props) {
   const [state, setState] = useState<"apart" | "rising" | "followed">(follow ? "followed" : "apart");
-  const tap = () => {
+  useEffect(() => setState((now) => (!follow ? "apart" : now === "rising" ? now : "followed")), [follow]);
+  const tap = async () => {
     if (state === "followed") return onChatClick?.();
     if (!requireLogin()) return;
-    onFollowClick?.();
     setState(motion() === "all" ? "rising" : "followed");
+    if ((await onFollowClick?.()) === false) setState("apart");
   };
   const icon = { apart: "icon_follow.png", rising: "ic_followed.png", followed: "icon_chat.png" } as const;
   return (
