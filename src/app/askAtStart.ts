@@ -5,6 +5,8 @@ import { getManager, hasManager } from "../base/managers";
 import { toInt, toMap } from "../base/read";
 import { Session } from "../base/Session";
 import { LicenseDialog } from "../kit/license/LicenseDialog";
+import { Location } from "../link/Location";
+import { Permission, Permissions } from "../link/Permissions";
 
 declare module "../base/Config" {
   interface Settings {
@@ -38,9 +40,15 @@ export async function offerEvaluation() {
   await getManager("order").openEvaluate(order);
 }
 
+/** The lists of people nearby begin with the last place that is known. */
+async function locate() {
+  await Permissions.requestPermission(Permission.WhenInUseLocation);
+  await Location.updateLocation();
+}
+
 /** One after the other, so that no question hides another. One that fails is asked at the next start. */
 export async function askAtStart() {
-  for (const question of [LicenseDialog.show, completeProfile, offerSafeMobile, offerEvaluation]) {
+  for (const question of [LicenseDialog.show, completeProfile, offerSafeMobile, offerEvaluation, locate]) {
     await question().catch((error) => console.warn("A question has to wait", error));
   }
 }
