@@ -15,7 +15,7 @@ import { type TabName, TabPage, tabNames, tabs } from "./tabs";
 declare module "../../base/events" {
   interface EventMap {
     /** The place in the bar of the tab that shows after a tap, also after a refused one. */
-    "HomeScreen.Changed": number;
+    "HomeTab.Changed": number;
     "On.Tab.Changed": undefined;
   }
 }
@@ -55,7 +55,7 @@ export class BootModel {
     const [to, from] = [this.names.indexOf(name), this.names.indexOf(this.at)];
     const refused = tabs[name].needsLogin && !Session.isLogined;
     appNavigatorObserver.onTabIndexChange(to, from);
-    eventCenter.emit("HomeScreen.Changed", refused ? from : to);
+    eventCenter.emit("HomeTab.Changed", refused ? from : to);
     if (refused) return void getManager("login").show();
     const known = this.pages.get(name);
     this.chosen = name;

@@ -44,12 +44,8 @@ test("it asks for news only while it can be seen", async () => {
   new HomeModel(life.signal);
   await pass(6);
   expect(asked).toEqual(["0", "5"]);
-  const hide = [
-    () => (Util.appState = "paused"),
-    () => eventCenter.emit("HomeScreen.Changed", 2),
-    () => stack.open("/banner", {}),
-  ];
-  const show = [() => (Util.appState = "resumed"), () => eventCenter.emit("HomeScreen.Changed", 0), () => stack.top?.close()];
+  const hide = [() => (Util.appState = "paused"), () => eventCenter.emit("HomeTab.Changed", 2), () => stack.open("/banner", {})];
+  const show = [() => (Util.appState = "resumed"), () => eventCenter.emit("HomeTab.Changed", 0), () => stack.top?.close()];
   for (const [index, act] of hide.entries()) {
     asked.length = 0;
     act();

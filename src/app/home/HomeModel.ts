@@ -3,6 +3,8 @@ import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { toInt } from "../../base/read";
 import { Util } from "../../base/System";
+import { startMatching } from "../../features/premade/startMatching";
+import { Attempt } from "../../kit/Attempt";
 import { BaseWebviewScreen } from "../../kit/web/openWeb";
 import { stack } from "../../toolkit/stack";
 import { every } from "../../toolkit/timers";
@@ -26,6 +28,9 @@ export class HomeModel {
   /** Why there are no rooms to be seen. */
   problem = "";
   refreshing = false;
+  readonly match = new Attempt(async (category: string, isModify?: boolean) => {
+    if (requireLogin()) await startMatching(category, isModify);
+  });
   readonly #life: AbortSignal;
   /** Which tab of the main page shows. */
   #tab = 0;
@@ -33,15 +38,16 @@ export class HomeModel {
   #request: AbortController | undefined;
   /** Until the service has said what may be shown, nothing is: it would jump. */
   readonly #feed: Promise<unknown>;
+  #isFeedAsked = false;
 
   constructor(life: AbortSignal) {
     this.#life = life;
-    makeAutoObservable(this, { rooms: false, games: observableRef, banner: observableRef }, { autoBind: true });
+    makeAutoObservable(this, { rooms: false, match: false, games: observableRef, banner: observableRef }, { autoBind: true });
     const isKnown = recallReview();
     const feed = this.#loadFeed();
     this.#feed = isKnown ? Promise.resolve() : feed;
     this.reload();
-    eventCenter.addListener("HomeScreen.Changed", (tab) => (this.#tab = tab), life);
+    eventCenter.addListener("HomeTab.Changed", (tab) => (this.#tab = tab), life);
     eventCenter.addListener("event.login", this.reload, life);
     every(5000, life, () => this.isSeen && this.#follow());
     every(1000, life, this.rooms.letIn);
@@ -72,12 +78,6 @@ export class HomeModel {
     this.reload();
   }
 
-  async match(category: string, isModify = false) {
-    if (!requireLogin()) return;
-    const { startMatching } = await import("../../features/premade/startMatching");
-    await startMatching(category, isModify);
-  }
-
   openRoom({ rid }: TeamRoom) {
     if (toInt(rid) > 0) getManager("room").openChatRoomScreenShow(toInt(rid));
   }
@@ -94,6 +94,7 @@ export class HomeModel {
   async #follow() {
     if (this.#request) return;
     this.#loadGames();
+    if (!this.#isFeedAsked) this.#loadFeed();
     await this.#loadRooms(this.problem ? 0 : this.rooms.snapshot);
   }
 
@@ -118,12 +119,14 @@ export class HomeModel {
     runInAction(() => (this.games = games.length < 2 ? unknown() : games.slice(0, 2)));
   }
 
+  /** After a failure it is asked again, or a first start would hide things until the next one. */
   async #loadFeed() {
+    this.#isFeedAsked = true;
     try {
       noteReview(await loadFeed(this.#life));
       reportFirstFeed();
-      const { Location } = await import("../../link/Location");
-      await Location.updateLocation();
-    } catch {} // nobody waits for any of it
+    } catch {
+      this.#isFeedAsked = false;
+    }
   }
 }

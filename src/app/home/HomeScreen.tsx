@@ -43,7 +43,7 @@ const SearchButton = () => (
 );
 
 const Content = observer(function Content({ model }: { model: HomeModel }) {
-  const { games, banner, rooms, refreshing, refresh } = model;
+  const { games, banner, rooms, refreshing, refresh, match } = model;
   const top = useRef<HTMLDivElement>(null);
   // whoever gets a new list reads it from its top
   useLayoutEffect(() => {
@@ -58,7 +58,7 @@ const Content = observer(function Content({ model }: { model: HomeModel }) {
         {!isReviewed && (
           <div className={css.games}>
             {games.map((game) => (
-              <PremadeEntry key={game.category} game={game} onMatch={model.match} />
+              <PremadeEntry key={game.category} game={game} busy={match.busy} onMatch={match.run} />
             ))}
           </div>
         )}

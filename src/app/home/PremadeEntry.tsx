@@ -6,17 +6,19 @@ import { R } from "./R";
 
 interface Props {
   game: GameEntry;
+  busy: boolean;
   /** Finds players for it; with `isModify` the user says anew whom he looks for. */
   onMatch(category: string, isModify?: boolean): void;
 }
 
 const icons: Record<string, string> = { 1: R.imagePath("ic_hpjy.webp"), 2: R.imagePath("ic_wzry.webp") };
 
-export const PremadeEntry = ({ game: { category, name, players }, onMatch }: Props) => (
+export const PremadeEntry = ({ game: { category, name, players }, busy, onMatch }: Props) => (
   <button
     type="button"
     className={css.card}
     data-game={category}
+    aria-busy={busy}
     onClick={() => onMatch(category)}
     {...holds(() => onMatch(category, true))}
   >
