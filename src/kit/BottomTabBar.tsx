@@ -23,7 +23,7 @@ export const BottomTabBar = <Name extends string>({ items, at, onTap }: Props<Na
     {items.map(({ name, label, icon, selectedIcon, badge }) => (
       <button key={name} type="button" role="tab" aria-selected={name === at} aria-label={label} onClick={() => onTap(name)}>
         <span className={css.icon}>
-          <Picture src={name === at ? selectedIcon : icon} width={26} />
+          <Picture src={name === at ? selectedIcon : icon} width={25} color={name === at ? "chosen" : "other"} />
           {badge}
         </span>
       </button>

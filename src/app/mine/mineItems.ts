@@ -1,4 +1,4 @@
-import { getManager, hasManager, type ManagerKey } from "../../base/managers";
+import { getManager, hasManager, type Managers } from "../../base/managers";
 import { Session } from "../../base/Session";
 import { Util } from "../../base/System";
 import { Toast } from "../../kit/Toast";
@@ -7,30 +7,28 @@ import { R } from "./R";
 
 export interface MineItem {
   name: "wallet" | "mall" | "account" | "auth" | "invite" | "help" | "share" | "consult" | "about";
-  /** Who opens it. */
-  by: ManagerKey;
-  /** Store reviewers see it as well. */
-  always?: boolean;
+  offered: boolean;
   open(): unknown;
 }
 
-const items: MineItem[] = [
-  { name: "wallet", by: "settings", open: () => getManager("settings").openBalanceScreen() },
-  { name: "mall", by: "vip", open: () => getManager("vip").show() },
-  { name: "account", by: "settings", always: true, open: () => getManager("settings").openSettingScreen() },
-  { name: "auth", by: "certificate", open: openCertificates },
-  { name: "invite", by: "order", open: openOrders },
-  { name: "help", by: "settings", open: () => getManager("settings").openHelpScreen() },
-  { name: "share", by: "settings", always: true, open: () => getManager("settings").share(Session.uid) },
-  { name: "consult", by: "chat", always: true, open: openService },
-  { name: "about", by: "settings", always: true, open: () => getManager("settings").openAboutScreen() },
-];
-
-export const mineItems = () =>
-  items.filter(({ name, by, always }) => {
-    if (name === "help" && Util.isVerify) return false;
-    return hasManager(by) && (always || !Util.isAndroidVerify);
-  });
+/** What has its feature in this build. Store reviewers see the least of it. */
+export function mineItems(): MineItem[] {
+  const settings = getManager("settings");
+  const sets = (operation: keyof Managers["settings"]) => hasManager("settings", operation);
+  const isReviewed = Util.isAndroidVerify;
+  const items: MineItem[] = [
+    { name: "wallet", offered: sets("openBalanceScreen") && !isReviewed, open: () => settings.openBalanceScreen() },
+    { name: "mall", offered: hasManager("vip", "show") && !isReviewed, open: () => getManager("vip").show() },
+    { name: "account", offered: sets("openSettingScreen"), open: () => settings.openSettingScreen() },
+    { name: "auth", offered: hasManager("certificate", "openCertificateVerifyScreen") && !isReviewed, open: openCertificates },
+    { name: "invite", offered: hasManager("order", "openOrderListScreen") && !isReviewed, open: openOrders },
+    { name: "help", offered: sets("openHelpScreen") && !isReviewed && !Util.isVerify, open: () => settings.openHelpScreen() },
+    { name: "share", offered: sets("share"), open: () => settings.share(Session.uid) },
+    { name: "consult", offered: hasManager("chat", "openUserChatScreen"), open: openService },
+    { name: "about", offered: sets("openAboutScreen"), open: () => settings.openAboutScreen() },
+  ];
+  return items.filter(({ offered }) => offered);
+}
 
 function openCertificates() {
   if (getManager("settings").isJuvenilesModeActive()) return Toast.show(R.string("under_minor_auth_notice"));
