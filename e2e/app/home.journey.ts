@@ -42,7 +42,8 @@ test("whoever says whom he looks for is led into a room that exists, and one who
   await service.call("member", { uid: host.uid, rid, act: "enter" });
   const page = await ann.open();
   const game = page.getByRole("button", { name: /和平精英.*人在玩/ });
-  await game.click();
+  await service.call("fault", { path: "match/match", delay: 500, times: 1 });
+  await game.dblclick();
   await page.getByRole("button", { name: "高手上分" }).click();
   await page.getByRole("button", { name: "开始匹配" }).click();
   await page.getByRole("button", { name: "停止匹配" }).click();

@@ -16,8 +16,10 @@ stack.push("/", {});
 /** Milliseconds that each question for rooms takes; 0 fails at once. */
 let line = 1;
 const asked: string[] = [];
+let isFeedDead = false;
 const fetched = async (url: string, { body, signal }: { body?: URLSearchParams; signal: AbortSignal }) => {
   const path = new URL(url).pathname;
+  if (path === "/home/friendnew" && isFeedDead) throw new TypeError("Failed to fetch");
   if (path !== "/match/homelist") return Response.json({ success: true, data: [], ok: false });
   asked.push(body?.get("snapshot_id") ?? "");
   if (!line) throw new TypeError("Failed to fetch");
@@ -73,4 +75,17 @@ test("a slow line gets its time, and after a dead one the rooms come by themselv
   line = 1;
   await pass(6);
   expect([dead.problem, dead.rooms.shown?.length]).toEqual(["", 1]);
+});
+
+test("a first start hides what reviewers must not see only until the service can be asked", async () => {
+  Config.set("review.over", "0");
+  Util.isAndroidVerify = true;
+  line = 1;
+  isFeedDead = true;
+  const first = new HomeModel(life.signal);
+  await pass(20);
+  expect([first.rooms.shown?.length, Util.isAndroidVerify]).toEqual([1, true]);
+  isFeedDead = false;
+  await pass(20);
+  expect(Util.isAndroidVerify).toBe(false);
 });
