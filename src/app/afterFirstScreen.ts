@@ -2,6 +2,7 @@ import { LocalStorage } from "../base/LocalStorage";
 import { checkDomain } from "../base/mainDomain";
 import { getManager } from "../base/managers";
 import { device } from "../base/platform";
+import { R } from "../base/R";
 import { startBackground } from "../device/background";
 import { checkUpgrade, offerNewBuild } from "../kit/upgrade/offerUpgrade";
 import { CachedNames } from "../link/CachedNames";
@@ -18,6 +19,7 @@ export async function goOn() {
   if (!isNewest()) return moveAway();
   void VqWebSocket.instance;
   void CachedNames.instance;
+  new Image().src = R.imagePath("nodata.png"); // without a line it could no longer be had
   startBackground(device, { moved: moveAway });
   LocalStorage.init().catch(reportError);
   Im.init();
