@@ -5,6 +5,7 @@ import { Session } from "../../../base/Session";
 import { BaseAppBar } from "../../../kit/BaseAppBar";
 import { Loaded } from "../../../kit/Loaded";
 import { LoadedView } from "../../../kit/LoadedView";
+import { parseInAppLink } from "../../../kit/links/parseInAppLink";
 import { OverflowScaffold } from "../../../kit/OverflowScaffold";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { WebviewScreen } from "../../../kit/web/openWeb";
@@ -47,7 +48,7 @@ export function openBanner({ id, title, type, url, dateline }: BannerItem) {
     Session.setValue("banner.point", `${dateline}`).catch(reportError);
     eventCenter.emit("Banner.Hot");
   }
-  if (type === "app" && url.startsWith("/")) stack.openLink(url);
+  if (type === "app" && url.startsWith("/") && !stack.openLink(url)) parseInAppLink(url.slice(1))?.();
   if (type === "web") WebviewScreen.show({ url, title });
   reportEvent("index", { iblk: "banner", inum: id, iid: id });
 }
