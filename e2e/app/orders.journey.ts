@@ -27,7 +27,7 @@ test("who comes back after his login ended is asked to log in", async ({ service
   await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");
 });
 
-test("who is barred from rooms leaves the one he is in", async ({ service }) => {
+test("who is barred from rooms leaves the one he is in, and no link leads back", async ({ service }) => {
   const [ann, host] = [await service.person(), await service.person()];
   const { rid } = await service.call("room", { owner: host.uid, name: "晚风电台" });
   const page = await ann.open(`/room/${rid}`);
@@ -36,5 +36,8 @@ test("who is barred from rooms leaves the one he is in", async ({ service }) => 
     await service.call("rule", { uid: ann.uid, act: "ban" }); // a new phone hears no orders from before its line stood
     expect((await service.call("roomNow", { rid })).visitors).toEqual([]);
   }).toPass();
+
+  await page.goto(`${service.address}/room/${rid}`);
+  await expect(page.getByText("你暂时无法进入聊天室")).toBeVisible();
   await page.screenshot({ path: "test-results/barred.png" });
 });

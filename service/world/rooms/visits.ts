@@ -24,7 +24,8 @@ const patience = 21_000;
 const farewells = new Map<number, () => void>();
 
 /** Throws when the door stays shut. */
-export function checkDoor(room: Room, { uid }: Account, password = "") {
+export function checkDoor(room: Room, { uid, deleted }: Account, password = "") {
+  if (deleted >= 2) throw new Refusal("你暂时无法进入聊天室");
   if (room.closed) throw new Refusal("本房间已被关闭");
   if (isBanned(room, uid)) throw new Refusal("你已被踢出房间，请稍后再来");
   if (mustSit(room, uid) && !room.visitors.has(uid) && !openSeat(room)) throw new Refusal("房间已经坐满了");
