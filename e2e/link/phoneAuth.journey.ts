@@ -12,6 +12,7 @@ test("the operator's page hands out a token, leads elsewhere, fails, or is close
     ["其他方式登录", { resultCode: "-72932" }],
     ["关闭", { resultCode: "-72931" }],
     ["模拟出错", undefined],
+    ["模拟不回应", undefined],
   ] as const) {
     const answered = page.evaluate(() => phone.askNumber());
     await expect(operator.getByText("139****")).toBeVisible();

@@ -2,7 +2,7 @@ import { expect, type Service, test } from "../journey";
 
 const codeFor = async (service: Service, mobile: string) => (await service.call("inbox", { mobile }))[0]?.code ?? "";
 
-test("a newcomer logs in with phone and code, tells of himself and is at home", async ({ service }) => {
+test("a newcomer logs in with phone and code, tells of himself and is where he was going", async ({ service }) => {
   const page = await service.guest();
   await page.getByRole("tab", { name: "聊天" }).click();
   await page.getByRole("button", { name: "手机号" }).click();
@@ -30,7 +30,7 @@ test("a newcomer logs in with phone and code, tells of himself and is at home", 
   await page.getByRole("button", { name: "狼人杀" }).click();
   await page.getByRole("button", { name: "确定" }).click();
 
-  await expect(page.getByRole("tablist")).toBeVisible();
+  await expect(page.getByRole("tab", { name: "聊天" })).toHaveAttribute("aria-selected", "true");
   await expect(page).toHaveURL(/\/$/);
   const people = await service.call("people", {});
   expect(people.find((one) => one.mobile === "13700137001")).toMatchObject({

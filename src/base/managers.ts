@@ -100,7 +100,8 @@ interface ISettingManager {
 }
 
 interface ILoginManager {
-  show(options?: { isBarrierDismissible?: boolean }): Opened;
+  /** `next`: where the user was going. He gets there once he is logged in and has a profile. */
+  show(options?: { isBarrierDismissible?: boolean; next?(): unknown }): Opened;
   loginByQQ(options: OutsideLogin): Opened;
   loginByWechat(options: OutsideLogin): Opened;
   openPhoneLogin(options: { path?: string; title: string; type?: string }): Opened;

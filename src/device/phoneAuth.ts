@@ -7,7 +7,10 @@ function askForToken(address: string): Promise<string> {
     const page = document.createElement("iframe");
     page.src = address;
     const life = new AbortController();
-    const dialog = openDialog(page, () => life.abort());
+    const dialog = openDialog(page, () => {
+      life.abort();
+      fail(new PlatformException("phone_auth", "The operator did not answer"));
+    });
     const hear = ({ data, source }: MessageEvent) => {
       if (source !== page.contentWindow) return;
       dialog.close();

@@ -5,6 +5,7 @@ import { stack } from "../toolkit/stack";
 import css from "./DialogLoadingController.module.css";
 import { Loading } from "./Loading";
 import "./overlay"; // brings "/dialog"
+import { Toast } from "./Toast";
 
 /** A small panel that holds the whole screen while a request runs. One controller shows one at a time. */
 export class DialogLoadingController {
@@ -22,6 +23,7 @@ export class DialogLoadingController {
   show({ message, barrierDismissible = false }: { message?: string; barrierDismissible?: boolean } = {}) {
     this.label = message;
     if (this.exists) return;
+    Toast.dismiss(); // it would lie across the panel, and speaks of what went before
     const builder = () => <DialogLoading controller={this} />;
     this.#entry = stack.open("/dialog", { builder, isBarrierDismissible: barrierDismissible }) as Entry;
   }

@@ -56,7 +56,7 @@ export class BootModel {
     const refused = tabs[name].needsLogin && !Session.isLogined;
     appNavigatorObserver.onTabIndexChange(to, from);
     eventCenter.emit("HomeTab.Changed", refused ? from : to);
-    if (refused) return void getManager("login").show();
+    if (refused) return void getManager("login").show({ next: () => this.tap(name) });
     const known = this.pages.get(name);
     this.chosen = name;
     if (known) known.reload();
@@ -78,8 +78,10 @@ export class BootModel {
   }
 
   askLogin() {
-    this.entry.stack.popUntil("/");
-    getManager("login").show();
+    const { stack } = this.entry;
+    const { link } = stack;
+    stack.popUntil("/");
+    getManager("login").show({ next: () => stack.openLink(link) });
   }
 
   greet() {

@@ -15,6 +15,7 @@ export const TextRow = ({ value, onChange, ...input }: Props) => (
       className={css.input}
       aria-label={input.placeholder}
       autoCapitalize="off"
+      enterKeyHint="done"
       value={value}
       onChange={({ target }) => onChange(target.value)}
       {...input}

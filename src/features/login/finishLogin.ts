@@ -1,4 +1,5 @@
 import { eventCenter } from "../../base/events";
+import { getManager } from "../../base/managers";
 import { toInt, toMap, toText } from "../../base/read";
 import { Session } from "../../base/Session";
 import { stack } from "../../toolkit/stack";
@@ -16,6 +17,6 @@ export async function finishLogin(account: unknown, refusal = R.string("login_fa
   eventCenter.emit("event.login", { origin, now: Session.uid });
   if (origin && origin !== Session.uid) stack.popUntil("/"); // those pages were another one's
   if (Session.role !== "REG") return "known";
-  stack.push("/loginProfile", {});
+  getManager("login").openLoginProfile();
   return "new";
 }

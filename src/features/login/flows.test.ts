@@ -80,3 +80,17 @@ test("a sheet that must be answered stays until somebody is logged in, and then 
   eventCenter.emit("event.login", { origin: 0, now: 7 });
   expect(names()).toEqual(["/", "/shop"]);
 });
+
+test("a login leads on to where its user was going, a new account's one after its profile, which is asked for once", async () => {
+  const next = vi.fn();
+  getManager("login").show({ next });
+  await modelOf("/loginSheet");
+  await Session.setValues(fresh);
+  eventCenter.emit("event.login", { origin: 0, now: 8 });
+  for (let times = 0; times < 2; times++) getManager("login").openLoginProfile();
+  expect(names()).toEqual(["/", "/loginProfile"]);
+  expect(next).not.toHaveBeenCalled();
+  await Session.setValues(known);
+  for (let times = 0; times < 2; times++) eventCenter.emit("Show.New.User.Package");
+  expect(next).toHaveBeenCalledOnce();
+});

@@ -1,6 +1,7 @@
 import { eventCenter } from "../../base/events";
 import { type OutsideLogin, registerManager } from "../../base/managers";
-import { screen } from "../../toolkit/PageStack";
+import { Session } from "../../base/Session";
+import { type Screens, screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { PhoneUse, Profile } from "./loginApi";
 
@@ -26,20 +27,37 @@ screen("/loginProfile/gender", () => import("./profile/GenderScreen"));
 screen("/loginProfile/birth", () => import("./profile/BirthScreen"));
 screen("/intersetSet", () => import("./profile/InterestSetScreen"));
 
+const opened = (name: keyof Screens) => stack.entries.find((entry) => entry.name === name);
+
 const outside = (app: "wechat" | "qq") => async (options: OutsideLogin) => {
   const { loginOutside } = await import("./outside/loginOutside");
   await loginOutside(app, options);
 };
 
+let goOn: (() => unknown) | undefined;
+
+/** A new account first tells of itself, and its last step ends that. */
+function resume() {
+  if (!Session.isLogined || Session.role === "REG") return;
+  const next = goOn;
+  goOn = undefined;
+  next?.();
+}
+eventCenter.addListener("event.login", resume);
+eventCenter.addListener("Show.New.User.Package", resume);
+
 registerManager("login", {
-  async show({ isBarrierDismissible = true } = {}) {
-    if (stack.entries.some(({ name }) => name === "/loginSheet")) return;
+  async show({ isBarrierDismissible = true, next } = {}) {
+    if (opened("/loginSheet")) return;
+    goOn = next;
     await stack.push("/loginSheet", { isBarrierDismissible });
   },
   loginByWechat: outside("wechat"),
   loginByQQ: outside("qq"),
   openPhoneLogin: ({ title, path, type = "login" }) => stack.push("/login", { title, path, type: type as PhoneUse }),
-  openLoginProfile: ({ replace = false } = {}) => stack.push("/loginProfile", {}, replace && stack.top ? [stack.top] : []),
+  async openLoginProfile({ replace = false } = {}) {
+    await (opened("/loginProfile")?.result ?? stack.push("/loginProfile", {}, replace && stack.top ? [stack.top] : []));
+  },
 });
 
 // what the old account had open must not stay in sight

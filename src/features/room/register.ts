@@ -23,7 +23,7 @@ screen("/room", () => import("./page/ChatRoomScreen"), {
 
 /** One room page at a time: another room takes its place, the same one comes to the top again. */
 async function openChatRoomScreenShow(rid: number) {
-  if (!Session.isLogined) return void getManager("login").show();
+  if (!Session.isLogined) return void getManager("login").show({ next: () => openChatRoomScreenShow(rid) });
   if (Session.getInt("deleted") >= 2) return Toast.show(R.string("room_cant_join_chat_room"));
   const open = roomPages();
   if ((open[0]?.args as { rid: number } | undefined)?.rid === rid) return stack.popUntil("/room");

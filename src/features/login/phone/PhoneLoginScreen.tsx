@@ -19,7 +19,6 @@ export const View = observer(function PhoneLoginScreen({ model }: { model: Phone
         <TextRow
           type="tel"
           autoComplete="tel-national"
-          enterKeyHint="done"
           placeholder={R.string("input_phone_num")}
           value={model.mobile}
           onChange={model.type}

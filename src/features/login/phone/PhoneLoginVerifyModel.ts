@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
+import { getManager } from "../../../base/managers";
 import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports";
 import { Session } from "../../../base/Session";
@@ -74,7 +75,6 @@ export class PhoneLoginVerifyModel {
   async submit() {
     const { entry, code, token } = this;
     const { mobile, type } = entry.args;
-    Toast.dismiss(); // it spoke of the last code
     const account = await this.#loading.during(R.string("login_loading"), () =>
       loginByCode({ mobile, type, code, token }, entry.life),
     );
@@ -95,7 +95,7 @@ export class PhoneLoginVerifyModel {
     const { type, path } = this.entry.args;
     if (!("uid" in toMap(account))) throw new Error(R.string("server_exception"));
     await Session.setValues(account);
-    if (Session.role === "REG") return void stack.push("/loginProfile", {});
+    if (Session.role === "REG") return void getManager("login").openLoginProfile();
     if (type === "safe_bind") Toast.show(R.string("bind_succ_go_bind_other_account"));
     stack.popUntil((path === "setting" ? "/setting" : "/accountSetting") as never);
     this.entry.close("loginSuccess"); // when it began elsewhere

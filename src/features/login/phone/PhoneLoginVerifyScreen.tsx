@@ -10,7 +10,7 @@ import css from "./phone.module.css";
 export const open = (entry: Entry<PhoneLoginVerifyModel["entry"]["args"], "loginSuccess">) => new PhoneLoginVerifyModel(entry);
 
 export const View = observer(function PhoneLoginVerifyScreen({ model }: { model: PhoneLoginVerifyModel }) {
-  const { code, tip, isWrong, token, send, type } = model;
+  const { code, tip, isWrong, token, type } = model;
   const heading = R.string("please_input_vertify_code");
   return (
     <StepPage heading={heading} note={tip} warns={isWrong}>
@@ -24,15 +24,15 @@ export const View = observer(function PhoneLoginVerifyScreen({ model }: { model:
             ))}
           </div>
         </PinInput>
-        <Resend model={model} busy={send.busy} />
+        <Resend model={model} />
       </div>
     </StepPage>
   );
 });
 
-const Resend = observer(function Resend({ model: { countdown, send }, busy }: { model: PhoneLoginVerifyModel; busy: boolean }) {
+const Resend = observer(function Resend({ model: { countdown, send } }: { model: PhoneLoginVerifyModel }) {
   return (
-    <StepButton disabled={countdown.left > 0} busy={busy} onTap={send.run}>
+    <StepButton disabled={send.busy || countdown.left > 0} onTap={send.run}>
       {R.string("login_resend")}
       {countdown.left > 0 && `（${countdown.left}s）`}
     </StepButton>

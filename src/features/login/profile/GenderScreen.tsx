@@ -30,8 +30,8 @@ class GenderModel {
 export const open = ({ args }: Entry<Profile>) => new GenderModel(args);
 
 const genders = [
-  { sex: "2", label: "login_female", icon: "gender_female.svg" },
-  { sex: "1", label: "login_male", icon: "gender_male.svg" },
+  { sex: "2", label: "login_female", icon: "girls.svg" },
+  { sex: "1", label: "login_male", icon: "boys.svg" },
 ] as const;
 
 export const View = observer(function GenderScreen({ model }: { model: GenderModel }) {
@@ -48,7 +48,7 @@ export const View = observer(function GenderScreen({ model }: { model: GenderMod
             onClick={() => model.select(sex)}
           >
             <span className={css.disc}>
-              <Picture src={R.imagePath(icon)} width={30} />
+              <Picture src={R.imagePath(icon)} width={30} color="page" />
             </span>
             {R.string(label)}
           </button>

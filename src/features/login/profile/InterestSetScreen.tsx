@@ -14,28 +14,28 @@ export const open = (entry: Entry) => new InterestSetModel(entry);
 
 export const View = observer(function InterestSetScreen({ model }: { model: InterestSetModel }) {
   const { groups, submit, chosen } = model;
+  const confirm = (
+    <BottomButton disabled={!chosen.size} busy={submit.busy} onTap={submit.run}>
+      {R.string("login_ensure")}
+    </BottomButton>
+  );
   return (
-    <div className={css.page}>
-      <StepPage heading={R.string("select_your_interest")} note={R.string("select_your_interest_for_recommend")}>
-        <LoadedView of={groups}>
-          {(list) =>
-            list.map(({ cid, name, data }) => (
-              <section key={cid} className={css.group}>
-                <h3 className={css.name}>{name}</h3>
-                <div className={css.grid}>
-                  {data.map((interest) => (
-                    <Choice key={interest.cid} interest={interest} model={model} />
-                  ))}
-                </div>
-              </section>
-            ))
-          }
-        </LoadedView>
-      </StepPage>
-      <BottomButton disabled={!chosen.size} busy={submit.busy} onTap={submit.run}>
-        {R.string("login_ensure")}
-      </BottomButton>
-    </div>
+    <StepPage heading={R.string("select_your_interest")} note={R.string("select_your_interest_for_recommend")} foot={confirm}>
+      <LoadedView of={groups}>
+        {(list) =>
+          list.map(({ cid, name, data }) => (
+            <section key={cid} className={css.group}>
+              <h3 className={css.name}>{name}</h3>
+              <div className={css.grid}>
+                {data.map((interest) => (
+                  <Choice key={interest.cid} interest={interest} model={model} />
+                ))}
+              </div>
+            </section>
+          ))
+        }
+      </LoadedView>
+    </StepPage>
   );
 });
 

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import type { KeyboardEvent } from "react";
 import { Avatar } from "../../../kit/Avatar";
 import { Picture } from "../../../kit/Picture";
 import { ImageUpload } from "../../../kit/upload/ImageUpload";
@@ -12,6 +13,10 @@ import css from "./profile.module.css";
 
 export const open = (entry: Entry) => new NickAvatarModel(entry);
 
+/** The keyboard's own key closes it: the way on lies below. */
+const closeKeyboard = ({ key, nativeEvent, currentTarget }: KeyboardEvent<HTMLInputElement>) =>
+  key === "Enter" && !nativeEvent.isComposing && currentTarget.blur();
+
 export const View = observer(function NickAvatarScreen({ model }: { model: NickAvatarModel }) {
   const { icon, nickName, inviteCode, upload, setNickName, setInviteCode, next } = model;
   return (
@@ -24,19 +29,19 @@ export const View = observer(function NickAvatarScreen({ model }: { model: NickA
       <div className={css.rows}>
         <TextRow
           autoComplete="nickname"
-          enterKeyHint="done"
           maxLength={20}
           placeholder={R.string("please_input_nickname")}
           value={nickName}
           onChange={setNickName}
+          onKeyDown={closeKeyboard}
         />
         <TextRow
           autoComplete="off"
-          enterKeyHint="done"
           maxLength={20}
           placeholder={R.string("hint_inviter_id")}
           value={inviteCode}
           onChange={setInviteCode}
+          onKeyDown={closeKeyboard}
         />
       </div>
       <StepButton busy={upload.isSending} onTap={next}>

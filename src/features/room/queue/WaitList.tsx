@@ -59,7 +59,7 @@ const Person = ({ who: { name, age, sex, title, vip } }: { who: Waiting }) => (
     <span>
       {age > 0 && sex > 0 && (
         <i data-sex={sex}>
-          <Picture src={R.imagePath(sex === 1 ? "icon_sex_male.svg" : "icon_sex_female.svg")} width={8} />
+          <Picture src={R.imagePath(sex === 1 ? "boys.svg" : "girls.svg")} width={9} color="page" />
           <NumText>{age}</NumText>
         </i>
       )}
