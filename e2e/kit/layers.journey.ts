@@ -74,3 +74,20 @@ test("a drawer follows the finger, and half its way decides", async ({ service }
   await finger.up();
   await expect(row).toHaveCount(0);
 });
+
+test("a wheel gives the row in its middle, also while it still turns", async ({ service }) => {
+  const page = await service.guest("/gallery/Inputs");
+  const finger = await fingerOn(page);
+  await page.getByRole("button", { name: "数量" }).tap();
+  const chosen = page.getByRole("option", { selected: true });
+  await expect(chosen).toHaveText(/^5单/);
+  await expect(chosen).toBeInViewport({ ratio: 1 });
+  await page.waitForTimeout(300); // until the sheet stands
+  const { x, y } = (await page.getByRole("button", { name: "确定" }).boundingBox()) ?? { x: 0, y: 0 };
+  await finger.down(195, 800);
+  await finger.move([195, 800], [195, 700], 200);
+  await page.waitForTimeout(150); // a finger that rests lets go without speed
+  await finger.up();
+  await finger.tap(x + 20, y + 20);
+  await expect(page.getByRole("log")).toHaveText("7");
+});
