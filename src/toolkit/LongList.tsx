@@ -11,7 +11,10 @@ interface Props<Row> {
 
 const Line = memo(({ row, draw }: { row: unknown; draw(row: unknown): ReactNode }) => draw(row));
 
-/** Thousands of rows, each as high as it likes. Only those near the screen exist. It may stand in anything that scrolls. */
+/**
+ * Thousands of rows, each as high as it likes. Only those near the screen exist.
+ * It begins where its scroller begins: what stands above the rows is the first of them.
+ */
 export function LongList<Row>({ rows, keyOf, draw }: Props<Row>) {
   const place = useRef<HTMLDivElement>(null);
   const scroller = useRef<HTMLElement>(null);
