@@ -25,7 +25,8 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
       emptyOutDir: true,
       modulePreload: { polyfill: false },
       reportCompressedSize: false,
-      rolldownOptions: { checks: { pluginTimings: false } }, // making pictures takes its time
+      // making pictures takes its time, and "use client" means nothing here
+      rolldownOptions: { checks: { pluginTimings: false, moduleLevelDirective: false } },
     },
     optimizeDeps: { exclude: ["@sqlite.org/sqlite-wasm"] },
     server: { middlewareMode: true },

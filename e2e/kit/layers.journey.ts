@@ -15,7 +15,8 @@ test("a choice, a question and a banner answer a finger and the back button", as
   await button("1天").tap();
   await expect(answer).toContainText(`"label":"1天"`);
   await expect(dialog).toHaveCount(0);
-  await button("踢出房间").tap();
+  const { x, y } = (await button("踢出房间").boundingBox()) ?? { x: 0, y: 0 };
+  for (let taps = 0; taps < 2; taps++) await finger.tap(x + 20, y + 20);
   await expect(button("永久")).toBeInViewport();
   await finger.swipe([195, 500], [195, 800], 150);
   await expect(answer).toHaveText("没有选择");
@@ -57,12 +58,7 @@ test("a drawer follows the finger, and half its way decides", async ({ service }
     await page.waitForTimeout(120); // a finger that rests lets go without speed
   };
 
-  await page.getByRole("button", { name: "打开侧栏" }).tap();
-  await expect(row).toBeInViewport({ ratio: 1 });
-  await page.goBack();
-  await expect(row).toHaveCount(0);
-  await expect(page).toHaveURL(/gallery.Drawer/);
-
+  await page.getByRole("button", { name: "打开侧栏" }).waitFor();
   await pull(5, 125);
   expect((await row.boundingBox())?.x).toBeCloseTo(120 - 304, -1);
   await finger.up();
@@ -73,4 +69,27 @@ test("a drawer follows the finger, and half its way decides", async ({ service }
   await pull(280, 100);
   await finger.up();
   await expect(row).toHaveCount(0);
+
+  await page.getByRole("button", { name: "打开侧栏" }).tap();
+  await expect(row).toBeInViewport({ ratio: 1 });
+  await page.goBack();
+  await expect(row).toHaveCount(0);
+  await expect(page).toHaveURL(/gallery.Drawer/);
+});
+
+test("a wheel gives the row in its middle, also while it still turns", async ({ service }) => {
+  const page = await service.guest("/gallery/Inputs");
+  const finger = await fingerOn(page);
+  await page.getByRole("button", { name: "数量" }).tap();
+  const chosen = page.getByRole("option", { selected: true });
+  await expect(chosen).toHaveText(/^5单/);
+  await expect(chosen).toBeInViewport({ ratio: 1 });
+  await page.waitForTimeout(300); // until the sheet stands
+  const { x, y } = (await page.getByRole("button", { name: "确定" }).boundingBox()) ?? { x: 0, y: 0 };
+  await finger.down(195, 800);
+  await finger.move([195, 800], [195, 700], 200);
+  await page.waitForTimeout(150); // a finger that rests lets go without speed
+  await finger.up();
+  await finger.tap(x + 20, y + 20);
+  await expect(page.getByRole("log")).toHaveText("7");
 });

@@ -1,4 +1,4 @@
-import { useMemo } from "react";
+import { useEffect, useState } from "react";
 import { Button } from "../kit/Button";
 import { ListTile } from "../kit/ListTile";
 import { OverflowScaffold } from "../kit/OverflowScaffold";
@@ -10,9 +10,12 @@ export const title = "侧栏";
 const names = ["线索", "剧本", "我的笔记", "投票"];
 
 export function Show() {
-  const drawer = useMemo(() => {
+  const [drawer, setDrawer] = useState<SideDrawer>();
+  useEffect(() => {
     const page = stack.entries.findLast(({ name }) => name === "/gallery/shelf");
-    return page && new SideDrawer(page, () => names.map((name) => <ListTile key={name} title={name} onTap={drawer?.close} />));
+    if (!page) return;
+    const made = new SideDrawer(page, () => names.map((name) => <ListTile key={name} title={name} onTap={made.close} />));
+    setDrawer(made);
   }, []);
   if (!drawer) return null;
   return (

@@ -34,15 +34,15 @@ export function SelectionList({ items, onSelectionChanged, leadingInset, trailin
     }
     onSelectionChanged?.(index);
   };
-  const follow = () => {
-    if (isTap() || !strip.current) return;
+  const inView = () => {
+    if (!strip.current) return selected;
     const { scrollLeft, children } = strip.current;
     const start = (children[0] as HTMLElement | undefined)?.offsetLeft ?? 0;
     const passed = [...children].filter((chip) => {
       const { offsetLeft, offsetWidth } = chip as HTMLElement;
       return offsetLeft - start + offsetWidth + spacing < scrollLeft;
     });
-    setSelected(Math.min(passed.length + 1, items.length - 1));
+    return Math.min(passed.length + 1, items.length - 1);
   };
   const style = { "--spacing": `${spacing}px`, padding: `0 ${trailingInset}px 0 ${leadingInset}px` } as CSSProperties;
 
@@ -52,8 +52,8 @@ export function SelectionList({ items, onSelectionChanged, leadingInset, trailin
       className={css.strip}
       style={style}
       role="tablist"
-      onScroll={follow}
-      onScrollEnd={() => isTap() || onSelectionChanged?.(selected)}
+      onScroll={() => isTap() || setSelected(inView())}
+      onScrollEnd={() => isTap() || onSelectionChanged?.(inView())}
     >
       {items.map(({ title, icon }, index) => (
         <button

@@ -1,3 +1,4 @@
+import { runInAction } from "mobx";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { R } from "../base/R";
@@ -29,7 +30,7 @@ export class SideDrawer {
     page: Entry,
     readonly draw: () => ReactNode,
   ) {
-    page.ownsEdge = true;
+    runInAction(() => (page.ownsEdge = true));
   }
 
   /** How much of it can be seen. */

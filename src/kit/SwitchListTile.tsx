@@ -10,8 +10,14 @@ interface Props {
 /** A tap anywhere on the row turns the switch. */
 export const SwitchListTile = ({ title, value, onChanged }: Props) => (
   // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: the switch is there for keys and readers
-  <div className={css.tile} onClick={({ target }) => (target as Element).closest("button") || onChanged?.(!value)}>
-    <span className={css.title}>{title}</span>
+  <div
+    className={css.tile}
+    data-press={onChanged && true}
+    onClick={({ target }) => (target as Element).closest("button") || onChanged?.(!value)}
+  >
+    <span className={css.title} aria-hidden="true">
+      {title}
+    </span>
     <span className={css.value} />
     <Switch label={title} value={value} onChanged={onChanged} />
   </div>

@@ -51,7 +51,7 @@ export function Refreshable({ refreshing, onRefresh, onMore, children }: Props) 
   return (
     <div ref={list} className={css.list} onScroll={steer}>
       <div>
-        <div className={css.sign}>{refreshing ? "正在刷新" : "下拉刷新"}</div>
+        <div className={css.sign} data-turns={refreshing} role="progressbar" aria-label="正在刷新" aria-hidden={!refreshing} />
         {children}
         {onMore && <Near onNear={onMore} />}
       </div>

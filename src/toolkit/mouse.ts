@@ -16,10 +16,10 @@ function scrollerAt(target: Element, { size, view, overflow }: Side): HTMLElemen
   return undefined;
 }
 
-/** Ends where a finger's fling would: at a whole page, with a sheet open or closed. `speed`: points a millisecond. */
+/** Ends where a finger's fling would: at a whole page or row, with a sheet open or closed. `speed`: points a millisecond. */
 function settle(scroller: HTMLElement, { place, size, view, to }: Side, speed: number) {
   const free = () => scroller.style.removeProperty("scroll-snap-type");
-  const unit = Math.min(scroller[view], scroller[size] - scroller[view]);
+  const unit = Math.min(scroller.firstElementChild?.[view] ?? 0, scroller[size] - scroller[view]);
   const aim = Math.round(scroller[place] / unit + (Math.abs(speed) > 0.3 ? Math.sign(speed) / 2 : 0)) * unit;
   if (Math.abs(aim - scroller[place]) < 1) return free();
   scroller.addEventListener("scrollend", free, { once: true });

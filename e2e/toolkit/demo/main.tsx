@@ -16,6 +16,7 @@ declare module "../../../src/toolkit/PageStack" {
     "/demo/late": { args: object };
     "/demo/tabs": { args: object };
     "/demo/gifts": { args: object };
+    "/demo/people": { args: object };
   }
 }
 screen("/demo/home", () => import("./HomeScreen"));
@@ -24,11 +25,13 @@ screen("/demo/sure", () => import("./SureDialog"), { kind: "dialog" });
 screen("/demo/late", () => import("./LateScreen"), { kind: "sheet" });
 screen("/demo/tabs", () => import("./TabsScreen"), { link: () => "/tabs" });
 screen("/demo/gifts", () => import("./GiftSheet"), { kind: "sheet" });
+screen("/demo/people", () => import("./PeopleScreen"), { link: () => "/people" });
 
 stack.push("/demo/home", {});
 const rid = Number(location.pathname.split("/room/")[1]);
 if (rid) stack.push("/demo/room", { rid });
 if (location.pathname === "/tabs") stack.push("/demo/tabs", {});
+if (location.pathname === "/people") stack.push("/demo/people", {});
 tieBrowserBack(stack);
 Object.assign(window, { stack, runInAction });
 createRoot(document.querySelector("#root") as HTMLElement).render(

@@ -3,6 +3,7 @@ import type { KeyboardEvent } from "react";
 import { R } from "../../base/R";
 import type { Entry } from "../../toolkit/PageStack";
 import { BaseAppBar } from "../BaseAppBar";
+import { OverflowScaffold } from "../OverflowScaffold";
 import { FormModel } from "./FormModel";
 import css from "./FormScreen.module.css";
 import type { FormConfig } from "./openFormScreen";
@@ -17,9 +18,9 @@ export const View = observer(function FormScreen({ model }: { model: FormModel }
     event.preventDefault();
     send();
   };
+  const bar = <BaseAppBar title={config.title} actionTitle={R.string("base_submmit")} onPressed={canSave ? save : undefined} />;
   return (
-    <>
-      <BaseAppBar title={config.title} actionTitle={R.string("base_submmit")} onPressed={canSave ? save : undefined} />
+    <OverflowScaffold appBar={bar}>
       <div className={css.body}>
         <Field
           className={css.field}
@@ -41,6 +42,6 @@ export const View = observer(function FormScreen({ model }: { model: FormModel }
           )}
         </div>
       </div>
-    </>
+    </OverflowScaffold>
   );
 });

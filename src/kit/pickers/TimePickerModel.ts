@@ -46,7 +46,7 @@ export class TimePickerModel {
   }
 
   get minutes(): string[] {
-    if (this.isNow) return [""];
+    if (this.isNow) return [];
     return [0, 15, 30, 45].slice(this.#firstQuarter()).map(String);
   }
   get minuteIndex() {

@@ -14,7 +14,7 @@ interface Props {
   fontSize: number;
 }
 
-/** Columns of texts that the finger turns. Each reports the row in its middle once it rests. */
+/** Columns of texts that the finger turns. Each reports every row that comes into its middle: a tap beside it may not wait for its rest. */
 export const Wheel = ({ columns, rowHeight, fontSize }: Props) => (
   <div className={css.wheel} style={{ "--row": `${rowHeight}px`, "--font-size": `${fontSize}px` } as CSSProperties}>
     {columns.map((column) => (
@@ -25,18 +25,22 @@ export const Wheel = ({ columns, rowHeight, fontSize }: Props) => (
 
 function WheelColumn({ name, rows, selected, onSelect, rowHeight }: Column & { rowHeight: number }) {
   const scroller = useRef<HTMLDivElement>(null);
+  const inMiddle = useRef(0);
   useLayoutEffect(() => {
-    scroller.current?.scrollTo(0, selected * rowHeight);
-  }, [selected, rows, rowHeight]);
-  const rest = () => {
+    if (selected !== inMiddle.current) scroller.current?.scrollTo(0, selected * rowHeight);
+    inMiddle.current = selected;
+  }, [selected, rowHeight]);
+  const turn = () => {
     const index = Math.round((scroller.current?.scrollTop ?? 0) / rowHeight);
-    if (index !== selected) onSelect(index);
+    if (index === inMiddle.current) return;
+    inMiddle.current = index;
+    onSelect(index);
   };
   return (
-    <div ref={scroller} className={css.column} role="listbox" aria-label={name} onScrollEnd={rest}>
+    <div ref={scroller} className={css.column} role="listbox" aria-label={name} onScroll={turn}>
       {rows.map((row, index) => (
         <button
-          key={row}
+          key={index} // by text, a row that moves would take the wheel along
           type="button"
           role="option"
           aria-selected={index === selected}

@@ -1,0 +1,6 @@
+/** What scrolls an element up and down. */
+export function scrollerOf(element: Element) {
+  let at = element.parentElement;
+  while (at && !/auto|scroll/.test(getComputedStyle(at).overflowY)) at = at.parentElement;
+  return at;
+}
