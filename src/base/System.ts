@@ -139,5 +139,5 @@ export const Constant = {
   versionName: "1.0.0",
   versionCode: "1",
   androidAppName: "Quorin",
-  isDevMode: import.meta.env.DEV,
+  isDevMode: false,
 };
