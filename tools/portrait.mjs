@@ -23,6 +23,18 @@ for (const [position, { uid }] of people.slice(0, 5).entries()) {
   await service.call("member", { uid, rid, act: "sit", position });
 }
 
+const lines = [
+  "还有人醒着吗",
+  "在呢，刚煮了碗面",
+  "加蛋了吗",
+  "加了两个，一个给你留着",
+  "半夜听这个我太难了",
+  "那你也煮一碗，我们云吃夜宵",
+];
+for (const [index, text] of lines.entries())
+  await service.call("member", { uid: people[index % 4].uid, rid, act: "write", text });
+await service.call("live", { ms: 60_000 });
+
 const phones = [];
 for (const path of ["/", `/room/${rid}`]) {
   const page = await people[5].open(path);
