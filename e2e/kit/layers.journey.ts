@@ -58,7 +58,7 @@ test("a drawer follows the finger, and half its way decides", async ({ service }
     await page.waitForTimeout(120); // a finger that rests lets go without speed
   };
 
-  await page.getByRole("button", { name: "打开侧栏" }).waitFor();
+  await page.getByRole("button", { name: "打开侧栏" }).tap({ trial: true }); // the page has slid in
   await pull(5, 125);
   expect((await row.boundingBox())?.x).toBeCloseTo(120 - 304, -1);
   await finger.up();
