@@ -24,3 +24,7 @@ api("friend/follow", ({ me, form }) => {
   if (uid === me.uid || !accounts.get(uid)) throw new Refusal("无法关注此用户");
   relations.follow(me.uid, uid);
 });
+
+api("friend/unfollow", ({ me, form }) => {
+  relations.unfollow(me.uid, Number(form.uid));
+});

@@ -7,8 +7,6 @@ export const R = new Resources({
     tab_message: "聊天",
     tab_discovery: "发现",
     tab_mine: "我的",
-    network_unavailable: "当前网络不可用，请重试",
-    feature_missing: "这个功能还在路上，敬请期待",
     send_gift: "发送礼物",
     send_package: "发送红包",
     lock_title: "已锁定",

@@ -73,6 +73,8 @@ export const strings = {
   base_close: "关闭",
   base_loading: "加载中",
   base_no_data: "暂无数据",
+  network_unavailable: "当前网络不可用，请重试",
+  feature_missing: "这个功能还在路上，敬请期待",
   base_tap_retry: "点击重试",
   common_account_balance: "账户余额",
   common_to_recharge: "去充值",

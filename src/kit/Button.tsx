@@ -4,8 +4,8 @@ import css from "./Button.module.css";
 interface Props {
   children: ReactNode;
   onTap(): unknown;
-  /** `main` calls, `plain` stands beside it, `line` is for cards and rows, `text` for the least of them. */
-  kind?: "main" | "plain" | "line" | "text";
+  /** `main` calls, `tint` does so in each row of a list, `plain` stands beside it, `line` is for cards and rows, `text` for the least of them. */
+  kind?: "main" | "tint" | "plain" | "line" | "text";
   size?: "small" | "medium" | "large";
   /** Turns its ring and takes no further taps, as an `Attempt` tells. */
   busy?: boolean;

@@ -1,11 +1,16 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { LoginEnded } from "../base/ask";
+import { showError } from "./Toast";
 
-type Answer<T> = { is: "loading" } | { is: "failed"; text: string } | { is: "ready"; value: T };
+export type Answer<T> = { is: "loading" } | { is: "failed"; text: string } | { is: "ready"; value: T };
+
+export const failed = (error: Error) => ({ is: "failed" as const, text: error instanceof LoginEnded ? "" : error.message });
 
 /** An answer of the service as a screen shows it. The newest request wins; after the page's end none answers. */
 export class Loaded<T> {
   answer: Answer<T> = { is: "loading" };
+  /** A pull is on its way. */
+  reloading = false;
   readonly #life: AbortSignal;
   readonly #ask: (signal: AbortSignal) => Promise<T>;
   #request = new AbortController();
@@ -23,14 +28,29 @@ export class Loaded<T> {
 
   /** Keeps what is shown until the new answer is here. */
   async reload() {
+    if (this.answer.is === "failed") this.answer = { is: "loading" };
+    await this.#load((error) => (this.answer = failed(error)));
+  }
+
+  /** Pulled by its reader: a failure takes nothing from him. */
+  async refresh() {
+    if (this.answer.is !== "ready") return this.reload();
+    this.reloading = true;
+    await this.#load(showError);
+  }
+
+  async #load(fail: (error: Error) => unknown) {
     this.#request.abort();
     this.#request = new AbortController();
     const signal = AbortSignal.any([this.#life, this.#request.signal]);
-    if (this.answer.is === "failed") this.answer = { is: "loading" };
-    const answer = await this.#ask(signal).then(
-      (value): Answer<T> => ({ is: "ready", value }),
-      (error): Answer<T> => ({ is: "failed", text: error instanceof LoginEnded ? "" : error.message }),
+    const settle = await this.#ask(signal).then(
+      (value) => () => (this.answer = { is: "ready", value }),
+      (error: Error) => () => fail(error),
     );
-    if (!signal.aborted) runInAction(() => (this.answer = answer));
+    if (signal.aborted) return;
+    runInAction(() => {
+      this.reloading = false;
+      settle();
+    });
   }
 }

@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useLayoutEffect, useRef } from "react";
+import { memo, type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { Virtualizer } from "virtua";
 import { scrollerOf } from "./scrollerOf";
 
@@ -11,19 +11,28 @@ interface Props<Row> {
 
 const Line = memo(({ row, draw }: { row: unknown; draw(row: unknown): ReactNode }) => draw(row));
 
-/**
- * Thousands of rows, each as high as it likes. Only those near the screen exist.
- * It begins where its scroller begins: what stands above the rows is the first of them.
- */
+/** Thousands of rows, each as high as it likes. Only those near the screen exist. Whatever stands above may change its height. */
 export function LongList<Row>({ rows, keyOf, draw }: Props<Row>) {
   const place = useRef<HTMLDivElement>(null);
   const scroller = useRef<HTMLElement>(null);
+  const [above, setAbove] = useState(0);
   useLayoutEffect(() => {
-    scroller.current = place.current && scrollerOf(place.current);
+    const list = place.current;
+    const parent = list?.parentElement;
+    const around = list && scrollerOf(list);
+    scroller.current = around;
+    if (!parent || !around) return;
+    const measure = () => {
+      if (!around.clientHeight) return; // a covered page has no sizes
+      setAbove(Math.round(list.getBoundingClientRect().top - around.getBoundingClientRect().top + around.scrollTop));
+    };
+    const watch = new ResizeObserver(measure);
+    watch.observe(parent);
+    return () => watch.disconnect();
   }, []);
   return (
     <div ref={place}>
-      <Virtualizer data={rows} scrollRef={scroller}>
+      <Virtualizer data={rows} scrollRef={scroller} startMargin={above}>
         {(row) => <Line key={keyOf(row)} row={row} draw={draw as (row: unknown) => ReactNode} />}
       </Virtualizer>
     </div>

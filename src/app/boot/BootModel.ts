@@ -8,9 +8,10 @@ import { platform } from "../../base/platform";
 import { reportEvent, reportVersion } from "../../base/reports";
 import { Session } from "../../base/Session";
 import { Util } from "../../base/System";
+import { Section } from "../../kit/Section";
 import type { Entry } from "../../toolkit/PageStack";
 import { Unread } from "../Unread";
-import { type TabName, TabPage, tabNames, tabs } from "./tabs";
+import { needsLogin, type TabName, type TabPage, tabNames } from "./tabs";
 
 declare module "../../base/events" {
   interface EventMap {
@@ -53,7 +54,7 @@ export class BootModel {
 
   tap(name: TabName) {
     const [to, from] = [this.names.indexOf(name), this.names.indexOf(this.at)];
-    const refused = tabs[name].needsLogin && !Session.isLogined;
+    const refused = needsLogin(name) && !Session.isLogined;
     appNavigatorObserver.onTabIndexChange(to, from);
     eventCenter.emit("HomeTab.Changed", refused ? from : to);
     if (refused) return void getManager("login").show({ next: () => this.tap(name) });
@@ -74,7 +75,7 @@ export class BootModel {
   }
 
   #visit(name: TabName) {
-    this.pages.set(name, new TabPage(name, this.entry.life));
+    this.pages.set(name, new Section(name, this.entry.life, undefined));
   }
 
   askLogin() {
@@ -93,7 +94,7 @@ export class BootModel {
   /** The next user finds nothing of this one. */
   forget() {
     this.tap("home");
-    for (const name of tabNames.filter((name) => tabs[name].needsLogin)) {
+    for (const name of tabNames.filter(needsLogin)) {
       this.pages.get(name)?.close();
       this.pages.delete(name);
     }

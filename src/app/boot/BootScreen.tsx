@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { BottomTabBar } from "../../kit/BottomTabBar";
-import { LoadedView } from "../../kit/LoadedView";
 import { OverflowScaffold } from "../../kit/OverflowScaffold";
+import { SectionView } from "../../kit/SectionView";
 import type { Entry } from "../../toolkit/PageStack";
 import { MessageUnreadWidget } from "../MessageUnreadWidget";
 import { R } from "../R";
@@ -20,7 +20,7 @@ export const View = observer(function BootScreen({ model }: { model: BootModel }
           return (
             page && (
               <section key={name} className={css.tab} data-shown={name === at}>
-                <LoadedView of={page.content}>{({ View, model }) => <View model={model} />}</LoadedView>
+                <SectionView of={page} />
               </section>
             )
           );

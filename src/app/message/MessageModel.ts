@@ -1,20 +1,32 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { getManager, hasManager } from "../../base/managers";
+import { Section } from "../../kit/Section";
 import { loadRedpoints, seeFans } from "./messageApi";
 
 export const sections = ["message", "friend", "follow", "fans", "group"] as const;
-export type Section = (typeof sections)[number];
+export type SectionName = (typeof sections)[number];
+
+declare module "../../kit/Section" {
+  interface Places {
+    "message/message": undefined;
+    "message/friend": undefined;
+    "message/follow": undefined;
+    "message/fans": undefined;
+    "message/group": undefined;
+  }
+}
 
 /** Who wrote, and whom one knows. */
 export class MessageModel {
-  at: Section = "message";
+  at: SectionName = "message";
   fleet = 0;
   follow = 0;
   readonly #life: AbortSignal;
+  readonly #sections = new Map<SectionName, Section>();
 
   constructor(life: AbortSignal) {
     this.#life = life;
-    makeAutoObservable(this, {}, { autoBind: true });
+    makeAutoObservable(this, { section: false }, { autoBind: true });
     this.reload();
   }
 
@@ -24,12 +36,20 @@ export class MessageModel {
     return this.fleet > 0 && hasManager("fleet") ? "fleet" : undefined;
   }
 
-  select(section: Section) {
-    this.at = section;
+  select(name: SectionName) {
+    this.at = name;
+  }
+
+  /** What its feature has brought, from its first sight on. */
+  section(name: SectionName) {
+    const section = this.#sections.get(name) ?? new Section(`message/${name}`, this.#life, undefined);
+    this.#sections.set(name, section);
+    return section;
   }
 
   /** A failure leaves what was known. */
   async reload() {
+    this.#sections.get(this.at)?.reload();
     const news = await loadRedpoints(this.#life).catch(() => undefined);
     if (news) runInAction(() => Object.assign(this, news));
   }

@@ -1,21 +1,20 @@
 import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
+import { type ReactNode, useMemo } from "react";
 import { Picture } from "../../kit/Picture";
+import { SectionView } from "../../kit/SectionView";
 import { TabBar } from "../../kit/TabBar";
+import { TabHeader } from "../../kit/TabHeader";
 import { Pager } from "../../toolkit/Pager";
-import { ComingSoon } from "../ComingSoon";
-import { TabHeader } from "../TabHeader";
 import { additions, openAddMenu } from "./addMenu";
-import { MessageModel, type Section, sections } from "./MessageModel";
+import { MessageModel, type SectionName, sections } from "./MessageModel";
 import css from "./MessageScreen.module.css";
 import { R } from "./R";
-
-const pages = sections.map((name) => ({ name, draw: () => <ComingSoon /> }));
 
 export const open = (life: AbortSignal) => new MessageModel(life);
 
 /** `back`: where it is a page of its own. */
 export const View = observer(function MessageScreen({ model, back }: { model: MessageModel; back?: ReactNode }) {
+  const pages = useMemo(() => sections.map((name) => ({ name, draw: () => <SectionView of={model.section(name)} /> })), [model]);
   const tabs = sections.map((name) => ({ name, title: R.string(`msg_tab_${name}`) }));
   return (
     <div className={css.tab}>
@@ -31,7 +30,7 @@ export const View = observer(function MessageScreen({ model, back }: { model: Me
         )}
       </TabHeader>
       {model.tip && <Tip of={model.tip} onTap={model.openTip} />}
-      <Pager pages={pages} at={model.at} onSettle={(name) => model.select(name as Section)} />
+      <Pager pages={pages} at={model.at} onSettle={(name) => model.select(name as SectionName)} />
     </div>
   );
 });

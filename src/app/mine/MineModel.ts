@@ -3,7 +3,7 @@ import { DataRepository } from "../../base/DataRepository";
 import { getManager } from "../../base/managers";
 import { Session } from "../../base/Session";
 import { Attempt } from "../../kit/Attempt";
-import { requireLogin } from "../requireLogin";
+import { requireLogin } from "../../kit/requireLogin";
 import { type MineItem, mineItems } from "./mineItems";
 
 export class MineModel {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { Picture } from "../../../kit/Picture";
+import { requireLogin } from "../../../kit/requireLogin";
 import { motion } from "../../../toolkit/motion";
-import { requireLogin } from "../../requireLogin";
 import css from "./FollowButton.module.css";
 import { R } from "./R";
 

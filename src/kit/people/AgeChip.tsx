@@ -1,0 +1,12 @@
+import { Picture } from "../Picture";
+import css from "./AgeChip.module.css";
+import { R } from "./R";
+
+/** 1 is a man, 2 a woman. Who told neither has no chip. */
+export const AgeChip = ({ sex = 0, age = 0 }: { sex?: number | undefined; age?: number | undefined }) =>
+  sex > 0 ? (
+    <span className={css.chip} data-sex={sex} role="img" aria-label={`${R.string(sex === 1 ? "male" : "female")} ${age || ""}`}>
+      <Picture src={R.imagePath(sex === 1 ? "boys.svg" : "girls.svg")} width={9} />
+      {age > 0 && age}
+    </span>
+  ) : null;

@@ -1,0 +1,21 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { relations } from "../../link/Relations";
+import { Attempt } from "../Attempt";
+import { Button } from "../Button";
+import { requireLogin } from "../requireLogin";
+import css from "./FollowButton.module.css";
+import { R } from "./R";
+
+/** Follows somebody. What is done stands there as plain text. */
+export const FollowButton = observer(function FollowButton({ uid }: { uid: number }) {
+  const [follow] = useState(() => new Attempt(async () => requireLogin() && relations.follow(uid)));
+  const followed = relations.isFollowed(uid);
+  if (followed === undefined) return null;
+  if (followed) return <span className={css.done}>{R.string("followed")}</span>;
+  return (
+    <Button kind="tint" size="small" busy={follow.busy} onTap={follow.run}>
+      {R.string("follow")}
+    </Button>
+  );
+});

@@ -1,0 +1,7 @@
+import { Resources } from "../../base/R";
+import pictures from "./pictures.json";
+
+export const R = new Resources({
+  strings: { follow: "关注", followed: "已关注" },
+  pictures,
+});
