@@ -15,7 +15,10 @@ function make(rows: Row[]) {
   const hold = () => void (gate = new Promise((done) => (open = done)));
   const load = async (page: number) => {
     world.asked.push(page);
-    const answer = { rows: world.rows.slice(page * 3 - 3, page * 3).map((row) => ({ ...row })), more: world.rows.length > page * 3 };
+    const answer = {
+      rows: world.rows.slice(page * 3 - 3, page * 3).map((row) => ({ ...row })),
+      more: world.rows.length > page * 3,
+    };
     await gate;
     if (world.fails) throw new Error("网络异常");
     return answer;
