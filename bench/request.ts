@@ -10,12 +10,12 @@ export default async (): Promise<Figure[]> => {
   await Session.setValues({ uid: 1, token: "token" });
   const { fetch } = globalThis;
   const body = new TextEncoder().encode('{"success":true,"data":{"list":[]}}').buffer;
-  const reply = { status: 200, url: `${System.domain}room/found`, headers: new Headers(), arrayBuffer: async () => body };
+  const reply = { status: 200, url: `${System.domain}friend/data`, headers: new Headers(), arrayBuffer: async () => body };
   globalThis.fetch = async () => ({ ...reply }) as unknown as Response;
   let best = Number.POSITIVE_INFINITY; // what else the machine does only slows them
   for (let round = 0; round < 12; round++) {
     const start = performance.now();
-    for (let page = 0; page < 500; page++) await ask("room/found", { form: { page, type: "hot" } });
+    for (let page = 0; page < 500; page++) await ask("friend/data", { form: { page, type: "hot" } });
     best = Math.min(best, (performance.now() - start) / 500);
   }
   globalThis.fetch = fetch;

@@ -74,3 +74,14 @@ export interface UserState {
   roomicon: string;
   prefix: string;
 }
+
+declare module "./replies" {
+  interface Replies {
+    "account/sync": AccountData & Partial<AccountSections>;
+    "account/available": { available: number; use: number };
+    "account/profile": AccountData;
+    "profile/uploadSeeUids": Nothing;
+    "cloud/profile": NamedUser | PeerProfile;
+    "cloud/all": { config: UserState[]; users: NamedUser[] };
+  }
+}

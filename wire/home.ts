@@ -60,3 +60,27 @@ export interface MatchOption {
   /** So many players may a room call for. */
   need: number[];
 }
+
+declare module "./replies" {
+  interface Replies {
+    "home/friendnew": unknown[];
+    "home/banner": Activity[];
+    "invite/banner": ActivityBanner;
+    "match/homelist": TeamRooms["data"];
+    "match/top": GameEntry[];
+    "match/option": MatchOption[];
+    "match/match": { wait: number };
+    "match/stop": Nothing;
+    "match/call": Nothing;
+    "match/report": Nothing;
+    "match/exchange": Nothing;
+  }
+  interface Beside {
+    /** `ok`: a store reviews this build. */
+    "home/friendnew": { ok: boolean };
+    "match/homelist": TeamRooms["beside"];
+    /** Why not: "matching", "game.require". */
+    "match/match": { error?: string };
+    "match/call": { error?: "mode" };
+  }
+}

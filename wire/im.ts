@@ -71,3 +71,20 @@ export type Told = { id: number; code?: number; uid?: number } | { log: Entry[] 
 
 /** The line ends with this code when the account went to another device. */
 export const movedToOtherDevice = 4006;
+
+/** A question with its answers, as a message carries it. */
+export type TrueWord = { type: string; content: string } & Partial<Record<`answer${1 | 2 | 3 | 4}`, string>>;
+
+declare module "./replies" {
+  interface Replies {
+    "cloud/token": { token: string; uid: number };
+    /** Nothing while the last question waits for its answer. */
+    "question/get": TrueWord | undefined;
+    "question/openquestion": { content: string };
+    "question/answer": Nothing;
+    "game/invite": Nothing;
+  }
+  interface Beside {
+    "game/invite": { extra: object; name: string };
+  }
+}

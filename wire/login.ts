@@ -13,3 +13,16 @@ export interface InterestGroup {
   name: string;
   data: { cid: number; name: string; icon: string }[];
 }
+
+declare module "./replies" {
+  interface Replies {
+    /** The token that the code must come back with. */
+    "account/sendVerifyCode": string;
+    "account/login": AccountData;
+    "account/onekeylogin": AccountData;
+    "account/wechatLogin": AccountData;
+    "account/qqLogin": AccountData;
+    "home/allIn": InterestGroup[];
+    "profile/chooseInterest": Nothing;
+  }
+}

@@ -12,3 +12,10 @@ export interface OrderRedpoints {
   god: number;
   user: number;
 }
+
+declare module "./replies" {
+  interface Replies {
+    "friend/hasMessageRedpointV2": MessageRedpoints;
+    "account/orderredpoint": OrderRedpoints;
+  }
+}

@@ -7,3 +7,11 @@ export interface DomainRecord {
   /** Proves that the service wrote it. */
   __key: string;
 }
+
+declare module "./replies" {
+  interface Replies {
+    /** "1": no further step needs reporting. */
+    "cloud/statistics": string;
+    "cloud/uversion": Nothing;
+  }
+}

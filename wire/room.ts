@@ -107,3 +107,54 @@ export type Frame =
         | { name: "Room.Online"; data: { num: number } }
         | { name: string; data: object };
     };
+
+/** Somebody in a queue for a seat. */
+export interface QueueRow {
+  uid: number;
+  icon: string;
+  name: string;
+  year: number;
+  sex: number;
+  vip: number;
+  title: number;
+  dateline_diff: string;
+}
+
+/** The guard that somebody is, or may become, of a host. */
+export interface GuardOffer {
+  to: number;
+  name: string;
+  defend: { position: number; diff: number }[];
+}
+
+declare module "./replies" {
+  interface Replies {
+    "room/config": RoomEntry;
+    "room/description": string;
+    "room/close": Nothing;
+    /** 2 offers to hide, 1 to show oneself again. */
+    "room/getroomstealth": { stealth: number };
+    "room/roomstealth": Nothing;
+    "room/addHot": Nothing;
+    "room/setting": Nothing;
+    "room/displayMessage": Nothing;
+    "room/setAdmin": Nothing;
+    "room/kickout": Nothing;
+    "room/unforbidden": Nothing;
+    "room/joinMic": Nothing;
+    "room/leavelMic": Nothing;
+    "room/opMic": Nothing;
+    /** A list only where one is asked for. */
+    "room/queue": QueueRow[] | Nothing;
+    "room/orderEnd": Nothing;
+    "room/defend": GuardOffer;
+    "roomcp/setState": Nothing;
+    "roomcp/setTarget": Nothing;
+    "roomcp/setDisplay": Nothing;
+  }
+  interface Beside {
+    "room/config": { error?: string; reason?: string; _audioProfile?: number; _audioScenario?: number };
+    /** With the refusal "error.defend". */
+    "room/joinMic": Partial<GuardOffer>;
+  }
+}

@@ -10,3 +10,10 @@ export interface VideoTicket {
   host: string;
   params: { key: string; ticket: string };
 }
+
+declare module "./replies" {
+  interface Replies {
+    "upload/image": UploadedImage;
+    "upload/videoToken": VideoTicket;
+  }
+}

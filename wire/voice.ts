@@ -33,3 +33,15 @@ export interface CallInvitation extends CallChannel {
   type: "phone";
   uid: number;
 }
+
+declare module "./replies" {
+  interface Replies {
+    "agora/channel": CallChannel;
+    "agora/verify": Nothing;
+    "agora/leavel": Nothing;
+    "agora/report": Nothing;
+  }
+  interface Beside {
+    "agora/channel": { name: string; extra: CallInvitation };
+  }
+}

@@ -1,27 +1,84 @@
+import type { Friend } from "../../wire/friends";
+import { groups } from "../im/groups";
 import { api, Refusal } from "../server/api";
-import { accounts } from "../world/accounts";
+import { type Account, accounts } from "../world/accounts";
+import { now } from "../world/clock";
+import { presence } from "../world/presence";
 import { relations } from "../world/relations";
+import { ago } from "../world/times";
 
-const lists = new Map<string | undefined, (uid: number) => number[]>([
+const nobody: Friend = {
+  uid: 0,
+  name: "",
+  mark: "",
+  icon: "",
+  sign: "",
+  tag: "",
+  sex: 0,
+  title: 0,
+  online: 0,
+  online_dateline: 0,
+  online_dateline_diff: "",
+  redpoint: 0,
+  room: 0,
+  roomicon: "",
+  room_prefix: "",
+};
+
+function rowOf(uid: number, me: Account): Friend[] {
+  const who = accounts.get(uid);
+  if (!who) return [];
+  const { name, icon, sign, sex, title } = who;
+  const room = presence.roomOf(uid);
+  const at = presence.lastSeen(uid);
+  return [
+    {
+      ...nobody,
+      ...{ uid, name, icon, sign, sex, title },
+      mark: relations.markOf(me.uid, uid),
+      online: Number(presence.isOnline(uid)),
+      online_dateline: Math.floor(at / 1000),
+      online_dateline_diff: at ? ago(now() - at) : "",
+      room: room?.rid ?? 0,
+      roomicon: room?.icon ?? "",
+      room_prefix: room?.prefix ?? "",
+    },
+  ];
+}
+
+const groupRow = ({ id, name, icon, members }: ReturnType<typeof groups.of>[number]): Friend => ({
+  ...nobody,
+  uid: id,
+  name,
+  icon,
+  members: members.slice(0, 9).map((uid) => ({ icon: accounts.get(uid)?.icon ?? "" })),
+});
+
+const people = new Map<string | undefined, (uid: number) => number[]>([
   ["follow", relations.followed],
   ["friend", relations.friends],
   ["fans", relations.fans],
 ]);
 
 api("friend/data", ({ me, form }) => {
+  const size = Math.min(1000, Math.max(1, Number(form.pageSize) || 20));
+  const start = (Math.max(1, Number(form.page) || 1) - 1) * size;
+  if (form.type === "group")
+    return groups
+      .of(me.uid)
+      .slice(start, start + size)
+      .map(groupRow);
+  const fresh = new Set(form.type === "fans" ? relations.newFans(me.uid) : []);
+  const uids = people.get(form.type)?.(me.uid) ?? [];
+  const rows = uids.slice(start, start + size).flatMap((uid) => rowOf(uid, me));
   if (form.type === "fans") relations.seeFans(me.uid);
-  const size = Number(form.pageSize) || 20;
-  const start = (Math.max(1, Number(form.page)) - 1) * size;
-  const uids = lists.get(form.type)?.(me.uid) ?? [];
-  return uids.slice(start, start + size).map((uid) => {
-    const { name = "", icon = "" } = accounts.get(uid) ?? {};
-    return { uid, name, icon };
-  });
+  return rows.map((row) => ({ ...row, redpoint: Number(fresh.has(row.uid)) }));
 });
 
 api("friend/follow", ({ me, form }) => {
   const uid = Number(form.uid);
   if (uid === me.uid || !accounts.get(uid)) throw new Refusal("无法关注此用户");
+  if (relations.isApart(me.uid, uid)) throw new Refusal("对方在你的黑名单中，或已将你拉黑");
   relations.follow(me.uid, uid);
 });
 

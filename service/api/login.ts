@@ -55,7 +55,7 @@ openApi("account/onekeylogin", ({ me, form, device }) => {
   return accountData(owner);
 });
 
-function outside(path: string, app: OutsideApp, codeIn: string) {
+function outside(path: "account/wechatLogin" | "account/qqLogin", app: OutsideApp, codeIn: string) {
   openApi(path, ({ me, query, form, device }) => {
     const code = query[codeIn] ?? "";
     if (form.type !== "bind") return logIn(byGrant(app, code), device, form.dtoken);

@@ -1,4 +1,5 @@
 import type { Context } from "hono";
+import type { BesideOf, Path, Replies } from "../../wire/replies";
 import { type Account, accounts } from "../world/accounts";
 import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
@@ -22,18 +23,19 @@ export interface Asked<Me = Account> {
 }
 
 /** An answer with fields beside `data`. */
-export class Reply {
+export class Reply<Data = unknown, Side extends object = object> {
   constructor(
-    readonly data: unknown,
-    readonly beside: Record<string, unknown>,
+    readonly data: Data,
+    readonly beside: Side,
   ) {}
 }
 
-type Answer<Me> = (asked: Asked<Me>) => unknown;
+type Given<At extends Path> = Replies[At] | Reply<Replies[At], BesideOf<At>>;
+type Answer<Me, At extends Path> = (asked: Asked<Me>) => Given<At> | Promise<Given<At>>;
 
 const paths = new Set<string>();
 
-function answerAt<Me>(path: string, guests: boolean, answer: Answer<Me>) {
+function answerAt<Me>(path: string, guests: boolean, answer: (asked: Asked<Me>) => unknown) {
   if (paths.has(path)) throw new Error(`Two answers to ${path}: the second would never be given`);
   paths.add(path);
   http.on(["GET", "POST"], [`/${path}`, `/${path.replace(/\/$/, "")}/`], async (c) => {
@@ -69,10 +71,10 @@ export async function reply(c: Context, answer: () => unknown) {
 }
 
 /** Answers a path for whoever is logged in. What `answer` gives is the reply's `data`. */
-export const api = (path: string, answer: Answer<Account>) => answerAt(path, false, answer);
+export const api = <At extends Path>(path: At, answer: Answer<Account, At>) => answerAt(path, false, answer);
 
 /** Answers everybody; `me` is undefined for guests. */
-export const openApi = (path: string, answer: Answer<Account | undefined>) => answerAt(path, true, answer);
+export const openApi = <At extends Path>(path: At, answer: Answer<Account | undefined, At>) => answerAt(path, true, answer);
 
 /** Headers carry ASCII only. */
 const ascii = (value: object) =>

@@ -19,6 +19,11 @@ export const presence = {
     if (accounts.get(uid)?.simulated) return rooms.has(uid) || uid % 3 > 0;
     return now() - (seen.get(uid) ?? Number.NEGATIVE_INFINITY) < 120_000;
   },
+  /** In milliseconds; 0 for who was never here. Simulated people were here a while ago. */
+  lastSeen(uid: number) {
+    if (accounts.get(uid)?.simulated) return now() - (presence.isOnline(uid) ? 0 : (uid % 47) * 600_000);
+    return seen.get(uid) ?? 0;
+  },
   enter: (uid: number, room: Whereabouts) => void rooms.set(uid, room),
   leave: (uid: number) => void rooms.delete(uid),
   roomOf: (uid: number) => rooms.get(uid),

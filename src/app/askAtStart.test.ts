@@ -18,7 +18,7 @@ test("a finished order is offered for rating once, the companion's own before th
     { god: 0, user: 35 },
     { god: 36, user: 35 },
   ]) {
-    vi.mocked(ask).mockResolvedValueOnce(waiting);
+    vi.mocked(ask).mockResolvedValueOnce(waiting as never);
     await offerEvaluation();
   }
   expect(openEvaluate.mock.calls).toEqual([[35], [36]]);
@@ -29,7 +29,7 @@ test("each account without a second number is asked for one once on a device", a
   registerManager("settings", { openBindSafeMobileDialog });
   const shown = [];
   for (const account of [{ uid: 5 }, { uid: 5 }, { uid: 6, _safemobile: "13900000000" }, { uid: 6 }, undefined]) {
-    if (account) vi.mocked(ask).mockResolvedValueOnce({ ...account, token: "t" });
+    if (account) vi.mocked(ask).mockResolvedValueOnce({ ...account, token: "t" } as never);
     else vi.mocked(ask).mockRejectedValueOnce(new Error("网络连接错误"));
     await offerSafeMobile();
     shown.push(openBindSafeMobileDialog.mock.calls.length);

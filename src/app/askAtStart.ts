@@ -1,12 +1,12 @@
-import { ask } from "../base/ask";
 import { Config } from "../base/Config";
 import { DataRepository } from "../base/DataRepository";
 import { getManager, hasManager } from "../base/managers";
-import { toInt, toMap } from "../base/read";
+import { toInt } from "../base/read";
 import { Session } from "../base/Session";
 import { LicenseDialog } from "../kit/license/LicenseDialog";
 import { Location } from "../link/Location";
 import { Permission, Permissions } from "../link/Permissions";
+import { loadUnrated } from "./appApi";
 
 declare module "../base/Config" {
   interface Settings {
@@ -33,8 +33,7 @@ export async function offerSafeMobile() {
 /** The newest finished order that nobody has rated; as a companion first. */
 export async function offerEvaluation() {
   if (!Session.isLogined || !hasManager("order", "openEvaluate")) return;
-  const { god, user } = toMap(await ask("account/orderredpoint"));
-  const order = toInt(god) > 0 ? toInt(god) : toInt(user);
+  const order = await loadUnrated();
   if (order <= 0 || order === Config.getInt("order.notvote.last")) return;
   Config.set("order.notvote.last", `${order}`).catch(reportError);
   await getManager("order").openEvaluate(order);

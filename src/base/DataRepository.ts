@@ -25,8 +25,8 @@ export const DataRepository = {
   async sync(...sections: Section[]): Promise<Record<string, unknown> | undefined> {
     const { token } = Session;
     try {
-      const query = sections.map((name) => `${name}=1`).join("&");
-      const account = toMap(await ask(`account/sync/${query && `?${query}`}`));
+      const query = Object.fromEntries(sections.map((name) => [name, 1]));
+      const account = toMap(await ask("account/sync/", { query }));
       if (Session.token !== token) return undefined; // whoever asked has logged out meanwhile
       await Session.setValues(account);
       return account;

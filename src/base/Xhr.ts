@@ -1,3 +1,4 @@
+import { joined } from "../toolkit/signals";
 import { sleep } from "../toolkit/timers";
 import { decode } from "./charset";
 import { DeviceInfo } from "./DeviceInfo";
@@ -37,6 +38,8 @@ export class XhrError extends Error {
   constructor(
     readonly code: XhrErrorCode,
     message?: string,
+    /** The refusal as it came: some say more than a text. */
+    readonly reply: Record<string, unknown> = {},
   ) {
     super(code === "Api" ? message : R.array("xhr_error_type_array")[codes.indexOf(code)]);
   }
@@ -178,7 +181,7 @@ export class Xhr {
         headers,
         keepalive,
         credentials: "omit",
-        signal: signal ? AbortSignal.any([signal, limit]) : limit,
+        signal: signal ? joined(signal, limit) : limit,
       });
       Xhr.#sentWith.set(response, token);
       if (response.status !== 200) throw new XhrError(response.status === 403 ? "Forbidden" : "HttpStatus");
@@ -202,7 +205,7 @@ export class Xhr {
     if (ended !== undefined) return { response, value: { success: false, msg: ended } };
     const json = fromJson(toText(value));
     const { success, msg } = toMap(json);
-    if (throwOnError && success === false) throw new XhrError("Api", toText(msg));
+    if (throwOnError && success === false) throw new XhrError("Api", toText(msg), toMap(json));
     if (json !== undefined) return { response, value: json };
     const error = failure ?? new XhrError("Json");
     if (throwOnError) throw error;

@@ -1,4 +1,5 @@
-import { toMap } from "./read";
+import type { BesideOf, Fields, Path, Replies, Sent } from "../../wire/replies";
+import { toMap, toText } from "./read";
 import { System } from "./System";
 import { Xhr } from "./Xhr";
 
@@ -8,6 +9,7 @@ export class LoginEnded extends Error {}
 interface Question {
   /** With a form it is a POST, without one a GET. */
   form?: Record<string, string | number>;
+  query?: Record<string, string | number>;
   signal?: AbortSignal | undefined;
   /** How often to try before giving up. */
   tries?: number;
@@ -15,12 +17,30 @@ interface Question {
   optimize?: boolean;
 }
 
-/** The `data` of the service's answer. Throws an error with the text to show, and never on a list's behalf: read leniently. */
-export async function ask(path: string, { form, signal, tries = 1, optimize = false }: Question = {}): Promise<unknown> {
-  const url = System.domain + path;
+/** An answer with all that stands in it. */
+export type Whole<At extends Path> = Fields<BesideOf<At>> & { data: Sent<Replies[At]> | undefined };
+
+/** For answers that say more than their `data`. */
+export async function askWhole<At extends Path>(
+  path: At | `${At}/`,
+  { form, query, signal, tries = 1, optimize = false }: Question = {},
+): Promise<Whole<At>> {
+  const url = addressOf(path, query);
   const options = { throwOnError: true, signal, optimize };
   const { value } = form ? await Xhr.postJson(url, form, { ...options, tryNum: tries }) : await Xhr.getJson(url, options);
-  const { success, data } = toMap(value);
-  if (success === false) throw new LoginEnded();
-  return data;
+  const reply = toMap(value);
+  if (reply.success === false) throw new LoginEnded(toText(reply.msg));
+  return reply as Whole<At>;
 }
+
+/**
+ * The `data` of the service's answer. Throws an error with the text to show, and never on a list's behalf: read leniently.
+ * A refusal's error, an `XhrError`, has the whole `reply`.
+ */
+export const ask = async <At extends Path>(path: At | `${At}/`, question?: Question): Promise<Sent<Replies[At]> | undefined> =>
+  (await askWhole(path, question)).data;
+
+export const addressOf = (path: Path | `${Path}/`, query?: Question["query"]) =>
+  System.domain +
+  path +
+  (query ? `?${new URLSearchParams(Object.entries(query).map(([name, value]) => [name, `${value}`]))}` : "");

@@ -1,3 +1,5 @@
+import type { Fields, Sent } from "../../wire/replies";
+
 /** Lenient readers for whatever comes over the wire or out of the store: what cannot be read gives the default. */
 
 export function toInt(value: unknown, otherwise = 0): number {
@@ -19,16 +21,21 @@ export const toText = (value: unknown, otherwise = ""): string =>
 /** 1, "1" and true: the service writes truth in all three ways. */
 export const toBool = (value: unknown): boolean => value === true || value === "true" || toInt(value) > 0;
 
-export const toMap = (value: unknown): Record<string, unknown> =>
-  typeof value === "object" && value !== null && !Array.isArray(value) ? (value as Record<string, unknown>) : {};
+export function toMap<T extends object>(value: Sent<T> | undefined): Fields<T>;
+export function toMap(value: unknown): Record<string, unknown>;
+export function toMap(value: unknown) {
+  return typeof value === "object" && value !== null && !Array.isArray(value) ? value : {};
+}
 
 export const toList = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
 /** Reads item by item, so that one that cannot be read does not take the others with it. */
-export function toItems<Item>(value: unknown, read: (item: Record<string, unknown>) => Item | undefined): Item[] {
+export function toItems<T, Item>(value: Sent<readonly T[]> | undefined, read: (item: Fields<T>) => Item | undefined): Item[];
+export function toItems<Item>(value: unknown, read: (item: Record<string, unknown>) => Item | undefined): Item[];
+export function toItems<Item>(value: unknown, read: (item: never) => Item | undefined): Item[] {
   return toList(value).flatMap((item) => {
     try {
-      return read(toMap(item)) ?? [];
+      return read(toMap(item) as never) ?? [];
     } catch (error) {
       console.warn("An item that cannot be read", error);
       return [];

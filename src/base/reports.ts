@@ -95,15 +95,15 @@ export async function reportVersion(): Promise<boolean> {
   const facts = Object.entries(lastingFacts());
   if (facts.every(([name, value]) => Config.get(`report.user.${name}`) === value)) return true;
   const rooted = await RootChecker.isDeviceRooted.catch(() => false);
-  const query = queryOf({
+  const query = {
     ...installation(),
     simulator: DeviceInfo.isSimulator ? "1" : "0",
     size: `${real(screen.width * devicePixelRatio)}*${real(screen.height * devicePixelRatio)}`,
     pr: real(devicePixelRatio),
     root: rooted === true ? "1" : "0",
-  });
+  };
   try {
-    await ask(`cloud/uversion?${query}`);
+    await ask("cloud/uversion", { query });
     await Promise.all(facts.map(([name, value]) => Config.set(`report.user.${name}`, value)));
     return true;
   } catch {

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { LoginEnded } from "../base/ask";
+import { joined } from "../toolkit/signals";
 import { showError } from "./Toast";
 
 export type Answer<T> = { is: "loading" } | { is: "failed"; text: string } | { is: "ready"; value: T };
@@ -42,7 +43,7 @@ export class Loaded<T> {
   async #load(fail: (error: Error) => unknown) {
     this.#request.abort();
     this.#request = new AbortController();
-    const signal = AbortSignal.any([this.#life, this.#request.signal]);
+    const signal = joined(this.#life, this.#request.signal);
     const settle = await this.#ask(signal).then(
       (value) => () => (this.answer = { is: "ready", value }),
       (error: Error) => () => fail(error),

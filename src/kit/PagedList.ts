@@ -1,4 +1,5 @@
 import { compareStructural, makeAutoObservable, observableRef, runInAction } from "mobx";
+import { joined } from "../toolkit/signals";
 import { type Answer, failed } from "./Loaded";
 import { showError } from "./Toast";
 
@@ -73,7 +74,7 @@ export class PagedList<Row extends object> {
   async #ask(page: number, fail: (error: Error) => unknown, behind: readonly Row[] = []) {
     this.#request.abort();
     this.#request = new AbortController();
-    const signal = AbortSignal.any([this.#life, this.#request.signal]);
+    const signal = joined(this.#life, this.#request.signal);
     const answer = await this.#load(page, signal).catch((error: Error) => error);
     if (signal.aborted) return;
     runInAction(() => {

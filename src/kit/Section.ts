@@ -1,5 +1,6 @@
 import type { ComponentType } from "react";
 import { R } from "../base/R";
+import { joined } from "../toolkit/signals";
 import { Loaded } from "./Loaded";
 
 /** Where a page leaves room for what another folder brings, and what it hands over. Whoever draws the page declares them. */
@@ -33,7 +34,7 @@ export class Section<Name extends Place = Place> {
 
   constructor(place: Name, life: AbortSignal, given: Places[Name]) {
     const load = sections.get(place);
-    const own = AbortSignal.any([life, this.#end.signal]);
+    const own = joined(life, this.#end.signal);
     this.content =
       load &&
       new Loaded(own, async () => {

@@ -1,10 +1,10 @@
 import { makeObservable, observableRef, onBecomeObserved, onBecomeUnobserved, reaction, runInAction } from "mobx";
-import { ask } from "../base/ask";
 import { Config } from "../base/Config";
 import { eventCenter } from "../base/events";
 import { LocalStorage } from "../base/LocalStorage";
 import { toInt, toMap } from "../base/read";
 import { Session } from "../base/Session";
+import { loadProfile } from "./namesApi";
 import { UserInfo } from "./UserInfo";
 
 declare module "../base/Config" {
@@ -111,7 +111,7 @@ export class CachedNames {
     if (signal.aborted) return undefined;
     if (row) this.#show(UserInfo.fromJson(row));
     else {
-      const profile = await ask(`cloud/profile/?type=${kind}&uid=${uid}&version=1`, { signal }).catch(() => undefined);
+      const profile = await loadProfile(kind, uid, signal).catch(() => undefined);
       if (!signal.aborted && profile) this.set(UserInfo.fromJson({ ...toMap(profile), uid }));
     }
     known.isMissing = !known.info;

@@ -10,7 +10,7 @@ import { startBackground } from "../../../src/device/background";
 import { registerHost } from "../../../src/device/host";
 import { registerIm } from "../../../src/device/im/registerIm";
 import { Im } from "../../../src/link/im/Im";
-import { me } from "../../../src/link/im/invitations";
+import { me } from "../../../src/link/im/invitationsApi";
 import { MessageContent } from "../../../src/link/im/MessageContent";
 import { Rongcloud } from "../../../src/link/im/Rongcloud";
 

@@ -7,6 +7,7 @@ import { startMatching } from "../../features/premade/startMatching";
 import { Attempt } from "../../kit/Attempt";
 import { requireLogin } from "../../kit/requireLogin";
 import { BaseWebviewScreen } from "../../kit/web/openWeb";
+import { joined } from "../../toolkit/signals";
 import { stack } from "../../toolkit/stack";
 import { every } from "../../toolkit/timers";
 import { reportFirstFeed } from "../reportStart";
@@ -103,7 +104,7 @@ export class HomeModel {
     this.#request?.abort();
     const request = new AbortController();
     this.#request = request;
-    const signal = AbortSignal.any([this.#life, request.signal]);
+    const signal = joined(this.#life, request.signal);
     const [news] = await Promise.all([loadRooms(snapshot, signal).catch(() => undefined), this.#feed]);
     if (signal.aborted) return;
     this.#request = undefined;

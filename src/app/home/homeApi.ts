@@ -1,8 +1,8 @@
-import { ask } from "../../base/ask";
+import type { TeamRoom as TeamRoomSent } from "../../../wire/home";
+import type { Fields } from "../../../wire/replies";
+import { ask, askWhole } from "../../base/ask";
 import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { Session } from "../../base/Session";
-import { System } from "../../base/System";
-import { Xhr } from "../../base/Xhr";
 import { R } from "./R";
 
 /** A room whose people play a game together. */
@@ -29,7 +29,7 @@ export interface RoomNews {
   closed: string[];
 }
 
-function readRoom(item: Record<string, unknown>): TeamRoom | undefined {
+function readRoom(item: Fields<TeamRoomSent>): TeamRoom | undefined {
   const color = toText(item.color);
   const room = {
     rid: toText(item.rid),
@@ -41,16 +41,14 @@ function readRoom(item: Record<string, unknown>): TeamRoom | undefined {
     color: /^#[\da-f]{6}$/i.test(color) ? color : "var(--brand)",
     girls: toInt(item.girl_num),
     boys: toInt(item.boy_num),
-    waits: item.status === "wait",
+    waits: toText(item.status) === "wait",
   };
   return room.rid ? room : undefined;
 }
 
 /** What has happened since a snapshot; 0 asks for all rooms. */
 export async function loadRooms(snapshot: number, signal: AbortSignal): Promise<RoomNews> {
-  const options = { throwOnError: true, signal };
-  const { value } = await Xhr.postJson(`${System.domain}match/homelist`, { snapshot_id: snapshot }, options);
-  const reply = toMap(value);
+  const reply = await askWhole("match/homelist", { form: { snapshot_id: snapshot }, signal });
   const data = toMap(reply.data);
   if (!Array.isArray(data.match_list) && !snapshot) throw new Error(R.string("home_offline"));
   return {
@@ -89,7 +87,6 @@ export async function loadBanner(signal: AbortSignal): Promise<Banner | undefine
 /** Tells whether the service says that no store reviews this build any more. */
 export async function loadFeed(signal: AbortSignal): Promise<boolean> {
   const form = { browseUids: JSON.stringify(await Session.browseUids()) };
-  const options = { throwOnError: true, tryNum: 3, signal };
-  const { value } = await Xhr.postJson(`${System.domain}home/friendnew?version=2&page=1`, form, options);
-  return toMap(value).ok === false;
+  const { ok } = await askWhole("home/friendnew", { query: { version: 2, page: 1 }, form, tries: 3, signal });
+  return toMap({ ok }).ok === false;
 }

@@ -13,7 +13,7 @@ await Config.init();
 await Session.setValues({ uid: 5, token: "t" });
 
 beforeEach(() => {
-  vi.mocked(ask).mockReset().mockResolvedValue(null);
+  vi.mocked(ask).mockReset().mockResolvedValue(undefined);
   openPhoneScreen.mockReset();
 });
 

@@ -1,11 +1,11 @@
 import { AudioPlayHelper } from "../../base/AudioPlayHelper";
-import { ask } from "../../base/ask";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { toInt, toText } from "../../base/read";
 import { Session } from "../../base/Session";
 import { Im } from "../../link/im/Im";
 import { type MessageContent, parseExtra } from "../../link/im/MessageContent";
+import { callStands } from "../appApi";
 
 declare module "../../base/events" {
   interface EventMap {
@@ -24,11 +24,7 @@ const quietAccounts = [100000014, 100000021];
 async function ring({ messageId, senderId }: MessageContent, { uid, token, channelName }: Extra) {
   if (toInt(uid) !== toInt(senderId)) return;
   const channel = toText(channelName);
-  const stands = await ask("agora/verify", { form: { channelName: channel } }).then(
-    () => true,
-    () => false,
-  );
-  if (!stands || !Session.isLogined) return;
+  if (!(await callStands(channel)) || !Session.isLogined) return;
   const call = { type: "phone", targetId: toInt(uid), token: toText(token), channelName: channel, messageId, isActive: false };
   getManager("main").openPhoneScreen(call);
 }

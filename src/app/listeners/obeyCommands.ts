@@ -5,7 +5,7 @@ import { toInt, toMap, toText } from "../../base/read";
 import { Session } from "../../base/Session";
 import { System } from "../../base/System";
 import { Im } from "../../link/im/Im";
-import { me } from "../../link/im/invitations";
+import { me } from "../../link/im/invitationsApi";
 import { MessageContent } from "../../link/im/MessageContent";
 import { R } from "../R";
 

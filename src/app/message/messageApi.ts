@@ -1,5 +1,5 @@
 import { ask } from "../../base/ask";
-import { toInt, toMap } from "../../base/read";
+import { toInt, toMap, toText } from "../../base/read";
 
 /** The family that people ask to join, by its group, and how many new fans there are. */
 export async function loadRedpoints(signal: AbortSignal) {
@@ -12,6 +12,6 @@ export const seeFans = (signal: AbortSignal) => ask("friend/data", { form: { typ
 
 /** What stands between the user and a family of his own. */
 export async function askFleetStart() {
-  const { type, groupId } = toMap(await ask("fleet/start?v=1"));
-  return { type, groupId: toInt(groupId) };
+  const { type, groupId } = toMap(await ask("fleet/start", { query: { v: 1 } }));
+  return { type: toText(type), groupId: toInt(groupId) };
 }

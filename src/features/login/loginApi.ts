@@ -3,6 +3,8 @@ import { ask } from "../../base/ask";
 import { toInt, toItems, toText } from "../../base/read";
 import { Session } from "../../base/Session";
 
+import type { Grant } from "./outside/loginOutside";
+
 /** What a phone number is asked for: to log in, as the account's own, or as the one that leads to all of a person's accounts. */
 export type PhoneUse = "login" | "bind" | "safe_bind";
 
@@ -16,9 +18,12 @@ export async function sendVerifyCode(mobile: string, type: PhoneUse, signal: Abo
 
 /** Gives the account, as all three of these do. */
 export const loginByCode = (form: { mobile: string; type: PhoneUse; code: string; token: string }, signal: AbortSignal) =>
-  ask("account/login?v=1", { form: { ...form, dtoken: dtoken() }, signal, optimize: true });
+  ask("account/login", { query: { v: 1 }, form: { ...form, dtoken: dtoken() }, signal, optimize: true });
 
 export const loginByOneKey = (token: string) => ask("account/onekeylogin", { form: { token, dtoken: dtoken() } });
+
+export const loginByGrant = ({ path, query }: Grant, form: Record<string, string>, signal: AbortSignal) =>
+  ask(path, { query, form: { ...form, dtoken: dtoken() }, signal });
 
 export interface Profile {
   /** A path in the service's storage. */

@@ -1,8 +1,7 @@
 import { ask } from "../../base/ask";
 import { toItems, toMap, toText } from "../../base/read";
 import { Session } from "../../base/Session";
-import { System } from "../../base/System";
-import { Xhr } from "../../base/Xhr";
+import { XhrError } from "../../base/Xhr";
 
 export interface Choice {
   id: string;
@@ -15,17 +14,14 @@ export interface GameOptions extends Choice {
   preferences: Choice[];
 }
 
-const choices = (value: unknown, name: string) =>
-  toItems(value, (item): Choice => ({ id: toText(item.id), name: toText(item[name]) }));
-
 export const loadOptions = async (signal: AbortSignal): Promise<GameOptions[]> =>
   toItems(await ask("match/option", { form: { rid: "" }, signal }), ({ top_category, sub_category, third_category }) => {
     const { id, top_category_name } = toMap(top_category);
     return {
       id: toText(id),
       name: toText(top_category_name),
-      areas: choices(sub_category, "sub_category_name"),
-      preferences: choices(third_category, "third_category_name"),
+      areas: toItems(sub_category, ({ id, sub_category_name: area }): Choice => ({ id: toText(id), name: toText(area) })),
+      preferences: toItems(third_category, ({ id, third_category_name: wish }) => ({ id: toText(id), name: toText(wish) })),
     };
   });
 
@@ -45,20 +41,27 @@ let stopped: Promise<unknown> = Promise.resolve();
 
 export async function tryMatch({ category, isModify, areas = [], preferences = [] }: Search): Promise<SearchAnswer> {
   await stopped;
-  const { value, error } = await Xhr.postJson(`${System.domain}match/match`, {
+  const form = {
     uid: Session.uid,
     top_category: category,
     sub_category: areas.join(),
     third_category: preferences.join(),
     is_modify: isModify ? 1 : 0,
     id: -1,
-  });
-  const reply = toMap(value);
-  if (reply.success === true || reply.error === "matching") return { is: "started" };
-  if (reply.error === "game.require") return { is: "game.require" };
-  return { is: "refused", text: error?.message ?? toText(reply.msg) };
+  };
+  try {
+    await ask("match/match", { form });
+    return { is: "started" };
+  } catch (error) {
+    const { reply, message } = error instanceof XhrError ? error : new XhrError("Unknown");
+    if (reply.error === "matching") return { is: "started" };
+    return reply.error === "game.require" ? { is: "game.require" } : { is: "refused", text: message };
+  }
 }
 
 export function stopMatch(category: string) {
   stopped = ask("match/stop", { form: { uid: Session.uid, rid: "", top_category: category } }).catch(() => {});
 }
+
+/** What the user does in his room; the next report tells it anew. */
+export const report = (form: Record<string, number>) => void ask("match/report", { form }).catch(() => {});

@@ -1,6 +1,6 @@
-import { ask } from "../../base/ask";
 import { registerManager } from "../../base/managers";
 import { screen } from "../../toolkit/PageStack";
+import { report } from "./premadeApi";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -15,6 +15,6 @@ screen("/matchConditions", () => import("./ConditionSheet"), { kind: "sheet" });
 registerManager("premade", {
   reportUserState({ rid, micState, playState, screenState, active = 0 }) {
     const form = { rid, mic_state: micState, play_state: playState, screen_state: screenState, active };
-    ask("match/report", { form }).catch(() => {}); // the next one tells it anew
+    report(form);
   },
 });

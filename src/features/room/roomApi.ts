@@ -1,6 +1,7 @@
-import { toMap, toText } from "../../base/read";
-import { System } from "../../base/System";
-import { Xhr } from "../../base/Xhr";
+import type { BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
+import { addressOf, ask } from "../../base/ask";
+import { toInt, toItems, toMap, toText } from "../../base/read";
+import { Xhr, XhrError } from "../../base/Xhr";
 import { Toast } from "../../kit/Toast";
 import { R } from "./R";
 
@@ -9,22 +10,26 @@ interface Says {
   toastError?: boolean;
   toastSuccess?: boolean;
 }
+/** A reply or a refusal: some of these carry more than a text. */
+type Whole<At extends Path> = Fields<BesideOf<At>> & { data?: Sent<Replies[At]>; success?: unknown; msg?: unknown };
 
 /** "error.defend": a word for the client in the place of a text. */
 const isCode = (text: string) => /^error\.\w+$/.test(text);
 
 /**
- * Asks for what a tap wants and says how it went. A refusal comes back whole, since some carry more than a text;
- * undefined means that no answer came. What the tap changed comes back with the room's next refresh.
+ * Asks for what a tap wants and says how it went. Undefined means that no answer came.
+ * What the tap changed comes back with the room's next refresh.
  */
-export async function xhrAutoError(path: string, form: Form, { toastError = true, toastSuccess = true }: Says = {}) {
-  const { value, error } = await Xhr.postJson(System.domain + path, form);
+async function xhrAutoError<At extends Path>(path: At, form: Form, { toastError = true, toastSuccess = true }: Says = {}) {
+  const { value, error } = await Xhr.postJson(addressOf(path, { rid: form.rid ?? 0 }), form);
   const reply = error ? undefined : toMap(value);
   const failed = error ? error.message : reply?.success === false ? toText(reply.msg) : undefined;
   if (failed === undefined) toastSuccess && Toast.show(R.string("room_operate_ok"));
   else if (toastError && !isCode(failed)) Toast.show(failed);
-  return reply;
+  return reply as Whole<At> | undefined;
 }
+
+const quietly = { toastSuccess: false };
 
 /** Everything that a person may do to a room from outside of it, by its number. */
 export const roomApi = {
@@ -39,11 +44,59 @@ export const roomApi = {
   ) => xhrAutoError("room/opMic", { rid, op, position, duration: minutes }),
   queue: (rid: number, boss = false) => xhrAutoError("room/queue", { rid, position: -1, boss: boss ? 1 : 0 }),
   cpSetState: (rid: number, state: "wait" | "reward" | "switch" | "result") => xhrAutoError("roomcp/setState", { rid, state }),
-  opSetting: (rid: number, type: string, value: string | number) =>
-    xhrAutoError(`room/setting/?rid=${rid}`, { rid, type, value }),
+  opSetting: (rid: number, type: string, value: string | number) => xhrAutoError("room/setting", { rid, type, value }),
   displayMessage: (rid: number, hide = false) => xhrAutoError("room/displayMessage", { rid, display: hide ? 0 : 1 }),
   kickout: (rid: number, uid: number, position: number, seconds: number) =>
     xhrAutoError("room/kickout", { rid, uid, position, time: seconds }),
   close: (rid: number) => xhrAutoError("room/close", { rid, deleted: 1 }),
   orderEnd: (rid: number, id: number) => xhrAutoError("room/orderEnd", { rid, id }),
+  setAdmin: (rid: number, uid: number, op: "add" | "remove", admin = 0) => xhrAutoError("room/setAdmin", { rid, uid, admin, op }),
+  addHot: (rid: number) => xhrAutoError("room/addHot", { rid }, quietly),
+  guardOffer: (rid: number, uid: number) => xhrAutoError("room/defend", { rid, uid }, quietly),
+  choose: (rid: number, position: number, op: "add" | "cancel") => xhrAutoError("roomcp/setTarget", { rid, position, op }),
+  reveal: (rid: number, position: number) => xhrAutoError("roomcp/setDisplay", { rid, position }),
+  hide: (rid: number, hide: boolean) => xhrAutoError("room/roomstealth", { rid, hide: hide ? 1 : 0 }),
+  stopMatch: (rid: number) => xhrAutoError("match/stop", { rid }, quietly),
+  /** Whom the voice engine hears without a seat. */
+  reportVoices: (rid: number, uids: number[]) =>
+    xhrAutoError("agora/report", { rid, uids: uids.join() }, { toastError: false, toastSuccess: false }),
 };
+
+/** What people read who come in. */
+export const loadDescription = async (rid: number, signal: AbortSignal) =>
+  toText(await ask("room/description/", { query: { rid }, signal }));
+
+/** 2 offers to hide, 1 to show oneself again. */
+export const loadStealth = async (rid: number, signal: AbortSignal) =>
+  toInt(toMap(await ask("room/getroomstealth", { form: { rid }, signal })).stealth);
+
+/** "mode": people queue for seats here, which must end first. */
+export async function callPlayers(rid: number, mode: "" | "auto"): Promise<{ failed?: string; needs?: "mode" }> {
+  try {
+    await ask("match/call", { query: { version: 2 }, form: { rid, mode } });
+    return {};
+  } catch (error) {
+    const { message, reply } = error instanceof XhrError ? error : new XhrError("Unknown");
+    return reply.error === "mode" ? { needs: "mode" } : { failed: message };
+  }
+}
+
+export const loadQueue = async (rid: number, isBoss: boolean, signal: AbortSignal) =>
+  toItems(await ask("room/queue", { form: { rid, position: -2, boss: isBoss ? 1 : 0 }, signal }), (who) => ({
+    uid: toInt(who.uid),
+    icon: toText(who.icon),
+    name: toText(who.name),
+    age: toInt(who.year),
+    sex: toInt(who.sex),
+    vip: toInt(who.vip),
+    title: toInt(who.title),
+    /** For how long, in the service's words. */
+    since: toText(who.dateline_diff),
+  }));
+export type Waiting = Awaited<ReturnType<typeof loadQueue>>[number];
+
+export const leaveQueue = (rid: number) => ask("room/queue", { form: { rid, position: -3 } });
+
+/** Whom the user follows, the newest three. */
+export const loadFollowed = async (signal: AbortSignal) =>
+  toItems(await ask("friend/data", { form: { type: "follow", page: 1, pageSize: 3 }, signal }), ({ uid }) => toInt(uid));

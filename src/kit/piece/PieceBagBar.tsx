@@ -1,5 +1,4 @@
 import { useState } from "react";
-import { ask } from "../../base/ask";
 import { imageUrl } from "../../base/imageUrl";
 import { getManager, hasManager } from "../../base/managers";
 import { toInt, toList, toMap, toText } from "../../base/read";
@@ -8,6 +7,7 @@ import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
 import { showError } from "../Toast";
 import { BaseWebviewScreen } from "../web/openWeb";
 import css from "./PieceBagBar.module.css";
+import { combine } from "./pieceApi";
 import { R } from "./R";
 
 interface Props {
@@ -27,10 +27,7 @@ export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
   const prize = imageUrl(toText(globalPiece.max_gift_image));
   const latest = toMap(toList(globalPiece.recent_gifts)[0]);
 
-  const combine = async () => {
-    const form = { id: toText(config.id), num: number, rid: rid ?? "null" };
-    await ask("match/exchange", { form }).then(() => onCombine?.(), showError);
-  };
+  const exchange = () => combine(toText(config.id), number, rid).then(() => onCombine?.(), showError);
   const showRules = () => BaseWebviewScreen.show({ url: toText(globalPiece.url), title: R.string("piece_rules") });
 
   return (
@@ -62,7 +59,7 @@ export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
           +
         </button>
         {largest > 0 && (
-          <button type="button" className={`${css.combine} ${css.end}`} onClick={combine}>
+          <button type="button" className={`${css.combine} ${css.end}`} onClick={exchange}>
             {R.string("piece_combine")}
           </button>
         )}

@@ -1,19 +1,13 @@
 import { md5 } from "js-md5";
-import { ask } from "../../base/ask";
 import { R } from "../../base/R";
-import { toMap, toText } from "../../base/read";
 import { sendFile } from "../../base/sendFile";
 import { formatDate } from "../../base/times";
 import { DropDownAlert } from "../DropDownAlert";
 import { showError, Toast } from "../Toast";
+import { askPlace } from "./videoApi";
 
-/** Where the storage wants this video. The same one gets the same place within a minute. */
-async function askPlace({ size, lastModified, name }: File) {
-  const uuid = md5([size, lastModified, name, formatDate(Date.now() / 1000)].join("."));
-  const { host, params } = toMap(await ask("upload/videoToken", { form: { hook: "video", uuid } }));
-  const fields = Object.entries(toMap(params)).map(([name, value]) => [name, toText(value) + (name === "key" ? ".mov" : "")]);
-  return { host: toText(host), fields: Object.fromEntries(fields) };
-}
+/** The same video gets the same place within a minute. */
+const nameOf = ({ size, lastModified, name }: File) => md5([size, lastModified, name, formatDate(Date.now() / 1000)].join("."));
 
 const isReadable = (file: File) =>
   file
@@ -29,7 +23,7 @@ export const VideoUpload = {
   async add(video: File) {
     if (!(await isReadable(video))) return Toast.show(R.string("read_file_eeror_retry"));
     try {
-      const { host, fields } = await askPlace(video);
+      const { host, fields } = await askPlace(nameOf(video));
       Toast.show(R.string("uploading_video_dont_shutdown_phone"));
       const head = 'Content-Disposition: form-data; name="file"; filename="image.mov"\r\nContent-Type: application/octet-stream';
       await sendFile(host, { fields, head, file: video }, { seconds: 600 });

@@ -1,6 +1,7 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { R } from "../../base/R";
 import type { Take } from "../../device/Take";
+import { joined } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
 import { Toast } from "../Toast";
 
@@ -38,7 +39,7 @@ export class AudioRecordModel {
   async press() {
     if (this.#press || this.status === "processing") return;
     const press = new AbortController();
-    const life = AbortSignal.any([this.#life, press.signal]);
+    const life = joined(this.#life, press.signal);
     this.#press = press;
     this.seconds = 0;
     try {

@@ -68,7 +68,7 @@ test("each call crosses the channel with the arguments that native sides know", 
 });
 
 test("a login keeps its token for the same account, and a refused one is fetched anew", async () => {
-  vi.mocked(ask).mockResolvedValue({ uid: 5, token: "one" });
+  vi.mocked(ask).mockResolvedValue({ uid: 5, token: "one" } as never);
   answers.connect = "5";
   expect([await Im.login(), await Im.login()]).toEqual([true, true]);
   expect(ask).toHaveBeenCalledTimes(1);
@@ -81,7 +81,7 @@ test("a login keeps its token for the same account, and a refused one is fetched
 test("whoever left while the token was fetched is not connected", async () => {
   vi.mocked(ask).mockImplementation(async () => {
     await Session.setValues({ uid: 6, token: "other" });
-    return { uid: 5, token: "one" };
+    return { uid: 5, token: "one" } as never;
   });
   expect(await Im.login()).toBe(false);
   expect(calls).toEqual([]);

@@ -1,6 +1,6 @@
 import { eventCenter } from "../../base/events";
 import { hearChannel } from "./happenings";
-import { invitations } from "./invitations";
+import { invitations } from "./invitationsApi";
 import { login } from "./login";
 import { MessageContent } from "./MessageContent";
 import { type ConversationType, Rongcloud } from "./Rongcloud";

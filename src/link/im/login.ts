@@ -1,10 +1,10 @@
-import { ask } from "../../base/ask";
 import { Config } from "../../base/Config";
 import { fromJson, toInt, toMap, toText } from "../../base/read";
 import { Session } from "../../base/Session";
 import { PlatformException } from "../../device/channel";
 import { JsTimer } from "../../toolkit/timers";
 import { Rongcloud } from "./Rongcloud";
+import { fetchToken } from "./tokenApi";
 
 declare module "../../base/Config" {
   interface Settings {
@@ -16,13 +16,6 @@ declare module "../../base/Config" {
 function storedToken(uid: number): string | undefined {
   const stored = toMap(fromJson(Config.get("Im.Token")));
   return toInt(stored.uid) === uid ? toText(stored.token) || undefined : undefined;
-}
-
-async function fetchToken(uid: number): Promise<string> {
-  const reply = toMap(await ask("cloud/token", { form: { env: "prod" } }));
-  const token = toText(reply.token);
-  if (!token || toInt(reply.uid) !== uid) throw new Error("The token is not this account's");
-  return token;
 }
 
 let retry: number | undefined;

@@ -66,7 +66,7 @@ test.each([
   ask.mockResolvedValue(reply);
   expect(await visit(answer)).toEqual({ texts: text ? [text] : [], failed: Number(!uid) });
   expect(Session.uid).toBe(uid);
-  if (uid) expect(ask.mock.calls[0]?.[0]).toBe("account/wechatLogin?v=1&code=a%26b");
+  if (uid) expect(ask).toHaveBeenCalledWith("account/wechatLogin", expect.objectContaining({ query: { v: 1, code: "a&b" } }));
 });
 
 test("an attempt that a new one has ended tells nothing any more", async () => {

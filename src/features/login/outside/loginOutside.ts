@@ -1,5 +1,4 @@
 import { when } from "mobx";
-import { ask } from "../../../base/ask";
 import { DeviceInfo } from "../../../base/DeviceInfo";
 import type { OutsideLogin } from "../../../base/managers";
 import { platform } from "../../../base/platform";
@@ -9,18 +8,24 @@ import { MethodChannel } from "../../../device/channel";
 import { DialogLoadingController } from "../../../kit/DialogLoadingController";
 import { showError, Toast } from "../../../kit/Toast";
 import { finishLogin } from "../finishLogin";
-import { dtoken } from "../loginApi";
+import { loginByGrant } from "../loginApi";
 import { R } from "../R";
 import { qq } from "./qq";
 import { wechat } from "./wechat";
+
+/** What takes the user's answer to our service. */
+export interface Grant {
+  path: "account/wechatLogin" | "account/qqLogin";
+  query: Record<string, string | number>;
+}
 
 /** An app that knows the user. */
 export interface OutsideApp {
   missing: string;
   starting: string;
   isInstalled(): Promise<boolean>;
-  /** Sends the user there. Gives the request that takes his answer to our service; an error without a text is a refusal. */
-  authorize(life: AbortSignal): Promise<string>;
+  /** Sends the user there. An error without a text is a refusal. */
+  authorize(life: AbortSignal): Promise<Grant>;
 }
 const apps = { wechat, qq };
 
@@ -45,9 +50,9 @@ export async function loginOutside(name: keyof typeof apps, { type = "login", on
   life.addEventListener("abort", loading.close, { once: true });
   loading.show({ message: app.starting });
   try {
-    const path = await app.authorize(life);
+    const grant = await app.authorize(life);
     loading.setLabel(R.string("login_vertifying"));
-    const account = await ask(path, { form: { type, ...(await deviceFacts()), dtoken: dtoken() }, signal: life });
+    const account = await loginByGrant(grant, { type, ...(await deviceFacts()) }, life);
     life.throwIfAborted();
     loading.close();
     if (onComplete?.(account)) return;

@@ -1,12 +1,12 @@
 import { QQApp } from "../../../link/outsideApps";
 import { R } from "../R";
 import { comeBack } from "./comeBack";
-import type { OutsideApp } from "./loginOutside";
+import type { Grant, OutsideApp } from "./loginOutside";
 
-async function askQQ(): Promise<string> {
+async function askQQ(): Promise<Grant> {
   const { message, accessToken, openid } = await QQApp.login();
   if (!accessToken || !openid) throw new Error(message);
-  return `account/qqLogin?v=1&t=${encodeURIComponent(accessToken)}&o=${encodeURIComponent(openid)}`;
+  return { path: "account/qqLogin", query: { v: 1, t: accessToken, o: openid } };
 }
 
 export const qq: OutsideApp = {

@@ -19,7 +19,7 @@ export const wechat: OutsideApp = {
         // an answer to another question could log the user into a stranger's account
         if (answer.state !== state) doubt = R.string("login_untrusted");
         else if (answer.errCode) fail(new Error());
-        else done(`account/wechatLogin?v=1&code=${encodeURIComponent(answer.code)}`);
+        else done({ path: "account/wechatLogin", query: { v: 1, code: answer.code } });
       }, life);
       listening.then(() => WechatApp.sendAuth({ scope: "snsapi_userinfo", state })).catch(fail);
       comeBack(life).then(() => fail(new Error(doubt)), fail);

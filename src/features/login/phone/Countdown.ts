@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import { joined } from "../../../toolkit/signals";
 import { every } from "../../../toolkit/timers";
 
 /** Counts seconds down to 0. It goes by the clock, so a page that slept wakes with the right number. */
@@ -16,7 +17,7 @@ export class Countdown {
     this.#run = new AbortController();
     this.#end = Date.now() + seconds * 1000;
     this.left = seconds;
-    every(1000, AbortSignal.any([this.life, this.#run.signal]), this.tick);
+    every(1000, joined(this.life, this.#run.signal), this.tick);
   }
 
   tick() {

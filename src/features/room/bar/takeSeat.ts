@@ -6,7 +6,7 @@ import { Toast } from "../../../kit/Toast";
 import { mayRecord } from "../connection/mayRecord";
 import { displayWaitList } from "../queue/displayWaitList";
 import { joinQueue } from "../queue/joinQueue";
-import { roomApi, xhrAutoError } from "../roomApi";
+import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 
@@ -44,7 +44,7 @@ export async function takeSeat(room: ChatRoomData) {
 /** Or stays one for longer. */
 export async function becomeGuard({ rid, positions: [host] }: ChatRoomData) {
   if (!host?.uid) return Toast.show(R.string("room_empty_reception_cant_protect"));
-  const reply = await xhrAutoError("room/defend/", { rid, uid: host.uid }, { toastSuccess: false });
+  const reply = await roomApi.guardOffer(rid, host.uid);
   if (reply?.success !== true) return;
   const { to, name, defend } = toMap(reply.data);
   await getManager("room").openDefendTypes({ to: toInt(to), name: toText(name), defend: toList(defend) });

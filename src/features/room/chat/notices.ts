@@ -1,6 +1,5 @@
-import { ask } from "../../../base/ask";
 import { hasManager } from "../../../base/managers";
-import { toText } from "../../../base/read";
+import { loadDescription } from "../roomApi";
 import { numberOf } from "../seats/labelOf";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { MessageContent } from "../session/MessageContent";
@@ -14,8 +13,7 @@ const notice = (message: string, extra: Record<string, unknown> = {}): MessageCo
 
 /** What somebody reads who comes in: about the room, who plays under which id, and about safety. */
 export async function noticesOf(room: ChatRoomData, life: AbortSignal): Promise<MessageContent[]> {
-  const path = `room/description/?rid=${room.rid}`;
-  const description = toText(await ask(path, { signal: life }).catch(() => ""));
+  const description = await loadDescription(room.rid, life).catch(() => "");
   return [
     ...(description ? [notice(description)] : []),
     ...gameIds(room),

@@ -2,7 +2,7 @@ import { observable, runInAction } from "mobx";
 import { toInt, toItems } from "../../../base/read";
 import { Session } from "../../../base/Session";
 import { every } from "../../../toolkit/timers";
-import { xhrAutoError } from "../roomApi";
+import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
 const audible = 20;
@@ -56,7 +56,9 @@ export class Speakers {
       return count === 10;
     });
     if (!uids.length) return;
-    const form = { rid, uids: uids.map(([uid]) => uid).join() };
-    xhrAutoError(`agora/report/?rid=${rid}`, form, { toastError: false, toastSuccess: false });
+    roomApi.reportVoices(
+      rid,
+      uids.map(([uid]) => uid),
+    );
   }
 }

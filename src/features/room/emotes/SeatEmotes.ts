@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { toInt, toText } from "../../../base/read";
 import { Util } from "../../../base/System";
+import { joined } from "../../../toolkit/signals";
 import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isSeatEmote, type MessageContent } from "../session/MessageContent";
@@ -36,7 +37,7 @@ export class SeatEmotes {
   async #play(url: string, isLarge: boolean, life: AbortSignal) {
     if (life.aborted) return;
     const end = new AbortController();
-    const ended = AbortSignal.any([life, end.signal]);
+    const ended = joined(life, end.signal);
     runInAction(() => (this.shown = { url, isLarge, done: () => end.abort() }));
     await sleep(8000, ended).catch(() => {});
     runInAction(() => (this.shown = undefined));

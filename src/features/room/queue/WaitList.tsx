@@ -7,10 +7,11 @@ import { LoadedView } from "../../../kit/LoadedView";
 import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
+import type { Waiting } from "../roomApi";
 import type { Queue } from "./displayWaitList";
 import { R } from "./R";
 import css from "./WaitList.module.css";
-import { type Waiting, WaitListModel } from "./WaitListModel";
+import { WaitListModel } from "./WaitListModel";
 
 export const open = (entry: Entry<Queue>) => new WaitListModel(entry.args, entry);
 

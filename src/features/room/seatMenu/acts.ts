@@ -1,14 +1,14 @@
-import { ask } from "../../../base/ask";
 import { getManager } from "../../../base/managers";
 import { toInt, toList, toText } from "../../../base/read";
 import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
 import { Toast } from "../../../kit/Toast";
+import { relations } from "../../../link/Relations";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 
 export async function follow(uid: number) {
-  await ask("friend/follow", { form: { uid } });
+  await relations.follow(uid);
   Toast.show(R.string("followed"));
 }
 

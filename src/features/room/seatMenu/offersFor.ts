@@ -3,7 +3,7 @@ import { Session } from "../../../base/Session";
 import { writeClipboard } from "../../../device/clipboard";
 import { becomeGuard } from "../bar/takeSeat";
 import { displayKickOut } from "../displayKickOut";
-import { roomApi, xhrAutoError } from "../roomApi";
+import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomCommand } from "../session/games";
 import type { RoomConfig, Seat } from "../session/records";
@@ -110,7 +110,7 @@ function clearTips({ rid, isEightPosition, positions }: ChatRoomData, config: Ro
 }
 
 function ranks({ rid, admins }: ChatRoomData, uid: number): RoomCommand[] {
-  const set = (op: "add" | "remove", admin = 0) => xhrAutoError("room/setAdmin", { rid, uid, admin, op });
+  const set = (op: "add" | "remove", admin = 0) => roomApi.setAdmin(rid, uid, op, admin);
   if (admins.includes(uid)) return [{ text: R.string("room_cancel_manage"), run: () => set("remove") }];
   return [
     { text: R.string("room_set_reception_manager"), run: () => set("add", 1) },

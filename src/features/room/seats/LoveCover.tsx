@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { xhrAutoError } from "../roomApi";
+import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 import css from "./LoveCover.module.css";
@@ -16,8 +16,8 @@ export const LoveCover = observer(function LoveCover({ room, seat }: { room: Cha
   const texts = { chosen: R.string("room_has_choosed"), unchosen: R.string("room_un_choose"), secret: "?", dimmed: "" };
   const isTarget = typeof shows === "number";
   const act = () => {
-    if (tap === "reveal") xhrAutoError("roomcp/setDisplay", { rid, position });
-    else if (tap !== "nothing") xhrAutoError("roomcp/setTarget", { rid, position, op: tap === "choose" ? "add" : "cancel" });
+    if (tap === "reveal") roomApi.reveal(rid, position);
+    else if (tap !== "nothing") roomApi.choose(rid, position, tap === "choose" ? "add" : "cancel");
   };
   return (
     <button

@@ -3,13 +3,14 @@ import { Events } from "../../../base/events";
 import { toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/Session";
 import { Toast } from "../../../kit/Toast";
+import { joined } from "../../../toolkit/signals";
 import { RoomChat } from "../connection/RoomChat";
 import { RoomSocket } from "../connection/RoomSocket";
 import { RoomVoice } from "../connection/RoomVoice";
 import { roomApi } from "../roomApi";
+import { loadConfig } from "./configApi";
 import type { RoomEvents } from "./events";
 import { gameCalled } from "./games";
-import { loadConfig } from "./loadConfig";
 import { PasswordManager } from "./PasswordManager";
 import { readState } from "./readState";
 import { type Purview, type RoomConfig, type RoomCreator, type RoomPosition, readConfig, readPosition, renew } from "./records";
@@ -117,7 +118,7 @@ export class ChatRoomData {
   async loadConfig({ optimize = false } = {}): Promise<boolean> {
     this.#request.abort();
     this.#request = new AbortController();
-    const signal = AbortSignal.any([this.life, this.#request.signal]);
+    const signal = joined(this.life, this.#request.signal);
     this.loading ||= !this.config;
     this.error = undefined;
     const { password, ...answer } = await loadConfig(this.rid, { init: !this.config, optimize, signal });

@@ -1,8 +1,6 @@
-import { ask } from "../../../base/ask";
-import { toInt, toMap } from "../../../base/read";
 import { Session } from "../../../base/Session";
 import { Loaded } from "../../../kit/Loaded";
-import { xhrAutoError } from "../roomApi";
+import { loadStealth, roomApi } from "../roomApi";
 
 /** People of rank may come and go unseen. */
 export class Stealth {
@@ -12,8 +10,7 @@ export class Stealth {
     readonly rid: number,
     life: AbortSignal,
   ) {
-    const load = async (signal: AbortSignal) => toInt(toMap(await ask("room/getroomstealth", { form: { rid }, signal })).stealth);
-    if (Session.title >= 3) this.#offer = new Loaded(life, load);
+    if (Session.title >= 3) this.#offer = new Loaded(life, (signal) => loadStealth(rid, signal));
   }
 
   /** What the service would let him do now. */
@@ -22,6 +19,6 @@ export class Stealth {
   }
 
   async set(hide: boolean) {
-    if (await xhrAutoError("room/roomstealth", { rid: this.rid, hide: hide ? 1 : 0 })) await this.#offer?.reload();
+    if (await roomApi.hide(this.rid, hide)) await this.#offer?.reload();
   }
 }

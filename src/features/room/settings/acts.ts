@@ -1,6 +1,6 @@
 import { ConfirmDialog } from "../../../kit/ConfirmDialog";
 import { Toast } from "../../../kit/Toast";
-import { roomApi, xhrAutoError } from "../roomApi";
+import { roomApi } from "../roomApi";
 import type { RoomConfig } from "../session/records";
 import { R } from "./R";
 
@@ -12,6 +12,6 @@ export async function closeRoom(rid: number, property: RoomConfig["property"]) {
 
 /** Anybody may add to the number of visitors that the room shows. */
 export async function makePopular(rid: number) {
-  const reply = await xhrAutoError("room/addHot", { rid }, { toastSuccess: false });
+  const reply = await roomApi.addHot(rid);
   if (reply?.success === true) Toast.show(R.string("room_add_100_popular"), { position: "bottom" });
 }

@@ -1,8 +1,7 @@
+import { ask, askWhole } from "../../base/ask";
 import { R } from "../../base/R";
 import { toMap, toText } from "../../base/read";
 import { Session } from "../../base/Session";
-import { System } from "../../base/System";
-import { Xhr } from "../../base/Xhr";
 import { MessageContent, SendUser } from "./MessageContent";
 import { type ConversationType, Rongcloud } from "./Rongcloud";
 
@@ -16,23 +15,28 @@ async function say(type: ConversationType, targetId: string, content: string, ex
   return (await Rongcloud.sendMessage(type, targetId, message, push)).messageId;
 }
 
-async function question(
-  path: string,
-  form: Record<string, string>,
-  [type, targetId]: [ConversationType, string],
-  extraOf: (data: Record<string, unknown>) => unknown,
-): Promise<string | undefined> {
+type Target = [ConversationType, string];
+
+/** A refusal's words, and none once it is sent. */
+async function sendQuestion(to: Target, asked: Promise<{ content: unknown; extra: unknown } | undefined>) {
   try {
-    const { error, value } = await Xhr.postJson(System.domain + path, form);
-    if (error) return `${error}`;
-    const { success, msg, data } = toMap(value);
-    if (success !== true) return toText(msg);
-    if (typeof data !== "object" || !data || Array.isArray(data)) return R.string("adversary_hasnt_answer");
-    await say(type, targetId, toText(toMap(data).content), extraOf(toMap(data)), R.string("base_truth_word"));
+    const question = await asked;
+    if (!question) return R.string("adversary_hasnt_answer");
+    await say(...to, toText(question.content), question.extra, R.string("base_truth_word"));
     return undefined;
   } catch (error) {
     return textOf(error);
   }
+}
+
+async function drawQuestion([conversationType, targetId]: Target, type: string) {
+  const data = await ask("question/get", { form: { targetId, conversationType, type } });
+  return data && { content: toMap(data).content, extra: data };
+}
+
+async function drawOpenQuestion(type: string) {
+  const data = await ask("question/openquestion", { form: {} });
+  return data && { content: toMap(data).content, extra: { type } };
 }
 
 /** Messages whose text the service writes. None of them throws: they answer with what went wrong. */
@@ -41,9 +45,8 @@ export const invitations = {
   async sendGameMessage(targetId: string, gameId: string, rid = ""): Promise<boolean> {
     if (!targetId || !gameId) return false;
     try {
-      const { value } = await Xhr.postJson(`${System.domain}game/invite`, { targetId, gameId, rid }, { throwOnError: true });
-      const { success, extra, name } = toMap(value);
-      if (success !== true || extra == null) return false;
+      const { extra, name } = await askWhole("game/invite", { form: { targetId, gameId, rid } });
+      if (extra == null) return false;
       const invite = R.string("invite_game_together");
       return (await say("private", targetId, invite, extra, toText(name) + invite)) > 0;
     } catch {
@@ -53,18 +56,16 @@ export const invitations = {
 
   /** Nothing when it was sent, else the reason. */
   sendTruewordMessage: (conversationType: ConversationType, targetId: string, type: string) =>
-    question("question/get", { targetId, conversationType, type }, [conversationType, targetId], (data) => data),
+    sendQuestion([conversationType, targetId], drawQuestion([conversationType, targetId], type)),
 
   sendTruewordOpenMessage: (conversationType: ConversationType, targetId: string, type: string) =>
-    question("question/openquestion", {}, [conversationType, targetId], () => ({ type })),
+    sendQuestion([conversationType, targetId], drawOpenQuestion(type)),
 
   /** What the call needs, or the reason why there is none. */
   async sendVideoMessage(type: ConversationType, targetId: string, video: boolean) {
     try {
       const form = { type, targetId, conn: video ? "video" : "phone" };
-      const { value } = await Xhr.postJson(`${System.domain}agora/channel/?version=1`, form, { throwOnError: true });
-      const { success, msg, data, extra, name } = toMap(value);
-      if (success !== true) return toText(msg);
+      const { data, extra, name } = await askWhole("agora/channel/", { query: { version: 1 }, form });
       const label = R.string(video ? "base_video_call" : "base_audio_call");
       const messageId = await say(type, targetId, label, extra, `${toText(name)}${R.string("asking_with_you")}[${label}]`);
       const { token, channelName } = toMap(data);

@@ -1,0 +1,11 @@
+const units = [
+  [86_400_000, "天前"],
+  [3_600_000, "小时前"],
+  [60_000, "分钟前"],
+] as const;
+
+/** How long ago something was, in the words that lists show. */
+export function ago(ms: number): string {
+  const [size, word] = units.find(([size]) => ms >= size) ?? [];
+  return size ? `${Math.floor(ms / size)}${word}` : "刚刚";
+}

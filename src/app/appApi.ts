@@ -1,0 +1,15 @@
+import { ask } from "../base/ask";
+import { toInt, toMap } from "../base/read";
+
+/** The newest finished order that nobody has rated, or 0; as a companion first. */
+export async function loadUnrated(): Promise<number> {
+  const { god, user } = toMap(await ask("account/orderredpoint"));
+  return toInt(god) > 0 ? toInt(god) : toInt(user);
+}
+
+/** Whether an invitation to a call still stands. */
+export const callStands = (channelName: string) =>
+  ask("agora/verify", { form: { channelName } }).then(
+    () => true,
+    () => false,
+  );

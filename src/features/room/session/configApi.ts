@@ -1,0 +1,35 @@
+import { askWhole } from "../../../base/ask";
+import { toMap, toText } from "../../../base/read";
+import { XhrError } from "../../../base/Xhr";
+import { R } from "../R";
+import { PasswordManager } from "./PasswordManager";
+
+interface Options {
+  /** The first time in this visit. */
+  init: boolean;
+  optimize: boolean;
+  signal: AbortSignal;
+}
+/** All of the room, or why it stays closed. */
+interface Answer {
+  data?: Record<string, unknown>;
+  error?: string;
+  /** A password would open it. */
+  password?: boolean;
+}
+
+export async function loadConfig(rid: number, { init, ...options }: Options): Promise<Answer> {
+  const form = { rid, init: init ? 1 : 0, password: PasswordManager.getValue(rid) };
+  try {
+    const { data, _audioProfile, _audioScenario } = await askWhole("room/config/", { query: { version: 8 }, form, ...options });
+    const room = { ...toMap(data), _audioProfile, _audioScenario };
+    return "config" in room ? { data: room } : { error: R.array("xhr_error_type_array")[6] ?? "" };
+  } catch (error) {
+    if (options.signal.aborted) return {};
+    const { error: code, reason } = error instanceof XhrError ? error.reply : {};
+    const text = error instanceof Error ? error.message : "";
+    if (code !== "password.require" && code !== "password.error") return { error: text };
+    PasswordManager.remove(rid);
+    return { password: true, error: code === "password.require" ? R.string("room_need_password") : toText(reason, text) };
+  }
+}

@@ -1,0 +1,9 @@
+import { ask } from "../../base/ask";
+import { toMap, toText } from "../../base/read";
+
+/** Where the storage wants a video, and the fields to send along. */
+export async function askPlace(uuid: string) {
+  const { host, params } = toMap(await ask("upload/videoToken", { form: { hook: "video", uuid } }));
+  const fields = Object.entries(toMap(params)).map(([name, value]) => [name, toText(value) + (name === "key" ? ".mov" : "")]);
+  return { host: toText(host), fields: Object.fromEntries(fields) as Record<string, string> };
+}

@@ -1,0 +1,10 @@
+import { ask } from "../../base/ask";
+import { toInt, toMap, toText } from "../../base/read";
+
+/** What opens the messaging service for this account. */
+export async function fetchToken(uid: number): Promise<string> {
+  const reply = toMap(await ask("cloud/token", { form: { env: "prod" } }));
+  const token = toText(reply.token);
+  if (!token || toInt(reply.uid) !== uid) throw new Error("The token is not this account's");
+  return token;
+}

@@ -1,0 +1,9 @@
+/** Ends with the first of them. (`AbortSignal.any` is missing on phones of 2023.) */
+export function joined(...signals: AbortSignal[]): AbortSignal {
+  const whole = new AbortController();
+  for (const signal of signals) {
+    if (signal.aborted) whole.abort(signal.reason);
+    else signal.addEventListener("abort", () => whole.abort(signal.reason), { once: true, signal: whole.signal });
+  }
+  return whole.signal;
+}

@@ -1,0 +1,33 @@
+/** Somebody, or a group, in one of the lists of `friend/data`. */
+export interface Friend {
+  uid: number;
+  name: string;
+  /** How the asker calls this user. */
+  mark: string;
+  icon: string;
+  sign: string;
+  tag: string;
+  sex: number;
+  title: number;
+  online: number;
+  /** In seconds; 0 for who was never here. */
+  online_dateline: number;
+  online_dateline_diff: string;
+  /** New since the list was last looked at. */
+  redpoint: number;
+  /** The voice room that the user is in, 0 without one, and what kind it is. */
+  room: number;
+  roomicon: string;
+  room_prefix: string;
+  /** Of a group. */
+  members?: { icon: string }[];
+}
+
+declare module "./replies" {
+  interface Replies {
+    "friend/data": Friend[];
+    "friend/follow": Nothing;
+    "friend/unfollow": Nothing;
+    "fleet/start": { type: string; groupId: number };
+  }
+}
