@@ -1,7 +1,5 @@
 import { randomInt } from "node:crypto";
-
-/** A question with its answers, as a message carries it. */
-export type TrueWord = { type: string; content: string } & Partial<Record<`answer${1 | 2 | 3 | 4}`, string>>;
+import type { TrueWord } from "../../wire/im";
 
 const pools: Record<string, string> = {
   true_word_normal: `

@@ -1,6 +1,6 @@
-import type { Content } from "../../wire/im";
+import type { Content, TrueWord } from "../../wire/im";
 import { mail, type Sent, sendMessage } from "../im/messages";
-import { questions, type TrueWord } from "../im/questions";
+import { questions } from "../im/questions";
 import { accounts } from "../world/accounts";
 import { chance } from "../world/chance";
 import { now } from "../world/clock";

@@ -22,6 +22,7 @@ export class MessageModel {
   fleet = 0;
   follow = 0;
   readonly #life: AbortSignal;
+  readonly #seen = new Set<SectionName>();
   readonly #sections = new Map<SectionName, Section>();
 
   constructor(life: AbortSignal) {
@@ -38,6 +39,8 @@ export class MessageModel {
 
   select(name: SectionName) {
     this.at = name;
+    if (this.#seen.has(name)) this.#sections.get(name)?.reload();
+    this.#seen.add(name);
   }
 
   /** What its feature has brought, from its first sight on. */

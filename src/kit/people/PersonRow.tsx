@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
-import { R } from "../../base/R";
 import { Avatar } from "../Avatar";
 import { BadgeNum } from "../BadgeNum";
 import css from "./PersonRow.module.css";
+import { R } from "./R";
 
 export interface Person {
   uid: number;
@@ -17,6 +17,8 @@ interface Props {
   size?: number;
   /** How many of his lines wait to be read. */
   unread?: number;
+  /** In place of the picture. */
+  face?: ReactNode;
   /** Behind the name: age, titles. */
   badges?: ReactNode;
   /** Below the name: a sign, an id, a time. */
@@ -24,15 +26,30 @@ interface Props {
   /** At the end of the row: a button, a price. */
   end?: ReactNode;
   onTap?(): unknown;
+  /** A tap on the face; without it that is one on the row. */
+  onFace?: (() => unknown) | undefined;
 }
 
 /** Somebody in any list of people. */
-export const PersonRow = ({ who: { icon, name, online }, size = 60, unread = 0, badges, line, end, onTap }: Props) => (
+export const PersonRow = ({
+  who: { icon, name, online },
+  size = 60,
+  unread = 0,
+  badges,
+  face,
+  line,
+  end,
+  onTap,
+  onFace,
+}: Props) => (
   <article className={css.row} style={{ minHeight: size + 22 }}>
     {onTap && <button type="button" className={css.whole} aria-label={name} onClick={() => onTap()} />}
     {online && <i className={css.online} role="img" aria-label={R.string("online")} />}
     <span className={css.face}>
-      <Avatar icon={icon} size={size} />
+      {face || <Avatar icon={icon} size={size} />}
+      {onFace && (
+        <button type="button" className={css.whole} aria-label={R.string("person_page", name)} onClick={() => onFace()} />
+      )}
       {unread > 0 && <BadgeNum count={unread} />}
     </span>
     <span className={css.facts}>

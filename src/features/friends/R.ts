@@ -1,0 +1,10 @@
+import { Resources } from "../../base/R";
+
+export const R = new Resources({
+  strings: {
+    no_friend: "还没有互相关注的好友",
+    no_follow: "还没有关注任何人",
+    no_fans: "还没有粉丝，去房间里露个脸吧",
+    no_group: "还没有加入群组",
+  },
+});

@@ -1,0 +1,46 @@
+import { ask } from "../../base/ask";
+import { toInt, toItems, toText } from "../../base/read";
+import type { PageOf } from "../../kit/PagedList";
+
+export type FriendsType = "friend" | "follow" | "fans" | "group";
+
+/** Somebody whom the user knows, or one of his groups. */
+export interface Friend {
+  uid: number;
+  name: string;
+  /** How the user calls him. */
+  mark: string;
+  icon: string;
+  tag: string;
+  sign: string;
+  isOnline: boolean;
+  isNew: boolean;
+  /** The voice room that he is in, 0 without one, and what kind it is. */
+  room: number;
+  roomKind: string;
+  /** Of a group: the faces of its first members. */
+  members: string[];
+}
+
+/** There is no word for the last page: it is the empty one. */
+export async function loadFriends(type: FriendsType, page: number, signal: AbortSignal): Promise<PageOf<Friend>> {
+  const sent = await ask("friend/data", { form: { type, page, pageSize: 20 }, signal });
+  const rows = toItems(sent, (row): Friend | undefined =>
+    toInt(row.uid) > 0
+      ? {
+          uid: toInt(row.uid),
+          name: toText(row.name),
+          mark: toText(row.mark),
+          icon: toText(row.icon),
+          tag: toText(row.tag),
+          sign: toText(row.sign),
+          isOnline: toInt(row.online) > 0 && toInt(row.online_dateline) > 0,
+          isNew: toInt(row.redpoint) > 0,
+          room: toInt(row.room),
+          roomKind: toText(row.room_prefix),
+          members: toItems(row.members, ({ icon }) => toText(icon)),
+        }
+      : undefined,
+  );
+  return { rows, more: Array.isArray(sent) && sent.length > 0 };
+}
