@@ -1,4 +1,4 @@
-import { keep } from "../world/kept";
+import { kept } from "../world/kept";
 
 /** People who read the same messages. */
 export interface Group {
@@ -11,16 +11,14 @@ export interface Group {
   muted: number[];
 }
 
-const all = new Map<number, Group>();
+const all = kept<number, Group>("groups");
 
 export const groups = {
   get: (id: number) => all.get(id),
   of: (uid: number) => [...all.values()].filter(({ members }) => members.includes(uid)),
   /** Also changes one that there is already. */
   put(group: Pick<Group, "id" | "name" | "owner"> & Partial<Group>): Group {
-    const whole = { icon: "", members: [group.owner], muted: [], ...all.get(group.id), ...group };
-    all.set(group.id, whole);
-    return whole;
+    return all.add(group.id, { icon: "", members: [group.owner], muted: [], ...all.get(group.id), ...group });
   },
   join(id: number, uid: number) {
     const group = all.get(id);
@@ -32,11 +30,3 @@ export const groups = {
   },
   end: (id: number) => all.delete(id),
 };
-
-keep(
-  "groups",
-  () => [...all.values()],
-  (saved) => {
-    for (const group of saved) all.set(group.id, group);
-  },
-);

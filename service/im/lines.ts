@@ -2,11 +2,10 @@ import type { WebSocket } from "ws";
 import { movedToOtherDevice, type Question, type Told } from "../../wire/im";
 import { onSocket } from "../server/sockets";
 import { type Account, accounts } from "../world/accounts";
-import { mail } from "./messages";
+import { whole } from "../world/kept";
+import { mail } from "./mail";
 import { noteSeen, Refused, recallMessage, takeMessage } from "./rules";
 import { tokens } from "./tokens";
-
-const page = 100;
 
 /** A device's line. It hears of news once it has caught up. */
 class Line {
@@ -28,8 +27,7 @@ class Line {
     }
     if (!me) throw new Refused(31004);
     if (question.op === "sync") {
-      const entries = mail.since(me.uid, Number.isSafeInteger(question.since) ? question.since : -1);
-      for (let at = 0; at < entries.length; at += page) this.tell({ log: entries.slice(at, at + page) });
+      for (const page of mail.since(me.uid, Number.isSafeInteger(question.since) ? question.since : -1)) this.tell({ log: page });
       this.listens = true;
     }
     if (question.op === "send") takeMessage(me, question);
@@ -49,7 +47,7 @@ onSocket("api", "/im", (socket) => {
     try {
       const question: Question = JSON.parse(`${text}`);
       try {
-        line.tell({ id: question.id, ...line.answer(question) });
+        line.tell({ id: question.id, ...whole(() => line.answer(question)) });
       } catch (error) {
         if (!(error instanceof Refused)) throw error;
         line.tell({ id: question.id, code: error.code });

@@ -4,7 +4,7 @@ import { now } from "../world/clock";
 import { storedFile } from "../world/files";
 import { relations } from "../world/relations";
 import { groups } from "./groups";
-import { mail } from "./messages";
+import { mail } from "./mail";
 
 /** Refuses with a code for which clients have a text. */
 export class Refused extends Error {
@@ -89,12 +89,8 @@ export function recallMessage(me: Account, messageUId: string) {
   if (sent.objectName !== "RC:RcNtf") mail.recall(sent);
 }
 
-const receipts = new Map<string, number>();
-
 export function noteSeen(me: Account, { conversationType, targetId, upTo, receipt }: Questions["seen"]) {
   mail.see(me.uid, conversationType, targetId, Number(upTo) || 0);
-  const pair = `${me.uid} ${targetId}`;
-  if (conversationType !== "private" || !(receipt > (receipts.get(pair) ?? 0))) return;
-  receipts.set(pair, receipt);
-  if (accounts.get(Number(targetId))) mail.receipt(me.uid, Number(targetId), receipt);
+  const other = Number(targetId);
+  if (conversationType === "private" && !relations.isApart(me.uid, other)) mail.receipt(me.uid, other, Number(receipt) || 0);
 }

@@ -1,5 +1,6 @@
 import type { Content, TrueWord } from "../../wire/im";
-import { mail, type Sent, sendMessage } from "../im/messages";
+import { mail, type Sent } from "../im/mail";
+import { sendMessage } from "../im/messages";
 import { questions } from "../im/questions";
 import { accounts } from "../world/accounts";
 import { chance } from "../world/chance";

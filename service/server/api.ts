@@ -1,6 +1,7 @@
 import type { Context } from "hono";
 import type { BesideOf, Path, Replies } from "../../wire/replies";
 import { type Account, accounts } from "../world/accounts";
+import { whole } from "../world/kept";
 import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
 import { readForm } from "./form";
@@ -61,7 +62,7 @@ function answerAt<Me>(path: string, guests: boolean, answer: (asked: Asked<Me>) 
 /** Puts an answer into the envelope that every client reads. */
 export async function reply(c: Context, answer: () => unknown) {
   try {
-    const given = await answer();
+    const given = await whole(answer);
     const { data, beside } = given instanceof Reply ? given : { data: given, beside: {} };
     return c.json({ success: true, msg: "", data: data ?? null, ...beside });
   } catch (error) {

@@ -2,6 +2,7 @@ import { Hono } from "hono";
 import { cors } from "hono/cors";
 import { getPath } from "hono/utils/url";
 import deployment from "../../wire/deployment.json";
+import { onceWritten } from "../world/kept";
 import { faulty } from "./faults";
 
 /**
@@ -23,3 +24,7 @@ const isOwn = (origin: string) => {
 // without the exposed header a page from another host would never learn that its login ended
 http.use(cors({ origin: (origin) => (isOwn(origin) ? origin : null), exposeHeaders: ["user-status"], maxAge: 7200 }));
 http.use(faulty);
+http.use(async (_, next) => {
+  await next();
+  await new Promise<void>(onceWritten);
+});

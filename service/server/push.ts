@@ -2,6 +2,7 @@ import { encode } from "@msgpack/msgpack";
 import type { WebSocket } from "ws";
 import { type Account, accounts } from "../world/accounts";
 import { now } from "../world/clock";
+import { whole } from "../world/kept";
 import { Refusal } from "./api";
 import { onSocket } from "./sockets";
 
@@ -65,7 +66,7 @@ export class Wires {
     const { op, data, index } = JSON.parse(text);
     if (op === "ping") return wire.send(Math.floor(now() / 1000));
     try {
-      wire.send(this.#framing.reply(index, await this.#operations.get(op)?.(wire, data)));
+      wire.send(this.#framing.reply(index, await whole(() => this.#operations.get(op)?.(wire, data))));
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       wire.send(this.#framing.reply(index, null, error.message));

@@ -1,6 +1,7 @@
 import type { IncomingMessage, Server } from "node:http";
-import { type WebSocket, WebSocketServer } from "ws";
+import { WebSocket, WebSocketServer } from "ws";
 import { now } from "../world/clock";
+import { onceWritten } from "../world/kept";
 
 export type Port = "api" | "room" | "app";
 type Greet = (socket: WebSocket, query: URLSearchParams, request: IncomingMessage) => void;
@@ -31,11 +32,24 @@ export function cutLines(port: Port, ms = 0) {
   for (const line of open) if (line.port === port) line.socket.terminate();
 }
 
+/** What it says is true: it leaves once the world's changes are written down. */
+class HonestSocket extends WebSocket {
+  override send(frame: Parameters<WebSocket["send"]>[0]) {
+    onceWritten(() => super.send(frame));
+  }
+
+  override close(code?: number, reason?: string) {
+    onceWritten(() => super.close(code, reason));
+  }
+}
+
 export function acceptSockets(server: Server, port: Port) {
-  const sockets = new WebSocketServer({ noServer: true, maxPayload: 1 << 20 });
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: 1 << 20, WebSocket: HonestSocket });
   server.on("upgrade", (request, stream, head) => {
     if (request.headers["sec-websocket-protocol"]?.startsWith("vite-")) return; // in development Vite listens here too
-    const { pathname: path, searchParams } = new URL(request.url ?? "/", "http://localhost");
+    const address = `http://localhost${request.url}`;
+    if (!URL.canParse(address)) return stream.destroy();
+    const { pathname: path, searchParams } = new URL(address);
     const greet = greets.get(port + path);
     if (!greet || now() < (closedUntil.get(port) ?? 0)) return stream.destroy();
     sockets.handleUpgrade(request, stream, head, (socket) => {

@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from "node:crypto";
 import type { AccountData } from "../../wire/account";
-import { keep } from "./kept";
+import { kept, next } from "./kept";
 import { Refusal } from "./Refusal";
 
 /** New, normal, disabled, companion. */
@@ -49,55 +49,46 @@ export interface Login {
 
 const digest = (token: string) => createHash("sha256").update(token).digest("base64url");
 
-class Accounts {
-  readonly all = new Map<number, Account>();
-  /** By the digest of the token: the file that outlives a restart holds no token. */
-  #logins = new Map<string, Login>();
-  #ended = new Set<(login: Login) => void>();
-  #nextUid = 200000001;
+/** What an account has at its beginning, beside a number, a name and a face. */
+const blank = {
+  sex: 0,
+  sign: "",
+  birthday: "2000-01-01",
+  role: 1,
+  mobile: "",
+  safeMobile: "",
+  idcard: 0,
+  bankcard: 0,
+  alipay: 0,
+  money: 0,
+  cash: 0,
+  charm: 0,
+  paid: 0,
+  vip: 0,
+  title: 0,
+  deleted: 0,
+  strangers: true,
+  resting: false,
+  barredUntil: 0,
+  simulated: false,
+} satisfies Partial<Account>;
 
-  constructor() {
-    keep(
-      "accounts",
-      () => ({ all: [...this.all.values()], logins: [...this.#logins] }),
-      ({ all, logins }) => {
-        for (const account of all) Object.assign(this.get(account.uid) ?? this.create(account), account);
-        this.#logins = new Map(logins);
-      },
-    );
-  }
+class Accounts {
+  readonly all = kept<number, Account>("accounts", blank);
+  /** By the digest of the token: the file that outlives a restart holds no token. */
+  readonly #logins = kept<string, Login>("logins");
+  readonly #ended = new Set<(login: Login) => void>();
 
   create(facts: Partial<Account> = {}): Account {
-    const uid = facts.uid ?? this.#nextUid;
-    this.#nextUid = Math.max(this.#nextUid, uid + 1);
-    const account: Account = {
-      uid,
-      name: `用户${uid % 10000}`,
-      icon: `avatar/${facts.sex === 1 ? "m" : "f"}${uid}.webp`,
-      sex: 0,
-      sign: "",
-      birthday: "2000-01-01",
-      role: 1,
-      mobile: "",
-      safeMobile: "",
-      idcard: 0,
-      bankcard: 0,
-      alipay: 0,
-      money: 0,
-      cash: 0,
-      charm: 0,
-      paid: 0,
-      vip: 0,
-      title: 0,
-      deleted: 0,
-      strangers: true,
-      resting: false,
-      barredUntil: 0,
-      simulated: false,
-      ...facts,
-    };
-    this.all.set(uid, account);
-    return account;
+    const uid = facts.uid ?? this.#newUid();
+    const name = `用户${uid % 10000}`;
+    const icon = `avatar/${facts.sex === 1 ? "m" : "f"}${uid}.webp`;
+    return this.all.add(uid, { ...blank, uid, name, icon, ...facts });
+  }
+
+  #newUid(): number {
+    const uid = next("uid", 200000001);
+    return this.all.has(uid) ? this.#newUid() : uid;
   }
 
   get(uid: number) {

@@ -1,7 +1,7 @@
 import { mkdirSync } from "node:fs";
 import { open, writeFile } from "node:fs/promises";
 import { join } from "node:path";
-import { keep } from "./kept";
+import { Shelf } from "./kept";
 
 /** What people uploaded. Its names are made here, so that a path from outside never reaches the disk. */
 interface Stored {
@@ -9,7 +9,7 @@ interface Stored {
   size: number;
 }
 
-const index = new Map<string, Stored>();
+const index = new Shelf<Stored>("files");
 const memory = new Map<string, Uint8Array>();
 let folder = "";
 
@@ -24,7 +24,7 @@ export function keepFiles(at: string) {
 export async function storeFile(path: string, type: string, bytes: Uint8Array) {
   if (folder) await writeFile(onDisk(path), bytes);
   else memory.set(path, bytes);
-  index.set(path, { type, size: bytes.length });
+  index.put({ type, size: bytes.length }, path);
 }
 
 export const storedFile = (path: string) => index.get(path);
@@ -40,11 +40,3 @@ export async function readStored(path: string, start: number, end: number): Prom
     await file.close();
   }
 }
-
-keep(
-  "files",
-  () => [...index],
-  (saved) => {
-    for (const [path, stored] of saved) index.set(path, stored);
-  },
-);

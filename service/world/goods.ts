@@ -1,4 +1,4 @@
-import { keep } from "./kept";
+import { kept } from "./kept";
 import { Refusal } from "./Refusal";
 
 /** What can be given, worn, ridden or opened. All share one row of ids, as their pictures do. */
@@ -30,14 +30,13 @@ export const goods = new Map(
   ),
 );
 
-const bags = new Map<number, Map<number, number>>();
+const bags = kept<number, Map<number, number>>("bags");
 
 /** What somebody owns, by the good's id. */
 export const bagOf = (uid: number): ReadonlyMap<number, number> => bags.get(uid) ?? new Map();
 
 export function put(uid: number, good: number, number = 1) {
-  const bag = bags.get(uid) ?? new Map<number, number>();
-  bags.set(uid, bag.set(good, (bag.get(good) ?? 0) + number));
+  bags.inner(uid).set(good, (bagOf(uid).get(good) ?? 0) + number);
 }
 
 /** What somebody rides when he comes into a room. */
@@ -53,11 +52,3 @@ export function take(uid: number, good: number, number = 1) {
   if (left) bags.get(uid)?.set(good, left);
   else bags.get(uid)?.delete(good);
 }
-
-keep(
-  "bags",
-  () => [...bags].map(([uid, bag]) => [uid, [...bag]] as const),
-  (saved) => {
-    for (const [uid, bag] of saved) bags.set(uid, new Map(bag));
-  },
-);

@@ -1,5 +1,5 @@
 import type { InterestGroup } from "../../wire/login";
-import { keep } from "./kept";
+import { kept } from "./kept";
 
 const list = `
 手机游戏 王者荣耀 ⚔️ 和平精英 🪂 英雄联盟手游 🏆 金铲铲之战 ♟️ 蛋仔派对 🥚 原神 🌠
@@ -23,11 +23,4 @@ export const interests: InterestGroup[] = list
   });
 
 /** What each one follows. */
-export const followed = new Map<number, number[]>();
-keep(
-  "interests",
-  () => [...followed],
-  (saved) => {
-    for (const [uid, cids] of saved) followed.set(uid, cids);
-  },
-);
+export const followed = kept<number, number[]>("interests");

@@ -1,19 +1,12 @@
 import { randomBytes } from "node:crypto";
 import { type Account, accounts } from "./accounts";
-import { keep } from "./kept";
+import { kept } from "./kept";
 import { Refusal } from "./Refusal";
 
 export type OutsideApp = "wechat" | "qq";
 
 /** Our account of each outside one. */
-let owners = new Map<string, number>();
-keep(
-  "outsideLogins",
-  () => [...owners],
-  (saved) => {
-    owners = new Map(saved);
-  },
-);
+const owners = kept<string, number>("outsideLogins");
 
 const grants = new Map<string, string>();
 

@@ -135,7 +135,7 @@ const newcomer = accounts.create({
 });
 
 const day = 86_400_000;
-const start = Date.now() - 90 * day;
+const start = Date.parse("2025-02-01"); // the same at each start of the service
 for (const { uid } of simulated) {
   const { of, int, next } = chance(uid);
   for (let number = int(4, 14); number > 0; number--) {

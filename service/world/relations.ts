@@ -1,17 +1,20 @@
 import { now } from "./clock";
-import { keep } from "./kept";
+import { kept } from "./kept";
 
 /** Who turned to whom, and since when. Both sides read the same entries. */
 class Ties {
-  #from = new Map<number, Map<number, number>>();
-  #to = new Map<number, Map<number, number>>();
+  readonly #from;
+  readonly #to;
+
+  constructor(name: string) {
+    this.#from = kept<number, Map<number, number>>(name);
+    this.#to = kept<number, Map<number, number>>(`${name}.back`);
+  }
 
   add(uid: number, other: number, since = now()) {
     if (uid === other || this.has(uid, other)) return;
-    for (const [side, one, two] of [[this.#from, uid, other] as const, [this.#to, other, uid] as const]) {
-      const ties = side.get(one) ?? new Map<number, number>();
-      side.set(one, ties.set(two, since));
-    }
+    this.#from.inner(uid).set(other, since);
+    this.#to.inner(other).set(uid, since);
   }
 
   delete(uid: number, other: number) {
@@ -24,22 +27,15 @@ class Ties {
   /** Newest first. */
   from = (uid: number) => newest(this.#from.get(uid));
   to = (uid: number) => newest(this.#to.get(uid));
-
-  save = () => [...this.#from].flatMap(([uid, others]) => [...others].map(([other, since]) => [uid, other, since] as const));
-  load(saved: ReturnType<Ties["save"]>) {
-    this.#from.clear();
-    this.#to.clear();
-    for (const tie of saved) this.add(...tie);
-  }
 }
 
 const newest = (ties: Map<number, number> = new Map()) => [...ties].sort(([, a], [, b]) => b - a).map(([uid]) => uid);
 
-const follows = new Ties();
-const blocks = new Ties();
-const marks = new Map<string, string>();
+const follows = new Ties("follows");
+const blocks = new Ties("blocks");
+const marks = kept<number, Map<number, string>>("marks");
 /** When each account last looked at its fans. */
-const looked = new Map<number, number>();
+const looked = kept<number, number>("looked");
 
 /** Friends are two who follow each other. A block ends what was between them, and nothing new begins while it lasts. */
 export const relations = {
@@ -69,26 +65,9 @@ export const relations = {
   isApart: (uid: number, other: number) => blocks.has(uid, other) || blocks.has(other, uid),
 
   /** The name under which somebody remembers another; nobody else reads it. */
-  markOf: (uid: number, other: number) => marks.get(`${uid} ${other}`) ?? "",
+  markOf: (uid: number, other: number) => marks.get(uid)?.get(other) ?? "",
   mark(uid: number, other: number, name: string) {
-    if (name) marks.set(`${uid} ${other}`, name);
-    else marks.delete(`${uid} ${other}`);
+    if (name) marks.inner(uid).set(other, name);
+    else marks.get(uid)?.delete(other);
   },
 };
-
-keep(
-  "relations",
-  () => ({ follows: follows.save(), blocks: blocks.save(), marks: [...marks] }),
-  (saved) => {
-    follows.load(saved.follows);
-    blocks.load(saved.blocks);
-    for (const [pair, name] of saved.marks) marks.set(pair, name);
-  },
-);
-keep(
-  "looked",
-  () => [...looked],
-  (saved) => {
-    for (const [uid, at] of saved) looked.set(uid, at);
-  },
-);

@@ -1,6 +1,3 @@
-import { mkdtempSync, readFileSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { afterEach, expect, test, vi } from "vitest";
 import { everyNow, live } from "../life/clock";
 import { after, now, shiftClock } from "./clock";
@@ -72,21 +69,4 @@ test("a code opens once, for what it was sent for, only while it is fresh, and n
   expect(answer(guessed)).toBe("错误次数过多，请重新获取验证码");
   shiftClock(11 * 60_000);
   expect(answer(old)).toBe("验证码已过期，请重新获取");
-});
-
-test("people and their logins outlive a restart, and the file holds no token", async () => {
-  const folder = mkdtempSync(join(tmpdir(), "quorin-"));
-  const startAnew = async () => {
-    vi.resetModules();
-    const { accounts } = await import("./accounts");
-    const { keepWorld } = await import("./kept");
-    keepWorld(folder);
-    return accounts;
-  };
-  const before = await startAnew();
-  const ann = before.create({ name: "阿柚", money: 1234 });
-  const token = before.login(ann, "phone");
-  const text = await vi.waitFor(() => readFileSync(join(folder, "world.json"), "utf8"), { timeout: 5000, interval: 100 });
-  expect(text).not.toContain(token);
-  expect((await startAnew()).byToken(token)).toEqual(ann);
 });

@@ -1,0 +1,55 @@
+import type { ChildProcess } from "node:child_process";
+import { mkdtempSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { test as journey } from "../im/phone";
+import { expect } from "../journey";
+import { type Ports, startService } from "../service";
+
+const start = (world: string, ports = {}) => startService(".", "--world", world, "--ports", JSON.stringify(ports));
+let running: ChildProcess;
+let world: string;
+
+const test = journey.extend<object, { program: Ports }>({
+  program: [
+    // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
+    async ({}, use) => {
+      world = mkdtempSync(join(tmpdir(), "quorin-"));
+      const [program, ports] = await start(world);
+      running = program;
+      await use(ports);
+      running.kill("SIGKILL");
+    },
+    { scope: "worker" },
+  ],
+});
+
+test("a service that is killed again and again loses nothing that it said", async ({ service, phone }) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  const his = await phone(ben);
+  const said: string[] = [];
+  for (const round of [1, 2]) {
+    const talk = async (speaker: number) => {
+      for (let line = 0; ; line++) {
+        const words = `${round} ${speaker} ${line}`;
+        await service.call("message", { from: ann.uid, to: ben.uid, content: words });
+        said.push(words);
+      }
+    };
+    const talks = Promise.allSettled([1, 2, 3, 4].map(talk));
+    await expect.poll(() => said.length).toBeGreaterThan(round * 50);
+    running.kill("SIGKILL");
+    await talks;
+    [running] = await start(world, service.ports);
+  }
+  const heard = () =>
+    his.evaluate(async (from) => {
+      const messages = await quorin.Im.getHistoryMessages("private", `${from}`, 0, 10_000);
+      return messages.map(({ content }) => `${content}`);
+    }, ann.uid);
+  await service.call("message", { from: ann.uid, to: ben.uid, content: "bye" });
+  await expect.poll(async () => (await heard())[0]).toBe("bye");
+  const all = await heard();
+  expect(said.filter((words) => !all.includes(words))).toEqual([]);
+  expect(new Set(all).size).toBe(all.length);
+});

@@ -1,0 +1,130 @@
+import { appendFileSync, chmodSync, ftruncateSync, mkdirSync, openSync, readFileSync, rmSync } from "node:fs";
+import { join } from "node:path";
+import type { Database, Statement } from "node-sqlite3-wasm";
+import type { Key, Place, Row } from "./run";
+
+const schema = `
+  -- in the order in which they came, as a Map gives them
+  create table if not exists records (part, owner, item, value, unique (part, owner, item));
+  -- each owner's items side by side; one that was taken away leaves its place without a value
+  create table if not exists shelves (part, owner, item, value, primary key (part, owner, item)) without rowid;`;
+
+const place = "part = ? and owner = ? and item";
+
+/** Moving so many rows at once is a pause of a few milliseconds. */
+const most = 500;
+
+/**
+ * A journal takes each run as one line: that costs microseconds and outlives a kill. Soon after, its lines move into a database.
+ * Nothing waits for the disk itself, so a power cut may take the last moments; the database stays sound.
+ */
+export class Disk {
+  /** Called when nothing is left that only the journal holds. */
+  onMoved = () => {};
+  readonly #db: Database;
+  readonly #journal: number;
+  readonly #statements = new Map<string, Statement>();
+  readonly #waiting = new Map<string, [Place, text: string | undefined]>();
+
+  constructor(folder: string, open: (file: string) => Database) {
+    mkdirSync(folder, { recursive: true });
+    chmodSync(folder, 0o700);
+    const file = join(folder, "world.db");
+    rmSync(`${file}.lock`, { recursive: true, force: true }); // a kill leaves it behind
+    this.#db = open(file);
+    // in this order: only a database of one program can do without shared memory
+    for (const setting of ["locking_mode = exclusive", "journal_mode = wal", "synchronous = normal"]) {
+      this.#db.all(`pragma ${setting}`);
+    }
+    this.#db.exec(schema);
+
+    const journal = join(folder, "journal");
+    this.#journal = openSync(journal, "a");
+    for (const [place, value] of readJournal(journal)) this.#wait(place, JSON.stringify(value));
+    this.#move();
+    setInterval(() => this.#move(), 200).unref();
+  }
+
+  write(rows: Iterable<Row>) {
+    const written: string[] = [];
+    for (const { place, text } of rows) {
+      const value = text();
+      this.#wait(place, value);
+      written.push(`[${JSON.stringify(place)}${value === undefined ? "" : `,${value}`}]`);
+    }
+    appendFileSync(this.#journal, `[${written}]\n`);
+    if (this.#waiting.size > most) this.#move();
+  }
+
+  /** Every kept record, oldest first. */
+  *records() {
+    for (const { part, owner, item, value } of this.#prepare("select * from records order by rowid").iterate()) {
+      yield { part: part as string, owner: owner as Key, item: item as Key, value: JSON.parse(value as string) };
+    }
+  }
+
+  /** One item of a shelf, as JSON. */
+  get(part: string, owner: Key, item: Key): string | undefined {
+    const [row] = this.#prepare(`select value from shelves where ${place} = ?`).all([part, owner, item]);
+    return (row?.value as string | null) ?? undefined;
+  }
+
+  /** Up to `count` items beside one, the nearest first. */
+  beside(part: string, owner: Key, item: Key, count: number, way: "after" | "before"): [Key, string][] {
+    const [side, order] = way === "after" ? [">", "asc"] : ["<", "desc"];
+    const sql = `select item, value from shelves where ${place} ${side} ? and value is not null order by item ${order} limit ?`;
+    return this.#prepare(sql)
+      .all([part, owner, item, count])
+      .map((row) => [row.item as Key, row.value as string]);
+  }
+
+  /** Puts items where none has ever been. */
+  bring(rows: Iterable<readonly [Place, text: string]>) {
+    this.#db.exec("begin");
+    const bring = this.#prepare("insert into shelves values (?, ?, ?, ?) on conflict do nothing");
+    for (const [[, ...place], text] of rows) bring.run([...place, text]);
+    this.#db.exec("commit");
+  }
+
+  #prepare(sql: string) {
+    const statement = this.#statements.get(sql) ?? this.#db.prepare(sql);
+    this.#statements.set(sql, statement);
+    return statement;
+  }
+
+  #wait(place: Place, text: string | undefined) {
+    const name = JSON.stringify(place);
+    if (text !== undefined) return this.#waiting.set(name, [place, text]);
+    // its end waits apart, so that one who comes again stands last, as in a Map
+    this.#waiting.delete(name);
+    return this.#waiting.set(`-${name}`, [place, text]);
+  }
+
+  #move() {
+    if (!this.#waiting.size) return;
+    this.#db.exec("begin");
+    for (const [[table, ...at], text] of this.#waiting.values()) {
+      if (table === "records" && text === undefined) this.#prepare(`delete from records where ${place} = ?`).run(at);
+      else
+        this.#prepare(`insert into ${table} values (?, ?, ?, ?) on conflict do update set value = excluded.value`).run([
+          ...at,
+          text ?? null,
+        ]);
+    }
+    this.#db.exec("commit");
+    ftruncateSync(this.#journal);
+    this.#waiting.clear();
+    this.onMoved();
+  }
+}
+
+/** A line that was cut off by a power failure ends the journal: what followed it may lack what it took for granted. */
+function* readJournal(file: string): Generator<[Place, unknown]> {
+  for (const line of readFileSync(file, "utf8").split("\n").slice(0, -1)) {
+    try {
+      yield* JSON.parse(line);
+    } catch {
+      return console.warn(`${file} is damaged: the last moments are lost.`);
+    }
+  }
+}

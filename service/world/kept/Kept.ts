@@ -1,0 +1,85 @@
+import { type Key, note, type Row } from "./run";
+import { watched } from "./watched";
+
+/**
+ * A Map that outlives a restart. Its records are changed in place, as long as they are those that the Map gives.
+ * A record is written as a whole with each change, and names others by their number: what grows is an `inner` Map, or a Shelf.
+ */
+export class Kept<K extends Key, Value> extends Map<K, Value> {
+  /** What the program itself put in before the file was read: each start brings it again, unless its end is written down. */
+  #own = new Set<K>();
+
+  constructor(
+    readonly part: string,
+    /** What records of older programs lack. */
+    readonly fields: Partial<Value> = {},
+    readonly owner?: Key,
+  ) {
+    super();
+  }
+
+  /** Gives the record to go on with. */
+  add(key: K, value: Value): Value {
+    return this.set(key, value).get(key) as Value;
+  }
+
+  /** The Map at this key, made when it is first asked for. */
+  inner(key: K): Value extends Map<infer Item extends Key, infer Inner> ? Kept<Item, Inner> : never {
+    if (!this.has(key)) super.set(key, new Kept(this.part, {}, key) as Value);
+    return this.get(key) as never;
+  }
+
+  override set(key: K, value: Value): this {
+    const [had, before] = [this.has(key), this.get(key)];
+    if (had && Object.is(before, value)) return this;
+    const row = this.#row(key);
+    super.set(
+      key,
+      watched(value, (takeBack) => note(row, takeBack)),
+    );
+    note(row, () => (had ? super.set(key, before as Value) : super.delete(key)));
+    return this;
+  }
+
+  override delete(key: K): boolean {
+    const value = this.get(key);
+    if (value instanceof Kept) value.clear();
+    else if (this.has(key)) note(this.#row(key), () => super.set(key, value as Value));
+    return super.delete(key);
+  }
+
+  override clear() {
+    for (const key of this.keys()) this.delete(key);
+  }
+
+  /** Called before the first `load`. */
+  beginLoading() {
+    this.#own = new Set(this.keys());
+    for (const value of this.values()) if (value instanceof Kept) value.beginLoading();
+  }
+
+  /** A row of the file. What the program holds already stays the same object. */
+  load(owner: Key, item: Key, value: unknown) {
+    if (item === "") this.#load(owner as K, value as Value | null);
+    else (this.inner(owner as K) as Kept<Key, unknown>).#load(item, value);
+  }
+
+  #load(key: K, value: Value | null) {
+    const known = this.get(key);
+    if (value === null) this.delete(key);
+    else if (typeof value !== "object" || Array.isArray(value)) this.set(key, value);
+    else if (known) Object.assign(known, value);
+    else this.set(key, { ...this.fields, ...value });
+  }
+
+  #row(key: K): Row {
+    if (key === "") throw new RangeError("A key needs a name");
+    const [owner, item] = this.owner === undefined ? [key, ""] : [this.owner, key];
+    return { place: ["records", this.part, owner, item], text: () => this.#text(key) };
+  }
+
+  #text(key: K): string | undefined {
+    if (this.has(key)) return JSON.stringify(this.get(key));
+    return this.#own.has(key) ? "null" : undefined;
+  }
+}

@@ -1,0 +1,68 @@
+import type { Disk } from "./Disk";
+import { type Key, note, type Place } from "./run";
+
+/** By their names. */
+export const shelves = new Map<string, Shelf<unknown>>();
+
+/**
+ * What grows without end: bills, messages, visits. It stays on the disk and is read when asked, and each reading gives a copy.
+ * `next` numbers the items of an owner in their order.
+ */
+export class Shelf<Value> {
+  /** As JSON: what is not on the disk yet. In test copies that is all. */
+  readonly #fresh = new Map<Key, Map<Key, string | undefined>>();
+  #disk: Disk | undefined;
+
+  constructor(readonly part: string) {
+    if (shelves.has(part)) throw new Error(`Two shelves are called ${part}`);
+    shelves.set(part, this as Shelf<unknown>);
+  }
+
+  /** Without a value the item is taken away. */
+  put(value: Value | undefined, owner: Key, item: Key = 0) {
+    const items = this.#fresh.get(owner) ?? new Map<Key, string | undefined>();
+    this.#fresh.set(owner, items);
+    const [had, before] = [items.has(item), items.get(item)];
+    items.set(item, JSON.stringify(value));
+    const row = { place: this.#place(owner, item), text: () => items.get(item) };
+    note(row, () => (had ? items.set(item, before) : items.delete(item)));
+  }
+
+  get(owner: Key, item: Key = 0): Value | undefined {
+    const items = this.#fresh.get(owner);
+    const text = items?.has(item) ? items.get(item) : this.#disk?.get(this.part, owner, item);
+    return text === undefined ? undefined : JSON.parse(text);
+  }
+
+  /** What came after an item, oldest first. */
+  after = (owner: Key, item: number, most = 100) => this.#beside(owner, item, most, "after");
+
+  /** What came before an item, newest first. Without one it begins with the newest. */
+  before = (owner: Key, item = Number.MAX_SAFE_INTEGER, most = 100) => this.#beside(owner, item, most, "before");
+
+  #beside(owner: Key, item: number, most: number, way: "after" | "before"): Value[] {
+    const sign = way === "after" ? 1 : -1;
+    const fresh = [...(this.#fresh.get(owner) ?? [])].filter(([key]) => sign * (Number(key) - item) > 0);
+    const found = new Map<Key, string | undefined>(this.#disk?.beside(this.part, owner, item, most + fresh.length, way));
+    for (const [key, text] of fresh) found.set(key, text);
+    const texts = [...found].sort(([a], [b]) => sign * (Number(a) - Number(b))).flatMap(([, text]) => text ?? []);
+    return texts.slice(0, most).map((text) => JSON.parse(text));
+  }
+
+  /** What the program brings at each start is new only once. */
+  open(disk: Disk) {
+    this.#disk = disk;
+    const own = [...this.#fresh].flatMap(([owner, items]) =>
+      [...items].flatMap(([item, text]) => (text === undefined ? [] : [[this.#place(owner, item), text] as const])),
+    );
+    disk.bring(own);
+    this.settle();
+  }
+
+  /** All is on the disk. */
+  settle() {
+    this.#fresh.clear();
+  }
+
+  #place = (owner: Key, item: Key): Place => ["shelves", this.part, owner, item];
+}

@@ -1,0 +1,52 @@
+import { Disk } from "./Disk";
+import { Kept } from "./Kept";
+import { type Key, lasting, writeWith } from "./run";
+import { Shelf, shelves } from "./Shelf";
+
+export { lasting, onceWritten, whole } from "./run";
+export { Shelf };
+
+const parts = new Map<string, Kept<Key, unknown>>();
+
+/** Records that are always at hand. `fields` are those that records of an older program lack. */
+export function kept<K extends Key, Value>(part: string, fields?: Partial<Value>): Kept<K, Value> {
+  if (parts.has(part)) throw new Error(`Two parts of the world are called ${part}`);
+  const records = new Kept<K, Value>(part, fields);
+  parts.set(part, records as never);
+  return records;
+}
+
+const numbers = kept<string, number>("numbers");
+
+/** The next number of a row. It is never given twice, whatever happens to the service or to whoever asked. */
+export function next(row: string, atLeast = 1): number {
+  const number = Math.max((numbers.get(row) ?? 0) + 1, atLeast);
+  lasting(() => numbers.set(row, number));
+  return number;
+}
+
+const snapshots = kept<string, string>("snapshots");
+const snapped: (() => void)[] = [];
+
+/** Only for rooms, until they are kept like all else: `save` gives them every second. */
+export function keep<Saved>(name: string, save: () => Saved, load: (saved: Saved) => void) {
+  snapped.push(() => {
+    const text = snapshots.get(name);
+    if (text) load(JSON.parse(text));
+    setInterval(() => snapshots.set(name, JSON.stringify(save())), 1000).unref();
+  });
+}
+
+/** Takes up the world where it was left, and keeps it in this folder. Test copies never call this: all stays in memory. */
+export async function openWorld(folder: string) {
+  const { default: sqlite } = await import("node-sqlite3-wasm");
+  const disk = new Disk(folder, (file) => new sqlite.Database(file));
+  for (const records of parts.values()) records.beginLoading();
+  for (const { part, owner, item, value } of disk.records()) parts.get(part)?.load(owner, item, value);
+  for (const shelf of shelves.values()) shelf.open(disk);
+  disk.onMoved = () => {
+    for (const shelf of shelves.values()) shelf.settle();
+  };
+  writeWith((rows) => disk.write(rows));
+  for (const begin of snapped) begin();
+}

@@ -1,0 +1,89 @@
+import { mkdtempSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterEach, expect, test, vi } from "vitest";
+import { kept, next, onceWritten, Shelf, whole } from ".";
+
+interface Purse {
+  money: number;
+  words: string[];
+}
+
+afterEach(() => vi.useRealTimers());
+
+test("an error takes back changes and pushes, but no number that was given", async () => {
+  const purses = kept<number, Purse>("purses");
+  const bags = kept<number, Map<string, number>>("bags");
+  const bills = new Shelf<number>("bills");
+  const ann = purses.add(1, { money: 5, words: ["a", "b", "c"] });
+  bags.inner(1).set("rose", 2);
+  bills.put(7, 1, 1);
+  const all = () => JSON.stringify([[...purses], [...(bags.get(1) ?? [])], bills.after(1, 0)]);
+  const before = all();
+  const left: string[] = [];
+
+  const given: number[] = [];
+  const fail = () => {
+    given.push(next("bill"));
+    whole(() => (ann.money -= 5));
+    ann.words.splice(0, 2, "x");
+    ann.words.push("y", "z");
+    purses.add(2, { money: 1, words: [] });
+    bags.inner(1).set("rose", 3).set("tea", 1);
+    bags.inner(1).delete("rose");
+    bags.inner(2).set("tea", 1);
+    bills.put(undefined, 1, 1);
+    bills.put(8, 1, 2);
+    onceWritten(() => left.push("paid"));
+    throw new Error("no");
+  };
+  expect(() => whole(fail)).toThrow("no");
+  expect(all()).toBe(before);
+  onceWritten(() => left.push("refused"));
+  await Promise.resolve();
+  expect(left).toEqual(["refused"]);
+  expect(next("bill")).toBe((given[0] ?? 0) + 1);
+});
+
+test.each(["the journal", "the database"])("a world that ended without a word goes on from %s", async (place) => {
+  vi.useFakeTimers({ toFake: ["setInterval"] });
+  const folder = mkdtempSync(join(tmpdir(), "quorin-"));
+  const start = async () => {
+    vi.resetModules();
+    const { kept, next, openWorld, Shelf } = await import(".");
+    const purses = kept<number | string, Purse & { since?: string }>("purses", { since: "of old" });
+    const bags = kept<number, Map<string, number>>("bags");
+    const bills = new Shelf<string>("bills");
+    // the program's own people and things come again with each start
+    const ann = purses.add(1, { money: 5, words: [] });
+    purses.add(2, { money: 5, words: [] });
+    bags.inner(1).set("rose", 1);
+    for (const number of [1, 2]) bills.put(`own ${number}`, 1, number);
+    await openWorld(folder);
+    return { purses, bags, bills, ann, next };
+  };
+  const { purses, bags, bills, ann, next } = await start();
+  ann.money = 7;
+  purses.delete(2);
+  for (const key of [9, 8, "8"]) purses.add(key, { money: 1, words: ["a"] }).words.push("b");
+  purses.delete(9);
+  bags.inner(1).delete("rose");
+  bags.inner(3).set("tea", 2);
+  bills.put(undefined, 1, 1);
+  for (const number of [10, 9, 3]) bills.put(`bill ${number}`, 1, number);
+  expect(next("bill")).toBe(1);
+  await Promise.resolve();
+  purses.add(9, { money: 1, words: [] });
+  await Promise.resolve();
+  if (place === "the database") vi.advanceTimersByTime(1000);
+
+  const again = await start();
+  expect(again.ann).toEqual({ money: 7, words: [] });
+  expect([...again.purses.keys()]).toEqual([1, 8, "8", 9]);
+  expect(again.purses.get("8")).toEqual({ money: 1, words: ["a", "b"], since: "of old" });
+  expect([...again.bags].map(([key, bag]) => [key, ...bag])).toEqual([[1], [3, ["tea", 2]]]);
+  expect(again.bills.after(1, 0)).toEqual(["own 2", "bill 3", "bill 9", "bill 10"]);
+  again.bills.put("bill 5", 1, 5);
+  expect(again.bills.before(1, 9, 2)).toEqual(["bill 5", "bill 3"]);
+  expect([again.bills.get(1, 1), again.bills.get(1, 10), again.next("bill")]).toEqual([undefined, "bill 10", 2]);
+});

@@ -1,0 +1,91 @@
+export type Key = string | number;
+
+export type Place = readonly [table: "records" | "shelves", part: string, owner: Key, item: Key];
+
+/** A record, or an item of a shelf. */
+export interface Row {
+  place: Place;
+  /** What it is now, as JSON; nothing once it is gone. */
+  text(): string | undefined;
+}
+
+const changed = new Set<Row>();
+const leaving: (() => void)[] = [];
+let takeBacks: (() => void)[] | undefined;
+let ending = false;
+let write = (_: Iterable<Row>) => {};
+
+/** From now on `to` writes down what each run changed. If it fails, the service ends before it has promised anything. */
+export function writeWith(to: typeof write) {
+  changed.clear();
+  write = to;
+}
+
+/** A run is all that happens without an `await`. It is written down at its end, and as a whole. */
+function end() {
+  if (changed.size) write(changed);
+  changed.clear();
+  for (const leave of leaving) leave();
+  leaving.length = 0;
+  ending = false;
+}
+
+function endSoon() {
+  if (!ending) queueMicrotask(end);
+  ending = true;
+}
+
+/** To be called after each change, with the way back. */
+export function note(row: Row, takeBack: () => void) {
+  const isNew = !changed.has(row);
+  changed.add(row);
+  takeBacks?.push(() => {
+    takeBack();
+    if (isNew) changed.delete(row);
+  });
+  endSoon();
+}
+
+/** Answers and pushes leave once the changes that they tell of are written down. They leave in their order. */
+export function onceWritten(leave: () => void) {
+  if (!ending && !takeBacks) return leave();
+  leaving.push(leave);
+  endSoon();
+}
+
+/**
+ * An error takes back all that `act` changed in kept records, and its pushes.
+ * An `await` would let others change the same records meanwhile: whoever needs one changes nothing before it, and begins a `whole` after it.
+ */
+export function whole<Result>(act: () => Result): Result {
+  const outer = takeBacks;
+  const mine: (() => void)[] = [];
+  const left = leaving.length;
+  const takeAllBack = () => {
+    for (const takeBack of mine.reverse()) takeBack();
+  };
+  takeBacks = mine;
+  try {
+    const result = act();
+    if (result instanceof Promise && mine.length) throw new Error("Changed the world before an `await`, with no way back");
+    outer?.push(takeAllBack);
+    return result;
+  } catch (error) {
+    takeAllBack();
+    leaving.length = left;
+    throw error;
+  } finally {
+    takeBacks = outer;
+  }
+}
+
+/** What `act` changes stays, even if the `whole` around it fails: a number that was given, a guess that was wrong. */
+export function lasting<Result>(act: () => Result): Result {
+  const outer = takeBacks;
+  takeBacks = undefined;
+  try {
+    return act();
+  } finally {
+    takeBacks = outer;
+  }
+}
