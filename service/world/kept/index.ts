@@ -7,10 +7,12 @@ export { lasting, onceWritten, whole } from "./run";
 export { Shelf };
 
 const parts = new Map<string, Kept<Key, unknown>>();
+let isOpen = false;
 
 /** Records that are always at hand. `fields` are those that records of an older program lack. */
 export function kept<K extends Key, Value>(part: string, fields?: Partial<Value>): Kept<K, Value> {
   if (parts.has(part)) throw new Error(`Two parts of the world are called ${part}`);
+  if (isOpen) throw new Error(`The world was read before ${part} was there: a file that comes later cannot keep anything`);
   const records = new Kept<K, Value>(part, fields);
   parts.set(part, records as never);
   return records;
@@ -40,6 +42,7 @@ export function keep<Saved>(name: string, save: () => Saved, load: (saved: Saved
 /** Takes up the world where it was left, and keeps it in this folder. Test copies never call this: all stays in memory. */
 export async function openWorld(folder: string) {
   const { default: sqlite } = await import("node-sqlite3-wasm");
+  isOpen = true;
   const disk = new Disk(folder, (file) => new sqlite.Database(file));
   for (const records of parts.values()) records.beginLoading();
   for (const { part, owner, item, value } of disk.records()) parts.get(part)?.load(owner, item, value);
