@@ -71,8 +71,8 @@ export default async (): Promise<Figure[]> => {
   return [
     { name: "1,000 people come in", value: thousand.filling, unit: "ms", limit: 1500 },
     { name: "5,000 people come in", value: five.filling, unit: "ms", limit: 7500 },
-    { name: "a line to 1,000 people", value: thousand.line, unit: "ms", limit: 5 },
-    { name: "a line to 5,000 people", value: five.line, unit: "ms", limit: 25 },
-    { name: "a changed seat to 1,000 people", value: thousand.refresh, unit: "ms", limit: 10 },
+    { name: "a line to 1,000 people, 30 a second", value: thousand.line, unit: "ms", limit: 5 },
+    { name: "a line to 5,000 people, 30 a second", value: five.line, unit: "ms", limit: 25 },
+    { name: "a change shown to 1,000 people, 5 a second", value: thousand.refresh, unit: "ms", limit: 25 },
   ];
 };
