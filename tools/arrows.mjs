@@ -3,9 +3,14 @@ import { join } from "node:path/posix";
 import { parseSync } from "vite";
 
 // What stands lower calls nothing above it, features import nothing of each other, and the programs share `wire` alone.
+// A room's games are known to nobody but themselves.
 const floor = { toolkit: 0, device: 0, base: 1, link: 2, kit: 3, features: 4, app: 5 };
 
+const game = /^src\/features\/room\/games\/[^/]+\//;
+
 const allowed = (file, target) => {
+  const home = game.exec(`${target}/`)?.[0];
+  if (home && !file.startsWith(home)) return false;
   const [[program, from, feature], [otherProgram, to, other]] = [file.split("/"), target.split("/")];
   if (program !== otherProgram) return otherProgram === "wire";
   if (from !== to) return !(floor[from] <= floor[to]);

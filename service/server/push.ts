@@ -1,3 +1,4 @@
+import type { Socket } from "node:net";
 import { encode } from "@msgpack/msgpack";
 import type { WebSocket } from "ws";
 import { type Account, accounts } from "../world/accounts";
@@ -10,16 +11,38 @@ import { onSocket } from "./sockets";
 export class Wire {
   token: string | undefined;
 
-  constructor(readonly socket: WebSocket) {}
+  constructor(
+    readonly socket: WebSocket,
+    readonly stream: Socket,
+  ) {}
 
   get me(): Account | undefined {
     return accounts.byToken(this.token);
   }
 
-  /** Any value, as one MessagePack frame. */
+  /** Any value, as one MessagePack frame. It takes along what was gathered, and leaves at once. */
   send(value: unknown) {
     if (this.socket.readyState === this.socket.OPEN) this.socket.send(encode(value, { ignoreUndefined: true }));
+    this.stream.uncork();
   }
+}
+
+const gathering = new Set<Socket>();
+
+/**
+ * What this line is sent within the next moment leaves in one piece. For crowds: writing to a thousand lines
+ * takes the system far longer than making what is written.
+ */
+export function gather({ stream }: Wire) {
+  if (gathering.has(stream)) return;
+  if (!gathering.size) setTimeout(release, 150);
+  gathering.add(stream);
+  stream.cork();
+}
+
+function release() {
+  for (const stream of gathering) stream.uncork();
+  gathering.clear();
 }
 
 interface Framing {
@@ -37,8 +60,8 @@ export class Wires {
 
   constructor(port: "app" | "room", framing: Framing) {
     this.#framing = framing;
-    onSocket(port, "/", (socket, query) => {
-      const wire = new Wire(socket);
+    onSocket(port, "/", (socket, query, request) => {
+      const wire = new Wire(socket, request.socket);
       wire.token = query.get("token") ?? undefined;
       this.all.add(wire);
       socket.on("close", () => this.all.delete(wire));

@@ -183,6 +183,11 @@ interface IRoomManager {
   openRoomOrder(options: { rid: number; uid: number }): Opened<number>;
   /** Becomes somebody's guard, or takes the seat of one. `defend` is what the user has of it already. */
   openDefendTypes(options: { to: number; name: string; defend: unknown[] }): Opened;
+  openRoomModifyScreen(options: { rid: number }): Opened;
+  /** Who is in the room, and what managers do with them. `pos`: looks for somebody to put onto that seat. */
+  openRoomAdminScreen(options: { rid: number; pos?: number }): Opened;
+  openRoomMusicScreen(): Opened;
+  openRoomIncomeScreen(options: { rid: number }): Opened;
   topLiveToolDestroy(): void;
 }
 

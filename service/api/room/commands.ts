@@ -1,7 +1,7 @@
 import type { Line, RoomConfig, Seat } from "../../../wire/room";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
-import { say } from "../../world/rooms/chat";
+import { write } from "../../world/rooms/chat";
 import { kickout, opMic, setClosed } from "../../world/rooms/manage";
 import type { Room, RoomFacts } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
@@ -22,7 +22,7 @@ const acts = {
   sit: (room: Room, who: Account, { position = -1 }: Act) => joinMic(room, who, position),
   stand: (room: Room, who: Account, { to }: Act) => leavelMic(room, who, to),
   queue: (room: Room, who: Account) => joinQueue(room, who),
-  write: (room: Room, who: Account, { text = "", extra }: Act) => say(room, text, extra, who),
+  write: (room: Room, who: Account, { text = "", extra }: Act) => write(room, who, text, extra),
   opMic: (room: Room, who: Account, { op = "", position = 0 }: Act) => opMic(room, who, { op, position }),
   kickout: (room: Room, who: Account, { to = 0 }: Act) => kickout(room, who, to, 600),
   close: (room: Room, who: Account) => setClosed(room, who, true),

@@ -1,10 +1,11 @@
 import type { RoomEntry } from "../../../wire/room";
 import { api, openApi, Refusal } from "../../server/api";
 import { relations } from "../../world/relations";
-import { stateFor, tellOnline } from "../../world/rooms/change";
 import { setClosed } from "../../world/rooms/manage";
 import type { Room } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
+import { stateFor } from "../../world/rooms/state";
+import { tellOnline } from "../../world/rooms/tell";
 import { checkDoor } from "../../world/rooms/visits";
 
 /** Everything that a visitor sees at first. */

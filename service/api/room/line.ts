@@ -1,8 +1,8 @@
 import { Refusal } from "../../server/api";
-import { roomWires, type Wire } from "../../server/push";
+import { gather, roomWires, type Wire } from "../../server/push";
 import { accounts } from "../../world/accounts";
-import { say } from "../../world/rooms/chat";
-import { hostIsApart, type Room, seatOf } from "../../world/rooms/Room";
+import { say, write } from "../../world/rooms/chat";
+import { hostIsApart, isCrowded, type Room, seatOf } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
 import { enter, leave, loseLine } from "../../world/rooms/visits";
 
@@ -13,16 +13,22 @@ import { enter, leave, loseLine } from "../../world/rooms/visits";
 const left = [1000, 1005];
 
 /** Each line belongs to one person in one room, by the login that it brought. */
-const tells = new WeakMap<Wire, (frame: unknown) => void>();
+const tells = new WeakMap<Wire, (frame: Uint8Array) => void>();
 
 roomWires.on("joinChannel", (wire, { rid, token }) => {
   wire.token = `${token}`;
   const { me } = wire;
   if (!me) throw new Refusal("登录已失效，请重新登录");
-  const tell = (frame: unknown) => wire.send(frame);
-  const { voiceToken } = enter(rooms.find(rid), me, tell);
+  const { socket } = wire;
+  const room = rooms.find(rid);
+  const tell = (frame: Uint8Array) => {
+    if (socket.readyState !== socket.OPEN) return;
+    if (isCrowded(room)) gather(wire);
+    socket.send(frame);
+  };
+  const { voiceToken } = enter(room, me, tell);
   tells.set(wire, tell);
-  wire.socket.on("close", (code) => {
+  socket.on("close", (code) => {
     if (rooms.of(me.uid)?.visitors.get(me.uid)?.tell !== tell) return; // he has come back on a newer line
     if (left.includes(code)) leave(me.uid);
     else loseLine(me.uid, tell);
@@ -70,7 +76,7 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
     position: seatOf(room, me.uid)?.position ?? -1,
   };
   const emote = "emote" in own ? { emote_sender: me.uid, emote_position: emotePlace(room, me.uid) } : {};
-  say(room, text, { ...own, ...badges, ...emote }, me);
+  write(room, me, text, { ...own, ...badges, ...emote });
 });
 
 roomWires.on("sendImage", (wire, { extra }) => {

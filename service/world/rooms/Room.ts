@@ -2,12 +2,13 @@ import { randomBytes } from "node:crypto";
 import type { Line, Purview, RoomConfig, Seat } from "../../../wire/room";
 import type { Account } from "../accounts";
 import { now } from "../clock";
+import type { Play } from "./plays";
 
 /** Somebody who is in the room. Simulated people have no line. */
 export interface Visitor {
   who: Account;
-  /** Sends one frame; gone while the line is cut. */
-  tell?: ((frame: unknown) => void) | undefined;
+  /** Sends one encoded frame; gone while the line is cut. */
+  tell?: ((frame: Uint8Array) => void) | undefined;
   /** Lets the voice service know him. */
   voiceToken: string;
 }
@@ -16,15 +17,6 @@ export interface Waiting {
   uid: number;
   boss: boolean;
   since: number;
-}
-
-/** What runs in a room: it adds its own keys, for each person those that he may know. */
-export interface Play {
-  name: string;
-  config(uid: number): object;
-  seat(seat: Seat, uid: number): object;
-  /** Decides who is heard; undefined leaves that to the seat. */
-  hears?(seat: Seat): boolean | undefined;
 }
 
 export interface Room {
@@ -55,7 +47,9 @@ export interface Room {
   /** The boss's order while companions may take it, or 0. */
   order: number;
   closed: boolean;
-  play?: Play;
+  /** The game that is played here, or "". Only `setGame` changes it. */
+  game: string;
+  play?: Play | undefined;
 }
 
 export const themes = ["normal", "friend", "joy", "king", "lol", "music", "radio", "water", "pk", "order"];
@@ -135,6 +129,7 @@ export function makeRoom(
     recruits: false,
     order,
     closed: false,
+    game: "",
   };
 }
 
@@ -152,6 +147,8 @@ export const seatOf = ({ list }: Room, uid: number) => list.find((seat) => uid >
 export const isBossSeat = ({ config, list }: Room, position: number) =>
   config.paier === 1 && config.types !== "radio-defend" && position === list.length - 1;
 export const onlineIn = ({ visitors, heat }: Room) => visitors.size + heat;
+/** Too many to greet one by one. */
+export const isCrowded = ({ visitors }: Room) => visitors.size > 100;
 /** The host has a place of his own, apart from eight seats. */
 export const hostIsApart = ({ config, list, play }: Room) => list.length === 8 && !play && !config.nine;
 /** Among friends a lock keeps nobody away. */
@@ -164,5 +161,6 @@ export function openSeat(room: Room) {
   );
 }
 /** Where everybody has a seat: whoever has none is sent out by his own client. */
-export const mustSit = (room: Room, uid: number) => room.config.property === "private" && !isAtLeast(room, uid, "superadmin");
+export const mustSit = (room: Room, uid: number) =>
+  room.config.property === "private" && !room.play?.hasAudience && !isAtLeast(room, uid, "superadmin");
 export const isBanned = ({ banned }: Room, uid: number) => (banned.get(uid) ?? 0) > now();

@@ -1,6 +1,7 @@
 import type { Line } from "../../../wire/room";
 import type { Account } from "../accounts";
 import type { Room } from "./Room";
+import { tellAll } from "./tell";
 
 const kept = 50;
 let messageId = 0;
@@ -11,5 +12,10 @@ export function say(room: Room, content: string, extra: Record<string, unknown> 
   if (who) line.user = { id: `${who.uid}`, name: who.name, portraitUri: who.icon };
   room.lines.push(line);
   room.lines.splice(0, room.lines.length - kept);
-  for (const { tell } of room.visitors.values()) tell?.({ content: line });
+  tellAll(room, line);
+}
+
+/** What somebody writes goes into the chat, unless the game takes it for itself. */
+export function write(room: Room, who: Account, text: string, extra?: Record<string, unknown>) {
+  if (!room.play?.takesLine?.(who, text)) say(room, text, extra, who);
 }

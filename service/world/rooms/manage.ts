@@ -3,6 +3,7 @@ import type { Account } from "../accounts";
 import { now } from "../clock";
 import { Refusal } from "../Refusal";
 import { change, type Edit } from "./change";
+import { setGame } from "./plays";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { freeSeat } from "./seats";
@@ -55,5 +56,7 @@ export function setClosed(room: Room, by: Account, closed: boolean) {
     if (closed) return { op: "close" };
   };
   change(room, edit, by, "superadmin");
-  if (closed) for (const uid of [...room.visitors.keys()]) leave(uid);
+  if (!closed) return;
+  for (const uid of [...room.visitors.keys()]) leave(uid);
+  setGame(room, room.game);
 }

@@ -2,6 +2,7 @@ import { type Account, accounts } from "../accounts";
 import { keep } from "../kept";
 import { presence } from "../presence";
 import { Refusal } from "../Refusal";
+import { setGame } from "./plays";
 import { makeRoom, type Room, type RoomFacts } from "./Room";
 
 const all = new Map<number, Room>();
@@ -14,6 +15,7 @@ export const rooms = {
     while (all.has(rid)) rid += 500_000_000;
     const room = makeRoom(owner, { ...facts, rid });
     all.set(rid, room);
+    setGame(room, room.config.type);
     return room;
   },
   find(rid: unknown): Room {

@@ -6,10 +6,16 @@ import { change } from "./change";
 import { emptySeat, isAtLeast, isLocked, openSeat, type Room, seatOf } from "./Room";
 
 /** A seat's own state stays when its user goes: the lock, and the ban of its microphone. */
-export function freeSeat(room: Room, uid: number) {
+function clearSeat(room: Room, uid: number) {
   room.queue = room.queue.filter((waiting) => waiting.uid !== uid);
   const seat = seatOf(room, uid);
   if (seat) Object.assign(seat, emptySeat(seat.position), { lock: seat.lock, forbidden: seat.forbidden });
+  return seat !== undefined;
+}
+
+/** His game hears of it. */
+export function freeSeat(room: Room, uid: number) {
+  if (clearSeat(room, uid)) room.play?.left?.(uid);
 }
 
 /** The host's place is the first of nine seats, or stands apart from eight. The others keep theirs. */
@@ -21,7 +27,7 @@ export function placeHost({ config, list }: Room) {
 
 function seatUser(room: Room, seat: Seat, { uid, name, icon, title }: Account) {
   const { gameId, gameZone } = seatOf(room, uid) ?? seat;
-  freeSeat(room, uid);
+  clearSeat(room, uid);
   Object.assign(seat, { uid, name, icon, gameId, gameZone, frame: title ? `title_${title}` : "" });
 }
 
@@ -44,7 +50,7 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
     if (room.config.mode === "lock" && room.config.property !== "private") throw new Refusal("请先排队，等待管理员抱你上麦");
     if (room.config.types === "radio-defend" && position !== 0) checkGuard(room, who.uid, position);
   }
-  const seat = findSeat(room, who.uid, position);
+  const seat = findSeat(room, who.uid, room.play?.seatFor?.(who.uid, position) ?? position);
   change(room, () => void seatUser(room, seat, who), by, who === by ? "normal" : "admin");
 }
 

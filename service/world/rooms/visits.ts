@@ -3,12 +3,14 @@ import type { Account } from "../accounts";
 import { after } from "../clock";
 import { presence } from "../presence";
 import { Refusal } from "../Refusal";
-import { change, stateFor, tellOnline } from "./change";
+import { change } from "./change";
 import { say } from "./chat";
 import { mountsOf } from "./gifts";
-import { isAtLeast, isBanned, mustSit, newVisitor, onlineIn, openSeat, type Room, type Visitor } from "./Room";
+import { isAtLeast, isBanned, isCrowded, mustSit, newVisitor, onlineIn, openSeat, type Room, type Visitor } from "./Room";
 import { rooms } from "./rooms";
 import { freeSeat, joinMic } from "./seats";
+import { stateFor } from "./state";
+import { frameOf, tellOnline } from "./tell";
 
 const kinds: Record<string, string> = {
   king: "王者",
@@ -52,15 +54,19 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"]): Visitor
     prefix: kinds[room.config.type || room.config.types] ?? "聊天",
   });
   if (!known && mustSit(room, who.uid)) joinMic(room, who, -1);
-  tell?.({ content: { name: "room.refersh", data: stateFor(room, who.uid) } }); // what was missed meanwhile
+  tell?.(frameOf({ name: "room.refersh", data: stateFor(room, who.uid) })); // what was missed meanwhile
   tellOnline(room);
-  if (!known && !room.hidden.has(who.uid)) {
-    const { uid, name, title, vip } = who;
-    const defends = stateFor(room, uid).defends[0] ?? 0;
-    const badges = { title, vip_new: vip, defends, mounts: mountsOf(uid) };
-    say(room, `欢迎 ${name}`, { type: "notify", uid, name, ...badges, online: onlineIn(room) });
-  }
+  if (!known && !room.hidden.has(who.uid)) announce(room, who);
   return visitor;
+}
+
+/** In a crowd only guests of note are announced. */
+function announce(room: Room, { uid, name, title, vip }: Account) {
+  const defends = room.guards.find((guard) => guard.uid === uid)?.level ?? 0;
+  const mounts = mountsOf(uid);
+  if (isCrowded(room) && !title && !defends && !mounts) return;
+  const badges = { title, vip_new: vip, defends, mounts };
+  say(room, `欢迎 ${name}`, { type: "notify", uid, name, ...badges, online: onlineIn(room) });
 }
 
 /** The line is cut, which the visitor may not even notice: he has time to come back. */

@@ -1,10 +1,12 @@
+import { toInt, toList } from "../../../base/read";
 import { Session } from "../../../base/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
 /** What stands beside the user's name in whatever he sends. */
-export const badgesOf = ({ defends }: ChatRoomData) => ({
+export const badgesOf = ({ data }: ChatRoomData) => ({
   vip: Session.vip,
   vip_new: Session.vipNew,
   title: Session.title,
-  defends: defends[0] ?? 0,
+  /** The highest of his guard levels here. */
+  defends: toInt(toList(data.get("defends"))[0]),
 });

@@ -15,7 +15,8 @@ beforeAll(async () => {
   registerManager("room", { openRoomOrder: async () => 12 });
 });
 
-interface Facts extends Partial<Pick<ChatRoomData, "wait" | "waitForBoss" | "senderId">> {
+interface Facts extends Partial<Pick<ChatRoomData, "wait" | "waitForBoss">> {
+  senderId?: number;
   config?: object;
   speaks?: boolean;
   muted?: boolean;
@@ -29,14 +30,14 @@ const open = { display_message: 1 };
 const order = { ...open, types: "order" };
 const usual = "送礼物 表情 发言";
 const quiz: Partial<RoomGame> = {
-  controls: (_, [voice]) =>
+  controls: ([voice]) =>
     voice
       ? [
           { text: "开始", run() {} },
           { ...voice, text: "参加" },
         ]
       : [],
-  mayWrite: () => false,
+  mayWrite: false,
 };
 
 /** A cross marks what is offered but refused, a number how many wait. */
@@ -57,7 +58,7 @@ test.each<[string, Facts, string]>([
   ["the host there", { config: order, speaks: true, host: 5 }, "闭麦 | 送礼物× 表情 发言 派单"],
   ["the host while an order is out", { config: order, speaks: true, host: 5, senderId: 9 }, "闭麦 | 送礼物× 表情 发言 结束"],
   ["a game with rules of its own", { game: quiz }, "开始 参加 | 送礼物 表情 发言×"],
-])("%s", (_, { config = open, speaks = false, muted = false, forbidden = false, host = 8, game, ...facts }, bar) => {
+])("%s", (_, { config = open, speaks = false, muted = false, forbidden = false, host = 8, game, senderId, ...facts }, bar) => {
   const room = {
     config: readConfig({ ...config }),
     voice: { clientRole: speaks ? 1 : 2, muted },
@@ -65,7 +66,7 @@ test.each<[string, Facts, string]>([
     position: speaks ? { forbidden } : undefined,
     wait: [],
     waitForBoss: [],
-    senderId: 0,
+    data: new Map([["senderId", senderId]]),
     game,
     ...facts,
   };

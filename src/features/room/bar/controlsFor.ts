@@ -1,9 +1,12 @@
+import { runInAction } from "mobx";
 import { getManager, hasManager } from "../../../base/managers";
+import { toInt } from "../../../base/read";
 import { Session } from "../../../base/Session";
 import { Util } from "../../../base/System";
 import { Toast } from "../../../kit/Toast";
 import { displayWaitList } from "../queue/displayWaitList";
 import { joinQueue } from "../queue/joinQueue";
+import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomControl } from "../session/games";
 import { chooseEmote } from "./emotes/chooseEmote";
@@ -18,7 +21,7 @@ const offered = (offers: Offer[]) => offers.filter((offer) => !!offer) as RoomCo
 export function controlsFor(room: ChatRoomData): { left: RoomControl[]; right: RoomControl[] } {
   const usual = room.config?.types === "Order" ? orders(room) : offered([voice(room), skill(room)]);
   return {
-    left: room.game?.controls?.(room, usual) ?? usual,
+    left: room.game?.controls?.(usual) ?? usual,
     right: offered([gift(room), emote(room), message(room), dispatch(room)]),
   };
 }
@@ -94,8 +97,9 @@ const emote = (room: ChatRoomData): RoomControl => ({
 });
 
 function message(room: ChatRoomData): RoomControl {
-  const { config, game, needVerify } = room;
-  const mayWrite = config?.displayMessage && game?.mayWrite?.(room) !== false;
+  const { config, game, data } = room;
+  const needVerify = toInt(data.get("need_verify")); // 1 a bound phone, 2 an identity check
+  const mayWrite = config?.displayMessage && game?.mayWrite !== false;
   const mustProve = Util.isQuorin && (needVerify === 1 || needVerify === 2) && needVerify;
   return {
     text: R.string("room_write"),
@@ -107,15 +111,20 @@ function message(room: ChatRoomData): RoomControl {
 
 /** The host of an order room hands the boss's wish to companions. */
 function dispatch(room: ChatRoomData): Offer {
-  const { rid, config, positions, senderId } = room;
+  const { rid, config, positions, data } = room;
+  const order = toInt(data.get("senderId"));
+  const setOrder = (id: number) => runInAction(() => data.set("senderId", id));
   if (config?.types !== "Order" || !Session.uid || positions[0]?.uid !== Session.uid) return undefined;
-  if (senderId > 0) return { text: R.string("end"), ground: "brand", run: room.senderEnd };
+  if (order > 0) {
+    const end = async () => (await roomApi.orderEnd(rid, order)) && setOrder(0);
+    return { text: R.string("end"), ground: "brand", run: end };
+  }
   if (!hasManager("room", "openRoomOrder")) return undefined;
   const run = async () => {
     const uid = positions.at(-1)?.uid;
     if (!uid) return Toast.show(R.string("room_no_boss_cant_order"), { position: "bottom" });
     const id = await getManager("room").openRoomOrder({ rid, uid });
-    if (id) room.setSenderId(id);
+    if (id) setOrder(id);
   };
   return { text: R.string("room_send_order"), ground: "brand", run };
 }

@@ -76,7 +76,7 @@ export class RoomVoice {
     const byHand = isOwner && room.isEightPosition && !config.nine;
     if (config.property === "Private" && !position && !isOwner && purview !== "SuperAdmin" && !game?.hasAudience)
       return room.dispose();
-    const mayTalk = position && game?.mayTalk?.(room, position);
+    const mayTalk = position && game?.mayTalk?.(position);
     const { clientRole: role, muted } = this;
     const wish = voiceFor({ byHand, seat: position, mode: config.mode, mayTalk, role, muted });
     if (wish.role === 1 && role === 2 && !(await mayRecord())) {

@@ -4,6 +4,8 @@ import { Session } from "../../../base/Session";
 import { Toast } from "../../../kit/Toast";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
+import { isGameReady, loadGame } from "../session/games";
+import { nameOfGame } from "../session/records";
 
 type Data = Record<string, unknown>;
 const goddessSeats = [1, 2, 5, 6];
@@ -19,15 +21,21 @@ export function onEvent(room: ChatRoomData, name: string, data: Data) {
 function refresh(room: ChatRoomData, message: Data) {
   const { config, position } = room;
   const version = toMap(message.config).version;
-  if (!config || version === undefined || toInt(version) < config.version) return;
+  if (!config || version === undefined || toInt(version) < config.version || room.life.aborted) return;
+  const game = nameOfGame(message.config);
+  if (!isGameReady(game)) {
+    // those that follow wait for the same code, so they stay in their order; a failure shows on the page, with a way to try again
+    const goOn = () => refresh(room, message);
+    return void loadGame(game).then(goOn, () => room.loadConfig());
+  }
   const options = toMap(message._options);
   const op = toText(options.op);
   if (op === "kickout" && toInt(options.uid) === Session.uid) return room.dispose(R.string("room_u_be_kickout"));
   if (op === "close") return room.dispose(R.string("room_cur_room_was_closed"));
 
   const before = { love: config.cpLoveState, seat: position?.position ?? -1 };
-  const { ju_config, ...state } = message;
-  runInAction(() => room.apply("_options" in message ? message : state)); // a script moves on with its operations only
+  const { _options, ...state } = message;
+  runInAction(() => room.apply(state));
 
   if (before.love === "Reward" && config.cpLoveState === "Switch" && room.position && room.position.position > 0) {
     const who = goddessSeats.includes(room.position.position) ? "male_god" : "goddess";

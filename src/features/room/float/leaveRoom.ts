@@ -4,6 +4,6 @@ import { R } from "./R";
 
 /** The user's own wish, so a player is asked first. Whatever else ends a visit asks nobody. */
 export async function leaveRoom(room: ChatRoomData) {
-  const plays = room.isMic && room.isGameStarted;
+  const plays = room.isMic && room.game?.isRunning;
   if (!plays || (await ConfirmDialog.show({ text: R.string("room_leave_running_game") }))) room.dispose();
 }

@@ -3,6 +3,7 @@ import { storageUrl } from "../../../base/imageUrl";
 import { BaseAppBar } from "../../../kit/BaseAppBar";
 import { ErrorData } from "../../../kit/ErrorData";
 import { Loading } from "../../../kit/Loading";
+import { Boundary } from "../../../toolkit/Boundary";
 import { layers } from "../../../toolkit/layers";
 import type { Entry } from "../../../toolkit/PageStack";
 import { RoomBar } from "../bar/RoomBar";
@@ -50,16 +51,30 @@ const Opening = ({ model }: { model: RoomModel }) => (
 );
 
 const Inside = observer(function Inside({ model }: { model: RoomModel }) {
-  const { room, chat } = model;
-  const { game } = room;
+  const { room, layers } = model;
+  const { played } = room;
   return (
     <>
       <Ground room={room} />
+      {played?.model.fillsPage ? <played.View model={played.model} /> : <Usual model={model} />}
+      {layers.map(({ id, View, model }) => (
+        <div key={id} className={css.layer}>
+          <Boundary onError={reportError}>
+            <View model={model} />
+          </Boundary>
+        </div>
+      ))}
+    </>
+  );
+});
+
+const Usual = observer(function Usual({ model }: { model: RoomModel }) {
+  const { room, chat } = model;
+  const { played } = room;
+  return (
+    <>
       <RoomHeader model={model} />
-      {game?.Board && <game.Board room={room} />}
-      {!game && <HostArea room={room} />}
-      {!game && <LoveSteps room={room} />}
-      {game?.Seats ? <game.Seats room={room} /> : <UserListNormal room={room} />}
+      {played ? <played.View model={played.model} /> : <Seats room={room} />}
       <MessageList model={chat} />
       <RoomBar room={room} />
       <div className={css.queues}>
@@ -71,6 +86,14 @@ const Inside = observer(function Inside({ model }: { model: RoomModel }) {
     </>
   );
 });
+
+const Seats = ({ room }: Pick<RoomModel, "room">) => (
+  <>
+    <HostArea room={room} />
+    <LoveSteps room={room} />
+    <UserListNormal room={room} />
+  </>
+);
 
 const Ground = observer(function Ground({ room: { config } }: Pick<RoomModel, "room">) {
   const url = `${storageUrl(`static/background/room_background_${config?.background}.jpg`)}?v=2`;

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { getRoundOnline } from "../../../base/figures";
+import { getManager, hasManager } from "../../../base/managers";
 import { System } from "../../../base/System";
 import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
@@ -38,11 +39,24 @@ export const RoomHeader = observer(function RoomHeader({ model: { room, stealth 
 /** It changes with everybody who comes and goes, so it is drawn alone. */
 const HotNumber = observer(function HotNumber({ room, config }: { room: ChatRoomData; config: RoomConfig }) {
   const count = getRoundOnline(room.online, config.real, roomTypeNames[config.types]);
-  return (
-    <p className={css.hot} role="img" aria-label={R.string("room_people", count)}>
+  const label = R.string("room_people", count);
+  const content = (
+    <>
       <Picture src={R.imagePath("room_hot.svg")} />
       <NumText>{count}</NumText>
-    </p>
+    </>
+  );
+  if (!hasManager("room", "openRoomAdminScreen"))
+    return (
+      <p className={css.hot} role="img" aria-label={label}>
+        {content}
+      </p>
+    );
+  const open = () => getManager("room").openRoomAdminScreen({ rid: room.rid });
+  return (
+    <button type="button" className={css.hot} aria-label={label} onClick={open}>
+      {content}
+    </button>
   );
 });
 

@@ -1,3 +1,4 @@
+import { reaction } from "mobx";
 import { getManager, hasManager } from "../../../base/managers";
 import { Toast } from "../../../kit/Toast";
 import { Agora } from "../../../link/Agora";
@@ -5,21 +6,35 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { sleep } from "../../../toolkit/timers";
 import { ChatModel } from "../chat/ChatModel";
 import { ChatRoomData } from "../session/ChatRoomData";
+import type { RoomGame } from "../session/games";
 import { Stealth } from "../settings/Stealth";
 import { askToFollow } from "./askToFollow";
+import { openLayers } from "./layer";
 import { R } from "./R";
 import { closeRoomPages } from "./roomPages";
+
+// areas and games of the room bring themselves
+import.meta.glob(["../*/register.ts", "../games/*/register.ts"], { eager: true });
 
 /** A room as its page shows it. The visit outlives the page: it goes on in a small window, until its user leaves there. */
 export class RoomModel {
   readonly room: ChatRoomData;
   readonly chat: ChatModel;
   readonly stealth: Stealth;
+  readonly layers: ReturnType<typeof openLayers>;
 
-  constructor({ args: { rid }, life }: Entry<{ rid: number }>) {
+  constructor(entry: Entry<{ rid: number }>) {
+    const { args, life } = entry;
+    const { rid } = args;
     this.room = ChatRoomData.enter(rid);
     this.chat = new ChatModel(this.room, life);
     this.stealth = new Stealth(rid, life);
+    this.layers = openLayers(this.room, life);
+    const letGameAsk = (game: RoomGame | undefined) => {
+      if (game?.mayLeave) entry.mayLeave = () => game.mayLeave?.() ?? true;
+      else delete entry.mayLeave;
+    };
+    reaction(() => this.room.game, letGameAsk, { signal: life, fireImmediately: true });
     this.room.life.addEventListener("abort", closeRoomPages, { signal: life });
     this.room.events.addListener("room.quite.from.boss", this.#thankHost, life);
     life.addEventListener("abort", () => this.#close(), { once: true });
@@ -30,11 +45,11 @@ export class RoomModel {
     );
   }
 
-  /** What cannot go on unseen ends with its page: a room that never opened, and a script game. */
+  /** What cannot go on unseen ends with its page: a room that never opened, and some games. */
   #close() {
     Agora.setKeepScreenOn(false);
-    const { config } = this.room;
-    if (!config || (config.property === "Game" && config.type === "juben")) this.room.dispose();
+    const { config, game } = this.room;
+    if (!config || game?.endsWithPage) this.room.dispose();
   }
 
   #thankHost = (uid: number) => {

@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { getManager, hasManager } from "../../../base/managers";
+import { toInt, toMap } from "../../../base/read";
 import { Attempt } from "../../../kit/Attempt";
 import { Shimmer } from "../../../kit/motion/Shimmer";
 import { Picture } from "../../../kit/Picture";
@@ -19,7 +20,7 @@ export const PremadeRecruitFloatingView = observer(function PremadeRecruitFloati
 });
 
 const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
-  const { matchStatus } = room;
+  const isCalling = calls(room);
   const [open, setOpen] = useState(true);
   const [call] = useState(() => new Attempt(() => callPlayers(room)));
   const bar = (
@@ -29,12 +30,12 @@ const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
       </button>
       <div className={css.text} inert={!open}>
         <button type="button" aria-busy={call.busy} onClick={call.run}>
-          {R.string(matchStatus ? "room_call_for_stop" : "room_call_for")}
+          {R.string(isCalling ? "room_call_for_stop" : "room_call_for")}
         </button>
       </div>
     </div>
   );
-  return matchStatus === 1 ? (
+  return isCalling ? (
     <Shimmer period={2000} gradient={glint} radius={18}>
       {bar}
     </Shimmer>
@@ -43,9 +44,12 @@ const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
   );
 });
 
-async function callPlayers({ rid, matchStatus, config }: ChatRoomData) {
+const calls = ({ data }: ChatRoomData) => toInt(toMap(data.get("match")).status) > 0;
+
+async function callPlayers(room: ChatRoomData) {
+  const { rid, config } = room;
   const type = config?.type ?? "";
-  if (matchStatus) await stopMatch(rid);
+  if (calls(room)) await stopMatch(rid);
   else if (hasManager("premade", "openPremadeConditionPanel"))
     await getManager("premade").openPremadeConditionPanel(gameCodes[type] ?? "", "recruit", { rid });
   else await startMatch(rid, type);

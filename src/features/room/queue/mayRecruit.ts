@@ -1,8 +1,11 @@
+import { toBool, toList, toMap } from "../../../base/read";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
 /** Somebody on a seat calls players in while seats are free, if his rank may. */
-export function mayRecruit({ position, isMatch, positions, matchRoles, purview, game, isGameStarted }: ChatRoomData): boolean {
-  if (!position || !isMatch || isGameStarted || positions.every(({ uid }) => uid)) return false;
+export function mayRecruit({ position, positions, purview, game, data }: ChatRoomData): boolean {
+  const { match, roles } = toMap(data.get("match_config"));
+  const takesPlayers = game?.takesPlayers ?? !game?.isRunning;
+  if (!position || !toBool(match) || !takesPlayers || positions.every(({ uid }) => uid)) return false;
   const leadsGame = game !== undefined && position.position === 0;
-  return matchRoles.includes(purview.toLowerCase()) || (leadsGame && matchRoles.includes("gameadmin"));
+  return toList(roles).includes(purview.toLowerCase()) || (leadsGame && toList(roles).includes("gameadmin"));
 }

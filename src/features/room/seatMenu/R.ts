@@ -31,6 +31,7 @@ export const R = new Resources({
     room_cancel_manage: "取消管理",
     room_up_mic: "上麦",
     room_up_mic_self: "自己上麦",
+    room_pic_other_mic: "抱人上麦",
     room_cant_leave_mic_in_playing: "游戏中不能下麦",
     room_limit_in_reception: "只有接待管理员才能上接待位",
     room_in_mic_limit: "你已经在麦上，不能再次上麦",

@@ -13,8 +13,8 @@ export async function follow(uid: number) {
 }
 
 /** Without a uid oneself. Nobody walks out of a running game. */
-export function leaveSeat({ rid, isGameStarted }: ChatRoomData, uid?: number) {
-  if (isGameStarted) Toast.show(R.string("room_cant_leave_mic_in_playing"));
+export function leaveSeat({ rid, game }: ChatRoomData, uid?: number) {
+  if (game?.isRunning) Toast.show(R.string("room_cant_leave_mic_in_playing"));
   else return roomApi.leavelMic(rid, uid);
 }
 

@@ -20,9 +20,9 @@ export function offersFor(room: ChatRoomData, seat: Seat): RoomCommand[] {
   if (room.isEightOwner(seat.uid)) return [ownVoice(room)];
   const mine = seat.uid === Session.uid;
   const offers = !seat.uid ? forFree(room, config, seat) : mine ? forMe(room, config, seat) : forOther(room, config, seat);
+  const usual = offers.filter((offer) => !!offer);
   const place = room.positions[seat.position];
-  const ofGame = place && game?.seatMenu?.(room, place);
-  return [...(ofGame ?? []), ...offers.filter((offer) => !!offer)];
+  return (place && game?.seatMenu?.(place, usual)) ?? usual;
 }
 
 type Offers = (RoomCommand | false)[];
@@ -47,6 +47,13 @@ function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   const mayRule = purview !== "Admin";
   return [
     !isMic && { text: R.string("room_up_mic_self"), run: () => sitDown(rid, position) },
+    mayRule &&
+      hasManager("room", "openRoomAdminScreen") &&
+      config.types !== "RadioDefend" &&
+      !isPrivate(config) && {
+        text: R.string("room_pic_other_mic"),
+        run: () => getManager("room").openRoomAdminScreen({ rid, pos: position }),
+      },
     mayRule && config.mode === "Auto" && lockSeat(rid, seat),
     mayRule && clearTips(room, config, seat),
   ];

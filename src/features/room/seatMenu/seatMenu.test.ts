@@ -26,7 +26,6 @@ interface Facts {
   isMic?: boolean;
   admins?: number[];
   isEight?: boolean;
-  isGameStarted?: boolean;
 }
 
 /** Nine seats, the owner is 1. */

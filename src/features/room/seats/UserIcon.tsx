@@ -19,15 +19,19 @@ interface Props {
   room: ChatRoomData;
   seat: Seat;
   size?: number;
+  /** On the picture, in place of the seat's countdown. */
+  over?: ReactNode;
+  /** In place of the seat's menu. */
+  onTap?(seat: Seat): unknown;
   /** What stands under the picture. */
   children?: ReactNode;
 }
 
 /** A seat with all that belongs on its picture. A tap offers what may be done with it. */
-export const UserIcon = observer(function UserIcon({ room, seat, size = 60, children }: Props) {
+export const UserIcon = observer(function UserIcon({ room, seat, size = 60, over, onTap, children }: Props) {
   const { uid, position, name, icon, forbidden } = seat;
   const place = placeOf(room, position);
-  const [tap] = useState(() => new Attempt(tapSeat));
+  const [tap] = useState(() => new Attempt(async (act: () => unknown) => void (await act())));
   return (
     <button
       type="button"
@@ -35,7 +39,7 @@ export const UserIcon = observer(function UserIcon({ room, seat, size = 60, chil
       aria-label={name ? `${place} ${name}` : place}
       aria-busy={tap.busy}
       data-speaks={uid > 0 && room.voice.speakers.has(uid)}
-      onClick={() => tap.run(room, seat)}
+      onClick={() => tap.run(() => (onTap ? onTap(seat) : tapSeat(room, seat)))}
     >
       <span ref={keepPlace(position)} className={css.icon} style={{ width: size, height: size }}>
         {uid > 0 ? (
@@ -46,7 +50,7 @@ export const UserIcon = observer(function UserIcon({ room, seat, size = 60, chil
           </span>
         )}
         <SeatFrame room={room} seat={seat} />
-        <MicCounter room={room} end={seat.counter} />
+        {over ?? <MicCounter room={room} end={seat.counter} />}
         {forbidden && (
           <span className={css.silent}>
             <Picture src={R.imagePath("close_mic.svg")} width={13} />

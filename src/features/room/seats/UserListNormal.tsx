@@ -44,7 +44,7 @@ const Seat = observer(function Seat({ room, seat, order }: Props & { seat: RoomP
   );
 });
 
-const PackageAtMic = observer(function PackageAtMic({ room, seat }: Props & { seat: RoomPosition }) {
+export const PackageAtMic = observer(function PackageAtMic({ room, seat }: Props & { seat: RoomPosition }) {
   if (!room.config?.package) return null;
   return (
     <span className={css.tips}>

@@ -7,13 +7,21 @@ import { joined } from "../../../toolkit/signals";
 import { RoomChat } from "../connection/RoomChat";
 import { RoomSocket } from "../connection/RoomSocket";
 import { RoomVoice } from "../connection/RoomVoice";
-import { roomApi } from "../roomApi";
 import { loadConfig } from "./configApi";
 import type { RoomEvents } from "./events";
-import { gameCalled } from "./games";
+import { begin, type Played } from "./games";
 import { PasswordManager } from "./PasswordManager";
 import { readState } from "./readState";
-import { type Purview, type RoomConfig, type RoomCreator, type RoomPosition, readConfig, readPosition, renew } from "./records";
+import {
+  keepEqual,
+  type Purview,
+  type RoomConfig,
+  type RoomCreator,
+  type RoomPosition,
+  readConfig,
+  readPosition,
+  renew,
+} from "./records";
 import { reportUserState } from "./reportUserState";
 
 const current = observable.box<ChatRoomData | undefined>(undefined, { deep: false });
@@ -53,20 +61,11 @@ export class ChatRoomData {
   /** Who waits for a seat, and who for the boss's. */
   wait: number[] = [];
   waitForBoss: number[] = [];
-  /** The user's guard levels in this room; the first one stands beside his lines. */
-  defends: number[] = [];
   online = 0;
-  follow = false;
-  /** Before the user may write: 1 a bound phone, 2 an identity check. */
-  needVerify = 0;
-  /** The order that is being dispatched here. */
-  senderId = 0;
-  matchStatus = 0;
-  isMatch = false;
-  matchRoles: string[] = [];
-  themeSwitchBackground: string[] = [];
-  /** The record of a script game. */
-  expand: unknown;
+  /** All that the service sent beside the configuration and the seats, as they have a `data` of their own. */
+  readonly data = observable.map<string, unknown>({}, { deep: false });
+  /** The game that the configuration names, with its view. */
+  played: Played | undefined = undefined;
   /** How the voice engine encodes. */
   audioProfile = 5;
   audioScenario = 1;
@@ -88,10 +87,8 @@ export class ChatRoomData {
         admins: observableStruct,
         wait: observableStruct,
         waitForBoss: observableStruct,
-        defends: observableStruct,
-        matchRoles: observableStruct,
-        themeSwitchBackground: observableStruct,
-        expand: observableRef,
+        data: false,
+        played: observableRef,
         events: false,
         socket: false,
         voice: false,
@@ -141,14 +138,6 @@ export class ChatRoomData {
     return this.loadConfig();
   }
 
-  /** An order is being dispatched here, or, without one, no longer. */
-  setSenderId(id: number) {
-    this.senderId = id;
-  }
-  async senderEnd() {
-    if (await roomApi.orderEnd(this.rid, this.senderId)) this.setSenderId(0);
-  }
-
   /** Brings the room up to date. What the service does not speak of stays as it was. */
   apply(data: Record<string, unknown>) {
     if ("config" in data) {
@@ -159,7 +148,17 @@ export class ChatRoomData {
       const seats = data.list.map((seat, index) => renew(this.positions[index], readPosition, toMap(seat)));
       if (seats.length !== this.positions.length) this.positions.splice(0, Number.POSITIVE_INFINITY, ...seats);
     }
+    const { config, list, ...others } = data;
+    keepEqual(this.data, others);
     Object.assign(this, readState(data));
+    this.#play(this.config?.game ?? "");
+  }
+
+  /** Last, so that a game begins with the whole room before it. */
+  #play(name: string) {
+    if (name === (this.played?.name ?? "")) return;
+    this.played?.end();
+    this.played = begin(name, this);
   }
 
   /** Leaves at once and without a question. The text says why, when it was not the user's wish. */
@@ -182,10 +181,7 @@ export class ChatRoomData {
     return this.config !== undefined && this.config.uid === Session.uid;
   }
   get game() {
-    return gameCalled(this.config?.game);
-  }
-  get isGameStarted() {
-    return this.game?.isRunning(this) ?? false;
+    return this.played?.model;
   }
   /** The host has a place of his own, apart from eight seats. */
   get isEightPosition() {

@@ -30,12 +30,14 @@ export function toMessage(frame: Record<string, unknown>): MessageContent | unde
   const extra = typeof frame.extra === "string" ? fromJson(frame.extra) : frame.extra;
   if (typeof frame.content !== "string" || typeof extra !== "object" || !extra) return undefined;
   const { id, name, portraitUri } = toMap(frame.user);
+  const uid = toInt(id);
+  const { type } = toMap(extra);
   return {
-    type: toName(messageTypes, toMap(extra).type, "Message"),
+    type: toName(messageTypes, type, type && !uid ? "System" : "Message"), // a game's own lines outlive it
     message: frame.content,
     messageId: toInt(frame.messageId),
     extra: toMap(extra),
-    user: { uid: toInt(id), name: toText(name), portraitUri: toText(portraitUri) },
+    user: { uid, name: toText(name), portraitUri: toText(portraitUri) },
   };
 }
 

@@ -2,7 +2,9 @@ import { askWhole } from "../../../base/ask";
 import { toMap, toText } from "../../../base/read";
 import { XhrError } from "../../../base/Xhr";
 import { R } from "../R";
+import { loadGame } from "./games";
 import { PasswordManager } from "./PasswordManager";
+import { nameOfGame } from "./records";
 
 interface Options {
   /** The first time in this visit. */
@@ -23,7 +25,9 @@ export async function loadConfig(rid: number, { init, ...options }: Options): Pr
   try {
     const { data, _audioProfile, _audioScenario } = await askWhole("room/config/", { query: { version: 8 }, form, ...options });
     const room = { ...toMap(data), _audioProfile, _audioScenario };
-    return "config" in room ? { data: room } : { error: R.array("xhr_error_type_array")[6] ?? "" };
+    if (!("config" in room)) return { error: R.array("xhr_error_type_array")[6] ?? "" };
+    await loadGame(nameOfGame(room.config));
+    return { data: room };
   } catch (error) {
     if (options.signal.aborted) return {};
     const { error: code, reason } = error instanceof XhrError ? error.reply : {};

@@ -1,4 +1,6 @@
 import type { ComponentType } from "react";
+import { R } from "../../../base/R";
+import { joined } from "../../../toolkit/signals";
 import type { ChatRoomData } from "./ChatRoomData";
 import type { MessageContent } from "./MessageContent";
 import type { RoomPosition } from "./records";
@@ -20,35 +22,86 @@ export interface RoomControl extends RoomCommand {
   refusal?: string | undefined;
 }
 
-/** A game as its room knows it. Its state stands in the `data` of the room's configuration and seats. */
+/** A game as its room knows it: its model. Whatever it answers is observed. */
 export interface RoomGame {
-  /** What the room's configuration calls it. */
-  name: string;
+  /** Players keep their seats, and are asked before they leave. */
+  readonly isRunning: boolean;
+  /** Players may be called in. Without a word of the game: while it does not run. */
+  readonly takesPlayers?: boolean;
   /** The help page that explains it. */
-  rules?: string;
-  isRunning(room: ChatRoomData): boolean;
-  /** Opens or silences the user's microphone; undefined leaves that to his seat. */
-  mayTalk?(room: ChatRoomData, seat: RoomPosition): boolean | undefined;
-  /** Listeners may stay while it is played in a private room. */
-  hasAudience?: boolean;
-  /** The left side of the bar. `usual` is what a room without a game has there, to keep, change or leave out. */
-  controls?(room: ChatRoomData, usual: RoomControl[]): RoomControl[];
+  readonly rules?: string;
   /** False while the user may not write, since he would give something away. */
-  mayWrite?(room: ChatRoomData): boolean;
+  readonly mayWrite?: boolean;
+  /** Listeners may stay while it is played in a private room. */
+  readonly hasAudience?: boolean;
+  /** Its view takes the whole page: no header, chat or bar of the room. */
+  readonly fillsPage?: boolean;
+  /** It cannot go on unseen: closing the page leaves the room. */
+  readonly endsWithPage?: boolean;
+  /** Asked when the user wants to close the page. */
+  mayLeave?(): boolean | Promise<boolean>;
+  /** Opens or silences the user's microphone; undefined leaves that to his seat. */
+  mayTalk?(seat: RoomPosition): boolean | undefined;
+  /** The left side of the bar. `usual` is what a room without a game has there, to keep, change or leave out. */
+  controls?(usual: RoomControl[]): RoomControl[];
+  seatMenu?(seat: RoomPosition, usual: RoomCommand[]): RoomCommand[];
   /** What the service wants to know of the user's lines. */
-  lineExtra?(room: ChatRoomData): object;
-  seatMenu?(room: ChatRoomData, seat: RoomPosition): RoomCommand[];
-  /** Draws the lines that the game itself writes. */
+  lineExtra?(): object;
+}
+
+interface Chunk<Game extends RoomGame> {
+  /** `life` lasts until the room no longer names the game or the user leaves: it outlives the page. */
+  open(room: ChatRoomData, life: AbortSignal): Game;
+  /** Stands in place of the host and the seats. */
+  View: ComponentType<{ model: Game }>;
+  /** Draws the lines whose type is the game's name. */
   Line?: ComponentType<{ message: MessageContent }>;
-  Board?: ComponentType<{ room: ChatRoomData }>;
-  Seats?: ComponentType<{ room: ChatRoomData }>;
 }
 
-const games = new Map<string, RoomGame>();
+const loads = new Map<string, () => Promise<Chunk<RoomGame>>>();
+const chunks = new Map<string, Chunk<RoomGame>>();
 
-/** Called in the `register.ts` of the game's own feature. */
-export function registerGame(game: RoomGame) {
-  games.set(game.name, game);
+/** A game that rooms can have, by the name that their configuration gives it. */
+export function game<Game extends RoomGame>(name: string, load: () => Promise<Chunk<Game>>) {
+  if (loads.has(name)) throw new Error(`Two games are called ${name}`);
+  loads.set(name, load as unknown as () => Promise<Chunk<RoomGame>>); // a view only ever draws the model of its own chunk
 }
 
-export const gameCalled = (name: string | undefined) => (name ? games.get(name) : undefined);
+/** False while a game's code is still to come. Until then its room must not be shown: it would open microphones. */
+export const isGameReady = (name: string) => chunks.has(name) || !loads.has(name);
+
+export async function loadGame(name: string) {
+  const load = loads.get(name);
+  if (!load || chunks.has(name)) return;
+  const chunk = await load().catch((error) => {
+    console.warn("A game does not load", error);
+    throw new Error(R.string("network_unavailable"));
+  });
+  chunks.set(name, chunk);
+}
+
+/** A game from the moment when its room names it. */
+export class Played {
+  readonly model: RoomGame;
+  readonly View: ComponentType<{ model: RoomGame }>;
+  readonly Line: Chunk<RoomGame>["Line"];
+  readonly #end = new AbortController();
+
+  constructor(
+    readonly name: string,
+    { open, View, Line }: Chunk<RoomGame>,
+    room: ChatRoomData,
+  ) {
+    this.View = View;
+    this.Line = Line;
+    this.model = open(room, joined(room.life, this.#end.signal));
+  }
+
+  end = () => this.#end.abort();
+}
+
+/** Nothing in an ordinary room. */
+export function begin(name: string, room: ChatRoomData) {
+  const chunk = chunks.get(name);
+  return chunk && new Played(name, chunk, room);
+}

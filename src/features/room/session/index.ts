@@ -1,8 +1,7 @@
-/** What games and other features may use of the room that the user is in. */
+/** What other features may use of the room that the user is in. */
 export { displayKickOut } from "../displayKickOut";
 export { startMatch, stopMatch } from "../recruit";
 export { roomApi } from "../roomApi";
 export { ChatRoomData } from "./ChatRoomData";
-export { type RoomCommand, type RoomControl, type RoomGame, registerGame } from "./games";
 export type { MessageContent } from "./MessageContent";
 export type { Purview, RoomConfig, RoomPosition, RoomTypes } from "./records";

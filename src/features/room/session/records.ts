@@ -1,5 +1,5 @@
-import { type ObservableMap, observable } from "mobx";
-import { toBool, toInt, toText } from "../../../base/read";
+import { compareStructural, type ObservableMap, observable } from "mobx";
+import { toBool, toInt, toMap, toText } from "../../../base/read";
 
 type Data = Record<string, unknown>;
 
@@ -29,6 +29,8 @@ export function toName<Name extends string>(names: readonly Name[], text: unknow
 }
 
 export const toPurview = (text: unknown) => toName(purviews, toText(text).replace(/^purview\./i, ""), "Normal");
+
+export const nameOfGame = (config: unknown) => toText(toMap(config).game).toLowerCase();
 
 export const readConfig = (data: Data) => {
   const types = toName(roomTypes, data.types, "Auto");
@@ -61,7 +63,7 @@ export const readConfig = (data: Data) => {
     nine: toBool(data.nine),
     cpLoveState: types === "CpLove" ? toName(loveStates, data.cp_state, "Wait") : "None",
     cid: toInt(data.cid),
-    game: toText(data.game).toLowerCase(),
+    game: nameOfGame(data),
   };
 };
 
@@ -106,6 +108,12 @@ export function renew<Fields extends object>(old: Live<Fields> | undefined, read
   const record =
     old ?? observable({ ...read(data), data: observable.map<string, unknown>({}, { deep: false }) }, {}, { deep: false });
   if (old) Object.assign(record, read(data));
-  record.data.replace(data);
+  for (const key of record.data.keys()) if (!(key in data)) record.data.delete(key);
+  keepEqual(record.data, data);
   return record;
+}
+
+/** Each refresh brings new lists and objects: where nothing changed the old ones stay, and nobody is drawn anew. */
+export function keepEqual(known: ObservableMap<string, unknown>, data: Data) {
+  for (const [key, value] of Object.entries(data)) if (!compareStructural(known.get(key), value)) known.set(key, value);
 }

@@ -22,7 +22,15 @@ export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer"
   const counts = socket.secondsUntil(config.counter) > 0;
   const offers = [
     manages && loveStep(room),
+    hasManager("room", "openRoomModifyScreen") &&
+      manages && { label: R.string("room_modify_profile"), run: () => getManager("room").openRoomModifyScreen({ rid }) },
     manages && { label: R.string("room_theme"), run: () => chooseTheme(room) },
+    hasManager("room", "openRoomAdminScreen") &&
+      manages &&
+      types === "Order" &&
+      !room.game && { label: R.string("room_online_users"), run: () => getManager("room").openRoomAdminScreen({ rid }) },
+    hasManager("room", "openRoomMusicScreen") &&
+      room.voice.clientRole === 1 && { label: R.string("music"), run: () => getManager("room").openRoomMusicScreen() },
     manages && {
       label: R.string(displayMessage ? "room_close_public_screen" : "room_open_public_screen"),
       run: () => roomApi.displayMessage(rid, displayMessage),
@@ -40,6 +48,12 @@ export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer"
     rules &&
       types !== "Radio" &&
       types !== "RadioDefend" && { label: R.string("room_in_mic_package_statis"), run: () => chooseTally(room) },
+    hasManager("room", "openRoomIncomeScreen") &&
+      purview === "Createor" &&
+      property !== "Private" && {
+        label: R.string("room_income_statistics"),
+        run: () => getManager("room").openRoomIncomeScreen({ rid }),
+      },
     rules && { label: R.string("room_close_room"), run: () => closeRoom(rid, property) },
     stealth.offer === "hide" && { label: R.string("room_open_stealth"), run: () => stealth.set(true) },
     stealth.offer === "show" && { label: R.string("room_cancel_stealth"), run: () => stealth.set(false) },

@@ -1,3 +1,4 @@
+import { toList, toText } from "../../../base/read";
 import { displayModalBottomSheet } from "../../../kit/overlay";
 import { RadioBottomSheet, type SheetItem } from "../../../kit/RadioBottomSheet";
 import { roomApi } from "../roomApi";
@@ -37,7 +38,8 @@ export async function chooseTheme(room: ChatRoomData) {
   await chosen?.show(room);
 }
 
-async function chooseBackground({ rid, themeSwitchBackground: names }: ChatRoomData) {
+async function chooseBackground({ rid, config }: ChatRoomData) {
+  const names = toList(config?.data.get("themeSwitchBackground")).map((name) => toText(name));
   const name = await displayModalBottomSheet<string>({ builder: (close) => <BackgroundSheet names={names} onChosen={close} /> });
   if (name) await roomApi.opSetting(rid, "background", name);
 }

@@ -15,7 +15,7 @@ export class LineModel {
     this.send = new Attempt(async () => {
       if (!this.text) return;
       const place = { is_guess: 0, position: room.position?.position ?? -1 };
-      await room.chat.sendMessage(this.text, { ...badgesOf(room), ...place, ...room.game?.lineExtra?.(room) });
+      await room.chat.sendMessage(this.text, { ...badgesOf(room), ...place, ...room.game?.lineExtra?.() });
       this.write(""); // a second press while the field leaves says nothing twice
       close();
     });

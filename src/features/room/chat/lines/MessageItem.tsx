@@ -1,4 +1,4 @@
-import { toInt } from "../../../../base/read";
+import { toInt, toText } from "../../../../base/read";
 import { writeClipboard } from "../../../../device/clipboard";
 import { TitleBadge } from "../../../../kit/badges/TitleBadge";
 import { VipBadge } from "../../../../kit/badges/VipBadge";
@@ -20,8 +20,8 @@ interface Props {
 
 /** It never changes once it is said. */
 export function MessageItem({ room, message }: Props) {
-  const { game } = room;
-  if (game?.Line && (message.type === "Guess" || message.type === "Wolf")) return <game.Line message={message} />;
+  const { Line, name } = room.played ?? {};
+  if (Line && toText(message.extra.type).toLowerCase() === name) return <Line message={message} />;
   const { lead, badges = [], words, emote, gift } = writingOf(message);
   if (!words.some(({ text }) => text)) return null;
   const onClick = tapOf(room, message);

@@ -1,0 +1,78 @@
+import { spawn } from "node:child_process";
+import { once } from "node:events";
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { acceptSockets } from "../service/server/sockets";
+import { accounts } from "../service/world/accounts";
+import { change } from "../service/world/rooms/change";
+import { say } from "../service/world/rooms/chat";
+import { rooms } from "../service/world/rooms/rooms";
+import type { Figure } from "./figure";
+import "../service/api/room/line";
+
+/** Phones, in a program of their own: they come in fifty at a time and read what they are sent. */
+const phones = `
+const { WebSocket } = require("ws");
+const enter = (url, rid, token) => new Promise((done, fail) => {
+  const socket = new WebSocket(url);
+  socket.on("error", fail);
+  socket.on("open", () => socket.send(JSON.stringify({ op: "joinChannel", index: 1, data: { rid, token } })));
+  socket.once("message", done);
+});
+process.on("message", async ({ url, rid, tokens }) => {
+  while (tokens.length) await Promise.all(tokens.splice(0, 50).map((token) => enter(url, rid, token)));
+  process.send("all are here");
+});`;
+
+/** The processor's time that it takes the service, in milliseconds. */
+async function work(act: () => unknown) {
+  const before = process.cpuUsage();
+  await act();
+  const { user, system } = process.cpuUsage(before);
+  return (user + system) / 1000;
+}
+
+/** The part of each, when it happens so many times a second. */
+async function each(pace: number, act: () => unknown) {
+  const count = 3 * pace;
+  const all = await work(async () => {
+    for (let round = 0; round < count; round++) {
+      act();
+      await new Promise((done) => setTimeout(done, 1000 / pace));
+    }
+  });
+  return all / count;
+}
+
+/** What a room full of people costs the service. */
+export default async (): Promise<Figure[]> => {
+  const server = createServer().listen(0);
+  await once(server, "listening");
+  acceptSockets(server, "room");
+  const url = `ws://127.0.0.1:${(server.address() as AddressInfo).port}/`;
+
+  const visit = async (size: number) => {
+    const room = rooms.create(accounts.create({ name: "阿柚" }));
+    const tokens = Array.from({ length: size }, (_, index) => accounts.login(accounts.create({ name: `客人${index}` }), ""));
+    const crowd = spawn(process.execPath, ["-e", phones], { stdio: ["ignore", "inherit", "inherit", "ipc"] });
+    const filling = await work(async () => {
+      crowd.send({ url, rid: room.config.rid, tokens });
+      await once(crowd, "message");
+    });
+    const line = await each(30, () => say(room, "今晚的月亮真好看", {}, room.owner));
+    const refresh = await each(5, () => change(room, () => {}));
+    crowd.kill();
+    return { filling, line, refresh };
+  };
+
+  const thousand = await visit(1000);
+  const five = await visit(5000);
+  server.close();
+  return [
+    { name: "1,000 people come in", value: thousand.filling, unit: "ms", limit: 1500 },
+    { name: "5,000 people come in", value: five.filling, unit: "ms", limit: 7500 },
+    { name: "a line to 1,000 people, 30 a second", value: thousand.line, unit: "ms", limit: 5 },
+    { name: "a line to 5,000 people, 30 a second", value: five.line, unit: "ms", limit: 25 },
+    { name: "a change shown to 1,000 people, 5 a second", value: thousand.refresh, unit: "ms", limit: 25 },
+  ];
+};

@@ -1,0 +1,33 @@
+import { observable, runInAction, when } from "mobx";
+import type { ComponentType } from "react";
+import type { ChatRoomData } from "../session/ChatRoomData";
+
+interface Chunk<Model extends object> {
+  /** `life` is the page's. */
+  open(room: ChatRoomData, life: AbortSignal): Model;
+  View: ComponentType<{ model: Model }>;
+}
+type Layer = { id: number; View: ComponentType<{ model: object }>; model: object };
+
+const loads: (() => Promise<Chunk<object>>)[] = [];
+
+/** What lies over the whole page: gifts that fly, notices. Touches go through it, except where it says `pointer-events: auto`. */
+export function layer<Model extends object>(load: () => Promise<Chunk<Model>>) {
+  loads.push(load as unknown as () => Promise<Chunk<object>>); // a view only ever draws the model of its own chunk
+}
+
+/** They come once the room itself is there. One that does not load is missed by nobody. */
+export function openLayers(room: ChatRoomData, life: AbortSignal) {
+  const layers = observable.array<Layer>([], { deep: false });
+  const open = (load: (typeof loads)[number], id: number) =>
+    load().then(
+      ({ open, View }) => life.aborted || runInAction(() => layers.push({ id, View, model: open(room, life) })),
+      (error) => console.warn("A layer does not load", error),
+    );
+  when(
+    () => room.config !== undefined,
+    () => loads.forEach(open),
+    { signal: life },
+  );
+  return layers;
+}
