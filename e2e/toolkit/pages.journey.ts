@@ -74,6 +74,16 @@ test("a dialog holds the focus and gives it back, and a failed load can be tried
   await expect(page.getByRole("heading", { name: "Late" })).toBeVisible();
 });
 
+test("a screen that fails again loads the page anew, since some browsers ask for a lost file only once", async ({ page }) => {
+  await page.goto("/");
+  await page.route(/LateScreen/, (route) => route.abort());
+  await page.getByText("Late").tap();
+  const anew = page.waitForEvent("load");
+  await page.getByText("重试").tap();
+  await anew;
+  await expect(page.getByText("Late")).toBeVisible();
+});
+
 test("a sheet that ends under a page is gone", async ({ page }) => {
   await page.goto("/tabs");
   await page.getByText("礼物").click();
