@@ -23,6 +23,7 @@ import { setCurrentTheme } from "./base/theme";
 import "./base/theme.css";
 import { Bugly } from "./link/Bugly";
 import { tieBrowserBack } from "./toolkit/browserBack";
+import { loadAgain } from "./toolkit/loadAgain";
 import { screen } from "./toolkit/PageStack";
 import { PhoneFrame } from "./toolkit/PhoneFrame";
 import "./toolkit/pressable.css";
@@ -65,11 +66,14 @@ async function start() {
 
 /** The first screen is drawn before anything else is fetched; a bad line may need several tries. */
 async function goOn(): Promise<void> {
+  const load = () => import("./app/afterFirstScreen");
   await sleep(100);
-  const rest = await import("./app/afterFirstScreen").catch(() => undefined);
-  if (rest) return rest.goOn();
-  await sleep(3000);
-  return goOn();
+  let rest = await load().catch(() => undefined);
+  while (!rest) {
+    await sleep(3000);
+    rest = await loadAgain(load).catch(() => undefined);
+  }
+  return rest.goOn();
 }
 
 start().then(() => goOn().catch(reportError), startFailed);

@@ -45,6 +45,22 @@ test("messages wait for who is away, are read, recalled, and outlive a reload", 
   expect(await unread(his)).toBe(0);
 });
 
+test("where the browser locks no files, the service brings the messages anew", async ({ service, phone, files }) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  await service.call("message", { from: ben.uid, to: ann.uid, content: { type: "text", content: "在吗" } });
+  const page = await phone(ann);
+  await page.context().route("**/im/worker*.js", (route) => {
+    const worker = files.get(new URL(route.request().url()).pathname);
+    const body = `delete FileSystemFileHandle.prototype.createSyncAccessHandle;${worker}`;
+    return route.fulfill({ contentType: "text/javascript", body });
+  });
+  for (const _ of ["first", "second"]) {
+    await page.reload();
+    await page.waitForFunction(() => globalThis.quorin);
+    await expect.poll(() => chat(page, ben.uid)).toEqual(["在吗 RECEIVED"]);
+  }
+});
+
 test("a message that could not leave is sent by the next page, once", async ({ service, phone }) => {
   const [ann, ben] = [await service.person(), await service.person()];
   const [hers, his] = await Promise.all([phone(ann), phone(ben)]);

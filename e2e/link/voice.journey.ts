@@ -55,6 +55,22 @@ test("without a microphone one listens, also to simulated people", async ({ serv
   await speech;
 });
 
+test("where the browser keeps a page silent, a tap is asked for and brings the voices", async ({ service, script }) => {
+  const { channelName, tokens } = await service.call("call", { uids: [1, 2] });
+  const page = await phoneOf(service, script);
+  await page.evaluate(() => {
+    const { play } = HTMLMediaElement.prototype;
+    HTMLMediaElement.prototype.play = async () => {
+      throw new DOMException("No touch yet", "NotAllowedError");
+    };
+    addEventListener("pointerdown", () => Object.assign(HTMLMediaElement.prototype, { play }));
+  });
+  await page.evaluate((stay) => phone.join(...stay), [tokens[0], channelName, 1] as [string, string, number]);
+  await expect(page.getByText("点一下屏幕，打开声音")).toBeVisible();
+  await page.touchscreen.tap(200, 20);
+  await expect(page.getByText("点一下屏幕，打开声音")).toHaveCount(0);
+});
+
 test("a wrong token opens nothing", async ({ service, script }) => {
   const { channelName } = await service.call("call", { uids: [1, 2] });
   const page = await talk(service, script, ["guessed", channelName, 1], 440);

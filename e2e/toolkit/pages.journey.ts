@@ -74,6 +74,16 @@ test("a dialog holds the focus and gives it back, and a failed load can be tried
   await expect(page.getByRole("heading", { name: "Late" })).toBeVisible();
 });
 
+test("a screen that fails again loads the page anew, since some browsers ask for a lost file only once", async ({ page }) => {
+  await page.goto("/");
+  await page.route(/LateScreen/, (route) => route.abort());
+  await page.getByText("Late").tap();
+  const anew = page.waitForEvent("load");
+  await page.getByText("重试").tap();
+  await anew;
+  await expect(page.getByText("Late")).toBeVisible();
+});
+
 test("a sheet that ends under a page is gone", async ({ page }) => {
   await page.goto("/tabs");
   await page.getByText("礼物").click();
@@ -95,14 +105,32 @@ test("a sheet that ends under a page is gone", async ({ page }) => {
   await expect(page.getByRole("dialog")).toHaveCount(0);
 });
 
-test("what scrolls a sheet on its way in, such as a focus, does not close it", async ({ page }) => {
+test("only a finger scrolls a sheet away: a focus or a script does not, on its way in or later", async ({ page }) => {
   await page.goto("/tabs");
+  const sheet = page.getByRole("dialog");
+  const scroll = () => page.evaluate(() => document.querySelector("[role=dialog]")?.parentElement?.scrollTo(0, 0));
   await page.evaluate("stack.push('/demo/gifts', {}); 0");
-  await page.evaluate(async () => {
-    const find = () => document.querySelector("[role=dialog] [data-row]");
-    while (!find()) await new Promise(requestAnimationFrame);
-    find()?.scrollIntoView({ block: "end" });
-  });
+  await expect(sheet).toBeAttached();
+  await scroll();
   await page.waitForTimeout(500);
-  await expect(page.getByRole("dialog")).toBeInViewport({ ratio: 0.9 });
+  await expect(sheet).toBeFocused();
+  await scroll();
+  await page.keyboard.press("Tab");
+  await page.waitForTimeout(500);
+  await expect(sheet).toBeInViewport({ ratio: 0.9 });
+  await expect(sheet.locator(":focus")).toBeVisible();
+});
+
+test("an impatient second tap does not close what the first one opens", async ({ page }) => {
+  for (const open of ["'/demo/gifts', {}", "'/demo/sure', { text: 'Sure?' }"]) {
+    await page.goto("/tabs");
+    const dialog = page.getByRole("dialog");
+    await page.evaluate(`stack.push(${open}); 0`);
+    await expect(dialog).toBeAttached();
+    await page.touchscreen.tap(195, 60);
+    await page.waitForTimeout(600);
+    await expect(dialog).toBeInViewport({ ratio: 0.9 });
+    await page.touchscreen.tap(195, 60);
+    await expect(dialog).toHaveCount(0);
+  }
 });

@@ -1,5 +1,6 @@
-import { type IDBPDatabase, openDB } from "idb";
+import { type IDBPDatabase, type IDBPObjectStore, openDB } from "idb";
 import { action, observable } from "mobx";
+import { finish } from "../device/finish";
 import { device } from "./platform";
 import { toInt } from "./read";
 
@@ -46,9 +47,9 @@ export class Config {
       },
     });
     const fresh = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, ["encrypt", "decrypt"]);
-    const keys = db.transaction("key", "readwrite").store; // one transaction: tabs that start together agree on one key
-    Config.#key = (await keys.get(0)) ?? fresh;
-    await keys.put(Config.#key, 0);
+    const making = db.transaction("key", "readwrite"); // one transaction: tabs that start together agree on one key
+    Config.#key = (await making.store.get(0)) ?? fresh;
+    await finish(making, making.store.put(Config.#key, 0));
     Config.#db = db;
     const values = db.transaction("values").store;
     const [names, stored] = await Promise.all([values.getAllKeys(), values.getAll()]);
@@ -77,13 +78,19 @@ export class Config {
   static set(key: Key, value: string): Promise<void> {
     action(() => Config.#values.set(key, value))();
     return Config.#write(async () => {
-      await Config.#db.put("values", isSecret(key) ? await Config.#seal(value) : value, key);
+      const stored = isSecret(key) ? await Config.#seal(value) : value;
+      await Config.#change((values) => values.put(stored, key));
     });
   }
 
   static delete(key: Key) {
     action(() => Config.#values.delete(key))();
-    Config.#write(() => Config.#db.delete("values", key)).catch(reportError);
+    Config.#write(() => Config.#change((values) => values.delete(key))).catch(reportError);
+  }
+
+  static #change(work: (values: IDBPObjectStore<unknown, ["values"], "values", "readwrite">) => Promise<unknown>) {
+    const change = Config.#db.transaction("values", "readwrite");
+    return finish(change, work(change.store));
   }
 
   /** One after the other: a slow encryption must not bring back what was deleted after it. */

@@ -7,11 +7,12 @@ export const orientationObserver = observable.box(0);
 
 /** Follows what the user does with the phone: turns it, changes its language, looks at something else. */
 export function watchPhone() {
-  const turn = action(() => orientationObserver.set(screen.orientation.angle));
+  const held: ScreenOrientation | undefined = screen.orientation; // not every browser tells
+  const turn = action(() => orientationObserver.set(held?.angle ?? 0));
   const speak = () => setLang(navigator.language.slice(0, 2));
   turn();
   speak();
-  screen.orientation.addEventListener("change", turn);
+  held?.addEventListener("change", turn);
   addEventListener("languagechange", speak);
   document.addEventListener("visibilitychange", () => (Util.appState = document.hidden ? "paused" : "resumed"));
 }

@@ -1,3 +1,5 @@
+import { openMicrophone, permissionOf } from "./permissions";
+
 const formats = ["audio/mp4;codecs=mp4a.40.2", "audio/webm;codecs=opus", "audio/mp4"];
 
 /** One recording of the microphone. It goes on until `stop`, or until its life ends, which throws it away. */
@@ -25,9 +27,9 @@ export class Take {
 
   /** May ask the user for the microphone, and then starts nothing: the finger has left the button to answer. */
   static async start(life: AbortSignal): Promise<Take | "permission_granted"> {
-    const { state } = await navigator.permissions.query({ name: "microphone" as PermissionName });
-    const stream = await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } });
-    if (!life.aborted && state !== "prompt") return new Take(stream, life);
+    const before = await permissionOf("RECORD_AUDIO");
+    const stream = await openMicrophone({ channelCount: 1 });
+    if (!life.aborted && before) return new Take(stream, life);
     for (const track of stream.getTracks()) track.stop();
     life.throwIfAborted();
     return "permission_granted";

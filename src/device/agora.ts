@@ -2,6 +2,7 @@ import { PlatformException, registerNative } from "./channel";
 import { takeFile } from "./files";
 import { keepScreenOn } from "./keepScreenOn";
 import { permissionOf, requestPermission } from "./permissions";
+import { Ears } from "./voice/Ears";
 import type { MusicOptions } from "./voice/Music";
 import type { VoiceEngine } from "./voice/VoiceEngine";
 
@@ -13,6 +14,7 @@ export function registerAgora(address: () => string) {
   const tell = (type: string, message: unknown) => {
     for (const hear of ears) hear({ type, message });
   };
+  const voices = new Ears(); // from the start: the tap that leads to a room may be the last for long
   let engine: Promise<VoiceEngine> | undefined;
 
   /** Orders run in the order of their calls, also while the engine still loads. */
@@ -34,7 +36,7 @@ export function registerAgora(address: () => string) {
   registerNative("agora", {
     methods: {
       async startEngineWithAppId() {
-        engine ??= import("./voice/VoiceEngine").then(({ VoiceEngine }) => new VoiceEngine(address(), tell));
+        engine ??= import("./voice/VoiceEngine").then(({ VoiceEngine }) => new VoiceEngine(address(), tell, voices));
         await engine;
         return true;
       },

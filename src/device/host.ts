@@ -1,12 +1,13 @@
 import { openDB } from "idb";
 import { registerNative } from "./channel";
+import { finish } from "./finish";
 
 /** This browser's own id: made once, kept by the browser. */
 async function deviceId(device: string) {
   const db = await openDB(`host-${device}`, 1, { upgrade: (db) => void db.createObjectStore("facts") });
-  const facts = db.transaction("facts", "readwrite").store;
-  const id: string = (await facts.get("deviceId")) ?? crypto.randomUUID().replaceAll("-", "");
-  await facts.put(id, "deviceId");
+  const change = db.transaction("facts", "readwrite");
+  const id: string = (await change.store.get("deviceId")) ?? crypto.randomUUID().replaceAll("-", "");
+  await finish(change, change.store.put(id, "deviceId"));
   return id;
 }
 

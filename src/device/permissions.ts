@@ -25,19 +25,31 @@ export async function permissionOf(permission: string): Promise<number> {
   if (free.includes(permission)) return authorized;
   const name = names[permission];
   if (!name) return restricted;
-  const { state } = await navigator.permissions.query({ name: name as PermissionName });
-  return state === "granted" ? authorized : state === "denied" ? denied : notAsked;
+  const state = await navigator.permissions.query({ name: name as PermissionName }).then(
+    (answer) => answer.state,
+    () => "prompt", // not every browser knows every name
+  );
+  return state === "denied" ? denied : state === "granted" || given.has(name) ? authorized : notAsked;
+}
+
+/** What was given on this page: Safari goes on saying that it would ask. */
+const given = new Set<string>();
+
+/** May ask the user. */
+export async function openMicrophone(audio: MediaTrackConstraints): Promise<MediaStream> {
+  const stream = await navigator.mediaDevices.getUserMedia({ audio });
+  given.add("microphone");
+  return stream;
 }
 
 const questions: Record<string, () => Promise<unknown>> = {
-  camera: () => tryDevice({ video: true }),
-  microphone: () => tryDevice({ audio: true }),
-  notifications: () => Notification.requestPermission(),
+  camera: () => navigator.mediaDevices.getUserMedia({ video: true }).then(letGo),
+  microphone: () => openMicrophone({}).then(letGo),
+  notifications: () => Notification.requestPermission().then((answer) => answer === "granted" || Promise.reject()),
   geolocation: () => new Promise((done, fail) => navigator.geolocation.getCurrentPosition(done, fail)),
 };
 
-async function tryDevice(wish: MediaStreamConstraints) {
-  const stream = await navigator.mediaDevices.getUserMedia(wish);
+function letGo(stream: MediaStream) {
   for (const track of stream.getTracks()) track.stop();
 }
 
@@ -45,7 +57,11 @@ async function tryDevice(wish: MediaStreamConstraints) {
 export async function requestPermission(permission: string): Promise<number> {
   const before = await permissionOf(permission);
   if (before !== notAsked) return before === denied ? deniedForGood : before;
-  await questions[names[permission] ?? ""]?.().catch(() => {});
+  const name = names[permission] ?? "";
+  await questions[name]?.().then(
+    () => given.add(name),
+    () => {},
+  );
   return permissionOf(permission);
 }
 

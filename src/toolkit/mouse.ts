@@ -42,9 +42,8 @@ export function dragWithMouse(frame: HTMLElement, signal: AbortSignal) {
     let speed = 0;
 
     const touch = (type: string, { clientX, clientY }: PointerEvent) => {
-      const finger = new Touch({ identifier: 0, target, clientX, clientY });
-      const touches = type === "touchend" ? [] : [finger];
-      target.dispatchEvent(new TouchEvent(type, { bubbles: true, cancelable: true, touches, changedTouches: [finger] }));
+      const touches = type === "touchend" ? [] : [{ identifier: 0, target, clientX, clientY }];
+      target.dispatchEvent(Object.assign(new Event(type, { bubbles: true, cancelable: true }), { touches })); // Firefox has no TouchEvent
     };
     const take = (x: number, y: number) => {
       dragged = true;

@@ -1,5 +1,15 @@
 import sqlite3InitModule, { type Database, type SAHPoolUtil } from "@sqlite.org/sqlite-wasm";
 
+/** Not in private windows, and not in every browser: there the messages live in memory, and the service fills it. */
+async function canKeepFiles() {
+  try {
+    await navigator.storage.getDirectory();
+    return "createSyncAccessHandle" in FileSystemFileHandle.prototype;
+  } catch {
+    return false;
+  }
+}
+
 /** Opens files of a device's storage, in a worker. The newest tab steals the lock, which ends the older one's worker. */
 export async function takeStorage(device: string, onMoved: () => void): Promise<(file: string) => Database> {
   const storage = {
@@ -17,18 +27,15 @@ export async function takeStorage(device: string, onMoved: () => void): Promise<
     self.close(); // the messenger's line too: it would go on without its messages
   };
   const sqlite3 = await sqlite3InitModule();
-  const canKeep = await navigator.storage.getDirectory().then(
-    () => true,
-    () => false, // a private window: it forgets everything at its end anyway
-  );
-  if (!canKeep) return () => new sqlite3.oo1.DB(":memory:");
+  const inMemory = () => new sqlite3.oo1.DB(":memory:");
+  if (!(await canKeepFiles())) return inMemory;
   await new Promise<void>((granted) => {
     const untilStolen = () => new Promise<never>(() => granted());
     navigator.locks.request(storage.name, { steal: true }, untilStolen).catch(letGo);
   });
   for (let tries = 0; !pool; tries++) {
-    pool = await sqlite3.installOpfsSAHPoolVfs(storage).catch(async (error) => {
-      if (tries === 100) throw error;
+    if (tries === 100) return inMemory;
+    pool = await sqlite3.installOpfsSAHPoolVfs(storage).catch(async () => {
       await new Promise((again) => setTimeout(again, 20)); // the older tab is still letting go
       return undefined;
     });

@@ -1,3 +1,5 @@
+import { openMicrophone } from "../permissions";
+
 /** The microphone while somebody may speak. It asks the user once, and closes whatever arrives too late. */
 export class Microphone {
   track: MediaStreamTrack | undefined;
@@ -42,7 +44,7 @@ export class Microphone {
 
   async #open() {
     const audio = { echoCancellation: true, noiseSuppression: true, autoGainControl: true };
-    const [track] = (await navigator.mediaDevices.getUserMedia({ audio })).getAudioTracks();
+    const [track] = (await openMicrophone(audio)).getAudioTracks();
     if (!track) return;
     this.track = track;
     track.onmute = this.#silenced;

@@ -1,4 +1,5 @@
 import type { VoiceNotice, VoiceRole } from "../../../wire/voice";
+import { Ears } from "./Ears";
 import { Link } from "./Link";
 import { Microphone } from "./Microphone";
 import { Music, type MusicOptions } from "./Music";
@@ -13,7 +14,7 @@ const codes = { token: 110, removed: 123, elsewhere: 17, forbidden: 1027, noMicr
 export class VoiceEngine {
   readonly #url: string;
   readonly #tell: Tell;
-  readonly #ears = new Audio();
+  readonly #ears: Ears;
   readonly #life = new AbortController();
   readonly #microphone = new Microphone(
     () => this.#publish(),
@@ -31,8 +32,9 @@ export class VoiceEngine {
   volumes = false;
   music: Music | undefined;
 
-  constructor(url: string, tell: Tell) {
+  constructor(url: string, tell: Tell, ears = new Ears()) {
     this.#url = url;
+    this.#ears = ears;
     this.#tell = tell;
     const { signal } = this.#life;
     addEventListener("pointerup", this.#wake, { signal });
@@ -69,7 +71,7 @@ export class VoiceEngine {
     clearTimeout(this.#retry);
     this.#link?.close();
     this.#link = this.#sender = undefined;
-    this.#ears.srcObject = null;
+    this.#ears.hear(null);
     this.stopMusic();
     this.#updateMicrophone();
     this.#tell("onLeaveChannel", {});
@@ -94,11 +96,7 @@ export class VoiceEngine {
     this.#publish();
   }
 
-  /** Browsers let a page sound only after a touch. */
-  #wake = () => {
-    if (this.#ears.srcObject && this.#ears.paused) this.#ears.play().catch(() => {});
-    this.music?.wake();
-  };
+  #wake = () => this.music?.wake();
 
   #connect(stay: { token: string; channel: string; uid: number }, failures: number) {
     let joined = false;
@@ -108,10 +106,7 @@ export class VoiceEngine {
         this.#sender = microphone;
         this.#publish();
       },
-      hear: (voices) => {
-        this.#ears.srcObject = voices;
-        this.#wake();
-      },
+      hear: (voices) => this.#ears.hear(voices),
       notice: (notice) => {
         joined ||= notice.offer !== undefined;
         this.#hear(notice, stay.uid);

@@ -1,0 +1,42 @@
+import { type RefObject, useLayoutEffect, useRef } from "react";
+
+function dialogOf(layer: HTMLElement) {
+  if (layer.dataset.kind === "page") return null;
+  return layer.role ? layer : layer.querySelector<HTMLElement>("[role=dialog]");
+}
+
+/** Who has it read aloud hears its heading, or else its first words. */
+function nameDialog(dialog: HTMLElement, id: string) {
+  const words = dialog.querySelector("h1, h2") ?? dialog.querySelector("p, [aria-label]");
+  if (!words || dialog.ariaLabel) return;
+  words.id ||= id;
+  dialog.setAttribute("aria-labelledby", words.id);
+}
+
+/** Where a reader begins: a box without a name would tell him nothing. */
+function beginningOf(layer: HTMLElement) {
+  const heading = layer.querySelector<HTMLElement>("h1, h2");
+  if (heading) heading.tabIndex = -1;
+  return dialogOf(layer) ?? heading ?? layer;
+}
+
+/** The topmost layer holds the focus, from its beginning or from where it was before something covered it. */
+export function useFocus(layer: RefObject<HTMLElement | null>, id: number, top: boolean, content: object) {
+  const last = useRef<Element>(null);
+  useLayoutEffect(() => {
+    const dialog = layer.current && dialogOf(layer.current);
+    if (dialog) nameDialog(dialog, `words${id}`);
+  }, [layer, id, content]);
+  useLayoutEffect(() => {
+    const [box, at] = [layer.current, document.activeElement];
+    if (!top || !box || (at !== box && box.contains(at))) return;
+    const before = last.current?.isConnected ? (last.current as HTMLElement) : undefined;
+    (before ?? beginningOf(box)).focus({ preventScroll: true });
+  }, [layer, top, content]);
+  useLayoutEffect(() => {
+    if (!top) return;
+    return () => {
+      last.current = document.activeElement;
+    };
+  }, [top]);
+}
