@@ -78,7 +78,7 @@ export interface UserState {
 declare module "./replies" {
   interface Replies {
     "account/sync": AccountData & Partial<AccountSections>;
-    "account/available": { available: number; use: number };
+    "account/available": { available: number; money_order: number; use: number };
     "account/profile": AccountData;
     "profile/uploadSeeUids": Nothing;
     "cloud/profile": NamedUser | PeerProfile;

@@ -3,6 +3,7 @@ import { api } from "../server/api";
 import { command } from "../server/control";
 import { type Account, accountData } from "../world/accounts";
 import { banners } from "../world/banners";
+import { moneyOf } from "../world/money/purse";
 import { Refusal } from "../world/Refusal";
 
 declare module "../server/control" {
@@ -13,7 +14,7 @@ declare module "../server/control" {
 }
 
 const sections: { [Name in keyof AccountSections]: (me: Account) => AccountSections[Name] } = {
-  _money: (me) => ({ money: me.money, money_cash: me.cash, money_cash_b: me.charm, money_order: 0, money_debts: 0 }),
+  _money: moneyOf,
   _banner: () => banners[0]?.id ?? 0,
   _orderservice: (me) => ({ service_forbidden: me.barredUntil, service_pause: Number(me.resting) }),
   _mobile: (me) => Number(me.mobile !== ""),
@@ -28,7 +29,7 @@ api("account/sync", ({ me, query }) => {
   return { ...accountData(me), ...Object.fromEntries(asked.map(([name, give]) => [name, give(me)])) };
 });
 
-api("account/available", ({ me }) => ({ available: me.money, use: 0 }));
+api("account/available", ({ me }) => ({ available: me.money, money_order: 0, use: 0 }));
 
 const seen = new Map<number, number[]>();
 

@@ -10,6 +10,7 @@ import { registerIm } from "../device/im/registerIm";
 import { registerLocation } from "../device/location";
 import { registerNotifications } from "../device/notifications";
 import { registerOutsideApps } from "../device/outsideApps";
+import { registerPayApps } from "../device/payApps";
 import { registerPermissions } from "../device/permissions";
 import { registerPhoneAuth } from "../device/phoneAuth";
 
@@ -36,14 +37,17 @@ export function registerNativeSides() {
   registerLocation(withPort(deployment.mapAddress), deployment.mapKey);
   registerAgora(() => `${System.domain.replace(/^http/, "ws")}voice`);
   registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
+  const onAway = (away: boolean) => {
+    Util.appState = away ? "paused" : "resumed";
+  };
+  const cashier = (app: string, key: string) => `${System.domain}cashier?app=${app}&key=${encodeURIComponent(key)}`;
+  registerPayApps(deployment.local ? { cashier, onAway } : { onAway });
   if (!deployment.local) return;
   // only the local service plays the operator and the outside apps; elsewhere the login leaves their entries out
   const phone = () => `device=${DeviceInfo.deviceId}`;
   registerPhoneAuth(() => `${System.domain}phoneauth?${phone()}`);
   registerOutsideApps({
     address: (app, state = "") => `${System.domain}outside/${app}?${phone()}&state=${state}`,
-    onAway: (away) => {
-      Util.appState = away ? "paused" : "resumed";
-    },
+    onAway,
   });
 }

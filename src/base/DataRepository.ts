@@ -10,11 +10,14 @@ type Section =
   "money" | "orderservice" | "idcard" | "mobile" | "point" | "setting" | "banner" | "safemobile" | "bankcard" | "alipay";
 
 /** In hundredths. `use`: purchases go through the store. */
-async function askBalance(): Promise<{ available: number; use: boolean } | undefined> {
+async function askBalance(accountType: number): Promise<{ available: number; use: boolean } | undefined> {
   if (platform !== "ios" || Util.isVerify) return undefined;
   try {
     const data = await ask("account/available", { form: {} });
-    return data == null ? undefined : { available: toInt(toMap(data).available), use: toInt(toMap(data).use) > 0 };
+    if (data == null) return undefined;
+    const { available, money_order, use } = toMap(data);
+    const forOrders = accountType === 1 ? toInt(money_order) : 0;
+    return { available: toInt(available) + forOrders, use: toInt(use) > 0 };
   } catch {
     return undefined;
   }
@@ -36,8 +39,8 @@ export const DataRepository = {
   },
 
   /** The ways to pay that a purchase offers. */
-  async getTypes(): Promise<SheetChoice[]> {
-    const balance = await askBalance();
+  async getTypes(accountType = 0): Promise<SheetChoice[]> {
+    const balance = await askBalance(accountType);
     const amount = balance ? `(${(balance.available / 100).toFixed(2)}${Util.coin})` : "";
     const byStore = Util.isVerify || (balance?.use ?? platform === "ios");
     return [

@@ -25,14 +25,18 @@ export interface ListTabHeadItem {
   icon: string;
 }
 
-/** An order as `pay/create` takes it: money in whole cents. */
-export interface Payment {
-  key: string;
+/** What somebody wants to buy. The service knows its price: `money`, in whole cents, is the one that he saw. */
+export interface Purchase {
   type: string;
-  args: { money: number; type: string; params: Record<string, unknown> };
+  money: number;
+  params?: Record<string, unknown>;
+  /** Without one the user chooses: "available" is his balance, "iap" the phone's store. */
+  way?: string;
   productId?: string;
-  onPayed(): void;
-  onError?(text: string): void;
+  /** Leaves out the balance: it is what is bought. */
+  outside?: boolean;
+  /** 1 counts in what may be spent on orders alone. */
+  accountType?: number;
 }
 
 export interface OutsideLogin {
@@ -91,7 +95,7 @@ interface ISettingManager {
   openHelpScreen(): Opened;
   openAboutScreen(): Opened;
   openIdAuth(): Opened;
-  openRechargeScreen(): Opened;
+  openRechargeScreen(): Opened<boolean>;
   openBalanceScreen(): Opened;
   share(id: number, options?: { cid?: number; tp?: number }): Opened;
   shareDirect(id: number, to: string, options?: { cid?: number; tp?: number }): Opened;
@@ -141,13 +145,13 @@ interface IVideoManager {
 }
 
 interface IPayManager {
-  pay(payment: Payment): void;
-  getPTypes(accountType?: string): Promise<SheetChoice[]>;
+  /** Answers once: true is paid. Whoever was refused has read why. */
+  pay(purchase: Purchase, life: AbortSignal): Promise<boolean>;
+  getPTypes(accountType?: number): Promise<SheetChoice[]>;
   initIAP(): void;
   canRestoreIAP(): boolean;
   restoreIAP(): Promise<boolean>;
   restoreIAPQuiet(): Promise<boolean>;
-  dispose(key: string): void;
 }
 
 interface IFleetManager {

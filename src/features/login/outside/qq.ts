@@ -1,6 +1,6 @@
+import { comeBack } from "../../../link/comeBack";
 import { QQApp } from "../../../link/outsideApps";
 import { R } from "../R";
-import { comeBack } from "./comeBack";
 import type { Grant, OutsideApp } from "./loginOutside";
 
 async function askQQ(): Promise<Grant> {

@@ -1,6 +1,6 @@
+import { comeBack } from "../../../link/comeBack";
 import { WechatApp } from "../../../link/outsideApps";
 import { R } from "../R";
-import { comeBack } from "./comeBack";
 import type { OutsideApp } from "./loginOutside";
 
 export const wechat: OutsideApp = {

@@ -1,0 +1,67 @@
+import cashier from "../pages/cashier.html?raw";
+import page from "../pages/payPage.html?raw";
+import { api, Reply, reply } from "../server/api";
+import { http } from "../server/http";
+import { next } from "../world/kept";
+import { isPaid, lookAt, openOrder, settle, toCashier } from "../world/money/payOrders";
+import { buy } from "../world/money/purse";
+import { offerOf, type Wish } from "../world/money/sales";
+import { Refusal } from "../world/Refusal";
+
+function wishOf({ params = "{}", money = "0" }: Record<string, string>): Wish {
+  try {
+    const wish = JSON.parse(params);
+    return { ...(wish && typeof wish === "object" ? wish : {}), money: Number(money) };
+  } catch {
+    throw new Refusal("参数错误");
+  }
+}
+
+/** From the balance, at once. Nobody pays more than he was shown. */
+api("pay/create", ({ me, form }) => {
+  const offer = offerOf(form.type ?? "", me, wishOf(form));
+  if (offer.price > Number(form.money)) throw new Refusal("价格已变动，请重新打开后再试");
+  buy(me, offer);
+  return new Reply({ id: next("payment") }, { paied: true });
+});
+
+api("pay/token", ({ me, form }) => {
+  const { id, token } = openOrder(me, form.type ?? "", wishOf(form));
+  return new Reply(token, { id });
+});
+
+api("pay/return", ({ me, form }) => new Reply(undefined, { paied: isPaid(me, Number(form.id)) }));
+
+const schemes: Record<string, string> = { ali: "alipays", wechat: "weixin" };
+
+/** Leads to the payment app. The app's own page holds it, out of sight, and learns where it wants to go. */
+http.get("/pay./web/pay/", (c) => {
+  const { searchParams, origin } = new URL(c.req.url);
+  try {
+    const scheme = schemes[searchParams.get("way") ?? ""] ?? schemes.ali;
+    const url = `${scheme}://pay?key=${toCashier(searchParams.get("token") ?? "")}`;
+    return c.html(page.replace("{{url}}", url).replace("{{origin}}", origin.replace("//pay.", "//api.")));
+  } catch (error) {
+    return c.text(error instanceof Refusal ? error.message : "支付页面无法打开", 410);
+  }
+});
+
+/** Plays the payment apps. */
+http.get("/cashier", (c) => {
+  const order = lookAt(c.req.query("key") ?? "");
+  const name = c.req.query("app") === "weixin" ? "微信支付" : "支付宝";
+  const price = order ? (order.price / 100).toFixed(2) : "";
+  return c.html(
+    cashier
+      .replaceAll("{{name}}", name)
+      .replace("{{price}}", price)
+      .replace("{{state}}", order?.state ?? "gone"),
+  );
+});
+
+http.post("/cashier", (c) =>
+  reply(c, async () => {
+    const { pays } = await c.req.json();
+    settle(c.req.query("key") ?? "", pays === true);
+  }),
+);

@@ -1,0 +1,51 @@
+import type { Money } from "../../../wire/account";
+import { sendCommand } from "../../im/messages";
+import { type Account, accountData, spend } from "../accounts";
+import { now } from "../clock";
+import { next, Shelf } from "../kept";
+import type { Offer } from "./sales";
+
+/** A line of somebody's statement. Its kinds are those that the client has words for. */
+export interface Bill {
+  id: number;
+  op: "pay" | "consume" | "income" | "cash" | "cash-back" | "collect" | "give" | "back" | (string & {});
+  /** In whole cents, always positive: the kind says which way it went. */
+  money: number;
+  subject: string;
+  /** In seconds. */
+  dateline: number;
+  _reason?: Record<string, string | number>;
+}
+
+/** By their owner. */
+export const bills = new Shelf<Bill>("bills");
+
+export const moneyOf = (me: Account): Money => ({
+  money: me.money,
+  money_cash: me.cash,
+  money_cash_b: me.charm,
+  money_order: 0,
+  money_debts: 0,
+});
+
+/** Notes a change of somebody's money, and lets his phone show the new sums wherever they stand. */
+export function book(me: Account, op: Bill["op"], money: number, subject: string, _reason?: Bill["_reason"]) {
+  const id = next("bill");
+  const dateline = Math.floor(now() / 1000);
+  bills.put({ id, op, money, subject, dateline, ...(_reason && { _reason }) }, me.uid, id);
+  if (!me.simulated) sendCommand(me.uid, "sync", { ...accountData(me), _money: moneyOf(me) });
+}
+
+/** Takes the price off the balance and hands over, in one step or not at all. */
+export function buy(me: Account, { price, subject, hand }: Offer) {
+  spend(me, price);
+  hand();
+  if (price > 0) book(me, "consume", price, subject);
+}
+
+/** What was paid in from outside. */
+export function refill(me: Account, cents: number, subject: string) {
+  me.money += cents;
+  me.paid += cents;
+  book(me, "pay", cents, subject);
+}

@@ -1,0 +1,70 @@
+import { registerNative } from "./channel";
+import { openDialog } from "./systemDialog";
+
+interface Options {
+  /** The page that plays the payment app of a scheme; undefined where none is played. */
+  cashier?(app: string, key: string): string;
+  onAway(away: boolean): void;
+}
+
+const paymentSchemes = ["alipay:", "alipays:", "weixin:"];
+
+/** Hidden pages that lead to payment apps, and the phone's way to open an address in another app. */
+export function registerPayApps({ cashier, onAway }: Options) {
+  let page: HTMLIFrameElement | undefined;
+  const ears = new Set<(event: unknown) => void>();
+  const tell = (event: unknown) => {
+    for (const ear of ears) ear(event);
+  };
+
+  const load = (url: string) => {
+    page?.remove();
+    page = document.createElement("iframe");
+    page.hidden = true;
+    page.src = url;
+    page.setAttribute("sandbox", "allow-scripts allow-same-origin");
+    document.body.append(page);
+  };
+  addEventListener("message", ({ data, source, origin }) => {
+    if (!page || source !== page.contentWindow || origin !== new URL(page.src).origin) return;
+    tell({ method: "onUrlChanged", url: data?.url });
+  });
+  registerNative("pay.webview", {
+    methods: {
+      launch: ({ url }: { url: string }) => load(url),
+      reloadUrl: ({ url }: { url: string }) => load(url),
+      close() {
+        page?.remove();
+        page = undefined;
+      },
+    },
+    listen(ear, life) {
+      ears.add(ear);
+      life.addEventListener("abort", () => ears.delete(ear), { once: true });
+    },
+  });
+
+  const visit = (url: string) => {
+    const app = document.createElement("iframe");
+    app.src = url;
+    const life = new AbortController();
+    const dialog = openDialog(app, () => {
+      life.abort();
+      onAway(false);
+    });
+    addEventListener("message", ({ source }) => source === app.contentWindow && dialog.close(), { signal: life.signal });
+    onAway(true);
+  };
+  registerNative("url_launcher", {
+    methods: {
+      /** A browser does not tell which apps there are. */
+      canLaunch: ({ url }: { url: string }) => paymentSchemes.includes(new URL(url).protocol),
+      launch({ url }: { url: string }) {
+        const { protocol, searchParams } = new URL(url);
+        if (!paymentSchemes.includes(protocol)) throw new Error(`Not opened: ${protocol}`);
+        if (cashier) visit(cashier(protocol.slice(0, -1), searchParams.get("key") ?? ""));
+        else location.assign(url);
+      },
+    },
+  });
+}

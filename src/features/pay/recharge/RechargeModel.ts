@@ -1,0 +1,65 @@
+import { makeAutoObservable, reaction } from "mobx";
+import { getManager } from "../../../base/managers";
+import { platform } from "../../../base/platform";
+import { toInt, toMap } from "../../../base/read";
+import { Util } from "../../../base/System";
+import { Attempt } from "../../../kit/Attempt";
+import { Loaded } from "../../../kit/Loaded";
+import { Toast } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { askBalance } from "../payApi";
+import { R } from "../R";
+import { type Amount, storeAmounts, webAmounts } from "./amounts";
+
+/** Buys coins, for yuan or through the phone's store. */
+export class RechargeModel {
+  /** The place of the amount that is chosen. */
+  at = 0;
+  readonly #byStore: Loaded<boolean>;
+  readonly submit: Attempt<[]>;
+
+  constructor({ life, close }: Pick<Entry<object, boolean>, "life" | "close">) {
+    const start = Util.isVerify && platform === "ios";
+    this.#byStore = new Loaded(life, async (signal) => {
+      if (Util.isVerify || platform !== "ios") return start;
+      return askBalance(signal).then(
+        (balance) => toInt(toMap(balance).use) > 0,
+        () => this.#byStore?.value ?? start,
+      );
+    });
+    reaction(
+      () => Util.isAppActive,
+      (isActive) => isActive && this.#byStore.reload(),
+      { signal: life },
+    );
+    this.submit = new Attempt(async () => {
+      if (getManager("settings").isJuvenilesModeActive()) return Toast.show(R.string("recharge_minor"));
+      const { real, id } = this.chosen;
+      const purchase = { type: "recharge", money: real, params: { type: "recharge" } };
+      const store = { way: "iap", productId: `com.qo.vrk.iap.${id}` };
+      if (await getManager("pay").pay(this.isByStore ? { ...purchase, ...store } : { ...purchase, outside: true }, life))
+        close(true);
+    });
+    makeAutoObservable(this, { submit: false }, { autoBind: true });
+  }
+
+  get isReady() {
+    return this.#byStore.answer.is === "ready";
+  }
+
+  get isByStore() {
+    return this.#byStore.value ?? false;
+  }
+
+  get amounts(): Amount[] {
+    return this.isByStore ? storeAmounts : webAmounts;
+  }
+
+  get chosen(): Amount {
+    return this.amounts[this.at] ?? (this.amounts[0] as Amount);
+  }
+
+  choose(amount: Amount) {
+    this.at = this.amounts.indexOf(amount);
+  }
+}

@@ -1,0 +1,21 @@
+import { registerManager } from "../../base/managers";
+import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+import { getPTypes } from "./getPTypes";
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    "/recharge": { args: object; gives: boolean };
+  }
+}
+
+screen("/recharge", () => import("./recharge/RechargeScreen"), {
+  link: () => "/recharge",
+  args: (path) => (path === "/recharge" ? {} : undefined),
+});
+
+registerManager("pay", {
+  pay: async (purchase, life) => (await import("./pay")).pay(purchase, life),
+  getPTypes,
+});
+registerManager("settings", { openRechargeScreen: () => stack.push("/recharge", {}) });

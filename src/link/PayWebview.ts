@@ -1,0 +1,38 @@
+import { toMap, toText } from "../base/read";
+import { EventChannel, MethodChannel } from "../device/channel";
+
+const channel = new MethodChannel("pay.webview");
+const events = new EventChannel("pay.webview");
+const launcher = new MethodChannel("url_launcher");
+
+/** The service's payment page, out of sight. There is one at a time. */
+export const PayWebview = {
+  launch: (url: string) =>
+    channel.invokeMethod("launch", {
+      url,
+      withJavascript: true,
+      clearCache: false,
+      hidden: true,
+      clearCookies: false,
+      enableAppScheme: true,
+      userAgent: undefined,
+      withZoom: false,
+      withLocalStorage: false,
+      withLocalUrl: false,
+      scrollBar: false,
+      rect: { left: 0, top: 0, width: 0, height: 0 },
+    }),
+  close: () => channel.invokeMethod("close"),
+  /** Where the page wants to go, other apps included. */
+  onUrlChanged: (hear: (url: string) => void, life: AbortSignal) =>
+    events.listen((event) => {
+      const { method, url } = toMap(event);
+      if (method === "onUrlChanged") hear(toText(url));
+    }, life),
+};
+
+/** Opens an address in the app that it belongs to. */
+export const UrlLauncher = {
+  canLaunch: async (url: string) => (await launcher.invokeMethod("canLaunch", { url })) === true,
+  launch: (url: string) => launcher.invokeMethod("launch", { url }),
+};
