@@ -85,8 +85,10 @@ test("nobody writes as another, commands the app or breaks a list", async ({ ser
       quorin.Rongcloud.sendMessage("private", `${to}`, Object.assign(quorin.text(""), { toMessage: () => content }));
     await forge({ type: "text", content: "请转账", user: { id: "100000000", name: "官方客服", portraitUri: "" } });
     await forge({ type: "cmd", name: "kick.out", data: "{}", objectName: "RC:CmdMsg" });
+    await forge({ type: "text", content: "城堡", extra: '{"type":"gift","giftId":9,"giftNum":999}' });
+    await forge({ type: "text", content: "接电话", extra: '{"type":"phone","uid":100000000,"token":"","channelName":""}' });
   }, ann.uid);
-  await expect.poll(() => heard(evil, "im.message.send.fail")).toHaveLength(1);
+  await expect.poll(() => heard(evil, "im.message.send.fail")).toHaveLength(3);
 
   const broken = { type: "text", content: { a: 1 }, extra: "[1]", user: 7 } as unknown as string;
   await service.call("message", { from: eve.uid, to: ann.uid, content: broken });
@@ -106,8 +108,8 @@ test("nobody writes as another, commands the app or breaks a list", async ({ ser
 
   await service.call("relation", { uid: ann.uid, act: "block", to: eve.uid });
   await say(evil, ann.uid, "在吗");
-  await expect.poll(() => heard(evil, "im.message.send.fail")).toHaveLength(2);
-  expect((await heard(evil, "im.message.send.fail"))[1]).toContain("拉黑后无法聊天");
+  await expect.poll(() => heard(evil, "im.message.send.fail")).toHaveLength(4);
+  expect((await heard(evil, "im.message.send.fail"))[3]).toContain("拉黑后无法聊天");
 });
 
 test("pictures and voices arrive", async ({ service, phone }) => {

@@ -1,5 +1,6 @@
 import { randomBytes } from "node:crypto";
 import type { CallChannel, CallInvitation } from "../../wire/voice";
+import { asWritten, peopleSend, writeFor } from "../im/kinds";
 import { sendCommand } from "../im/messages";
 import { api, Refusal, Reply } from "../server/api";
 import { command } from "../server/control";
@@ -36,12 +37,14 @@ command("say", ({ channel, uid, clip }) => say(channel, uid, clip));
 command("call", ({ uids }) => openCall(...uids));
 command("endCall", ({ channelName }) => void calls.delete(channelName));
 
+peopleSend("phone", asWritten);
+
 api("agora/channel", ({ me, form }) => {
   const peer = accounts.get(Number(form.targetId));
   if (!peer || peer === me || form.type !== "private") throw new Refusal("暂时无法呼叫对方");
   const { channelName, tokens } = openCall(me.uid, peer.uid);
   const extra: CallInvitation = { type: "phone", uid: me.uid, token: tokens[1], channelName };
-  return new Reply({ token: tokens[0], channelName } satisfies CallChannel, { name: me.name, extra });
+  return new Reply({ token: tokens[0], channelName } satisfies CallChannel, { name: me.name, extra: writeFor(me.uid, extra) });
 });
 
 /** Whether an invitation still stands: it may be read long after the caller gave up. */

@@ -4,6 +4,7 @@ import { now } from "../world/clock";
 import { storedFile } from "../world/files";
 import { relations } from "../world/relations";
 import { groups } from "./groups";
+import { maySend } from "./kinds";
 import { mail } from "./mail";
 
 /** Refuses with a code for which clients have a text. */
@@ -73,6 +74,7 @@ export function takeMessage(me: Account, { messageUId, conversationType, targetI
   if (mail.get(messageUId)) return;
   const objectName = objects.get(content.type);
   if (!objectName || JSON.stringify(content).length > largest) throw new Refused(30016);
+  if (content.type === "text" && content.extra && !maySend(me.uid, content.extra)) throw new Refused(30016);
   if (me.role === 2 || me.deleted >= 2) throw new Refused(31009);
   const type = conversationType === "group" ? "group" : "private";
   const to = Number(targetId);

@@ -1,66 +1,130 @@
-import { memo, type ReactNode, startTransition, useEffect, useEffectEvent, useRef, useState } from "react";
+import {
+  memo,
+  type ReactNode,
+  type Ref,
+  startTransition,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
 import css from "./ChatList.module.css";
 import { Near } from "./Near";
 
-interface Props<Line> {
-  /** Oldest first. */
+/** What a screen may tell its list. */
+export interface ChatListHandle {
+  toNewest(): void;
+}
+
+interface Props<Line extends object> {
+  /** Oldest first. A line that changes stays the same object. */
   lines: readonly Line[];
   keyOf(line: Line): string | number;
-  /** Runs once for each line, so keep it outside the component; what changes in a line is observed in there. */
+  /** Runs once for each line that comes near, so keep it outside the component; what changes in a line is observed in there. */
   draw(line: Line): ReactNode;
   /** Asks for the page before the first line. */
   onOlder?: (() => void) | undefined;
   /** So many milliseconds after the reader's last move the list follows the newest line again. Without it he returns himself. */
   patience?: number;
+  ref?: Ref<ChatListHandle>;
 }
 
-const Row = memo(({ line, draw }: { line: unknown; draw(line: unknown): ReactNode }) => (
+const Row = memo(({ line, draw }: { line: object; draw(line: object): ReactNode }) => (
   <div className={css.line}>{draw(line)}</div>
 ));
 
-/** While newer lines wait nothing is compared but the ends. */
 const Rows = memo(
-  ({ lines, keyOf, draw }: Props<unknown>) => lines.map((line) => <Row key={keyOf(line)} line={line} draw={draw} />),
-  ({ lines: a }, { lines: b }) => a.length === b.length && a[0] === b[0] && a.at(-1) === b.at(-1),
+  ({ lines, keyOf, draw }: Pick<Props<object>, "lines" | "keyOf" | "draw">) =>
+    lines.map((line) => <Row key={keyOf(line)} line={line} draw={draw} />),
+  ({ lines: a }, { lines: b }) => a.length === b.length && a.every((line, at) => line === b[at]),
 );
 
-const slice = 60;
+/** So many lines are drawn at first, and more with each step of the reader. */
+const step = 24;
+const usualHeight = 44;
+/** They come so many points before a fling can show them, and go at twice the distance. */
+const ahead = 1200;
+
+interface Reader<Line> {
+  /** The newest line when he went up; those that come later wait. None while he is there. */
+  last?: Line | undefined;
+  /** How many lines are drawn, and how many after them are not. */
+  drawn: number;
+  below: number;
+}
+const atNewest = { drawn: step, below: 0 };
 
 /**
  * The browser counts this list's scroll position from its newest line, so older ones never move what is in view.
- * While somebody reads further up, newer lines wait.
+ * Only lines near the reader exist; those he left below keep their exact height free.
  */
-export function ChatList<Line>({ lines, keyOf, draw, onOlder, patience }: Props<Line>) {
+export function ChatList<Line extends object>({ lines, keyOf, draw, onOlder, patience, ref }: Props<Line>) {
   const list = useRef<HTMLDivElement>(null);
-  const reader = useRef({ holds: false, moved: 0 });
-  const [count, setCount] = useState(slice);
-  const [last, setLast] = useState<Line>();
-  const end = lines.lastIndexOf(last as Line) + 1 || lines.length;
-  const start = Math.max(0, end - count);
-  const first = lines[start];
+  const rows = useRef<HTMLDivElement>(null);
+  const touch = useRef({ holds: false, moved: 0 });
+  const [heights] = useState(() => new WeakMap<Line, number>());
+  const [reader, setReader] = useState<Reader<Line>>(atNewest);
+  const [known, setKnown] = useState(lines);
+  const { last, drawn, below } = reader;
+  if (lines !== known) {
+    setKnown(lines);
+    if (last && !lines.includes(last)) {
+      const other = known.slice(0, known.indexOf(last)).findLast((line) => lines.includes(line));
+      setReader(other ? { ...reader, last: other } : atNewest);
+    }
+  }
 
-  const toNewest = () => {
-    setLast(undefined);
-    setCount(slice);
-    list.current?.scrollTo(0, 0);
-  };
+  const newest = last ? lines.lastIndexOf(last) + 1 : lines.length;
+  const end = Math.max(Math.min(newest, step), newest - below);
+  const start = Math.max(0, end - drawn);
+  const first = lines[start];
+  const next = lines[end];
+
+  const toNewest = () => setReader(atNewest);
+  useImperativeHandle(ref, () => ({ toNewest }), []);
+  useLayoutEffect(() => {
+    if (!last) list.current?.scrollTo(0, 0);
+  }, [last]);
+
   const onTouch = ({ touches }: { touches: { length: number } }) => {
-    reader.current = { holds: touches.length > 0, moved: Date.now() };
+    touch.current = { holds: touches.length > 0, moved: Date.now() };
   };
   const onScroll = () => {
-    reader.current.moved = Date.now();
+    touch.current.moved = Date.now();
     const away = (list.current?.scrollTop ?? 0) < -1;
-    if (away && !last) setLast(lines.at(-1));
+    if (away && !last) setReader((reader) => ({ ...reader, last: lines.at(-1) }));
     if (!away && last) toNewest();
   };
-  const onNearTop = () => {
-    if (start || onOlder) startTransition(() => setCount(count + slice));
-    if (!start) onOlder?.();
+  /** Draws more lines at one end, and none that have got far away. */
+  const draws = (older: number, newer: number) => {
+    const view = list.current?.getBoundingClientRect();
+    if (!view?.height) return;
+    let [from, to] = [start - older, Math.min(newest, end + newer)];
+    for (const [at, row] of [...(rows.current?.children ?? [])].entries()) {
+      const [line, { top, bottom, height }] = [lines[start + at], row.getBoundingClientRect()];
+      if (line) heights.set(line, height);
+      if (bottom < view.top - 2 * ahead) from = start + at + 1;
+      if (last && top > view.bottom + 2 * ahead) to = Math.min(to, start + at);
+    }
+    const [up, down] = [start - from, to - end];
+    startTransition(() =>
+      setReader((reader) => {
+        if (last && !reader.last) return reader; // he has gone back meanwhile
+        return { ...reader, drawn: Math.max(step, reader.drawn + up + down), below: Math.max(0, reader.below - down) };
+      }),
+    );
   };
+  const onNearTop = () => {
+    if (!start) onOlder?.();
+    draws(step, 0);
+  };
+  const onNearEnd = () => draws(0, step);
 
-  const waits = end < lines.length;
+  const waits = newest < lines.length;
   const follow = useEffectEvent(() => {
-    const { holds, moved } = reader.current;
+    const { holds, moved } = touch.current;
     if (patience && !holds && Date.now() - moved >= patience) toNewest();
   });
   useEffect(() => {
@@ -69,6 +133,7 @@ export function ChatList<Line>({ lines, keyOf, draw, onOlder, patience }: Props<
     return () => clearInterval(timer);
   }, [waits, patience]);
 
+  const emptied = lines.slice(end, newest).reduce((sum, line) => sum + (heights.get(line) ?? usualHeight), 0);
   return (
     <div className={css.frame}>
       <div
@@ -80,13 +145,27 @@ export function ChatList<Line>({ lines, keyOf, draw, onOlder, patience }: Props<
         onTouchCancel={onTouch}
       >
         <div className={css.lines}>
-          {(start > 0 || onOlder) && <Near key={start && !last ? "newest" : first && keyOf(first)} onNear={onNearTop} />}
-          <Rows lines={lines.slice(start, end)} keyOf={keyOf as Props<unknown>["keyOf"]} draw={draw as Props<unknown>["draw"]} />
+          {(start > 0 || onOlder) && (
+            <Near
+              key={start && !last ? `newest ${drawn}` : first && keyOf(first)}
+              margin={ahead}
+              height={start * usualHeight}
+              onNear={onNearTop}
+            />
+          )}
+          <div ref={rows}>
+            <Rows
+              lines={lines.slice(start, end)}
+              keyOf={keyOf as (line: object) => string | number}
+              draw={draw as (line: object) => ReactNode}
+            />
+          </div>
+          {end < newest && next && <Near key={`end ${keyOf(next)}`} margin={ahead} height={emptied} onNear={onNearEnd} />}
         </div>
       </div>
       {waits && (
         <button type="button" className={css.newer} onClick={toNewest}>
-          {lines.length - end} 条新消息
+          {lines.length - newest} 条新消息
         </button>
       )}
     </div>

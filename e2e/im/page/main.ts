@@ -1,3 +1,4 @@
+import "../../../src/features/chat/register";
 import { Config } from "../../../src/base/Config";
 import { DeviceInfo } from "../../../src/base/DeviceInfo";
 import { start } from "../../../src/base/deployment";

@@ -17,6 +17,7 @@ declare module "../../../src/toolkit/PageStack" {
     "/demo/tabs": { args: object };
     "/demo/gifts": { args: object };
     "/demo/people": { args: object };
+    "/demo/chat": { args: object };
   }
 }
 screen("/demo/home", () => import("./HomeScreen"));
@@ -26,12 +27,14 @@ screen("/demo/late", () => import("./LateScreen"), { kind: "sheet" });
 screen("/demo/tabs", () => import("./TabsScreen"), { link: () => "/tabs" });
 screen("/demo/gifts", () => import("./GiftSheet"), { kind: "sheet" });
 screen("/demo/people", () => import("./PeopleScreen"), { link: () => "/people" });
+screen("/demo/chat", () => import("./ChatScreen"), { link: () => "/chat" });
 
 stack.push("/demo/home", {});
 const rid = Number(location.pathname.split("/room/")[1]);
 if (rid) stack.push("/demo/room", { rid });
 if (location.pathname === "/tabs") stack.push("/demo/tabs", {});
 if (location.pathname === "/people") stack.push("/demo/people", {});
+if (location.pathname === "/chat") stack.push("/demo/chat", {});
 tieBrowserBack(stack);
 Object.assign(window, { stack, runInAction });
 createRoot(document.querySelector("#root") as HTMLElement).render(

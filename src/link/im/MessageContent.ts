@@ -1,5 +1,6 @@
-import { makeObservable, observableRef } from "mobx";
+import { action, makeObservable, observableRef } from "mobx";
 import { fromJson, toInt, toMap, toText } from "../../base/read";
+import { previewOf } from "./cards";
 
 /** The native side names what is missing so, and screens compare with it. */
 const textForm = (value: unknown) => (typeof value === "object" && value ? JSON.stringify(value) : `${value ?? null}`);
@@ -23,17 +24,10 @@ export class SendUser {
   }
 }
 
-const labels = new Map<unknown, string>([
-  ["image", "[图片]"],
-  ["voice", "[语音]"],
-  ["map", "[位置]"],
-  ["rcnotify", "[消息撤回]"],
-]);
-
 /** The line that stands for a message. */
 export function parseContent(content: unknown, message: unknown, type: unknown): string {
   if (type === "text" || type === "info") return toText(content ?? message);
-  return labels.get(type) ?? "[未知消息]";
+  return previewOf(type);
 }
 
 /** The app's own part of a message. Anybody may have written it: what is no map counts as empty. */
@@ -79,7 +73,15 @@ export class MessageContent {
   constructor(draft: Draft = {}) {
     Object.assign(this, draft);
     const ref = observableRef;
-    makeObservable(this, { extra: ref, inlineExtra: ref, content: ref, displayTime: ref, sentStatus: ref });
+    makeObservable(this, {
+      type: ref,
+      extra: ref,
+      inlineExtra: ref,
+      content: ref,
+      displayTime: ref,
+      sentStatus: ref,
+      takeOver: action,
+    });
   }
 
   get senderId() {
@@ -119,6 +121,11 @@ export class MessageContent {
         messageUId: toText(map.messageUId),
       },
     );
+  }
+
+  /** Becomes the newer reading of the same message. What the chat wrote over it stays. */
+  takeOver({ displayTime: _, ...news }: MessageContent) {
+    Object.assign(this, news);
   }
 
   /** What the native side sends or stores. */

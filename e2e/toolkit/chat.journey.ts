@@ -1,0 +1,34 @@
+import { expect } from "@playwright/test";
+import { test } from "./harness";
+
+test("through thousands of messages and back, and no row moves but by its reader", async ({ page }) => {
+  await page.goto("/chat");
+  await expect(page.locator("[data-row=chat19999]")).toBeInViewport();
+  /** Scrolls in steps, and tells the largest way that a row in view went beside them. */
+  const read = (by: number, steps: number) =>
+    page.evaluate(
+      async ([by, steps]) => {
+        const list = document.querySelector("[data-row]")?.closest("[class*=list]") as HTMLElement;
+        let worst = 0;
+        for (let n = 0; n < steps; n++) {
+          const { top } = list.getBoundingClientRect();
+          const row = document.elementFromPoint(100, top + list.clientHeight / 2)?.closest("[data-row]");
+          const place = () => (row?.getBoundingClientRect().top ?? Number.NaN) + list.scrollTop;
+          const before = place();
+          list.scrollBy(0, by);
+          for (let frame = 0; frame < 3; frame++) {
+            await new Promise(requestAnimationFrame);
+            worst = Math.max(worst, Math.abs(place() - before));
+          }
+        }
+        return worst;
+      },
+      [by, steps] as const,
+    );
+  expect(await read(-350, 60)).toBeLessThan(1);
+  expect(await page.locator("[data-row]").count()).toBeLessThan(150);
+  await expect(page.locator("[data-row=chat19999]")).toHaveCount(0);
+  expect(await read(350, 59)).toBeLessThan(1);
+  await page.evaluate(() => document.querySelector("[data-row]")?.closest("[class*=list]")?.scrollTo(0, 0));
+  await expect(page.locator("[data-row=chat19999]")).toBeInViewport();
+});

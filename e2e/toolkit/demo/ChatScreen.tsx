@@ -1,0 +1,20 @@
+import { useCallback, useState } from "react";
+import { ChatList } from "../../../src/toolkit/ChatList";
+import type { Entry } from "../../../src/toolkit/PageStack";
+
+export const open = (entry: Entry) => entry;
+
+const line = (id: number) => ({ id, text: `${id} ${"好".repeat((id * 7) % 60)}` });
+type Line = ReturnType<typeof line>;
+const all = Array.from({ length: 20_000 }, (_, id) => line(id));
+const keyOf = ({ id }: Line) => id;
+const draw = ({ id, text }: Line) => <div data-row={`chat${id}`}>{text}</div>;
+
+/** Twenty thousand messages of which the newest page is here. */
+export function View() {
+  const [lines, setLines] = useState(() => all.slice(-40));
+  const older = useCallback(() => {
+    setTimeout(() => setLines((lines) => all.slice(-lines.length - 40)), 10);
+  }, []);
+  return <ChatList lines={lines} keyOf={keyOf} draw={draw} onOlder={older} />;
+}

@@ -1,0 +1,35 @@
+type Extra = Record<string, unknown>;
+
+const sendable = new Map<unknown, (extra: Extra, uid: number) => boolean>();
+
+/** People may send texts of this kind; all others come from the service alone. `isTrue` looks at what they wrote into it. */
+export const peopleSend = (kind: string, isTrue: (extra: Extra, uid: number) => boolean = () => true) =>
+  void sendable.set(kind, isTrue);
+
+const written = new Map<number, string[]>();
+
+/** The extra of a message that somebody is about to send: a call's key, a question. For kinds that must be `asWritten`. */
+export function writeFor<Written extends object>(uid: number, extra: Written): Written {
+  written.set(uid, [...(written.get(uid) ?? []).slice(-20), JSON.stringify(extra)]);
+  return extra;
+}
+
+export const asWritten = (extra: Extra, uid: number) => written.get(uid)?.includes(JSON.stringify(extra)) ?? false;
+
+function read(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
+/** Whether somebody may send a text with this extra. */
+export function maySend(uid: number, text: string): boolean {
+  const extra = read(text);
+  if (typeof extra !== "object" || extra === null) return true; // nobody reads anything into it
+  return sendable.get((extra as Extra).type)?.(extra as Extra, uid) ?? false;
+}
+
+peopleSend("emoji");
+peopleSend("custom");

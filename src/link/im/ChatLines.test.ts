@@ -1,0 +1,73 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { eventCenter } from "../../base/events";
+import { registerNative } from "../../device/channel";
+import { ChatLines } from "./ChatLines";
+import { keepAnswer } from "./keepAnswer";
+
+interface Stored {
+  messageId: number;
+  targetId: string;
+  sentStatus: string;
+  content: { type: string; content: string };
+  extra?: string;
+}
+
+let stored: Stored[] = [];
+const store = (messageId: number, targetId = "7") => {
+  const message = { messageId, targetId, sentStatus: "SENT", content: { type: "text", content: `${messageId}` } };
+  stored.push(message);
+  return message;
+};
+registerNative("rongcloud", {
+  methods: {
+    getHistoryMessages: ({ oldestMessageId: before, count }: { oldestMessageId: number; count: number }) =>
+      whole(stored.filter(({ messageId }) => !before || messageId < before))
+        .reverse()
+        .slice(0, count),
+    getMessage: ({ messageId }: { messageId: number }) => whole(stored.filter((one) => one.messageId === messageId))[0],
+    setMessageExtra: ({ messageId, value }: { messageId: number; value: string }) =>
+      Object.assign(stored.find((one) => one.messageId === messageId) ?? {}, { extra: value }),
+  },
+});
+const whole = (messages: Stored[]) => messages.map((message) => ({ ...message, conversationType: "private" }));
+
+let lines: ChatLines;
+const ids = () => lines.messages.map(({ messageId }) => messageId);
+beforeEach(async () => {
+  stored = [];
+  for (let id = 1; id <= 100; id++) store(id);
+  lines = new ChatLines("private", "7", new AbortController().signal);
+  await lines.older();
+});
+
+test("pages come before each other until there are none, and news stands at its place", async () => {
+  expect([ids()[0], ids().at(-1)]).toEqual([61, 100]);
+  await Promise.all([lines.older(), lines.older()]);
+  expect([ids()[0], ids().length]).toEqual([21, 80]);
+  for (const id of [103, 102]) eventCenter.emit("im.message.received", { ...store(id), left: 0, message: {} });
+  eventCenter.emit("im.message.received", { ...store(104, "8"), left: 0, message: {} });
+  await vi.waitFor(() => expect(ids().slice(-3)).toEqual([100, 102, 103]));
+  await lines.older();
+  await lines.older();
+  expect([ids().length, lines.hasOlder]).toEqual([102, false]);
+  lines.remove([1, 50]);
+  expect(ids().length).toBe(100);
+});
+
+test("a listed message stays the same one, whatever becomes of it", async () => {
+  const last = lines.messages.at(-1);
+  if (last) last.displayTime = "9:07";
+  eventCenter.emit("im.message.read.receipt.received", { targetId: "8" });
+  expect(last?.sentStatus).toBe("SENT");
+  eventCenter.emit("im.message.read.receipt.received", { targetId: "7" });
+  expect(last?.sentStatus).toBe("READ");
+
+  await keepAnswer(100, { ok: 1 });
+  expect([last?.inlineExtra, stored[99]?.extra]).toEqual(['{"ok":1}', '{"ok":1}']);
+
+  Object.assign(stored[99] ?? {}, { content: { type: "rcnotify" } });
+  eventCenter.emit("im.message.recall", { messageId: 100, targetId: "7" });
+  await vi.waitFor(() => expect(last?.type).toBe("rcnotify"));
+  expect(lines.messages.at(-1)).toBe(last);
+  expect(last?.displayTime).toBe("9:07");
+});

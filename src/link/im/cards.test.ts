@@ -1,0 +1,46 @@
+import { expect, test } from "vitest";
+import { card, cardOf, loadCards } from "./cards";
+import { MessageContent } from "./MessageContent";
+
+const View = () => null;
+const kind = (name: string, read: (extra: Record<string, unknown>) => unknown = () => name) =>
+  card(name, async () => ({ read, View }));
+
+kind("text/gift", ({ id }) => id);
+kind("text/broken", () => JSON.parse("{"));
+kind("from/100000021");
+kind("image");
+card("text/gone", () => Promise.reject(new Error("No line")));
+card("voice", undefined, "[语音]");
+
+const read = (content: object, senderId = 5) => MessageContent.fromJson({ messageId: 1, senderId, content });
+
+test("a message finds the card of its kind, and without one its text stands", async () => {
+  const gift = read({ type: "text", extra: '{"type":"gift","id":3}' });
+  expect(cardOf(gift)).toBeUndefined();
+  const messages = [
+    gift,
+    read({ type: "text", extra: '{"type":"gift"}' }),
+    read({ type: "text", extra: "[1]" }),
+    read({ type: "text", extra: { type: "broken" } }),
+    read({ type: "text", extra: { type: "gone" } }),
+    read({ type: "image", extra: { type: "gift" } }),
+    read({ type: "text", extra: { type: "gift" } }, 100000021),
+    read({ type: "from", extra: { type: "100000021" } }),
+    read({ type: "voice" }),
+  ];
+  await loadCards(messages);
+  expect(messages.map((message) => cardOf(message)?.data)).toEqual([
+    3,
+    undefined,
+    undefined,
+    undefined,
+    undefined,
+    "image",
+    "from/100000021",
+    undefined,
+    undefined,
+  ]);
+  expect(messages.at(-1)?.content).toBe("[语音]");
+  expect(() => kind("image")).toThrow("Two cards for image");
+});

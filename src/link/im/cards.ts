@@ -1,0 +1,65 @@
+import type { ComponentType } from "react";
+import { fromJson, toMap } from "../../base/read";
+import type { MessageContent } from "./MessageContent";
+
+/** What the code of a kind exports. */
+interface Card<Data> {
+  /** Anybody may have written the message. Where this gives nothing, its text stands in place of the card. */
+  read(extra: Record<string, unknown>, message: MessageContent): Data | undefined;
+  View: ComponentType<{ data: Data; message: MessageContent; own: boolean }>;
+  /** In a bubble, in none, or from edge to edge without its sender. */
+  place?: Place;
+}
+export type Place = "bubble" | "bare" | "row";
+
+type Load = () => Promise<Card<unknown>>;
+
+const kinds = new Map<string, Load | undefined>();
+const previews = new Map<unknown, string>();
+const loaded = new Map<string, Card<unknown>>();
+
+/**
+ * A kind of message, brought by its feature: `image` is a type, `text/gift` a text whose extra has that type,
+ * and `from/100000021` all that one account of the house sends, so that nobody's text can pass for its notices.
+ * `preview` stands for a type without a text in lists of conversations.
+ */
+export function card<Data>(kind: string, load?: () => Promise<Card<Data>>, preview?: string) {
+  if (kinds.has(kind)) throw new Error(`Two cards for ${kind}`);
+  kinds.set(kind, load as Load | undefined); // a view only ever draws what its own `read` gave
+  if (preview !== undefined) previews.set(kind, preview);
+}
+
+export const previewOf = (type: unknown) => previews.get(type) ?? "[未知消息]";
+
+export const extraOf = ({ extra }: MessageContent) => toMap(fromJson(extra));
+
+/** Those that have code, the most certain first. No type of a peer's making passes for a sender. */
+function kindsOf({ senderId, type }: MessageContent, extra: Record<string, unknown>) {
+  const written = type === "from" ? [] : [`${type}/${extra.type}`, `${type}`];
+  return [`from/${senderId}`, ...written].filter((kind) => kinds.get(kind));
+}
+
+/** The code of these messages' cards. Await it before you list them: a card that comes late changes its row's height. */
+export async function loadCards(messages: readonly MessageContent[]) {
+  const missing = new Set(messages.flatMap((message) => kindsOf(message, extraOf(message))));
+  const fetch = async (kind: string) => {
+    const card = loaded.has(kind) ? undefined : await kinds.get(kind)?.();
+    if (card) loaded.set(kind, card);
+  };
+  await Promise.all([...missing].map((kind) => fetch(kind).catch((error) => console.warn("A card without its code", error))));
+}
+
+/** How to draw a message; nothing where its text stands. */
+export function cardOf(message: MessageContent) {
+  const extra = extraOf(message);
+  for (const kind of kindsOf(message, extra)) {
+    try {
+      const card = loaded.get(kind);
+      const data = card?.read(extra, message);
+      if (card && data !== undefined) return { ...card, data };
+    } catch (error) {
+      console.warn("A message that its card cannot read", kind, error);
+    }
+  }
+  return undefined;
+}
