@@ -3,7 +3,6 @@ import { openApi } from "../server/api";
 import { type Account, accounts } from "../world/accounts";
 import { chance } from "../world/chance";
 import { now } from "../world/clock";
-import { goods } from "../world/goods";
 import { followed, interests } from "../world/interests";
 import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
@@ -28,11 +27,6 @@ function interestsOf({ uid, simulated }: Account) {
   const cids = followed.get(uid);
   return tags.filter(({ cid }) => (cids ? cids.includes(cid) : simulated && luck.next() < 0.2)).map(({ name }) => ({ name }));
 }
-
-const giftsOf = (uid: number) =>
-  [...wallOf(uid)]
-    .map(([gid, num]) => ({ gid, num, name: goods.get(gid)?.name ?? "" }))
-    .sort((a, b) => b.num - a.num);
 
 function roomOf(uid: number): Pick<Profile, "room"> {
   const room = rooms.of(uid);
@@ -74,7 +68,7 @@ openApi("profile/home", ({ me, query }): Profile => {
     vipLevel: vip,
     city: simulated ? chance(`city ${uid}`).of(cities) : "",
     interest: interestsOf(who),
-    gifts: giftsOf(uid),
+    gifts: wallOf(uid),
     service_pause: Number(resting),
     skill: skillsOf(who),
     game_history: {},

@@ -1,36 +1,25 @@
 import { accounts } from "./accounts";
 import { chance } from "./chance";
 import { goods } from "./goods";
-import { keep } from "./kept";
+import { kept } from "./kept";
 
-const received = new Map<number, Map<number, number>>();
+const received = kept<number, Map<number, number>>("received");
 
 /** Notes what somebody was given, for the wall of gifts on his page. */
 export function receive(uid: number, good: number, number = 1) {
-  const wall = wallOf(uid);
+  const wall = received.inner(uid);
   wall.set(good, (wall.get(good) ?? 0) + number);
 }
 
-/** How often each gift came, by its id. Simulated people had a life before this world was first opened. */
-export function wallOf(uid: number): Map<number, number> {
-  const known = received.get(uid);
-  if (known) return known;
-  const wall = new Map<number, number>();
-  const luck = chance(`gifts ${uid}`);
-  const gifts = [...goods.values()].filter(({ kind }) => kind === "gift");
-  if (accounts.get(uid)?.simulated)
-    for (const { id, price } of gifts) {
-      const number = Math.floor((luck.next() ** 3 * 60_000) / price);
-      if (number) wall.set(id, number);
-    }
-  received.set(uid, wall);
-  return wall;
+/** Simulated people had a life before this world was first opened. */
+function before(uid: number, price: number) {
+  return accounts.get(uid)?.simulated ? Math.floor((chance(`gifts ${uid} ${price}`).next() ** 3 * 60_000) / price) : 0;
 }
 
-keep(
-  "received",
-  () => [...received].map(([uid, wall]) => [uid, [...wall]] as const),
-  (saved) => {
-    for (const [uid, wall] of saved) received.set(uid, new Map(wall));
-  },
-);
+/** How often somebody was given what, the most frequent first. */
+export const wallOf = (uid: number) =>
+  [...goods.values()]
+    .filter(({ kind }) => kind === "gift")
+    .map(({ id, name, price }) => ({ gid: id, name, num: before(uid, price) + (received.get(uid)?.get(id) ?? 0) }))
+    .filter(({ num }) => num > 0)
+    .sort((a, b) => b.num - a.num);

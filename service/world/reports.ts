@@ -1,5 +1,5 @@
 import { now } from "./clock";
-import { keep } from "./kept";
+import { next, Shelf } from "./kept";
 
 interface Report {
   by: number;
@@ -7,15 +7,10 @@ interface Report {
   type: number;
   text: string;
   photos: string[];
-  at: number;
 }
 
-/** What users hold against each other, for the house to read. */
-export const reports: Report[] = [];
-export const report = (told: Omit<Report, "at">) => void reports.push({ ...told, at: now() });
+/** What users hold against each other, by whom it is about, for the house to read. */
+const reports = new Shelf<Report & { at: number }>("reports");
 
-keep(
-  "reports",
-  () => reports,
-  (saved) => void reports.push(...saved),
-);
+export const report = (told: Report) => reports.put({ ...told, at: now() }, told.about, next("reports"));
+export const reportsAbout = (uid: number) => reports.before(uid);
