@@ -11,10 +11,13 @@ test("a tap on a face in a room opens a card that follows, and lets the host sen
 
   const ann = await service.person();
   const page = await ann.open(`/room/${rid}`);
-  await service.call("fault", { path: "profile/home", delay: 1500 });
+  let answer = () => {};
+  const held = new Promise<void>((done) => (answer = done));
+  await page.route("**/profile/home/**", (route) => held.then(() => route.continue()));
   await page.getByRole("button", { name: "2号麦 阿哲" }).click();
   const card = page.getByRole("dialog");
-  await expect(card.getByRole("heading", { name: "阿哲" })).toBeVisible({ timeout: 1000 });
+  await expect(card.getByRole("heading", { name: "阿哲" })).toBeVisible();
+  answer();
   await expect(card.getByText("说上分就上分")).toBeVisible();
   await expect(card.getByRole("button", { name: "踢出" })).toHaveCount(0);
   await service.call("fault", { path: "friend/follow", answer: 500 });

@@ -26,5 +26,29 @@ const states = new Map([
   [1000, "account_statue_pause"],
 ] as const);
 
-/** Why an account is closed. Muted and pausing companions are told of as such. */
+/** Why an account is closed. */
 export const closedText = (deleted: number) => R.string(states.get(deleted as 1) ?? "account_statue_banned");
+
+/** Only companions are muted or pausing: of others it would tell of orders that they never took. */
+export const closedPageText = ({ deleted, role }: Profile) =>
+  role < 2 && deleted !== 1 ? R.string("account_status_reason") : closedText(deleted);
+
+/** On which day of each month its second sign begins. */
+const turns = [20, 19, 21, 20, 21, 22, 23, 23, 23, 24, 23, 22];
+
+export function signOf(birthday: string): string {
+  const [, month = 0, day = 0] = birthday.split("-").map(Number);
+  const turn = turns[month - 1];
+  return turn ? (R.array("constellation")[day < turn ? month - 1 : month] ?? "") : "";
+}
+
+/** "天秤座女，24岁" */
+export function detailsOf({ birthday, sex }: Profile): string {
+  const age = ageOf(birthday);
+  const gender = sex > 0 ? R.string(sex === 1 ? "male" : "female") : "";
+  return [signOf(birthday) + gender, age > 0 && age + R.string("age")].filter(Boolean).join("，");
+}
+
+/** "当前在线 | 杭州" */
+export const whereabouts = ({ isOnline, lastSeen, city }: Profile) =>
+  [isOnline ? R.string("online_now") : lastSeen, city].filter(Boolean).join(" | ");

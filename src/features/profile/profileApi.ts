@@ -3,6 +3,7 @@ import type { Fields } from "../../../wire/replies";
 import { ask } from "../../base/ask";
 import { toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { relations } from "../../link/Relations";
+import { lastSeen } from "./lastSeen";
 
 export type Profile = ReturnType<typeof readProfile>;
 export type Skill = Profile["skills"][number];
@@ -65,5 +66,13 @@ export const readProfile = (sent: Partial<Fields<SentProfile>>) => ({
 export async function loadProfile(uid: number, rid: number, signal: AbortSignal): Promise<Profile> {
   const sent = toMap(await ask("profile/home/", { query: { version: 6, uid, rid }, signal }));
   relations.learn(uid, toInt(sent.follow) > 0);
-  return readProfile(sent);
+  const profile = readProfile(sent);
+  lastSeen.set(uid, profile);
+  return profile;
 }
+
+/** An empty name takes the mark away. */
+export const markName = (uid: number, name: string) => ask("account/mark", { form: { target: uid, name } });
+
+export const report = (uid: number, type: number, text: string, photos: readonly string[]) =>
+  ask("cloud/report", { form: { to: uid, type, desc: text, photo: JSON.stringify(photos) } });

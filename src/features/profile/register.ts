@@ -13,12 +13,23 @@ export interface Card {
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/imageFloat": { args: Card };
+    "/image": { args: { uid: number; rid: number } };
+    "/report": { args: { uid: number } };
   }
 }
 
 screen("/imageFloat", () => import("./card/ImageFloatScreen"), { kind: "sheet" });
+screen("/image", () => import("./page/ImageScreen"), {
+  link: ({ uid }) => `/image/${uid}`,
+  args: (path) => {
+    const uid = /^\/image\/(\d+)$/.exec(path)?.[1];
+    return uid ? { uid: Number(uid), rid: 0 } : undefined;
+  },
+});
+screen("/report", () => import("./report/ReportScreen"));
 
 registerManager("personaldata", {
+  openImageScreen: (uid, { rid = 0 } = {}) => stack.push("/image", { uid, rid }),
   openImageFloatScreenDisplayModalBottomSheet: (uid, { rid, isOffline = false }) =>
     stack.push("/imageFloat", { uid, rid, isOffline }),
 });

@@ -9,6 +9,7 @@ import { Toast } from "../../../kit/Toast";
 import { relations } from "../../../link/Relations";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData, displayKickOut } from "../../room/session";
+import { lastSeen } from "../lastSeen";
 import { loadProfile, type Profile, readProfile } from "../profileApi";
 import { R } from "../R";
 import type { Card } from "../register";
@@ -42,8 +43,10 @@ export class ImageFloatModel {
     reportStatistics("image.into");
   }
 
-  /** What his seat tells already. */
+  /** At least what his seat tells. */
   #known() {
+    const last = lastSeen.get(this.uid);
+    if (last) return last;
     const seat = this.room?.positions.find(({ uid }) => uid === this.uid);
     return seat && readProfile({ name: seat.name, icon: seat.icon } as never);
   }

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { LoadedView } from "../../../kit/LoadedView";
 import type { Entry } from "../../../toolkit/PageStack";
 import { Closed } from "../Closed";
+import { closedText } from "../facts";
 import type { Profile } from "../profileApi";
 import type { Card } from "../register";
 import { GameRecord } from "./GameRecord";
@@ -19,7 +20,7 @@ export const View = ({ model }: { model: ImageFloatModel }) => (
 );
 
 const Content = observer(function Content({ profile, model }: { profile: Profile; model: ImageFloatModel }) {
-  if (profile.deleted > 0 && !model.isSelf) return <Closed deleted={profile.deleted} />;
+  if (profile.deleted > 0 && !model.isSelf) return <Closed text={closedText(profile.deleted)} />;
   const game = model.room?.config?.game;
   return (
     <>
