@@ -16,7 +16,7 @@ test("strangers fold into one entry, and what is read, pinned or deleted stays s
 
   const page = await me.open();
   await page.getByRole("tab", { name: "聊天" }).click();
-  const rows = page.getByRole("article");
+  const rows = page.getByRole("article").filter({ has: page.getByRole("time") }); // the next list waits beside this one
   await expect(rows).toHaveText([/2.*打招呼.*有1个人和你打招呼/, /1.*北岛听风.*来一把/, /1.*阿柚.*今晚八点开播/]);
   await write(friend.uid, "人呢");
   await expect(rows).toHaveText([/2.*阿柚.*人呢/, /打招呼/, /北岛听风/]);

@@ -34,7 +34,8 @@ class Inbox {
   readonly states = observable.map<number, UserConfig>({}, { deep: false });
   readonly #greeting = new Conversation("hi", "0");
   #all = new Map<string, Conversation>();
-  #familiar: ReadonlySet<number> = new Set();
+  /** Undefined until somebody has told. */
+  #familiar: ReadonlySet<number> | undefined;
   #wanted: "all" | "top" | undefined;
   #running: Promise<void> | undefined;
   #statesAt = Number.NEGATIVE_INFINITY;
@@ -63,7 +64,7 @@ class Inbox {
     this.#login.abort();
     this.#login = new AbortController();
     this.#all = new Map();
-    this.#familiar = new Set();
+    this.#familiar = undefined;
     this.#statesAt = Number.NEGATIVE_INFINITY;
     this.#running = undefined;
     this.states.clear();
@@ -92,11 +93,14 @@ class Inbox {
   }
 
   async #read(what: "all" | "top", login: AbortSignal) {
-    if (what === "all") await this.#learnFamiliar(login);
+    const learnt = what === "all" ? this.#learnFamiliar(login) : undefined;
+    if (!this.#familiar) await learnt;
     const pinned = [...this.#all.values()].filter(({ isTop }) => isTop).length;
     const read = await Im.getConversationListByPage(what === "all" ? 0 : pinned + top);
     if (login.aborted) return;
     runInAction(() => this.#take(read, what === "all"));
+    await learnt;
+    if (login.aborted) return;
     this.#loadStates(login).catch((error) => login.aborted || console.warn("Nobody tells who is there", error));
   }
 
@@ -109,7 +113,11 @@ class Inbox {
       all.set(conversation.key, known ?? conversation);
     }
     this.#all = all;
-    const { known, strangers } = fold(all.values(), this.#familiar);
+    this.#sort();
+  }
+
+  #sort() {
+    const { known, strangers } = fold(this.#all.values(), this.#familiar ?? new Set());
     this.strangers = strangers;
     this.shown = strangers.length ? insert(this.#greet(strangers), known) : known;
   }
@@ -126,13 +134,16 @@ class Inbox {
     return this.#greeting;
   }
 
-  /** Without an answer those count whom this account knew the last time. */
+  /** Until the service answers those count whom this account knew the last time. */
   async #learnFamiliar(login: AbortSignal) {
     const key = `message.familiar.${Session.uid}` as const;
+    const last = Config.get(key);
+    if (last) this.#familiar ??= new Set(toList(fromJson(last)).map((uid) => toInt(uid)));
     const uids = await loadFamiliar(login).catch(() => undefined);
-    if (login.aborted) return;
-    this.#familiar = new Set(uids ?? toList(fromJson(Config.get(key))).map((uid) => toInt(uid)));
-    if (uids) await Config.set(key, JSON.stringify(uids));
+    if (login.aborted || !uids) return;
+    this.#familiar = new Set(uids);
+    if (this.shown) runInAction(() => this.#sort());
+    if (JSON.stringify(uids) !== last) await Config.set(key, JSON.stringify(uids));
   }
 
   async #loadStates(login: AbortSignal) {
