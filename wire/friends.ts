@@ -26,6 +26,8 @@ export interface Friend {
 declare module "./replies" {
   interface Replies {
     "friend/data": Friend[];
+    /** Whose messages are no strangers'. */
+    "friend/familiar": number[];
     "friend/follow": Nothing;
     "friend/unfollow": Nothing;
     "fleet/start": { type: string; groupId: number };

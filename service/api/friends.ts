@@ -6,6 +6,7 @@ import { now } from "../world/clock";
 import { presence } from "../world/presence";
 import { relations } from "../world/relations";
 import { ago } from "../world/times";
+import { writtenTo } from "../world/written";
 
 const nobody: Friend = {
   uid: 0,
@@ -85,3 +86,5 @@ api("friend/follow", ({ me, form }) => {
 api("friend/unfollow", ({ me, form }) => {
   relations.unfollow(me.uid, Number(form.uid));
 });
+
+api("friend/familiar", ({ me }) => [...new Set([...relations.followed(me.uid), ...writtenTo(me.uid)])]);

@@ -3,6 +3,7 @@ import { type Account, accounts } from "../world/accounts";
 import { now } from "../world/clock";
 import { storedFile } from "../world/files";
 import { relations } from "../world/relations";
+import { noteWritten } from "../world/written";
 import { groups } from "./groups";
 import { maySend } from "./kinds";
 import { mail } from "./mail";
@@ -81,6 +82,7 @@ export function takeMessage(me: Account, { messageUId, conversationType, targetI
   if (type === "group") checkGroup(me, to);
   else checkPerson(me, to);
   checkPace(me.uid);
+  if (type === "private") noteWritten(me.uid, to);
   mail.post({ messageUId, from: me.uid, type, to, objectName, content: cleanContent(me, content) });
 }
 

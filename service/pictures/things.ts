@@ -4,6 +4,7 @@ import sharp from "sharp";
 import { banners } from "../world/banners";
 import { chance } from "../world/chance";
 import { goods } from "../world/goods";
+import { skills } from "../world/skills";
 import { drawing, ground, grounds, svg } from "./drawing";
 
 const { resolve } = createRequire(import.meta.url);
@@ -31,6 +32,11 @@ export async function pet(codes: string, seed = codes) {
 drawing(/^pet\/([\da-f-]+)\.webp$/, (codes = "") => pet(codes));
 
 drawing(/^static\/gift\/(\d+)(?:\.[se])?\.png$/, async (id = "") => thing(codesOf(goods.get(Number(id))?.thing ?? "🎁")));
+
+drawing(/^skill\/(\d+)\.webp$/, async (id = "") => {
+  const back = ground(chance(`skill ${id}`).of(grounds), 150, 150);
+  return svg(150, 150, back + (await placed(codesOf(skills.get(Number(id))?.thing ?? "⭐"), 30, 30, 90)));
+});
 
 /** What the house announces, as a strip above a list or as a card. */
 async function announcement(id: string | undefined, height: number) {

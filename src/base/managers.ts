@@ -204,8 +204,8 @@ interface IPersonalDataManager {
   openImageScreen(uid: number, options?: { rid?: number }): Opened;
   openImageViewScreen(options: { image: string }): Opened;
   openImageModifyScreen(): Opened;
-  openImageFloatScreenDisplayModalBottomSheet(uid: number, options: { rid: number; from: number }): Opened;
-  getImageFloatScreen(options: { uid: number; rid: number; from: number; isOffline: boolean; position?: number }): ReactNode;
+  /** `isOffline`: the user has left the game that he is shown for. */
+  openImageFloatScreenDisplayModalBottomSheet(uid: number, options: { rid: number; from: number; isOffline?: boolean }): Opened;
   openSkillScreen(options: { uid: number; pid: number; fromUid: number; id: number }): Opened;
 }
 

@@ -29,6 +29,12 @@ class Relations {
   follow = (uid: number) => this.#turn(uid, true, api.follow);
   unfollow = (uid: number) => this.#turn(uid, false, api.unfollow);
 
+  /** Ends what was between the two. */
+  block = (uid: number) => this.#turn(uid, false, api.block);
+  unblock = api.unblock;
+  /** Nobody keeps it: it is asked for where it matters. */
+  isBlocked = api.isBlocked;
+
   async #turn(uid: number, follows: boolean, ask: (uid: number) => Promise<unknown>) {
     await ask(uid);
     this.#said.set(uid, Date.now());

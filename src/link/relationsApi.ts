@@ -1,4 +1,10 @@
 import { ask } from "../base/ask";
+import { toText } from "../base/read";
 
 export const follow = (uid: number) => ask("friend/follow", { form: { uid } });
 export const unfollow = (uid: number) => ask("friend/unfollow", { form: { uid } });
+
+const turnAway = (type: "block" | "unblock") => (uid: number) => ask("block/action", { query: { uid }, form: { type } });
+export const block = turnAway("block");
+export const unblock = turnAway("unblock");
+export const isBlocked = async (uid: number) => toText(await ask("block/is/", { query: { uid } })) === "block";

@@ -1,0 +1,40 @@
+import { expect, test } from "../journey";
+
+test("strangers fold into one entry, and what is read, pinned or deleted stays so", async ({ service }) => {
+  const [me, friend, other, stranger] = [
+    await service.person({ name: "我" }),
+    await service.person({ name: "阿柚" }),
+    await service.person({ name: "北岛听风" }),
+    await service.person({ name: "路人甲" }),
+  ];
+  for (const { uid } of [friend, other]) await service.call("relation", { uid: me.uid, act: "befriend", to: uid });
+  const write = (from: number, content: string) => service.call("message", { from, to: me.uid, content });
+  await write(friend.uid, "今晚八点开播");
+  await write(other.uid, "来一把");
+  await write(stranger.uid, "你好呀");
+  await write(stranger.uid, "在吗");
+
+  const page = await me.open();
+  await page.getByRole("tab", { name: "聊天" }).click();
+  const rows = page.getByRole("article").filter({ has: page.getByRole("time") }); // the next list waits beside this one
+  await expect(rows).toHaveText([/2.*打招呼.*有1个人和你打招呼/, /1.*北岛听风.*来一把/, /1.*阿柚.*今晚八点开播/]);
+  await write(friend.uid, "人呢");
+  await expect(rows).toHaveText([/2.*阿柚.*人呢/, /打招呼/, /北岛听风/]);
+
+  const choose = async (name: string, act: string) => {
+    await rows.filter({ hasText: name }).getByRole("button").first().click({ delay: 700 });
+    await page.getByRole("button", { name: act, exact: true }).click();
+  };
+  await choose("北岛听风", "置顶");
+  await expect(rows).toHaveText([/北岛听风/, /阿柚/, /打招呼/]);
+  await choose("阿柚", "删除");
+  await expect(rows).toHaveText([/北岛听风/, /打招呼/]);
+  await page.reload();
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await expect(rows).toHaveText([/北岛听风/, /2.*打招呼/]);
+
+  await rows.filter({ hasText: "打招呼" }).getByRole("button").first().click();
+  await expect(rows.filter({ hasText: "在吗" })).toContainText("2");
+  await page.getByRole("button", { name: "全部已读" }).click();
+  await expect(rows.filter({ hasText: "在吗" })).toHaveText(/^路人甲/);
+});

@@ -1,0 +1,23 @@
+import { observer } from "mobx-react-lite";
+import { ErrorData } from "../../kit/ErrorData";
+import { Loading } from "../../kit/Loading";
+import type { Conversation } from "../../link/im/Conversation";
+import { LongList } from "../../toolkit/LongList";
+import { Refreshable } from "../../toolkit/Refreshable";
+import { inbox } from "./Inbox";
+import { MessageItem } from "./MessageItem";
+
+const keyOf = ({ key }: Conversation) => key;
+const draw = (conversation: Conversation) => <MessageItem conversation={conversation} />;
+
+/** Rows to pull, with what stands there while there are none. */
+export const ConversationList = observer(function ConversationList({ of, empty }: { of: "shown" | "strangers"; empty: string }) {
+  const { shown, error, load } = inbox;
+  if (!shown) return error ? <ErrorData message={error.message} onTap={load} /> : <Loading />;
+  const rows = inbox[of] ?? [];
+  return (
+    <Refreshable refreshing={false} onRefresh={load}>
+      {rows.length ? <LongList rows={rows} keyOf={keyOf} draw={draw} /> : <ErrorData message={empty} onTap={load} empty />}
+    </Refreshable>
+  );
+});

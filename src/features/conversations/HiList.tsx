@@ -1,0 +1,25 @@
+import { observer } from "mobx-react-lite";
+import { Attempt } from "../../kit/Attempt";
+import { BaseAppBar } from "../../kit/BaseAppBar";
+import { OverflowScaffold } from "../../kit/OverflowScaffold";
+import { readAllGreetings } from "./acts";
+import { ConversationList } from "./ConversationList";
+import { inbox } from "./Inbox";
+import { R } from "./R";
+
+export function open() {
+  inbox.load();
+  return new Attempt(readAllGreetings);
+}
+
+/** The strangers who wrote to the user. */
+export const View = observer(function HiList({ model }: { model: Attempt<[]> }) {
+  const bar = (
+    <BaseAppBar title={R.string("say_hi")} actionTitle={R.string("all_read")} onPressed={model.busy ? undefined : model.run} />
+  );
+  return (
+    <OverflowScaffold appBar={bar}>
+      <ConversationList of="strangers" empty={R.string("no_greeting")} />
+    </OverflowScaffold>
+  );
+});

@@ -1,0 +1,163 @@
+import { makeAutoObservable, observable, observableRef, reaction, runInAction } from "mobx";
+import { Config } from "../../base/Config";
+import { eventCenter } from "../../base/events";
+import { fromJson, toInt, toList } from "../../base/read";
+import { Session } from "../../base/Session";
+import type { UserConfig } from "../../base/UserConfig";
+import { CachedNames } from "../../link/CachedNames";
+import { Conversation } from "../../link/im/Conversation";
+import { Im } from "../../link/im/Im";
+import { sleep } from "../../toolkit/timers";
+import { loadFamiliar, loadStates } from "./conversationsApi";
+import { fold, insert } from "./fold";
+import { R } from "./R";
+
+declare module "../../base/Config" {
+  interface Settings {
+    /** Whom an account knows, as JSON. */
+    [familiar: `message.familiar.${number}`]: string;
+  }
+}
+
+/** A message changes only what stands on top: so many rows are read then. */
+const top = 100;
+const pause = 250;
+const statesEvery = 15_000;
+
+/** All conversations of the user, for every screen that lists them. */
+class Inbox {
+  /** Undefined until the device has told. */
+  shown: Conversation[] | undefined = undefined;
+  strangers: Conversation[] = [];
+  /** What the last load failed with. */
+  error: Error | undefined = undefined;
+  readonly states = observable.map<number, UserConfig>({}, { deep: false });
+  readonly #greeting = new Conversation("hi", "0");
+  #all = new Map<string, Conversation>();
+  /** Undefined until somebody has told. */
+  #familiar: ReadonlySet<number> | undefined;
+  #wanted: "all" | "top" | undefined;
+  #running: Promise<void> | undefined;
+  #statesAt = Number.NEGATIVE_INFINITY;
+  /** Ends with the login. */
+  #login = new AbortController();
+
+  constructor() {
+    makeAutoObservable(
+      this,
+      { shown: observableRef, strangers: observableRef, error: observableRef, states: false },
+      { autoBind: true },
+    );
+    reaction(() => Session.uid, this.reset);
+    eventCenter.addListener("im.unread.changed", ({ left }) => toInt(left) === 0 && this.#want("top"));
+    eventCenter.addListener("im.message.sent", () => this.#want("top"));
+    eventCenter.addListener("im.message.recall", () => this.#want("all"));
+    eventCenter.addListener("im.unread.clearall", this.load);
+    eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.load());
+  }
+
+  load() {
+    return this.#want("all");
+  }
+
+  reset() {
+    this.#login.abort();
+    this.#login = new AbortController();
+    this.#all = new Map();
+    this.#familiar = undefined;
+    this.#statesAt = Number.NEGATIVE_INFINITY;
+    this.#running = undefined;
+    this.states.clear();
+    this.strangers = [];
+    this.shown = undefined;
+    this.load();
+  }
+
+  /** One load at a time. What is wanted meanwhile comes with the next one, however often it is wanted. */
+  #want(what: "all" | "top"): Promise<void> {
+    if (this.#wanted !== "all") this.#wanted = what;
+    this.#running ??= this.#run(this.#login.signal);
+    return this.#running;
+  }
+
+  async #run(login: AbortSignal) {
+    while (this.#wanted && !login.aborted) {
+      const what = this.#wanted;
+      this.#wanted = undefined;
+      const error = await this.#read(what, login).catch((error: Error) => error);
+      if (login.aborted) return;
+      runInAction(() => (this.error = error ?? undefined));
+      await sleep(pause, login).catch(() => {});
+    }
+    if (!login.aborted) this.#running = undefined;
+  }
+
+  async #read(what: "all" | "top", login: AbortSignal) {
+    const learnt = what === "all" ? this.#learnFamiliar(login) : undefined;
+    if (!this.#familiar) await learnt;
+    const pinned = [...this.#all.values()].filter(({ isTop }) => isTop).length;
+    const read = await Im.getConversationListByPage(what === "all" ? 0 : pinned + top);
+    if (login.aborted) return;
+    runInAction(() => this.#take(read, what === "all"));
+    await learnt;
+    if (login.aborted) return;
+    this.#loadStates(login).catch((error) => login.aborted || console.warn("Nobody tells who is there", error));
+  }
+
+  /** Rows keep their conversation, so that only what has changed is drawn anew. */
+  #take(read: Conversation[], isAll: boolean) {
+    const all = isAll ? new Map<string, Conversation>() : this.#all;
+    for (const conversation of read) {
+      const known = this.#all.get(conversation.key);
+      known?.copyFrom(conversation);
+      all.set(conversation.key, known ?? conversation);
+    }
+    this.#all = all;
+    this.#sort();
+  }
+
+  #sort() {
+    const { known, strangers } = fold(this.#all.values(), this.#familiar ?? new Set());
+    this.strangers = strangers;
+    this.shown = strangers.length ? insert(this.#greet(strangers), known) : known;
+  }
+
+  #greet(strangers: Conversation[]) {
+    const content = R.string("few_people_say_hi", strangers.length);
+    this.#greeting.copyFrom({
+      title: R.string("say_hi"),
+      sentTime: Math.max(...strangers.map(({ sentTime }) => sentTime)),
+      unreadCount: strangers.reduce((sum, { unreadCount }) => sum + unreadCount, 0),
+      isTop: strangers.some(({ isTop }) => isTop),
+      lastMessage: { content, type: "text", user: undefined, extra: {} },
+    });
+    return this.#greeting;
+  }
+
+  /** Until the service answers those count whom this account knew the last time. */
+  async #learnFamiliar(login: AbortSignal) {
+    const key = `message.familiar.${Session.uid}` as const;
+    const last = Config.get(key);
+    if (last) this.#familiar ??= new Set(toList(fromJson(last)).map((uid) => toInt(uid)));
+    const uids = await loadFamiliar(login).catch(() => undefined);
+    if (login.aborted || !uids) return;
+    this.#familiar = new Set(uids);
+    if (this.shown) runInAction(() => this.#sort());
+    if (JSON.stringify(uids) !== last) await Config.set(key, JSON.stringify(uids));
+  }
+
+  async #loadStates(login: AbortSignal) {
+    const people = (this.shown ?? []).filter(({ type }) => type === "private").slice(0, top);
+    if (!people.length || performance.now() - this.#statesAt < statesEvery) return;
+    this.#statesAt = performance.now();
+    const { states, names } = await loadStates(
+      people.map(({ targetId }) => toInt(targetId)),
+      login,
+    );
+    if (login.aborted) return;
+    runInAction(() => this.states.replace(states.map((state) => [state.uid, state])));
+    for (const name of names) await CachedNames.instance.set(name);
+  }
+}
+
+export const inbox = new Inbox();

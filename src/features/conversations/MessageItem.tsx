@@ -1,0 +1,63 @@
+import { observer } from "mobx-react-lite";
+import { getManager } from "../../base/managers";
+import { toInt } from "../../base/read";
+import { System } from "../../base/System";
+import { getDateDiff } from "../../base/times";
+import { GroupIconCircle } from "../../kit/GroupIconCircle";
+import { Picture } from "../../kit/Picture";
+import { PersonRow } from "../../kit/people/PersonRow";
+import { RoomPill } from "../../kit/people/RoomPill";
+import { CachedNames } from "../../link/CachedNames";
+import type { Conversation } from "../../link/im/Conversation";
+import { holds } from "../../toolkit/pressable";
+import { stack } from "../../toolkit/stack";
+import { chooseAct } from "./acts";
+import { inbox } from "./Inbox";
+import { iconOf } from "./iconOf";
+import css from "./MessageItem.module.css";
+import { R } from "./R";
+
+/** Ids from here on belong to families, which have pictures of their own. */
+const firstFamily = 900_000;
+
+/** A conversation with its newest message. */
+export const MessageItem = observer(function MessageItem({ conversation }: { conversation: Conversation }) {
+  const { type, targetId, lastMessage, unreadCount, sentTime } = conversation;
+  const uid = toInt(targetId);
+  const isPrivate = type === "private";
+  const named = type === "hi" ? undefined : CachedNames.instance.find(uid, isPrivate ? "private" : "group");
+  const sender = lastMessage?.user?.id === targetId ? lastMessage.user : undefined;
+  const name = named?.markName ?? sender?.name ?? conversation.title;
+  const state = isPrivate ? inbox.states.get(uid) : undefined;
+  const picture = iconOf(type, uid);
+  const isOfGroup = type === "group" && uid < firstFamily && !!named?.members.length;
+  const open = () =>
+    type === "hi"
+      ? stack.push("/HiList", undefined)
+      : getManager("chat").openUserChatScreen({ type: isPrivate ? "private" : "group", targetId: uid, title: name });
+  return (
+    <div {...holds(() => chooseAct(conversation))}>
+      <PersonRow
+        who={{ uid, name, icon: named?.portraitUri ?? sender?.portraitUri ?? "", online: state?.online ?? false }}
+        unread={unreadCount}
+        face={picture ? <Picture src={picture} width={60} /> : isOfGroup && <GroupIconCircle icons={named.members} />}
+        line={
+          <>
+            {(type === "hi" || (isPrivate && System.isSystemUser(uid))) && <em className={css.office}>{R.string("office")}</em>}
+            <span className={css.text}>{lastMessage?.content.replace(/\s+/g, " ")}</span>
+            <time>{getDateDiff(Math.floor(sentTime / 1000))}</time>
+          </>
+        }
+        end={state && state.room > 0 && <Room rid={state.room} prefix={state.prefix} />}
+        onFace={isPrivate && !picture ? () => getManager("personaldata").openImageScreen(uid) : undefined}
+        onTap={open}
+      />
+    </div>
+  );
+});
+
+const Room = ({ rid, prefix }: { rid: number; prefix: string }) => (
+  <div className={css.room}>
+    <RoomPill text={prefix || R.string("chat")} onTap={() => getManager("room").openChatRoomScreenShow(rid)} />
+  </div>
+);

@@ -1,0 +1,22 @@
+import { Resources } from "../../base/R";
+import pictures from "./pictures.json";
+
+export const R = new Resources({
+  strings: {
+    say_hi: "打招呼",
+    few_people_say_hi: "有%1个人和你打招呼",
+    office: "官方",
+    set_top: "置顶",
+    cancel_set_top: "取消置顶",
+    delete: "删除",
+    operate_options: "操作选项",
+    all_read: "全部已读",
+    no_message: "还没有消息，去和大家打个招呼吧",
+    no_greeting: "没有新的招呼",
+    add_friend: "添加好友",
+    search_stranger_condition: "按条件查找陌生人",
+    add_wechat_friend: "添加微信好友",
+    add_qq_friend: "添加QQ好友",
+  },
+  pictures,
+});

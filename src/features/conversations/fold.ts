@@ -1,0 +1,23 @@
+import { toInt } from "../../base/read";
+import { System } from "../../base/System";
+import type { Conversation } from "../../link/im/Conversation";
+
+const byTime = (a: Conversation, b: Conversation) => Number(b.isTop) - Number(a.isTop) || b.sentTime - a.sentTime;
+
+/** Strangers stand apart. Each conversation that can be opened is in exactly one of the two lists. */
+export function fold(all: Iterable<Conversation>, familiar: ReadonlySet<number>) {
+  const known: Conversation[] = [];
+  const strangers: Conversation[] = [];
+  for (const conversation of all) {
+    const uid = toInt(conversation.targetId);
+    if (conversation.type === "group") known.push(conversation);
+    if (conversation.type === "private") (familiar.has(uid) || System.isSystemUser(uid) ? known : strangers).push(conversation);
+  }
+  return { known: known.sort(byTime), strangers: strangers.sort(byTime) };
+}
+
+/** Puts the strangers' one entry where it belongs among the others. */
+export function insert(greeting: Conversation, known: readonly Conversation[]): Conversation[] {
+  const at = known.findIndex((other) => byTime(greeting, other) <= 0);
+  return known.toSpliced(at < 0 ? known.length : at, 0, greeting);
+}

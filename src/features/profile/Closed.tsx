@@ -1,0 +1,11 @@
+import { Picture } from "../../kit/Picture";
+import css from "./Closed.module.css";
+import { R } from "./R";
+
+/** Stands in place of somebody whose account is closed. */
+export const Closed = ({ text }: { text: string }) => (
+  <div className={css.closed}>
+    <Picture src={R.imagePath("forbidden.png")} width={88} />
+    <p>{text}</p>
+  </div>
+);

@@ -1,0 +1,71 @@
+import { observer } from "mobx-react-lite";
+import { uidToString } from "../../../base/figures";
+import { writeClipboard } from "../../../device/clipboard";
+import { Avatar } from "../../../kit/Avatar";
+import { Button } from "../../../kit/Button";
+import { TitleBadge } from "../../../kit/badges/TitleBadge";
+import { VipBadge } from "../../../kit/badges/VipBadge";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { AgeChip } from "../../../kit/people/AgeChip";
+import { Toast } from "../../../kit/Toast";
+import { ageOf } from "../facts";
+import type { Profile } from "../profileApi";
+import { R } from "../R";
+import css from "./Head.module.css";
+import type { ImageFloatModel } from "./ImageFloatModel";
+import { outsideGame } from "./outsideGame";
+
+/** Who it is. */
+export const Head = observer(function Head({ profile, model }: { profile: Profile; model: ImageFloatModel }) {
+  const { name, icon, photos, title, vip, sex, birthday, sign, game } = profile;
+  const place = outsideGame(model.room?.config?.type, game);
+  return (
+    <header className={css.head}>
+      <button
+        type="button"
+        className={css.face}
+        disabled={model.isScript}
+        aria-label={R.string("person_page", name)}
+        onClick={model.openPage}
+      >
+        <Avatar icon={icon || photos[0]} size={65} />
+      </button>
+      <div className={css.facts}>
+        <div className={css.name}>
+          <h2>{name}</h2>
+          {title >= 4 && <TitleBadge title={title} />}
+          <VipBadge level={vip} />
+          <AgeChip sex={sex} age={ageOf(birthday)} />
+        </div>
+        <div className={css.id}>
+          <Picture src={R.imagePath("qr_id.svg")} width={15} />
+          <NumText>{uidToString(model.uid)}</NumText>
+        </div>
+        {place ? <GameId place={place} id={game.id} /> : sign && <p className={css.sign}>{sign}</p>}
+      </div>
+      {model.mayKickOut && (
+        <Button kind="line" size="small" onTap={model.kickOut}>
+          {R.string("kick_out")}
+        </Button>
+      )}
+    </header>
+  );
+});
+
+async function copy(id: string) {
+  await writeClipboard(id);
+  Toast.show(R.string("game_id_copied"), { position: "bottom" });
+}
+
+const GameId = ({ place, id }: { place: string; id: string }) => (
+  <>
+    <p className={css.sign}>{place}</p>
+    <p className={css.game}>
+      {`${R.string("game_id")}：${id}`}
+      <button type="button" onClick={() => copy(id)}>
+        {R.string("copy_game_id")}
+      </button>
+    </p>
+  </>
+);

@@ -1,0 +1,114 @@
+import { makeAutoObservable } from "mobx";
+import { getManager, hasManager } from "../../../base/managers";
+import { reportStatistics } from "../../../base/reports";
+import { Session } from "../../../base/Session";
+import { Attempt } from "../../../kit/Attempt";
+import { Loaded } from "../../../kit/Loaded";
+import { requireLogin } from "../../../kit/requireLogin";
+import { Toast } from "../../../kit/Toast";
+import { relations } from "../../../link/Relations";
+import type { Entry } from "../../../toolkit/PageStack";
+import { ChatRoomData, displayKickOut } from "../../room/session";
+import { lastSeen } from "../lastSeen";
+import { loadProfile, type Profile, readProfile } from "../profileApi";
+import { R } from "../R";
+import type { Card } from "../register";
+
+interface Action {
+  text: string;
+  /** Done, or not possible now. */
+  isFaint?: boolean;
+  run(): unknown;
+}
+
+/** Somebody's card over the room that the user is in. */
+export class ImageFloatModel {
+  readonly uid: number;
+  readonly rid: number;
+  readonly profile: Loaded<Profile>;
+  readonly follow: Attempt<[]>;
+  readonly #entry: Entry<Card>;
+
+  constructor(entry: Entry<Card>) {
+    this.#entry = entry;
+    this.uid = entry.args.uid;
+    this.rid = entry.args.rid;
+    this.profile = new Loaded(entry.life, (signal) => loadProfile(this.uid, this.rid, signal), this.#known());
+    this.follow = new Attempt(async () => {
+      if (!requireLogin()) return;
+      await relations.follow(this.uid);
+      this.profile.reload();
+    });
+    makeAutoObservable(this, { uid: false, rid: false, profile: false, follow: false }, { autoBind: true });
+    reportStatistics("image.into");
+  }
+
+  /** At least what his seat tells. */
+  #known() {
+    const last = lastSeen.get(this.uid);
+    if (last) return last;
+    const seat = this.room?.positions.find(({ uid }) => uid === this.uid);
+    return seat && readProfile({ name: seat.name, icon: seat.icon } as never);
+  }
+
+  /** Undefined once the user has left it. */
+  get room() {
+    const room = ChatRoomData.instance;
+    return room?.rid === this.rid ? room : undefined;
+  }
+
+  get isSelf() {
+    return this.uid === Session.uid;
+  }
+
+  /** Script games give nothing away of who plays. */
+  get isScript() {
+    return this.room?.config?.property === "Game" && this.room.config.type === "juben";
+  }
+
+  get mayKickOut() {
+    const { purview } = this.room ?? {};
+    return !this.isSelf && (purview === "Createor" || purview === "SuperAdmin");
+  }
+
+  kickOut() {
+    return displayKickOut(this.rid, this.uid, -1);
+  }
+
+  openPage() {
+    this.#entry.close();
+    getManager("personaldata").openImageScreen(this.uid, { rid: this.rid });
+  }
+
+  openSkill(cid: number) {
+    this.#entry.close();
+    getManager("personaldata").openSkillScreen({ uid: this.uid, pid: cid, fromUid: Session.uid, id: 0 });
+  }
+
+  /** The bar at its foot. */
+  get actions(): Action[] {
+    if (this.isSelf) return [];
+    const isFollowed = relations.isFollowed(this.uid) ?? false;
+    const { isOffline = false } = this.#entry.args;
+    return [
+      isFollowed
+        ? { text: R.string("attentioned"), isFaint: true, run: () => {} }
+        : { text: R.string("attention"), run: this.follow.run },
+      ...(this.isScript ? [] : [{ text: R.string("chat"), run: this.#chat }]),
+      ...(hasManager("gift", "showRoomGiftPanel") ? [{ text: R.string("reward"), isFaint: isOffline, run: this.#reward }] : []),
+    ];
+  }
+
+  #chat = () => {
+    if (!requireLogin()) return;
+    this.#entry.close();
+    const title = this.profile.value?.name ?? "";
+    getManager("chat").openUserChatScreen({ type: "private", targetId: this.uid, title });
+  };
+
+  #reward = () => {
+    if (this.#entry.args.isOffline) return Toast.show(R.string("user_offline"), { position: "bottom" });
+    this.#entry.close();
+    getManager("gift").showRoomGiftPanel({ rid: this.rid, uid: this.uid });
+  };
+}

@@ -1,0 +1,64 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { imageUrl, storageUrl } from "../../../base/imageUrl";
+import { hasManager } from "../../../base/managers";
+import { NumText } from "../../../kit/NumText";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { interestsOf, skillsOf } from "../facts";
+import type { Profile } from "../profileApi";
+import { R } from "../R";
+import type { ImageFloatModel } from "./ImageFloatModel";
+import css from "./Strips.module.css";
+
+/** What he was given, likes and can do. Each strip scrolls sideways. */
+export const Strips = observer(function Strips({ profile, model }: { profile: Profile; model: ImageFloatModel }) {
+  const [interests, skills] = [interestsOf(model.uid, profile), skillsOf(profile)];
+  return (
+    <>
+      {profile.gifts.length > 0 && (
+        <Strip title={R.string("gift_wall")}>
+          {profile.gifts.map(({ id, name, number }) => (
+            <li key={id} className={css.gift}>
+              <CachedNetworkImage imageUrl={storageUrl(`static/gift/${id}.png`)} width={42} fit="contain" />
+              {name}
+              <NumText>x{number}</NumText>
+            </li>
+          ))}
+        </Strip>
+      )}
+      {interests.length > 0 && (
+        <Strip title={R.string("interest_tag")}>
+          {interests.map((name) => (
+            <li key={name} className={css.interest}>
+              {name}
+            </li>
+          ))}
+        </Strip>
+      )}
+      {skills.length > 0 && (
+        <Strip title={R.string("superpower")}>
+          {skills.map(({ cid, name, icon }) => (
+            <li key={cid}>
+              <button
+                type="button"
+                className={css.skill}
+                aria-label={name}
+                disabled={!hasManager("personaldata", "openSkillScreen")}
+                onClick={() => model.openSkill(cid)}
+              >
+                <CachedNetworkImage imageUrl={imageUrl(icon)} width={48} />
+              </button>
+            </li>
+          ))}
+        </Strip>
+      )}
+    </>
+  );
+});
+
+const Strip = ({ title, children }: { title: string; children: ReactNode }) => (
+  <section className={css.strip}>
+    <h3>{title}</h3>
+    <ul>{children}</ul>
+  </section>
+);

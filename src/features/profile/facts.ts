@@ -1,0 +1,54 @@
+import { System, Util } from "../../base/System";
+import type { Profile } from "./profileApi";
+import { R } from "./R";
+
+const year = 365 * 86_400_000;
+
+/** In whole years of 365 days, from "1999-12-31"; 0 where no birthday is told. */
+export function ageOf(birthday: string, now = Date.now()): number {
+  const [, ...parts] = /^(\d+)-(\d+)-(\d+)/.exec(birthday) ?? [];
+  const [born = 0, month = 1, day = 1] = parts.map(Number);
+  return born ? Math.max(0, Math.floor((now - new Date(born, month - 1, day).getTime()) / year)) : 0;
+}
+
+/** What somebody likes, as far as a store that reviews this build may read it. The house's own accounts like nothing. */
+export function interestsOf(uid: number, { interests }: Profile): string[] {
+  const hidden = Util.isVerify ? [R.string("wake_up"), R.string("voice_actor"), R.string("sleepy_radio")] : [];
+  return System.isSystemUser(uid) ? [] : interests.filter((name) => !hidden.includes(name));
+}
+
+export const skillsOf = ({ skills }: Profile) => skills.filter(({ cid }) => !Util.unverifiedSkill(cid));
+
+const states = new Map([
+  [1, "account_statue_checking"],
+  [2, "account_statue_banned_speak"],
+  [3, "account_statue_banned_speak"],
+  [1000, "account_statue_pause"],
+] as const);
+
+/** Why an account is closed. */
+export const closedText = (deleted: number) => R.string(states.get(deleted as 1) ?? "account_statue_banned");
+
+/** Only companions are muted or pausing: of others it would tell of orders that they never took. */
+export const closedPageText = ({ deleted, role }: Profile) =>
+  role < 2 && deleted !== 1 ? R.string("account_status_reason") : closedText(deleted);
+
+/** On which day of each month its second sign begins. */
+const turns = [20, 19, 21, 20, 21, 22, 23, 23, 23, 24, 23, 22];
+
+export function signOf(birthday: string): string {
+  const [, month = 0, day = 0] = birthday.split("-").map(Number);
+  const turn = turns[month - 1];
+  return turn ? (R.array("constellation")[day < turn ? month - 1 : month] ?? "") : "";
+}
+
+/** "天秤座女，24岁" */
+export function detailsOf({ birthday, sex }: Profile): string {
+  const age = ageOf(birthday);
+  const gender = sex > 0 ? R.string(sex === 1 ? "male" : "female") : "";
+  return [signOf(birthday) + gender, age > 0 && age + R.string("age")].filter(Boolean).join("，");
+}
+
+/** "当前在线 | 杭州" */
+export const whereabouts = ({ isOnline, lastSeen, city }: Profile) =>
+  [isOnline ? R.string("online_now") : lastSeen, city].filter(Boolean).join(" | ");

@@ -1,0 +1,30 @@
+import { observer } from "mobx-react-lite";
+import { Picture } from "../../../kit/Picture";
+import type { Profile } from "../profileApi";
+import { R } from "../R";
+import css from "./Footer.module.css";
+import type { ImageModel } from "./ImageModel";
+
+/** Whom the user follows he can join in a room; the menu ends the following then. */
+export const Footer = observer(function Footer({ profile, model }: { profile: Profile; model: ImageModel }) {
+  const { isFollowed, follow } = model;
+  return (
+    <footer className={css.foot}>
+      {isFollowed && profile.room.rid > 0 ? (
+        <button type="button" onClick={model.openRoom}>
+          <Picture src={R.imagePath("living.svg")} width={22} height={17} />
+          {R.string("bad_room")}
+        </button>
+      ) : (
+        <button type="button" aria-busy={follow.busy} onClick={follow.run}>
+          <Picture src={R.imagePath(isFollowed ? "ic_followed.png" : "ic_unfollow.png")} />
+          {R.string(isFollowed ? "attentioned" : "attention")}
+        </button>
+      )}
+      <button type="button" onClick={model.chat}>
+        <Picture src={R.imagePath("ic_chat.png")} />
+        {R.string("chat")}
+      </button>
+    </footer>
+  );
+});

@@ -1,0 +1,82 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { hasManager } from "../../../base/managers";
+import { Util } from "../../../base/System";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { LoadedView } from "../../../kit/LoadedView";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { Picture } from "../../../kit/Picture";
+import type { Entry } from "../../../toolkit/PageStack";
+import { Refreshable } from "../../../toolkit/Refreshable";
+import { stack } from "../../../toolkit/stack";
+import { Closed } from "../Closed";
+import { closedPageText } from "../facts";
+import type { Profile } from "../profileApi";
+import { R } from "../R";
+import { Footer } from "./Footer";
+import { ImageModel } from "./ImageModel";
+import css from "./ImageScreen.module.css";
+import { Photos } from "./Photos";
+import { Sections } from "./Sections";
+
+export const open = (entry: Entry<{ uid: number; rid: number }>) => new ImageModel(entry);
+
+export const View = observer(function ImageScreen({ model }: { model: ImageModel }) {
+  const { profile, isSelf, modify } = model;
+  const shown = profile.value;
+  if (shown && !isSelf && !shown.deleted) return <Other profile={shown} model={model} />;
+  const mayModify = isSelf && hasManager("personaldata", "openImageModifyScreen");
+  const bar = (
+    <BaseAppBar
+      title={isSelf && R.string("personal_info")}
+      {...(mayModify && { actionTitle: R.string("modify"), onPressed: modify })}
+    />
+  );
+  return (
+    <OverflowScaffold appBar={bar}>
+      <LoadedView of={profile} pulls={isSelf}>
+        {(value) => (isSelf ? <Content profile={value} model={model} /> : <Closed text={closedPageText(value)} />)}
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});
+
+const Content = ({ profile, model }: { profile: Profile; model: ImageModel }) => (
+  <>
+    <Photos profile={profile} model={model} />
+    <Sections profile={profile} model={model} />
+  </>
+);
+
+/** The photo reaches up to the phone's edge. Once it is scrolled away, the name stands in the bar. */
+const Other = observer(function Other({ profile, model }: { profile: Profile; model: ImageModel }) {
+  const [isScrolled, setScrolled] = useState(false);
+  const onScroll = ({ target }: { target: EventTarget }) => {
+    const { clientWidth, scrollTop, scrollHeight, clientHeight } = target as HTMLElement;
+    if (scrollHeight > clientHeight) setScrolled(scrollTop >= clientWidth - 56);
+  };
+  return (
+    <div className={css.page} onScrollCapture={onScroll}>
+      <Refreshable refreshing={model.profile.reloading} onRefresh={model.profile.refresh}>
+        <Content profile={profile} model={model} />
+        <div className={css.room} />
+      </Refreshable>
+      <header className={css.bar} data-scrolled={isScrolled}>
+        <button type="button" aria-label={R.string("base_go_back")} onClick={() => stack.back()}>
+          <Picture src={R.imagePath("back_white.svg")} />
+        </button>
+        <h1>{isScrolled && profile.name}</h1>
+        <button type="button" aria-label={R.string("more")} onClick={model.menu.run}>
+          <Picture src={R.imagePath("more.svg")} />
+        </button>
+      </header>
+      {profile.room.rid > 0 && !isScrolled && !Util.isAndroidVerify && (
+        <button type="button" className={css.inRoom} onClick={model.openRoom}>
+          <Picture src={R.imagePath("living_white.svg")} width={18} height={14} />
+          {R.string("in_room")}
+        </button>
+      )}
+      <Footer profile={profile} model={model} />
+    </div>
+  );
+});

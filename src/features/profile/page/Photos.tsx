@@ -1,0 +1,48 @@
+import { observer } from "mobx-react-lite";
+import { useEffect, useRef } from "react";
+import { uidToString } from "../../../base/figures";
+import { imageUrl } from "../../../base/imageUrl";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { motion } from "../../../toolkit/motion";
+import type { Profile } from "../profileApi";
+import { R } from "../R";
+import type { ImageModel } from "./ImageModel";
+import css from "./Photos.module.css";
+
+/** The pictures of somebody's life, or his face where he has none. */
+export const Photos = observer(function Photos({ profile, model }: { profile: Profile; model: ImageModel }) {
+  const row = useRef<HTMLDivElement>(null);
+  const { index, settle, stop } = model.photos;
+  const photos = profile.photos.length ? profile.photos : [profile.icon];
+
+  useEffect(() => {
+    const { clientWidth = 0, scrollLeft = 0 } = row.current ?? {};
+    const left = index * clientWidth;
+    if (Math.abs(left - scrollLeft) >= clientWidth / 2)
+      row.current?.scrollTo({ left, behavior: motion() === "all" ? "smooth" : "instant" });
+  }, [index]);
+  const onScrollEnd = () => row.current && settle(Math.round(row.current.scrollLeft / row.current.clientWidth));
+
+  return (
+    <div className={css.photos}>
+      <div ref={row} className={css.row} onPointerDown={stop} onScrollEnd={onScrollEnd}>
+        {photos.map((photo) => (
+          <CachedNetworkImage key={photo} imageUrl={imageUrl(photo, "!cover750")} width="100%" height="100%" />
+        ))}
+      </div>
+      <div className={css.id}>
+        <Picture src={R.imagePath("id_white.svg")} width={20} />
+        <NumText>{uidToString(model.uid)}</NumText>
+      </div>
+      {photos.length > 1 && (
+        <div className={css.dots}>
+          {photos.map((photo, at) => (
+            <i key={photo} data-now={at === index} />
+          ))}
+        </div>
+      )}
+    </div>
+  );
+});

@@ -1,0 +1,48 @@
+import { observer } from "mobx-react-lite";
+import { getManager, hasManager } from "../../../base/managers";
+import { Session } from "../../../base/Session";
+import { Avatar } from "../../../kit/Avatar";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { skillsOf } from "../facts";
+import type { Profile } from "../profileApi";
+import { R } from "../R";
+import type { ImageModel } from "./ImageModel";
+import css from "./rows.module.css";
+import { Section } from "./Section";
+
+const few = 3;
+
+/** What a companion offers. */
+export const Skills = observer(function Skills({ profile, model }: { profile: Profile; model: ImageModel }) {
+  const { uid, showsAllSkills, toggleSkills } = model;
+  const skills = skillsOf(profile).filter(({ hasPrice }) => hasPrice);
+  if (!skills.length) return null;
+  const open = (pid: number) => getManager("personaldata").openSkillScreen({ uid, pid, fromUid: Session.uid, id: 0 });
+  return (
+    <Section title={R.string("superpower")}>
+      {skills.slice(0, showsAllSkills ? undefined : few).map(({ cid, name, icon, level, orders, isCheap }) => (
+        <div key={cid} className={css.row}>
+          {hasManager("personaldata", "openSkillScreen") && (
+            <button type="button" className={css.whole} aria-label={name} onClick={() => open(cid)} />
+          )}
+          <Avatar icon={icon} size={60} />
+          <div className={css.facts}>
+            <b>{name}</b>
+            <small>
+              {level && <b>{level}</b>}
+              <NumText>{orders + R.string("def_frequency")}</NumText>
+            </small>
+          </div>
+          {isCheap && <em className={css.cheap}>{R.string("cheap")}</em>}
+        </div>
+      ))}
+      {skills.length > few && (
+        <button type="button" className={css.more} data-open={showsAllSkills} onClick={toggleSkills}>
+          {R.string(showsAllSkills ? "collapse" : "look_all")}
+          <Picture src={R.imagePath("drop.svg")} width={14} />
+        </button>
+      )}
+    </Section>
+  );
+});

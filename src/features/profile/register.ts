@@ -1,0 +1,35 @@
+import { registerManager } from "../../base/managers";
+import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+
+/** Whose card is shown over which room. */
+export interface Card {
+  uid: number;
+  rid: number;
+  /** He has left the game that he is shown for. */
+  isOffline?: boolean;
+}
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    "/imageFloat": { args: Card };
+    "/image": { args: { uid: number; rid: number } };
+    "/report": { args: { uid: number } };
+  }
+}
+
+screen("/imageFloat", () => import("./card/ImageFloatScreen"), { kind: "sheet" });
+screen("/image", () => import("./page/ImageScreen"), {
+  link: ({ uid }) => `/image/${uid}`,
+  args: (path) => {
+    const uid = /^\/image\/(\d+)$/.exec(path)?.[1];
+    return uid ? { uid: Number(uid), rid: 0 } : undefined;
+  },
+});
+screen("/report", () => import("./report/ReportScreen"));
+
+registerManager("personaldata", {
+  openImageScreen: (uid, { rid = 0 } = {}) => stack.push("/image", { uid, rid }),
+  openImageFloatScreenDisplayModalBottomSheet: (uid, { rid, isOffline = false }) =>
+    stack.push("/imageFloat", { uid, rid, isOffline }),
+});

@@ -1,0 +1,56 @@
+import { makeAutoObservable } from "mobx";
+import { Attempt } from "../../../kit/Attempt";
+import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { Toast } from "../../../kit/Toast";
+import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
+import type { Entry } from "../../../toolkit/PageStack";
+import { report } from "../profileApi";
+import { R } from "../R";
+
+export const mostPhotos = 6;
+
+/** What somebody is reported for. All of it stays when the service cannot be reached. */
+export class ReportModel {
+  type = 1;
+  text = "";
+  photos: string[] = [];
+  readonly upload: ImageUploadModel;
+  readonly submit: Attempt<[]>;
+
+  constructor(entry: Entry<{ uid: number }>) {
+    const onComplete = ({ name }: { name: string }) => this.add(name);
+    this.upload = new ImageUploadModel({ onComplete }, entry.life);
+    this.submit = new Attempt(async () => {
+      const missing = this.missing;
+      if (missing) return Toast.show(missing);
+      await report(entry.args.uid, this.type, this.text, this.photos);
+      Toast.show(R.string("report_success_notice"));
+      entry.close();
+    });
+    makeAutoObservable(this, { upload: false, submit: false }, { autoBind: true });
+  }
+
+  get missing() {
+    if (this.photos.length < 2) return R.string("upload_proof_picture");
+    return this.text ? undefined : R.string("describe_the_report_content");
+  }
+
+  choose(type: number) {
+    this.type = type;
+  }
+  write(text: string) {
+    this.text = text;
+  }
+  add(photo: string) {
+    this.photos.push(photo);
+    return true;
+  }
+  remove(index: number) {
+    this.photos.splice(index, 1);
+  }
+
+  async offerToRemove(index: number) {
+    const chosen = await RadioBottomSheet.show([{ label: R.string("delete") }], { title: R.string("operate_options") });
+    if (chosen) this.remove(index);
+  }
+}

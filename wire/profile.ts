@@ -1,0 +1,74 @@
+/** `profile/home/`: somebody as the asker may see him. */
+export interface Profile {
+  uid: number;
+  name: string;
+  icon: string;
+  /** Paths in the storage, in the order they are shown. */
+  photos: string[];
+  /** Above 0: the asker follows him. */
+  follow: number;
+  /** Above 0 a closed account: 1 under review, 2 and 3 muted, 1000 pausing, all else banned. */
+  deleted: number;
+  role: number;
+  /** How the asker calls him. */
+  mark_name: string;
+  sign: string;
+  /** Noble, from 1 to 5. */
+  title: number;
+  vipLevel: number;
+  /** 1 is a man, 2 a woman. */
+  sex: number;
+  /** "1999-12-31" */
+  birthday: string;
+  city: string;
+  /** 0 while he is there. */
+  online_status: number;
+  /** In seconds; 0 for who was never here. */
+  online_dateline: number;
+  online_dateline_diff: string;
+  /** The voice room that he is in. Its `uid` is the room's number. */
+  room?: {
+    uid: number;
+    name: string;
+    icon: string;
+    prefix: string;
+    tag: string;
+    types: string;
+    boss_uid: number;
+    online_num: number;
+    real: number;
+  };
+  interest: { name: string }[];
+  /** What he was given, by the good's id. */
+  gifts: { gid: number; name: string; num: number }[];
+  /** Takes no orders now. */
+  service_pause: number;
+  skill: Skill[];
+  /** Of the game that the room in question plays, else of all games that he plays. */
+  game_history: Record<string, number | string>;
+  /** His account in the outside game that the room in question is about. */
+  game?: { gameZone: string; gameId: string };
+}
+
+/** What a companion offers. */
+export interface Skill {
+  cid: number;
+  name: string;
+  icon: string;
+  _level: string;
+  /** How often it was ordered. */
+  num: number;
+  /** In whole cents. */
+  _price: { price: number; cheap: number }[];
+}
+
+declare module "./replies" {
+  interface Replies {
+    "profile/home": Profile;
+    /** "block" or nothing. */
+    "block/is": string;
+    "block/action": Nothing;
+    "account/mark": Nothing;
+    "cloud/report": Nothing;
+  }
+}
