@@ -108,6 +108,7 @@ export class HomeModel {
     const [news] = await Promise.all([loadRooms(snapshot, signal).catch(() => undefined), this.#feed]);
     if (signal.aborted) return;
     this.#request = undefined;
+    request.abort(); // the next one is seconds away, and each would stay with the tab's life
     runInAction(() => {
       if (news) this.rooms.apply(news);
       if (news) this.problem = "";

@@ -1,4 +1,6 @@
 import { runInAction } from "mobx";
+import type { Fields } from "../../../../wire/replies";
+import type { Refresh } from "../../../../wire/room";
 import { toInt, toList, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/Session";
 import { Toast } from "../../../kit/Toast";
@@ -12,13 +14,13 @@ const goddessSeats = [1, 2, 5, 6];
 
 /** Something that the service pushes to everybody in the room. */
 export function onEvent(room: ChatRoomData, name: string, data: Data) {
-  if (name === "room.refersh") refresh(room, data);
+  if (name === "room.refersh") refresh(room, data as Fields<Refresh>);
   else if (name === "Room.Online") runInAction(() => (room.online = toInt(data.num, room.online)));
   else room.events.emit(`Action.${name}`, data);
 }
 
 /** The room's new state, and perhaps what brought it about. An older state than the known one is left out. */
-function refresh(room: ChatRoomData, message: Data) {
+function refresh(room: ChatRoomData, message: Fields<Refresh>) {
   const { config, position } = room;
   const version = toMap(message.config).version;
   if (!config || version === undefined || toInt(version) < config.version || room.life.aborted) return;
@@ -28,7 +30,7 @@ function refresh(room: ChatRoomData, message: Data) {
     const goOn = () => refresh(room, message);
     return void loadGame(game).then(goOn, () => room.loadConfig());
   }
-  const options = toMap(message._options);
+  const options = toMap(message._options as unknown);
   const op = toText(options.op);
   if (op === "kickout" && toInt(options.uid) === Session.uid) return room.dispose(R.string("room_u_be_kickout"));
   if (op === "close") return room.dispose(R.string("room_cur_room_was_closed"));

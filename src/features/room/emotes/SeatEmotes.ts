@@ -40,6 +40,7 @@ export class SeatEmotes {
     const ended = joined(life, end.signal);
     runInAction(() => (this.shown = { url, isLarge, done: () => end.abort() }));
     await sleep(8000, ended).catch(() => {});
+    end.abort();
     runInAction(() => (this.shown = undefined));
     await sleep(500, life).catch(() => {});
   }

@@ -7,7 +7,7 @@ import { joined } from "../../../toolkit/signals";
 import { RoomChat } from "../connection/RoomChat";
 import { RoomSocket } from "../connection/RoomSocket";
 import { RoomVoice } from "../connection/RoomVoice";
-import { loadConfig } from "./configApi";
+import { loadConfig, type RoomWords } from "./configApi";
 import type { RoomEvents } from "./events";
 import { begin, type Played } from "./games";
 import { PasswordManager } from "./PasswordManager";
@@ -139,7 +139,7 @@ export class ChatRoomData {
   }
 
   /** Brings the room up to date. What the service does not speak of stays as it was. */
-  apply(data: Record<string, unknown>) {
+  apply(data: Partial<RoomWords>) {
     if ("config" in data) {
       this.config = renew(this.config, readConfig, toMap(data.config));
       this.online ||= this.config.onlineNum;

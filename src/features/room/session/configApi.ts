@@ -1,3 +1,5 @@
+import type { BesideOf, Fields } from "../../../../wire/replies";
+import type { RoomEntry } from "../../../../wire/room";
 import { askWhole } from "../../../base/ask";
 import { toMap, toText } from "../../../base/read";
 import { XhrError } from "../../../base/Xhr";
@@ -12,9 +14,12 @@ interface Options {
   optimize: boolean;
   signal: AbortSignal;
 }
+/** All that the service says of a room. */
+export type RoomWords = Fields<RoomEntry & Pick<BesideOf<"room/config">, "_audioProfile" | "_audioScenario">>;
+
 /** All of the room, or why it stays closed. */
 interface Answer {
-  data?: Record<string, unknown>;
+  data?: RoomWords;
   error?: string;
   /** A password would open it. */
   password?: boolean;

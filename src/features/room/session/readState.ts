@@ -1,5 +1,6 @@
 import { toInt, toList, toMap } from "../../../base/read";
 import type { ChatRoomData } from "./ChatRoomData";
+import type { RoomWords } from "./configApi";
 import { readCreator, toPurview } from "./records";
 
 type Read = (value: unknown) => Partial<ChatRoomData>;
@@ -16,7 +17,7 @@ const audioMode =
     toInt(value, -1) >= 0 && toInt(value) <= 5 ? { [name]: toInt(value) } : {};
 
 /** The words that the room itself needs everywhere. All others are read in `room.data`, where they are used. */
-const readers: Record<string, Read> = {
+const readers: { [Word in keyof RoomWords]?: Read } = {
   createor: (value) => ({ creator: readCreator(toMap(value)) }),
   admins: uids("admins"),
   wait: uids("wait"),
@@ -26,7 +27,7 @@ const readers: Record<string, Read> = {
   _audioScenario: audioMode("audioScenario"),
 };
 
-export function readState(data: Record<string, unknown>): Partial<ChatRoomData> {
-  const known = Object.entries(readers).filter(([key]) => key in data);
-  return Object.assign({}, ...known.map(([key, read]) => read(data[key])));
+export function readState(data: Partial<RoomWords>): Partial<ChatRoomData> {
+  const known = Object.entries(readers).filter(([word]) => word in data);
+  return Object.assign({}, ...known.map(([word, read]) => read(data[word as keyof RoomWords])));
 }

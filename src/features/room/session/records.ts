@@ -1,7 +1,10 @@
 import { compareStructural, type ObservableMap, observable } from "mobx";
+import type * as wire from "../../../../wire/room";
 import { toBool, toInt, toMap, toText } from "../../../base/read";
 
 type Data = Record<string, unknown>;
+/** Its names are sure, its values are not, and any may be missing. */
+export type Words<Record> = { readonly [Name in keyof Record]?: unknown };
 
 /** Rooms' kinds, with the words that the service has for them. */
 export const roomTypeNames = {
@@ -32,7 +35,7 @@ export const toPurview = (text: unknown) => toName(purviews, toText(text).replac
 
 export const nameOfGame = (config: unknown) => toText(toMap(config).game).toLowerCase();
 
-export const readConfig = (data: Data) => {
+export const readConfig = (data: Words<wire.RoomConfig>) => {
   const types = toName(roomTypes, data.types, "Auto");
   return {
     rid: toInt(data.rid ?? data.uid),
@@ -67,7 +70,7 @@ export const readConfig = (data: Data) => {
   };
 };
 
-export const readPosition = (data: Data) => ({
+export const readPosition = (data: Words<wire.Seat>) => ({
   /** 0 while the seat is free. */
   uid: toInt(data.uid),
   position: toInt(data.position),
@@ -84,7 +87,7 @@ export const readPosition = (data: Data) => ({
   cpTarget: toInt(data.cp_target),
 });
 
-export const readCreator = (data: Data) => ({
+export const readCreator = (data: Words<wire.RoomEntry["createor"]>) => ({
   uid: toInt(data.uid),
   name: toText(data.name),
   icon: toText(data.icon),
