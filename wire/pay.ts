@@ -24,10 +24,26 @@ export interface Bill {
   _reason?: Record<string, string | number>;
 }
 
+/** A red envelope whose money waits until one side settles it. "income": it was sent to the asker. */
+export interface Packet {
+  id: number;
+  type: "income" | "consume";
+  money: number;
+  uname: string;
+  toname: string;
+  dateline: number;
+}
+
 declare module "./replies" {
   interface Replies {
-    /** `type`: "all", or "cash" for what was withdrawn. */
-    "account/money": Bill[];
+    /** `type`: "all", "cash" for what was withdrawn, or "package" for red envelopes. */
+    "account/money": (Bill | Packet)[];
+    "account/moneyLogRemove": Nothing;
+    /** Its receiver returns a red envelope, its sender completes it. */
+    "money/cancel": Nothing;
+    "money/confirm": Nothing;
+    /** What completed orders brought, by day. */
+    "order/ordersum": { date: number; income: number }[];
     "pay/create": { id: number };
     /** Opens the payment page once. */
     "pay/token": string;

@@ -7,6 +7,7 @@ declare module "../../toolkit/PageStack" {
   interface Screens {
     "/recharge": { args: object; gives: boolean };
     "/balance": { args: object };
+    "/statement": { args: object };
   }
 }
 
@@ -18,6 +19,11 @@ screen("/recharge", () => import("./recharge/RechargeScreen"), {
 screen("/balance", () => import("./balance/BalanceScreen"), {
   link: () => "/balance",
   args: (path) => (path === "/balance" ? {} : undefined),
+});
+
+screen("/statement", () => import("./statement/StatementScreen"), {
+  link: () => "/statement",
+  args: (path) => (path === "/statement" ? {} : undefined),
 });
 
 registerManager("pay", {

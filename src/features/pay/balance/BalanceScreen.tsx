@@ -5,6 +5,7 @@ import { NumText } from "../../../kit/NumText";
 import { OverflowScaffold } from "../../../kit/OverflowScaffold";
 import { Picture } from "../../../kit/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import { BalanceModel } from "./BalanceModel";
 import css from "./BalanceScreen.module.css";
@@ -13,8 +14,16 @@ export const open = (entry: Entry) => new BalanceModel(entry);
 
 export const View = observer(function BalanceScreen({ model }: { model: BalanceModel }) {
   const { forOrders, general, cash, charm, recharge } = model;
+  const openStatement = () => stack.push("/statement", {});
+  const bar = (
+    <BaseAppBar
+      title={R.string("balance_screen_title")}
+      actionTitle={R.string("balance_screen_action")}
+      onPressed={openStatement}
+    />
+  );
   return (
-    <OverflowScaffold appBar={<BaseAppBar title={R.string("balance_screen_title")} />}>
+    <OverflowScaffold appBar={bar}>
       <section className={css.card} data-spends>
         {forOrders > 0 && <Sum of={forOrders} title={R.string("balance_orders_only")} />}
         <Sum of={general} title={R.string(forOrders > 0 ? "balance_all_uses" : "balance_general")}>
