@@ -1,3 +1,5 @@
+import type { Money } from "./account";
+
 /** A purchase as its buyer names it. `money`, in whole cents, is the price that he saw; the service knows the true one. */
 export interface PurchaseForm {
   /** "available" is the balance, any other word a payment app. */
@@ -8,14 +10,47 @@ export interface PurchaseForm {
   params: string;
 }
 
+/** A line of somebody's statement. */
+export interface Bill {
+  id: number;
+  /** Its kind. The client has words for these. */
+  op: "pay" | "consume" | "income" | "cash" | "cash-back" | "collect" | "give" | "back" | (string & {});
+  /** In whole cents, always positive: the kind says which way it went. */
+  money: number;
+  subject: string;
+  /** In seconds. */
+  dateline: number;
+  /** Details, such as from which of the sums it was taken. */
+  _reason?: Record<string, string | number>;
+}
+
+/** A red envelope whose money waits until one side settles it. "income": it was sent to the asker. */
+export interface Packet {
+  id: number;
+  type: "income" | "consume";
+  money: number;
+  uname: string;
+  toname: string;
+  dateline: number;
+}
+
 declare module "./replies" {
   interface Replies {
+    /** `type`: "all", "cash" for what was withdrawn, or "package" for red envelopes. */
+    "account/money": (Bill | Packet)[];
+    "account/moneyLogRemove": Nothing;
+    /** Its receiver returns a red envelope, its sender completes it. */
+    "money/cancel": Nothing;
+    "money/confirm": Nothing;
+    /** What completed orders brought, by day. */
+    "order/ordersum": { date: number; income: number }[];
     "pay/create": { id: number };
     /** Opens the payment page once. */
     "pay/token": string;
     "pay/return": Nothing;
   }
   interface Beside {
+    "account/money": Money;
     "pay/create": { paied: boolean };
     /** The order that the payment is for. */
     "pay/token": { id: number };

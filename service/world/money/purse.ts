@@ -1,21 +1,10 @@
 import type { Money } from "../../../wire/account";
+import type { Bill } from "../../../wire/pay";
 import { sendCommand } from "../../im/messages";
 import { type Account, accountData, spend } from "../accounts";
 import { now } from "../clock";
 import { next, Shelf } from "../kept";
 import type { Offer } from "./sales";
-
-/** A line of somebody's statement. Its kinds are those that the client has words for. */
-export interface Bill {
-  id: number;
-  op: "pay" | "consume" | "income" | "cash" | "cash-back" | "collect" | "give" | "back" | (string & {});
-  /** In whole cents, always positive: the kind says which way it went. */
-  money: number;
-  subject: string;
-  /** In seconds. */
-  dateline: number;
-  _reason?: Record<string, string | number>;
-}
 
 /** By their owner. */
 export const bills = new Shelf<Bill>("bills");

@@ -6,6 +6,8 @@ import { getPTypes } from "./getPTypes";
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/recharge": { args: object; gives: boolean };
+    "/balance": { args: object };
+    "/statement": { args: object };
   }
 }
 
@@ -14,8 +16,21 @@ screen("/recharge", () => import("./recharge/RechargeScreen"), {
   args: (path) => (path === "/recharge" ? {} : undefined),
 });
 
+screen("/balance", () => import("./balance/BalanceScreen"), {
+  link: () => "/balance",
+  args: (path) => (path === "/balance" ? {} : undefined),
+});
+
+screen("/statement", () => import("./statement/StatementScreen"), {
+  link: () => "/statement",
+  args: (path) => (path === "/statement" ? {} : undefined),
+});
+
 registerManager("pay", {
   pay: async (purchase, life) => (await import("./pay")).pay(purchase, life),
   getPTypes,
 });
-registerManager("settings", { openRechargeScreen: () => stack.push("/recharge", {}) });
+registerManager("settings", {
+  openRechargeScreen: () => stack.push("/recharge", {}),
+  openBalanceScreen: () => stack.push("/balance", {}),
+});

@@ -1,0 +1,34 @@
+import { api, Refusal, Reply } from "../server/api";
+import { command } from "../server/control";
+import { accounts } from "../world/accounts";
+import { lockPacket, packetsOf, settlePacket } from "../world/money/packets";
+import { book, moneyOf } from "../world/money/purse";
+import { orderIncome, removeFromStatement, statementOf } from "../world/money/statement";
+
+declare module "../server/control" {
+  interface Commands {
+    /** Somebody's red envelope waits for somebody else. */
+    packet(args: { from: number; to: number; money: number }): number;
+    /** A line of somebody's statement, out of nothing. */
+    bill(args: { uid: number; op: string; money: number; subject: string; reason?: Record<string, string | number> }): void;
+  }
+}
+
+api("account/money", ({ me, query }) => {
+  const page = Math.max(1, Math.trunc(Number(query.page ?? 1)) || 1);
+  const lines = query.type === "package" ? packetsOf(me) : statementOf(me, query.type === "cash" ? "cash" : "all", page);
+  return new Reply(lines, moneyOf(me));
+});
+
+api("account/moneyLogRemove", ({ me, form }) => removeFromStatement(me, Number(form.id)));
+api("money/confirm", ({ me, form }) => settlePacket(me, Number(form.id), "confirm"));
+api("money/cancel", ({ me, form }) => settlePacket(me, Number(form.id), "cancel"));
+api("order/ordersum", ({ me, form }) => orderIncome(me, Number(form.start) || 0));
+
+const known = (uid: number) => {
+  const account = accounts.get(uid);
+  if (!account) throw new Refusal("没有这个人");
+  return account;
+};
+command("packet", ({ from, to, money }) => lockPacket(known(from), known(to), money));
+command("bill", ({ uid, op, money, subject, reason }) => book(known(uid), op, money, subject, reason));

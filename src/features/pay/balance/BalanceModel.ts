@@ -1,0 +1,49 @@
+import { makeAutoObservable, reaction } from "mobx";
+import { getManager } from "../../../base/managers";
+import { toInt } from "../../../base/read";
+import { reportStatistics } from "../../../base/reports";
+import { Session } from "../../../base/Session";
+import { Util } from "../../../base/System";
+import { Attempt } from "../../../kit/Attempt";
+import type { Entry } from "../../../toolkit/PageStack";
+import { askSums } from "./balanceApi";
+
+/** The user's money, in hundredths. The sums are the account's own, which the service renews by itself after each change. */
+export class BalanceModel {
+  readonly recharge = new Attempt(async () => getManager("settings").openRechargeScreen());
+  readonly #life: AbortSignal;
+
+  constructor({ life }: Pick<Entry, "life">) {
+    this.#life = life;
+    makeAutoObservable(this, { recharge: false }, { autoBind: true });
+    reportStatistics("recharge.into");
+    reaction(
+      () => Util.isAppActive,
+      (isActive) => isActive && this.refresh(),
+      { signal: life, fireImmediately: true },
+    );
+  }
+
+  /** A failure takes nothing away: the sums of the last time stay. */
+  async refresh() {
+    const _money = await askSums(this.#life).catch(() => undefined);
+    if (_money && !this.#life.aborted) await Session.setValues({ _money });
+  }
+
+  /** What can be spent on anything. Whoever owes something sees that. */
+  get general() {
+    const debts = Math.abs(this.#sum("money_debts"));
+    return debts ? -debts : this.#sum("money");
+  }
+  get forOrders() {
+    return this.#sum("money_order");
+  }
+  get cash() {
+    return this.#sum("money_cash");
+  }
+  get charm() {
+    return this.#sum("money_cash_b");
+  }
+
+  #sum = (name: string) => toInt(Session.getMap("_money")[name]);
+}

@@ -1,0 +1,43 @@
+import type { Loaded } from "../../../kit/Loaded";
+import { LoadedView } from "../../../kit/LoadedView";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { R as Pay } from "../R";
+import { dayOf } from "./dates";
+import css from "./Income.module.css";
+import type { MonthSum } from "./months";
+import { R } from "./R";
+
+/** What completed orders brought, day by day. */
+export const Income = ({ of }: { of: Loaded<MonthSum[]> }) => (
+  <LoadedView of={of} empty={R.string("no_data")} pulls>
+    {(months) =>
+      months.map(({ title, total, days }) => (
+        <section key={title}>
+          <header className={css.month}>
+            <h2>{title}</h2>
+            <Sum of={total} />
+          </header>
+          {days.map(({ date, income }) => (
+            <div key={date} className={css.day}>
+              <div>
+                {R.string("income_day")}
+                <small>
+                  <NumText>{dayOf(date)}</NumText>
+                </small>
+              </div>
+              <Sum of={income} />
+            </div>
+          ))}
+        </section>
+      ))
+    }
+  </LoadedView>
+);
+
+const Sum = ({ of }: { of: number }) => (
+  <span className={css.sum}>
+    <NumText>+ {(of / 100).toFixed(2)}</NumText>
+    <Picture src={Pay.imagePath("ic_money.png")} width={20} />
+  </span>
+);

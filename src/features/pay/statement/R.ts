@@ -1,0 +1,46 @@
+import { Resources } from "../../../base/R";
+
+export const R = new Resources({
+  strings: {
+    detailed_accounts_title: "账目明细",
+    tab_all: "交易",
+    tab_cash: "提现",
+    tab_package: "锁定",
+    tab_income: "订单收入",
+    no_data: "没有数据",
+    remove: "移除",
+
+    bill_pay: "充值",
+    bill_consume: "消费",
+    bill_gift: "礼包消费",
+    bill_income: "收入",
+    bill_cash: "提现",
+    bill_change: "提现到可消费余额",
+    bill_refund: "退款",
+    bill_subsidy: "首单补贴",
+    "bill_income-lock": "收入(锁定)",
+    "bill_income-unlock": "收入(解锁)",
+    "bill_income-back": "退还",
+    bill_back: "交易退款",
+    bill_return: "充值",
+    bill_collect: "资金归集支出",
+    bill_collect_in: "资金归集收入",
+    bill_confiscate: "官方没收",
+    "bill_cash-back": "提现失败退回",
+    bill_punish: "官方罚款",
+    "bill_punish-back": "罚款退还",
+    bill_give: "官方赠送",
+
+    packet_from: "来自%1的红包",
+    packet_to: "给%1发红包",
+    packet_locked: "锁定中",
+    packet_choose: "执行操作",
+    packet_cancel: "退还红包",
+    packet_confirm: "完成红包",
+
+    income_this_month: "本月总收入",
+    income_last_month: "上月总收入",
+    income_day: "日订单完成",
+  },
+  pictures: {},
+});

@@ -1,0 +1,63 @@
+import { makeAutoObservable } from "mobx";
+import { platform } from "../../../base/platform";
+import { Session } from "../../../base/Session";
+import { Util } from "../../../base/System";
+import { Loaded } from "../../../kit/Loaded";
+import { PagedList } from "../../../kit/PagedList";
+import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { showError } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { type MonthSum, monthsOf, startOfLastMonth } from "./months";
+import { R } from "./R";
+import { type Line, loadBills, loadIncome, loadPackets, type PacketLine, settlePacket } from "./statementApi";
+
+export type Tab = "all" | "cash" | "package" | "income";
+
+const keyOf = ({ id }: Line) => id;
+
+export class StatementModel {
+  at: Tab = "all";
+  readonly tabs: Tab[] = [
+    "all",
+    ...(platform === "android" ? ["cash" as const] : []),
+    "package",
+    ...(Session.role === "GOD" && !Util.isOrbelune ? ["income" as const] : []),
+  ];
+  readonly #life: AbortSignal;
+  /** Made when their tab is first seen. */
+  readonly #bills = new Map<"all" | "cash", PagedList<Line>>();
+  #packets: PagedList<PacketLine> | undefined;
+  #income: Loaded<MonthSum[]> | undefined;
+
+  constructor({ life }: Pick<Entry, "life">) {
+    this.#life = life;
+    makeAutoObservable(this, { tabs: false, bills: false, packets: false, income: false }, { autoBind: true });
+  }
+
+  select(tab: Tab) {
+    this.at = tab;
+  }
+
+  bills(type: "all" | "cash") {
+    const list = this.#bills.get(type) ?? new PagedList(this.#life, (page, signal) => loadBills(type, page, signal), keyOf);
+    this.#bills.set(type, list);
+    return list;
+  }
+
+  get packets() {
+    this.#packets ??= new PagedList(this.#life, (_, signal) => loadPackets(signal), keyOf);
+    return this.#packets;
+  }
+
+  get income() {
+    this.#income ??= new Loaded(this.#life, async (signal) => monthsOf(await loadIncome(startOfLastMonth(), signal)));
+    return this.#income;
+  }
+
+  async openPacket(packet: PacketLine) {
+    const label = R.string(packet.isMine ? "packet_confirm" : "packet_cancel");
+    if (!(await RadioBottomSheet.show([{ label }], { title: R.string("packet_choose") }))) return;
+    await settlePacket(packet).catch(showError);
+    if (!this.#life.aborted) await this.packets.refresh();
+  }
+}

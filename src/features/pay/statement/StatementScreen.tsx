@@ -1,0 +1,54 @@
+import { observer } from "mobx-react-lite";
+import { useMemo } from "react";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { PagedView } from "../../../kit/PagedView";
+import type { Entry } from "../../../toolkit/PageStack";
+import { Income } from "./Income";
+import { LineRow } from "./LineRow";
+import { R } from "./R";
+import { StatementModel, type Tab } from "./StatementModel";
+import css from "./StatementScreen.module.css";
+import type { Line, PacketLine } from "./statementApi";
+
+export const open = (entry: Entry) => new StatementModel(entry);
+
+export const View = observer(function StatementScreen({ model }: { model: StatementModel }) {
+  const { tabs, at, select } = model;
+  const head = (
+    <div className={css.tabs} role="tablist">
+      {tabs.map((tab) => (
+        <button key={tab} type="button" role="tab" aria-selected={tab === at} onClick={() => select(tab)}>
+          <span>{R.string(`tab_${tab}`)}</span>
+        </button>
+      ))}
+    </div>
+  );
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("detailed_accounts_title")} bottom={head} />}>
+      <Page key={at} model={model} tab={at} />
+    </OverflowScaffold>
+  );
+});
+
+function Page({ model, tab }: { model: StatementModel; tab: Tab }) {
+  if (tab === "income") return <Income of={model.income} />;
+  return tab === "package" ? <Packets model={model} /> : <Bills model={model} type={tab} />;
+}
+
+function Bills({ model, type }: { model: StatementModel; type: "all" | "cash" }) {
+  const list = model.bills(type);
+  const draw = useMemo(() => (line: Line) => <LineRow line={line} onFolded={() => list.remove(line)} />, [list]);
+  return <PagedView of={list} draw={draw} empty={R.string("no_data")} />;
+}
+
+function Packets({ model }: { model: StatementModel }) {
+  const list = model.packets;
+  const draw = useMemo(
+    () => (packet: PacketLine) => (
+      <LineRow line={packet} onTap={() => model.openPacket(packet)} onFolded={() => list.remove(packet)} />
+    ),
+    [list, model],
+  );
+  return <PagedView of={list} draw={draw} empty={R.string("no_data")} />;
+}

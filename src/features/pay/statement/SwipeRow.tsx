@@ -1,0 +1,53 @@
+import { type ReactNode, useRef } from "react";
+import { Picture } from "../../../kit/Picture";
+import { motion } from "../../../toolkit/motion";
+import { scrollerOf } from "../../../toolkit/scrollerOf";
+import { R as Pay } from "../R";
+import { R } from "./R";
+import css from "./SwipeRow.module.css";
+
+interface Props {
+  children: ReactNode;
+  onTap?: (() => unknown) | undefined;
+  /** True once it is gone for good. */
+  remove(): Promise<boolean>;
+  /** The row has folded: its list can let it go. */
+  onFolded(): void;
+}
+
+/** A row that follows the finger left and shows how to remove it. */
+export function SwipeRow({ children, onTap, remove, onFolded }: Props) {
+  const row = useRef<HTMLDivElement>(null);
+  const close = () => row.current?.scrollTo({ left: 0, behavior: motion() === "all" ? "smooth" : "instant" });
+
+  /** Whoever reads on has changed his mind. */
+  const onScroll = () => {
+    const list = row.current && scrollerOf(row.current.parentElement ?? row.current);
+    if (row.current?.scrollLeft) list?.addEventListener("scroll", close, { once: true, passive: true });
+  };
+
+  const onRemove = async () => {
+    close();
+    if (!(await remove())) return;
+    const height = `${row.current?.offsetHeight ?? 0}px`;
+    await row.current?.animate({ height: [height, "0px"] }, { duration: motion() === "all" ? 200 : 0, fill: "forwards" })
+      .finished;
+    onFolded();
+  };
+
+  return (
+    <div ref={row} className={css.row} onScroll={onScroll}>
+      {onTap ? (
+        <button type="button" className={css.content} onClick={() => onTap()}>
+          {children}
+        </button>
+      ) : (
+        <div className={css.content}>{children}</div>
+      )}
+      <button type="button" className={css.remove} onClick={onRemove}>
+        <Picture src={Pay.imagePath("remove.svg")} width={20} />
+        {R.string("remove")}
+      </button>
+    </div>
+  );
+}

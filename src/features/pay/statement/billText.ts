@@ -1,0 +1,69 @@
+import { toInt, toText } from "../../../base/read";
+import { R } from "./R";
+
+/** Which way the money went. */
+export type Sign = "" | "+" | "-" | "->";
+
+/** A figure of a row, in hundredths. */
+export interface Amount {
+  sign: Sign;
+  cents: number;
+  inCharm: boolean;
+}
+
+interface Kind {
+  op: string;
+  money: number;
+  /** The details that the service wrote down. */
+  reason: Record<string, unknown>;
+}
+
+const signs = {
+  pay: "+",
+  consume: "-",
+  income: "+",
+  cash: "-",
+  change: "->",
+  refund: "->",
+  subsidy: "+",
+  "income-lock": "+",
+  "income-unlock": "->",
+  "income-back": "-",
+  back: "+",
+  return: "+",
+  collect: "-",
+  confiscate: "-",
+  "cash-back": "+",
+  punish: "-",
+  "punish-back": "+",
+  give: "+",
+} as const satisfies Record<string, Sign>;
+
+/** What kind of change it was. A kind that is newer than this build has no words. */
+export function titleOf({ op, reason }: Kind): { label: string; sign: Sign } {
+  if (!Object.hasOwn(signs, op)) return { label: "", sign: "" };
+  const type = toText(reason.type);
+  if (op === "consume" && type === "package" && toInt(reason._bag) > 0) return { label: R.string("bill_gift"), sign: "-" };
+  if (op === "collect" && type === "collect_in") return { label: R.string("bill_collect_in"), sign: "+" };
+  const known = op as keyof typeof signs;
+  return { label: R.string(`bill_${known}`), sign: signs[known] };
+}
+
+/** The sums that a change touched: those for orders, the general ones, and those of incomes. */
+const sums = ["_o", "_o_b", "_a", "_b", "_c", "_c_b"] as const;
+
+/** One figure, or one for each sum that it touched. */
+export function amountsOf(kind: Kind): Amount[] {
+  const { op, money, reason } = kind;
+  const { sign } = titleOf(kind);
+  if (!money) return [];
+  for (const way of ["_use", "_in"]) {
+    const parts = sums.flatMap((sum): Amount[] => {
+      const cents = toInt(reason[way + sum]);
+      const isEarned = way === "_in" && sum.startsWith("_c");
+      return cents > 0 ? [{ sign: isEarned ? "+" : sign, cents, inCharm: sum === "_c_b" }] : [];
+    });
+    if (parts.length) return parts;
+  }
+  return [{ sign, cents: Math.trunc(money), inCharm: sign === "+" && op !== "pay" && op !== "subsidy" }];
+}

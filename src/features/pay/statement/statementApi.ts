@@ -1,0 +1,71 @@
+import type { Bill, Packet } from "../../../../wire/pay";
+import type { Sent } from "../../../../wire/replies";
+import { ask } from "../../../base/ask";
+import { toDouble, toInt, toItems, toMap, toText } from "../../../base/read";
+import type { PageOf } from "../../../kit/PagedList";
+import { type Amount, amountsOf, titleOf } from "./billText";
+import { R } from "./R";
+
+/** What a row of any list shows. The service knows it by its number and its time. */
+export interface Line {
+  id: number;
+  dateline: number;
+  title: string;
+  note: string;
+  amounts: Amount[];
+}
+
+/** A red envelope whose money waits: its receiver may return it, its sender completes it. */
+export interface PacketLine extends Line {
+  isMine: boolean;
+}
+
+const askLines = (type: string, page: number, signal: AbortSignal) =>
+  ask("account/money/", { query: { type, v: 1, page }, signal });
+
+export async function loadBills(type: "all" | "cash", page: number, signal: AbortSignal): Promise<PageOf<Line>> {
+  const sent = (await askLines(type, page, signal)) as Sent<Bill[]> | undefined;
+  const rows = toItems(sent, (bill) => {
+    const kind = { op: toText(bill.op), money: toDouble(bill.money), reason: toMap(bill._reason as unknown) };
+    const facts = { id: toInt(bill.id), dateline: toInt(bill.dateline), title: toText(bill.subject) };
+    return { ...facts, note: titleOf(kind).label, amounts: amountsOf(kind) };
+  });
+  return { rows, more: rows.length > 0 };
+}
+
+export async function loadPackets(signal: AbortSignal): Promise<PageOf<PacketLine>> {
+  const sent = (await askLines("package", 1, signal)) as Sent<Packet[]> | undefined;
+  const rows = toItems(sent, ({ id, dateline, type, money, uname, toname }): PacketLine => {
+    const cents = toInt(money);
+    const isMine = toText(type) !== "income";
+    const sign = !isMine ? "+" : toText(type) === "consume" ? "-" : "";
+    return {
+      id: toInt(id),
+      dateline: toInt(dateline),
+      title: isMine ? R.string("packet_to", toText(toname)) : R.string("packet_from", toText(uname)),
+      note: R.string("packet_locked"),
+      amounts: cents ? [{ sign, cents, inCharm: false }] : [],
+      isMine,
+    };
+  });
+  return { rows, more: false };
+}
+
+export const removeLine = ({ id, dateline }: Line) => ask("account/moneyLogRemove/", { form: { id, dateline } });
+
+export const settlePacket = ({ id, isMine }: PacketLine) => ask(isMine ? "money/confirm/" : "money/cancel/", { form: { id } });
+
+/** What completed orders brought on a day. */
+export interface Day {
+  date: number;
+  income: number;
+}
+
+/** From a time on, oldest first. */
+export async function loadIncome(start: number, signal: AbortSignal): Promise<Day[]> {
+  const days = toItems(await ask("order/ordersum", { form: { start }, signal }), ({ date, income }) => ({
+    date: toInt(date),
+    income: toInt(income),
+  }));
+  return days.filter(({ date }) => date > 0).sort((a, b) => a.date - b.date);
+}
