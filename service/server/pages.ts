@@ -23,7 +23,7 @@ export async function servePages(http: Hono, server: Server, ports: Ports, optio
   const page = options.dev ? await serveSource(http, server, !options.free) : serveBuild(http);
   http.get("*", async (c) => {
     const { pathname, search, searchParams } = new URL(c.req.url);
-    if (c.req.path !== pathname || /\.\w+$/.test(pathname)) return c.notFound(); // another host's, or a file that is not there
+    if (/^\/\w+\./.test(c.req.path) || /\.\w+$/.test(pathname)) return c.notFound(); // another host's, or a file that is not there
     const start = { ports, settings, account: tickets.get(searchParams.get("as") ?? "")?.() };
     const json = JSON.stringify(start).replaceAll("<", "\\u003c");
     const html = (await page(pathname + search)).replace(

@@ -7,7 +7,6 @@ import { Util } from "./System";
 
 declare module "../toolkit/PageStack" {
   interface Screens {
-    "/userChat": { args: { targetId: number } };
     "/room": { args: { rid: number } };
     "/sure": { args: object };
   }
@@ -41,7 +40,7 @@ beforeEach(async () => {
 });
 
 test("tells where the user goes, and how long each page was looked at", () => {
-  const chat = stack.open("/userChat", { targetId: 7 });
+  const chat = stack.open("/userChat", { type: "private", targetId: 7, title: "" });
   expect(since()).toEqual(["Page.Push /", "Boot 0 > UserChat 7, 0 s"]);
   wait(5);
   stack.push("/sure", {});
@@ -73,7 +72,7 @@ test("tells where the user goes, and how long each page was looked at", () => {
 
 test("a page that leaves from below is gone from the history, and nothing else is said", () => {
   const room = stack.open("/room", { rid: 5 });
-  stack.push("/userChat", { targetId: 7 });
+  stack.push("/userChat", { type: "private", targetId: 7, title: "" });
   since();
   expect(appNavigatorObserver.getIndex((address) => address.startsWith("/room/"))).toBe(1);
   room.close();

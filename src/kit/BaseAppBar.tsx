@@ -44,7 +44,7 @@ export function BaseAppBar(props: Props) {
 }
 
 /** Who taps it sees its page, so the page is the topmost. */
-const BackButton = () => (
+export const BackButton = () => (
   <button type="button" className={css.back} aria-label={R.string("base_go_back")} onClick={() => stack.back()}>
     <Picture src={R.imagePath("back.svg")} />
   </button>

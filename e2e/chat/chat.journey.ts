@@ -1,0 +1,29 @@
+import { expect, test } from "../journey";
+
+test("two friends write; what is read, lost with the line or taken back shows at once", async ({ service }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  const annPage = await ann.open(`/userChat/private/${ben.uid}/${encodeURIComponent("北岛听风")}`);
+  const field = annPage.getByPlaceholder("请输入内容...");
+  await field.fill("在吗");
+  await field.press("Enter");
+  await expect(annPage.getByText("在吗")).toBeVisible();
+  await expect(field).toHaveValue("");
+
+  const benPage = await ben.open(`/userChat/private/${ann.uid}/x`);
+  await expect(benPage.getByText("在吗")).toBeVisible();
+  await expect(annPage.getByRole("img", { name: "已读" })).toHaveCount(1);
+  await benPage.getByPlaceholder("请输入内容...").fill("在的在的");
+  await benPage.getByRole("button", { name: "发送" }).click();
+  await expect(annPage.getByText("在的在的")).toBeVisible();
+
+  await benPage.getByText("在的在的").click({ button: "right" });
+  await benPage.getByRole("button", { name: "撤回" }).click();
+  await expect(annPage.getByText("在的在的")).toBeHidden();
+
+  await field.fill("还没写完");
+  await annPage.waitForTimeout(500);
+  await annPage.reload();
+  await expect(field).toHaveValue("还没写完");
+  await expect(annPage.getByText("在吗")).toBeVisible();
+});

@@ -1,0 +1,38 @@
+import { observer } from "mobx-react-lite";
+import { useEffect, useState } from "react";
+import { formatTimeClock } from "../../../base/times";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { R } from "../R";
+import type { Clip } from "./ChatBarModel";
+import css from "./Recorder.module.css";
+import { RecorderModel } from "./RecorderModel";
+
+const hints = { rest: "press_to_talk", records: "upglide_to_cancel", out: "loosen_to_cancel" } as const;
+
+export const Recorder = observer(function Recorder({ onClip }: { onClip(clip: Clip): unknown }) {
+  const [{ model, end }] = useState(() => {
+    const end = new AbortController();
+    return { model: new RecorderModel(onClip, end.signal), end };
+  });
+  useEffect(() => () => void (document.hidden && end.abort()), [end]);
+  return (
+    <div className={css.recorder} data-state={model.state}>
+      <NumText>{formatTimeClock(model.seconds)}</NumText>
+      <button
+        type="button"
+        aria-label={R.string("press_to_talk")}
+        onPointerDown={(event) => {
+          event.currentTarget.setPointerCapture(event.pointerId);
+          model.press();
+        }}
+        onPointerMove={(event) => model.move(event.clientY < event.currentTarget.getBoundingClientRect().top)}
+        onPointerUp={model.release}
+        onPointerCancel={model.cancel}
+      >
+        <Picture src={R.imagePath("chat_voice_record.svg")} width={40} />
+      </button>
+      <p aria-live="polite">{R.string(hints[model.state])}</p>
+    </div>
+  );
+});

@@ -1,0 +1,30 @@
+import { getManager } from "../../../base/managers";
+import { toDouble } from "../../../base/read";
+import type { MessageContent } from "../../../link/im/MessageContent";
+import { R } from "../R";
+import css from "./cards.module.css";
+
+interface Photo {
+  url: string;
+  thumb: string;
+  /** Width by height. */
+  ratio: number;
+}
+
+export const place = "bare";
+
+export function read(extra: Record<string, unknown>, { imageUrl, thumb }: MessageContent): Photo | undefined {
+  const ratio = toDouble(extra.w ?? extra.width) / toDouble(extra.h ?? extra.height);
+  return imageUrl || thumb ? { url: imageUrl, thumb, ratio: ratio > 0 && Number.isFinite(ratio) ? ratio : 1 } : undefined;
+}
+
+export const View = ({ data: { url, thumb, ratio } }: { data: Photo }) => (
+  <button
+    type="button"
+    className={css.photo}
+    style={{ aspectRatio: Math.min(2.5, Math.max(0.5, ratio)) }}
+    onClick={() => getManager("personaldata").openImageViewScreen({ image: url })}
+  >
+    <img src={thumb || url} alt={R.string("chat_photo")} />
+  </button>
+);

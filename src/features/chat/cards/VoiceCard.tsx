@@ -1,0 +1,54 @@
+import { useState } from "react";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { showError } from "../../../kit/Toast";
+import type { MessageContent } from "../../../link/im/MessageContent";
+import { Rongcloud } from "../../../link/im/Rongcloud";
+import { sleep } from "../../../toolkit/timers";
+import { R } from "../R";
+import css from "./cards.module.css";
+
+interface Voice {
+  audio: string;
+  seconds: number;
+}
+
+export const read = (_: unknown, { audioData, uri, duration }: MessageContent): Voice | undefined =>
+  audioData || uri ? { audio: audioData || uri, seconds: Math.min(60, Math.max(1, duration)) } : undefined;
+
+let stop = () => {};
+
+/** One voice at a time. */
+export function View({ data: { audio, seconds } }: { data: Voice }) {
+  const [plays, setPlays] = useState(false);
+  const play = async () => {
+    stop();
+    if (plays) return void Rongcloud.stopPlayVoice();
+    const life = new AbortController();
+    stop = () => {
+      life.abort();
+      setPlays(false);
+    };
+    setPlays(true);
+    try {
+      await Rongcloud.startPlayVoice(audio);
+      await sleep(seconds * 1000, life.signal);
+    } catch (error) {
+      if (!life.signal.aborted) showError(error);
+    }
+    if (!life.signal.aborted) stop();
+  };
+  return (
+    <button
+      type="button"
+      className={css.voice}
+      style={{ width: 44 + seconds * 2 }}
+      aria-pressed={plays}
+      aria-label={R.string("voice_seconds", seconds)}
+      onClick={play}
+    >
+      <Picture src={R.imagePath("wave.svg")} width={20} />
+      <NumText>{seconds} "</NumText>
+    </button>
+  );
+}

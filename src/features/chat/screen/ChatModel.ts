@@ -1,0 +1,86 @@
+import { autorun, makeAutoObservable, reaction, runInAction } from "mobx";
+import { eventCenter } from "../../../base/events";
+import { getManager, hasManager } from "../../../base/managers";
+import { reportStatistics } from "../../../base/reports";
+import { Util } from "../../../base/System";
+import { getMessageDiff } from "../../../base/times";
+import { Loaded } from "../../../kit/Loaded";
+import { ChatLines } from "../../../link/im/ChatLines";
+import { Im } from "../../../link/im/Im";
+import type { Entry } from "../../../toolkit/PageStack";
+import { ChatBarModel } from "../bar/ChatBarModel";
+import { loadPeer, type Peer } from "../chatApi";
+import { R } from "../R";
+import type { Place } from "../register";
+
+const minuteOf = (time: number) => Math.floor(time / 60_000);
+
+/** One conversation: who is on the other side, what was said, and whether one may write. */
+export class ChatModel {
+  readonly lines: ChatLines;
+  readonly peer: Loaded<Peer>;
+  readonly bar: ChatBarModel;
+  /** Messages that wait anywhere. */
+  unread = 0;
+
+  constructor(readonly entry: Entry<Place>) {
+    const { args, life, stack } = entry;
+    const { type, targetId } = args;
+    this.lines = new ChatLines(type, `${targetId}`, life);
+    this.peer = new Loaded(life, (signal) => loadPeer(args, signal));
+    this.bar = new ChatBarModel(this.lines, args);
+    makeAutoObservable(this, { entry: false }, { autoBind: true });
+    this.older();
+    reportStatistics("chat.into");
+    reaction(() => this.lines.messages, this.#labelTimes, { signal: life });
+    // what nobody sees is not read
+    const seen = () => Util.isAppActive && stack.top === entry && this.lines.messages.at(-1)?.messageId;
+    autorun(() => seen() && this.#read(), { signal: life });
+    eventCenter.addListener("im.unread.changed", this.count, life);
+    eventCenter.addListener("im.unread.clearall", this.count, life);
+    this.count();
+  }
+
+  get title() {
+    return this.peer.value?.name || this.entry.args.title;
+  }
+
+  /** In place of the bar: why one cannot write. */
+  get notice(): string | undefined {
+    const { answer } = this.peer;
+    if (answer.is === "loading") return R.string("chat_wait_for_loading");
+    return answer.is === "failed" ? answer.text : answer.value.closed;
+  }
+
+  get room(): (() => unknown) | undefined {
+    const rid = this.peer.value?.rid ?? 0;
+    return rid > 0 && hasManager("room") ? () => getManager("room").openChatRoomScreenShow(rid) : undefined;
+  }
+
+  older() {
+    this.lines.older().catch(reportError);
+  }
+
+  async count() {
+    const count = await Im.getTotalUnreadCount().catch(() => this.unread);
+    runInAction(() => (this.unread = count));
+  }
+
+  /** A new minute has its time above it. */
+  #labelTimes = () => {
+    let last = 0;
+    for (const message of this.lines.messages) {
+      const minute = minuteOf(message.sentTime);
+      const label = minute === last ? undefined : getMessageDiff(message.sentTime / 1000);
+      if (message.displayTime !== label) runInAction(() => (message.displayTime = label));
+      last = minute;
+    }
+  };
+
+  #read() {
+    const { type, targetId, messages } = this.lines;
+    Im.clearMessagesUnreadStatus(type, targetId).catch(() => {});
+    const last = messages.findLast(({ messageDirection }) => messageDirection === "RECEIVE");
+    if (type === "private" && last) Im.sendReadReceiptMessage(type, targetId, last.sentTime).catch(() => {});
+  }
+}
