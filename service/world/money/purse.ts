@@ -6,8 +6,8 @@ import { now } from "../clock";
 import { next, Shelf } from "../kept";
 import type { Offer } from "./sales";
 
-/** By their owner. */
-export const bills = new Shelf<Bill>("bills");
+/** By their owner. A hidden one is off his list, and still counts. */
+export const bills = new Shelf<Bill & { hidden?: boolean }>("bills");
 
 export const moneyOf = (me: Account): Money => ({
   money: me.money,

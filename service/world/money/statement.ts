@@ -5,7 +5,7 @@ import { hidePacket } from "./packets";
 import { bills } from "./purse";
 
 /** Newest first, read as far as somebody looks. */
-function* billsOf({ uid }: Account): Generator<Bill & { hidden?: boolean }> {
+function* billsOf({ uid }: Account) {
   for (let last: number | undefined; ; ) {
     const some = bills.before(uid, last, 100);
     yield* some;
@@ -28,7 +28,7 @@ export function statementOf(me: Account, kind: "all" | "cash", page: number): Bi
 /** Only his list forgets it: what he earned still counts. */
 export function removeFromStatement(me: Account, id: number) {
   const bill = bills.get(me.uid, id);
-  if (bill) bills.put({ ...bill, hidden: true } as Bill, me.uid, id);
+  if (bill) bills.put({ ...bill, hidden: true }, me.uid, id);
   else if (!hidePacket(me, id)) throw new Refusal("记录不存在");
 }
 

@@ -10,7 +10,9 @@ import { askSums } from "./balanceApi";
 
 /** The user's money, in hundredths. The sums are the account's own, which the service renews by itself after each change. */
 export class BalanceModel {
-  readonly recharge = new Attempt(async () => getManager("settings").openRechargeScreen());
+  readonly recharge = new Attempt(async () => {
+    if (await getManager("settings").openRechargeScreen()) await this.refresh();
+  });
   readonly #life: AbortSignal;
 
   constructor({ life }: Pick<Entry, "life">) {

@@ -1,6 +1,5 @@
 import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
-import { showError } from "../../../kit/Toast";
 import { R as Pay } from "../R";
 import type { Amount } from "./billText";
 import { minuteOf } from "./dates";
@@ -15,32 +14,22 @@ interface Props {
 }
 
 /** One change of the user's money. */
-export function LineRow({ line, onTap, onFolded }: Props) {
-  const remove = () =>
-    removeLine(line).then(
-      () => true,
-      (error) => {
-        showError(error);
-        return false;
-      },
-    );
-  return (
-    <SwipeRow onTap={onTap} remove={remove} onFolded={onFolded}>
-      <div className={css.line}>
+export const LineRow = ({ line, onTap, onFolded }: Props) => (
+  <SwipeRow onTap={onTap} remove={() => removeLine(line)} onFolded={onFolded}>
+    <div className={css.line}>
+      <div className={css.main}>
         <span className={css.title}>{line.title}</span>
-        <span className={css.amounts}>
-          {line.amounts.map((amount, index) => (
-            <Sum key={index} of={amount} />
-          ))}
-        </span>
-        <span className={css.note}>{line.note}</span>
-        <span className={css.time}>
-          <NumText>{minuteOf(line.dateline)}</NumText>
-        </span>
+        {line.amounts.map((amount, index) => (
+          <Sum key={index} of={amount} />
+        ))}
       </div>
-    </SwipeRow>
-  );
-}
+      <div className={css.notes}>
+        <span>{line.note}</span>
+        <NumText>{minuteOf(line.dateline)}</NumText>
+      </div>
+    </div>
+  </SwipeRow>
+);
 
 const Sum = ({ of: { sign, cents, inCharm } }: { of: Amount }) => (
   <span className={css.sum}>

@@ -2,6 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { platform } from "../../../base/platform";
 import { Session } from "../../../base/Session";
 import { Util } from "../../../base/System";
+import { Attempt } from "../../../kit/Attempt";
 import { Loaded } from "../../../kit/Loaded";
 import { PagedList } from "../../../kit/PagedList";
 import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
@@ -23,6 +24,13 @@ export class StatementModel {
     "package",
     ...(Session.role === "GOD" && !Util.isOrbelune ? ["income" as const] : []),
   ];
+  /** Settles a red envelope. Whatever came of it, the list tells how things stand. */
+  readonly settle = new Attempt(async (packet: PacketLine) => {
+    const label = R.string(packet.isMine ? "packet_confirm" : "packet_cancel");
+    if (!(await RadioBottomSheet.show([{ label }], { title: R.string("packet_choose") }))) return;
+    await settlePacket(packet).catch(showError);
+    if (!this.#life.aborted) await this.packets.refresh();
+  });
   readonly #life: AbortSignal;
   /** Made when their tab is first seen. */
   readonly #bills = new Map<"all" | "cash", PagedList<Line>>();
@@ -31,7 +39,7 @@ export class StatementModel {
 
   constructor({ life }: Pick<Entry, "life">) {
     this.#life = life;
-    makeAutoObservable(this, { tabs: false, bills: false, packets: false, income: false }, { autoBind: true });
+    makeAutoObservable(this, { tabs: false, settle: false, bills: false, packets: false, income: false }, { autoBind: true });
   }
 
   select(tab: Tab) {
@@ -52,12 +60,5 @@ export class StatementModel {
   get income() {
     this.#income ??= new Loaded(this.#life, async (signal) => monthsOf(await loadIncome(startOfLastMonth(), signal)));
     return this.#income;
-  }
-
-  async openPacket(packet: PacketLine) {
-    const label = R.string(packet.isMine ? "packet_confirm" : "packet_cancel");
-    if (!(await RadioBottomSheet.show([{ label }], { title: R.string("packet_choose") }))) return;
-    await settlePacket(packet).catch(showError);
-    if (!this.#life.aborted) await this.packets.refresh();
   }
 }

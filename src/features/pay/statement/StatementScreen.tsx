@@ -46,7 +46,7 @@ function Packets({ model }: { model: StatementModel }) {
   const list = model.packets;
   const draw = useMemo(
     () => (packet: PacketLine) => (
-      <LineRow line={packet} onTap={() => model.openPacket(packet)} onFolded={() => list.remove(packet)} />
+      <LineRow line={packet} onTap={() => model.settle.run(packet)} onFolded={() => list.remove(packet)} />
     ),
     [list, model],
   );

@@ -1,4 +1,5 @@
-import { type ReactNode, useRef } from "react";
+import { type ReactNode, useRef, useState } from "react";
+import { Attempt } from "../../../kit/Attempt";
 import { Picture } from "../../../kit/Picture";
 import { motion } from "../../../toolkit/motion";
 import { scrollerOf } from "../../../toolkit/scrollerOf";
@@ -9,29 +10,28 @@ import css from "./SwipeRow.module.css";
 interface Props {
   children: ReactNode;
   onTap?: (() => unknown) | undefined;
-  /** True once it is gone for good. */
-  remove(): Promise<boolean>;
-  /** The row has folded: its list can let it go. */
+  remove(): Promise<unknown>;
+  /** It is removed and has folded: its list can let it go. */
   onFolded(): void;
 }
 
 /** A row that follows the finger left and shows how to remove it. */
 export function SwipeRow({ children, onTap, remove, onFolded }: Props) {
   const row = useRef<HTMLDivElement>(null);
+  const [removal] = useState(() => new Attempt((work: () => Promise<void>) => work()));
   const close = () => row.current?.scrollTo({ left: 0, behavior: motion() === "all" ? "smooth" : "instant" });
 
   /** Whoever reads on has changed his mind. */
   const onScroll = () => {
-    const list = row.current && scrollerOf(row.current.parentElement ?? row.current);
-    if (row.current?.scrollLeft) list?.addEventListener("scroll", close, { once: true, passive: true });
+    if (!row.current?.scrollLeft) return;
+    scrollerOf(row.current)?.addEventListener("scroll", close, { once: true, passive: true });
   };
 
   const onRemove = async () => {
     close();
-    if (!(await remove())) return;
-    const height = `${row.current?.offsetHeight ?? 0}px`;
-    await row.current?.animate({ height: [height, "0px"] }, { duration: motion() === "all" ? 200 : 0, fill: "forwards" })
-      .finished;
+    await remove();
+    const height = [`${row.current?.offsetHeight ?? 0}px`, "0px"];
+    await row.current?.animate({ height }, { duration: motion() === "all" ? 200 : 0, fill: "forwards" }).finished;
     onFolded();
   };
 
@@ -44,7 +44,7 @@ export function SwipeRow({ children, onTap, remove, onFolded }: Props) {
       ) : (
         <div className={css.content}>{children}</div>
       )}
-      <button type="button" className={css.remove} onClick={onRemove}>
+      <button type="button" className={css.remove} onClick={() => removal.run(onRemove)}>
         <Picture src={Pay.imagePath("remove.svg")} width={20} />
         {R.string("remove")}
       </button>
