@@ -14,10 +14,12 @@ declare module "../server/control" {
   }
 }
 
-api("account/money", ({ me, query }) => {
-  const page = Math.max(1, Math.trunc(Number(query.page ?? 1)) || 1);
-  const lines = query.type === "package" ? packetsOf(me) : statementOf(me, query.type === "cash" ? "cash" : "all", page);
-  return new Reply(lines, moneyOf(me));
+const count = (text = "", otherwise: number) => (/^[1-9]\d{0,5}$/.test(text) ? Number(text) : otherwise);
+
+api("account/money", ({ me, query: { type, page, pageSize } }) => {
+  if (type === "package") return new Reply(packetsOf(me), moneyOf(me));
+  const size = Math.min(100, count(pageSize, 100));
+  return new Reply(statementOf(me, type === "cash" ? "cash" : "all", count(page, 1), size), moneyOf(me));
 });
 
 api("account/moneyLogRemove", ({ me, form }) => removeFromStatement(me, Number(form.id)));

@@ -15,8 +15,7 @@ function* billsOf({ uid }: Account) {
 }
 
 /** A page of what he has not removed. Pages count from 1. */
-export function statementOf(me: Account, kind: "all" | "cash", page: number): Bill[] {
-  const size = 50;
+export function statementOf(me: Account, kind: "all" | "cash", page: number, size: number): Bill[] {
   const found: Bill[] = [];
   for (const bill of billsOf(me)) {
     if (bill.hidden || (kind === "cash" && bill.op !== "cash")) continue;

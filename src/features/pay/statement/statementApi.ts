@@ -1,7 +1,7 @@
 import type { Bill, Packet } from "../../../../wire/pay";
 import type { Sent } from "../../../../wire/replies";
 import { ask } from "../../../base/ask";
-import { toDouble, toInt, toItems, toMap, toText } from "../../../base/read";
+import { toDouble, toInt, toItems, toList, toMap, toText } from "../../../base/read";
 import type { PageOf } from "../../../kit/PagedList";
 import { type Amount, amountsOf, titleOf } from "./billText";
 import { R } from "./R";
@@ -20,8 +20,10 @@ export interface PacketLine extends Line {
   isMine: boolean;
 }
 
+const pageSize = 50;
+
 const askLines = (type: string, page: number, signal: AbortSignal) =>
-  ask("account/money/", { query: { type, v: 1, page }, signal });
+  ask("account/money/", { query: { type, v: 1, page, pageSize }, signal });
 
 export async function loadBills(type: "all" | "cash", page: number, signal: AbortSignal): Promise<PageOf<Line>> {
   const sent = (await askLines(type, page, signal)) as Sent<Bill[]> | undefined;
@@ -30,7 +32,7 @@ export async function loadBills(type: "all" | "cash", page: number, signal: Abor
     const facts = { id: toInt(bill.id), dateline: toInt(bill.dateline), title: toText(bill.subject) };
     return { ...facts, note: titleOf(kind).label, amounts: amountsOf(kind) };
   });
-  return { rows, more: rows.length > 0 };
+  return { rows, more: toList(sent).length === pageSize };
 }
 
 export async function loadPackets(signal: AbortSignal): Promise<PageOf<PacketLine>> {
