@@ -1,14 +1,15 @@
-import { randomUUID } from "node:crypto";
 import type { LoginData } from "../../wire/login";
 import { api, openApi } from "../server/api";
 import { type Account, accountData, accounts } from "../world/accounts";
+import { knowDevice } from "../world/devices";
 import { checkCode, sendCode } from "../world/inbox";
 import { bindOutside, byGrant, type OutsideApp } from "../world/outsideLogins";
 import { takeNumber } from "../world/phoneNumbers";
 import { Refusal } from "../world/Refusal";
 
-function logIn(account: Account, device: string, dtoken = ""): LoginData {
-  return { ...accountData(account), token: accounts.login(account, device), dtoken: dtoken || randomUUID() };
+export function logIn(account: Account, device: string, dtoken = ""): LoginData {
+  const token = accounts.login(account, device);
+  return { ...accountData(account), token, game_login_token: token, dtoken: knowDevice(account, dtoken) };
 }
 
 const ownerOf = (mobile: string) => [...accounts.all.values()].find((account) => account.mobile === mobile);

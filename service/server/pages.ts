@@ -4,6 +4,7 @@ import { serveStatic } from "@hono/node-server/serve-static";
 import type { Hono } from "hono";
 import { accountData, accounts } from "../world/accounts";
 import { after } from "../world/clock";
+import { knowDevice } from "../world/devices";
 import { command } from "./control";
 
 declare module "./control" {
@@ -46,7 +47,7 @@ export function ticketFor(uid: number, device?: string): string {
     const account = accounts.get(uid);
     if (!account) return {};
     const token = accounts.login(account, device ?? ticket);
-    return { ...accountData(account), token, game_login_token: token };
+    return { ...accountData(account), token, game_login_token: token, dtoken: knowDevice(account) };
   });
   return ticket;
 }

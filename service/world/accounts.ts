@@ -35,6 +35,10 @@ export interface Account {
   deleted: number;
   /** Takes messages of people who are no friends. */
   strangers: boolean;
+  /** Reward boxes drop for it. */
+  boxes: boolean;
+  /** 0: never matched with strangers for a chat; 1 wants to be, 2 does not. */
+  matches: 0 | 1 | 2;
   /** A companion who takes no orders now, and until when (in seconds) the house allows none. */
   resting: boolean;
   barredUntil: number;
@@ -68,6 +72,8 @@ const blank = {
   title: 0,
   deleted: 0,
   strangers: true,
+  boxes: true,
+  matches: 0,
   resting: false,
   barredUntil: 0,
   simulated: false,

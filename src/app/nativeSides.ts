@@ -40,7 +40,10 @@ export function registerNativeSides() {
   const onAway = (away: boolean) => {
     Util.appState = away ? "paused" : "resumed";
   };
-  const cashier = (app: string, key: string) => `${System.domain}cashier?app=${app}&key=${encodeURIComponent(key)}`;
+  const cashier = (app: string, asked: URLSearchParams) => {
+    const person = asked.get("certify"); // it also checks who somebody is
+    return `${System.domain}${person ? "certifier" : "cashier"}?${new URLSearchParams({ app, key: person ?? asked.get("key") ?? "" })}`;
+  };
   registerPayApps(deployment.local ? { cashier, onAway } : { onAway });
   if (!deployment.local) return;
   // only the local service plays the operator and the outside apps; elsewhere the login leaves their entries out

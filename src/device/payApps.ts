@@ -2,8 +2,8 @@ import { registerNative } from "./channel";
 import { openDialog } from "./systemDialog";
 
 interface Options {
-  /** The page that plays the payment app of a scheme; undefined where none is played. */
-  cashier?(app: string, key: string): string;
+  /** The page that plays the payment app of a scheme, which was called with `asked`; undefined where none is played. */
+  cashier?(app: string, asked: URLSearchParams): string;
   onAway(away: boolean): void;
 }
 
@@ -62,7 +62,7 @@ export function registerPayApps({ cashier, onAway }: Options) {
       launch({ url }: { url: string }) {
         const { protocol, searchParams } = new URL(url);
         if (!paymentSchemes.includes(protocol)) throw new Error(`Not opened: ${protocol}`);
-        if (cashier) visit(cashier(protocol.slice(0, -1), searchParams.get("key") ?? ""));
+        if (cashier) visit(cashier(protocol.slice(0, -1), searchParams));
         else location.assign(url);
       },
     },

@@ -5,6 +5,7 @@ import { Button } from "./Button";
 interface Props {
   children: ReactNode;
   onTap(): unknown;
+  kind?: "main" | "plain";
   busy?: boolean;
   disabled?: boolean;
 }

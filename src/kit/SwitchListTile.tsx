@@ -3,12 +3,14 @@ import { Switch } from "./Switch";
 
 interface Props {
   title: string;
+  /** What it does, in small. */
+  subTitle?: string | undefined;
   value: boolean;
   onChanged?: (value: boolean) => unknown;
 }
 
 /** A tap anywhere on the row turns the switch. */
-export const SwitchListTile = ({ title, value, onChanged }: Props) => (
+export const SwitchListTile = ({ title, subTitle, value, onChanged }: Props) => (
   // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: the switch is there for keys and readers
   <div
     className={css.tile}
@@ -17,6 +19,7 @@ export const SwitchListTile = ({ title, value, onChanged }: Props) => (
   >
     <span className={css.title} aria-hidden="true">
       {title}
+      {subTitle && <small>{subTitle}</small>}
     </span>
     <span className={css.value} />
     <Switch label={title} value={value} onChanged={onChanged} />

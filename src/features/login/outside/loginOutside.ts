@@ -6,8 +6,8 @@ import { toMap, toText } from "../../../base/read";
 import { Util } from "../../../base/System";
 import { MethodChannel } from "../../../device/channel";
 import { DialogLoadingController } from "../../../kit/DialogLoadingController";
+import { finishLogin } from "../../../kit/finishLogin";
 import { showError, Toast } from "../../../kit/Toast";
-import { finishLogin } from "../finishLogin";
 import { loginByGrant } from "../loginApi";
 import { R } from "../R";
 import { qq } from "./qq";
@@ -56,7 +56,7 @@ export async function loginOutside(name: keyof typeof apps, { type = "login", on
     life.throwIfAborted();
     loading.close();
     if (onComplete?.(account)) return;
-    if ((await finishLogin(account)) === "known") Toast.show(R.string("has_login_succ"));
+    if ((await finishLogin(account, R.string("login_failed"))) === "known") Toast.show(R.string("has_login_succ"));
   } catch (error) {
     await when(() => Util.isAppActive, { signal: life }).catch(() => {});
     if (life.aborted) return;

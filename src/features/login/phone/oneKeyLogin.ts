@@ -3,9 +3,9 @@ import { getManager } from "../../../base/managers";
 import { toText } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports";
 import { DialogLoadingController } from "../../../kit/DialogLoadingController";
+import { finishLogin } from "../../../kit/finishLogin";
 import { showError, Toast } from "../../../kit/Toast";
 import { PhoneAuth } from "../../../link/PhoneAuth";
-import { finishLogin } from "../finishLogin";
 import { loginByOneKey } from "../loginApi";
 import { R } from "../R";
 
@@ -42,7 +42,7 @@ export async function oneKeyLogin() {
 
 async function logIn(token: string, loading: DialogLoadingController) {
   const account = await loading.during(R.string("login_logining"), () => loginByOneKey(token));
-  const who = await finishLogin(account);
+  const who = await finishLogin(account, R.string("login_failed"));
   report("succ");
   if (who === "known") Toast.show(R.string("login_succ"), { position: "bottom" });
   reportStatistics("login.succ");

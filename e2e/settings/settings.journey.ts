@@ -1,0 +1,45 @@
+import { expect, test } from "../journey";
+
+test("the settings lead from one account to the other, and out", async ({ service }) => {
+  const safeMobile = "13700000101";
+  const me = await service.person({ name: "桃桃乌龙", safeMobile, money: 5000 });
+  await service.person({ name: "小兔几", safeMobile });
+  await service.person({ name: "别人家的" });
+  const page = await me.open();
+  const enter = async () => {
+    await page.getByRole("tab", { name: "我的" }).click();
+    await page.getByRole("button", { name: "设置" }).click();
+  };
+  await enter();
+  await expect(page.getByText("当前账号")).toBeVisible();
+  await expect(page.getByText("别人家的")).toBeHidden();
+  await page.getByRole("button", { name: "小兔几" }).click();
+  await expect(page.getByText("账号切换成功")).toBeVisible();
+
+  await enter();
+  await expect(page.getByRole("article").filter({ hasText: "小兔几" })).toContainText("当前账号");
+  await page.getByRole("button", { name: "退出登录" }).click();
+  await page.getByRole("tab", { name: "我的" }).click();
+  await expect(page.getByText("选择登录方式")).toBeVisible();
+});
+
+test("switches move once the service agrees, and the blacklist lets people go", async ({ service }) => {
+  const me = await service.person({ name: "阿柚", role: 3 });
+  const pest = await service.person({ name: "烦人精" });
+  await service.call("relation", { uid: me.uid, act: "block", to: pest.uid });
+  const page = await me.open("/setting");
+  await page.getByRole("switch", { name: "消息防打扰" }).click();
+  await expect(page.getByText("设置成功!")).toBeVisible();
+  await page.getByRole("switch", { name: "开启邀约" }).click();
+  await expect(page.getByRole("switch", { name: "开启邀约" })).not.toBeChecked();
+  await page.getByRole("switch", { name: "开启邀约" }).click();
+  await page.getByRole("button", { name: "确定" }).click();
+  await expect(page.getByRole("heading", { name: "身份认证" })).toBeVisible();
+  await page.getByRole("button", { name: "返回" }).click();
+  await page.reload();
+  await expect(page.getByRole("switch", { name: "消息防打扰" })).toBeChecked();
+
+  await page.getByRole("button", { name: "黑名单" }).click();
+  await page.getByRole("article").filter({ hasText: "烦人精" }).getByRole("button", { name: "移除" }).click();
+  await expect(page.getByText("黑名单中没有人了")).toBeVisible();
+});

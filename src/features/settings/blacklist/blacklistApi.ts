@@ -1,0 +1,19 @@
+import { ask } from "../../../base/ask";
+import { toInt, toItems, toText } from "../../../base/read";
+
+export interface Blocked {
+  uid: number;
+  icon: string;
+  name: string;
+  sign: string;
+}
+
+export const loadBlacklist = async (signal: AbortSignal): Promise<Blocked[]> =>
+  toItems(await ask("block/blacklist", { signal }), ({ uid, icon, name, sign }) => ({
+    uid: toInt(uid),
+    icon: toText(icon),
+    name: toText(name),
+    sign: toText(sign),
+  }));
+
+export const unblock = (uid: number) => ask("block/action/", { query: { uid }, form: { type: "unblock" } });

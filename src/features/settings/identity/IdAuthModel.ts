@@ -1,0 +1,56 @@
+import { makeAutoObservable, reaction } from "mobx";
+import { DataRepository } from "../../../base/DataRepository";
+import { Util } from "../../../base/System";
+import { Attempt } from "../../../kit/Attempt";
+import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import { Loaded } from "../../../kit/Loaded";
+import { Toast } from "../../../kit/Toast";
+import { stack } from "../../../toolkit/stack";
+import { R } from "../R";
+import { beginCheck, type Identity, loadIdentity, queryIdentity } from "./identityApi";
+
+/** Binds a name and an identity card to the account. Alipay checks them. */
+export class IdAuthModel {
+  name = "";
+  number = "";
+  readonly identity: Loaded<Identity>;
+  readonly submit: Attempt<[]>;
+  #hasLeft = false;
+
+  constructor(life: AbortSignal) {
+    this.identity = new Loaded(life, (signal) => (this.#hasLeft ? this.#askResult(signal) : loadIdentity(signal)));
+    this.submit = new Attempt(() => this.#submit(life));
+    makeAutoObservable(this, { identity: false, submit: false }, { autoBind: true });
+    const comeBack = (isActive: boolean) => {
+      this.#hasLeft = true;
+      if (isActive && !this.identity.value?.isChecked) this.identity.refresh();
+    };
+    reaction(() => Util.isAppActive, comeBack, { signal: life });
+  }
+
+  get canSubmit() {
+    return this.name.length >= 2 && this.number.length === 18;
+  }
+
+  setName(text: string) {
+    this.name = text;
+  }
+
+  setNumber(text: string) {
+    this.number = text;
+  }
+
+  async #askResult(signal: AbortSignal) {
+    const identity = await queryIdentity(signal);
+    await DataRepository.sync("idcard");
+    return identity;
+  }
+
+  async #submit(life: AbortSignal) {
+    const { name, number } = this;
+    if (!(await ConfirmDialog.show({ title: R.string("tips"), text: R.string("id_check", name, number) }))) return;
+    const html = await beginCheck(name, number, life);
+    Toast.show(R.string("id_leaving"));
+    stack.push("/alipayAuth", { html });
+  }
+}

@@ -1,0 +1,71 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { DataRepository } from "../../../base/DataRepository";
+import { eventCenter } from "../../../base/events";
+import { getManager, hasManager } from "../../../base/managers";
+import { reportStatistics } from "../../../base/reports";
+import { Session } from "../../../base/Session";
+import { Attempt } from "../../../kit/Attempt";
+import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import { DialogLoadingController } from "../../../kit/DialogLoadingController";
+import { finishLogin } from "../../../kit/finishLogin";
+import { Loaded } from "../../../kit/Loaded";
+import { showError, Toast } from "../../../kit/Toast";
+import { R } from "../R";
+import { mayTakeOrders } from "./mayTakeOrders";
+import { loadSettings, logInTo, type SwitchName, turnSwitch } from "./settingsApi";
+
+export class SettingModel {
+  /** All accounts are listed, not only the first three. */
+  expanded = false;
+  readonly settings: Loaded<Awaited<ReturnType<typeof loadSettings>>>;
+  readonly logInTo = new Attempt((uid: number) => this.#logInTo(uid));
+  readonly #life: AbortSignal;
+
+  constructor(life: AbortSignal) {
+    this.#life = life;
+    this.settings = new Loaded(life, loadSettings);
+    makeAutoObservable(this, { settings: false, logInTo: false }, { autoBind: true });
+    // what lay above this page may have changed anything on it
+    eventCenter.addListener("Navigator.Page.Pop", (page) => page === "/setting" && this.settings.refresh(), life);
+  }
+
+  toggle() {
+    this.expanded = !this.expanded;
+  }
+
+  /** The switch moves once the service has agreed. */
+  async turn(name: SwitchName, isOn: boolean) {
+    try {
+      if (name === "invitations" && isOn && !(await mayTakeOrders())) return;
+      await turnSwitch(name, isOn, this.#life);
+      runInAction(() => {
+        const { value } = this.settings;
+        if (value) this.settings.answer = { is: "ready", value: { ...value, switches: { ...value.switches, [name]: isOn } } };
+      });
+      if (name === "invitations") await DataRepository.sync("orderservice");
+      else Toast.show(R.string("setting_done"));
+    } catch (error) {
+      showError(error);
+    }
+  }
+
+  async #logInTo(uid: number) {
+    const loading = new DialogLoadingController();
+    try {
+      const account = await loading.during(R.string("setting_loading"), () => logInTo(uid));
+      reportStatistics("verfiycode.succ");
+      if ((await finishLogin(account, R.string("setting_not_switched"))) === "known") eventCenter.emit("Profile.Complete");
+      Toast.show(R.string("setting_switched"));
+      reportStatistics("login.succ");
+    } catch (error) {
+      showError(error);
+      if (!Session.isLogined || !hasManager("settings", "openSafeMobileInputScreen")) return;
+      getManager("settings").openSafeMobileInputScreen({ type: "check", uid });
+    }
+  }
+
+  async addAccount() {
+    if (!(await ConfirmDialog.show({ text: R.string("setting_bind_safe") }))) return;
+    getManager("login").openPhoneLogin({ type: "safe_bind", title: R.string("setting_bind_safe_title"), path: "setting" });
+  }
+}

@@ -1,0 +1,64 @@
+import { observer } from "mobx-react-lite";
+import { Session } from "../../../base/Session";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { BottomButton } from "../../../kit/BottomButton";
+import { ListTile } from "../../../kit/ListTile";
+import { LoadedView } from "../../../kit/LoadedView";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { SwitchListTile } from "../../../kit/SwitchListTile";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import { Accounts } from "./Accounts";
+import { entries } from "./entries";
+import { SettingModel } from "./SettingModel";
+import css from "./SettingScreen.module.css";
+import type { SwitchName } from "./settingsApi";
+
+export const open = ({ life }: Entry) => new SettingModel(life);
+
+export const View = ({ model }: { model: SettingModel }) => (
+  <OverflowScaffold
+    appBar={<BaseAppBar title={R.string("setting_screen_title")} />}
+    bottomNavigationBar={
+      <BottomButton kind="plain" onTap={Session.logout}>
+        {R.string("setting_log_out")}
+      </BottomButton>
+    }
+  >
+    <LoadedView of={model.settings}>
+      {() => (
+        <div className={css.rows}>
+          <Accounts model={model} />
+          {entries.map((group) => (
+            <section key={group[0]?.title} className={css.group}>
+              {group.map(({ title, open }) => (
+                <ListTile key={title} title={title} onTap={open} />
+              ))}
+            </section>
+          ))}
+          <Switches model={model} />
+        </div>
+      )}
+    </LoadedView>
+  </OverflowScaffold>
+);
+
+const subTitles: Record<SwitchName, string | undefined> = {
+  invitations: undefined,
+  strangers: R.string("setting_strangers_desc"),
+  matches: R.string("setting_matches_desc"),
+  boxes: R.string("setting_boxes_desc"),
+};
+
+const Switches = observer(function Switches({ model: { settings, turn } }: { model: SettingModel }) {
+  const offered = Object.entries(settings.value?.switches ?? {}) as [SwitchName, boolean][];
+  return offered.map(([name, isOn]) => (
+    <SwitchListTile
+      key={name}
+      title={R.string(`setting_${name}`)}
+      subTitle={subTitles[name]}
+      value={isOn}
+      onChanged={(wish) => turn(name, wish)}
+    />
+  ));
+});

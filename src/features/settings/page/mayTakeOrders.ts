@@ -1,0 +1,22 @@
+import { DataRepository } from "../../../base/DataRepository";
+import { getManager } from "../../../base/managers";
+import { Session } from "../../../base/Session";
+import { formatDate } from "../../../base/times";
+import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import { Toast } from "../../../kit/Toast";
+import { VqWebSocket } from "../../../link/VqWebSocket";
+import { R } from "../R";
+
+/** Whether this companion may be invited. If not, he learns what stands in the way. */
+export async function mayTakeOrders(): Promise<boolean> {
+  await DataRepository.sync("orderservice", "mobile", "idcard");
+  const barredUntil = Session.service_forbidden;
+  if (barredUntil > VqWebSocket.instance.unix) {
+    Toast.show(R.string("blocked_by_the_administrator") + formatDate(barredUntil));
+    return false;
+  }
+  if (Session.getInt("_mobile") > 0 && Session.getInt("_idcard") > 2) return true;
+  const wants = await ConfirmDialog.show({ title: R.string("tips"), text: R.string("invite_condition") });
+  if (wants) getManager("settings").openIdAuth();
+  return false;
+}

@@ -1,0 +1,59 @@
+import { ask } from "../../../base/ask";
+import { toInt, toItems, toMap, toText } from "../../../base/read";
+import { Session } from "../../../base/Session";
+
+/** What each switch asks for, and the words for on and off. */
+const switches = {
+  invitations: { path: "account/certSettingSimple", field: "service_pause", on: 0, off: 1 },
+  strangers: { path: "account/strangermsg", field: "value", on: 0, off: 1 },
+  matches: { path: "account/pushwakeupMsg", field: "value", on: 1, off: 0 },
+  boxes: { path: "account/closeboxreceive", field: "value", on: 1, off: 0 },
+} as const;
+
+export type SwitchName = keyof typeof switches;
+
+export interface SmallAccount {
+  uid: number;
+  name: string;
+  icon: string;
+  isOnline: boolean;
+  /** How long ago it was there. */
+  seen: string;
+}
+
+export interface Settings {
+  accounts: SmallAccount[];
+  safeMobile: string;
+  /** Those that are offered, from above. All but the first keep something away. */
+  switches: Partial<Record<SwitchName, boolean>>;
+}
+
+export async function loadSettings(signal: AbortSignal): Promise<Settings> {
+  const sent = toMap(await ask("account/setinfo", { query: { v: 6 }, signal }));
+  const matches = toInt(sent.push_wakeup_chat);
+  return {
+    accounts: toItems(sent.small_accounts, ({ uid, name, icon, online, online_diff }) => ({
+      uid: toInt(uid),
+      name: toText(name),
+      icon: toText(icon),
+      isOnline: toInt(online) > 0,
+      seen: toText(online_diff),
+    })),
+    safeMobile: toText(sent.safe_mobile),
+    switches: {
+      ...(["DISABLED", "GOD"].includes(Session.role) && { invitations: !Session.service_pause }),
+      ...(toInt(sent.stranger_msg_show) > 0 && { strangers: toInt(sent.stranger_msg) <= 0 }),
+      ...(matches > 0 && { matches: matches === 2 }),
+      boxes: toInt(sent.close_box_receive) > 0,
+    },
+  };
+}
+
+export function turnSwitch(name: SwitchName, isOn: boolean, signal: AbortSignal) {
+  const { path, field, on, off } = switches[name];
+  return ask(path, { form: { [field]: isOn ? on : off }, signal });
+}
+
+/** Gives the account's login. The device's own token proves that its owner was here before. */
+export const logInTo = (uid: number) =>
+  ask("account/smallaccountlogin", { form: { dtoken: Session.getString("dtoken", ""), target: uid } });

@@ -1,0 +1,29 @@
+import { getManager, registerManager } from "../../base/managers";
+import { Session } from "../../base/Session";
+import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    "/setting": { args: object };
+    "/blacklist": { args: object };
+    "/idCard": { args: object };
+    "/alipayAuth": { args: { html: string } };
+  }
+}
+
+/** A page that says all by its name. */
+const plain = (address: string) => ({
+  link: () => address,
+  args: (path: string) => (path === address ? {} : undefined),
+});
+
+screen("/setting", () => import("./page/SettingScreen"), plain("/setting"));
+screen("/blacklist", () => import("./blacklist/BlackListScreen"), plain("/blacklist"));
+screen("/idCard", () => import("./identity/IdAuthScreen"), plain("/idCard"));
+screen("/alipayAuth", () => import("./identity/AlipayAuthScreen"));
+
+registerManager("settings", {
+  openSettingScreen: () => (Session.isLogined ? stack.push("/setting", {}) : getManager("login").show()),
+  openIdAuth: () => stack.push("/idCard", {}),
+});
