@@ -1,0 +1,3 @@
+import { section } from "../../kit/Section";
+
+section("discovery", () => import("./DiscoveryScreen"));
