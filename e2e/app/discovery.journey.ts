@@ -9,7 +9,13 @@ test("the discovery tab counts who is in the rooms, and leads into them", async 
   await expect(page.getByText("周末开黑节")).toBeVisible();
   const songs = page.getByRole("listitem").filter({ hasText: "娱乐房" });
   await songs.waitFor();
-  const before = Number.parseInt((await songs.getByText("人在线").textContent({ timeout: 500 }).catch(() => "0")) ?? "0", 10);
+  const before = Number.parseInt(
+    (await songs
+      .getByText("人在线")
+      .textContent({ timeout: 500 })
+      .catch(() => "0")) ?? "0",
+    10,
+  );
 
   for (const { uid } of [host, guest]) await service.call("member", { uid, rid, act: "enter" });
   await page.getByRole("tab", { name: "发现" }).click();

@@ -26,7 +26,9 @@ export const View = observer(function RoomScreen({ model: { title, rooms } }: { 
       rooms.tabs.map(({ type, name }) => ({
         name: type,
         ...(rooms.tabs.length > 1 && { title: name }),
-        draw: () => <PagedView of={rooms.list(type)} draw={draw} empty={R.string("rank_no_data")} />,
+        draw: () => (
+          <PagedView of={rooms.list(type)} draw={draw} head={<div className={css.top} />} empty={R.string("rank_no_data")} />
+        ),
       })),
     [rooms],
   );
