@@ -15,6 +15,7 @@ openApi("room/found", () => ({
   joy: { ...tabs(...joys), online: peopleIn(joys) },
   black: tabs("king", "chook"),
   game: tabs("wolf", "juben"),
+  nearby: { display: true },
   active: { display: true, title: banners[0]?.title ?? "" },
 }));
 

@@ -1,4 +1,5 @@
 import { getManager, hasManager } from "../../base/managers";
+import { stack } from "../../toolkit/stack";
 import type { DiscoveryItem } from "./discoveryApi";
 import { labelOf } from "./looks";
 
@@ -22,7 +23,7 @@ export function openerOf({ name, tabs, games }: DiscoveryItem): (() => unknown) 
       return hasManager("video", "showVideoList") ? () => getManager("video").showVideoList() : undefined;
     case "active":
       return hasManager("main", "openBannerScreen") ? () => getManager("main").openBannerScreen() : undefined;
-    default:
-      return undefined;
+    case "nearby":
+      return () => stack.push("/nearby", {});
   }
 }
