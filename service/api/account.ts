@@ -2,7 +2,7 @@ import type { AccountSections } from "../../wire/account";
 import { api } from "../server/api";
 import { command } from "../server/control";
 import { type Account, accountData } from "../world/accounts";
-import { banners } from "../world/banners";
+import { banners, sinceWhen } from "../world/banners";
 import { moneyOf } from "../world/money/purse";
 import { Refusal } from "../world/Refusal";
 
@@ -15,7 +15,7 @@ declare module "../server/control" {
 
 const sections: { [Name in keyof AccountSections]: (me: Account) => AccountSections[Name] } = {
   _money: moneyOf,
-  _banner: () => banners[0]?.id ?? 0,
+  _banner: () => Math.max(0, ...banners.map(sinceWhen)),
   _orderservice: (me) => ({ service_forbidden: me.barredUntil, service_pause: Number(me.resting) }),
   _mobile: (me) => Number(me.mobile !== ""),
   _idcard: (me) => me.idcard,

@@ -1,4 +1,5 @@
 import deployment from "../../wire/deployment.json";
+import picker from "../pages/picker.html?raw";
 import { http } from "../server/http";
 
 /** AMap's number, name, longitude and latitude of each city that the stand-in for its web service knows. */
@@ -22,3 +23,6 @@ http.get("/amap/v3/geocode/regeo", (c) => {
   const [citycode, city] = cities.toSorted((a, b) => far(a) - far(b))[0] ?? [];
   return c.json({ status: "1", info: "OK", regeocode: { addressComponent: { citycode, city, province: "" } } });
 });
+
+/** Its page to choose a place on stands on another host than the client, as the real one does. */
+http.get("/pc./picker/", (c) => (c.req.query("key") === deployment.pickerKey ? c.html(picker) : c.text("INVALID_USER_KEY", 403)));

@@ -1,7 +1,6 @@
 import type { Activity, ActivityBanner, GameEntry } from "../../wire/home";
 import { openApi, Reply } from "../server/api";
-import { banners } from "../world/banners";
-import { now } from "../world/clock";
+import { banners, sinceWhen } from "../world/banners";
 import { entries, teamList } from "../world/teams";
 
 /** No store reviews this build: nothing of it stays hidden. */
@@ -21,17 +20,14 @@ openApi("invite/banner", ({ origin }): ActivityBanner => {
   return { icon: `banner/${id}.webp`, url: pageOf(origin, id) };
 });
 
-const day = 86_400;
-
-openApi("home/banner", ({ origin }): Activity[] => {
-  const today = Math.floor(now() / 1000 / day) * day;
-  return banners.map(({ id, title }, index) => ({
-    id,
-    title,
-    icon: `activity/${id}.webp`,
+openApi("home/banner", ({ origin }): Activity[] =>
+  banners.map((banner) => ({
+    id: banner.id,
+    title: banner.title,
+    icon: `activity/${banner.id}.webp`,
     data: "",
-    url: pageOf(origin, id),
+    url: pageOf(origin, banner.id),
     type: "web",
-    dateline: today - index * 7 * day,
-  }));
-});
+    dateline: sinceWhen(banner),
+  })),
+);

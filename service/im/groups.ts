@@ -11,10 +11,14 @@ export interface Group {
   muted: number[];
 }
 
+/** Ids from here on belong to families. */
+const firstFamily = 900_000;
+
 const all = kept<number, Group>("groups");
 
 export const groups = {
   get: (id: number) => all.get(id),
+  families: () => [...all.values()].filter(({ id }) => id >= firstFamily),
   of: (uid: number) => [...all.values()].filter(({ members }) => members.includes(uid)),
   /** Also changes one that there is already. */
   put(group: Pick<Group, "id" | "name" | "owner"> & Partial<Group>): Group {

@@ -11,7 +11,7 @@ const frames = [
 ] as const;
 
 /** What people of rank wear round their picture: it reaches a twelfth beyond it. */
-drawing(/^static\/effect\/title_(\d)\.png$/, async (title = "") => {
+drawing(/^static\/(?:effect|head)\/title_(\d)\.png$/, async (title = "") => {
   const [from, to, high, low] = frames[Number(title) - 1] ?? frames[0];
   const ring = `<linearGradient id="ring" x2=".5" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>
     <circle cx="140" cy="140" r="125" fill="none" stroke="#fff" stroke-opacity=".85" stroke-width="14"/>

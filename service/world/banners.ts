@@ -1,3 +1,5 @@
+import { now } from "./clock";
+
 /** What the house announces, newest first. The pictures `banner/ID.webp` and `activity/ID.webp` show it. */
 export interface Banner {
   id: number;
@@ -38,3 +40,8 @@ export const banners: Banner[] = [
     colors: ["#FFF0CF", "#FFD3A6", "#FF9FBC", "#8A3A2E"],
   },
 ];
+
+const week = 7 * 86_400;
+
+/** When the house came up with it, in seconds: something new each week. */
+export const sinceWhen = (banner: Banner) => (Math.floor(now() / 1000 / week) - banners.indexOf(banner)) * week;

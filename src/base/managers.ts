@@ -19,6 +19,12 @@ export interface SheetChoice {
   value?: number;
 }
 
+/** A kind of rooms, as the service calls it, and its name. */
+export interface TabItem {
+  type: string;
+  name: string;
+}
+
 export interface ListTabHeadItem {
   cid: number;
   name: string;
@@ -131,7 +137,7 @@ interface IChatManager {
 
 interface IRankManager {
   showRank(type: string): Opened;
-  showRoomList(options?: { showHead?: boolean; tabs?: string[]; title?: string }): Opened;
+  showRoomList(options?: { showHead?: boolean; tabs?: TabItem[]; title?: string }): Opened;
 }
 
 interface ISearchManager {

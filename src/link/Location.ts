@@ -1,4 +1,5 @@
 import { Config } from "../base/Config";
+import { deployment, withPort } from "../base/deployment";
 import { toBool, toDouble, toMap, toText } from "../base/read";
 import { MethodChannel } from "../device/channel";
 import { Permission, Permissions } from "./Permissions";
@@ -20,6 +21,10 @@ export interface Place {
   longitude: number;
   latitude: number;
 }
+
+/** The map's own page to choose a place on, for `openLocationPickScreen`. */
+export const pickerUrl = () =>
+  `${withPort(deployment.pickerAddress)}?keywords=&zoom=15&center=&radius=1000&total=20&key=${deployment.pickerKey}`;
 
 const channel = new MethodChannel("amap_location");
 

@@ -1,0 +1,33 @@
+import { expect, test } from "../journey";
+
+test("the discovery tab counts who is in the rooms, and leads into them", async ({ service }) => {
+  const [me, host, guest] = [await service.person(), await service.person({ name: "阿柚" }), await service.person()];
+  const { rid } = await service.call("room", { owner: host.uid, name: "[官方]晚风歌会", types: "joy" });
+  const page = await me.open();
+  await page.getByRole("tab", { name: "发现" }).click();
+  await expect(page.getByRole("heading", { name: "发现" })).toBeVisible();
+  await expect(page.getByText("周末开黑节")).toBeVisible();
+  const songs = page.getByRole("listitem").filter({ hasText: "娱乐房" });
+  await songs.waitFor();
+  const before = Number.parseInt(
+    (await songs
+      .getByText("人在线")
+      .textContent({ timeout: 500 })
+      .catch(() => "0")) ?? "0",
+    10,
+  );
+
+  for (const { uid } of [host, guest]) await service.call("member", { uid, rid, act: "enter" });
+  await page.getByRole("tab", { name: "发现" }).click();
+  await expect(songs).toContainText(`${before + 2}人在线`);
+
+  await songs.getByRole("button").click();
+  const room = page.getByRole("button", { name: /^娱乐 ?晚风歌会/ });
+  await expect(room).toContainText("[接待]阿柚");
+  await page.getByRole("tab", { name: "处对象" }).click();
+  await expect(page.getByText("暂无数据").first()).toBeVisible();
+  await page.getByRole("tab", { name: "娱乐" }).click();
+  await room.click();
+  await expect(page.getByText("晚风歌会").last()).toBeVisible();
+  await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toContain(me.uid);
+});

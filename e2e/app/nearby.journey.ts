@@ -1,0 +1,30 @@
+import { expect, test } from "../journey";
+
+test("whoever says where he is sees who is near, and only the ones he looks for", async ({ service }) => {
+  const me = await service.person({ name: "我", sex: 2 });
+  const page = await me.open();
+  await page.getByRole("tab", { name: "发现" }).click();
+  await page.getByRole("button", { name: "附近" }).click();
+  const allow = page.getByRole("button", { name: "去打开" });
+  await allow.waitFor();
+
+  await page.context().setGeolocation({ longitude: 114.06, latitude: 22.54 });
+  await page.context().grantPermissions(["geolocation"]);
+  const people = page.getByRole("article");
+  await allow.click();
+  await expect(people.first()).toContainText(/\dk?m/);
+
+  const choose = async (whom: string) => {
+    const answer = page.waitForRequest(/home\/nearby/);
+    await page.getByRole("button", { name: "筛选" }).click();
+    await page.getByRole("button", { name: whom }).click();
+    return new URLSearchParams((await answer).postData() ?? "");
+  };
+  const asked = await choose("只看男生");
+  expect([asked.get("sex"), asked.get("cityCode")]).toEqual(["1", "0755"]);
+  await expect(people.first()).toBeVisible();
+
+  const first = people.first();
+  await first.getByRole("button", { name: /^关注/ }).click();
+  await expect(first.getByRole("button", { name: /聊天|聊/ })).toBeVisible();
+});

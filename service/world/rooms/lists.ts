@@ -1,0 +1,48 @@
+import { onlineIn, type Room } from "./Room";
+import { rooms } from "./rooms";
+
+interface Kind {
+  name: string;
+  /** The tag on its rooms. */
+  color: string;
+  has(room: Room): boolean;
+}
+
+const types =
+  (...names: string[]) =>
+  ({ config }: Room) =>
+    names.includes(config.types) && !config.type;
+const plays =
+  (type: string) =>
+  ({ config }: Room) =>
+    config.type === type;
+
+/** A room is of the first kind that has it. */
+const kinds = new Map<string, Kind>([
+  ["king", { name: "王者荣耀", color: "#1C7FD8", has: plays("king") }],
+  ["chook", { name: "和平精英", color: "#C9560F", has: plays("chook") }],
+  ["wolf", { name: "狼人杀", color: "#7A4DF0", has: plays("wolf") }],
+  ["juben", { name: "剧本杀", color: "#23805A", has: plays("juben") }],
+  ["joy", { name: "娱乐", color: "#D6457A", has: types("joy") }],
+  ["radio", { name: "电台", color: "#6C5BD9", has: types("radio", "radio-defend") }],
+  ["cp", { name: "处对象", color: "#D14E9C", has: types("cp", "cp-love") }],
+  ["order", { name: "点单", color: "#A8690A", has: types("order") }],
+  ["auto", { name: "聊天", color: "#347FA8", has: () => true }],
+]);
+
+/** Who has a room that is open to strangers; one with a password says so. */
+const isListed = ({ closed, visitors, config }: Room) => !closed && visitors.size > 0 && config.property !== "private";
+
+export function kindOf(room: Room) {
+  for (const [type, { name, color, has }] of kinds) if (has(room)) return { type, name, color };
+  throw new Error("A room without a kind");
+}
+
+/** The liveliest first. "newActive" has all kinds. */
+export const listed = (type: string): Room[] =>
+  [...rooms.all.values()]
+    .filter((room) => isListed(room) && (type === "newActive" || kindOf(room).type === type))
+    .sort((a, b) => onlineIn(b) - onlineIn(a) || a.config.rid - b.config.rid);
+
+/** As tabs: their names by type. */
+export const tabsOf = (...types: string[]) => Object.fromEntries(types.map((type) => [type, kinds.get(type)?.name ?? "热门"]));

@@ -1,0 +1,33 @@
+import { observer } from "mobx-react-lite";
+import { Avatar } from "../../kit/Avatar";
+import { Picture } from "../../kit/Picture";
+import css from "./DiscoveryItemWidget.module.css";
+import type { DiscoveryModel, Row } from "./DiscoveryModel";
+import { facesOf, labelOf, pictureOf } from "./looks";
+import { R } from "./R";
+
+/** Things stand left, people right: the page shows company, not a menu. */
+export const DiscoveryItemWidget = observer(function DiscoveryItemWidget({ row, model }: { row: Row; model: DiscoveryModel }) {
+  const { name, online, title, leader, open } = row;
+  const level = R.array("levels")[leader.level - 1];
+  return (
+    <li className={css.row}>
+      <button type="button" className={css.whole} aria-label={labelOf(name)} onClick={() => open()} />
+      <Picture src={pictureOf(name)} width={30} />
+      <b>{labelOf(name)}</b>
+      {online > 0 && <span className={css.online}>{R.string("people_online", online)}</span>}
+      <span className={css.title}>
+        {name === "active" && model.hasNews && <i />}
+        {name === "active" && <span>{title}</span>}
+      </span>
+      <span className={css.faces}>
+        {facesOf(name).map((face) => (
+          <Picture key={face} src={face} width={36} />
+        ))}
+        {name === "rank" && <Avatar icon={leader.icon} size={36} />}
+        {name === "rank" && level && <em>{level}</em>}
+      </span>
+      <Picture src={R.imagePath("go.svg")} width={20} />
+    </li>
+  );
+});

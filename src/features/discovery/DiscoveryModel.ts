@@ -1,0 +1,30 @@
+import { eventCenter } from "../../base/events";
+import { Session } from "../../base/Session";
+import { Util } from "../../base/System";
+import { Loaded } from "../../kit/Loaded";
+import { type DiscoveryItem, loadFound } from "./discoveryApi";
+import { openerOf } from "./openerOf";
+
+export type Row = DiscoveryItem & { open(): unknown };
+
+/** Where people are now, and the ways there. */
+export class DiscoveryModel {
+  readonly rows: Loaded<Row[]>;
+
+  constructor(life: AbortSignal) {
+    this.rows = new Loaded(life, async (signal) =>
+      (await loadFound(signal)).flatMap((item) => {
+        const open = openerOf(item);
+        return open && !(item.name === "active" && Util.isVerify) ? { ...item, open } : [];
+      }),
+    );
+    eventCenter.addListener("event.login", this.reload, life);
+  }
+
+  reload = () => this.rows.reload();
+
+  /** There is an activity that the user has not opened yet. */
+  get hasNews() {
+    return !Util.isVerify && Session.getInt("_banner") > Session.getInt("banner.point");
+  }
+}

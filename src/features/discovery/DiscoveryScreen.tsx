@@ -1,0 +1,34 @@
+import { LoadedView } from "../../kit/LoadedView";
+import { TabHeader } from "../../kit/TabHeader";
+import { DiscoveryItemWidget } from "./DiscoveryItemWidget";
+import { DiscoveryModel } from "./DiscoveryModel";
+import css from "./DiscoveryScreen.module.css";
+import { R } from "./R";
+
+export const open = (life: AbortSignal) => new DiscoveryModel(life);
+
+/** What the house has, below the places where people are. */
+const ofTheHouse = ["rank", "appearance", "active"];
+
+export const View = ({ model }: { model: DiscoveryModel }) => (
+  <div className={css.tab}>
+    <TabHeader>
+      <h1>{R.string("discovery")}</h1>
+    </TabHeader>
+    <div className={css.body}>
+      <LoadedView of={model.rows} empty={R.string("no_data")} pulls>
+        {(rows) =>
+          [false, true].map((isOfTheHouse) => (
+            <ul key={`${isOfTheHouse}`} className={css.rows}>
+              {rows
+                .filter(({ name }) => ofTheHouse.includes(name) === isOfTheHouse)
+                .map((row) => (
+                  <DiscoveryItemWidget key={row.name} row={row} model={model} />
+                ))}
+            </ul>
+          ))
+        }
+      </LoadedView>
+    </div>
+  </div>
+);

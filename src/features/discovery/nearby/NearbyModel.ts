@@ -1,0 +1,74 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { Config } from "../../../base/Config";
+import { toDouble } from "../../../base/read";
+import { Session } from "../../../base/Session";
+import { Attempt } from "../../../kit/Attempt";
+import { PagedList } from "../../../kit/PagedList";
+import { Location } from "../../../link/Location";
+import { Permission, Permissions } from "../../../link/Permissions";
+import { joined } from "../../../toolkit/signals";
+import { loadNearby, type Sex, type Stranger } from "./nearbyApi";
+
+declare module "../../../base/Config" {
+  interface Settings {
+    /** Whom the user looks for nearby. */
+    "nearby.sex": string;
+  }
+}
+
+const spot = () => ({
+  cityCode: Config.get("location.cityCode") ?? "",
+  longitude: toDouble(Config.get("location.longitude")),
+  latitude: toDouble(Config.get("location.latitude")),
+});
+
+export class NearbyModel {
+  sex: Sex;
+  /** Nothing until it is known where the user is. */
+  people: PagedList<Stranger> | undefined = undefined;
+  readonly ask = new Attempt(() => this.#askLeave());
+  readonly #life: AbortSignal;
+  #search = new AbortController();
+
+  constructor(life: AbortSignal) {
+    this.#life = life;
+    const kept = Config.get("nearby.sex");
+    this.sex = (kept ? Config.getInt("nearby.sex") : Session.sex === 1 ? 2 : 0) as Sex;
+    makeAutoObservable(this, { people: observableRef, ask: false }, { autoBind: true });
+    this.#begin();
+    this.locate();
+    // the user may come back from the settings of his phone
+    document.addEventListener("visibilitychange", () => !document.hidden && !this.people && this.locate(), { signal: life });
+  }
+
+  choose(sex: Sex) {
+    this.sex = sex;
+    Config.set("nearby.sex", `${sex}`).catch(reportError);
+    this.#begin();
+  }
+
+  /** A last place is good enough to begin with. */
+  async locate() {
+    await Location.updateLocation().catch(() => undefined);
+    if (!this.people && !this.#life.aborted) runInAction(() => this.#begin());
+  }
+
+  #begin() {
+    const { longitude, latitude } = spot();
+    if (!longitude || !latitude) return;
+    this.#search.abort();
+    this.#search = new AbortController();
+    const { sex } = this;
+    this.people = new PagedList<Stranger>(
+      joined(this.#life, this.#search.signal),
+      (page, signal) => loadNearby({ sex, ...spot() }, page, signal),
+      ({ uid }) => uid,
+    );
+  }
+
+  async #askLeave() {
+    const answer = await Permissions.requestPermission(Permission.WhenInUseLocation);
+    if (answer === "authorized") await this.locate();
+    else await Permissions.openSettings();
+  }
+}

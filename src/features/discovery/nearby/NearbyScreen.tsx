@@ -1,0 +1,66 @@
+import { observer } from "mobx-react-lite";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { Button } from "../../../kit/Button";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { PagedView } from "../../../kit/PagedView";
+import { Picture } from "../../../kit/Picture";
+import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import { NearbyModel } from "./NearbyModel";
+import css from "./NearbyScreen.module.css";
+import type { Stranger } from "./nearbyApi";
+import { StrangerRow } from "./StrangerRow";
+
+export const open = ({ life }: Entry<object>) => new NearbyModel(life);
+
+const draw = (who: Stranger) => <StrangerRow who={who} />;
+
+export const View = observer(function NearbyScreen({ model }: { model: NearbyModel }) {
+  const { people } = model;
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("nearby")} actions={<Filter model={model} />} />}>
+      {people ? <PagedView key={model.sex} of={people} draw={draw} empty={R.string("no_data")} /> : <Lost model={model} />}
+    </OverflowScaffold>
+  );
+});
+
+const choices = [
+  { sex: 1, text: "only_men", picture: "male.png" },
+  { sex: 2, text: "only_women", picture: "female.png" },
+  { sex: 0, text: "all_people", picture: "all.png" },
+] as const;
+
+function Filter({ model }: { model: NearbyModel }) {
+  const choose = async () => {
+    const items = choices.map((choice) => ({ ...choice, label: R.string(choice.text) }));
+    const chosen = await RadioBottomSheet.show(items, {
+      title: R.string("nearby_filter"),
+      render: ({ label, picture, sex }) => (
+        <span className={css.choice}>
+          <Picture src={R.imagePath(picture)} />
+          {label}
+          {sex === model.sex && <Picture src={R.imagePath("chosen.svg")} width={16} />}
+        </span>
+      ),
+    });
+    if (chosen) model.choose(chosen.sex);
+  };
+  return (
+    <button type="button" className={css.filter} aria-label={R.string("nearby_filter")} onClick={choose}>
+      <Picture src={R.imagePath("nearby_filter.png")} />
+    </button>
+  );
+}
+
+const Lost = observer(function Lost({ model: { ask } }: { model: NearbyModel }) {
+  return (
+    <div className={css.lost}>
+      <Picture src={R.imagePath("nearby_location.png")} width={120} />
+      <p>{R.string("nearby_need_place")}</p>
+      <Button size="large" busy={ask.busy} onTap={ask.run}>
+        {R.string("nearby_allow")}
+      </Button>
+    </div>
+  );
+});

@@ -1,0 +1,29 @@
+import { makeAutoObservable } from "mobx";
+import { toMap } from "../../base/read";
+import { parseUrl } from "../../toolkit/parseUrl";
+
+/** Listens to the map's page. It says more than the place that was chosen, and other pages speak too. */
+export class LocationPicker {
+  loading = true;
+  readonly #origin: string;
+
+  constructor(
+    readonly url: string,
+    readonly close: (place: Record<string, unknown>) => void,
+  ) {
+    this.#origin = parseUrl(url)?.origin ?? "";
+    makeAutoObservable(this, { url: false, close: false }, { autoBind: true });
+  }
+
+  /** The page speaks to whoever has greeted it. */
+  greet(page: Window | null) {
+    this.loading = false;
+    if (this.#origin) page?.postMessage("hello", this.#origin);
+  }
+
+  hear(page: Window | null, { source, origin, data }: MessageEvent) {
+    if (!page || source !== page || origin !== this.#origin) return;
+    const place = toMap(data as unknown);
+    if (typeof place.location === "string") this.close(place);
+  }
+}

@@ -1,0 +1,3 @@
+import { Resources } from "../../base/R";
+
+export const R = new Resources({ strings: { location: "地点" } });

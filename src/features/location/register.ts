@@ -1,0 +1,13 @@
+import { registerManager } from "../../base/managers";
+import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    "/location": { args: { url: string }; gives: Record<string, unknown> };
+  }
+}
+
+screen("/location", () => import("./LocationPickScreen"));
+
+registerManager("main", { openLocationPickScreen: (url) => stack.push("/location", { url }) });

@@ -1,0 +1,58 @@
+import { ask } from "../../base/ask";
+import { getRoundOnline } from "../../base/figures";
+import { toInt, toItems, toMap, toText } from "../../base/read";
+
+export interface RoomItem {
+  rid: number;
+  name: string;
+  icon: string;
+  /** The frame around its picture. */
+  effect: string;
+  /** A word below the picture. */
+  prefix: string;
+  hasPassword: boolean;
+  tag: string;
+  color: string;
+  isFollowed: boolean;
+  host: string;
+  types: string;
+  property: string;
+  online: number;
+  girls: number;
+  boys: number;
+  hasBoss: boolean;
+  isGame: boolean;
+  /** Its game has not begun. */
+  waits: boolean;
+}
+
+/** What stands in brackets before a name is for the house. */
+export const nameOf = (name: string) => /^\[.*?\](.+)$/s.exec(name)?.[1] ?? name;
+
+export const loadRooms = async (type: string, signal: AbortSignal): Promise<RoomItem[]> =>
+  toItems(await ask("room/list", { query: { type, v: 2 }, signal }), (room) => {
+    const { label, color, isFollow } = toMap(room.typeName);
+    const types = toText(room.types);
+    if (toInt(room.rid) <= 0) return undefined;
+    return {
+      rid: toInt(room.rid),
+      name: nameOf(toText(room.name)),
+      icon: toText(room.icon),
+      effect: toText(room.effect),
+      prefix: toText(room.prefix),
+      hasPassword: toInt(room.password) > 0,
+      // without a colour of its own there is no tag
+      tag: /^#[\da-f]{6}$/i.test(toText(color)) ? toText(label) : "",
+      color: toText(color),
+      isFollowed: toInt(isFollow) > 0,
+      host: toText(room.uname),
+      types,
+      property: toText(room.property),
+      online: getRoundOnline(toInt(room.online_num), toInt(room.real), types),
+      girls: toInt(room.num_girl),
+      boys: toInt(room.num_boy),
+      hasBoss: toInt(room.boss_uid) > 0,
+      isGame: toInt(room.isgame) > 0,
+      waits: toText(room.state) === "wait",
+    };
+  });

@@ -1,0 +1,11 @@
+import { Picture } from "../../kit/Picture";
+import { R } from "./R";
+import css from "./SearchBar.module.css";
+
+/** Looks like the field to type in, and opens the page that has it. */
+export const SearchEntry = ({ onTap }: { onTap(): unknown }) => (
+  <button type="button" className={css.bar} onClick={() => onTap()}>
+    <Picture src={R.imagePath("search.svg")} width={20} />
+    <span className={css.hint}>{R.string("search_hint_keyword")}</span>
+  </button>
+);

@@ -1,0 +1,52 @@
+import { makeAutoObservable, observable, observableRef, reaction, runInAction } from "mobx";
+import { Loaded } from "../../kit/Loaded";
+import { relations } from "../../link/Relations";
+import { joined } from "../../toolkit/signals";
+import { sleep } from "../../toolkit/timers";
+import { type Findings, loadRooms, search } from "./searchApi";
+
+/** So long nobody types before the service is asked. */
+const pause = 800;
+
+export class SearchModel {
+  text = "";
+  /** Nothing while there is no text. */
+  findings: Loaded<Findings> | undefined = undefined;
+  /** The rooms that followed people are in. */
+  readonly rooms = observable.map<number, number>();
+  readonly #life: AbortSignal;
+  #typing = new AbortController();
+
+  constructor(life: AbortSignal) {
+    this.#life = life;
+    makeAutoObservable(this, { findings: observableRef, rooms: false }, { autoBind: true });
+    reaction(
+      () => this.findings?.value?.people.map(({ uid }) => uid).filter((uid) => relations.isFollowed(uid) && !this.rooms.has(uid)),
+      (uids) => uids?.length && this.#lookFor(uids),
+      { signal: life },
+    );
+  }
+
+  type(text: string) {
+    this.text = text;
+    this.#typing.abort();
+    this.#typing = new AbortController();
+    const typing = joined(this.#life, this.#typing.signal);
+    const quiet = sleep(pause, typing);
+    quiet.catch(() => {}); // typed on
+    this.findings = text
+      ? new Loaded(typing, async (signal) => {
+          await quiet;
+          return search(text, signal);
+        })
+      : undefined;
+    this.rooms.clear();
+  }
+
+  /** Without an answer the list is as good as before. */
+  async #lookFor(uids: number[]) {
+    const { signal } = this.#typing;
+    const rooms = await loadRooms(uids, joined(this.#life, signal)).catch(() => undefined);
+    if (rooms && !signal.aborted) runInAction(() => this.rooms.merge(uids.map((uid) => [uid, rooms.get(uid) ?? 0])));
+  }
+}

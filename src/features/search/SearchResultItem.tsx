@@ -1,0 +1,72 @@
+import { observer } from "mobx-react-lite";
+import { uidToString } from "../../base/figures";
+import { getManager } from "../../base/managers";
+import { Button } from "../../kit/Button";
+import { NumText } from "../../kit/NumText";
+import { Picture } from "../../kit/Picture";
+import { FollowButton } from "../../kit/people/FollowButton";
+import { PersonRow } from "../../kit/people/PersonRow";
+import { RoomPill } from "../../kit/people/RoomPill";
+import { relations } from "../../link/Relations";
+import { R } from "./R";
+import css from "./SearchResultItem.module.css";
+import type { Found, FoundFamily } from "./searchApi";
+
+const Id = ({ children }: { children: string }) => (
+  <>
+    <Picture src={R.imagePath("qr_id.svg")} width={16} />
+    <NumText>{children}</NumText>
+  </>
+);
+
+const Hot = () => <em className={css.hot}>{R.string("search_hot")}</em>;
+
+/** Whom the user follows can be visited where he is. */
+export const UserRow = observer(function UserRow({ who, rooms }: { who: Found; rooms: ReadonlyMap<number, number> }) {
+  const room = relations.isFollowed(who.uid) ? (rooms.get(who.uid) ?? 0) : 0;
+  const enter = () => getManager("room").openChatRoomScreenShow(room);
+  return (
+    <PersonRow
+      who={who}
+      badges={who.isHot && <Hot />}
+      line={<Id>{uidToString(who.uid)}</Id>}
+      end={room > 0 ? <RoomPill text={R.string("search_bad_room")} onTap={enter} /> : <FollowButton uid={who.uid} />}
+      onTap={() => getManager("personaldata").openImageScreen(who.uid)}
+    />
+  );
+});
+
+const states = new Map([
+  ["verify", "search_verify"],
+  ["reject", "search_reject"],
+  ["normal", "search_joined"],
+  ["black", "search_blacklist"],
+] as const);
+
+export function FamilyRow({ family }: { family: FoundFamily }) {
+  const { uid, name, prefix, state, isHot } = family;
+  const known = states.get(state as never);
+  const open = () =>
+    state === "normal"
+      ? getManager("chat").openUserChatScreen({ type: "group", targetId: uid, title: name })
+      : getManager("fleet").openFleetSettingScreen({ groupId: uid, display: "browse" });
+  return (
+    <PersonRow
+      who={family}
+      badges={isHot && <Hot />}
+      line={<Id>{prefix || `${uid}`}</Id>}
+      end={
+        known ? (
+          <span className={css.state}>{R.string(known)}</span>
+        ) : (
+          ["none", "delete", "quite"].includes(state) && (
+            <Button kind="tint" size="small" onTap={open}>
+              {R.string("search_join")}
+            </Button>
+          )
+        )
+      }
+      onTap={open}
+    />
+  );
+}

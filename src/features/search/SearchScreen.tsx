@@ -1,0 +1,42 @@
+import { observer } from "mobx-react-lite";
+import { ErrorData } from "../../kit/ErrorData";
+import { LoadedView } from "../../kit/LoadedView";
+import { OverflowScaffold } from "../../kit/OverflowScaffold";
+import type { Entry } from "../../toolkit/PageStack";
+import { R } from "./R";
+import { SearchBar } from "./SearchBar";
+import { SearchModel } from "./SearchModel";
+import { FamilyRow, UserRow } from "./SearchResultItem";
+import css from "./SearchScreen.module.css";
+
+export const open = ({ life, close }: Entry<object>) => ({ search: new SearchModel(life), close });
+
+/** Finds people and families by a number or a piece of their name. */
+export const View = observer(function SearchScreen({ model: { search, close } }: { model: ReturnType<typeof open> }) {
+  const bar = (
+    <div className={css.top}>
+      <SearchBar text={search.text} onTextChange={search.type} onCancel={() => close()} />
+    </div>
+  );
+  return (
+    <OverflowScaffold appBar={bar}>
+      {search.findings && (
+        <LoadedView of={search.findings}>
+          {({ families, people }) => (
+            <>
+              {families.length > 0 && <h2 className={css.heading}>{R.string("search_family")}</h2>}
+              {families.map((family) => (
+                <FamilyRow key={family.uid} family={family} />
+              ))}
+              {people.length > 0 && <h2 className={css.heading}>{R.string("search_user")}</h2>}
+              {people.map((person) => (
+                <UserRow key={person.uid} who={person} rooms={search.rooms} />
+              ))}
+              {families.length + people.length === 0 && <ErrorData message={R.string("search_nothing")} />}
+            </>
+          )}
+        </LoadedView>
+      )}
+    </OverflowScaffold>
+  );
+});

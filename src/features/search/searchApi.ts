@@ -1,0 +1,43 @@
+import { ask } from "../../base/ask";
+import { toInt, toItems, toMap, toText } from "../../base/read";
+import { Session } from "../../base/Session";
+import { readUserConfig } from "../../base/UserConfig";
+import { relations } from "../../link/Relations";
+
+export interface Found {
+  uid: number;
+  name: string;
+  icon: string;
+  isHot: boolean;
+}
+
+export interface FoundFamily extends Found {
+  /** Its short number, if it has one. */
+  prefix: string;
+  /** How the user stands to it: "normal" is a member. */
+  state: string;
+}
+
+export interface Findings {
+  families: FoundFamily[];
+  people: Found[];
+}
+
+export async function search(keyword: string, signal: AbortSignal): Promise<Findings> {
+  const sent = await ask("search/user", { form: { k: keyword, version: 2 }, signal });
+  const findings: Findings = { families: [], people: [] };
+  toItems(sent, ({ type, uid, name, icon, hot, follow, prefix, state }) => {
+    const found = { uid: toInt(uid), name: toText(name), icon: toText(icon), isHot: toInt(hot) > 0 };
+    if (type === ("fleet" as unknown)) findings.families.push({ ...found, prefix: toText(prefix), state: toText(state) });
+    if (type !== ("user" as unknown)) return;
+    if (found.uid !== Session.uid) relations.learn(found.uid, toInt(follow) > 0);
+    findings.people.push(found);
+  });
+  return findings;
+}
+
+/** The rooms that these people are in. */
+export async function loadRooms(uids: number[], signal: AbortSignal): Promise<Map<number, number>> {
+  const { config } = toMap(await ask("cloud/all", { form: { uids: uids.join(",") }, signal }));
+  return new Map(toItems(config, readUserConfig).map(({ uid, room }) => [uid, room]));
+}

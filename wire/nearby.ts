@@ -1,0 +1,32 @@
+/** Somebody in a list of strangers, with the skill he offers or the game he wants to play. */
+export interface NearbyPerson {
+  uid: number;
+  icon: string;
+  name: string;
+  sex: number;
+  age: number;
+  sign: string;
+  online: 0 | 1;
+  online_diff: string;
+  /** How far away. */
+  position: string;
+  /** The room that he is in, or 0, and what it is for. */
+  in_room: number;
+  room_tag_new: string;
+  _name: string;
+  _pid: number;
+  /** He wants to play it, and offers no skill. */
+  _isinterest: 0 | 1;
+  _audio: string;
+  follow: 0 | 1;
+}
+
+declare module "./replies" {
+  interface Replies {
+    /** One part. */
+    "home/nearby": [{ data: NearbyPerson[] }];
+  }
+  interface Beside {
+    "home/nearby": { more: boolean };
+  }
+}

@@ -1,0 +1,19 @@
+/** What a keyword finds. Numbers as texts. */
+export interface Finding {
+  type: "user" | "fleet";
+  uid: string;
+  name: string;
+  icon: string;
+  hot: 0 | 1;
+  /** Of a user. */
+  follow: 0 | 1;
+  /** Of a family: the number it is known by, and how the asker stands to it. */
+  prefix: string;
+  state: "" | "none" | "verify" | "reject" | "normal" | "delete" | "quite" | "black";
+}
+
+declare module "./replies" {
+  interface Replies {
+    "search/user": Finding[];
+  }
+}
