@@ -1,15 +1,16 @@
 import { randomUUID } from "node:crypto";
 import type { LoginData } from "../../wire/login";
 import { api, openApi } from "../server/api";
-import { type Account, accountData, accounts } from "../world/accounts";
+import { type Account, accountData, accounts, logIn } from "../world/accounts";
 import { checkCode, sendCode } from "../world/inbox";
 import { bindOutside, byGrant, type OutsideApp } from "../world/outsideLogins";
 import { takeNumber } from "../world/phoneNumbers";
 import { Refusal } from "../world/Refusal";
 
-function logIn(account: Account, device: string, dtoken = ""): LoginData {
-  return { ...accountData(account), token: accounts.login(account, device), dtoken: dtoken || randomUUID() };
-}
+const enter = (account: Account, device: string, dtoken = ""): LoginData => ({
+  ...logIn(account, device),
+  dtoken: dtoken || randomUUID(),
+});
 
 const ownerOf = (mobile: string) => [...accounts.all.values()].find((account) => account.mobile === mobile);
 
@@ -41,7 +42,7 @@ openApi("account/login", ({ me, form, device }) => {
   const { mobile = "", type = "", dtoken } = form;
   const owner = type in bind ? loggedIn(me) : undefined;
   checkCode(form);
-  if (!owner) return logIn(byMobile(mobile), device, dtoken);
+  if (!owner) return enter(byMobile(mobile), device, dtoken);
   bind[type]?.(owner, mobile);
   return accountData(owner);
 });
@@ -50,7 +51,7 @@ openApi("account/onekeylogin", ({ me, form, device }) => {
   const owner = form.type === "bind" ? loggedIn(me) : undefined;
   const mobile = takeNumber(form.token ?? "");
   if (!mobile) throw new Refusal("本机号码验证已失效，请重试");
-  if (!owner) return logIn(byMobile(mobile), device, form.dtoken);
+  if (!owner) return enter(byMobile(mobile), device, form.dtoken);
   bind.bind?.(owner, mobile);
   return accountData(owner);
 });
@@ -58,7 +59,7 @@ openApi("account/onekeylogin", ({ me, form, device }) => {
 function outside(path: "account/wechatLogin" | "account/qqLogin", app: OutsideApp, codeIn: string) {
   openApi(path, ({ me, query, form, device }) => {
     const code = query[codeIn] ?? "";
-    if (form.type !== "bind") return logIn(byGrant(app, code), device, form.dtoken);
+    if (form.type !== "bind") return enter(byGrant(app, code), device, form.dtoken);
     const owner = loggedIn(me);
     bindOutside(app, code, owner);
     return accountData(owner);

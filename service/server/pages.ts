@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import type { Server } from "node:http";
 import { serveStatic } from "@hono/node-server/serve-static";
 import type { Hono } from "hono";
-import { accountData, accounts } from "../world/accounts";
+import { accounts, logIn } from "../world/accounts";
 import { after } from "../world/clock";
 import { command } from "./control";
 
@@ -44,9 +44,7 @@ export function ticketFor(uid: number, device?: string): string {
     forget();
     tickets.delete(ticket);
     const account = accounts.get(uid);
-    if (!account) return {};
-    const token = accounts.login(account, device ?? ticket);
-    return { ...accountData(account), token, game_login_token: token };
+    return account ? logIn(account, device ?? ticket) : {};
   });
   return ticket;
 }
