@@ -2,6 +2,7 @@ import { randomUUID } from "node:crypto";
 import type { LoginData } from "../../wire/login";
 import { api, openApi } from "../server/api";
 import { type Account, accountData, accounts, logIn } from "../world/accounts";
+import { storedFile } from "../world/files";
 import { checkCode, sendCode } from "../world/inbox";
 import { bindOutside, byGrant, type OutsideApp } from "../world/outsideLogins";
 import { takeNumber } from "../world/phoneNumbers";
@@ -72,6 +73,7 @@ api("account/profile", ({ me, form }) => {
   const { name = "", sex = "", birthday = "", icon = "", inviteCode = "" } = form;
   if (!name.trim() || name.length > 20) throw new Refusal("昵称需为1到20个字");
   if (!/^[12]$/.test(sex) || Number.isNaN(Date.parse(birthday))) throw new Refusal("资料填写有误");
+  if (icon && icon !== me.icon && !storedFile(icon)) throw new Refusal("头像无效，请重新上传");
   if (inviteCode && !accounts.get(Number(inviteCode))) throw new Refusal("邀请人ID不存在");
   Object.assign(me, { name: name.trim(), birthday, icon });
   if (me.role === 0) Object.assign(me, { sex: Number(sex), role: 1 }); // from now on it stays

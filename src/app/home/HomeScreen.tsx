@@ -8,6 +8,7 @@ import { Loading } from "../../kit/Loading";
 import { Picture } from "../../kit/Picture";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { TabHeader } from "../../kit/TabHeader";
+import type { Entry } from "../../toolkit/PageStack";
 import { Refreshable } from "../../toolkit/Refreshable";
 import { HomeModel } from "./HomeModel";
 import css from "./HomeScreen.module.css";
@@ -15,7 +16,7 @@ import { PremadeEntry } from "./PremadeEntry";
 import { R } from "./R";
 import { RoomGrid } from "./RoomGrid";
 
-export const open = (life: AbortSignal) => new HomeModel(life);
+export const open = (life: AbortSignal, page: Entry) => new HomeModel(life, page);
 
 export const View = observer(function HomeScreen({ model }: { model: HomeModel }) {
   const { problem, rooms, retry } = model;
