@@ -59,7 +59,12 @@ function serveBuild(http: Hono) {
   });
   http.use("/assets/*", forever);
   http.use("/pictures/*", forever);
-  http.get("/:file{.+\\.\\w+}", serveStatic({ root }));
+  const icons = serveStatic({
+    root,
+    precompressed: true,
+    onFound: (path, c) => void (path.includes("sw.js") || c.header("cache-control", "public, max-age=86400")),
+  });
+  http.get("/:file{.+\\.\\w+}", icons);
   return () => readFileSync(`${root}/index.html`, "utf8");
 }
 
