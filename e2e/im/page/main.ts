@@ -45,6 +45,6 @@ const quorin = { Im, Rongcloud, LocalStorage, Session, happened, text, me };
 export type Quorin = typeof quorin;
 Object.assign(globalThis, { quorin });
 
-startBackground(device, { moved: () => happened.push("moved") });
+startBackground(device, { moved: () => happened.push("moved"), full: () => happened.push("full") });
 LocalStorage.init();
 Im.init();
