@@ -5,5 +5,5 @@ import { Constant } from "./base/System";
 
 // What the device keeps is read while the larger part of the script is still on its way.
 registerNativeSides();
-for (const reading of [Config.init(), DeviceInfo.init(Constant.packageName)]) reading.catch(() => {}); // the start tells
+for (const reading of [Config.init(), Constant.init(), DeviceInfo.init()]) reading.catch(() => {}); // the start tells
 import("./main").catch(reportError);

@@ -12,7 +12,7 @@ const allowed = (file, target) => {
   const home = game.exec(`${target}/`)?.[0];
   if (home && !file.startsWith(home)) return false;
   const [[program, from, feature], [otherProgram, to, other]] = [file.split("/"), target.split("/")];
-  if (program !== otherProgram) return otherProgram === "wire";
+  if (program !== otherProgram) return otherProgram === "wire" || target === "package.json"; // the version
   if (from !== to) return !(floor[from] <= floor[to]);
   return from !== "features" || feature === other || target === "src/features/room/session";
 };

@@ -1,16 +1,38 @@
 // The build puts `const build = { name, files }` above this: its entry script's address and all of its files.
 
-/** Files that an older build had too are not fetched again. */
-async function keepBuild() {
+/** A server may vary its answers by who asks. These files are the same for everybody. */
+const kept = (file, cache = caches) => cache.match(file, { ignoreVary: true });
+
+async function fetchWhole(file) {
+  const answer = await fetch(file);
+  if (!answer.ok) throw new Error(`${file}: ${answer.status}`);
+  return answer;
+}
+
+/** What the app starts with: the page and the files that it names. Those that an older build had too are all taken over. */
+async function keepStart() {
   const cache = await caches.open(build.name);
-  const fetchWhole = async (file) => {
-    const answer = await fetch(file);
-    if (!answer.ok) throw new Error(`${file}: ${answer.status}`);
-    return answer;
+  const page = await fetchWhole("/");
+  const text = await page.clone().text();
+  const keep = async (file) => {
+    const answer = (await kept(file)) ?? (text.includes(file) && (await fetchWhole(file)));
+    if (answer) await cache.put(file, answer);
   };
-  await Promise.all(build.files.map(async (file) => cache.put(file, (await caches.match(file)) ?? (await fetchWhole(file)))));
-  await cache.put("/", await fetchWhole("/"));
+  await Promise.all(build.files.map(keep));
+  await cache.put("/", page);
   await skipWaiting(); // open pages lose nothing: each finds its own build's files
+}
+
+let askedAt = 0;
+
+/** Every other file, one by one, while the pages ask for nothing. A worker that is stopped goes on at the next start. */
+async function keepRest() {
+  const cache = await caches.open(build.name);
+  for (const file of build.files) {
+    if (await kept(file, cache)) continue;
+    while (performance.now() - askedAt < 300) await new Promise((done) => setTimeout(done, 100));
+    await cache.put(file, await fetchWhole(file));
+  }
 }
 
 /** Each open page holds a lock that is named after its build. */
@@ -25,20 +47,29 @@ async function forgetUnusedBuilds() {
 
 /** The newest page there is; without a line, or on one that hardly answers, the kept one. */
 async function openPage(request) {
-  const kept = async () => (await caches.open(build.name)).match("/");
-  const late = new Promise((done) => setTimeout(done, 3000)).then(kept);
-  return (await Promise.race([fetch(request).catch(kept), late])) ?? Response.error();
+  const old = async () => kept("/", await caches.open(build.name));
+  const late = new Promise((done) => setTimeout(done, 3000)).then(old);
+  return (await Promise.race([fetch(request).catch(old), late])) ?? Response.error();
 }
 
-addEventListener("install", (event) => event.waitUntil(keepBuild()));
+addEventListener("install", (event) => event.waitUntil(keepStart()));
 addEventListener("activate", (event) => event.waitUntil(forgetUnusedBuilds()));
+
+/** A page tells which build it runs, once it has what it needs itself. */
+let rest;
+addEventListener("message", (event) => {
+  if (event.data.build !== build.name) return;
+  rest ??= keepRest().catch(() => (rest = undefined)); // without a line the next start will do
+  event.waitUntil(rest);
+});
+
 addEventListener("fetch", (event) => {
   const { request } = event;
   const { origin, pathname } = new URL(request.url);
+  askedAt = performance.now();
   if (origin !== location.origin || request.method !== "GET" || request.headers.has("range")) return;
   if (request.destination === "document") event.respondWith(openPage(request));
-  else if (/^\/(assets|pictures)\//.test(pathname))
-    event.respondWith(caches.match(request).then((kept) => kept ?? fetch(request)));
+  else if (/^\/(assets|pictures)\//.test(pathname)) event.respondWith(kept(request).then((answer) => answer ?? fetch(request)));
 });
 
 /** A tap on a notification brings the app back. */

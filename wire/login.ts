@@ -3,7 +3,7 @@ import type { AccountData } from "./account";
 /** What every way of logging in answers with. */
 export interface LoginData extends AccountData {
   token: string;
-  /** For the app's own websocket. */
+  /** Opens the app's own websocket. */
   game_login_token: string;
   /** Names this device at its next login. */
   dtoken: string;

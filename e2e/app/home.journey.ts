@@ -36,12 +36,22 @@ test("without a line the square says so, and a tap brings the rooms when the lin
   await expect(page.getByRole("button", { name: /王者荣耀.*人在玩/ })).toBeVisible({ timeout: 15_000 });
 });
 
-test("whoever says whom he looks for is led into a room that exists, and one who gives up into none", async ({ service }) => {
-  const [ann, host] = [await service.person(), await service.person()];
+test("after a login by phone code, whoever says whom he looks for is led into a room that exists, and one who gives up into none", async ({
+  service,
+}) => {
+  const mobile = "13700137002";
+  const [, host] = [await service.person({ mobile }), await service.person()];
   const { rid } = await service.call("room", { owner: host.uid, name: "海岛图 带萌新", type: "chook" });
   await service.call("member", { uid: host.uid, rid, act: "enter" });
-  const page = await ann.open();
+  const page = await service.guest();
   const game = page.getByRole("button", { name: /和平精英.*人在玩/ });
+  await game.click();
+  await page.getByRole("button", { name: "手机号" }).click();
+  await page.frameLocator("iframe").getByText("其他方式登录").click();
+  await page.getByPlaceholder("输入手机号").fill(mobile);
+  await page.getByRole("button", { name: "下一步" }).click();
+  await expect(page.getByText(`验证码已发送至 ${mobile}`)).toBeVisible();
+  await page.keyboard.type((await service.call("inbox", { mobile }))[0]?.code ?? "");
   await service.call("fault", { path: "match/match", delay: 500, times: 1 });
   await game.dblclick();
   await page.getByRole("button", { name: "高手上分" }).click();

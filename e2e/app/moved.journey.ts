@@ -21,6 +21,19 @@ test("one page at a time has the device; another device is free", async ({ servi
   await expect(first.getByRole("tab", { name: "我的" })).toBeVisible();
 });
 
+test("a browser that keeps nothing says why the app does not start", async ({ service }) => {
+  const page = await service.guest("/phoneauth");
+  await page.addInitScript(() => {
+    const refuse = () => {
+      throw new DOMException("Access is denied for this document.", "SecurityError");
+    };
+    for (const storage of ["localStorage", "sessionStorage", "indexedDB"])
+      Object.defineProperty(globalThis, storage, { get: refuse });
+  });
+  await page.goto(service.address);
+  await expect(page.getByRole("heading", { name: "Quorin 没能启动" })).toBeVisible();
+});
+
 test("a phone whose very first start was cut short still gets its storage", async ({ service }) => {
   const [ann, fan] = [await service.person(), await service.person()];
   const page = await service.guest("/phoneauth");

@@ -1,4 +1,4 @@
-import { cpSync, readdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
+import { cpSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import { expect, test } from "../journey";
 import { Service, startService } from "../service";
 
@@ -7,6 +7,7 @@ function publishNewBuild(client: string) {
   const entry = /assets\/(index-[\w-]+)\.js/.exec(readFileSync(`${client}/index.html`, "utf8"))?.[1] ?? "";
   for (const name of readdirSync(`${client}/assets`).filter((name) => name.startsWith(entry)))
     renameSync(`${client}/assets/${name}`, `${client}/assets/${name.replace(entry, "index-newer")}`);
+  rmSync(`${client}/sw.js.br`);
   for (const file of ["index.html", "sw.js"])
     writeFileSync(`${client}/${file}`, readFileSync(`${client}/${file}`, "utf8").replaceAll(entry, "index-newer"));
   return `/assets/${entry}.js`;
@@ -31,8 +32,17 @@ test("an open page keeps its build, takes a newer one at a reload, and starts wi
   await expect(page.locator("script[src*=index-newer]")).toBeAttached();
   await expect(home).toBeVisible();
 
+  const files: string[] = JSON.parse(/"files":(\[.*?\])/.exec(readFileSync(`${outputDir}/dist/client/sw.js`, "utf8"))?.[1] ?? "");
+  const missing = async (files: string[]) => {
+    const kept = await Promise.all(files.map((file) => caches.match(file, { ignoreVary: true })));
+    return files.filter((_, index) => !kept[index]);
+  };
+  await expect.poll(() => page.evaluate(missing, files), { timeout: 30_000 }).toEqual([]);
   program.kill("SIGKILL");
+  await (await page.context().newCDPSession(page)).send("Network.clearBrowserCache");
   await page.reload();
-  await expect(home).toBeVisible();
+  await home.click();
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
   await service.closePages();
 });

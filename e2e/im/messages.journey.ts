@@ -61,6 +61,43 @@ test("where the browser locks no files, the service brings the messages anew", a
   }
 });
 
+for (const [part, from] of [
+  ["beginning", 4096],
+  ["later pages", 8192],
+] as const) {
+  test(`a message store whose ${part} cannot be read is made anew from the service`, async ({ service, phone }) => {
+    const [ann, ben] = [await service.person(), await service.person()];
+    await service.call("message", { from: ben.uid, to: ann.uid, content: { type: "text", content: "在吗" } });
+    const old = await phone(ann);
+    await expect.poll(() => chat(old, ben.uid)).toEqual(["在吗 RECEIVED"]);
+    const page = await phone(ann, old.context()); // an older page writes everything to its place before it lets go
+    await page.goto(`${service.address}/phoneauth`);
+    await page.evaluate(async (from) => {
+      const device = await (await navigator.storage.getDirectory()).getDirectoryHandle(".device-1");
+      for await (const file of (await device.getDirectoryHandle(".opaque")).values()) {
+        const { size } = await (file as FileSystemFileHandle).getFile();
+        const writer = await (file as FileSystemFileHandle).createWritable({ keepExistingData: true });
+        if (size > from) await writer.write({ type: "write", position: from, data: new Uint8Array(size - from).fill(7) });
+        await writer.close();
+      }
+    }, from);
+    await service.call("message", { from: ben.uid, to: ann.uid, content: { type: "text", content: "开黑吗" } });
+    const again = await phone(ann, page.context());
+    await expect.poll(() => chat(again, ben.uid).catch(() => [])).toEqual(["开黑吗 RECEIVED", "在吗 RECEIVED"]);
+  });
+}
+
+test("on a full disk messages still come, and the user learns of it", async ({ service, phone }) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  const page = await phone(ann);
+  const line = await page.context().newCDPSession(page);
+  await line.send("Storage.overrideQuotaForOrigin", { origin: service.address, quotaSize: 1 });
+  const content = "在吗".repeat(20_000);
+  await service.call("message", { from: ben.uid, to: ann.uid, content: { type: "text", content } });
+  await expect.poll(async () => (await chat(page, ben.uid)).map(({ length }) => length)).toEqual([content.length + 9]);
+  await expect.poll(() => heard(page, "full")).toEqual(["full"]);
+});
+
 test("a message that could not leave is sent by the next page, once", async ({ service, phone }) => {
   const [ann, ben] = [await service.person(), await service.person()];
   const [hers, his] = await Promise.all([phone(ann), phone(ben)]);

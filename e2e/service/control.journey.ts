@@ -19,6 +19,14 @@ test("the control page opens the app as two people at once, and shows what was w
   }
 });
 
+test("a link on another page logs nobody in", async ({ service }) => {
+  const ann = await service.person();
+  const page = await service.guest("/phoneauth");
+  const address = `http://127.0.0.1:${service.ports.api}/control/as/${ann.uid}`;
+  await page.evaluate((address) => location.assign(address), address);
+  await expect(page.getByText("Only on this machine")).toBeVisible();
+});
+
 test("an answer can be spoilt as often as wished, and is whole again after that", async ({ service }) => {
   const ask = async () => {
     const answer = await fetch(`http://127.0.0.1:${service.ports.api}/storage/blank.png`);

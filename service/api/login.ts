@@ -1,16 +1,17 @@
 import type { LoginData } from "../../wire/login";
 import { api, openApi } from "../server/api";
-import { type Account, accountData, accounts } from "../world/accounts";
+import { type Account, accountData, accounts, logIn } from "../world/accounts";
 import { knowDevice } from "../world/devices";
+import { storedFile } from "../world/files";
 import { checkCode, sendCode } from "../world/inbox";
 import { bindOutside, byGrant, type OutsideApp } from "../world/outsideLogins";
 import { takeNumber } from "../world/phoneNumbers";
 import { Refusal } from "../world/Refusal";
 
-export function logIn(account: Account, device: string, dtoken = ""): LoginData {
-  const token = accounts.login(account, device);
-  return { ...accountData(account), token, game_login_token: token, dtoken: knowDevice(account, dtoken) };
-}
+export const enter = (account: Account, device: string, dtoken = ""): LoginData => ({
+  ...logIn(account, device),
+  dtoken: knowDevice(account, dtoken),
+});
 
 const ownerOf = (mobile: string) => [...accounts.all.values()].find((account) => account.mobile === mobile);
 
@@ -42,7 +43,7 @@ openApi("account/login", ({ me, form, device }) => {
   const { mobile = "", type = "", dtoken } = form;
   const owner = type in bind ? loggedIn(me) : undefined;
   checkCode(form);
-  if (!owner) return logIn(byMobile(mobile), device, dtoken);
+  if (!owner) return enter(byMobile(mobile), device, dtoken);
   bind[type]?.(owner, mobile);
   return accountData(owner);
 });
@@ -51,7 +52,7 @@ openApi("account/onekeylogin", ({ me, form, device }) => {
   const owner = form.type === "bind" ? loggedIn(me) : undefined;
   const mobile = takeNumber(form.token ?? "");
   if (!mobile) throw new Refusal("本机号码验证已失效，请重试");
-  if (!owner) return logIn(byMobile(mobile), device, form.dtoken);
+  if (!owner) return enter(byMobile(mobile), device, form.dtoken);
   bind.bind?.(owner, mobile);
   return accountData(owner);
 });
@@ -59,7 +60,7 @@ openApi("account/onekeylogin", ({ me, form, device }) => {
 function outside(path: "account/wechatLogin" | "account/qqLogin", app: OutsideApp, codeIn: string) {
   openApi(path, ({ me, query, form, device }) => {
     const code = query[codeIn] ?? "";
-    if (form.type !== "bind") return logIn(byGrant(app, code), device, form.dtoken);
+    if (form.type !== "bind") return enter(byGrant(app, code), device, form.dtoken);
     const owner = loggedIn(me);
     bindOutside(app, code, owner);
     return accountData(owner);
@@ -72,6 +73,7 @@ api("account/profile", ({ me, form }) => {
   const { name = "", sex = "", birthday = "", icon = "", inviteCode = "" } = form;
   if (!name.trim() || name.length > 20) throw new Refusal("昵称需为1到20个字");
   if (!/^[12]$/.test(sex) || Number.isNaN(Date.parse(birthday))) throw new Refusal("资料填写有误");
+  if (icon && icon !== me.icon && !storedFile(icon)) throw new Refusal("头像无效，请重新上传");
   if (inviteCode && !accounts.get(Number(inviteCode))) throw new Refusal("邀请人ID不存在");
   Object.assign(me, { name: name.trim(), birthday, icon });
   if (me.role === 0) Object.assign(me, { sex: Number(sex), role: 1 }); // from now on it stays

@@ -5,7 +5,7 @@ import { now } from "../world/clock";
 import { wasHere } from "../world/devices";
 import { presence } from "../world/presence";
 import { ago } from "../world/times";
-import { logIn } from "./login";
+import { enter } from "./login";
 
 /** All accounts of one person: his safe number leads to each of them. */
 const accountsOf = (me: Account) =>
@@ -53,5 +53,5 @@ api("account/closeboxreceive", ({ me, form }) => {
 api("account/smallaccountlogin", ({ me, form, device }) => {
   const target = accountsOf(me).find(({ uid }) => `${uid}` === form.target);
   if (!target || !wasHere(me, form.dtoken)) throw new Refusal("请验证安全手机号后登录");
-  return logIn(target, device, form.dtoken);
+  return enter(target, device, form.dtoken);
 });

@@ -22,7 +22,9 @@ const onlyHere: MiddlewareHandler = async (c, next) => {
   const address = incoming?.socket.remoteAddress ?? "";
   const host = c.req.header("host") ?? "";
   const origin = c.req.header("origin");
-  const allowed = /^(::ffff:)?127\.|^::1$/.test(address) && isHere(host) && (!origin || origin === `http://${host}`);
+  const from = c.req.header("sec-fetch-site") ?? "none"; // a link or a redirect of another page brings no origin
+  const isOwn = (!origin || origin === `http://${host}`) && /^(none|same-origin)$/.test(from);
+  const allowed = /^(::ffff:)?127\.|^::1$/.test(address) && isHere(host) && isOwn;
   return allowed ? next() : c.text("Only on this machine", 403);
 };
 

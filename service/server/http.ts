@@ -22,7 +22,9 @@ const isOwn = (origin: string) => {
 };
 
 // without the exposed header a page from another host would never learn that its login ended
-http.use(cors({ origin: (origin) => (isOwn(origin) ? origin : null), exposeHeaders: ["user-status"], maxAge: 7200 }));
+const shared = cors({ origin: (origin) => (isOwn(origin) ? origin : null), exposeHeaders: ["user-status"], maxAge: 7200 });
+// files of the client are its own: varying by origin, they would be fetched again for the service worker
+http.use((c, next) => (/^\/(assets|pictures)\//.test(c.req.path) ? next() : shared(c, next)));
 http.use(faulty);
 http.use(async (_, next) => {
   await next();

@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import type { Server } from "node:http";
 import { serveStatic } from "@hono/node-server/serve-static";
 import type { Hono } from "hono";
-import { accountData, accounts } from "../world/accounts";
+import { accounts, logIn } from "../world/accounts";
 import { after } from "../world/clock";
 import { knowDevice } from "../world/devices";
 import { command } from "./control";
@@ -45,9 +45,7 @@ export function ticketFor(uid: number, device?: string): string {
     forget();
     tickets.delete(ticket);
     const account = accounts.get(uid);
-    if (!account) return {};
-    const token = accounts.login(account, device ?? ticket);
-    return { ...accountData(account), token, game_login_token: token, dtoken: knowDevice(account) };
+    return account ? { ...logIn(account, device ?? ticket), dtoken: knowDevice(account) } : {};
   });
   return ticket;
 }
@@ -62,7 +60,12 @@ function serveBuild(http: Hono) {
   });
   http.use("/assets/*", forever);
   http.use("/pictures/*", forever);
-  http.get("/:file{.+\\.\\w+}", serveStatic({ root }));
+  const icons = serveStatic({
+    root,
+    precompressed: true,
+    onFound: (path, c) => void (path.includes("sw.js") || c.header("cache-control", "public, max-age=86400")),
+  });
+  http.get("/:file{.+\\.\\w+}", icons);
   return () => readFileSync(`${root}/index.html`, "utf8");
 }
 

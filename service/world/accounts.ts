@@ -165,3 +165,9 @@ export const accountData = (account: Account): AccountData => ({
   pay_money: account.paid,
   version: 1,
 });
+
+/** Logs somebody in on a device, and gives all that its client needs for it: the app's websocket asks for a token of its own. */
+export function logIn(account: Account, device: string): AccountData & { token: string; game_login_token: string } {
+  const token = accounts.login(account, device);
+  return { ...accountData(account), token, game_login_token: token };
+}

@@ -6,7 +6,7 @@ import { StartNotice } from "./StartNotice";
 const flag = "quorin.moved";
 const newest = `quorin.newest.${device}`;
 const thisPage = crypto.randomUUID();
-const pages = globalThis.localStorage; // all pages see it at once, and nothing is lost with it
+const pages = () => globalThis.localStorage; // all pages see it at once, and nothing is lost with it
 
 /** Another page took this device over. Only a fresh start ends all that a page does, its sockets and stale settings too. */
 export function moveAway() {
@@ -15,11 +15,11 @@ export function moveAway() {
 }
 
 /** A page that starts slowly must not take the device from one that was opened after it. */
-export const isNewest = () => pages.getItem(newest) === thisPage;
+export const isNewest = () => pages().getItem(newest) === thisPage;
 
 /** Holds the start of a page that another one took over, until its user wants to go on here. */
 export async function wantedHere(): Promise<void> {
-  if (!sessionStorage.getItem(flag)) return pages.setItem(newest, thisPage);
+  if (!sessionStorage.getItem(flag)) return pages().setItem(newest, thisPage);
   const goOn = () => {
     sessionStorage.removeItem(flag);
     location.reload(); // what this page has read of the settings is stale by now

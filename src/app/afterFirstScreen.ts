@@ -2,8 +2,8 @@ import { LocalStorage } from "../base/LocalStorage";
 import { checkDomain } from "../base/mainDomain";
 import { getManager } from "../base/managers";
 import { device } from "../base/platform";
-import { R } from "../base/R";
 import { startBackground } from "../device/background";
+import { Toast } from "../kit/Toast";
 import { checkUpgrade, offerNewBuild } from "../kit/upgrade/offerUpgrade";
 import { CachedNames } from "../link/CachedNames";
 import { Im } from "../link/im/Im";
@@ -12,6 +12,7 @@ import { keepBuild } from "../toolkit/keepBuild";
 import { sleep } from "../toolkit/timers";
 import { askAtStart } from "./askAtStart";
 import { isNewest, moveAway } from "./Moved";
+import { R } from "./R";
 import { reportStart } from "./reportStart";
 
 /** What nobody needs to see the first screen and use it: a chunk of its own, fetched once that screen stands. */
@@ -20,7 +21,7 @@ export async function goOn() {
   void VqWebSocket.instance;
   void CachedNames.instance;
   new Image().src = R.imagePath("nodata.png"); // without a line it could no longer be had
-  startBackground(device, { moved: moveAway });
+  startBackground(device, { moved: moveAway, full: () => Toast.show(R.string("storage_full")) });
   LocalStorage.init().catch(reportError);
   Im.init();
   reportStart();

@@ -1,8 +1,9 @@
+import { version } from "../../package.json";
 import { DeviceInfo } from "../base/DeviceInfo";
 import { deployment, withPort } from "../base/deployment";
-import { device } from "../base/platform";
+import { device, platform } from "../base/platform";
 import { Session } from "../base/Session";
-import { Constant, System, Util } from "../base/System";
+import { System, Util } from "../base/System";
 import { registerAgora } from "../device/agora";
 import { registerCrashReports } from "../device/crashReports";
 import { registerHost } from "../device/host";
@@ -13,6 +14,9 @@ import { registerOutsideApps } from "../device/outsideApps";
 import { registerPayApps } from "../device/payApps";
 import { registerPermissions } from "../device/permissions";
 import { registerPhoneAuth } from "../device/phoneAuth";
+
+/** Grows with each version, as phones want it: 1.2.3 is 10203. */
+const versionCode = version.split(".").reduce((code, part) => code * 100 + Number(part), 0);
 
 /** Puts this browser in the place of a phone's native side. */
 export function registerNativeSides() {
@@ -25,11 +29,11 @@ export function registerNativeSides() {
     },
     build: {
       DEBUG: import.meta.env.DEV,
-      APPLICATION_ID: Constant.packageName,
+      APPLICATION_ID: deployment.appIds.quorin[platform],
       BUILD_TYPE: import.meta.env.DEV ? "debug" : "release",
       FLAVOR: "quorin",
-      VERSION_CODE: Number(Constant.versionCode),
-      VERSION_NAME: Constant.versionName,
+      VERSION_CODE: versionCode,
+      VERSION_NAME: version,
     },
   });
   registerPermissions();

@@ -4,7 +4,7 @@ import { Session } from "../base/Session";
 
 declare module "../base/Config" {
   interface Settings {
-    /** "1" until the first feed has told the service that the app is of use. */
+    /** "1" until the first feed has told the service that this start was of use. */
     "boot.report.first": string;
   }
 }
@@ -16,9 +16,17 @@ function report(isPending: "0" | "1") {
   Config.set("boot.report.first", isPending).catch(reportError);
 }
 
-export const reportStart = () => report("1");
+let isTold = false;
+let isFed = false;
 
-/** Tells the same once more, now that there is something to see. */
+export function reportStart() {
+  isTold = true;
+  report("1");
+  if (isFed) report("0");
+}
+
+/** Tells the same once more, now that there is something to see. On a good line that is before the start's own report. */
 export function reportFirstFeed() {
-  if (Config.getInt("boot.report.first") > 0) report("0");
+  isFed = true;
+  if (isTold && Config.getInt("boot.report.first") > 0) report("0");
 }

@@ -3,6 +3,7 @@ import { deployment } from "./deployment";
 import { MainChannel } from "./MainChannel";
 import { platform } from "./platform";
 import { toBool, toMap, toText } from "./read";
+import { Constant } from "./System";
 
 const facts = { model: "", systemVersion: "", idfa: "", channel: "", mac: "", deviceId: "", userAgent: "", isSimulator: false };
 
@@ -18,7 +19,8 @@ export class DeviceInfo {
     return facts.idfa;
   }
   static get channel() {
-    return facts.channel;
+    const suffixes: Record<string, string> = deployment.channelSuffixes;
+    return facts.channel && facts.channel + (suffixes[Constant.packageName] ?? "");
   }
   static get mac() {
     return facts.mac;
@@ -33,7 +35,7 @@ export class DeviceInfo {
     return facts.isSimulator;
   }
 
-  static async init(packageName: string) {
+  static async init() {
     const ask = (answer: Promise<string>) => answer.catch(() => "");
     const device = toMap(await new MethodChannel("device_info").invokeMethod("getDeviceInfo").catch(() => undefined));
     facts.model = toText(device.model);
@@ -49,8 +51,7 @@ export class DeviceInfo {
     const [channel, mac, deviceId] = await Promise.all(
       [MainChannel.getWalleChannel(), MainChannel.getMacAddress(), MainChannel.getDeviceId()].map(ask),
     );
-    const suffixes: Record<string, string> = deployment.channelSuffixes;
-    facts.channel = channel ? channel + (suffixes[packageName] ?? "") : "";
+    facts.channel = channel ?? "";
     facts.mac = mac ?? "";
     facts.deviceId = deviceId ?? "";
   }

@@ -3,6 +3,7 @@ import { action, observable } from "mobx";
 import { deployment, start } from "./deployment";
 import { eventCenter } from "./events";
 import { imageUrl } from "./imageUrl";
+import { MainChannel } from "./MainChannel";
 import { isLoopback } from "./ownDomains";
 import { platform } from "./platform";
 import { R } from "./R";
@@ -132,12 +133,20 @@ export class Util {
   static md5Encryption = (text: string) => md5(text);
 }
 
-/** Read once at start-up. */
+/** What the host says of its package. Read once at start-up. */
 export const Constant = {
-  packageName: deployment.appIds.quorin[platform],
-  appVersion: "1.0.0",
-  versionName: "1.0.0",
-  versionCode: "1",
+  packageName: "",
+  appVersion: "",
+  versionName: "",
+  versionCode: "",
   androidAppName: "Quorin",
   isDevMode: false,
+
+  async init() {
+    const { APPLICATION_ID, VERSION_CODE, VERSION_NAME } = await MainChannel.getBuildConfig();
+    Constant.packageName = APPLICATION_ID;
+    Constant.versionName = VERSION_NAME;
+    Constant.versionCode = `${VERSION_CODE}`;
+    Constant.appVersion = platform === "ios" ? `${VERSION_NAME}.${VERSION_CODE}` : VERSION_NAME;
+  },
 };

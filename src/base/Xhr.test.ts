@@ -104,6 +104,15 @@ test("a late refusal of an old token leaves the new login alone; a refused guest
   expect(needed).toBe(2);
 });
 
+test("a token follows no redirect", async () => {
+  answer = (reply) => (sent.length < 3 ? say(302, "", { location: address("", "127.0.0.1") }) : say(200, "[1]"))(reply);
+  expect(await outcome(Xhr.getJson(address()))).toBe("[1]");
+  expect(sent.map(({ token }) => token)).toEqual(["first", undefined, undefined]);
+  sent.length = 0;
+  expect(await outcome(Xhr.postJson(address(), {}))).toBe("gives HttpStatus");
+  expect(sent).toHaveLength(1);
+});
+
 test("others see no token, and what they say ends no login", async () => {
   answer = say(200, "{}", ended);
   await Xhr.getJson(address("", "127.0.0.1"));

@@ -97,6 +97,9 @@ export function heedStatus(url: string, userStatus: string | null, token: string
   return toText(msg);
 }
 
+/** Browsers hide where one leads, and give it the status 0. */
+const isRedirect = ({ status }: Response) => status === 0 || (status >= 300 && status < 400);
+
 /** `fetch` does not tell a name that nobody knows from a server that does not answer: both are `Conn`. */
 function classify(error: unknown): XhrError {
   if (error instanceof XhrError) return error;
@@ -176,13 +179,18 @@ export class Xhr {
     const limit = AbortSignal.timeout(timeout * 1000);
     let response: Response | undefined;
     try {
-      response = await fetch(url, {
+      const request = {
         ...init,
         headers,
         keepalive,
         credentials: "omit",
         signal: signal ? joined(signal, limit) : limit,
-      });
+      } as const;
+      response = await fetch(url, { ...request, redirect: token === undefined ? "follow" : "manual" });
+      if (token !== undefined && init.method === "GET" && isRedirect(response)) {
+        headers.delete("user-token"); // nobody knows where it leads
+        response = await fetch(url, request);
+      }
       Xhr.#sentWith.set(response, token);
       if (response.status !== 200) throw new XhrError(response.status === 403 ? "Forbidden" : "HttpStatus");
       const type = init.method === "GET" ? response.headers.get("content-type") : null;

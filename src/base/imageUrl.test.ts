@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { imageUrl } from "./imageUrl";
+import { chosenImageUrl, imageUrl } from "./imageUrl";
 
 const storage = "http://api.quorin.localhost:8080/storage";
 
@@ -13,4 +13,12 @@ test.each([
   ["//elsewhere.test/a.png", `${storage}/elsewhere.test/a.png!head150`],
 ])("the picture %s lies at %s", (path, address) => {
   expect(imageUrl(path, "!head150")).toBe(address);
+});
+
+test.each([
+  ["face/7.webp", `${storage}/face/7.webp`],
+  [`${storage}/face/7.webp`, `${storage}/face/7.webp`],
+  ["http://elsewhere.test/7.webp", ""],
+])("somebody's face %s is asked for at '%s'", (path, address) => {
+  expect(chosenImageUrl(path)).toBe(address);
 });

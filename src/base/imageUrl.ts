@@ -1,4 +1,5 @@
 import { deployment, withPort } from "./deployment";
+import { isOwnHost } from "./ownDomains";
 
 /** The address of a path in the service's object storage. Who sends the path cannot leave the storage with it. */
 export function storageUrl(path: string, address = deployment.storageAddress) {
@@ -13,3 +14,9 @@ export function imageUrl(path: string, style?: ImageStyle): string {
   if (!path || /^https?:\/\//.test(path)) return path;
   return storageUrl(path, deployment.imageAddress) + (style ?? "");
 }
+
+/** A picture that somebody chose for himself. One that lies elsewhere would tell its owner who looks at it. */
+export const chosenImageUrl = (path: string, style?: ImageStyle): string =>
+  /^https?:/.test(path) && !isOwnHost(path) && !path.startsWith(`${withPort(deployment.imageAddress)}/`)
+    ? ""
+    : imageUrl(path, style);

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { toDouble, toInt, toItems } from "./read";
+import { toDouble, toInt, toItems, toText } from "./read";
 
 test.each([
   ["12", 12, 12],
@@ -13,6 +13,10 @@ test.each([
   [null, 0, 0],
 ])("reads %o as a number", (value, int, double) => {
   expect([toInt(value), toDouble(value)]).toEqual([int, double]);
+});
+
+test("a text cannot turn what stands behind it", () => {
+  expect(toText("小明\u202e\u200f 3")).toBe("小明 3");
 });
 
 test("an item that cannot be read leaves the others in the list", () => {

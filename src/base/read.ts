@@ -15,8 +15,13 @@ export function toDouble(value: unknown, otherwise = 0): number {
   return Number.isFinite(number) ? number : otherwise;
 }
 
-export const toText = (value: unknown, otherwise = ""): string =>
-  typeof value === "string" ? value : typeof value === "number" || typeof value === "bigint" ? `${value}` : otherwise;
+/** In somebody's name they would turn the text behind it. */
+const directionMarks = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]/g;
+
+export function toText(value: unknown, otherwise = ""): string {
+  if (typeof value === "string") return value.replace(directionMarks, "");
+  return typeof value === "number" || typeof value === "bigint" ? `${value}` : otherwise;
+}
 
 /** 1, "1" and true: the service writes truth in all three ways. */
 export const toBool = (value: unknown): boolean => value === true || value === "true" || toInt(value) > 0;

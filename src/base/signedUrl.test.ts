@@ -9,7 +9,7 @@ test("signs the raw values in sorted order, sends them encoded, and counts", asy
   registerNative("device_info", { methods: { getDeviceInfo: () => ({ model: "A B" }) } });
   Constant.packageName = "com.example.app";
   deployment.signSalt = "0123456789a";
-  await DeviceInfo.init(Constant.packageName);
+  await DeviceInfo.init();
   expect(signedUrl("https://api.example/room/found?v=1", 1700000000999)).toBe(
     "https://api.example/room/found?v=1&package=com.example.app&_ipv=1&_platform=android&_index=1&_model=A%20B" +
       "&_timestamp=1700000000&_sign=79069687d025164ac9a67da90aebe5a5",

@@ -6,7 +6,7 @@ interface Answer {
   error?: { code: string; message: string };
 }
 /** What the worker says: an answer, or what happens there. */
-export type Word = Answer | { event: "moved" | "im"; data?: unknown };
+export type Word = Answer | { event: "moved" | "full" | "im"; data?: unknown };
 
 export type Call = { method: string; argument?: unknown } & (
   | { part: "database" }
@@ -17,6 +17,8 @@ export type Call = { method: string; argument?: unknown } & (
 interface Ears {
   /** Another page of this browser took the device over. Nothing here works any more. */
   moved(): void;
+  /** The phone has no room for messages: from now on they last as long as this page. */
+  full(): void;
 }
 
 const waiting = new Map<number, { done(value: unknown): void; fail(error: unknown): void }>();
@@ -29,12 +31,12 @@ const started = new Promise<Worker>((done) => (ready = done));
  * Starts what works beside the page: the database and the messenger. They weigh more than the first screen, so they come
  * after it; what is asked of them before waits.
  */
-export function startBackground(device: string, { moved }: Ears) {
+export function startBackground(device: string, ears: Ears) {
   const worker = new Worker(new URL("./worker.ts", import.meta.url), { type: "module", name: device });
   worker.onmessage = ({ data }: MessageEvent<Word>) => {
     if ("event" in data) {
-      if (data.event === "moved") moved();
-      else toldByMessenger(data.data);
+      if (data.event === "im") toldByMessenger(data.data);
+      else ears[data.event]();
       return;
     }
     const asker = waiting.get(data.id);

@@ -15,7 +15,13 @@ beforeEach(async () => {
   requests.length = 0;
   life = new AbortController();
   server = new WebSocketServer({ port: 0 });
-  server.on("connection", (socket) => socket.on("message", (text) => requests.push(JSON.parse(`${text}`))));
+  server.on("connection", (socket) =>
+    socket.on("message", (text) => {
+      const request = JSON.parse(`${text}`);
+      if (request.op === "ping") socket.send(encode(Math.floor(Date.now() / 1000) - 100));
+      else requests.push(request);
+    }),
+  );
   await new Promise((done) => server.once("listening", done));
 });
 afterEach(() => {
@@ -62,8 +68,8 @@ test("a lost connection comes back, tells who waits for an answer, and goes on w
   void core.send("later");
   await vi.waitUntil(() => requests.length === 2);
   expect(requests).toMatchObject([
-    { op: "first", index: 1, data: {} },
-    { op: "later", index: 3 },
+    { op: "first", index: 2, data: {} },
+    { op: "later", index: 5 },
   ]);
 });
 
@@ -76,15 +82,14 @@ test("the owner decides when to give up", async () => {
   expect(ends).toBe(3);
 });
 
-test("frames that cannot be read change nothing; the clock sets the time", async () => {
+test("frames that cannot be read change nothing; the service's clock holds from the first moment on", async () => {
   vi.spyOn(console, "warn").mockReturnValue();
   const { core, heard } = connect();
   await open(core);
   const [client] = clients();
   for (const frame of ["text", Buffer.from([0xdd, 255, 255, 255, 255]), Buffer.from([0xa2, 0xc3, 0x28])]) client?.send(frame);
-  client?.send(encode(Math.floor(Date.now() / 1000) - 100));
   client?.send(encode({ name: "last" }));
-  await vi.waitUntil(() => heard.length > 0);
+  await vi.waitUntil(() => heard.length > 0 && core.unix < Date.now() / 1000 - 50);
   expect(heard).toEqual([{ name: "last" }]);
   expect(Math.abs(core.unix + 100 - Date.now() / 1000)).toBeLessThan(2);
 });

@@ -26,7 +26,7 @@ export interface SocketOwner {
   /** Gets every frame but the service's clock. An answer's waiter is found with `take`. */
   hear(frame: Record<string, unknown>): void;
   changed?(state: WebSocketConnectStatus): void;
-  /** How many milliseconds without the service's clock prove a dead line: browsers do not tell. */
+  /** How many milliseconds without any frame prove a dead line: browsers do not tell. */
   patience?: number;
 }
 
@@ -65,7 +65,7 @@ export class SocketCore {
     return seconds() - this.#clockShift;
   }
 
-  /** Milliseconds since the service's clock last spoke, or the connection began. A page that slept counts its sleep as one ping. */
+  /** Milliseconds since the service last spoke, or the connection began. A page that slept counts its sleep as one ping. */
   get silence() {
     return this.#silence + Math.min(performance.now() - this.#measuredAt, pingEvery + 1000);
   }
@@ -79,7 +79,7 @@ export class SocketCore {
     socket.binaryType = "arraybuffer";
     this.#socket = socket;
     this.#turn = new AbortController();
-    this.#hearClock();
+    this.#hearLife();
     const { signal } = this.#turn;
     // an older connection may still speak: nobody listens to it
     const whileCurrent =
@@ -90,6 +90,7 @@ export class SocketCore {
     socket.onopen = whileCurrent(() => {
       wasOpen = true;
       this.#owner.changed?.("Open");
+      this.#write("ping", {}); // a phone's clock may be wrong by minutes
     });
     socket.onmessage = whileCurrent(({ data }: MessageEvent) => this.#hear(data));
     socket.onerror = whileCurrent(() => wasOpen && this.#lose("Closeing"));
@@ -141,18 +142,18 @@ export class SocketCore {
     else if (this.isOpen) this.#write("ping", {}); // the clock answers it, not a numbered reply
   }
 
-  #hearClock() {
+  #hearLife() {
     this.#silence = 0;
     this.#measuredAt = performance.now();
   }
 
   #hear(data: unknown) {
+    this.#hearLife();
     try {
       if (!(data instanceof ArrayBuffer)) return;
       const value = unpack(new Uint8Array(data));
       if (typeof value !== "number") return this.#owner.hear(toMap(value));
       this.#clockShift = seconds() - value;
-      this.#hearClock();
     } catch (error) {
       console.warn("A frame that cannot be read", error);
     }

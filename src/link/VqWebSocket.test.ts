@@ -15,7 +15,8 @@ test("the socket follows the account: one for each login, none after a logout, a
   server.on("connection", (socket, { url }) => {
     tokens.push(new URL(url ?? "", "ws://localhost").searchParams.get("token"));
     socket.on("message", (text) => {
-      const { index } = JSON.parse(`${text}`);
+      const { op, index } = JSON.parse(`${text}`);
+      if (op === "ping") return;
       socket.send(encode({ name: "on.gift.reward", data: { id: 7 } }));
       for (const _ of "ab") socket.send(encode({ _index: index, name: "ok" }));
     });
@@ -45,7 +46,7 @@ test("the socket follows the account: one for each login, none after a logout, a
   await vi.waitUntil(() => tokens.includes("second"));
   await vi.waitUntil(() => server.clients.size === 1);
 
-  expect(await socket.send("gameJoin")).toEqual({ _index: 2, name: "ok" });
+  expect(await socket.send("gameJoin")).toEqual({ _index: 4, name: "ok" });
   await vi.waitUntil(() => heard.length === 2);
   expect(heard).toEqual([
     { name: "on.gift.reward", data: { id: 7 } },

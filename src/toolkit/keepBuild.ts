@@ -9,9 +9,13 @@ export async function keepBuild(onNewBuild: () => void) {
   if (!import.meta.env.PROD || !("serviceWorker" in navigator) || !entry) return;
   const build = new URL(entry.src).pathname;
   navigator.locks.request(build, { mode: "shared" }, () => new Promise(() => {})); // as long as the page lives
-  navigator.serviceWorker.addEventListener("message", ({ data }) => data.build !== build && onNewBuild());
+  const goOn = (worker: Pick<Worker, "postMessage"> | null) => worker?.postMessage({ build });
+  navigator.serviceWorker.addEventListener("message", ({ data, source }) =>
+    data.build === build ? goOn(source as ServiceWorker) : onNewBuild(),
+  );
   await sleep(3000); // the first screen's own pictures and answers go first
   await navigator.serviceWorker.register("/sw.js", { updateViaCache: "none" });
+  navigator.serviceWorker.ready.then(({ active }) => goOn(active));
   document.addEventListener("visibilitychange", async () => {
     const registration = await navigator.serviceWorker.getRegistration();
     if (!document.hidden) registration?.update().catch(() => {}); // without a line the next time will do

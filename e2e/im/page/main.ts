@@ -18,7 +18,7 @@ import { Rongcloud } from "../../../src/link/im/Rongcloud";
 /** The messaging services of the app without its screens, for journeys to call. */
 registerHost(device, { metadata: {}, build: {} });
 registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
-await Promise.all([Config.init(), DeviceInfo.init(Constant.packageName)]);
+await Promise.all([Config.init(), Constant.init(), DeviceInfo.init()]);
 await Session.setValues(start.account);
 
 /** Each event with the part that journeys look at. */
@@ -46,6 +46,6 @@ const quorin = { Im, Rongcloud, LocalStorage, Session, happened, text, me };
 export type Quorin = typeof quorin;
 Object.assign(globalThis, { quorin });
 
-startBackground(device, { moved: () => happened.push("moved") });
+startBackground(device, { moved: () => happened.push("moved"), full: () => happened.push("full") });
 LocalStorage.init();
 Im.init();

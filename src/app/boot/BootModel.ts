@@ -75,7 +75,7 @@ export class BootModel {
   }
 
   #visit(name: TabName) {
-    this.pages.set(name, new Section(name, this.entry.life, undefined));
+    this.pages.set(name, new Section(name, this.entry.life, this.entry));
   }
 
   askLogin() {

@@ -1,9 +1,11 @@
 import { type Section, section } from "../../kit/Section";
+import type { Entry } from "../../toolkit/PageStack";
 import * as HomeScreen from "../home/HomeScreen";
 
 declare module "../../kit/Section" {
   interface Places {
-    home: undefined;
+    /** The page that its tab belongs to. */
+    home: Entry;
     message: undefined;
     discovery: undefined;
     mine: undefined;

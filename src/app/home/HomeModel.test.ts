@@ -11,7 +11,7 @@ await Config.set("review.over", "1");
 const chunk = async () => ({ open: () => ({}), View: () => null });
 screen("/", chunk);
 screen("/banner", chunk);
-stack.push("/", {});
+const page = stack.open("/", {});
 
 /** Milliseconds that each question for rooms takes; 0 fails at once. */
 let line = 1;
@@ -43,11 +43,17 @@ const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
 test("it asks for news only while it can be seen", async () => {
   line = 1;
-  new HomeModel(life.signal);
+  new HomeModel(life.signal, page);
   await pass(6);
   expect(asked).toEqual(["0", "5"]);
-  const hide = [() => (Util.appState = "paused"), () => eventCenter.emit("HomeTab.Changed", 2), () => stack.open("/banner", {})];
-  const show = [() => (Util.appState = "resumed"), () => eventCenter.emit("HomeTab.Changed", 0), () => stack.top?.close()];
+  const hide = [
+    () => (Util.appState = "paused"),
+    () => eventCenter.emit("HomeTab.Changed", 2),
+    () => stack.open("/banner", {}),
+    () => stack.open("/", {}), // the service moved
+  ];
+  const back = () => stack.top?.close();
+  const show = [() => (Util.appState = "resumed"), () => eventCenter.emit("HomeTab.Changed", 0), back, back];
   for (const [index, act] of hide.entries()) {
     asked.length = 0;
     act();
@@ -61,7 +67,7 @@ test("it asks for news only while it can be seen", async () => {
 
 test("a slow line gets its time, and after a dead one the rooms come by themselves", async () => {
   line = 8000;
-  const slow = new HomeModel(life.signal);
+  const slow = new HomeModel(life.signal, page);
   await pass(9);
   expect(asked).toEqual(["0"]);
   expect(slow.rooms.shown).toHaveLength(1);
@@ -69,7 +75,7 @@ test("a slow line gets its time, and after a dead one the rooms come by themselv
 
   life = new AbortController();
   line = 0;
-  const dead = new HomeModel(life.signal);
+  const dead = new HomeModel(life.signal, page);
   await pass(1);
   expect(dead.problem).toBe("网络连接错误");
   line = 1;
@@ -77,14 +83,15 @@ test("a slow line gets its time, and after a dead one the rooms come by themselv
   expect([dead.problem, dead.rooms.shown?.length]).toEqual(["", 1]);
 });
 
-test("a first start hides what reviewers must not see only until the service can be asked", async () => {
+test("a first start shows the rooms at once, and what reviewers must not see when the service says so", async () => {
   Config.set("review.over", "0");
   Util.isAndroidVerify = true;
   line = 1;
   isFeedDead = true;
-  const first = new HomeModel(life.signal);
-  await pass(20);
+  const first = new HomeModel(life.signal, page);
+  await pass(1);
   expect([first.rooms.shown?.length, Util.isAndroidVerify]).toEqual([1, true]);
+  await pass(19);
   isFeedDead = false;
   await pass(20);
   expect(Util.isAndroidVerify).toBe(false);

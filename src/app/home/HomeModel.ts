@@ -7,8 +7,8 @@ import { startMatching } from "../../features/premade/startMatching";
 import { Attempt } from "../../kit/Attempt";
 import { requireLogin } from "../../kit/requireLogin";
 import { BaseWebviewScreen } from "../../kit/web/openWeb";
+import type { Entry } from "../../toolkit/PageStack";
 import { joined } from "../../toolkit/signals";
-import { stack } from "../../toolkit/stack";
 import { every } from "../../toolkit/timers";
 import { reportFirstFeed } from "../reportStart";
 import { type Banner, type GameEntry, loadBanner, loadFeed, loadGames, loadRooms, type TeamRoom } from "./homeApi";
@@ -33,20 +33,20 @@ export class HomeModel {
     if (requireLogin()) await startMatching(category, isModify);
   });
   readonly #life: AbortSignal;
+  /** After a move of the service another page with tabs lies above this one. */
+  readonly #page: Entry;
   /** Which tab of the main page shows. */
   #tab = 0;
   /** The question for rooms that is under way. */
   #request: AbortController | undefined;
-  /** Until the service has said what may be shown, nothing is: it would jump. */
-  readonly #feed: Promise<unknown>;
   #isFeedAsked = false;
 
-  constructor(life: AbortSignal) {
+  constructor(life: AbortSignal, page: Entry) {
     this.#life = life;
+    this.#page = page;
     makeAutoObservable(this, { rooms: false, match: false, games: observableRef, banner: observableRef }, { autoBind: true });
-    const isKnown = recallReview();
-    const feed = this.#loadFeed();
-    this.#feed = isKnown ? Promise.resolve() : feed;
+    recallReview();
+    this.#loadFeed();
     this.reload();
     eventCenter.addListener("HomeTab.Changed", (tab) => (this.#tab = tab), life);
     eventCenter.addListener("event.login", this.reload, life);
@@ -55,7 +55,7 @@ export class HomeModel {
   }
 
   get isSeen() {
-    return Util.isAppActive && stack.top?.name === "/" && this.#tab === 0;
+    return Util.isAppActive && this.#page.stack.top === this.#page && this.#tab === 0;
   }
 
   /** What is shown stays until the answer is here. */
@@ -105,7 +105,7 @@ export class HomeModel {
     const request = new AbortController();
     this.#request = request;
     const signal = joined(this.#life, request.signal);
-    const [news] = await Promise.all([loadRooms(snapshot, signal).catch(() => undefined), this.#feed]);
+    const news = await loadRooms(snapshot, signal).catch(() => undefined);
     if (signal.aborted) return;
     this.#request = undefined;
     request.abort(); // the next one is seconds away, and each would stay with the tab's life

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { useLayoutEffect, useRef } from "react";
+import { type ReactNode, type TouchEvent, useLayoutEffect, useRef } from "react";
 import { imageUrl } from "../../base/imageUrl";
 import { getManager, hasManager } from "../../base/managers";
 import { Util } from "../../base/System";
@@ -8,6 +8,7 @@ import { Loading } from "../../kit/Loading";
 import { Picture } from "../../kit/Picture";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { TabHeader } from "../../kit/TabHeader";
+import type { Entry } from "../../toolkit/PageStack";
 import { Refreshable } from "../../toolkit/Refreshable";
 import { HomeModel } from "./HomeModel";
 import css from "./HomeScreen.module.css";
@@ -15,7 +16,7 @@ import { PremadeEntry } from "./PremadeEntry";
 import { R } from "./R";
 import { RoomGrid } from "./RoomGrid";
 
-export const open = (life: AbortSignal) => new HomeModel(life);
+export const open = (life: AbortSignal, page: Entry) => new HomeModel(life, page);
 
 export const View = observer(function HomeScreen({ model }: { model: HomeModel }) {
   const { problem, rooms, retry } = model;
@@ -26,10 +27,31 @@ export const View = observer(function HomeScreen({ model }: { model: HomeModel }
         <h1>{R.string("home_title")}</h1>
         {hasManager("search") && <SearchButton />}
       </TabHeader>
-      <div className={css.body}>{problem ? <ErrorData message={problem} onTap={retry} /> : content}</div>
+      <Held by={rooms.hold}>{problem ? <ErrorData message={problem} onTap={retry} /> : content}</Held>
     </div>
   );
 });
+
+/** Tells whether a finger lies on the list, or its reader has scrolled away from the top. */
+function Held({ by, children }: { by(isHeld: boolean): void; children: ReactNode }) {
+  const reader = useRef({ fingers: 0, top: 0 });
+  const note = (news: Partial<typeof reader.current>) => {
+    const { fingers, top } = Object.assign(reader.current, news);
+    by(fingers > 0 || top > 0);
+  };
+  const touch = ({ touches }: TouchEvent) => note({ fingers: touches.length });
+  return (
+    <div
+      className={css.body}
+      onTouchStart={touch}
+      onTouchEnd={touch}
+      onTouchCancel={touch}
+      onScrollCapture={({ target }) => note({ top: (target as Element).scrollTop })}
+    >
+      {children}
+    </div>
+  );
+}
 
 const SearchButton = () => (
   <button

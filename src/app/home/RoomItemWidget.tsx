@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from "react";
-import { imageUrl } from "../../base/imageUrl";
+import { chosenImageUrl } from "../../base/imageUrl";
 import { Picture } from "../../kit/Picture";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import type { TeamRoom } from "./homeApi";
@@ -24,7 +24,7 @@ export const RoomItemWidget = memo(function RoomItemWidget({ room, onTap, onIcon
         <span>{name}</span>
       </span>
       <Tap className={css.icon} onTap={onIconTap && (() => onIconTap(room))}>
-        <CachedNetworkImage imageUrl={imageUrl(icon, "!head150")} width="100%" height="100%" errorWidget={nobody} />
+        <CachedNetworkImage imageUrl={chosenImageUrl(icon, "!head150")} width="100%" height="100%" errorWidget={nobody} />
         {waits && <Picture src={R.imagePath("ic_hand.webp")} width={18} alt={R.string("waits_for_players")} />}
       </Tap>
       <span className={css.people}>

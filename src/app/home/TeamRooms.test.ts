@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { RoomNews, TeamRoom } from "./homeApi";
 import { TeamRooms } from "./TeamRooms";
 
@@ -53,6 +53,17 @@ test.each<[string, RoomNews[], string]>([
   const rooms = startWith(2, 1);
   for (const answer of answers) rooms.apply(answer);
   expect(letAllIn(rooms)).toBe(list);
+});
+
+test("while somebody holds the list, cards change but stay where they are", () => {
+  const rooms = startWith(2, 1);
+  rooms.hold(true);
+  rooms.apply(news(11, { opened: [room(3)], changed: [room(1, "x")], closed: ["2"] }));
+  expect(letAllIn(rooms)).toBe("2 1x");
+  rooms.hold(false);
+  const later = vi.spyOn(performance, "now").mockReturnValue(performance.now() + 1000);
+  expect(letAllIn(rooms)).toBe("3 1x");
+  later.mockRestore();
 });
 
 test("a flood leaves the newest fifty", () => {

@@ -13,11 +13,9 @@ function endReview() {
   Util.isAndroidVerify = false;
 }
 
-/** With the last answer at hand only the very first start has to wait for one. Tells whether there is one. */
-export function recallReview(): boolean {
-  const isOver = Config.get("review.over") === "1";
-  if (isOver) endReview();
-  return isOver;
+/** With the last answer at hand only the very first start hides something for a moment. */
+export function recallReview() {
+  if (Config.get("review.over") === "1") endReview();
 }
 
 export function noteReview(isOver: boolean) {

@@ -10,22 +10,29 @@ import { MessageContent } from "../../link/im/MessageContent";
 import { R } from "../R";
 
 type Map = Record<string, unknown>;
+interface Command {
+  data: Map;
+  /** The conversation that it came in. */
+  targetId: unknown;
+  /** How many of the same batch are still to come. */
+  left: number;
+}
 
 /** Puts a line into a conversation on this device alone. */
-async function note(type: "private" | "group", target: unknown, kind: "text" | "info", content: string, data: Map) {
+async function note(type: "private" | "group", target: unknown, kind: "text" | "info", content: string, { data, left }: Command) {
   const id = toInt(target);
   if (id <= 0 || !content) return;
   const draft = { type: kind, user: me(), content, extra: JSON.stringify(data), sentStatus: "SENT" };
   const message = await Im.insertMessage(type, `${id}`, new MessageContent(draft));
-  if (message) eventCenter.emit("im.message.sent", { messageId: message.messageId, left: 0 });
+  if (message) eventCenter.emit("im.message.sent", { messageId: message.messageId, left });
 }
 
 /** What anybody's client may set off. */
-const notices: Record<string, (data: Map, targetId: unknown) => Promise<void>> = {
-  "chat.gift": (data, targetId) => note("private", targetId, "text", R.string("send_gift"), data),
-  "chat.package": (data, targetId) => note("private", targetId, "text", R.string("send_package"), data),
-  "group.package": (data) => note("group", data.groupId, "text", R.string("send_package"), data),
-  "group.package.notify": (data) => note("group", data.groupId, "info", toText(data.message), data),
+const notices: Record<string, (given: Command) => Promise<void>> = {
+  "chat.gift": (given) => note("private", given.targetId, "text", R.string("send_gift"), given),
+  "chat.package": (given) => note("private", given.targetId, "text", R.string("send_package"), given),
+  "group.package": (given) => note("group", given.data.groupId, "text", R.string("send_package"), given),
+  "group.package.notify": (given) => note("group", given.data.groupId, "info", toText(given.data.message), given),
 };
 
 /** What only the service may order. */
@@ -39,10 +46,10 @@ const orders: Record<string, (data: Map) => unknown> = {
   "domain.change": changeDomain,
 };
 
-eventCenter.addListener("im.cmd", async ({ name, data, message }) => {
+eventCenter.addListener("im.cmd", async ({ name, data, left, message }) => {
   const sender = toInt(message.senderUserId);
   try {
-    if (Object.hasOwn(notices, name)) await notices[name]?.(toMap(data), message.targetId);
+    if (Object.hasOwn(notices, name)) await notices[name]?.({ data: toMap(data), left, targetId: message.targetId });
     else if (!Object.hasOwn(orders, name)) return;
     else if (sender > 0 && System.isSystemUser(sender)) await orders[name]?.(toMap(data));
     else console.warn(`${name} came from somebody who may not order it`);

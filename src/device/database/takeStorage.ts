@@ -1,4 +1,5 @@
 import sqlite3InitModule, { type Database, type SAHPoolUtil } from "@sqlite.org/sqlite-wasm";
+import { type Trouble, troubleOf } from "./trouble";
 
 /** Not in private windows, and not in every browser: there the messages live in memory, and the service fills it. */
 async function canKeepFiles() {
@@ -10,8 +11,11 @@ async function canKeepFiles() {
   }
 }
 
+/** Opens a file. After a trouble it is another one: a damaged file is thrown away, and beside a full phone there is memory. */
+export type OpenFile = (file: string, trouble?: Trouble) => Database;
+
 /** Opens files of a device's storage, in a worker. The newest tab steals the lock, which ends the older one's worker. */
-export async function takeStorage(device: string, onMoved: () => void): Promise<(file: string) => Database> {
+export async function takeStorage(device: string, onMoved: () => void): Promise<OpenFile> {
   const storage = {
     name: `device-${device}`,
     preserveOnInitFailure: true, // else a failed try deletes every file of the pool
@@ -19,9 +23,9 @@ export async function takeStorage(device: string, onMoved: () => void): Promise<
     verbosity: 0, // a try that has to wait is no error
   };
   let pool: SAHPoolUtil | undefined;
-  const open: Database[] = [];
+  const open = new Map<string, Database>();
   const letGo = () => {
-    for (const db of open) db.close();
+    for (const db of open.values()) db.close();
     pool?.pauseVfs();
     onMoved();
     self.close(); // the messenger's line too: it would go on without its messages
@@ -41,11 +45,21 @@ export async function takeStorage(device: string, onMoved: () => void): Promise<
     });
   }
   await pool.reserveMinimumCapacity(6); // a page that was killed at its first start left fewer files
-  const { OpfsSAHPoolDb } = pool;
-  return (file) => {
-    const db = new OpfsSAHPoolDb(file);
-    open.push(db);
-    db.exec("pragma locking_mode = exclusive; pragma journal_mode = wal; pragma synchronous = normal");
-    return db;
+  const files = pool;
+  const take: OpenFile = (file, trouble) => {
+    open.get(file)?.close();
+    if (trouble === "full") return inMemory();
+    if (trouble) for (const part of ["", "-wal", "-journal"]) files.unlink(file + part);
+    const db = new files.OpfsSAHPoolDb(file);
+    open.set(file, db);
+    try {
+      db.exec("pragma locking_mode = exclusive; pragma journal_mode = wal; pragma synchronous = normal");
+      return db;
+    } catch (error) {
+      const found = troubleOf(error);
+      if (!found || found === trouble) throw error;
+      return take(file, found);
+    }
   };
+  return take;
 }

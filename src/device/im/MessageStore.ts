@@ -1,6 +1,7 @@
 import type { Database, SqlValue } from "@sqlite.org/sqlite-wasm";
 import type { Content, ConversationType, Entry, Message } from "../../../wire/im";
 import { migrate } from "../database/migrate";
+import { troubleOf } from "../database/trouble";
 import { schema } from "./schema";
 
 type Row = Record<string, SqlValue>;
@@ -245,6 +246,7 @@ export class MessageStore {
         try {
           return this.#db.savepoint(() => this.#takeOne(entry));
         } catch (error) {
+          if (troubleOf(error)) throw error;
           console.warn("An entry that cannot be stored", entry.seq, error);
           return [];
         }

@@ -12,7 +12,7 @@ type Of<Argument> = Place & Argument;
  * Its methods are the channel's, by name.
  */
 export class Messenger {
-  readonly #store: MessageStore;
+  #store: MessageStore;
   readonly #tell: (happening: Happening) => void;
   #line: Line | undefined;
   #underWay = new Set<number>();
@@ -20,6 +20,13 @@ export class Messenger {
   constructor(db: Database, tell: (happening: Happening) => void) {
     this.#store = new MessageStore(db);
     this.#tell = tell;
+  }
+
+  /** Goes on with an empty store, which the service fills. */
+  renew(db: Database) {
+    const { owner, address } = this.#store;
+    this.#store = Object.assign(new MessageStore(db), { owner, address });
+    this.#line?.renew();
   }
 
   /** Whose device this is now, and where the service is. Told with every call, so an old account never answers a new one. */

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { requestUpgrade } from "../../base/requestUpgrade";
+import { Constant } from "../../base/System";
 import { registerNative } from "../../device/channel";
 import { UpgradeModel } from "./UpgradeModel";
 
@@ -11,6 +12,7 @@ let tell = (_: unknown) => {};
 registerNative("default_method_channel.downloads", { methods: {}, listen: (hear) => void (tell = hear) });
 registerNative("default_method_channel", {
   methods: {
+    getBuildConfig: () => ({ VERSION_CODE: 12, VERSION_NAME: "1.2.0" }),
     getMetadata: () => "quorin",
     getWalleChannel: () => "a&b",
     getMacAddress: () => "02:00",
@@ -24,6 +26,7 @@ registerNative("default_method_channel", {
   },
 });
 beforeEach(() => void calls.splice(0));
+await Constant.init();
 
 const asked = vi.fn(async (_: string) => Response.json({}));
 vi.stubGlobal("fetch", asked);
@@ -42,7 +45,9 @@ test.each([
   const taken = await requestUpgrade();
   if (offer) expect(taken).toMatchObject(offer);
   else expect(taken).toBeUndefined();
-  expect(asked.mock.lastCall?.[0]).toMatch(/&platform=android&app=quorin&channel=a%26b&mac=02%3A00&uid=0$/);
+  expect(asked.mock.lastCall?.[0]).toMatch(
+    /\?version=12&versionname=1.2.0&.*&platform=android&app=quorin&channel=a%26b&mac=02%3A00&uid=0$/,
+  );
 });
 
 test("only the very package that was offered is installed, after one download", async () => {

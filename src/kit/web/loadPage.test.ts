@@ -2,8 +2,11 @@ import { expect, test, vi } from "vitest";
 import { System } from "../../base/System";
 import { loadPage } from "./loadPage";
 
-test("a page that the service's own address has led to is no page of the service", async () => {
-  const url = "http://thief.test/";
-  vi.stubGlobal("fetch", async () => Object.defineProperty(new Response("NativeProxy"), "url", { value: url }));
+test.each([
+  ["that the service's own address has led to", "http://thief.test/", "text/html"],
+  ["that somebody uploaded as a video", `${System.domain}storage/video/7.mov`, "video/mp4"],
+])("a page %s is no page of the service", async (_, url, type) => {
+  const answer = new Response("<script>NativeProxy</script>", { headers: { "content-type": type } });
+  vi.stubGlobal("fetch", async () => Object.defineProperty(answer, "url", { value: url }));
   expect(await loadPage(`${System.webDomain}moved`, true, new AbortController().signal)).toEqual({ src: url });
 });

@@ -37,7 +37,9 @@ export async function loadPage(url: string, bridged: boolean, signal: AbortSigna
   if (!mayCarryToken(url)) return { src: url };
   const { value, response } = await Xhr.get(url, { headers: headers(), notWidthParams: true, throwOnError: true, signal });
   const address = response?.url || url;
-  if (!mayCarryToken(address)) return { src: address }; // the service's own address has led to somebody else's
+  const isPage = /^text\/html\b/.test(response?.headers.get("content-type") ?? "");
+  // the service's own address has led to somebody else's, or to what somebody uploaded
+  if (!mayCarryToken(address) || !isPage) return { src: address };
   const key = crypto.randomUUID();
   const script = bridged ? bridge.replace('"KEY"', JSON.stringify(key)) : "";
   return { html: framed(`${value}`, address, script), key };

@@ -18,7 +18,8 @@ declare module "../../base/events" {
     "im.message.received": Received;
     /** The service tells this client to do something. */
     "im.cmd": { name: string; data: unknown; left: number; message: Map };
-    "im.message.sent": { messageId: number; left: 0 };
+    /** `left`: as above; 0 for what this user sent. */
+    "im.message.sent": { messageId: number; left: number };
     "im.message.send.fail": { messageId: number; errCode: number; errMessage: string };
     "im.message.send.image.added": number;
     "im.message.send.image.progress": unknown;

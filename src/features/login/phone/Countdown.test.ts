@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { Countdown } from "./Countdown";
 
-test("a page that slept wakes with the right number, and a new start counts anew", async () => {
+test("a page that slept wakes with the right number, a clock set back adds nothing, and a new start counts anew", async () => {
   vi.useFakeTimers();
   const countdown = new Countdown(new AbortController().signal);
   countdown.start(60);
@@ -10,6 +10,9 @@ test("a page that slept wakes with the right number, and a new start counts anew
   vi.setSystemTime(Date.now() + 30_000);
   await vi.advanceTimersByTimeAsync(1000);
   expect(countdown.left).toBe(27);
+  vi.setSystemTime(Date.now() - 600_000);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(countdown.left).toBe(26);
   countdown.start(60);
   await vi.advanceTimersByTimeAsync(59_000);
   expect(countdown.left).toBe(1);

@@ -2,7 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { joined } from "../../../toolkit/signals";
 import { every } from "../../../toolkit/timers";
 
-/** Counts seconds down to 0. It goes by the clock, so a page that slept wakes with the right number. */
+/** Counts seconds down to 0. It goes by the clock, so a page that slept wakes with the right number; a clock set back adds none. */
 export class Countdown {
   left = 0;
   #end = 0;
@@ -21,7 +21,7 @@ export class Countdown {
   }
 
   tick() {
-    this.left = Math.max(0, Math.round((this.#end - Date.now()) / 1000));
+    this.left = Math.max(0, Math.min(this.left - 1, Math.round((this.#end - Date.now()) / 1000)));
     if (!this.left) this.#run.abort();
   }
 }
