@@ -98,6 +98,9 @@ class Inbox {
     const pinned = [...this.#all.values()].filter(({ isTop }) => isTop).length;
     const read = await Im.getConversationListByPage(what === "all" ? 0 : pinned + top);
     if (login.aborted) return;
+    const last = read.at(-1);
+    const isFlood = what === "top" && read.length >= top && last?.sentTime !== this.#all.get(last?.key ?? "")?.sentTime;
+    if (isFlood) this.#wanted = "all"; // more has changed than was read
     runInAction(() => this.#take(read, what === "all"));
     await learnt;
     if (login.aborted) return;

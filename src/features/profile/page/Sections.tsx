@@ -8,6 +8,7 @@ import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { detailsOf, interestsOf, whereabouts } from "../facts";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
+import { Games } from "./Games";
 import type { ImageModel } from "./ImageModel";
 import { Room } from "./Room";
 import { Section } from "./Section";
@@ -29,6 +30,7 @@ export const Sections = observer(function Sections({ profile, model }: Props) {
       <Section title={R.string("personal_info")}>
         <p>{detailsOf(profile)}</p>
       </Section>
+      <Games record={profile.record} />
       {interests.length > 0 && (
         <Section title={R.string("interest_tag")}>
           <ul className={css.interests}>

@@ -1,0 +1,41 @@
+import { expect, test } from "vitest";
+import { outsideGame } from "./card/outsideGame";
+import { ageOf, closedPageText, signOf } from "./facts";
+import { panelsOf } from "./page/panelsOf";
+import { readProfile } from "./profileApi";
+
+test.each([
+  ["1990-01-19", "摩羯座"],
+  ["1990-01-20", "水瓶座"],
+  ["1990-12-22", "摩羯座"],
+  ["1990-13-01", ""],
+  ["", ""],
+])("%s is born under %s", (birthday, sign) => expect(signOf(birthday)).toBe(sign));
+
+test("an age counts years of 365 days, and neither nonsense nor the future gives one", () => {
+  const now = new Date(2026, 0, 1).getTime();
+  const daysAgo = (days: number) => {
+    const date = new Date(2026, 0, 1 - days);
+    return `${date.getFullYear()}-${date.getMonth() + 1}-${date.getDate()}`;
+  };
+  expect([6570, 6569, -900].map((days) => ageOf(daysAgo(days), now))).toEqual([18, 17, 0]);
+  expect(["", "soon", "0-0-0"].map((birthday) => ageOf(birthday, now))).toEqual([0, 0, 0]);
+});
+
+test("odd fields of a profile take nothing else with them", () => {
+  const skill = [null, { cid: "3", _price: [{ price: 900, cheap: 0 }, { price: "900", cheap: "1" }, { price: 1000 }] }];
+  const profile = readProfile({ name: 7, photos: [null, "a.jpg", {}], gifts: "none", skill, deleted: "2", role: 1 } as never);
+  expect(profile).toMatchObject({ name: "7", photos: ["a.jpg"], gifts: [], room: { rid: 0 } });
+  expect(profile.skills.at(-1)).toMatchObject({ cid: 3, isCheap: true });
+  expect(closedPageText(profile)).toBe("该账号已被封禁");
+});
+
+test("games are told with all of their figures or not at all", () => {
+  const panels = panelsOf({ total: 20, win: "8", populace: 3, under: null });
+  expect(panels.map(({ name, figures }) => [name, ...figures.map(([, value]) => value)])).toEqual([
+    ["谁是卧底", "3场", "0场"],
+    ["狼人杀", "8场", "12场"],
+  ]);
+  expect(outsideGame("king", { zone: "qq", id: "12345" })).toBe("王者荣耀 QQ区");
+  expect(outsideGame("chook", { zone: "qq", id: "" })).toBeUndefined();
+});

@@ -1,0 +1,31 @@
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { R } from "../R";
+import { panelsOf } from "./panelsOf";
+import css from "./rows.module.css";
+import { Section } from "./Section";
+
+/** How somebody fares in the rooms' games. */
+export function Games({ record }: { record: Record<string, unknown> }) {
+  const panels = panelsOf(record);
+  if (!panels.length) return null;
+  return (
+    <Section title={R.string("game_record")}>
+      {panels.map(({ picture, name, figures }) => (
+        <div key={name} className={css.row}>
+          <Picture src={picture} width={60} />
+          <div className={css.facts}>
+            <b>{name}</b>
+            <small>
+              {figures.map(([label, value]) => (
+                <span key={label} className={css.figure}>
+                  {label} <NumText>{value}</NumText>
+                </span>
+              ))}
+            </small>
+          </div>
+        </div>
+      ))}
+    </Section>
+  );
+}
