@@ -16,11 +16,13 @@ export class Loaded<T> {
   readonly #ask: (signal: AbortSignal) => Promise<T>;
   #request = new AbortController();
 
-  constructor(life: AbortSignal, ask: (signal: AbortSignal) => Promise<T>) {
+  /** `known` is shown until the first answer is here. */
+  constructor(life: AbortSignal, ask: (signal: AbortSignal) => Promise<T>, known?: T) {
     this.#life = life;
     this.#ask = ask;
+    if (known !== undefined) this.answer = { is: "ready", value: known };
     makeAutoObservable(this, { answer: observableRef }, { autoBind: true });
-    this.reload();
+    this.refresh();
   }
 
   get value(): T | undefined {
