@@ -17,7 +17,9 @@ test("a gift goes to all who are chosen, is paid once, and everybody sees it", a
 
   await page.getByRole("button", { name: "送礼物" }).click();
   await expect(sheet).toContainText("13.00");
-  await sheet.getByRole("button", { name: "奶茶" }).click();
+  await sheet.getByRole("button", { name: "掌声" }).click();
+  await sheet.getByRole("button", { name: "x1" }).click();
+  await page.getByRole("button", { name: "3个" }).click();
   await sheet.getByRole("button", { name: "阿柚" }).click();
   await sheet.getByRole("button", { name: "小北" }).click();
   await give().click();
@@ -28,19 +30,22 @@ test("a gift goes to all who are chosen, is paid once, and everybody sees it", a
   await expect(page.getByText("已打赏成功")).toBeVisible();
   await expect(sheet).toBeHidden();
   await expect(hostPage.getByText("安安 打赏")).toContainText("阿柚、小北");
+  await expect(hostPage.getByText("x3", { exact: true })).toHaveCount(2); // they fly to both
+  await expect(hostPage.getByText("x3", { exact: true })).toHaveCount(0);
   expect(await money()).toEqual([[100, 0], [0, 300], [0, 300]]); // biome-ignore format: a row each
   const { seats } = await service.call("roomNow", { rid });
   expect(seats.find(({ uid }) => uid === ben.uid)?.package).toBe(600);
 
   await service.call("put", { uid: ann.uid, good: 11, number: 2 });
   await page.getByRole("button", { name: "送礼物" }).click();
-  await sheet.getByRole("button", { name: "皇冠" }).click();
+  await sheet.getByRole("button", { name: /皇冠.*元/ }).click();
+  await expect(sheet).toContainText("0.00元188元");
   await give().click();
   await expect(sheet).toBeHidden();
   expect((await money())[0]).toEqual([100, 0]);
 
   await page.getByRole("button", { name: "送礼物" }).click();
-  await sheet.getByRole("button", { name: "皇冠" }).click();
+  await sheet.getByRole("button", { name: /皇冠.*元/ }).click();
   await give().click();
   await expect(page.getByText("选择支付方式")).toBeVisible();
 });

@@ -1,15 +1,16 @@
 import { randomUUID } from "node:crypto";
 import type { Account } from "../accounts";
-import { giftArchive } from "../giftArchives";
+import { fillsScreen, giftArchive } from "../giftArchives";
 import { type Good, mountOf } from "../goods";
 import { change } from "./change";
 import { say } from "./chat";
 import { type Room, seatOf } from "./Room";
 
 /** Everybody sees who gives what to whom. Each receiver gets `number` of it. */
-export function showGift(room: Room, from: Account, to: readonly Account[], { id, name, price, thing }: Good, number = 1) {
-  const { length: size } = giftArchive(thing);
-  const gift = { id, type: "normal", size, _num: number, with_end: 0, price, name, image: "" };
+export function showGift(room: Room, from: Account, to: readonly Account[], good: Good, number = 1) {
+  const { id, name, price } = good;
+  const type = fillsScreen(good) ? "fullscreen" : "normal";
+  const gift = { id, type, size: giftArchive(good).length, _num: number, with_end: 0, price, name, image: "" };
   const giver = { uid: from.uid, from: from.name, title: from.title, vip_new: from.vip, defends: 0 };
   const uids = to.map(({ uid }) => uid);
   const names = to.map(({ name }) => name).join("、");
@@ -26,5 +27,5 @@ export function showGift(room: Room, from: Account, to: readonly Account[], { id
 /** The animation plays on all screens when its rider comes in. */
 export function mountsOf(uid: number) {
   const mount = mountOf(uid);
-  return mount && { id: mount.id, type: "fullscreen", size: giftArchive(mount.thing).length };
+  return mount && { id: mount.id, type: "fullscreen", size: giftArchive(mount).length };
 }

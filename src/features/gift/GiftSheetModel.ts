@@ -36,6 +36,7 @@ export class GiftSheetModel {
     this.send = new Attempt(async () => {
       if (!(await this.#pay(life))) return;
       Toast.show(R.string("reward_suc"), { position: "bottom" });
+      loadOffer().catch(() => {}); // the next sheet must not begin with what is gone
       entry.close(true);
     });
     makeAutoObservable(this, { offer: false, receivers: false, send: false }, { autoBind: true });

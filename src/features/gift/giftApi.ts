@@ -35,7 +35,7 @@ let last: { uid: number; offer: Offer } | undefined;
 
 export const lastOffer = () => (last?.uid === Session.uid ? last.offer : undefined);
 
-export async function loadOffer(signal: AbortSignal): Promise<Offer> {
+export async function loadOffer(signal?: AbortSignal): Promise<Offer> {
   const { uid } = Session;
   const { data, money, commodities } = await askWhole("room/giftConfig/", { query: { version: 6, type: "room" }, signal });
   const gifts = toItems(data, ({ id, name, price, isnaming, title, cid, cnum, ctype }) => ({
