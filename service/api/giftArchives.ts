@@ -5,5 +5,5 @@ import { goods } from "../world/goods";
 http.get("/storage/static/gift/:file{\\d+\\.zip}", (c) => {
   const good = goods.get(Number.parseInt(c.req.param("file"), 10));
   if (!good) return c.notFound();
-  return c.body(giftArchive(good.thing), 200, { "content-type": "application/zip" });
+  return c.body(giftArchive(good), 200, { "content-type": "application/zip" });
 });

@@ -144,7 +144,7 @@ function give({ room }: Scene) {
   const seated = room.list.flatMap(({ uid }) => room.visitors.get(uid)?.who ?? []);
   const from = luck.of([...room.visitors.values()]).who;
   const others = seated.filter(({ uid }) => uid !== from.uid);
-  if (from.simulated && others.length) showGift(room, from, luck.of(others), luck.of(gifts), luck.of([1, 1, 1, 5, 9]));
+  if (from.simulated && others.length) showGift(room, from, [luck.of(others)], luck.of(gifts), luck.of([1, 1, 1, 5, 9]));
 }
 
 /** Mostly they talk; now and then somebody comes, goes, sits down or stands up. */

@@ -1,12 +1,22 @@
 import { readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { zipSync } from "fflate";
+import type { Good } from "./goods";
 
 type Frames = [second: number, value: number | number[]][];
 
 const rate = 30;
 const length = 2.6;
-const [width, height] = [750, 1000];
+
+/** Where an animation plays: a square among the seats, or a whole screen. In its pixels. */
+interface Stage {
+  width: number;
+  height: number;
+  /** How far the sparks fly. */
+  reach: number;
+}
+const square: Stage = { width: 500, height: 500, reach: 150 };
+const screen: Stage = { width: 780, height: 1688, reach: 300 };
 
 /** A value that eases from one moment to the next. */
 const moving = (frames: Frames) => ({
@@ -41,9 +51,9 @@ const colors = [
 ];
 
 /** One spark on its way out of the middle. */
-function spark(index: number, count: number) {
+function spark(index: number, count: number, { width, height, ...stage }: Stage) {
   const angle = (index / count) * 2 * Math.PI;
-  const reach = 300 + (index % 3) * 40;
+  const reach = stage.reach + (index % 3) * 40;
   const end = [width / 2 + Math.cos(angle) * reach, height / 2 + Math.sin(angle) * reach, 0];
   const begin = 0.35 + (index % 4) * 0.06;
   const star = {
@@ -78,34 +88,59 @@ function spark(index: number, count: number) {
   return layer(index + 2, 4, look, { shapes: [{ ty: "gr", it: [star, fill, place] }] });
 }
 
-/** The thing leaps into the middle, sways, and leaves upwards in a ring of sparks. */
-function animation() {
-  const middle = [width / 2, height / 2, 0];
-  const look = {
-    a: still([128, 128, 0]),
-    p: moving([[0, [width / 2, height + 160, 0]], [0.45, middle], [2, middle], [length, [width / 2, height / 2 - 260, 0]]]),
-    s: moving([[0, [60, 60, 100]], [0.45, [190, 190, 100]], [0.65, [165, 165, 100]], [2, [175, 175, 100]], [length, [120, 120, 100]]]),
-    r: moving([[0, -30], [0.5, 8], [0.8, -6], [1.1, 4], [1.4, 0]]),
-    o: moving([[0, 100], [2.1, 100], [length - 0.05, 0]]),
-  }; // biome-ignore format: one line a value
-  const sparks = Array.from({ length: 16 }, (_, index) => spark(index, 16));
+/** It begins and ends at rest in the middle: a flight brings it there and carries it on. */
+const swaying = ({ width, height }: Stage): Look => ({
+  a: still([128, 128, 0]),
+  p: still([width / 2, height / 2, 0]),
+  s: moving([[0, [195, 195, 100]], [0.35, [125, 125, 100]], [0.65, [155, 155, 100]], [2.2, [145, 145, 100]], [length, [117, 117, 100]]]),
+  r: moving([[0, 0], [0.4, 9], [0.8, -7], [1.2, 4], [1.6, 0]]),
+  o: still(100),
+}); // biome-ignore format: one line a value
+
+/** It leaps into the middle, and leaves upwards. */
+const passing = ({ width, height }: Stage): Look => ({
+  a: still([128, 128, 0]),
+  p: moving([[0, [width / 2, height + 300, 0]], [0.6, [width / 2, height / 2, 0]], [2, [width / 2, height / 2 - 40, 0]], [length, [width / 2, -300, 0]]]),
+  s: moving([[0, [150, 150, 100]], [0.6, [230, 230, 100]], [0.85, [205, 205, 100]], [2, [215, 215, 100]], [length, [170, 170, 100]]]),
+  r: moving([[0, -20], [0.6, 6], [0.9, -4], [1.2, 0]]),
+  o: still(100),
+}); // biome-ignore format: one line a value
+
+function animation(fillsScreen: boolean) {
+  const stage = fillsScreen ? screen : square;
+  const { width, height } = stage;
+  const sparks = Array.from({ length: 16 }, (_, index) => spark(index, 16, stage));
+  const dusk = { a: still([0, 0, 0]), p: still([0, 0, 0]), s: still([100, 100, 100]) };
+  const fades = moving([[0, 0], [0.4, 55], [length - 0.3, 55], [length, 0]]); // biome-ignore format: one line a value
+  const veil = layer(20, 1, { ...dusk, o: fades }, { sw: width, sh: height, sc: "#1a1533" });
   return {
     ...{ v: "5.7.0", fr: rate, ip: 0, op: length * rate, w: width, h: height, nm: "gift", ddd: 0 },
     assets: [{ id: "thing", w: 256, h: 256, u: "images/", p: "thing.webp", e: 0 }],
-    layers: [layer(1, 2, look, { refId: "thing" }), ...sparks],
+    layers: [
+      layer(1, 2, fillsScreen ? passing(stage) : swaying(stage), { refId: "thing" }),
+      ...sparks,
+      ...(fillsScreen ? [veil] : []),
+    ],
   };
 }
 
-const made = new Map<string, Uint8Array<ArrayBuffer>>();
+/** Mounts and the dearest gifts take the whole screen. */
+export const fillsScreen = ({ kind, price }: Good) => kind === "mounts" || price >= 100_000;
 
-/** The archive with the animation of a thing, given as an emoji. Its length is the `size` that gift messages carry. */
-export function giftArchive(thing: string): Uint8Array<ArrayBuffer> {
-  const kept = made.get(thing);
+const made = new Map<number, Uint8Array<ArrayBuffer>>();
+
+/** The archive with a thing's animation. Its length is the `size` that gift messages carry. */
+export function giftArchive(good: Good): Uint8Array<ArrayBuffer> {
+  const { id, thing } = good;
+  const kept = made.get(id);
   if (kept) return kept;
   const code = [...thing].map((char) => char.codePointAt(0)?.toString(16)).join("-");
   const picture = readFileSync(fileURLToPath(import.meta.resolve(`@lobehub/fluent-emoji-3d/assets/${code}.webp`)));
-  const files = { "boot.json": new TextEncoder().encode(JSON.stringify(animation())), "images/thing.webp": picture };
+  const files = {
+    "boot.json": new TextEncoder().encode(JSON.stringify(animation(fillsScreen(good)))),
+    "images/thing.webp": picture,
+  };
   const zip = zipSync(files, { mtime: "2020-01-01" }) as Uint8Array<ArrayBuffer>;
-  made.set(thing, zip);
+  made.set(id, zip);
   return zip;
 }

@@ -216,7 +216,8 @@ interface IPersonalDataManager {
 }
 
 interface IGiftManager {
-  showRoomGiftPanel(options: { rid: number; uid: number; initialPage?: number }): Opened;
+  /** In the room that the user is in. `initialPage` 1 is his bag. */
+  showRoomGiftPanel(options: { rid: number; uid: number; initialPage?: number }): Opened<boolean>;
   showPrivateGiftPanel(options: { uid: number }): Opened<boolean>;
   showOrderGiftPanel(options: { oid: number }): Opened;
   openSendGift(options: { cid: number; name: string; num: number }): Opened;

@@ -22,7 +22,7 @@ export class Loaded<T> {
     this.#ask = ask;
     if (known !== undefined) this.answer = { is: "ready", value: known };
     makeAutoObservable(this, { answer: observableRef }, { autoBind: true });
-    this.reload();
+    this.refresh();
   }
 
   get value(): T | undefined {

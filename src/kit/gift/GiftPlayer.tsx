@@ -6,16 +6,22 @@ interface Props {
   id: number;
   /** In bytes, as the gift's message tells it. */
   size: number;
+  /** Stands on the lower edge of a place that is higher than the animation. */
+  atBottom?: boolean;
+  /** It can be seen from now on. */
+  onStart?(): void;
   /** The animation has run to its end, or cannot be had. */
   onComplete?(): void;
 }
 
-async function play(container: HTMLElement, { id, size }: Props, life: AbortSignal) {
+async function play(container: HTMLElement, { id, size, atBottom, onStart }: Props, life: AbortSignal) {
   if (!(await cacheGiftWithTry(id, size))) return;
   const [gift, { default: lottie }] = await Promise.all([readGift(id), import("lottie-web/build/player/lottie_light")]);
   life.throwIfAborted();
   const animationData = withImages(gift, life);
-  const animation = lottie.loadAnimation({ container, renderer: "svg", loop: false, animationData });
+  const rendererSettings = { preserveAspectRatio: atBottom ? "xMidYMax meet" : "xMidYMid meet" };
+  const animation = lottie.loadAnimation({ container, renderer: "svg", loop: false, animationData, rendererSettings });
+  animation.addEventListener("DOMLoaded", () => onStart?.());
   await new Promise<void>((done) => {
     animation.addEventListener("complete", () => done());
     life.addEventListener("abort", () => done(), { once: true });

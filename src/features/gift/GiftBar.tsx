@@ -1,0 +1,31 @@
+import { observer } from "mobx-react-lite";
+import { getManager } from "../../base/managers";
+import { NumText } from "../../kit/NumText";
+import { Picture } from "../../kit/Picture";
+import css from "./GiftPage.module.css";
+import type { GiftSheetModel } from "./GiftSheetModel";
+import { R } from "./R";
+
+/** What the user has, how many he gives, and the button that gives them. */
+export const GiftBar = observer(function GiftBar({ model }: { model: GiftSheetModel }) {
+  const { offer, count, send } = model;
+  return (
+    <footer className={css.bar}>
+      <Picture src={R.imagePath("money.svg")} width={18} />
+      <span className={css.balance}>
+        <NumText>{((offer.value?.balance ?? 0) / 100).toFixed(2)}</NumText>
+      </span>
+      <button type="button" className={css.recharge} onClick={() => getManager("settings").openRechargeScreen()}>
+        {R.string("gift_recharge")}
+        <Picture src={R.imagePath("ic_next.svg")} width={18} color="brand" />
+      </button>
+      <button type="button" className={css.count} onClick={model.chooseCount}>
+        x{count}
+        <Picture src={R.imagePath("ic_next.svg")} width={14} color="brand" />
+      </button>
+      <button type="button" className={css.send} aria-busy={send.busy} onClick={send.run}>
+        {R.string("give_something")}
+      </button>
+    </footer>
+  );
+});

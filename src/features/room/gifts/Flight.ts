@@ -1,0 +1,47 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { cacheGiftWithTry } from "../../../kit/gift/giftArchive";
+import { sleep } from "../../../toolkit/timers";
+import type { Gift } from "./readGift";
+
+/** How long each part takes at most, in ms. What is broken or too large may hold nobody up. */
+const limits = { load: 15_000, come: 1000, play: 20_000, go: 1500 };
+
+/** One gift on its way: from its giver into the middle, where it plays, and on to everybody who gets it. */
+export class Flight {
+  phase: "loads" | "comes" | "plays" | "goes" = "loads";
+  /** The animation can be seen: until then the picture stands in its place. */
+  hasBegun = false;
+  /** For the view: the animation has come to its end, or cannot be had. */
+  end = () => {};
+
+  constructor(
+    readonly gift: Gift,
+    readonly arrived = Date.now(),
+  ) {
+    makeAutoObservable(this, { gift: false, end: false }, { autoBind: true });
+  }
+
+  async fly(life: AbortSignal) {
+    const { id, size, fillsScreen } = this.gift;
+    const isHere = await Promise.race([cacheGiftWithTry(id, size), sleep(limits.load, life)]);
+    if (!isHere || life.aborted) return;
+    if (!fillsScreen) {
+      this.#enter("comes");
+      await sleep(limits.come, life);
+    }
+    const played = new Promise<void>((end) => (this.end = end));
+    this.#enter("plays");
+    await Promise.race([played, sleep(limits.play, life)]);
+    if (fillsScreen) return;
+    this.#enter("goes");
+    await sleep(limits.go, life);
+  }
+
+  begin() {
+    this.hasBegun = true;
+  }
+
+  #enter(phase: Flight["phase"]) {
+    runInAction(() => (this.phase = phase));
+  }
+}

@@ -1,0 +1,65 @@
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useLayoutEffect, useRef } from "react";
+import { storageUrl } from "../../../base/imageUrl";
+import { GiftPlayer } from "../../../kit/gift/GiftPlayer";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { getPointByUid } from "../seats/getPointByUid";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import type { Flight } from "./Flight";
+import css from "./FlightView.module.css";
+import { coming, going } from "./ways";
+
+interface Props {
+  flight: Flight;
+  room: ChatRoomData;
+}
+
+export const FlightView = observer(function FlightView({ flight, room }: Props) {
+  const { phase, hasBegun, gift } = flight;
+  const { id, size, fillsScreen, hasEnd, uid, receivers } = gift;
+  if (phase === "loads") return null;
+  const player = <GiftPlayer id={id} size={size} atBottom={fillsScreen} onStart={flight.begin} onComplete={flight.end} />;
+  if (fillsScreen) return <div className={css.screen}>{player}</div>;
+  if (phase === "goes")
+    return receivers.map(({ uid, count }) => (
+      <Way key={uid} room={room} uid={uid} way={going}>
+        <Thing path={`static/gift/${id}${hasEnd ? ".e" : ".s"}.png`} />
+        {count > 1 && (
+          <b className={css.count}>
+            x<big>{count}</big>
+          </b>
+        )}
+      </Way>
+    ));
+  return (
+    <Way room={room} uid={uid} way={coming}>
+      {!hasBegun && <Thing path={`static/gift/${id}.s.png`} />}
+      {phase === "plays" && <div className={css.player}>{player}</div>}
+    </Way>
+  );
+});
+
+const Thing = ({ path }: { path: string }) => <CachedNetworkImage imageUrl={storageUrl(path)} width="100%" fit="contain" />;
+
+interface WayProps {
+  room: ChatRoomData;
+  uid: number;
+  way: typeof coming;
+  children: ReactNode;
+}
+
+/** The square in the middle of the room. `way` moves it from somebody's seat or to it. */
+function Way({ room, uid, way, children }: WayProps) {
+  const box = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const layer = box.current?.offsetParent;
+    if (!box.current || !(layer instanceof HTMLElement)) return;
+    const animation = way(box.current, getPointByUid(room, uid, layer), layer);
+    return () => animation.cancel();
+  }, [room, uid, way]);
+  return (
+    <div ref={box} className={css.middle}>
+      {children}
+    </div>
+  );
+}

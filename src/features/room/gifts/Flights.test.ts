@@ -1,0 +1,63 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { Events } from "../../../base/events";
+import { Util } from "../../../base/System";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import type { RoomEvents } from "../session/events";
+import { toMessage } from "../session/MessageContent";
+import { Flights } from "./Flights";
+
+const archives = vi.hoisted(() => ({ broken: [] as number[] }));
+vi.mock("../../../kit/gift/giftArchive", () => ({
+  cacheGiftWithTry: async (id: number) => {
+    if (archives.broken.includes(id)) throw new Error("broken");
+    return true;
+  },
+}));
+
+const events = new Events<RoomEvents>();
+let flights: Flights;
+let end: AbortController;
+const give = (id: number, uuid = `${id}`) => say({ type: "package", uuid, uid: 1, uids: ["2"], gift: { id, type: "normal" } });
+function say(extra: object) {
+  const message = toMessage({ content: "", extra });
+  if (message) events.emit("room.message", message);
+}
+const now = () => flights.flying.map(({ gift }) => gift.id);
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  end?.abort();
+  end = new AbortController();
+  archives.broken = [];
+  Util.appState = "resumed";
+  flights = new Flights({ events } as ChatRoomData, end.signal);
+});
+
+test("three gifts fly at a time, each once; a mount waits for nobody, and no broken or endless one holds up the next", async () => {
+  archives.broken = [1];
+  vi.spyOn(console, "warn").mockImplementationOnce(() => {});
+  for (const id of [1, 2, 3, 3, 4, 5]) give(id);
+  say({ type: "notify", _uuid: "m", mounts: { id: 101, type: "fullscreen" } });
+  expect(now()).toEqual([1, 2, 3, 101]);
+  await pass(10);
+  expect(now()).toEqual([2, 3, 101, 4]);
+  await pass(1000);
+  for (const flight of flights.flying) if (flight.gift.id !== 3) flight.end(); // 3 never tells
+  await pass(1500);
+  expect(now()).toEqual([3, 5]);
+  await pass(25_000);
+  expect(now()).toEqual([]);
+});
+
+test("what came in the background flies on return, unless it is old", async () => {
+  Util.appState = "paused";
+  give(1);
+  await pass(20_000);
+  for (const id of [2, 3, 4, 5]) give(id);
+  await pass(15_000);
+  expect(now()).toEqual([]);
+  Util.appState = "resumed";
+  await pass(250);
+  expect(now()).toEqual([2, 3, 4]);
+});

@@ -1,0 +1,61 @@
+import { makeAutoObservable, observableShallow, reaction, runInAction } from "mobx";
+import { Util } from "../../../base/System";
+import { sleep } from "../../../toolkit/timers";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import type { MessageContent } from "../session/MessageContent";
+import { Flight } from "./Flight";
+import { readGift } from "./readGift";
+
+const most = 3;
+/** After so many ms in the background a gift is no news any more. */
+const stale = 30_000;
+
+/** All that is in the air. Three gifts fly at a time, the others follow; a mount waits for nobody. */
+export class Flights {
+  flying: Flight[] = [];
+  #waiting: Flight[] = [];
+  readonly #seen = new Set<string>();
+  readonly #life: AbortSignal;
+
+  constructor(
+    readonly room: ChatRoomData,
+    life: AbortSignal,
+  ) {
+    this.#life = life;
+    makeAutoObservable(this, { room: false, flying: observableShallow }, { autoBind: true });
+    room.events.addListener("room.message", this.hear, life);
+    reaction(
+      () => Util.isAppActive,
+      (isActive) => isActive && this.#comeBack(),
+      { signal: life },
+    );
+  }
+
+  hear(message: MessageContent) {
+    const gift = readGift(message);
+    if (!gift || this.#seen.has(gift.uuid)) return;
+    this.#seen.add(gift.uuid);
+    const flight = new Flight(gift);
+    const isFree = this.flying.length < most || message.type === "Notify";
+    if (Util.isAppActive && isFree) this.#start(flight);
+    else this.#waiting.push(flight);
+  }
+
+  async #start(flight: Flight) {
+    runInAction(() => this.flying.push(flight));
+    await flight.fly(this.#life).catch((error) => this.#life.aborted || console.warn("A gift does not fly", error));
+    if (this.#life.aborted) return;
+    runInAction(() => this.flying.splice(this.flying.indexOf(flight), 1));
+    const next = Util.isAppActive && this.#waiting.shift();
+    if (next) this.#start(next);
+  }
+
+  /** Shows the first of what came meanwhile, and lets the rest go. */
+  async #comeBack() {
+    await sleep(250, this.#life).catch(() => {});
+    if (this.#life.aborted) return;
+    const fresh = this.#waiting.filter(({ arrived }) => Date.now() - arrived < stale);
+    this.#waiting = [];
+    for (const flight of fresh.slice(0, Math.max(0, most - this.flying.length))) this.#start(flight);
+  }
+}

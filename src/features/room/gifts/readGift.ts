@@ -1,0 +1,43 @@
+import { toInt, toList, toMap, toText } from "../../../base/read";
+import type { MessageContent } from "../session/MessageContent";
+
+/** What flies over a room, as a line of its chat tells it. */
+export interface Gift {
+  uuid: string;
+  id: number;
+  /** Of its archive, in bytes. */
+  size: number;
+  fillsScreen: boolean;
+  /** It ends as another picture. */
+  hasEnd: boolean;
+  /** Who gave it. */
+  uid: number;
+  /** Who gets it, and how many. */
+  receivers: { uid: number; count: number }[];
+}
+
+/** A gift, or the mount that somebody rides in on. */
+export function readGift({ type, extra }: MessageContent): Gift | undefined {
+  if (type === "Package" && extra.gift) {
+    const gift = toMap(extra.gift);
+    const counts = toMap(extra.giftNumMap);
+    return {
+      uuid: toText(extra.uuid),
+      id: toInt(gift.id),
+      size: toInt(gift.size),
+      fillsScreen: gift.type !== "normal",
+      hasEnd: toInt(gift.with_end) > 0,
+      uid: toInt(extra.uid),
+      receivers: [...new Set(toList(extra.uids).map((uid) => toInt(uid)))].map((uid) => ({
+        uid,
+        count: toInt(counts[uid], toInt(gift._num, 1)),
+      })),
+    };
+  }
+  const mount = toMap(extra.mounts);
+  if (type !== "Notify" || mount.type !== "fullscreen") return undefined;
+  return {
+    ...{ uuid: toText(extra._uuid), id: toInt(mount.id), size: toInt(mount.size), uid: toInt(extra.uid) },
+    ...{ fillsScreen: true, hasEnd: false, receivers: [] },
+  };
+}

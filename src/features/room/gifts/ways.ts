@@ -1,0 +1,37 @@
+import { motion } from "../../../toolkit/motion";
+
+type Place = { x: number; y: number; size: number };
+
+/** Lays the square in the middle over a seat's picture. */
+export function over(
+  { x, y, size }: Place,
+  { offsetWidth: width, offsetHeight: height }: Pick<HTMLElement, "offsetWidth" | "offsetHeight">,
+) {
+  const [right, down] = [x + size / 2 - width / 2, y + size / 2 - height / 2];
+  return `translate(${right}px, ${down}px) scale(${size / (width / 2)})`;
+}
+
+/** Whoever asked for less motion sees them fade in the middle. */
+const frames = (all: Keyframe[]) => (motion() === "all" ? all : all.map(({ transform, ...others }) => others));
+
+/** Appears at its giver's seat and grows into the middle. */
+export const coming = (box: HTMLElement, place: Place, layer: HTMLElement) =>
+  box.animate(
+    frames([
+      { transform: over(place, layer), opacity: 0, easing: "ease-out" },
+      { transform: over(place, layer), opacity: 1, offset: 0.5 },
+      { transform: "none", opacity: 1 },
+    ]),
+    { duration: 1000, fill: "backwards" },
+  );
+
+/** Leans into its flight to a receiver, and fades there. */
+export const going = (box: HTMLElement, place: Place, layer: HTMLElement) =>
+  box.animate(
+    frames([
+      { transform: "scale(0.6)", opacity: 1, easing: "ease-in" },
+      { transform: `${over(place, layer)} rotate(8deg)`, opacity: 1, offset: 0.4, easing: "cubic-bezier(0.2, 0.7, 0.4, 1)" },
+      { transform: over(place, layer), opacity: 0 },
+    ]),
+    { duration: 1500, fill: "both" },
+  );
