@@ -20,3 +20,5 @@ export interface Sent<T> {
 }
 /** The fields of an object from the wire: their names are sure, their values are not. */
 export type Fields<T> = { readonly [Name in keyof T]-?: Sent<T[Name]> | undefined };
+/** For readers that also get such an object from elsewhere: out of the store, or with fields missing. */
+export type Words<T> = { readonly [Name in keyof T]?: unknown };

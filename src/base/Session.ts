@@ -1,4 +1,6 @@
 import { runInAction } from "mobx";
+import type { AccountSections } from "../../wire/account";
+import type { LoginData } from "../../wire/login";
 import { Config, type Key } from "./Config";
 import { eventCenter } from "./events";
 import { fromJson, toBool, toInt, toList, toMap } from "./read";
@@ -17,9 +19,7 @@ declare module "./Config" {
 }
 
 type SessionKey =
-  | "uid" | "token" | "name" | "icon" | "sign" | "sex" | "job" | "birthday" | "title" | "vip" | "vip_new" | "version" | "role"
-  | "pay_money" | "is_nuvari" | "deleted" | "dtoken" | "game_login_token" | "_orderservice" | "_money" | "_mobile" | "_idcard"
-  | "_safemobile" | "_bankcard" | "_alipay" | "_banner" | "_setting" | "_point" | "banner.point"
+  | keyof LoginData | keyof AccountSections | "job" | "is_nuvari" | "game_login_token" | "_setting" | "_point" | "banner.point"
   | "settings.cashbank.check_protocol" | "browseUids" | "startBrowseTime" | "session.keys"; // biome-ignore format: a list to read
 
 export type UserRole = "REG" | "NORMAL" | "DISABLED" | "GOD";

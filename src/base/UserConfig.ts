@@ -1,3 +1,5 @@
+import type { UserState } from "../../wire/account";
+import type { Sent } from "../../wire/replies";
 import { toInt, toMap, toText } from "./read";
 
 /** What a user does at this moment, as lists show it. */
@@ -12,7 +14,7 @@ export interface UserConfig {
 }
 
 /** An entry of `cloud/all`. */
-export function readUserConfig(value: unknown): UserConfig {
+export function readUserConfig(value: Sent<UserState>): UserConfig {
   const { uid, online, room, roomicon, prefix } = toMap(value);
   return { uid: toInt(uid), online: toInt(online) > 0, room: toInt(room), roomicon: toText(roomicon), prefix: toText(prefix) };
 }

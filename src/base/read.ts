@@ -26,7 +26,7 @@ export function toText(value: unknown, otherwise = ""): string {
 /** 1, "1" and true: the service writes truth in all three ways. */
 export const toBool = (value: unknown): boolean => value === true || value === "true" || toInt(value) > 0;
 
-export function toMap<T extends object>(value: Sent<T> | undefined): Fields<T>;
+export function toMap<T>(value: Sent<T> | undefined): Fields<Extract<T, object>>;
 export function toMap(value: unknown): Record<string, unknown>;
 export function toMap(value: unknown) {
   return typeof value === "object" && value !== null && !Array.isArray(value) ? value : {};
@@ -34,8 +34,10 @@ export function toMap(value: unknown) {
 
 export const toList = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
+type ItemOf<T> = T extends readonly (infer Item)[] ? Item : never;
+
 /** Reads item by item, so that one that cannot be read does not take the others with it. */
-export function toItems<T, Item>(value: Sent<readonly T[]> | undefined, read: (item: Fields<T>) => Item | undefined): Item[];
+export function toItems<T, Item>(value: Sent<T> | undefined, read: (item: Fields<ItemOf<T>>) => Item | undefined): Item[];
 export function toItems<Item>(value: unknown, read: (item: Record<string, unknown>) => Item | undefined): Item[];
 export function toItems<Item>(value: unknown, read: (item: never) => Item | undefined): Item[] {
   return toList(value).flatMap((item) => {

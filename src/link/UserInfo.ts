@@ -1,3 +1,5 @@
+import type { NamedUser } from "../../wire/account";
+import type { Words } from "../../wire/replies";
 import { fromJson, toInt, toList, toMap, toText } from "../base/read";
 
 /** The service sends members with their icons, the table keeps the icons as JSON text. */
@@ -19,8 +21,8 @@ export class UserInfo {
     readonly members: string[],
   ) {}
 
-  static fromJson(value: unknown): UserInfo {
-    const { uid, version, name, mark, portraitUri, icon, members } = toMap(value);
+  /** What the service sends, or a row of the table. */
+  static fromJson({ uid, version, name, mark, icon, portraitUri, members }: Words<NamedUser & { portraitUri: string }>) {
     return new UserInfo(toInt(uid), toInt(version), toText(name), toText(mark), toText(portraitUri ?? icon), readIcons(members));
   }
 

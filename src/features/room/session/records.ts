@@ -1,10 +1,9 @@
 import { compareStructural, type ObservableMap, observable } from "mobx";
+import type { Words } from "../../../../wire/replies";
 import type * as wire from "../../../../wire/room";
 import { toBool, toInt, toMap, toText } from "../../../base/read";
 
 type Data = Record<string, unknown>;
-/** Its names are sure, its values are not, and any may be missing. */
-export type Words<Record> = { readonly [Name in keyof Record]?: unknown };
 
 /** Rooms' kinds, with the words that the service has for them. */
 export const roomTypeNames = {
