@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import type { Nothing, Sent } from "../../wire/replies";
 import { toDouble, toInt, toItems, toMap, toText } from "./read";
+
 test.each([
   ["12", 12, 12],
   ["12a", 0, 0],
