@@ -7,6 +7,8 @@ declare module "../../toolkit/PageStack" {
   interface Screens {
     "/setting": { args: object };
     "/blacklist": { args: object };
+    "/help": { args: object };
+    "/about": { args: object };
     "/idCard": { args: object };
     "/alipayAuth": { args: { html: string } };
   }
@@ -20,10 +22,14 @@ const plain = (address: string) => ({
 
 screen("/setting", () => import("./page/SettingScreen"), plain("/setting"));
 screen("/blacklist", () => import("./blacklist/BlackListScreen"), plain("/blacklist"));
+screen("/help", () => import("./help/HelpScreen"), plain("/help"));
+screen("/about", () => import("./about/AboutScreen"), plain("/about"));
 screen("/idCard", () => import("./identity/IdAuthScreen"), plain("/idCard"));
 screen("/alipayAuth", () => import("./identity/AlipayAuthScreen"));
 
 registerManager("settings", {
   openSettingScreen: () => (Session.isLogined ? stack.push("/setting", {}) : getManager("login").show()),
+  openHelpScreen: () => stack.push("/help", {}),
+  openAboutScreen: () => stack.push("/about", {}),
   openIdAuth: () => stack.push("/idCard", {}),
 });

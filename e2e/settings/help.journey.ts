@@ -1,0 +1,13 @@
+import { expect, test } from "../journey";
+
+test("help and the house's own words are a tap away, also after a reload", async ({ service }) => {
+  const page = await (await service.person({ name: "阿柚" })).open("/help");
+  await page.reload();
+  await page.getByRole("button", { name: "收入提现" }).click();
+  await expect(page.frameLocator("iframe").getByText("收入在订单完成后进入钱包")).toBeVisible();
+
+  await page.goto(`${service.address}/about`);
+  await expect(page.getByText("客服微信")).toBeVisible();
+  await page.getByRole("button", { name: "服务和隐私协议" }).click();
+  await expect(page.frameLocator("iframe").getByText("欢迎来到Quorin")).toBeVisible();
+});

@@ -1,0 +1,52 @@
+import { observer } from "mobx-react-lite";
+import { eventCenter } from "../../../base/events";
+import { MainChannel } from "../../../base/MainChannel";
+import { Constant, Util } from "../../../base/System";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { Loaded } from "../../../kit/Loaded";
+import { licenseUrl } from "../../../kit/license/LicenseDialog";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { Picture } from "../../../kit/Picture";
+import { WebviewScreen } from "../../../kit/web/openWeb";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import css from "./AboutScreen.module.css";
+import { type About, loadAbout } from "./aboutApi";
+
+export function open({ life }: Entry) {
+  // store reviewers see no way to the site; whether one looks is known a moment after the very first start
+  const about = new Loaded<About>(life, async (signal) => (Util.isVerify ? { contact: "" } : loadAbout(signal)));
+  eventCenter.addListener("System.Verify.Changed", about.reload, life);
+  return about;
+}
+
+const readLicense = () => WebviewScreen.show({ url: licenseUrl("protocol"), title: R.string("base_user_privacy_title") });
+
+/** What the service adds may be missing: the page stands without it. */
+export const View = observer(function AboutScreen({ model }: { model: Loaded<About> }) {
+  const { contact, site } = model.value ?? {};
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("about_title")} />}>
+      <div className={css.page}>
+        <section>
+          <Picture src={R.imagePath("logo.png")} width={105} />
+          <h2>{Util.appName}</h2>
+          <p>Version {Constant.versionName}</p>
+        </section>
+        <p>{contact}</p>
+        {site && (
+          <p>
+            {site.prefix}
+            <button type="button" onClick={() => MainChannel.viewUrl(site.url)}>
+              {site.text}
+            </button>
+          </p>
+        )}
+        <button type="button" onClick={readLicense}>
+          {R.string("about_license")}
+        </button>
+        <small>{R.string("about_rights", Util.appName)}</small>
+      </div>
+    </OverflowScaffold>
+  );
+});

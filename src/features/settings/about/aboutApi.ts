@@ -1,0 +1,21 @@
+import { askWhole } from "../../../base/ask";
+import { toMap, toText } from "../../../base/read";
+import { Session } from "../../../base/Session";
+import { isWebAddress } from "../../../kit/web/openWeb";
+
+export interface About {
+  contact: string;
+  /** The official site, where there is one. */
+  site?: { prefix: string; text: string; url: string };
+}
+
+export async function loadAbout(signal: AbortSignal): Promise<About> {
+  const { data, config } = await askWhole("account/getMix", { signal });
+  const { wechat_text, offical_prefix_text, offical_url_text, offical_url_redirect } = toMap(config);
+  const target = toText(offical_url_redirect);
+  const url = `${target}?fu=${encodeURIComponent(toText(data))}&uid=${Session.uid}`;
+  return {
+    contact: toText(wechat_text),
+    ...(isWebAddress(target) && { site: { prefix: toText(offical_prefix_text), text: toText(offical_url_text), url } }),
+  };
+}
