@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { toDouble, toDouble, toInt, toInt, toItems, toItems, toMap, toText } from "./read";
+import type { Nothing, Sent } from "../../wire/replies";
+import { toDouble, toInt, toItems, toMap, toText } from "./read";
 
 test.each([
   ["12", 12, 12],
