@@ -19,6 +19,7 @@ export class DiscoveryModel {
       }),
     );
     eventCenter.addListener("event.login", this.reload, life);
+    eventCenter.addListener("System.Verify.Changed", this.reload, life);
   }
 
   reload = () => this.rows.reload();

@@ -1,7 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { Config } from "../../../base/Config";
+import { eventCenter } from "../../../base/events";
 import { toDouble } from "../../../base/read";
 import { Session } from "../../../base/Session";
+import { Util } from "../../../base/System";
 import { Attempt } from "../../../kit/Attempt";
 import { PagedList } from "../../../kit/PagedList";
 import { Location } from "../../../link/Location";
@@ -38,7 +40,8 @@ export class NearbyModel {
     this.#begin();
     this.locate();
     // the user may come back from the settings of his phone
-    document.addEventListener("visibilitychange", () => !document.hidden && !this.people && this.locate(), { signal: life });
+    const look = () => Util.isAppActive && !this.people && this.locate();
+    eventCenter.addListener("System.AppLifecycleState", look, life);
   }
 
   choose(sex: Sex) {
