@@ -1,6 +1,6 @@
 import type { UserState } from "../../wire/account";
-import type { Sent } from "../../wire/replies";
-import { toInt, toMap, toText } from "./read";
+import type { Words } from "../../wire/replies";
+import { toInt, toText } from "./read";
 
 /** What a user does at this moment, as lists show it. */
 export interface UserConfig {
@@ -14,7 +14,6 @@ export interface UserConfig {
 }
 
 /** An entry of `cloud/all`. */
-export function readUserConfig(value: Sent<UserState>): UserConfig {
-  const { uid, online, room, roomicon, prefix } = toMap(value);
+export function readUserConfig({ uid, online, room, roomicon, prefix }: Words<UserState>): UserConfig {
   return { uid: toInt(uid), online: toInt(online) > 0, room: toInt(room), roomicon: toText(roomicon), prefix: toText(prefix) };
 }

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { toDouble, toInt, toItems, toText } from "./read";
+import type { Nothing, Sent } from "../../wire/replies";
+import { toDouble, toInt, toItems, toMap, toText } from "./read";
 
 test.each([
   ["12", 12, 12],
@@ -26,4 +27,13 @@ test("an item that cannot be read leaves the others in the list", () => {
   expect(toItems({ name: "a" }, read)).toEqual([]);
   expect(warn).toHaveBeenCalledTimes(2);
   warn.mockRestore();
+});
+
+test("only names that the service gives can be read, also from a reply that has two forms", () => {
+  const rows = [{ uid: 7 }] as unknown as Sent<{ uid: number }[] | Nothing>;
+  expect(toItems(rows, ({ uid }) => toInt(uid))).toEqual([7]);
+  // @ts-expect-error: the compiler is what is tested
+  expect(toItems(rows, ({ id }) => toInt(id))).toEqual([0]);
+  // @ts-expect-error: here as well
+  expect(toMap({} as Sent<{ uid: number } | Nothing>).id).toBeUndefined();
 });
