@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { uidToString } from "../../base/figures";
-import { getManager } from "../../base/managers";
+import { getManager, hasManager } from "../../base/managers";
 import { Button } from "../../kit/Button";
 import { NumText } from "../../kit/NumText";
 import { Picture } from "../../kit/Picture";
@@ -45,6 +45,7 @@ const states = new Map([
 
 export function FamilyRow({ family }: { family: FoundFamily }) {
   const { uid, name, prefix, state, isHot } = family;
+  const leads = state === "normal" || hasManager("fleet", "openFleetSettingScreen");
   const known = states.get(state as never);
   const open = () =>
     state === "normal"
@@ -59,6 +60,7 @@ export function FamilyRow({ family }: { family: FoundFamily }) {
         known ? (
           <span className={css.state}>{R.string(known)}</span>
         ) : (
+          leads &&
           ["none", "delete", "quite"].includes(state) && (
             <Button kind="tint" size="small" onTap={open}>
               {R.string("search_join")}
@@ -66,7 +68,7 @@ export function FamilyRow({ family }: { family: FoundFamily }) {
           )
         )
       }
-      onTap={open}
+      {...(leads && { onTap: open })}
     />
   );
 }
