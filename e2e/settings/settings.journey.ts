@@ -35,8 +35,7 @@ test("switches move once the service agrees, and the blacklist lets people go", 
   await page.getByRole("switch", { name: "开启邀约" }).click();
   await page.getByRole("button", { name: "确定" }).click();
   await expect(page.getByRole("heading", { name: "身份认证" })).toBeVisible();
-  await page.getByRole("button", { name: "返回" }).click();
-  await page.reload();
+  await page.goto(`${service.address}/setting`);
   await expect(page.getByRole("switch", { name: "消息防打扰" })).toBeChecked();
 
   await page.getByRole("button", { name: "黑名单" }).click();

@@ -16,7 +16,7 @@ declare module "./Config" {
 }
 
 const secrets = new Set(["token", "dtoken", "game_login_token", "Im.Token"]);
-const isSecret = (key: string) => secrets.has(key) || key.startsWith("Qz.Room.Password.");
+const isSecret = (key: string) => secrets.has(key) || /^(Qz\.Room\.Password\.|juveniles_pwd:)/.test(key);
 
 interface Sealed {
   iv: Uint8Array<ArrayBuffer>;

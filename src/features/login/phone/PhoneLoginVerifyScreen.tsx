@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
+import { PinInput } from "../../../kit/PinInput";
 import type { Entry } from "../../../toolkit/PageStack";
-import { PinInput } from "../PinInput";
 import { R } from "../R";
 import { StepButton } from "../StepButton";
 import { StepPage } from "../StepPage";

@@ -1,0 +1,26 @@
+import { Config } from "../../../base/Config";
+import { Util } from "../../../base/System";
+import { stack } from "../../../toolkit/stack";
+import { JsTimer } from "../../../toolkit/timers";
+import { JuvenilesMode } from "./JuvenilesMode";
+
+declare module "../../../base/Config" {
+  interface Settings {
+    /** Of a day, by all accounts of this device. */
+    [minutes: `UsedMinutes:${string}`]: string;
+  }
+}
+
+const longest = 40;
+
+/** Each minute asks anew, as the mode may end and the night begin while the app is open. */
+export function guardJuveniles(passed = 0) {
+  if (!JuvenilesMode.isActive()) return;
+  const now = new Date();
+  const key = `UsedMinutes:${now.getFullYear()}-${now.getMonth() + 1}-${now.getDate()}` as const;
+  const used = Config.getInt(key) + passed;
+  if (passed) Config.set(key, `${used}`).catch(reportError);
+  const limit = now.getHours() >= 22 || now.getHours() < 6 ? "night" : used >= longest ? "day" : undefined;
+  if (limit) stack.push("/juvenilesBlock", { limit });
+  else JsTimer.setTimeout(() => guardJuveniles(Util.isAppActive ? 1 : 0), 60_000);
+}

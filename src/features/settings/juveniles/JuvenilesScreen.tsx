@@ -1,0 +1,44 @@
+import { observer } from "mobx-react-lite";
+import { Attempt } from "../../../kit/Attempt";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { Picture } from "../../../kit/Picture";
+import { SwitchListTile } from "../../../kit/SwitchListTile";
+import { stack } from "../../../toolkit/stack";
+import { R } from "../R";
+import { JuvenilesMode } from "./JuvenilesMode";
+import css from "./juveniles.module.css";
+import { toggle } from "./toggle";
+
+export const open = () => new Attempt(toggle);
+
+export const View = observer(function JuvenilesScreen({ model }: { model: Attempt<[]> }) {
+  const foot = (
+    <div className={css.foot}>
+      <SwitchListTile
+        title={R.string("juveniles_protect_switch_desc")}
+        value={JuvenilesMode.isActive()}
+        onChanged={() => model.run()}
+      />
+    </div>
+  );
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("juveniles_protect_title")} />} bottomNavigationBar={foot}>
+      <div className={css.page}>
+        <Picture src={R.imagePath("juveniles_protection.svg")} width={120} />
+        <p>{R.string("juveniles_intro")}</p>
+        <ul>
+          {R.array("juveniles_limits").map((limit) => (
+            <li key={limit}>{limit}</li>
+          ))}
+        </ul>
+        <p>
+          {R.string("juveniles_see")}
+          <button type="button" onClick={() => stack.push("/juvenilesPlan", {})}>
+            {R.string("juveniles_protect_plan")}
+          </button>
+        </p>
+      </div>
+    </OverflowScaffold>
+  );
+});
