@@ -13,6 +13,13 @@ function other(me: number, given: string | undefined): number {
 
 api("block/is", ({ me, query }) => (relations.isBlocking(me.uid, Number(query.uid)) ? "block" : ""));
 
+api("block/action", ({ me, query, form }) => {
+  const uid = other(me.uid, query.uid);
+  if (form.type === "block") relations.block(me.uid, uid);
+  else if (form.type === "unblock") relations.unblock(me.uid, uid);
+  else throw new Refusal("参数错误");
+});
+
 api("account/mark", ({ me, form }) => {
   const name = (form.name ?? "").trim();
   if (name.length > 20) throw new Refusal("备注名不能超过20个字");
