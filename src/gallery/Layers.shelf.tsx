@@ -3,8 +3,10 @@ import { Button } from "../kit/Button";
 import { ConfirmDialog } from "../kit/ConfirmDialog";
 import { DialogLoadingController } from "../kit/DialogLoadingController";
 import { DropDownAlert } from "../kit/DropDownAlert";
+import { displayModalBottomSheet } from "../kit/overlay";
 import { RadioBottomSheet } from "../kit/RadioBottomSheet";
 import { Toast } from "../kit/Toast";
+import { layers } from "../toolkit/layers";
 import { sleep } from "../toolkit/timers";
 
 export const title = "弹窗与提示";
@@ -12,6 +14,21 @@ export const title = "弹窗与提示";
 const loading = new DialogLoadingController();
 const times = ["10分钟", "1小时", "1天", "7天", "永久"].map((label, index) => ({ label, seconds: 600 * 6 ** index }));
 const styles = ["info", "warn", "error", "success", "notice"] as const;
+
+const night = () => (
+  <div style={{ padding: 24 }}>
+    周围还亮着<p style={{ color: "var(--text-2)" }}>房间里的面板都在夜色上</p>
+  </div>
+);
+
+/** It covers all, and lets touches through. */
+function fly() {
+  const close = layers.show(
+    "float",
+    <div style={{ position: "absolute", inset: 0, pointerEvents: "none", background: "#ff498133" }} data-flies />,
+  );
+  sleep(3000).then(close);
+}
 
 export function Show() {
   const [answer, setAnswer] = useState<unknown>("");
@@ -29,6 +46,11 @@ export function Show() {
         >
           很多选项
         </Button>
+      </figure>
+      <h2>夜色、飞过的东西</h2>
+      <figure>
+        <Button onTap={() => displayModalBottomSheet({ veil: false, ground: "night", builder: night })}>夜色</Button>
+        <Button onTap={fly}>飞过</Button>
       </figure>
       <h2>确认</h2>
       <figure>

@@ -20,6 +20,7 @@ interface Options<Item> {
 export const RadioBottomSheet = {
   show<Item extends SheetItem>(items: readonly Item[], { title, render, showCancel = true }: Options<Item>) {
     return displayModalBottomSheet<Item>({
+      ground: "none",
       builder: (close) => (
         <SheetPanel title={title} submitLabel={showCancel ? R.string("cancel") : undefined} onSubmit={() => close()}>
           {items.map((item, index) => (

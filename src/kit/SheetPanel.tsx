@@ -11,7 +11,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** A titled list that floats at the bottom of the screen, with one button under it. */
+/** A titled list that floats at the bottom of the screen, with one button under it. Its sheet has no ground. */
 export const SheetPanel = ({ title, submitLabel, onSubmit, children }: Props) => (
   <div className={css.sheet}>
     <section className={css.panel}>

@@ -4,7 +4,7 @@ import { frame } from "../toolkit/PhoneFrame";
 import { stack } from "../toolkit/stack";
 import css from "./overlay.module.css";
 
-interface Overlay {
+interface Overlay extends Partial<Pick<Entry, "veil" | "ground">> {
   /** Draws the content. What it closes with is the answer of the whole. */
   builder(close: (value?: unknown) => void): ReactNode;
   isBarrierDismissible: boolean;
@@ -20,7 +20,8 @@ declare module "../toolkit/PageStack" {
 // part of the first load: a question must stand there at once
 const chunk = {
   open(entry: Entry<Overlay>) {
-    entry.dismissible = entry.args.isBarrierDismissible;
+    const { isBarrierDismissible: dismissible, veil = true, ground = "page" } = entry.args;
+    Object.assign(entry, { dismissible, veil, ground });
     return entry;
   },
   View: ({ model: { args, close } }: { model: Entry<Overlay> }) => args.builder(close),
@@ -34,7 +35,7 @@ interface Options<Value> {
   isBarrierDismissible?: boolean;
 }
 
-interface SheetOptions<Value> extends Options<Value> {
+interface SheetOptions<Value> extends Options<Value>, Partial<Pick<Entry, "veil" | "ground">> {
   /** The share of the screen's height that it may take; from 1 on all of it. */
   maxHeightRatio?: number;
 }
@@ -44,13 +45,14 @@ export function displayModalBottomSheet<Value>({
   builder,
   isBarrierDismissible = true,
   maxHeightRatio = 9 / 16,
+  ...look
 }: SheetOptions<Value>): Promise<Value | undefined> {
   const draw = (close: (value?: Value) => void) => (
     <div className={css.sheet} data-own-height style={{ maxHeight: frame.height * maxHeightRatio }}>
       {builder(close)}
     </div>
   );
-  return stack.push("/sheet", { builder: draw, isBarrierDismissible }) as Promise<Value | undefined>;
+  return stack.push("/sheet", { builder: draw, isBarrierDismissible, ...look }) as Promise<Value | undefined>;
 }
 
 /** A box in the middle of the screen, without a screen of its own. */

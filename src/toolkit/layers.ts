@@ -14,7 +14,10 @@ let count = 0;
 class Layers {
   readonly shown = observable.array<Layer>([], { deep: false });
 
-  /** Shows something until the answer is called or `life` ends. It finds its own place and takes touches only where it draws. */
+  /**
+   * Shows something until the answer is called or `life` ends. It finds its own place.
+   * It takes touches where it draws; what only flies by says `pointer-events: none`.
+   */
   show = action((floor: Layer["floor"], content: ReactNode, life?: AbortSignal) => {
     const layer = { id: ++count, floor, content };
     const close = action(() => void this.shown.remove(layer));

@@ -40,12 +40,17 @@ export async function chooseTheme(room: ChatRoomData) {
 
 async function chooseBackground({ rid, config }: ChatRoomData) {
   const names = toList(config?.data.get("themeSwitchBackground")).map((name) => toText(name));
-  const name = await displayModalBottomSheet<string>({ builder: (close) => <BackgroundSheet names={names} onChosen={close} /> });
+  const name = await displayModalBottomSheet<string>({
+    veil: false,
+    ground: "night",
+    builder: (close) => <BackgroundSheet names={names} onChosen={close} />,
+  });
   if (name) await roomApi.opSetting(rid, "background", name);
 }
 
 async function chooseSetting(room: ChatRoomData) {
   const setting = await displayModalBottomSheet<Setting>({
+    ground: "night",
     builder: (close) => <SettingSheet room={room} onChanged={close} />,
   });
   if (setting) await roomApi.opSetting(room.rid, setting.type, setting.value);

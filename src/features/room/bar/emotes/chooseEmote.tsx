@@ -3,4 +3,4 @@ import type { ChatRoomData } from "../../session/ChatRoomData";
 import { EmotePanel } from "./EmotePanel";
 
 export const chooseEmote = (room: ChatRoomData) =>
-  displayModalBottomSheet({ builder: (close) => <EmotePanel room={room} close={close} /> });
+  displayModalBottomSheet({ ground: "night", builder: (close) => <EmotePanel room={room} close={close} /> });

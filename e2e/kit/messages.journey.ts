@@ -1,0 +1,17 @@
+import { expect, test } from "../journey";
+
+test.use({ dev: true });
+
+test("a card keeps its answer, a broken one leaves its text, and what flies above takes no taps", async ({ service }) => {
+  const page = await service.guest("/gallery/Messages");
+  await page.getByRole("button", { name: "满意", exact: true }).tap();
+  await expect(page.getByText("已选：满意")).toBeVisible();
+  await expect(page.getByText("坏掉的卡片只剩文字")).toBeVisible();
+  await page.goto(`${service.address}/gallery/Layers`);
+  await page.getByRole("button", { name: "飞过" }).tap();
+  await expect(page.locator("[data-flies]")).toBeVisible();
+  await page.getByRole("button", { name: "夜色" }).tap();
+  await expect(page.getByRole("dialog")).toHaveCSS("color", "rgb(255, 255, 255)");
+  await page.waitForTimeout(600);
+  await page.screenshot({ path: "test-results/night.png" });
+});

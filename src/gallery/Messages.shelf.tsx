@@ -1,0 +1,61 @@
+import { runInAction } from "mobx";
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useEffect, useState } from "react";
+import { fromJson, toMap } from "../base/read";
+import { Button } from "../kit/Button";
+import { MessageCard } from "../kit/MessageCard";
+import { card, loadCards, type Place } from "../link/im/cards";
+import { MessageContent } from "../link/im/MessageContent";
+
+export const title = "消息卡片";
+
+/** These messages are in no chat, so the card itself does what `keepAnswer` lets a chat do. */
+const Vote = observer(function Vote({ message }: { message: MessageContent }) {
+  const { ok } = toMap(fromJson(message.inlineExtra));
+  if (ok) return <p>已选：{`${ok}`}</p>;
+  const answer = (ok: string) => runInAction(() => (message.inlineExtra = JSON.stringify({ ok })));
+  return (
+    <div style={{ display: "flex", gap: 8, padding: 12 }}>
+      <Button size="small" onTap={() => answer("满意")}>
+        满意
+      </Button>
+      <Button size="small" kind="plain" onTap={() => answer("不满意")}>
+        不满意
+      </Button>
+    </div>
+  );
+});
+const Broken = (): ReactNode => {
+  throw new Error("A card that cannot draw its message");
+};
+const draws = (View: (props: { message: MessageContent }) => ReactNode, place: Place) => async () => ({
+  read: () => true,
+  View,
+  place,
+});
+card("text/gallery.vote", draws(Vote, "bare"));
+card("text/gallery.broken", draws(Broken, "row"));
+
+const text = (content: string, extra?: string) =>
+  MessageContent.fromJson({ messageId: 1, messageDirection: "RECEIVE", content: { type: "text", content, extra } });
+const messages = [
+  text("今晚几点开黑？"),
+  text("进来听歌吧", '{"url":"help"}'),
+  text("请评价这次服务", '{"type":"gallery.vote"}'),
+  text("坏掉的卡片只剩文字", '{"type":"gallery.broken"}'),
+];
+
+const looks = { bubble: { padding: 12, borderRadius: 15, background: "var(--fill)" }, bare: {}, row: { width: "100%" } };
+
+export function Show() {
+  const [shown, setShown] = useState(false);
+  useEffect(() => void loadCards(messages).then(() => setShown(true)), []);
+  return (
+    shown &&
+    messages.map((message) => (
+      <figure key={message.content}>
+        <MessageCard message={message}>{(content, place) => <div style={looks[place]}>{content}</div>}</MessageCard>
+      </figure>
+    ))
+  );
+}
