@@ -35,7 +35,7 @@ test("a broken copy that the browser has kept gives way to the whole picture", a
     answer.writeHead(200, { "content-type": "image/png", "cache-control": "max-age=31536000" }).end(sent.shift() ?? whole);
   });
   await new Promise<void>((ready) => storage.listen(0, "127.0.0.1", ready));
-  const icon = `http://127.0.0.1:${(storage.address() as AddressInfo).port}/ann.png`;
+  const icon = `http://pictures.quorin.localhost:${(storage.address() as AddressInfo).port}/ann.png`;
   const page = await (await service.person({ icon })).open("/");
   await page.getByRole("tab", { name: "我的" }).tap();
   await expect.poll(() => sent.length).toBe(0);
