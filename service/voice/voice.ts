@@ -14,7 +14,9 @@ export interface VoiceRules {
 
 /** Rooms, calls and games each add theirs, and answer false for what is not their own. */
 export const voiceRules: VoiceRules[] = [];
-const admits: VoiceRules["admits"] = (...entry) => voiceRules.some((rules) => rules.admits(...entry));
+/** Only with a token that was given out: where there is none, nothing must not equal nothing. */
+export const admits: VoiceRules["admits"] = (token, ...entry) =>
+  typeof token === "string" && token !== "" && voiceRules.some((rules) => rules.admits(token, ...entry));
 const hears: VoiceRules["hears"] = (...speaker) => voiceRules.some((rules) => rules.hears(...speaker));
 
 const channels = new Map<string, Channel>();

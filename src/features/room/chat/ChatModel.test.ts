@@ -29,19 +29,25 @@ function enter(history: () => Promise<MessageContent[]>) {
   return { config, events, hear, lines: () => model.rows.map(({ message }) => message.messageId) };
 }
 
-test("what is pushed around the history stands there once, and history comes when the room lets the user in", async () => {
+test("what is pushed around the history stands there once, and each new line brings what was missed", async () => {
   let isIn = false;
+  const said = [say(1), say(2)];
   const { events, hear, lines } = enter(async () => {
     if (!isIn) throw new Error("not yet");
-    return [say(1), say(2)];
+    return said;
   });
   hear(say(2));
   await nextFrame();
   isIn = true;
-  events.emit("room.joined");
+  events.emit("room.line");
   hear(say(3));
   await nextFrame();
   expect(lines()).toEqual([1, 2, 3]);
+
+  said.push(say(3), say(4), say(5));
+  events.emit("room.line");
+  await nextFrame();
+  expect(lines()).toEqual([1, 2, 3, 4, 5]);
 });
 
 test("fifty lines stay, but all that was missed in the background can be read until the next one", async () => {

@@ -30,18 +30,18 @@ export class ChatModel {
     this.#life = life;
     this.welcomes = new WelcomesModel(life);
     makeAutoObservable(this, { room: false, welcomes: false, rows: observableShallow }, { autoBind: true });
-    room.events.addListener("room.joined", this.loadHistory, life);
+    room.events.addListener("room.line", this.loadHistory, life);
     room.events.addListener("room.message", this.hear, life);
     const isShown = () => room.config?.displayMessage;
     reaction(isShown, (shown) => shown === false && this.clear(), { signal: life });
     this.loadHistory(); // who comes back to a room has joined it long ago
   }
 
-  /** What was pushed while the service wrote its answer stands in the answer too. */
+  /** Each new line to the room brings what was said while there was none. What is pushed meanwhile stands in the answer too. */
   async loadHistory() {
-    if (this.#knowsHistory) return;
     const history = await this.room.chat.getHistoryMessages().catch(() => undefined);
-    if (!history || this.#knowsHistory || this.#life.aborted) return;
+    if (!history || this.#life.aborted) return;
+    if (this.#knowsHistory) return this.#catchUp(history);
     this.#knowsHistory = true;
     const known = new Set(history.map(({ messageId }) => messageId));
     const pushed = [...this.rows.map(({ message }) => message), ...this.#coming];
@@ -49,6 +49,15 @@ export class ChatModel {
     this.clear();
     this.show();
     for (const notice of await noticesOf(this.room, this.#life)) this.add(notice);
+  }
+
+  /** What is shown stays where it is; what its reader has missed comes after it. */
+  #catchUp(history: MessageContent[]) {
+    const shown = [...this.rows.map(({ message }) => message), ...this.#coming];
+    const newest = Math.max(0, ...this.rows.map(({ message }) => message.messageId ?? 0));
+    const known = new Set(shown.map(({ messageId }) => messageId));
+    this.#coming.unshift(...history.filter(({ messageId = 0 }) => messageId > newest && !known.has(messageId)));
+    this.show();
   }
 
   /** Emotes of those on seats play there, and drawings on the game's board. */

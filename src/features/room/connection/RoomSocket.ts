@@ -65,6 +65,7 @@ export class RoomSocket {
     try {
       const voiceToken = await this.#core.send("joinChannel", { rid: this.#room.rid, token: Session.token });
       this.#failures = 0;
+      this.#room.events.emit("room.line");
       this.#room.voice.join(toText(voiceToken));
     } catch (error) {
       if (error instanceof SocketClosed) return; // comes back by itself

@@ -11,6 +11,8 @@ declare module "../../../base/events" {
 
 /** What happens once in a room. Its state is observed: no event tells that it changed. */
 export interface RoomEvents {
+  /** The line to the room stands, for the first time or again. */
+  "room.line": undefined;
   "room.joined": undefined;
   /** A line of the chat, from the service or from this client itself. */
   "room.message": MessageContent;

@@ -1,0 +1,8 @@
+import { expect, test } from "vitest";
+import "../api/agora";
+import "../api/room/voice";
+import { admits } from "./voice";
+
+test("without a token nobody comes into a voice channel, whether it is there or not", () => {
+  for (const token of [undefined, null, ""]) expect(admits(token as never, "100000007", 5)).toBe(false);
+});
