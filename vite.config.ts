@@ -2,6 +2,7 @@ import { readFileSync } from "node:fs";
 import { resolve } from "node:path";
 import { defineConfig } from "vite";
 import { firstScreen } from "./tools/firstScreen.ts";
+import { hot } from "./tools/hot.ts";
 import { installable } from "./tools/installable.ts";
 import { pictures } from "./tools/pictures.ts";
 
@@ -17,7 +18,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     );
   }
   return {
-    plugins: [pictures(), firstScreen(), installable()],
+    plugins: [pictures(), firstScreen(), installable(), hot()],
     resolve: { alias: [{ find: /^.*\/wire\/deployment\.json$/, replacement: file }] },
     build: {
       outDir: isSsrBuild ? "dist/service" : "dist/client",

@@ -1,10 +1,9 @@
-import { createServer, type Server } from "node:http";
-import type { AddressInfo } from "node:net";
 import { join } from "node:path";
 import { parseArgs } from "node:util";
 import { getRequestListener } from "@hono/node-server";
 import { wake } from "./life/clock";
 import { http } from "./server/http";
+import { listen, listenBeside } from "./server/listen";
 import { servePages } from "./server/pages";
 import { acceptSockets } from "./server/sockets";
 import { keepFiles } from "./world/files";
@@ -15,38 +14,28 @@ import.meta.glob(["./api/**/*.ts", "./life/**/*.ts", "!**/*.test.ts"], { eager: 
 
 const { values: options } = parseArgs({
   options: {
-    /** Free ports in place of the fixed ones: for copies side by side. */
+    /** Any free ports, people who sleep, and a world that ends with it: for tests. */
     free: { type: "boolean", default: false },
     /** Only programs on this machine come in, unless another of its addresses is named. */
     host: { type: "string", default: "127.0.0.1" },
     /** Those of a copy that ended, as it printed them: its clients find this one. */
-    ports: { type: "string", default: "{}" },
-    /** The folder in which the world outlives the service. Copies side by side have none. */
+    ports: { type: "string" },
+    /** The folder in which the world outlives the service. */
     world: { type: "string" },
     /** Serves the client out of its source, with reload. */
     dev: { type: "boolean", default: false },
   },
 });
 
-const free = { api: 0, log: 0, room: 0, app: 0 };
-const fixed = { api: 8080, log: 8081, room: 6545, app: 8545 };
-const wanted = { ...(options.free ? free : fixed), ...JSON.parse(options.ports) };
-type Port = keyof typeof fixed;
-
-async function listen(name: Port): Promise<[Port, Server]> {
-  const server = createServer();
-  await new Promise<void>((done, fail) => {
-    server.once("error", fail).listen(wanted[name], options.host, done);
-  });
-  return [name, server];
-}
+const worlds = ".quorin";
+const named = { api: 0, log: 0, room: 0, app: 0, ...JSON.parse(options.ports ?? "{}") };
 
 try {
-  const servers = Object.fromEntries(await Promise.all((Object.keys(fixed) as Port[]).map(listen))) as Record<Port, Server>;
-  const ports = Object.fromEntries(
-    Object.entries(servers).map(([name, server]) => [name, (server.address() as AddressInfo).port]),
-  ) as typeof fixed;
-  const folder = options.world ?? (options.free ? undefined : ".quorin");
+  const [servers, ports] = await (options.free || options.ports
+    ? listen(named, options.host)
+    : listenBeside(worlds, options.host));
+  process.send?.(ports); // whoever starts this copy anew wants the same
+  const folder = options.world ?? (options.free ? undefined : join(worlds, `${ports.api}`));
   if (folder) {
     await openWorld(folder);
     keepFiles(join(folder, "files"));

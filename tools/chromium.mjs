@@ -29,7 +29,7 @@ export function installChromium() {
   const mayInstall = process.getuid?.() === 0 && run("sh", "-c", "command -v apt-get >/dev/null");
   if (
     mayInstall &&
-    run("sh", "-c", "apt-get -qq update && apt-get -qq install -y chromium fonts-noto-cjk fonts-noto-cjk-extra >/dev/null")
+    run("sh", "-c", "apt-get -qq update && apt-get -qq install -y --no-install-recommends chromium fonts-noto-cjk >/dev/null")
   )
     return;
   if (run("node_modules/.bin/playwright", "install", "chromium")) return;

@@ -1,21 +1,24 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
 import { watch } from "node:fs";
-import { bin, installPackages } from "./setup.mjs";
+import { buildProgram, installPackages } from "./setup.mjs";
 
 installPackages();
 
 let service;
+let ports;
 let restarting = false;
 
 /** The client reloads by itself; the service starts anew when its own sources change. */
 async function start() {
-  if (!bin("vite", "build", "--ssr", "service/main.ts", "--mode", "standalone", "--logLevel", "warn")) return;
+  if (!buildProgram("service")) return;
   restarting = true;
   if (service?.kill()) await once(service, "exit");
   restarting = false;
-  const flags = ["--enable-source-maps", "dist/service/main.js", "--dev", ...process.argv.slice(2)];
-  service = spawn(process.execPath, flags, { stdio: "inherit" });
+  const same = ports ? ["--ports", JSON.stringify(ports)] : [];
+  const flags = ["--enable-source-maps", "dist/service/main.js", "--dev", ...same, ...process.argv.slice(2)];
+  service = spawn(process.execPath, flags, { stdio: ["inherit", "inherit", "inherit", "ipc"] });
+  service.once("message", (taken) => (ports = taken));
   service.on("exit", (code) => restarting || process.exit(code ?? 0));
 }
 

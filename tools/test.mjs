@@ -1,21 +1,38 @@
-import { existsSync, readFileSync, rmSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync, rmSync } from "node:fs";
 import { installChromium } from "./chromium.mjs";
-import { bin, build, installPackages, run } from "./setup.mjs";
+import { bin, build, installPackages, run, stop } from "./setup.mjs";
+
+// `npm test queue chat` runs only the tests with such a word in their path; options go to the journeys
+const words = process.argv.slice(2).filter((word) => !word.startsWith("-"));
+const options = process.argv.slice(2).filter((word) => word.startsWith("-"));
+const tests = ["src", "service", "tools", "e2e"]
+  .flatMap((folder) => readdirSync(folder, { recursive: true }).map((file) => `${folder}/${file.replaceAll("\\", "/")}`))
+  .filter((file) => words.some((word) => file.toLowerCase().includes(word.toLowerCase())));
+const units = tests.filter((file) => /\.test\.tsx?$/.test(file));
+const journeys = tests.filter((file) => file.endsWith(".journey.ts"));
+if (words.length && !units.length && !journeys.length) stop(`No test has ${words.join(" or ")} in its path.`);
 
 installPackages();
-installChromium();
-build();
+if (!words.length || journeys.length) {
+  installChromium();
+  build();
+}
 
 const reports = { unit: "dist/unit.json", journeys: "dist/journeys.json" };
 process.env.PLAYWRIGHT_JSON_OUTPUT_NAME = reports.journeys;
 for (const file of Object.values(reports)) rmSync(file, { force: true });
 
-const steps = {
+const checks = {
   types: () => bin("tsc"),
   lint: () => bin("biome", "check", "--error-on-warnings"),
   arrows: () => run(process.execPath, "tools/arrows.mjs"),
-  "unit tests": () => bin("vitest", "run", "--reporter=default", "--reporter=json", `--outputFile=${reports.unit}`),
-  journeys: () => bin("playwright", "test", "--reporter=list,json", ...process.argv.slice(2)),
+};
+const unitTests = () => bin("vitest", "run", "--reporter=default", "--reporter=json", `--outputFile=${reports.unit}`, ...units);
+const playJourneys = () => bin("playwright", "test", "--reporter=list,json", ...options, ...journeys);
+const steps = {
+  ...(!words.length && checks),
+  ...((!words.length || units.length > 0) && { "unit tests": unitTests }),
+  ...((!words.length || journeys.length > 0) && { journeys: playJourneys }),
 };
 
 const failed = Object.entries(steps).flatMap(([name, step]) => {

@@ -6,6 +6,7 @@ import { accounts, logIn } from "../world/accounts";
 import { after } from "../world/clock";
 import { knowDevice } from "../world/devices";
 import { command } from "./control";
+import type { Ports } from "./listen";
 
 declare module "./control" {
   interface Commands {
@@ -16,8 +17,6 @@ declare module "./control" {
 
 let settings = {};
 command("preset", (given) => void (settings = given));
-
-type Ports = Record<"api" | "log" | "room" | "app", number>;
 
 /** Every address without an answer of its own is a page of the client: its page stack reads the address. */
 export async function servePages(http: Hono, server: Server, ports: Ports, options: { dev: boolean; free: boolean }) {
