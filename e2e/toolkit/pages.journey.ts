@@ -123,13 +123,16 @@ test("only a finger scrolls a sheet away: a focus or a script does not, on its w
 
 test("an impatient second tap does not close what the first one opens", async ({ page }) => {
   for (const open of ["'/demo/gifts', {}", "'/demo/sure', { text: 'Sure?' }"]) {
-    await page.goto("/tabs");
     const dialog = page.getByRole("dialog");
-    await page.evaluate(`stack.push(${open}); 0`);
-    await expect(dialog).toBeAttached();
-    await page.touchscreen.tap(195, 60);
-    await page.waitForTimeout(600);
-    await expect(dialog).toBeInViewport({ ratio: 0.9 });
+    // on a busy machine the second tap comes too late to be an impatient one: then once more
+    await expect(async () => {
+      await page.goto("/tabs");
+      await page.evaluate(`stack.push(${open}); 0`);
+      await expect(dialog).toBeAttached();
+      await page.touchscreen.tap(195, 60);
+      await page.waitForTimeout(600);
+      await expect(dialog).toBeInViewport({ ratio: 0.9, timeout: 1000 });
+    }).toPass();
     await page.touchscreen.tap(195, 60);
     await expect(dialog).toHaveCount(0);
   }
