@@ -24,6 +24,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
       outDir: isSsrBuild ? "dist/service" : "dist/client",
       target: isSsrBuild ? "node20" : "es2023",
       emptyOutDir: true,
+      license: !isSsrBuild && { fileName: "licenses.md" },
       modulePreload: { polyfill: false },
       reportCompressedSize: false,
       // making pictures takes its time, and "use client" means nothing here

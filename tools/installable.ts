@@ -1,4 +1,4 @@
-import { readFileSync, writeFileSync } from "node:fs";
+import { appendFileSync, readFileSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { promisify } from "node:util";
 import { brotliCompress, constants } from "node:zlib";
@@ -13,13 +13,21 @@ export function installable(): Plugin {
     name: "installable",
     apply: (config, { command }) => command === "build" && !config.build?.ssr,
     async writeBundle({ dir = "" }, bundle) {
-      const files = Object.keys(bundle).filter((file) => !file.endsWith(".html"));
+      const files = Object.keys(bundle).filter((file) => !/\.(html|md)$/.test(file));
       const entry = Object.values(bundle).find((file) => file.type === "chunk" && file.isEntry);
       const build = { name: `/${entry?.fileName}`, files: files.map((file) => `/${file}`) };
       writeFileSync(
         join(dir, "sw.js"),
         `const build = ${JSON.stringify(build)};\n${readFileSync("tools/serviceWorker.js", "utf8")}`,
       );
+
+      // Vite has listed the scripts' packages there
+      const texts = [
+        "NOTICE.md",
+        "node_modules/@fontsource/nunito-sans/LICENSE",
+        "node_modules/@sqlite.org/sqlite-wasm/LICENSE.md",
+      ];
+      for (const file of texts) appendFileSync(join(dir, "licenses.md"), `\n\n${readFileSync(file, "utf8")}`);
 
       const icon = readFileSync("public/icon.svg", "utf8");
       const paint = (svg: string, width: number, name: string) =>

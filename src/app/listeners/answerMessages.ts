@@ -1,6 +1,6 @@
 import { AudioPlayHelper } from "../../base/AudioPlayHelper";
 import { eventCenter } from "../../base/events";
-import { getManager } from "../../base/managers";
+import { getManager, hasManager } from "../../base/managers";
 import { toInt, toText } from "../../base/read";
 import { Session } from "../../base/Session";
 import { Im } from "../../link/im/Im";
@@ -22,7 +22,7 @@ const quietAccounts = [100000014, 100000021];
 
 /** Rings when somebody calls, unless the call is over by now. Who writes cannot call in another's name. */
 async function ring({ messageId, senderId }: MessageContent, { uid, token, channelName }: Extra) {
-  if (toInt(uid) !== toInt(senderId)) return;
+  if (toInt(uid) !== toInt(senderId) || !hasManager("main", "openPhoneScreen")) return;
   const channel = toText(channelName);
   if (!(await callStands(channel)) || !Session.isLogined) return;
   const call = { type: "phone", targetId: toInt(uid), token: toText(token), channelName: channel, messageId, isActive: false };
