@@ -27,3 +27,19 @@ test("two friends write; what is read, lost with the line or taken back shows at
   await expect(field).toHaveValue("还没写完");
   await expect(annPage.getByText("在吗")).toBeVisible();
 });
+
+test("what is said while the button is held arrives as a voice", async ({ service }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  const page = await ann.open(`/userChat/private/${ben.uid}/x`);
+  await page.getByRole("button", { name: "语音" }).click();
+  const voice = page.getByRole("button", { name: /语音，\d+秒/ }).first();
+  // the storage of messages starts late
+  await expect(async () => {
+    await page.getByRole("button", { name: "按住说话" }).hover();
+    await page.mouse.down();
+    await expect(page.getByText("00:01")).toBeVisible({ timeout: 3000 });
+    await page.mouse.up();
+    await expect(voice).toBeVisible({ timeout: 3000 });
+  }).toPass();
+});

@@ -1,6 +1,6 @@
 import { ask, askWhole } from "../../base/ask";
 import type { Purchase } from "../../base/managers";
-import { toBool, toInt, toText } from "../../base/read";
+import { toBool, toInt, toMap, toText } from "../../base/read";
 
 const formOf = (platform: string, { type, money, params = {} }: Purchase) => ({
   platform,
@@ -12,7 +12,7 @@ const formOf = (platform: string, { type, money, params = {} }: Purchase) => ({
 /** From the balance. Gives whether it is paid, and the payment's number. */
 export async function payByBalance(purchase: Purchase) {
   const { data, paied } = await askWhole("pay/create", { form: formOf("available", purchase) });
-  return { isPaid: toBool(paied), id: toInt((data as { id?: unknown } | undefined)?.id) };
+  return { isPaid: toBool(paied), id: toInt(toMap(data).id) };
 }
 
 /** What opens the payment page, once. */

@@ -66,7 +66,7 @@ export const ChatBar = observer(function ChatBar({ model }: { model: ChatModel }
           </button>
         )}
       </div>
-      {bar.panel === "voice" && <Recorder onClip={bar.sendVoice} />}
+      {bar.panel === "voice" && <Recorder model={bar.recorder} />}
     </footer>
   );
 });

@@ -11,6 +11,7 @@ import { me } from "../../../link/im/invitationsApi";
 import { MessageContent } from "../../../link/im/MessageContent";
 import { R } from "../R";
 import type { Place } from "../register";
+import { RecorderModel } from "./RecorderModel";
 
 declare module "../../../base/Config" {
   interface Settings {
@@ -29,13 +30,15 @@ export class ChatBarModel {
   text: string;
   /** Below the field, in place of the keyboard. */
   panel: "voice" | undefined = undefined;
+  readonly recorder: RecorderModel;
   readonly #lines: ChatLines;
 
   constructor(lines: ChatLines, { type, targetId }: Place) {
     this.#lines = lines;
     const draft = `chat.draft.${Session.uid}.${type}.${targetId}` as const;
     this.text = Config.get(draft, "");
-    makeAutoObservable(this, { sendPhoto: false }, { autoBind: true });
+    makeAutoObservable(this, { sendPhoto: false, recorder: false }, { autoBind: true });
+    this.recorder = new RecorderModel(this.sendVoice, lines.life);
     const keep = async (text: string) => (text ? Config.set(draft, text) : Config.delete(draft));
     reaction(() => this.text, keep, { delay: 300, signal: lines.life });
   }
@@ -46,6 +49,7 @@ export class ChatBarModel {
 
   open(panel: "voice" | undefined) {
     this.panel = panel === this.panel ? undefined : panel;
+    if (!this.panel) this.recorder.release(); // what was said until then is sent
   }
 
   /** The field is empty at once, for the next line; one that could not even be stored comes back. */

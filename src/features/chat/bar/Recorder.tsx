@@ -1,21 +1,14 @@
 import { observer } from "mobx-react-lite";
-import { useEffect, useState } from "react";
 import { formatTimeClock } from "../../../base/times";
 import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
 import { R } from "../R";
-import type { Clip } from "./ChatBarModel";
 import css from "./Recorder.module.css";
-import { RecorderModel } from "./RecorderModel";
+import type { RecorderModel } from "./RecorderModel";
 
 const hints = { rest: "press_to_talk", records: "upglide_to_cancel", out: "loosen_to_cancel" } as const;
 
-export const Recorder = observer(function Recorder({ onClip }: { onClip(clip: Clip): unknown }) {
-  const [{ model, end }] = useState(() => {
-    const end = new AbortController();
-    return { model: new RecorderModel(onClip, end.signal), end };
-  });
-  useEffect(() => () => void (document.hidden && end.abort()), [end]);
+export const Recorder = observer(function Recorder({ model }: { model: RecorderModel }) {
   return (
     <div className={css.recorder} data-state={model.state}>
       <NumText>{formatTimeClock(model.seconds)}</NumText>
