@@ -5,7 +5,7 @@ export default defineConfig({
   testDir: "e2e",
   testMatch: "**/*.journey.ts",
   fullyParallel: true,
-  workers: 4,
+  workers: "75%",
   timeout: 60_000,
   expect: { timeout: 10_000 }, // a busy machine is no fault of the app
   retries: process.env.CI ? 2 : 0,

@@ -1,11 +1,17 @@
 import { test as base } from "@playwright/test";
+import type { Gallery } from "../src/gallery/register";
 import { type Ports, Service, startService } from "./service";
 
 export { expect } from "@playwright/test";
 export { Person, Service } from "./service";
 
+declare global {
+  /** On pages opened with `?gallery`. */
+  var gallery: Gallery;
+}
+
 export const test = base.extend<{ service: Service }, { dev: boolean; program: Ports }>({
-  /** The client out of its source, with the gallery. */
+  /** The client out of its source. Slow: only for what a build cannot show. */
   dev: [false, { scope: "worker", option: true }],
   program: [
     async ({ dev }, use) => {

@@ -51,7 +51,7 @@ async function start() {
   appNavigatorObserver.watch(stack);
 
   stack.push("/", {});
-  if (import.meta.env.DEV) await import("./gallery/register");
+  if (import.meta.env.MODE !== "production" && /gallery/.test(location.href)) await import("./gallery/register");
   stack.openLink(location.pathname);
   tieBrowserBack(stack);
   guardApp();

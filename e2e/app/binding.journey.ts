@@ -1,13 +1,9 @@
 import { expect, test } from "../journey";
 
-test.use({ dev: true });
-
 test("who must be known binds this phone's number, or goes on to the check of the identity", async ({ service }) => {
-  const page = await (await service.person({ name: "阿柚" })).open();
+  const page = await (await service.person({ name: "阿柚" })).open("/?gallery");
   await page.getByRole("tab", { name: "我的" }).waitFor();
-  await page.evaluate(
-    `import("/src/base/managers.ts").then(({ getManager }) => void getManager("main").openAuthDialog({ type: 1 }))`,
-  );
+  await page.evaluate(() => void gallery.getManager("main").openAuthDialog({ type: 1 }));
   await page.getByText("本机号码一键绑定").click();
   await page.frameLocator("iframe[src*=phoneauth]").getByRole("button", { name: "本机号码一键登录" }).click();
   await expect(page.getByText("绑定成功")).toBeVisible();

@@ -1,13 +1,10 @@
 import { expect, test } from "../journey";
 
-test.use({ dev: true });
-
-const note = `import("/src/base/managers.ts").then(({ registerManager }) => registerManager("main", {
-  openPhoneScreen: ({ targetId }) => (window.callers ??= []).push(targetId) }))`;
+const note = `gallery.registerManager("main", { openPhoneScreen: ({ targetId }) => (window.callers ??= []).push(targetId) })`;
 
 test("a call rings with its caller's name, and not once it is over", async ({ service }) => {
   const [ann, friend, foe] = [await service.person(), await service.person(), await service.person()];
-  const page = await ann.open();
+  const page = await ann.open("/?gallery");
   await service.call("message", { from: friend.uid, to: ann.uid, content: "在吗" });
   await expect(page.getByRole("tab", { name: "聊天" })).toHaveText("1", { timeout: 15_000 }); // the line stands
   await page.evaluate(note);

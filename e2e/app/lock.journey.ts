@@ -1,15 +1,13 @@
 import { expect, test } from "../journey";
 
-test.use({ dev: true });
-
 /** Stands in for the phone's own question: `finger` is what the user shows it. */
-const settings = `import("/src/base/managers.ts").then(({ registerManager }) => registerManager("settings", {
-  isUsed: () => true, canUseBioLogin: async () => true, authBio: async () => window.finger }))`;
+const settings = `gallery.registerManager("settings", {
+  isUsed: () => true, canUseBioLogin: async () => true, authBio: async () => window.finger })`;
 const setHidden = (hidden: boolean) => `Object.defineProperty(document, "hidden", { value: ${hidden}, configurable: true });
   document.dispatchEvent(new Event("visibilitychange"))`;
 
 test("after a minute away the app opens to its user's finger alone", async ({ service }) => {
-  const page = await (await service.person({ name: "阿柚" })).open("/?platform=ios");
+  const page = await (await service.person({ name: "阿柚" })).open("/?gallery&platform=ios");
   const mine = page.getByRole("tab", { name: "我的" });
   await mine.click();
   await page.evaluate(settings);

@@ -12,29 +12,31 @@ type Files = Map<string, string | Buffer>;
 const types: Record<string, string> = { js: "text/javascript", wasm: "application/wasm" };
 
 interface Phones {
+  files: Files;
   /** Opens a new phone, or one more page of a phone that there is. */
   phone: (person: Person, context?: BrowserContext) => Promise<Page>;
 }
 
+async function buildPage(): Promise<Files> {
+  const built = await build({
+    configFile: "vite.config.ts",
+    root: "e2e/im/page",
+    mode: "standalone",
+    logLevel: "warn",
+    build: { write: false, emptyOutDir: false, assetsDir: "im" },
+  });
+  const { output } = built as Rolldown.RolldownOutput;
+  return new Map(output.map((file) => [`/${file.fileName}`, file.type === "chunk" ? file.code : Buffer.from(file.source)]));
+}
+let built: Promise<Files> | undefined;
+
 /** The app's messaging services without its screens: each person's phone calls them as a screen would. */
-export const test = journey.extend<Phones, { files: Files }>({
-  files: [
-    // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
-    async ({}, use) => {
-      const built = await build({
-        configFile: "vite.config.ts",
-        root: "e2e/im/page",
-        mode: "standalone",
-        logLevel: "warn",
-        build: { write: false, emptyOutDir: false, assetsDir: "im" },
-      });
-      const { output } = built as Rolldown.RolldownOutput;
-      await use(
-        new Map(output.map((file) => [`/${file.fileName}`, file.type === "chunk" ? file.code : Buffer.from(file.source)])),
-      );
-    },
-    { scope: "worker" },
-  ],
+export const test = journey.extend<Phones>({
+  // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
+  files: async ({}, use) => {
+    built ??= buildPage();
+    await use(await built);
+  },
   phone: async ({ service, browser, files }, use) => {
     const contexts = new Set<BrowserContext>();
     await use(async (person, context) => {

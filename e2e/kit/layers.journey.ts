@@ -1,9 +1,6 @@
 import { fingerOn } from "../finger";
 import { expect, test } from "../journey";
 
-test.use({ dev: true });
-test.setTimeout(60_000); // the first page is put together while it loads
-
 test("a choice, a question and a banner answer a finger and the back button", async ({ service }) => {
   const page = await service.guest("/gallery/Layers");
   const finger = await fingerOn(page);

@@ -1,7 +1,5 @@
 import { expect, test } from "../journey";
 
-test.use({ dev: true });
-
 test("a card keeps its answer, a broken one leaves its text, and what flies above takes no taps", async ({ service }) => {
   const page = await service.guest("/gallery/Messages");
   await page.getByRole("button", { name: "满意", exact: true }).tap();

@@ -3,9 +3,6 @@ import type { AddressInfo } from "node:net";
 import sharp from "sharp";
 import { expect, test } from "../journey";
 
-test.use({ dev: true });
-test.setTimeout(60_000); // the first page is put together while it loads
-
 test("sixty rows share one transfer, and what failed comes with the network", async ({ service }) => {
   const page = await service.guest();
   const asked: string[] = [];
@@ -18,7 +15,7 @@ test("sixty rows share one transfer, and what failed comes with the network", as
   await page.goto(`${service.address}/gallery/Pictures`);
   const missing = page.getByRole("img", { name: "用户100000003" });
   await expect(page.locator('img[src*="100000005"]')).toHaveCount(60, { timeout: 30_000 });
-  await expect(missing).toHaveAttribute("src", /^data:/);
+  await expect(missing).toHaveAttribute("src", /^.pictures/);
   expect(asked.filter((path) => path.includes("100000005"))).toHaveLength(1);
 
   lost = false;

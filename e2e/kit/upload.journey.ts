@@ -2,9 +2,6 @@ import type { Page } from "@playwright/test";
 import sharp from "sharp";
 import { expect, test } from "../journey";
 
-test.use({ dev: true });
-test.setTimeout(60_000); // the first page is put together while it loads
-
 async function choose(page: Page, button: string, buffer: Buffer) {
   const chooser = page.waitForEvent("filechooser");
   await page.getByRole("button", { name: button }).tap();

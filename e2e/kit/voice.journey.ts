@@ -1,9 +1,6 @@
 import { fingerOn } from "../finger";
 import { expect, test } from "../journey";
 
-test.use({ dev: true });
-test.setTimeout(60_000); // the first page is put together while it loads
-
 test("a held button records a clip that plays, also under a finger that slides away; a quick one leaves no microphone open", async ({
   service,
 }) => {

@@ -1,9 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
 
-test.use({ dev: true });
-test.setTimeout(60_000); // the first page is put together while it loads
-
 async function openPage(page: Page, url: string) {
   await page.getByRole("textbox", { name: "网址" }).fill(url);
   await page.getByRole("button", { name: "打开", exact: true }).tap();

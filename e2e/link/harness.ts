@@ -1,23 +1,26 @@
 import { build, type Rolldown } from "vite";
 import { test as base, type Service } from "../journey";
 
-/** `script`: what makes a bare page a phone of its own. */
-export const test = base.extend<object, { script: string }>({
-  script: [
-    // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
-    async ({}, use) => {
-      const built = await build({
-        configFile: false,
-        logLevel: "warn",
-        build: { write: false, target: "es2023", lib: { entry: "e2e/link/phone.ts", formats: ["iife"], name: "made" } },
-      });
-      const [script, ...rest] = (built as Rolldown.RolldownOutput[])[0]?.output ?? [];
-      const styles = rest.map((file) => (file.type === "asset" ? `${file.source}` : "")).join("");
-      const dress = `document.head?.append(Object.assign(document.createElement("style"), { textContent: ${JSON.stringify(styles)} }));`;
-      await use(`${script?.type === "chunk" ? script.code : ""}\n${dress}`);
-    },
-    { scope: "worker" },
-  ],
+/** What makes a bare page a phone of its own. */
+async function buildPhone(): Promise<string> {
+  const built = await build({
+    configFile: false,
+    logLevel: "warn",
+    build: { write: false, target: "es2023", lib: { entry: "e2e/link/phone.ts", formats: ["iife"], name: "made" } },
+  });
+  const [script, ...rest] = (built as Rolldown.RolldownOutput[])[0]?.output ?? [];
+  const styles = rest.map((file) => (file.type === "asset" ? `${file.source}` : "")).join("");
+  const dress = `document.head?.append(Object.assign(document.createElement("style"), { textContent: ${JSON.stringify(styles)} }));`;
+  return `${script?.type === "chunk" ? script.code : ""}\n${dress}`;
+}
+let phone: Promise<string> | undefined;
+
+export const test = base.extend<{ script: string }>({
+  // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
+  script: async ({}, use) => {
+    phone ??= buildPhone();
+    await use(await phone);
+  },
 });
 
 export async function phoneOf(service: Service, script: string) {

@@ -1,14 +1,15 @@
-import { test as base } from "@playwright/test";
+import { test as journey } from "../journey";
 import { buildDemo, demoAddress, serveDemo } from "./demoPage";
 
-export const test = base.extend<object, { demo: Awaited<ReturnType<typeof buildDemo>> }>({
-  // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
-  demo: [async ({}, use) => use(await buildDemo()), { scope: "worker" }],
+let demo: ReturnType<typeof buildDemo> | undefined; // no fixture of a worker: those would cost a worker of their own
+
+export const test = journey.extend({
   baseURL: demoAddress,
   viewport: { width: 390, height: 844 },
   hasTouch: true,
-  page: async ({ page, demo }, use) => {
-    await serveDemo(page, demo);
+  page: async ({ page }, use) => {
+    demo ??= buildDemo();
+    await serveDemo(page, await demo);
     await use(page);
   },
 });

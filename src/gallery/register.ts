@@ -1,3 +1,5 @@
+import { getManager, registerManager } from "../base/managers";
+import { Session } from "../base/Session";
 import { screen } from "../toolkit/PageStack";
 import { stack } from "../toolkit/stack";
 import { shelves } from "./shelves";
@@ -12,6 +14,11 @@ declare module "../toolkit/PageStack" {
 // `/gallery` lists the shelves, `/gallery/Buttons` opens one
 screen("/gallery", () => import("./GalleryScreen"), { link: () => "/gallery" });
 screen("/gallery/shelf", () => import("./ShelfScreen"), { link: ({ name }) => `/gallery/${name}` });
+
+// for journeys, and for whoever tries something out: `/?gallery` opens the app with it
+const gallery = { stack, Session, getManager, registerManager };
+export type Gallery = typeof gallery;
+Object.assign(globalThis, { gallery });
 
 const [, place, name = ""] = location.pathname.split("/");
 if (place === "gallery") stack.push("/gallery", {});
