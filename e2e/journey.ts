@@ -1,3 +1,5 @@
+import type { ChildProcess } from "node:child_process";
+import { once } from "node:events";
 import { test as base } from "@playwright/test";
 import type { Gallery } from "../src/gallery/register";
 import { type Ports, Service, startService } from "./service";
@@ -10,14 +12,17 @@ declare global {
   var gallery: Gallery;
 }
 
+let running: ChildProcess | undefined;
+
 export const test = base.extend<{ service: Service }, { dev: boolean; program: Ports }>({
   /** The client out of its source. Slow: only for what a build cannot show. */
   dev: [false, { scope: "worker", option: true }],
   program: [
     async ({ dev }, use) => {
       const [program, ports] = await startService(".", ...(dev ? ["--dev"] : []));
+      running = program;
       await use(ports);
-      program.kill("SIGKILL");
+      running.kill("SIGKILL");
     },
     { scope: "worker" },
   ],
@@ -25,5 +30,9 @@ export const test = base.extend<{ service: Service }, { dev: boolean; program: P
     const service = new Service(program, browser);
     await use(service);
     await service.closePages();
+    if (!service.hasOtherTime || !running) return;
+    running.kill("SIGKILL"); // the next journey would meet messages of tomorrow
+    await once(running, "exit");
+    [running] = await startService(".", "--ports", JSON.stringify(program));
   },
 });

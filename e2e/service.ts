@@ -11,6 +11,8 @@ export type Ports = Record<"api" | "log" | "room" | "app", number>;
 /** A copy of the local service with ports of its own. Its simulated people sleep until a journey calls them. */
 export class Service {
   readonly #pages: Page[] = [];
+  /** A journey has moved its clock. */
+  hasOtherTime = false;
 
   constructor(
     readonly ports: Ports,
@@ -23,6 +25,7 @@ export class Service {
 
   /** Does something in the service's world, as its control page does. */
   async call<Name extends keyof Commands>(name: Name, args: Parameters<Commands[Name]>[0]): Promise<ReturnType<Commands[Name]>> {
+    this.hasOtherTime ||= name === "clock" || name === "live";
     const body = JSON.stringify(args ?? {});
     const answer = await fetch(`http://127.0.0.1:${this.ports.api}/control/${name}`, { method: "POST", body });
     if (!answer.ok) throw new Error(`${name}: ${answer.status} ${await answer.text()}`);

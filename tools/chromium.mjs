@@ -2,12 +2,13 @@ import { accessSync, constants } from "node:fs";
 import { delimiter, join } from "node:path";
 import { run, stop } from "./setup.mjs";
 
-const names = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
+const names = ["chromium-headless-shell", "chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
 
-/** The browser that the setting CHROMIUM names, or the first one on PATH. */
+/** The browser that the setting CHROMIUM names, or the best one on PATH. */
 export function chromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
-  const places = (process.env.PATH ?? "").split(delimiter).flatMap((folder) => names.map((name) => join(folder, name)));
+  const folders = (process.env.PATH ?? "").split(delimiter);
+  const places = names.flatMap((name) => folders.map((folder) => join(folder, name)));
   return places.find(isProgram);
 }
 
@@ -20,18 +21,19 @@ function isProgram(file) {
   }
 }
 
-/** Journeys need a browser. Debian has one in its packages; elsewhere Playwright brings its own. */
+const apt = "apt-get -qq -o Acquire::Retries=0 -o Acquire::http::Timeout=10";
+const packages = "chromium-headless-shell fonts-noto-cjk";
+
+/** Journeys need a browser, and take half the time in one that has no windows. Debian packs both; elsewhere Playwright brings its own. */
 export function installChromium() {
   const found = chromium();
   if (found && !isProgram(found)) stop(`The setting CHROMIUM names ${found}, and there is no program.`);
-  if (found) return;
-  console.log("Installing Chromium …");
+  if (process.env.CHROMIUM || found?.endsWith(names[0])) return;
   const mayInstall = process.getuid?.() === 0 && run("sh", "-c", "command -v apt-get >/dev/null");
-  if (
-    mayInstall &&
-    run("sh", "-c", "apt-get -qq update && apt-get -qq install -y --no-install-recommends chromium fonts-noto-cjk >/dev/null")
-  )
-    return;
-  if (run("node_modules/.bin/playwright", "install", "chromium")) return;
+  if (found && !mayInstall) return;
+  console.log("Installing Chromium …");
+  const install = `${apt} update && ${apt} install -y --no-install-recommends --no-remove ${packages} >/dev/null`;
+  if ((mayInstall && run("sh", "-c", install)) || found) return;
+  if (run("node_modules/.bin/playwright", "install", "--only-shell", "chromium")) return;
   stop("The journeys need Chromium: install it, or name one in the setting CHROMIUM.");
 }
