@@ -30,7 +30,8 @@ export function SwipeRow({ children, onTap, remove, onFolded }: Props) {
   const onRemove = async () => {
     close();
     await remove();
-    const height = [`${row.current?.offsetHeight ?? 0}px`, "0px"];
+    // of no height at all, the list would take the next row for one that nobody can see
+    const height = [`${row.current?.offsetHeight ?? 0}px`, "1px"];
     await row.current?.animate({ height }, { duration: motion() === "all" ? 200 : 0, fill: "forwards" }).finished;
     onFolded();
   };
