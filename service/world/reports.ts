@@ -13,4 +13,3 @@ interface Report {
 const reports = new Shelf<Report & { at: number }>("reports");
 
 export const report = (told: Report) => reports.put({ ...told, at: now() }, told.about, next("reports"));
-export const reportsAbout = (uid: number) => reports.before(uid);

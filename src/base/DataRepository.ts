@@ -9,8 +9,8 @@ import { Util } from "./System";
 type Section =
   "money" | "orderservice" | "idcard" | "mobile" | "point" | "setting" | "banner" | "safemobile" | "bankcard" | "alipay";
 
-/** In hundredths. `use`: purchases go through the store. */
-async function askBalance(accountType: number): Promise<{ available: number; use: boolean } | undefined> {
+/** In hundredths. `use`: purchases go through the store. Nothing where neither matters, or without an answer. */
+export async function askBalance(accountType = 0): Promise<{ available: number; use: boolean } | undefined> {
   if (platform !== "ios" || Util.isVerify) return undefined;
   try {
     const data = await ask("account/available", { form: {} });

@@ -1,5 +1,5 @@
 import { registerNative } from "./channel";
-import { openDialog } from "./systemDialog";
+import { visitApp } from "./visitApp";
 
 /** `address`: the page that plays the app. `onAway`: it has the screen, or gives it back. */
 interface Options {
@@ -9,24 +9,7 @@ interface Options {
 
 /** WeChat and QQ on this phone. What they answer is heard before our app has the screen again. */
 export function registerOutsideApps({ address, onAway }: Options) {
-  const visit = (url: string, hear: (answer: unknown) => void) =>
-    new Promise<void>((back) => {
-      const page = document.createElement("iframe");
-      page.src = url;
-      const life = new AbortController();
-      const dialog = openDialog(page, () => {
-        life.abort();
-        onAway(false);
-        back();
-      });
-      const onMessage = ({ data, source }: MessageEvent) => {
-        if (source !== page.contentWindow) return;
-        if (data) hear(data);
-        dialog.close();
-      };
-      addEventListener("message", onMessage, { signal: life.signal });
-      onAway(true);
-    });
+  const visit = (url: string, hear: (answer: unknown) => void) => visitApp(url, { onAway, hear });
 
   const ears = new Set<(answer: unknown) => void>();
   registerNative("wechat", {

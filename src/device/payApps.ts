@@ -1,5 +1,5 @@
 import { registerNative } from "./channel";
-import { openDialog } from "./systemDialog";
+import { visitApp } from "./visitApp";
 
 interface Options {
   /** The page that plays the payment app of a scheme, which was called with `asked`; undefined where none is played. */
@@ -44,17 +44,6 @@ export function registerPayApps({ cashier, onAway }: Options) {
     },
   });
 
-  const visit = (url: string) => {
-    const app = document.createElement("iframe");
-    app.src = url;
-    const life = new AbortController();
-    const dialog = openDialog(app, () => {
-      life.abort();
-      onAway(false);
-    });
-    addEventListener("message", ({ source }) => source === app.contentWindow && dialog.close(), { signal: life.signal });
-    onAway(true);
-  };
   registerNative("url_launcher", {
     methods: {
       /** A browser does not tell which apps there are. */
@@ -62,7 +51,7 @@ export function registerPayApps({ cashier, onAway }: Options) {
       launch({ url }: { url: string }) {
         const { protocol, searchParams } = new URL(url);
         if (!paymentSchemes.includes(protocol)) throw new Error(`Not opened: ${protocol}`);
-        if (cashier) visit(cashier(protocol.slice(0, -1), searchParams));
+        if (cashier) visitApp(cashier(protocol.slice(0, -1), searchParams), { onAway });
         else location.assign(url);
       },
     },

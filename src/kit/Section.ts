@@ -24,8 +24,6 @@ export function section<Name extends Place, Own extends Model>(place: Name, load
   sections.set(place, load as unknown as Load); // a view only ever draws the model of its own chunk
 }
 
-export const hasSection = (place: Place) => sections.has(place);
-
 /** What stands in a place from its first sight on. Keep it in a model: a component would make it twice. */
 export class Section<Name extends Place = Place> {
   readonly #end = new AbortController();

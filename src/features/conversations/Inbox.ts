@@ -7,8 +7,9 @@ import type { UserConfig } from "../../base/UserConfig";
 import { CachedNames } from "../../link/CachedNames";
 import { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
+import { loadStates } from "../../link/statesApi";
 import { sleep } from "../../toolkit/timers";
-import { loadFamiliar, loadStates } from "./conversationsApi";
+import { loadFamiliar } from "./conversationsApi";
 import { fold, insert } from "./fold";
 import { R } from "./R";
 

@@ -1,4 +1,6 @@
 import { when } from "mobx";
+import { DataRepository } from "../../base/DataRepository";
+import { eventCenter } from "../../base/events";
 import { getManager, type Purchase } from "../../base/managers";
 import { Util } from "../../base/System";
 import { XhrError } from "../../base/Xhr";
@@ -7,7 +9,6 @@ import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
 import { showError, Toast } from "../../kit/Toast";
 import { joined } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
-import { getPTypes } from "./getPTypes";
 import { askToken, isPaid, payByBalance } from "./payApi";
 import { R } from "./R";
 import { visitPayApp } from "./visitPayApp";
@@ -41,7 +42,7 @@ async function payOutside(way: string, purchase: Purchase, loading: DialogLoadin
 }
 
 async function choose(accountType = 0, outside = false) {
-  const ways = (await getPTypes(accountType)).filter(({ key }) => !outside || key !== "available");
+  const ways = (await DataRepository.getTypes(accountType)).filter(({ key }) => !outside || key !== "available");
   return (await RadioBottomSheet.show(ways, { title: R.string("pay_choose") }))?.key;
 }
 
@@ -56,6 +57,10 @@ export async function pay({ way, accountType, outside: isOutside, ...purchase }:
     if (!chosen || life.aborted) return false;
     if (chosen === "iap-recharge") {
       getManager("settings").openBalanceScreen();
+      return false;
+    }
+    if (chosen === "iap") {
+      eventCenter.emit("feature.missing"); // no page of a payment app may stand in for the phone's store
       return false;
     }
     loading.show({ message: R.string("string_loading") });

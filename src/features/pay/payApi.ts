@@ -1,4 +1,4 @@
-import { ask, askWhole } from "../../base/ask";
+import { askWhole } from "../../base/ask";
 import type { Purchase } from "../../base/managers";
 import { toBool, toInt, toMap, toText } from "../../base/read";
 
@@ -23,6 +23,3 @@ export async function askToken(way: string, purchase: Purchase, signal: AbortSig
 
 export const isPaid = async (id: number, signal: AbortSignal) =>
   toBool((await askWhole("pay/return", { form: { id }, signal })).paied);
-
-/** In hundredths, and whether purchases go through the phone's store. */
-export const askBalance = (signal: AbortSignal) => ask("account/available", { form: {}, signal });

@@ -1,7 +1,7 @@
+import { DataRepository } from "../../base/DataRepository";
 import { registerManager } from "../../base/managers";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import { getPTypes } from "./getPTypes";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -28,7 +28,7 @@ screen("/statement", () => import("./statement/StatementScreen"), {
 
 registerManager("pay", {
   pay: async (purchase, life) => (await import("./pay")).pay(purchase, life),
-  getPTypes,
+  getPTypes: DataRepository.getTypes,
 });
 registerManager("settings", {
   openRechargeScreen: () => stack.push("/recharge", {}),

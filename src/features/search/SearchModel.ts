@@ -1,9 +1,10 @@
 import { makeAutoObservable, observable, observableRef, reaction, runInAction } from "mobx";
 import { Loaded } from "../../kit/Loaded";
 import { relations } from "../../link/Relations";
+import { loadStates } from "../../link/statesApi";
 import { joined } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
-import { type Findings, loadRooms, search } from "./searchApi";
+import { type Findings, search } from "./searchApi";
 
 /** So long nobody types before the service is asked. */
 const pause = 800;
@@ -46,7 +47,10 @@ export class SearchModel {
   /** Without an answer the list is as good as before. */
   async #lookFor(uids: number[]) {
     const { signal } = this.#typing;
-    const rooms = await loadRooms(uids, joined(this.#life, signal)).catch(() => undefined);
-    if (rooms && !signal.aborted) runInAction(() => this.rooms.merge(uids.map((uid) => [uid, rooms.get(uid) ?? 0])));
+    const found = await loadStates(uids, joined(this.#life, signal)).catch(() => undefined);
+    if (!found || signal.aborted) return;
+    runInAction(() =>
+      this.rooms.merge([...uids.map((uid) => [uid, 0] as const), ...found.states.map(({ uid, room }) => [uid, room] as const)]),
+    );
   }
 }

@@ -1,7 +1,6 @@
 import { ask } from "../../base/ask";
-import { toInt, toItems, toMap, toText } from "../../base/read";
+import { toInt, toItems, toText } from "../../base/read";
 import { Session } from "../../base/Session";
-import { readUserConfig } from "../../base/UserConfig";
 import { relations } from "../../link/Relations";
 
 export interface Found {
@@ -34,10 +33,4 @@ export async function search(keyword: string, signal: AbortSignal): Promise<Find
     findings.people.push(found);
   });
   return findings;
-}
-
-/** The rooms that these people are in. */
-export async function loadRooms(uids: number[], signal: AbortSignal): Promise<Map<number, number>> {
-  const { config } = toMap(await ask("cloud/all", { form: { uids: uids.join(",") }, signal }));
-  return new Map(toItems(config, readUserConfig).map(({ uid, room }) => [uid, room]));
 }

@@ -1,4 +1,4 @@
-import { getManager } from "../../../base/managers";
+import { getManager, hasManager } from "../../../base/managers";
 import { toDouble } from "../../../base/read";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { R } from "../R";
@@ -22,6 +22,7 @@ export const View = ({ data: { url, thumb, ratio } }: { data: Photo }) => (
   <button
     type="button"
     className={css.photo}
+    disabled={!hasManager("personaldata", "openImageViewScreen")}
     style={{ aspectRatio: Math.min(2.5, Math.max(0.5, ratio)) }}
     onClick={() => getManager("personaldata").openImageViewScreen({ image: url })}
   >

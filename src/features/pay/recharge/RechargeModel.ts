@@ -1,13 +1,12 @@
 import { makeAutoObservable, reaction } from "mobx";
+import { askBalance } from "../../../base/DataRepository";
 import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/platform";
-import { toInt, toMap } from "../../../base/read";
 import { Util } from "../../../base/System";
 import { Attempt } from "../../../kit/Attempt";
 import { Loaded } from "../../../kit/Loaded";
 import { Toast } from "../../../kit/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
-import { askBalance } from "../payApi";
 import { R } from "../R";
 import { type Amount, storeAmounts, webAmounts } from "./amounts";
 
@@ -20,13 +19,7 @@ export class RechargeModel {
 
   constructor({ life, close }: Pick<Entry<object, boolean>, "life" | "close">) {
     const start = Util.isVerify && platform === "ios";
-    this.#byStore = new Loaded(life, async (signal) => {
-      if (Util.isVerify || platform !== "ios") return start;
-      return askBalance(signal).then(
-        (balance) => toInt(toMap(balance).use) > 0,
-        () => this.#byStore?.value ?? start,
-      );
-    });
+    this.#byStore = new Loaded(life, async () => (await askBalance())?.use ?? this.#byStore?.value ?? start);
     reaction(
       () => Util.isAppActive,
       (isActive) => isActive && this.#byStore.reload(),

@@ -1,22 +1,24 @@
 import { makeAutoObservable, runInAction } from "mobx";
+import { Util } from "../../../base/System";
+import { joined } from "../../../toolkit/signals";
+import { every } from "../../../toolkit/timers";
 
 const pause = 3000;
 
 /** Shows one photo after another, until somebody touches them. */
 export class PhotoShow {
   index = 0;
-  readonly #timer: ReturnType<typeof setInterval>;
+  readonly #touched = new AbortController();
 
   constructor(count: () => number, life: AbortSignal) {
     makeAutoObservable(this, {}, { autoBind: true });
-    this.#timer = setInterval(() => {
-      if (count() > 1 && !document.hidden) runInAction(() => (this.index = (this.index + 1) % count()));
-    }, pause);
-    life.addEventListener("abort", this.stop, { once: true });
+    every(pause, joined(life, this.#touched.signal), () => {
+      if (count() > 1 && Util.isAppActive) runInAction(() => (this.index = (this.index + 1) % count()));
+    });
   }
 
   stop() {
-    clearInterval(this.#timer);
+    this.#touched.abort();
   }
 
   /** A finger has brought this one into sight. */

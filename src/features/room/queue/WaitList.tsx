@@ -1,11 +1,10 @@
 import { observer } from "mobx-react-lite";
-import { Avatar } from "../../../kit/Avatar";
 import { Button } from "../../../kit/Button";
 import { TitleBadge } from "../../../kit/badges/TitleBadge";
 import { VipBadge } from "../../../kit/badges/VipBadge";
 import { LoadedView } from "../../../kit/LoadedView";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { AgeChip } from "../../../kit/people/AgeChip";
+import { PersonRow } from "../../../kit/people/PersonRow";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { Waiting } from "../roomApi";
 import type { Queue } from "./displayWaitList";
@@ -38,34 +37,31 @@ const People = observer(function People({ waiting, model }: { waiting: Waiting[]
     <ol>
       {waiting.map((who) => (
         <li key={who.uid}>
-          <Avatar icon={who.icon} size={40} />
-          <Person who={who} />
-          <div className={css.end}>
-            {queue.isAdmin && (
-              <Button size="small" busy={pickUp.busy} onTap={() => pickUp.run(who.uid)}>
-                {R.string("room_pick_up_mic")}
-              </Button>
-            )}
-            <time>{who.since}</time>
-          </div>
+          <PersonRow
+            who={who}
+            size={40}
+            line={<Badges who={who} />}
+            end={
+              <div className={css.end}>
+                {queue.isAdmin && (
+                  <Button size="small" busy={pickUp.busy} onTap={() => pickUp.run(who.uid)}>
+                    {R.string("room_pick_up_mic")}
+                  </Button>
+                )}
+                <time>{who.since}</time>
+              </div>
+            }
+          />
         </li>
       ))}
     </ol>
   );
 });
 
-const Person = ({ who: { name, age, sex, title, vip } }: { who: Waiting }) => (
-  <div className={css.person}>
-    <b>{name}</b>
-    <span>
-      {age > 0 && sex > 0 && (
-        <i data-sex={sex}>
-          <Picture src={R.imagePath(sex === 1 ? "boys.svg" : "girls.svg")} width={9} color="page" />
-          <NumText>{age}</NumText>
-        </i>
-      )}
-      <TitleBadge title={title} />
-      <VipBadge level={vip} />
-    </span>
-  </div>
+const Badges = ({ who: { age, sex, title, vip } }: { who: Waiting }) => (
+  <>
+    <AgeChip sex={sex} age={age} />
+    <TitleBadge title={title} />
+    <VipBadge level={vip} />
+  </>
 );

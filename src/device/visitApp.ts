@@ -1,0 +1,28 @@
+import { openDialog } from "./systemDialog";
+
+interface Visit {
+  /** It has the screen, or gives it back. */
+  onAway(away: boolean): void;
+  hear?(answer: unknown): void;
+}
+
+/** A page that plays another app on this phone. Its first word, or its user, leads back to ours. */
+export function visitApp(url: string, { onAway, hear }: Visit): Promise<void> {
+  return new Promise((back) => {
+    const page = document.createElement("iframe");
+    page.src = url;
+    const life = new AbortController();
+    const dialog = openDialog(page, () => {
+      life.abort();
+      onAway(false);
+      back();
+    });
+    const onMessage = ({ data, source }: MessageEvent) => {
+      if (source !== page.contentWindow) return;
+      if (data) hear?.(data);
+      dialog.close();
+    };
+    addEventListener("message", onMessage, { signal: life.signal });
+    onAway(true);
+  });
+}
