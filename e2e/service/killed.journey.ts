@@ -4,6 +4,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { test as journey } from "../im/phone";
 import { expect } from "../journey";
+import { seated } from "../room/seated";
 import { type Ports, startService } from "../service";
 
 const start = (world: string, ports = {}) => startService(".", "--world", world, "--ports", JSON.stringify(ports));
@@ -52,4 +53,24 @@ test("a service that is killed again and again loses nothing that it said", asyn
   const all = await heard();
   expect(said.filter((words) => !all.includes(words))).toEqual([]);
   expect(new Set(all).size).toBe(all.length);
+});
+
+test("a room outlives its service, with those who sit there and what they said", async ({ service }) => {
+  const { rid, guest, host, page } = await seated(service);
+  await service.call("member", { rid, uid: guest.uid, act: "write", text: "你好呀" });
+  await service.call("member", { rid, uid: host.uid, act: "opMic", op: "lockMic", position: 3 });
+  const closed = page.getByRole("button", { name: "3号麦 已封闭" });
+  await expect(closed).toBeVisible();
+  running.kill("SIGKILL");
+  [running] = await start(world, service.ports);
+
+  // only a line that came back hears of this
+  await expect(async () => {
+    await service.call("member", { rid, uid: guest.uid, act: "write", text: "还在吗" });
+  }).toPass();
+  await expect(page.getByText("还在吗").first()).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText("你好呀")).toHaveCount(1);
+  await service.call("member", { rid, uid: host.uid, act: "opMic", op: "unlockMic", position: 3 });
+  await expect(closed).toHaveCount(0);
+  await expect(page.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
 });

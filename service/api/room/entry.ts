@@ -1,6 +1,7 @@
 import type { RoomEntry } from "../../../wire/room";
 import { api, openApi, Refusal } from "../../server/api";
 import { relations } from "../../world/relations";
+import { keepRoom } from "../../world/rooms/kept";
 import { setClosed } from "../../world/rooms/manage";
 import type { Room } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
@@ -35,15 +36,18 @@ api("room/close", ({ me, form }) => setClosed(rooms.find(form.rid), me, form.del
 const stealth = (room: Room, uid: number) => (room.hidden.has(uid) ? 1 : 2);
 api("room/getroomstealth", ({ me, form }) => ({ stealth: me.title < 3 ? 0 : stealth(rooms.find(form.rid), me.uid) }));
 api("room/roomstealth", ({ me, form }) => {
-  const { hidden } = rooms.find(form.rid);
+  const room = rooms.find(form.rid);
+  const { hidden } = room;
   if (me.title < 3) throw new Refusal("爵位达到子爵后才能隐身");
   if (form.hide === "1") hidden.add(me.uid);
   else hidden.delete(me.uid);
+  keepRoom(room);
 });
 
 api("room/addHot", ({ form }) => {
   const room = rooms.find(form.rid);
   if (!["radio-defend", "normal", "joy"].includes(room.config.types)) throw new Refusal("此房间不能冲人气");
   room.heat += 100;
+  keepRoom(room);
   tellOnline(room);
 });

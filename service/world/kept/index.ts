@@ -27,17 +27,10 @@ export function next(row: string, atLeast = 1): number {
   return number;
 }
 
-const snapshots = kept<string, string>("snapshots");
-const snapped: (() => void)[] = [];
+const begins: (() => void)[] = [];
 
-/** Only for rooms, until they are kept like all else: `save` gives them every second. */
-export function keep<Saved>(name: string, save: () => Saved, load: (saved: Saved) => void) {
-  snapped.push(() => {
-    const text = snapshots.get(name);
-    if (text) load(JSON.parse(text));
-    setInterval(() => snapshots.set(name, JSON.stringify(save())), 1000).unref();
-  });
-}
+/** Called once the world was read, by what holds more than records. */
+export const onceRead = (begin: () => void) => void begins.push(begin);
 
 /** Takes up the world where it was left, and keeps it in this folder. Test copies never call this: all stays in memory. */
 export async function openWorld(folder: string) {
@@ -51,5 +44,5 @@ export async function openWorld(folder: string) {
     for (const shelf of shelves.values()) shelf.settle();
   };
   writeWith((rows) => disk.write(rows));
-  for (const begin of snapped) begin();
+  for (const begin of begins) begin();
 }

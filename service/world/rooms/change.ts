@@ -1,6 +1,7 @@
 import type { Operation, Purview, Refresh } from "../../../wire/room";
 import type { Account } from "../accounts";
 import { Refusal } from "../Refusal";
+import { keepRoom } from "./kept";
 import { isAtLeast, type Room } from "./Room";
 import { commonOf, joinState, ownOf } from "./state";
 import { frameOf } from "./tell";
@@ -17,6 +18,7 @@ export function change(room: Room, edit: Edit, by?: Account, atLeast: Purview = 
   if (by && !isAtLeast(room, by.uid, atLeast)) throw new Refusal("你没有权限进行此操作");
   const told = edit();
   room.config.version++;
+  keepRoom(room);
   showAll(room, told);
 }
 

@@ -1,17 +1,16 @@
 import type { Line } from "../../../wire/room";
 import type { Account } from "../accounts";
+import { keepLine, memory } from "./kept";
 import type { Room } from "./Room";
 import { tellAll } from "./tell";
 
-const kept = 50;
-let messageId = 0;
-
 /** A line for everybody in the room, its writer included. Without a writer the room itself speaks. */
 export function say(room: Room, content: string, extra: Record<string, unknown> = {}, who?: Account) {
-  const line: Line = { content, extra, messageId: ++messageId };
+  const line: Line = { content, extra, messageId: (room.lines.at(-1)?.messageId ?? 0) + 1 };
   if (who) line.user = { id: `${who.uid}`, name: who.name, portraitUri: who.icon };
   room.lines.push(line);
-  room.lines.splice(0, room.lines.length - kept);
+  room.lines.splice(0, room.lines.length - memory);
+  keepLine(room, line);
   tellAll(room, line);
 }
 

@@ -1,7 +1,7 @@
-import { type Account, accounts } from "../accounts";
-import { keep } from "../kept";
+import type { Account } from "../accounts";
 import { presence } from "../presence";
 import { Refusal } from "../Refusal";
+import { keepRoom } from "./kept";
 import { setGame } from "./plays";
 import { makeRoom, type Room, type RoomFacts } from "./Room";
 
@@ -15,6 +15,7 @@ export const rooms = {
     while (all.has(rid)) rid += 500_000_000;
     const room = makeRoom(owner, { ...facts, rid });
     all.set(rid, room);
+    keepRoom(room);
     setGame(room, room.config.type);
     return room;
   },
@@ -29,21 +30,3 @@ export const rooms = {
     return whereabouts && all.get(whereabouts.rid);
   },
 };
-
-/** Who was in them comes back by himself. */
-keep(
-  "rooms",
-  () =>
-    [...all.values()]
-      .filter(({ owner }) => !owner.simulated)
-      .map(({ config, list, managers, password, description, closed, guards }) => {
-        const facts = { ...config, seats: list.length, password, description };
-        return { facts, managers: [...managers], closed, guards };
-      }),
-  (saved) => {
-    for (const { facts, managers, closed, guards } of saved) {
-      const owner = accounts.get(facts.uid);
-      if (owner) Object.assign(rooms.create(owner, facts), { managers: new Map(managers), closed, guards });
-    }
-  },
-);

@@ -1,11 +1,14 @@
 import { removeVoice } from "../../voice/voice";
-import type { Account } from "../accounts";
+import { type Account, accounts } from "../accounts";
 import { after } from "../clock";
+import { kept, onceRead } from "../kept";
 import { presence } from "../presence";
 import { Refusal } from "../Refusal";
 import { change } from "./change";
 import { say } from "./chat";
 import { mountsOf } from "./gifts";
+import { keepRoom, keptRooms, restore } from "./kept";
+import { setGame } from "./plays";
 import { isAtLeast, isBanned, isCrowded, mustSit, newVisitor, onlineIn, openSeat, type Room, type Visitor } from "./Room";
 import { rooms } from "./rooms";
 import { freeSeat, joinMic } from "./seats";
@@ -25,6 +28,9 @@ const kinds: Record<string, string> = {
 const patience = 21_000;
 const farewells = new Map<number, () => void>();
 
+/** The room that each real person is in: a restart loses his line, and no more. */
+const visits = kept<number, number>("visits");
+
 /** Throws when the door stays shut. */
 export function checkDoor(room: Room, { uid, deleted }: Account, password = "") {
   if (deleted >= 2) throw new Refusal("你暂时无法进入聊天室");
@@ -35,6 +41,7 @@ export function checkDoor(room: Room, { uid, deleted }: Account, password = "") 
   if (!password) throw new Refusal("请输入房间密码", { error: "password.require" });
   if (password !== room.password) throw new Refusal("密码错误", { error: "password.error", reason: "密码错误" });
   room.admitted.add(uid);
+  keepRoom(room);
 }
 
 /** Comes in, or comes back on a new line. A person is in one room at a time. */
@@ -47,17 +54,20 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"]): Visitor
   const known = room.visitors.get(who.uid);
   const visitor = known ?? newVisitor(who);
   visitor.tell = tell;
-  room.visitors.set(who.uid, visitor);
-  presence.enter(who.uid, {
-    rid: room.config.rid,
-    icon: room.config.icon,
-    prefix: kinds[room.config.type || room.config.types] ?? "聊天",
-  });
+  stand(room, visitor);
   if (!known && mustSit(room, who.uid)) joinMic(room, who, -1);
   tell?.(frameOf({ name: "room.refersh", data: stateFor(room, who.uid) })); // what was missed meanwhile
   tellOnline(room);
   if (!known && !room.hidden.has(who.uid)) announce(room, who);
   return visitor;
+}
+
+function stand(room: Room, visitor: Visitor) {
+  const { who } = visitor;
+  const { rid, icon, type, types } = room.config;
+  room.visitors.set(who.uid, visitor);
+  presence.enter(who.uid, { rid, icon, prefix: kinds[type || types] ?? "聊天" });
+  if (!who.simulated) visits.set(who.uid, rid);
 }
 
 /** In a crowd only guests of note are announced. */
@@ -74,11 +84,14 @@ export function loseLine(uid: number, tell: Visitor["tell"]) {
   const visitor = rooms.of(uid)?.visitors.get(uid);
   if (!visitor || visitor.tell !== tell) return;
   visitor.tell = undefined;
+  waitFor(uid);
+}
+
+const waitFor = (uid: number) =>
   farewells.set(
     uid,
     after(patience, () => leave(uid)),
   );
-}
 
 /** Nothing of him stays: no seat, no place in a queue. */
 export function leave(uid: number) {
@@ -89,7 +102,31 @@ export function leave(uid: number) {
   room.visitors.delete(uid);
   removeVoice(`${room.config.rid}`, uid);
   presence.leave(uid);
+  visits.delete(uid);
   const held = room.list.some((seat) => seat.uid === uid) || room.queue.some((waiting) => waiting.uid === uid);
   if (held) change(room, () => void freeSeat(room, uid));
   tellOnline(room);
 }
+
+/** Rooms are again as they were. Who was there has the time of a lost line to come back, simulated people come by themselves. */
+onceRead(() => {
+  for (const copy of keptRooms()) {
+    const owner = accounts.get(copy.owner);
+    if (owner) restore(rooms.all.get(copy.config.rid) ?? rooms.create(owner, { rid: copy.config.rid }), copy);
+  }
+  for (const [uid, rid] of [...visits]) {
+    const who = accounts.get(uid);
+    const room = rooms.all.get(rid);
+    if (!who || !room) visits.delete(uid);
+    else {
+      stand(room, newVisitor(who));
+      waitFor(uid);
+    }
+  }
+  for (const room of rooms.all.values()) {
+    change(room, () => {
+      for (const { uid } of [...room.list, ...room.queue]) if (uid && !room.visitors.has(uid)) freeSeat(room, uid);
+    });
+    setGame(room, room.game);
+  }
+});

@@ -4,6 +4,8 @@ import pictures from "./pictures.json";
 export const R = new Resources({
   strings: {
     room_seat: "%1号麦",
+    room_seat_closed: "已封闭",
+    room_seat_muted: "已禁麦",
     room_owner: "房主",
     room_reception: "接待",
     room_boss: "老板",

@@ -9,7 +9,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 import { emptyIcon } from "./emptyIcon";
 import { keepPlace } from "./getPointByUid";
-import { placeOf } from "./labelOf";
+import { toldOf } from "./labelOf";
 import { MicCounter } from "./MicCounter";
 import { R } from "./R";
 import { SeatFrame } from "./SeatFrame";
@@ -29,14 +29,13 @@ interface Props {
 
 /** A seat with all that belongs on its picture. A tap offers what may be done with it. */
 export const UserIcon = observer(function UserIcon({ room, seat, size = 60, over, onTap, children }: Props) {
-  const { uid, position, name, icon, forbidden } = seat;
-  const place = placeOf(room, position);
+  const { uid, position, icon, forbidden } = seat;
   const [tap] = useState(() => new Attempt(async (act: () => unknown) => void (await act())));
   return (
     <button
       type="button"
       className={css.seat}
-      aria-label={name ? `${place} ${name}` : place}
+      aria-label={toldOf(room, seat)}
       aria-busy={tap.busy}
       data-speaks={uid > 0 && room.voice.speakers.has(uid)}
       onClick={() => tap.run(() => (onTap ? onTap(seat) : tapSeat(room, seat)))}

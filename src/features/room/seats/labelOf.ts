@@ -10,6 +10,18 @@ export const numberOf = ({ isEightPosition }: ChatRoomData, position: number) =>
 export const placeOf = (room: ChatRoomData, position: number): string =>
   position < 0 ? R.string("room_owner") : R.string("room_seat", numberOf(room, position));
 
+/** All that the picture of a seat shows, for who only hears of it. */
+export function toldOf(room: ChatRoomData, { position, name, lock, forbidden }: Seat): string {
+  const isClosed = lock && room.config?.property !== "Private";
+  const told = [
+    placeOf(room, position),
+    name,
+    isClosed && R.string("room_seat_closed"),
+    forbidden && R.string("room_seat_muted"),
+  ];
+  return told.filter(Boolean).join(" ");
+}
+
 /** The words under a seat: who sits there, or whom it waits for. */
 export function labelOf(room: ChatRoomData, { uid, position, name }: Seat): string {
   const { config, positions } = room;
