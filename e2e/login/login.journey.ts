@@ -27,6 +27,7 @@ test("a newcomer logs in with phone and code, tells of himself and is where he w
   await page.getByRole("button", { name: "女生" }).click();
   await page.getByRole("button", { name: "下一步" }).click();
   await page.getByLabel("我的生日").fill("20010521");
+  await page.getByRole("button", { name: "完成" }).click();
   await page.getByRole("button", { name: "狼人杀" }).click();
   await page.getByRole("button", { name: "确定" }).click();
 

@@ -1,9 +1,11 @@
 import type { ReactNode } from "react";
+import { Avatar } from "./Avatar";
 import css from "./SheetPanel.module.css";
 
 interface Props {
   /** May hold a line break. */
   title: string;
+  icon?: string | undefined;
   /** The button under the panel. Without a text there is none. */
   submitLabel?: string | undefined;
   onSubmit(): void;
@@ -12,10 +14,13 @@ interface Props {
 }
 
 /** A titled list that floats at the bottom of the screen, with one button under it. Its sheet has no ground. */
-export const SheetPanel = ({ title, submitLabel, onSubmit, children }: Props) => (
+export const SheetPanel = ({ title, icon, submitLabel, onSubmit, children }: Props) => (
   <div className={css.sheet}>
     <section className={css.panel}>
-      <h2 className={css.title}>{title}</h2>
+      <h2 className={css.title}>
+        {icon && <Avatar icon={icon} size={36} />}
+        {title}
+      </h2>
       <div className={css.rows}>{children}</div>
     </section>
     {submitLabel && (

@@ -1,5 +1,7 @@
+import { when } from "mobx";
 import { LoginEnded } from "../base/ask";
 import { layers } from "../toolkit/layers";
+import { stack } from "../toolkit/stack";
 import { JsTimer } from "../toolkit/timers";
 import css from "./Toast.module.css";
 
@@ -7,6 +9,8 @@ interface Options {
   position?: "top" | "center" | "bottom";
   duration?: number;
 }
+
+const pageNow = () => stack.entries.findLast(({ screen }) => screen.kind === "page");
 
 let dismiss = () => {};
 
@@ -16,6 +20,7 @@ export const Toast = {
     dismiss();
     if (!message) return;
     let box: HTMLElement | null = null;
+    let stopWaiting = () => {};
     const keep = (element: HTMLElement | null) => {
       box = element ?? box;
     };
@@ -28,11 +33,21 @@ export const Toast = {
     dismiss = () => {
       dismiss = () => {};
       JsTimer.clearTimeout(timer);
+      JsTimer.clearTimeout(arrival);
+      stopWaiting();
       box?.setAttribute("data-leaving", "");
       box?.setAttribute("aria-hidden", "true");
       JsTimer.setTimeout(close, 250);
     };
     const timer = JsTimer.setTimeout(dismiss, duration);
+    // what it speaks of often closes its page: it belongs to the one that is there then, and goes with it
+    const arrival = JsTimer.setTimeout(() => {
+      const page = pageNow();
+      stopWaiting = when(
+        () => pageNow() !== page,
+        () => dismiss(),
+      );
+    }, 500);
   },
   dismiss: () => dismiss(),
 };

@@ -14,21 +14,22 @@ interface Props {
   /** The note says what went wrong. */
   warns?: boolean;
   children: ReactNode;
+  /** The button that leads on. It stands in the same place on each page, whatever is above it. */
+  action?: ReactNode;
   /** Stays at the page's foot while the rest scrolls. */
   foot?: ReactNode;
 }
 
 /** One question of the way in: what is wanted, and the place for the answer. */
-export const StepPage = ({ heading, note, warns, children, foot, ...bar }: Props) => (
+export const StepPage = ({ heading, note, warns, children, action, foot, ...bar }: Props) => (
   <OverflowScaffold appBar={<BaseAppBar {...bar} />} bottomNavigationBar={foot}>
     <div className={css.step}>
       <h2 className={css.heading}>{heading}</h2>
-      {note !== undefined && (
-        <p className={css.note} data-warns={warns} role="status">
-          {note}
-        </p>
-      )}
-      {children}
+      <p className={css.note} data-warns={warns} role="status">
+        {note}
+      </p>
+      {action ? <div className={css.answer}>{children}</div> : children}
+      {action}
     </div>
   </OverflowScaffold>
 );

@@ -24,8 +24,8 @@ async function xhrAutoError<At extends Path>(path: At, form: Form, { toastError 
   const { value, error } = await Xhr.postJson(addressOf(path, { rid: form.rid ?? 0 }), form);
   const reply = error ? undefined : toMap(value);
   const failed = error ? error.message : reply?.success === false ? toText(reply.msg) : undefined;
-  if (failed === undefined) toastSuccess && Toast.show(R.string("room_operate_ok"));
-  else if (toastError && !isCode(failed)) Toast.show(failed);
+  if (failed === undefined) toastSuccess && Toast.show(R.string("room_operate_ok"), { position: "top" });
+  else if (toastError && !isCode(failed)) Toast.show(failed, { position: "top" });
   return reply as Whole<At> | undefined;
 }
 

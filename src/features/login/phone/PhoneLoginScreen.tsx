@@ -6,7 +6,6 @@ import { StepButton } from "../StepButton";
 import { StepPage } from "../StepPage";
 import { TextRow } from "../TextRow";
 import { PhoneLoginModel } from "./PhoneLoginModel";
-import css from "./phone.module.css";
 
 export const open = (entry: Entry<PhoneLoginModel["entry"]["args"]>) => new PhoneLoginModel(entry);
 
@@ -14,8 +13,12 @@ export const View = observer(function PhoneLoginScreen({ model }: { model: Phone
   const form = useRef<HTMLFormElement>(null);
   useEffect(() => form.current?.querySelector("input")?.focus(), []);
   return (
-    <StepPage title={model.entry.args.title} heading={R.string("please_input_phone_num")}>
-      <form ref={form} className={css.form} action={model.next}>
+    <StepPage
+      title={model.entry.args.title}
+      heading={R.string("please_input_phone_num")}
+      action={<StepButton onTap={model.next}>{R.string("next_step")}</StepButton>}
+    >
+      <form ref={form} action={model.next}>
         <TextRow
           type="tel"
           autoComplete="tel-national"
@@ -23,7 +26,6 @@ export const View = observer(function PhoneLoginScreen({ model }: { model: Phone
           value={model.mobile}
           onChange={model.type}
         />
-        <StepButton onTap={model.next}>{R.string("next_step")}</StepButton>
       </form>
     </StepPage>
   );

@@ -105,7 +105,6 @@ export class PhoneLoginVerifyModel {
     if (error instanceof XhrError && error.code === "Api") {
       this.isWrong = true;
       this.tip = R.string("vertify_code_is_wrong");
-    }
-    showError(error);
+    } else showError(error);
   }
 }

@@ -13,19 +13,16 @@ export const View = observer(function PhoneLoginVerifyScreen({ model }: { model:
   const { code, tip, isWrong, token, type } = model;
   const heading = R.string("please_input_vertify_code");
   return (
-    <StepPage heading={heading} note={tip} warns={isWrong}>
-      <div className={css.form}>
-        <PinInput value={code} onChange={type} label={heading} isAsked={!!token && code.length < 4} autoComplete="one-time-code">
-          <div className={css.cells} aria-hidden="true">
-            {[0, 1, 2, 3].map((at) => (
-              <span key={at} data-next={at === code.length}>
-                {code[at]}
-              </span>
-            ))}
-          </div>
-        </PinInput>
-        <Resend model={model} />
-      </div>
+    <StepPage heading={heading} note={tip} warns={isWrong} action={<Resend model={model} />}>
+      <PinInput value={code} onChange={type} label={heading} isAsked={!!token && code.length < 4} autoComplete="one-time-code">
+        <div className={css.cells} aria-hidden="true">
+          {[0, 1, 2, 3].map((at) => (
+            <span key={at} data-next={at === code.length}>
+              {code[at]}
+            </span>
+          ))}
+        </div>
+      </PinInput>
     </StepPage>
   );
 });

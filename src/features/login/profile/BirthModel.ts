@@ -19,11 +19,8 @@ export class BirthModel {
     makeAutoObservable(this, { entry: false }, { autoBind: true });
   }
 
-  /** The last digit sends it. */
   type(text: string) {
-    const before = this.digits.length;
     this.digits = text.replace(/\D/g, "").slice(0, 8);
-    if (before < 8 && this.digits.length === 8) this.done();
   }
 
   done() {

@@ -24,6 +24,7 @@ export const View = observer(function BirthScreen({ model: { digits, type, done,
       note={R.string("please_input_your_birthday")}
       actionTitle={R.string("login_skip")}
       onPressed={skip}
+      action={<StepButton onTap={done}>{R.string("login_done")}</StepButton>}
     >
       <div className={css.birthday}>
         <PinInput value={digits} onChange={type} label={R.string("my_birthday")} isAsked autoComplete="bday">
@@ -40,7 +41,6 @@ export const View = observer(function BirthScreen({ model: { digits, type, done,
           </div>
         </PinInput>
       </div>
-      <StepButton onTap={done}>{R.string("login_done")}</StepButton>
     </StepPage>
   );
 });

@@ -36,7 +36,11 @@ const genders = [
 
 export const View = observer(function GenderScreen({ model }: { model: GenderModel }) {
   return (
-    <StepPage heading={R.string("select_your_gender")} note={R.string("gender_cant_update")}>
+    <StepPage
+      heading={R.string("select_your_gender")}
+      note={R.string("gender_cant_update")}
+      action={<StepButton onTap={model.next}>{R.string("next_step")}</StepButton>}
+    >
       <div className={css.genders}>
         {genders.map(({ sex, label, icon }) => (
           <button
@@ -54,7 +58,6 @@ export const View = observer(function GenderScreen({ model }: { model: GenderMod
           </button>
         ))}
       </div>
-      <StepButton onTap={model.next}>{R.string("next_step")}</StepButton>
     </StepPage>
   );
 });

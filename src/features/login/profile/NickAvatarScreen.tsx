@@ -20,10 +20,18 @@ const closeKeyboard = ({ key, nativeEvent, currentTarget }: KeyboardEvent<HTMLIn
 export const View = observer(function NickAvatarScreen({ model }: { model: NickAvatarModel }) {
   const { icon, nickName, inviteCode, upload, setNickName, setInviteCode, next } = model;
   return (
-    <StepPage heading={R.string("icon_and_nickname")} showBack={false}>
+    <StepPage
+      heading={R.string("icon_and_nickname")}
+      showBack={false}
+      action={
+        <StepButton busy={upload.isSending} onTap={next}>
+          {R.string("next_step")}
+        </StepButton>
+      }
+    >
       <div className={css.avatar}>
-        <ImageUpload model={upload} size={120} label={R.string("please_select_a_photo_for_icon")}>
-          {icon ? <Avatar icon={icon} size={120} /> : <NoAvatar />}
+        <ImageUpload model={upload} size={104} label={R.string("please_select_a_photo_for_icon")}>
+          {icon ? <Avatar icon={icon} size={104} /> : <NoAvatar />}
         </ImageUpload>
       </div>
       <div className={css.rows}>
@@ -44,9 +52,6 @@ export const View = observer(function NickAvatarScreen({ model }: { model: NickA
           onKeyDown={closeKeyboard}
         />
       </div>
-      <StepButton busy={upload.isSending} onTap={next}>
-        {R.string("next_step")}
-      </StepButton>
     </StepPage>
   );
 });

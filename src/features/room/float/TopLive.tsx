@@ -3,6 +3,7 @@ import { type PointerEvent, useRef } from "react";
 import { getManager } from "../../../base/managers";
 import { Avatar } from "../../../kit/Avatar";
 import { Picture } from "../../../kit/Picture";
+import { frame } from "../../../toolkit/PhoneFrame";
 import { stack } from "../../../toolkit/stack";
 import { ChatRoomData } from "../session/ChatRoomData";
 import { leaveRoom } from "./leaveRoom";
@@ -39,15 +40,16 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
   const tap = (act: () => unknown) => () => stack.pulled || act();
   const comeBack = () => drag.current?.moved || getManager("room").openChatRoomScreenShow(room.rid);
 
-  const style = { "--left": Number.isNaN(place.left) ? "50% - 100px" : `${place.left}px`, "--top-edge": `${place.top}px` };
+  const style = Number.isNaN(place.left) ? {} : { "--left": `${place.left}px`, "--top-edge": `${place.top}px` };
   return (
-    <aside ref={refuseFlings} className={css.window} style={style as object}>
+    <aside ref={refuseFlings} className={css.window} data-held={place.held} style={style as object}>
       <button
         type="button"
         className={css.room}
         aria-label={R.string("room_back_to", name)}
         onPointerDown={begin}
         onPointerMove={move}
+        onLostPointerCapture={() => drag.current?.end(frame.width)}
         onClick={tap(comeBack)}
       >
         <Avatar icon={icon} size={46} />

@@ -43,7 +43,7 @@ const Closed = observer(function Closed({ model: { room } }: { model: RoomModel 
 /** A slow line must not hold anybody here. */
 const Opening = ({ model }: { model: RoomModel }) => (
   <>
-    <div className={css.ground}>
+    <div className={css.opening}>
       <Loading />
     </div>
     <RoomHeader model={model} />
@@ -97,5 +97,14 @@ const Seats = ({ room }: Pick<RoomModel, "room">) => (
 
 const Ground = observer(function Ground({ room: { config } }: Pick<RoomModel, "room">) {
   const url = `${storageUrl(`static/background/room_background_${config?.background}.jpg`)}?v=2`;
-  return <div className={css.ground} style={{ backgroundImage: `url("${url}")` }} />;
+  // a new picture fades in over the night, and does not pop
+  return (
+    <img
+      key={url}
+      className={css.ground}
+      src={url}
+      alt=""
+      onLoad={({ currentTarget }) => void (currentTarget.dataset.here = "")}
+    />
+  );
 });

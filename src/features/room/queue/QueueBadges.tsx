@@ -1,6 +1,5 @@
 import { observer } from "mobx-react-lite";
 import { Session } from "../../../base/Session";
-import { NumText } from "../../../kit/NumText";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { displayWaitList } from "./displayWaitList";
 import css from "./QueueBadges.module.css";
@@ -14,22 +13,13 @@ export const QueueBadges = observer(function QueueBadges({ room }: { room: ChatR
   return (
     <aside className={css.badges}>
       {waitForBoss.length > 0 && (
-        <button
-          type="button"
-          data-boss
-          aria-label={R.string("room_waiting_boss", waitForBoss.length)}
-          onClick={() => displayWaitList(room, true, true)}
-        >
-          <NumText>{waitForBoss.length}</NumText>
+        <button type="button" data-boss onClick={() => displayWaitList(room, true, true)}>
+          {R.string("room_waiting_boss", waitForBoss.length)}
         </button>
       )}
       {wait.length > 0 && (
-        <button
-          type="button"
-          aria-label={R.string("room_waiting", wait.length)}
-          onClick={() => displayWaitList(room, false, true)}
-        >
-          <NumText>{wait.length}</NumText>
+        <button type="button" onClick={() => displayWaitList(room, false, true)}>
+          {R.string("room_waiting", wait.length)}
         </button>
       )}
     </aside>

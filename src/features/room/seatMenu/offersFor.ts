@@ -92,7 +92,7 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
         ? { text: R.string("room_open_mic"), run: () => roomApi.opMic(rid, position, "unforbiddenMic") }
         : { text: R.string("room_close_mic"), run: () => roomApi.opMic(rid, position, "forbiddenMic") }),
     mayRule && { text: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room, uid) },
-    mayRule && uid !== rid && { text: R.string("room_kickout"), run: () => displayKickOut(rid, uid, position) },
+    mayRule && uid !== rid && { text: R.string("room_kickout"), isGrave: true, run: () => displayKickOut(rid, uid, position) },
     mayRule && config.mode === "Auto" && !isPrivate(config) && lockSeat(rid, seat),
     mayRule && clearTips(room, config, seat),
     ...(isOwner && !isPrivate(config) ? ranks(room, uid) : []),

@@ -21,12 +21,12 @@ export async function tapSeat(room: ChatRoomData, seat: Seat) {
     return void getManager("personaldata").openImageFloatScreenDisplayModalBottomSheet(uid, { rid, from: 0 });
   if (!uid && !Session.isLogined) return void getManager("login").show();
   const refusal = !uid && (purview === "Normal" || purview === "Admin") && refusalFor(room, seat);
-  if (refusal) return Toast.show(refusal);
+  if (refusal) return Toast.show(refusal, { position: "top" });
   if (!uid && purview === "Normal") return takeSeat(room, position);
 
-  const items = offersFor(room, seat).map(({ text, run }) => ({ label: text, run }));
+  const items = offersFor(room, seat).map(({ text, run, isGrave }) => ({ label: text, run, isGrave }));
   if (!items.length) return;
-  const chosen = await RadioBottomSheet.show(items, { title: titleFor(room, seat) });
+  const chosen = await RadioBottomSheet.show(items, { title: titleFor(room, seat), icon: seat.icon });
   await chosen?.run();
 }
 

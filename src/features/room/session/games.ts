@@ -9,6 +9,8 @@ import type { RoomPosition } from "./records";
 export interface RoomCommand {
   text: string;
   picture?: string;
+  /** Not to be chosen in passing. */
+  isGrave?: boolean;
   run(): unknown;
 }
 

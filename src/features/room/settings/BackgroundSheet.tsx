@@ -7,14 +7,15 @@ const usual = ["normal", "friend", "joy", "king", "lol", "music", "radio", "wate
 
 interface Props {
   names: readonly string[];
+  current: string;
   onChosen(name: string): void;
 }
 
-export const BackgroundSheet = ({ names, onChosen }: Props) => (
+export const BackgroundSheet = ({ names, current, onChosen }: Props) => (
   <ul className={css.themes}>
     {(names.length ? names : usual).map((name) => (
       <li key={name}>
-        <button type="button" onClick={() => onChosen(name)}>
+        <button type="button" aria-pressed={name === current} onClick={() => onChosen(name)}>
           <CachedNetworkImage
             imageUrl={`${storageUrl(`static/background/theme_preview_${name}.png`)}?v=1`}
             width={67.5}

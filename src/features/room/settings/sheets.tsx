@@ -43,7 +43,7 @@ async function chooseBackground({ rid, config }: ChatRoomData) {
   const name = await displayModalBottomSheet<string>({
     veil: false,
     ground: "night",
-    builder: (close) => <BackgroundSheet names={names} onChosen={close} />,
+    builder: (close) => <BackgroundSheet names={names} current={config?.background ?? ""} onChosen={close} />,
   });
   if (name) await roomApi.opSetting(rid, "background", name);
 }

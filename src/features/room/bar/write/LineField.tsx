@@ -37,6 +37,9 @@ export const LineField = observer(function LineField({ room, close }: Props) {
         // biome-ignore lint/a11y/noAutofocus: the sheet is there for nothing else
         autoFocus
       />
+      <button type="submit" className={css.send} disabled={!text}>
+        {R.string("room_send")}
+      </button>
     </form>
   );
 });

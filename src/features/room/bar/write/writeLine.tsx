@@ -3,4 +3,4 @@ import type { ChatRoomData } from "../../session/ChatRoomData";
 import { LineField } from "./LineField";
 
 export const writeLine = (room: ChatRoomData) =>
-  displayModalBottomSheet({ builder: (close) => <LineField room={room} close={close} /> });
+  displayModalBottomSheet({ veil: false, builder: (close) => <LineField room={room} close={close} /> });
