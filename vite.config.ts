@@ -5,6 +5,7 @@ import { firstScreen } from "./tools/firstScreen.ts";
 import { hot } from "./tools/hot.ts";
 import { installable } from "./tools/installable.ts";
 import { pictures } from "./tools/pictures.ts";
+import { textSize } from "./tools/textSize.ts";
 
 /**
  * `vite build` makes the client, `vite build --ssr` the local service.
@@ -20,6 +21,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
   return {
     plugins: [pictures(), firstScreen(), installable(), hot()],
     resolve: { alias: [{ find: /^.*\/wire\/deployment\.json$/, replacement: file }] },
+    css: { postcss: { plugins: [textSize] } },
     build: {
       outDir: isSsrBuild ? "dist/service" : "dist/client",
       target: isSsrBuild ? "node20" : "es2023",

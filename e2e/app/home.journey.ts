@@ -11,7 +11,7 @@ test("the grid follows rooms that open, fill and close, and a tap enters one", a
   const page = await ann.open();
   const card = (name: string) => page.getByRole("listitem").filter({ hasText: name });
   await expect(card("五排上分")).toContainText("王者荣耀");
-  await expect(card("五排上分").getByAltText("等人加入")).toBeVisible();
+  await expect(card("五排上分").getByText("等人加入")).toBeVisible();
 
   const girls = [await service.person({ sex: 2 }), await service.person({ sex: 2 })];
   for (const { uid } of girls) await service.call("member", { uid, rid: first, act: "enter" });
@@ -19,7 +19,7 @@ test("the grid follows rooms that open, fill and close, and a tap enters one", a
   const other = await open("新手局", (await service.person()).uid);
   await expect(card("新手局")).toBeVisible({ timeout: 15_000 });
   await expect(card("五排上分").getByLabel("2位女生")).toBeVisible();
-  await expect(card("五排上分").getByAltText("等人加入")).toBeHidden();
+  await expect(card("五排上分").getByText("等人加入")).toBeHidden();
   await expect(page.getByRole("listitem").first()).toContainText("新手局");
 
   await service.call("member", { uid: host.uid, rid: first, act: "close" });

@@ -10,7 +10,7 @@ import { rooms } from "../world/rooms/rooms";
 import { joinMic, joinQueue, leavelMic } from "../world/rooms/seats";
 import { enter, leave } from "../world/rooms/visits";
 import { everyNow } from "./clock";
-import { greetings, type Said, type Topic, talksAbout } from "./talks";
+import { greetings, nods, replies, type Said, type Topic, talksAbout, welcomes } from "./talks";
 
 /** One room of every kind, each with its host. */
 const places: [name: string, topic: Topic, facts: RoomFacts][] = [
@@ -44,6 +44,8 @@ interface Scene {
   /** Who talks, in the order of the talk's speakers. */
   cast: Account[];
   lines: Said[];
+  /** The number of the last line that they listened to. */
+  heard: number;
 }
 
 const luck = chance("rooms");
@@ -56,10 +58,12 @@ const guests = people.slice(places.length);
 
 const scenes: Scene[] = [];
 
-/** From now on there is talk in this room. */
+/** From now on there is talk in this room, in an order of its own. */
 export function animate(room: Room, topic: Topic) {
-  const talks = [...talksAbout(topic), ...(topic === "chat" ? [] : talksAbout("chat"))];
-  scenes.push({ room, talks, cast: [], lines: [] });
+  const { next } = chance(`talks ${room.config.rid}`);
+  const talks = [...talksAbout(topic), ...(topic === "chat" ? [] : talksAbout("chat"))].map((talk) => ({ talk, at: next() }));
+  talks.sort((one, other) => one.at - other.at);
+  scenes.push({ room, talks: talks.map(({ talk }) => talk), cast: [], lines: [], heard: 0 });
 }
 
 for (const [index, [name, topic, facts]] of places.entries()) {
@@ -76,6 +80,7 @@ function sit({ room }: Scene, who: Account, position = -1) {
 /** A host opens his room with some friends, who are there when the first visitor comes. */
 function open(scene: Scene) {
   const { room } = scene;
+  scene.heard = room.lines.at(-1)?.messageId ?? 0;
   enter(room, room.owner);
   if (!hostIsApart(room)) sit(scene, room.owner, 0);
   const friends = guests.filter(isFree).slice(0, luck.int(3, 6));
@@ -86,6 +91,20 @@ function open(scene: Scene) {
   const [last, ...first] = friends;
   if (room.config.types !== "radio-defend") for (const who of first) sit(scene, who);
   if (last && room.config.mode === "lock") joinQueue(room, last);
+}
+
+/** A real person who comes in or says something is not left without a word. */
+function answer(scene: Scene): boolean {
+  const { room } = scene;
+  const news = room.lines.filter(({ messageId }) => messageId > scene.heard);
+  scene.heard = room.lines.at(-1)?.messageId ?? 0;
+  const isReal = (uid: number) => uid > 0 && accounts.get(uid)?.simulated === false;
+  const last = news.findLast(({ extra, user }) => isReal(Number(user?.id ?? (extra.type === "notify" ? extra.uid : 0))));
+  const others = [...room.visitors.values()].filter(({ who }) => who.simulated);
+  if (!last || !others.length) return false;
+  const text = last.user ? (replies.find(([topic]) => topic.test(last.content))?.[1] ?? nods) : welcomes;
+  speak(room, luck.of(others).who, luck.of(text));
+  return true;
 }
 
 function talk(scene: Scene) {
@@ -153,6 +172,7 @@ everyNow(1000, () => {
     const { room } = scene;
     if (room.closed) continue;
     if (!room.visitors.has(room.owner.uid)) open(scene);
+    if (luck.next() < 0.4 && answer(scene)) continue;
     const whim = luck.next();
     if (whim < 0.25) talk(scene);
     else if (whim < 0.27) come(scene);

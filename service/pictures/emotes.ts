@@ -7,13 +7,15 @@ const files = import.meta.glob<string>("./emotes/*.webp", { query: "?inline", im
 drawing(/^static\/emote_new\/(?:small\/)?(\w+)\.(gif|png)$/, async (name = "", kind) => {
   const address = (await files[`./emotes/${name}.webp`]?.()) ?? "";
   const bytes = Buffer.from(address.slice(address.indexOf(",") + 1), "base64");
-  return kind === "png" && bytes.length ? still(bytes) : bytes;
+  return kind === "png" && bytes.length ? still(name, bytes) : bytes;
 });
 
-/** On its way it shows best what it is: some begin small. */
-async function still(bytes: Buffer) {
+const telling = ["sweat_new", "surprise_new", "retch_new"];
+
+/** On its way it shows best what it is, since some begin small; a few say it at once. */
+async function still(name: string, bytes: Buffer) {
   const { pages = 1 } = await sharp(bytes).metadata();
-  return sharp(bytes, { page: Math.floor(pages / 2) })
+  return sharp(bytes, { page: telling.includes(name) ? 0 : Math.floor(pages / 2) })
     .png()
     .toBuffer();
 }

@@ -21,9 +21,9 @@ interface Props<Name extends string> {
 export const BottomTabBar = <Name extends string>({ items, at, onTap }: Props<Name>) => (
   <div className={css.bar} role="tablist">
     {items.map(({ name, label, icon, selectedIcon, badge }) => (
-      <button key={name} type="button" role="tab" aria-selected={name === at} aria-label={label} onClick={() => onTap(name)}>
+      <button key={name} type="button" role="tab" aria-selected={name === at} onClick={() => onTap(name)}>
         <span className={css.icon}>
-          <Picture src={name === at ? selectedIcon : icon} width={25} color={name === at ? "chosen" : "other"} />
+          <Picture src={name === at ? selectedIcon : icon} width={25} color={name === at ? "chosen" : "other"} alt={label} />
           {badge}
         </span>
       </button>

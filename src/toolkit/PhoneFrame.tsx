@@ -1,6 +1,7 @@
 import { action, observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
+import { announcer } from "./announcer";
 import { watchKeyboard } from "./keyboard";
 import { floors, layers } from "./layers";
 import { dragWithMouse } from "./mouse";
@@ -35,11 +36,18 @@ export function PhoneFrame({ pull }: { pull: boolean }) {
       {floors.map((floor) => (
         <Floor key={floor} floor={floor} />
       ))}
+      <Announcer />
       <StatusBar />
       <div className={css.home} />
     </div>
   );
 }
+
+const Announcer = observer(() => (
+  <p className={css.told} aria-live="polite">
+    {announcer.text}
+  </p>
+));
 
 const Floor = observer(function Floor({ floor }: { floor: (typeof floors)[number] }) {
   return (

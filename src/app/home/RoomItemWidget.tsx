@@ -24,8 +24,8 @@ export const RoomItemWidget = memo(function RoomItemWidget({ room, onTap, onIcon
         <span>{name}</span>
       </span>
       <Tap className={css.icon} onTap={onIconTap && (() => onIconTap(room))}>
-        <CachedNetworkImage imageUrl={chosenImageUrl(icon, "!head150")} width="100%" height="100%" errorWidget={nobody} />
-        {waits && <Picture src={R.imagePath("ic_hand.webp")} width={18} alt={R.string("waits_for_players")} />}
+        <CachedNetworkImage imageUrl={chosenImageUrl(icon, "!head375")} width="100%" height="100%" errorWidget={nobody} />
+        {waits && <span className={css.waits}>{R.string("waits_for_players")}</span>}
       </Tap>
       <span className={css.people}>
         <span className={css.host}>{host}</span>

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableShallow, reaction } from "mobx";
 import { Util } from "../../../base/System";
+import { announce } from "../../../toolkit/announcer";
 import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isSeatEmote, type MessageContent } from "../session/MessageContent";
@@ -78,6 +79,8 @@ export class ChatModel {
   /** After a time in the background all that was missed can be read, until the next line. */
   show() {
     const rows = this.#coming.splice(0).map((message) => ({ id: ++count, message }));
+    const last = this.rows.length > 0 && rows.findLast(({ message }) => message.user)?.message;
+    if (last) announce(`${last.user?.name}：${last.message}`);
     this.rows.push(...rows);
     this.rows.splice(0, this.rows.length - Math.max(kept, rows.length));
   }

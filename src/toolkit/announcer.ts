@@ -1,0 +1,27 @@
+import { observable, runInAction } from "mobx";
+
+/** What a reader of the screen hears without asking. */
+export const announcer = observable({ text: "" });
+
+/** People need a while to listen: what comes meanwhile is only counted. */
+const pause = 5000;
+let missed = 0;
+let newest = "";
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+function speak() {
+  timer = undefined;
+  if (!newest) return;
+  const text = missed > 1 ? `${newest}，另有${missed - 1}条` : newest;
+  runInAction(() => (announcer.text = text));
+  newest = "";
+  missed = 0;
+  timer = setTimeout(speak, pause);
+}
+
+/** Tells of one line among many, such as a chat's. */
+export function announce(text: string) {
+  newest = text;
+  missed++;
+  if (!timer) speak();
+}
