@@ -1,6 +1,7 @@
 import { Refusal } from "../../server/api";
 import { gather, roomWires, type Wire } from "../../server/push";
 import { accounts } from "../../world/accounts";
+import { pace } from "../../world/pace";
 import { say, write } from "../../world/rooms/chat";
 import { hostIsApart, isCrowded, type Room, seatOf } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
@@ -60,9 +61,14 @@ const parse = (extra: unknown): Record<string, unknown> => {
   return typeof value === "object" && value && !Array.isArray(value) ? value : {};
 };
 
+const lines = pace(20, 10_000, "发言太快了，休息一下吧");
+
 /** Nobody writes in another's name, with another's badges, or as the room itself. */
 roomWires.on("sendMessage", (wire, { content, extra }) => {
   const { me, room } = speaker(wire);
+  lines.check(me.uid);
+  lines.count(me.uid);
+  if (JSON.stringify(extra ?? "").length > 2000) throw new Refusal("消息内容过长");
   const { type: _, ...own } = parse(extra);
   const text = `${content}`.slice(0, 500);
   if (!text.trim()) throw new Refusal("不能发送空消息");

@@ -2,6 +2,7 @@ import { removeVoice } from "../../voice/voice";
 import { type Account, accounts } from "../accounts";
 import { after } from "../clock";
 import { kept, onceRead } from "../kept";
+import { pace } from "../pace";
 import { presence } from "../presence";
 import { Refusal } from "../Refusal";
 import { change } from "./change";
@@ -31,6 +32,8 @@ const farewells = new Map<number, () => void>();
 /** The room that each real person is in: a restart loses his line, and no more. */
 const visits = kept<number, number>("visits");
 
+const guesses = pace(10, 10 * 60_000, "密码错误次数过多，请稍后再试");
+
 /** Throws when the door stays shut. */
 export function checkDoor(room: Room, { uid, deleted }: Account, password = "") {
   if (deleted >= 2) throw new Refusal("你暂时无法进入聊天室");
@@ -39,7 +42,12 @@ export function checkDoor(room: Room, { uid, deleted }: Account, password = "") 
   if (mustSit(room, uid) && !room.visitors.has(uid) && !openSeat(room)) throw new Refusal("房间已经坐满了");
   if (!room.password || isAtLeast(room, uid, "admin") || room.admitted.has(uid)) return;
   if (!password) throw new Refusal("请输入房间密码", { error: "password.require" });
-  if (password !== room.password) throw new Refusal("密码错误", { error: "password.error", reason: "密码错误" });
+  const guesser = `${uid} ${room.config.rid}`;
+  guesses.check(guesser);
+  if (password !== room.password) {
+    guesses.count(guesser);
+    throw new Refusal("密码错误", { error: "password.error", reason: "密码错误" });
+  }
   room.admitted.add(uid);
   keepRoom(room);
 }
