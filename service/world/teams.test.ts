@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { accounts } from "./accounts";
 import { chance } from "./chance";
+import { shiftClock } from "./clock";
 import { setClosed } from "./rooms/manage";
 import { rooms } from "./rooms/rooms";
 import { enter, leave } from "./rooms/visits";
@@ -13,6 +14,7 @@ test("whoever follows the changes knows the same rooms as one who asks for all",
   const known = new Map<string, unknown>();
   let snapshot = 0;
   const follow = () => {
+    shiftClock(1000);
     const { data, beside } = teamList.since(snapshot);
     snapshot = data.snapshot_id;
     if (beside.is_all) known.clear();

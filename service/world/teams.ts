@@ -49,6 +49,7 @@ const kept = 500;
 class TeamList {
   #last = Date.now();
   #first = this.#last;
+  #looked = 0;
   readonly #listed = new Map<string, Listed>();
   #removed: { rid: string; at: number }[] = [];
 
@@ -65,8 +66,10 @@ class TeamList {
     };
   }
 
-  /** Rooms change in many ways, so each question compares them with what was told before. */
+  /** Rooms change in many ways, so they are compared with what was told before: a few times a second, however many ask. */
   #look() {
+    if (Math.abs(now() - this.#looked) < 300) return;
+    this.#looked = now();
     for (const room of rooms.all.values()) this.#note(room);
     this.#first = Math.max(this.#first, this.#removed.at(-kept - 1)?.at ?? 0);
     this.#removed = this.#removed.slice(-kept);

@@ -1,0 +1,17 @@
+import { now } from "./clock";
+import { Refusal } from "./Refusal";
+
+/** So many times within `ms`, each on his own; who goes on is refused until the oldest is that long ago. */
+export function pace(times: number, ms: number, refusal: string) {
+  const moments = new Map<string | number, number[]>();
+  const lately = (who: string | number) => (moments.get(who) ?? []).filter((moment) => now() - moment < ms);
+  return {
+    check(who: string | number) {
+      if (lately(who).length >= times) throw new Refusal(refusal);
+    },
+    count(who: string | number) {
+      if (moments.size > 10_000) moments.clear(); // an attacker with many accounts fills no memory
+      moments.set(who, [...lately(who), now()]);
+    },
+  };
+}
