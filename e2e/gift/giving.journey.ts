@@ -36,7 +36,7 @@ test("a gift goes to all who are chosen, is paid once, and everybody sees it", a
   const { seats } = await service.call("roomNow", { rid });
   expect(seats.find(({ uid }) => uid === ben.uid)?.package).toBe(600);
 
-  await service.call("put", { uid: ann.uid, good: 11, number: 2 });
+  await service.call("put", { uid: ann.uid, cid: 1011, number: 2 });
   await page.getByRole("button", { name: "送礼物" }).click();
   await sheet.getByRole("button", { name: /皇冠.*元/ }).click();
   await expect(sheet).toContainText("0.00元188元");

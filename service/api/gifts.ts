@@ -1,52 +1,74 @@
-import type { BagEntry, GiftOffer } from "../../wire/gifts";
+import type { GiftOffer, KeyCoupon, PieceSettings } from "../../wire/gifts";
 import { api, Reply } from "../server/api";
 import { command } from "../server/control";
-import { bagOf, type Good, goods, put } from "../world/goods";
+import type { Account } from "../world/accounts";
+import { bagOf, commodityOf, countOf, put } from "../world/bags";
+import "../world/boxes";
+import "../world/chatGifts";
+import { pieces } from "../world/commodities";
+import { stockFor } from "../world/gifts";
+import { type Good, goods } from "../world/goods";
+import { bestOf, gradeOfGift } from "../world/luck";
+import { moneyOf } from "../world/money/purse";
 import "../world/rooms/giving";
+import { entriesOf } from "./bag";
 
-const gifts = [...goods.values()].filter(({ kind }) => kind === "gift");
-
-/** A bag's own numbers begin above those of boxes and keys. */
-const stockOf = ({ id }: Good) => 1000 + id;
+const boxes = [...goods.values()].filter(({ kind }) => kind === "box");
+const gifts = [...boxes, ...[...goods.values()].filter(({ kind }) => kind === "gift")];
 
 const naming = [12];
 const ranks: Record<number, number> = { 11: 3 };
 
-const offerOf = (good: Good, held: number): GiftOffer => ({
-  id: good.id,
-  name: good.name,
-  price: good.price / 100,
-  isnaming: Number(naming.includes(good.id)),
-  title: ranks[good.id] ?? 0,
-  cid: held && stockOf(good),
-  cnum: held,
-  ctype: held ? "gift" : "",
+const couponFacts = ({ paid }: Account, coupon: { off: number; onlyNew: boolean } | undefined) => ({
+  duction_money: coupon?.off ?? 0,
+  only_newpay: Number(coupon?.onlyNew ?? false),
+  state: Number(paid > 0),
 });
 
-const entryOf = (good: Good, num: number): BagEntry => ({
-  id: `${stockOf(good)}`,
-  cid: stockOf(good),
-  type: "gift",
-  name: good.name,
-  image: `static/gift/${good.id}.png`,
-  num,
-  price: good.price,
-});
+function offerOf(me: Account, good: Good): GiftOffer {
+  const { cid = 0, num = 0, ctype = "", coupon } = stockFor(me.uid, good) ?? {};
+  return {
+    id: good.id,
+    name: good.name,
+    price: good.price / 100,
+    isnaming: Number(naming.includes(good.id)),
+    title: ranks[good.id] ?? 0,
+    ...{ cid, cnum: num, ctype },
+    ...couponFacts(me, coupon),
+  };
+}
 
-api("room/giftConfig", ({ me }) => {
-  const bag = bagOf(me.uid);
-  const commodities = gifts.filter(({ id }) => bag.has(id)).map((good) => entryOf(good, bag.get(good.id) ?? 0));
-  return new Reply(
-    gifts.map((good) => offerOf(good, bag.get(good.id) ?? 0)),
-    { money: me.money, commodities },
+const keyCouponsOf = (me: Account): Record<number, KeyCoupon> =>
+  Object.fromEntries(
+    bagOf(me.uid).flatMap(({ id, cid }) => {
+      const { coupon } = commodityOf(cid);
+      return coupon?.type === "key" ? [[coupon.of, { id, ...couponFacts(me, coupon) }]] : [];
+    }),
   );
+
+/** What joined pieces may become, and how often one of each is there. */
+export const pieceSettings = ({ uid }: Account, origin: string): PieceSettings => ({
+  url: `${origin.replace("//api.", "//pc.")}/help/pieces`,
+  max_gift_image: `static/gift/${bestOf("silver")}.png`,
+  maxNum: Math.min(...pieces.map((cid) => countOf(uid, cid))),
+});
+
+api("room/giftConfig", ({ me, query, origin }) => {
+  const offers = (query.type === "order" ? gifts.filter(({ kind }) => kind === "gift") : gifts).map((good) => offerOf(me, good));
+  const { money, money_order } = moneyOf(me);
+  const globalBox = boxes.map((good) => ({
+    gid: good.id,
+    image: `static/gift/${bestOf(gradeOfGift(good) ?? "copper")}.png`,
+  }));
+  const bag = { commodities: entriesOf(me), keyCoupons: keyCouponsOf(me), globalPiece: pieceSettings(me, origin) };
+  return new Reply(offers, { money, money_order, globalBox, ...bag });
 });
 
 declare module "../server/control" {
   interface Commands {
     /** Puts something into somebody's bag. */
-    put(args: { uid: number; good: number; number?: number }): void;
+    put(args: { uid: number; cid: number; number?: number }): void;
   }
 }
 
-command("put", ({ uid, good, number }) => put(uid, good, number));
+command("put", ({ uid, cid, number }) => put(uid, cid, number));

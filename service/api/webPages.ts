@@ -9,6 +9,7 @@ const titles: Record<string, string> = {
   protocol: "用户协议及隐私政策",
   protocol5: "创建房间服务协议",
   questions: "常见问题",
+  pieces: "合成规则",
   bridge: "网页与应用",
 };
 

@@ -34,11 +34,11 @@ function checkPace(uid: number) {
   recent.set(uid, [...times, now()]);
 }
 
-function checkPerson(me: Account, uid: number) {
+/** Whether somebody takes messages of this account. */
+export function mayReach(me: Account, uid: number): boolean {
   const other = accounts.get(uid);
-  if (!other || relations.isApart(me.uid, uid)) throw new Refused(405);
-  const knows = other.strangers || uid === me.uid || relations.isFollowing(uid, me.uid);
-  if (!knows) throw new Refused(405);
+  if (!other || relations.isApart(me.uid, uid)) return false;
+  return other.strangers || uid === me.uid || relations.isFollowing(uid, me.uid);
 }
 
 function checkGroup(me: Account, id: number) {
@@ -80,7 +80,7 @@ export function takeMessage(me: Account, { messageUId, conversationType, targetI
   const type = conversationType === "group" ? "group" : "private";
   const to = Number(targetId);
   if (type === "group") checkGroup(me, to);
-  else checkPerson(me, to);
+  else if (!mayReach(me, to)) throw new Refused(405);
   checkPace(me.uid);
   if (type === "private") noteWritten(me.uid, to);
   mail.post({ messageUId, from: me.uid, type, to, objectName, content: cleanContent(me, content) });

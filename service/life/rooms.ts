@@ -1,6 +1,7 @@
 import { type Account, accounts } from "../world/accounts";
+import { mountOf, put, putOn } from "../world/bags";
 import { chance } from "../world/chance";
-import { goods, mountOf, put } from "../world/goods";
+import { goods } from "../world/goods";
 import "../world/people";
 import { presence } from "../world/presence";
 import { say } from "../world/rooms/chat";
@@ -52,7 +53,12 @@ const luck = chance("rooms");
 const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 const gifts = [...goods.values()].filter(({ kind }) => kind === "gift");
 const mounts = [...goods.values()].filter(({ kind }) => kind === "mounts");
-for (const { uid, title } of people) if (title >= 4 && !mountOf(uid)) put(uid, luck.of(mounts).id);
+for (const { uid, title } of people) {
+  if (title < 4 || mountOf(uid)) continue;
+  const { id } = luck.of(mounts);
+  put(uid, id);
+  putOn(uid, id, 1);
+}
 const hosts = people.slice(0, places.length);
 const guests = people.slice(places.length);
 

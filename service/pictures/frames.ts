@@ -10,9 +10,15 @@ const frames = [
   ["#FFF0B8", "#F0B429", "1f451", "1f48e"],
 ] as const;
 
-/** What people of rank wear round their picture: it reaches a twelfth beyond it. */
-drawing(/^static\/(?:effect|head)\/title_(\d)\.png$/, async (title = "") => {
-  const [from, to, high, low] = frames[Number(title) - 1] ?? frames[0];
+/** What hangs in a bag to be worn: a butterfly, blossoms. */
+const headers: Record<string, readonly [string, string, string, string]> = {
+  61: ["#CFE0FF", "#6F8DF0", "1f98b", "1f98b"],
+  62: ["#FFE0EC", "#FF8FB4", "1f338", "1f33a"],
+};
+
+/** What people wear round their picture: it reaches a twelfth beyond it. */
+drawing(/^static\/(?:effect|head)\/(title|header)_(\d+)\.png$/, async (kind = "", number = "") => {
+  const [from, to, high, low] = (kind === "header" ? headers[number] : frames[Number(number) - 1]) ?? frames[0];
   const ring = `<linearGradient id="ring" x2=".5" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>
     <circle cx="140" cy="140" r="125" fill="none" stroke="#fff" stroke-opacity=".85" stroke-width="14"/>
     <circle cx="140" cy="140" r="125" fill="none" stroke="url(#ring)" stroke-width="9"/>`;

@@ -3,6 +3,7 @@ import { createRequire } from "node:module";
 import sharp from "sharp";
 import { banners } from "../world/banners";
 import { chance } from "../world/chance";
+import { commodities } from "../world/commodities";
 import { goods } from "../world/goods";
 import { skills } from "../world/skills";
 import { drawing, ground, grounds, svg } from "./drawing";
@@ -11,6 +12,8 @@ const { resolve } = createRequire(import.meta.url);
 
 /** A shiny thing out of the emoji set. */
 const thing = (codes: string) => readFile(resolve(`@lobehub/fluent-emoji-3d/assets/${codes}.webp`));
+
+const font = `font-family="PingFang SC, HarmonyOS Sans SC, Noto Sans SC, Noto Sans CJK SC, Microsoft YaHei, sans-serif"`;
 
 const codesOf = (emoji: string) => [...emoji].map((char) => char.codePointAt(0)?.toString(16)).join("-");
 
@@ -33,6 +36,13 @@ drawing(/^pet\/([\da-f-]+)\.webp$/, (codes = "") => pet(codes));
 
 drawing(/^static\/gift\/(\d+)(?:\.[se])?\.png$/, async (id = "") => thing(codesOf(goods.get(Number(id))?.thing ?? "🎁")));
 
+drawing(/^static\/commodity\/(\d+)\.png$/, async (cid = "") => {
+  const { type, thing: emoji = "🎁", name = "" } = commodities.get(Number(cid)) ?? {};
+  if (type !== "piece") return thing(codesOf(emoji));
+  const letter = `<text x="118" y="168" fill="#fff" font-size="96" font-weight="600" text-anchor="middle" ${font}>${name.at(-1)}</text>`;
+  return svg(256, 256, (await placed(codesOf(emoji), 0, 0, 256)) + letter);
+});
+
 drawing(/^skill\/(\d+)\.webp$/, async (id = "") => {
   const back = ground(chance(`skill ${id}`).of(grounds), 150, 150);
   return svg(150, 150, back + (await placed(codesOf(skills.get(Number(id))?.thing ?? "⭐"), 30, 30, 90)));
@@ -42,7 +52,6 @@ drawing(/^skill\/(\d+)\.webp$/, async (id = "") => {
 async function announcement(id: string | undefined, height: number) {
   const banner = banners.find((one) => one.id === Number(id)) ?? banners[0];
   if (!banner) return svg(1, 1, "");
-  const font = `font-family="PingFang SC, HarmonyOS Sans SC, Noto Sans SC, Noto Sans CJK SC, Microsoft YaHei, sans-serif"`;
   const [sky, words] = [banner.colors.slice(0, 3), banner.colors[3]];
   const stops = sky.map((color, index) => `<stop offset="${index / 2}" stop-color="${color}"/>`).join("");
   return svg(

@@ -1,10 +1,7 @@
-import { kept } from "./kept";
-import { Refusal } from "./Refusal";
-
-/** What can be given, worn, ridden or opened. All share one row of ids, as their pictures do. */
+/** What flies when it is given, and what people ride. A box brings one of its prizes to whom it is given. */
 export interface Good {
   id: number;
-  kind: "gift" | "mounts" | "box" | "key";
+  kind: "gift" | "mounts" | "box";
   name: string;
   /** The thing that its picture shows. */
   thing: string;
@@ -18,7 +15,6 @@ const list: Record<Good["kind"], string> = {
     16 🚀 火箭 131400|17 🏰 城堡 334400|18 🌟 幸运星 1000|19 🎈 气球 300|20 🍉 西瓜 200`,
   mounts: "101 🦄 独角兽 19900|102 🛸 飞碟 29900|103 🐉 神龙 66600|104 🛵 小绵羊 6600",
   box: "201 🎁 惊喜礼盒 1000|202 💎 钻石宝箱 6600",
-  key: "211 🗝️ 礼盒钥匙 1000|212 🔑 宝箱钥匙 6600",
 };
 
 export const goods = new Map(
@@ -29,26 +25,3 @@ export const goods = new Map(
     }),
   ),
 );
-
-const bags = kept<number, Map<number, number>>("bags");
-
-/** What somebody owns, by the good's id. */
-export const bagOf = (uid: number): ReadonlyMap<number, number> => bags.get(uid) ?? new Map();
-
-export function put(uid: number, good: number, number = 1) {
-  bags.inner(uid).set(good, (bagOf(uid).get(good) ?? 0) + number);
-}
-
-/** What somebody rides when he comes into a room. */
-export const mountOf = (uid: number) => {
-  const id = [...bagOf(uid).keys()].find((id) => goods.get(id)?.kind === "mounts");
-  return id === undefined ? undefined : goods.get(id);
-};
-
-/** Refuses to take what is not there. */
-export function take(uid: number, good: number, number = 1) {
-  const left = (bagOf(uid).get(good) ?? 0) - number;
-  if (!Number.isSafeInteger(number) || number < 1 || left < 0) throw new Refusal("背包中的数量不足");
-  if (left) bags.get(uid)?.set(good, left);
-  else bags.get(uid)?.delete(good);
-}

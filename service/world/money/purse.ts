@@ -17,12 +17,17 @@ export const moneyOf = (me: Account): Money => ({
   money_debts: 0,
 });
 
-/** Notes a change of somebody's money, and lets his phone show the new sums wherever they stand. */
+/** His phone shows what has changed in his account, wherever it stands. */
+export function syncAccount(me: Account) {
+  if (!me.simulated) sendCommand(me.uid, "sync", { ...accountData(me), _money: moneyOf(me) });
+}
+
+/** Notes a change of somebody's money. */
 export function book(me: Account, op: Bill["op"], money: number, subject: string, _reason?: Bill["_reason"]) {
   const id = next("bill");
   const dateline = Math.floor(now() / 1000);
   bills.put({ id, op, money, subject, dateline, ...(_reason && { _reason }) }, me.uid, id);
-  if (!me.simulated) sendCommand(me.uid, "sync", { ...accountData(me), _money: moneyOf(me) });
+  syncAccount(me);
 }
 
 /** Takes the price off the balance and hands over, in one step or not at all. */

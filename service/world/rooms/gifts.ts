@@ -1,14 +1,15 @@
 import { randomUUID } from "node:crypto";
 import type { Account } from "../accounts";
+import { mountOf } from "../bags";
 import { fillsScreen, giftArchive } from "../giftArchives";
-import { type Good, mountOf } from "../goods";
+import type { Good } from "../goods";
 import { receive } from "../received";
 import { change } from "./change";
 import { say } from "./chat";
 import { type Room, seatOf } from "./Room";
 
-/** Everybody sees who gives what to whom. Each receiver gets `number` of it. */
-export function showGift(room: Room, from: Account, to: readonly Account[], good: Good, number = 1) {
+/** Everybody sees who gives what to whom. Each receiver gets `number` of it; a box was opened for them. */
+export function showGift(room: Room, from: Account, to: readonly Account[], good: Good, number = 1, isFromBox = false) {
   const { id, name, price } = good;
   const type = fillsScreen(good) ? "fullscreen" : "normal";
   const gift = { id, type, size: giftArchive(good).length, _num: number, with_end: 0, price, name, image: "" };
@@ -16,7 +17,17 @@ export function showGift(room: Room, from: Account, to: readonly Account[], good
   const uids = to.map(({ uid }) => uid);
   const names = to.map(({ name }) => name).join("、");
   const giftNumMap = Object.fromEntries(uids.map((uid) => [uid, number]));
-  const extra = { type: "package", uuid: randomUUID(), ...giver, uids, giftNumMap, to: names, gift, price };
+  const extra = {
+    type: "package",
+    uuid: randomUUID(),
+    ...giver,
+    uids,
+    giftNumMap,
+    to: names,
+    gift,
+    price,
+    "box-gift": Number(isFromBox),
+  };
   say(room, `${from.name} 打赏 ${names}`, extra, from);
   for (const uid of uids) receive(uid, id, number);
   const seats = uids.flatMap((uid) => seatOf(room, uid) ?? []);

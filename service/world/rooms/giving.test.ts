@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { accounts } from "../accounts";
-import { put } from "../goods";
+import { put } from "../bags";
 import { buy } from "../money/purse";
 import { offerOf } from "../money/sales";
 import "./giving";
@@ -19,16 +19,16 @@ test.each([
   ["nobody", { uids: "" }, "请至少选择一个赠送对象"],
   ["oneself", { uids: `${ben.uid},${ann.uid}` }, "无法赠送给该用户"],
   ["somebody who is not there", { uids: `${away.uid}` }, "阿哲 已离开房间"],
-  ["a key", { giftId: 211 }, "礼物已下架，请重新选择"],
+  ["a mount", { giftId: 101 }, "礼物已下架，请重新选择"],
 ])("the service refuses %s", (_, change, text) => {
   expect(() => offerOf("package", ann, { ...wish, ...change })).toThrow(text);
 });
 
 test("what lies in the bag is given without money, as far as it goes", () => {
-  put(ann.uid, 1, 2);
+  put(ann.uid, 1001, 2);
   const give = () => buy(ann, offerOf("package", ann, { ...wish, giftNum: 2, ctype: "gift", price: 0 }));
   give();
   expect([ann.money, ben.cash]).toEqual([1000, 100]);
-  expect(give).toThrow("背包中的数量不足");
+  expect(give).toThrow("背包中的物品已用完，请重新选择");
   expect(ben.cash).toBe(100);
 });

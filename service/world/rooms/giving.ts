@@ -1,33 +1,10 @@
 import { type Account, accounts } from "../accounts";
-import { type Good, goods, take } from "../goods";
-import { book } from "../money/purse";
+import { contentOf, countIn, dropBoxes, earn, giftOf, priceFor } from "../gifts";
 import { sale } from "../money/sales";
 import { Refusal } from "../Refusal";
 import { showGift } from "./gifts";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
-
-/** Of a gift's price its receiver may take out so much. */
-const share = 0.5;
-const most = 999;
-
-export function giftOf(id: unknown): Good {
-  const good = goods.get(Number(id));
-  if (good?.kind !== "gift") throw new Refusal("礼物已下架，请重新选择");
-  return good;
-}
-
-export function countOf(number: unknown): number {
-  const count = Number(number);
-  if (!Number.isSafeInteger(count) || count < 1 || count > most) throw new Refusal("礼物数量有误");
-  return count;
-}
-
-export function earn(who: Account, { price, name }: Good, count: number) {
-  const cents = Math.floor(price * count * share);
-  who.cash += cents;
-  book(who, "income", cents, `收到礼物 ${name} x${count}`);
-}
 
 /** The owner has his place in the room also while he is away. */
 function receiversIn(room: Room, giver: Account, uids: unknown): Account[] {
@@ -41,22 +18,24 @@ function receiversIn(room: Room, giver: Account, uids: unknown): Account[] {
   });
 }
 
-/** A gift for one or several people in a room, each the same number. What lies in the giver's bag costs nothing. */
-sale("package", (giver, { rid, uids, giftId, giftNum, ctype }) => {
-  const room = rooms.find(Number(rid));
+/** A gift for one or several people in a room, each the same number. */
+sale("package", (giver, wish) => {
+  const room = rooms.find(Number(wish.rid));
   if (!room.visitors.has(giver.uid)) throw new Refusal("你已不在该房间");
-  const good = giftOf(giftId);
-  const count = countOf(giftNum);
-  const receivers = receiversIn(room, giver, uids);
+  const good = giftOf(wish.giftId);
+  const count = countIn(wish.giftNum);
+  const receivers = receiversIn(room, giver, wish.uids);
   const total = count * receivers.length;
-  const isHeld = ctype === "gift";
+  const { price, use } = priceFor(giver, good, total, wish);
   return {
-    price: isHeld ? 0 : good.price * total,
+    price,
     subject: `打赏 ${good.name} x${total}`,
     hand() {
-      if (isHeld) take(giver.uid, good.id, total);
-      for (const who of receivers) earn(who, good, count);
-      showGift(room, giver, receivers, good, count);
+      use();
+      const content = contentOf(good, count);
+      for (const [thing, number] of content) for (const who of receivers) earn(who, thing, number);
+      dropBoxes(giver, price);
+      for (const [thing, number] of content) showGift(room, giver, receivers, thing, number, thing !== good);
     },
   };
 });

@@ -1,5 +1,6 @@
 import type { Seat } from "../../../wire/room";
 import type { Account } from "../accounts";
+import { frameOf } from "../bags";
 import { now } from "../clock";
 import { Refusal } from "../Refusal";
 import { change } from "./change";
@@ -25,10 +26,17 @@ export function placeHost({ config, list }: Room) {
   for (const [position, seat] of list.entries()) seat.position = position;
 }
 
-function seatUser(room: Room, seat: Seat, { uid, name, icon, title }: Account) {
+function seatUser(room: Room, seat: Seat, who: Account) {
+  const { uid, name, icon } = who;
   const { gameId, gameZone } = seatOf(room, uid) ?? seat;
   clearSeat(room, uid);
-  Object.assign(seat, { uid, name, icon, gameId, gameZone, frame: title ? `title_${title}` : "" });
+  Object.assign(seat, { uid, name, icon, gameId, gameZone, frame: frameOf(who) });
+}
+
+/** What somebody puts on or takes off is seen at once. */
+export function dress(room: Room, who: Account) {
+  const seat = seatOf(room, who.uid);
+  if (seat) change(room, () => void (seat.frame = frameOf(who)));
 }
 
 /** Which seat somebody gets. A negative position takes any free one. */

@@ -1,0 +1,81 @@
+import { goods } from "./goods";
+
+export type CommodityType =
+  "gift" | "defend" | "radio-defend" | "title" | "exp" | "coupon" | "header" | "mounts" | "box" | "key" | "piece";
+
+/** A kind of thing that lies in bags. Its id is another than that of a gift. */
+export interface Commodity {
+  cid: number;
+  type: CommodityType;
+  name: string;
+  /** What its picture shows. */
+  thing: string;
+  /** Its path in the storage. */
+  image: string;
+  /** In whole cents. */
+  price: number;
+  /** How long it lasts, 0 for ever: a coupon from its arrival on, all else from its first use. */
+  days: number;
+  /** The title that a card brings. */
+  title: number;
+  /** A title's card serves only who has the title already. */
+  renews: boolean;
+  /** What a coupon takes some cents off: a gift by its id, or a key by its cid. */
+  coupon?: { type: "gift" | "key"; of: number; off: number; onlyNew: boolean };
+  /** What it is good for, by name. */
+  extName: string;
+}
+
+export const titleNames = ["子爵", "伯爵", "公爵", "国王", "皇帝"];
+
+type Facts = Pick<Commodity, "cid" | "type" | "name" | "thing" | "price"> & Partial<Commodity>;
+
+const coupon = (type: "gift" | "key", of: number, off: number, onlyNew = false) => ({ type, of, off, onlyNew });
+
+// biome-ignore format: a list to read
+const list: Facts[] = [
+  { cid: 2, type: "box", name: "铜箱子", thing: "📦", price: 500 },
+  { cid: 3, type: "box", name: "银箱子", thing: "🎁", price: 1000 },
+  { cid: 4, type: "box", name: "金箱子", thing: "🧰", price: 2000 },
+  { cid: 5, type: "key", name: "铜钥匙", thing: "🗝️", price: 1000 },
+  { cid: 6, type: "key", name: "银钥匙", thing: "🔑", price: 2100 },
+  { cid: 7, type: "key", name: "金钥匙", thing: "🔐", price: 6600 },
+  { cid: 11, type: "piece", name: "字符·一", thing: "🧩", price: 100 },
+  { cid: 12, type: "piece", name: "字符·起", thing: "🧩", price: 100 },
+  { cid: 13, type: "piece", name: "字符·冲", thing: "🧩", price: 100 },
+  { cid: 14, type: "piece", name: "字符·鸭", thing: "🧩", price: 100 },
+  { cid: 21, type: "defend", name: "守护券", thing: "🛡️", price: 5200 },
+  { cid: 22, type: "radio-defend", name: "电台守护券", thing: "📻", price: 5200 },
+  { cid: 31, type: "title", name: "子爵体验卡", thing: "🏅", price: 6600, days: 7, title: 1 },
+  { cid: 33, type: "title", name: "公爵体验卡", thing: "🎖️", price: 18800, days: 7, title: 3 },
+  { cid: 36, type: "title", name: "公爵续费卡", thing: "🎖️", price: 18800, days: 30, title: 3, renews: true },
+  { cid: 41, type: "exp", name: "升级卡", thing: "⭐", price: 1000 },
+  { cid: 51, type: "coupon", name: "奶茶券", thing: "🧋", price: 500, days: 7, coupon: coupon("gift", 3, 500) },
+  { cid: 52, type: "coupon", name: "银钥匙券", thing: "🔑", price: 500, days: 7, coupon: coupon("key", 6, 500) },
+  { cid: 53, type: "coupon", name: "新人花束券", thing: "💐", price: 1000, days: 7, coupon: coupon("gift", 9, 1000, true) },
+  { cid: 61, type: "header", name: "蝶恋头像框", thing: "🦋", price: 5200, days: 7 },
+  { cid: 62, type: "header", name: "樱花头像框", thing: "🌸", price: 18800 },
+];
+
+/** One of each becomes a gift. */
+export const pieces = [11, 12, 13, 14];
+
+/** The cid of a gift that lies in a bag. */
+export const cidOfGift = (id: number) => 1000 + id;
+
+const things: Facts[] = [...goods.values()].flatMap(({ kind, id, ...good }) => {
+  const image = `static/gift/${id}.png`;
+  if (kind === "gift") return { ...good, cid: cidOfGift(id), type: "gift" as const, image };
+  return kind === "mounts" ? { ...good, cid: id, type: kind, image } : [];
+});
+
+const nameOf = ({ type, of }: NonNullable<Commodity["coupon"]>) =>
+  (type === "gift" ? goods.get(of) : list.find(({ cid }) => cid === of))?.name;
+
+export const commodities = new Map<number, Commodity>(
+  [...list, ...things].map((facts) => {
+    const { cid, coupon, title = 0 } = facts;
+    const extName = (coupon && nameOf(coupon)) ?? titleNames[title - 1] ?? "";
+    return [cid, { image: `static/commodity/${cid}.png`, days: 0, title, renews: false, extName, ...facts }];
+  }),
+);

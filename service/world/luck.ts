@@ -1,0 +1,38 @@
+import { randomInt } from "node:crypto";
+import { type Good, goods } from "./goods";
+
+/** What a box may bring, by the ids of gifts. */
+export const prizes = {
+  copper: [19, 3, 10, 7, 8, 11],
+  silver: [3, 10, 7, 9, 8, 14, 12],
+  gold: [7, 9, 8, 14, 11, 15, 17],
+};
+export type Grade = keyof typeof prizes;
+
+export const grades = Object.keys(prizes) as Grade[];
+/** Copper, silver and gold follow each other among boxes and among keys. */
+export const boxOf = (grade: Grade) => 2 + grades.indexOf(grade);
+export const keyOf = (grade: Grade) => 5 + grades.indexOf(grade);
+/** Of a box or a key. */
+export const gradeOf = (cid: unknown) => grades.find((grade) => boxOf(grade) === Number(cid) || keyOf(grade) === Number(cid));
+/** Of a box that is given away; a key of its grade pays for it. */
+export const gradeOfGift = ({ kind, price }: Good): Grade | undefined =>
+  kind === "box" ? (price > 5000 ? "gold" : "copper") : undefined;
+
+/** The best that it may bring. */
+export const bestOf = (grade: Grade) => prizes[grade].at(-1) ?? 0;
+
+const luck = () => randomInt(2 ** 32) / 2 ** 32;
+
+/** What so many boxes bring. A thing comes the more rarely the dearer it is; on the whole they give back seven eighths of their keys. */
+export function drawPrizes(grade: Grade, count: number, chance = luck): Map<Good, number> {
+  const things = prizes[grade].flatMap((id) => goods.get(id) ?? []);
+  const all = things.reduce((sum, { price }) => sum + 1 / price, 0);
+  const won = new Map<Good, number>();
+  for (let left = count; left > 0; left--) {
+    let place = chance() * all;
+    const thing = things.find(({ price }) => (place -= 1 / price) < 0) ?? things[0];
+    if (thing) won.set(thing, (won.get(thing) ?? 0) + 1);
+  }
+  return won;
+}

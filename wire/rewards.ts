@@ -1,0 +1,47 @@
+/** One thing out of a reward. Readers refuse a field of another type. */
+export interface Reward {
+  num: number;
+  cid: number;
+  type: string;
+  name: string;
+  image: string;
+  /** In whole cents, as text. */
+  price: string;
+  /** In days, "0" for ever. */
+  period: string;
+  coupon_type: string;
+  ext_name: string;
+  /** What a coupon takes off, in whole cents. */
+  duction_money: string;
+}
+
+export interface Prize {
+  cid: number;
+  _num: number;
+  type: string;
+  name: string;
+  image: string;
+}
+
+/** Pushed over the app's websocket, by name. */
+export interface RewardPushes {
+  "on.gift.reward": Reward[];
+  /** What boxes have brought, thing by thing. */
+  "on.box.open.result": {
+    content: string;
+    extra: {
+      gift: Prize & { price: number };
+      uid: number;
+      to_uid: number;
+      vip: number;
+      vip_new: number;
+      title: number;
+      price: number;
+      from: string;
+      type: "box";
+      uuid: string;
+    };
+  };
+  /** What pieces have become. */
+  "on.piece.exchange.result": { extra: { gifts: Prize[] } };
+}
