@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
+import { XhrError } from "../../base/Xhr";
 import { Attempt } from "../Attempt";
 import { R } from "./R";
 import { SmsCode } from "./SmsCode";
@@ -12,6 +13,8 @@ interface Rules {
   again?: "always" | "anew";
   /** What a code looks like, and the text for one that does not. */
   code?: [look: RegExp, wrong: string];
+  /** Stands before the reason why no code came. */
+  refusal?: string;
 }
 
 /** A number, and the code that its phone got. */
@@ -67,7 +70,10 @@ export class SmsForm {
   }
 
   async #send() {
-    await this.sms.send(this.#readMobile(this.rules.to ?? this.mobile));
+    const { to = this.mobile, refusal } = this.rules;
+    await this.sms.send(this.#readMobile(to)).catch((error) => {
+      throw refusal && error instanceof XhrError ? new Error(refusal + error.message) : error;
+    });
     runInAction(() => (this.isSent = true));
   }
 }
