@@ -81,7 +81,7 @@ export class AccountSettingModel {
     if (await ConfirmDialog.show({ text })) stack.push("/bindChange", { mobile, type });
   }
 
-  async #outside(app: "wechat" | "qq", binding?: Binding) {
+  async #outside(app: "wechat" | "qq", binding: Binding | undefined) {
     const { loginByWechat, loginByQQ } = getManager("login");
     if (!binding) return void (app === "wechat" ? loginByWechat : loginByQQ)({ type: "bind", onComplete: this.#bound });
     if (!(await ConfirmDialog.show({ text: R.string(`account_unbind_${app}`) }))) return;

@@ -9,8 +9,8 @@ export interface Binding {
 export interface Account {
   mobile: string;
   safeMobile: string;
-  wechat?: Binding;
-  qq?: Binding;
+  wechat: Binding | undefined;
+  qq: Binding | undefined;
   /** 1 is being checked, from 3 on it is sure. */
   idcard: number;
   /** Earns money here, so it matters who he is. */
@@ -19,16 +19,17 @@ export interface Account {
 
 export async function loadAccount(signal: AbortSignal): Promise<Account> {
   const { mobile, safe_mobile, role, idcard, money, ptdata } = toMap(await ask("account/setinfo", { query: { v: 6 }, signal }));
-  const bindings = toItems(ptdata, ({ platform, nickname, key }) => [
-    toText(platform),
-    { nickname: toText(nickname), key: toText(key) },
-  ]);
-  const { wechat, qq } = Object.fromEntries(bindings.filter(([, binding]) => (binding as Binding).nickname));
+  const bindings = toItems(ptdata, ({ platform, nickname, key }) => ({
+    platform: toText(platform),
+    nickname: toText(nickname),
+    key: toText(key),
+  }));
+  const of = (app: string) => bindings.findLast(({ platform, nickname }) => platform === app && nickname);
   return {
     mobile: toText(mobile),
     safeMobile: toText(safe_mobile),
-    ...(wechat && { wechat }),
-    ...(qq && { qq }),
+    wechat: of("wechat"),
+    qq: of("qq"),
     idcard: toInt(idcard),
     earns: [2, 3].includes(toInt(role)) || money != null,
   };
