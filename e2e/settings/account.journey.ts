@@ -60,6 +60,41 @@ test("a safe number brings a lost account back, and a new one goes on with its p
   await expect(page.getByText("选择账号")).toHaveCount(0);
 });
 
+test("the next account finds nothing of the last one on their phone", async ({ service }) => {
+  const [safeMobile, friend] = ["13700000431", await service.person({ name: "老朋友" })];
+  const me = await service.person({ name: "甲", safeMobile, money: 5000, role: 3, idcard: 3, mobile: "13700000432" });
+  await service.person({ name: "乙", safeMobile, role: 3 });
+  const { rid } = await service.call("room", { owner: friend.uid, name: "老地方" });
+  const page = await me.open(`/room/${rid}`);
+  await service.call("message", { from: friend.uid, to: me.uid, content: "只给甲看" });
+  await page.getByRole("button", { name: "返回" }).click();
+  const room = page.getByText("老地方").last();
+  await expect(room).toBeVisible();
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await expect(page.getByText("只给甲看")).toBeVisible();
+
+  await page.getByRole("tab", { name: "我的" }).click();
+  await page.getByRole("button", { name: "设置" }).click();
+  await page.getByRole("button", { name: "乙" }).click();
+  await expect(page.getByText("账号切换成功")).toBeVisible();
+  await expect(room).toBeHidden();
+  await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toEqual([]);
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await expect(page.getByText("还没有消息")).toBeVisible();
+  await page.getByRole("tab", { name: "我的" }).click();
+  await page.getByRole("button", { name: "钱包" }).click();
+  await expect(page.getByText("50.00")).toBeHidden();
+  await page.getByRole("button", { name: "返回" }).click();
+
+  // the last one was checked, this one is not
+  await page.getByRole("button", { name: "设置" }).click();
+  const invitations = page.getByRole("switch", { name: "开启邀约" });
+  await invitations.click();
+  await expect(invitations).not.toBeChecked();
+  await invitations.click();
+  await expect(page.getByText("需要设置身份认证信息才能开启邀约")).toBeVisible();
+});
+
 test("an account ends when the staff and its owner agree, and its login with it", async ({ service }) => {
   const mobile = "13700000421";
   const me = await service.person({ name: "要走的人", mobile, idcard: 3 });
