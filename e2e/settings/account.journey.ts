@@ -65,6 +65,7 @@ test("the next account finds nothing of the last one on their phone", async ({ s
   const me = await service.person({ name: "甲", safeMobile, money: 5000, role: 3, idcard: 3, mobile: "13700000432" });
   await service.person({ name: "乙", safeMobile, role: 3 });
   const { rid } = await service.call("room", { owner: friend.uid, name: "老地方" });
+  await service.call("relation", { uid: me.uid, act: "befriend", to: friend.uid });
   const page = await me.open(`/room/${rid}`);
   await service.call("message", { from: friend.uid, to: me.uid, content: "只给甲看" });
   await page.getByRole("button", { name: "返回" }).click();

@@ -2,6 +2,7 @@ import { sendCommand } from "../im/messages";
 import { command } from "../server/control";
 import { type Account, accountData, accounts } from "../world/accounts";
 import { approveClosing } from "../world/closing";
+import { sendBack } from "../world/money/withdrawals";
 
 function bar(account: Account, deleted: number) {
   account.deleted = deleted;
@@ -15,6 +16,8 @@ const acts = {
   kick: ({ uid }: Account) => sendCommand(uid, "kick.out", {}),
   /** He asked for his account's end. */
   approve: approveClosing,
+  /** His bank did not take what he withdrew. */
+  refund: sendBack,
 };
 
 declare module "../server/control" {

@@ -3,6 +3,7 @@ import { api, Refusal } from "../server/api";
 import { type Account, accounts } from "../world/accounts";
 import { now } from "../world/clock";
 import { wasHere } from "../world/devices";
+import { guildOf } from "../world/guilds";
 import { moneyOf } from "../world/money/purse";
 import { bindingsOf } from "../world/outsideLogins";
 import { presence } from "../world/presence";
@@ -30,7 +31,7 @@ api("account/setinfo", ({ me }) => ({
   small_accounts: accountsOf(me)
     .sort((a, b) => Number(b === me) - Number(a === me))
     .map(smallAccount),
-  bid: 0,
+  bid: guildOf(me)?.id ?? 0,
   brokerAdmin: 0,
   brokerUrl: "",
   stranger_msg_show: 1,
