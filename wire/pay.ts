@@ -50,7 +50,8 @@ declare module "./replies" {
     "pay/return": Nothing;
   }
   interface Beside {
-    "account/money": Money;
+    /** `cash_url`: the page for withdrawals where the app has none. `parent`: whom incomes may be handed to, uid 0 for nobody. */
+    "account/money": Money & { cash_url: string; parent: { uid: number; name: string } };
     "pay/create": { paied: boolean };
     /** The order that the payment is for. */
     "pay/token": { id: number };

@@ -1,3 +1,4 @@
+import type { Money } from "./account";
 import type { LoginData } from "./login";
 
 /** One of the accounts with the same safe number. */
@@ -10,10 +11,35 @@ export interface SmallAccount {
   online_diff: string;
 }
 
+/** An account of an outside app that logs in to this one. */
+export interface OutsideBinding {
+  platform: "wechat" | "qq";
+  nickname: string;
+  /** Names it when it is to go. */
+  key: string;
+}
+
+/** One of the accounts that a safe number leads to. */
+export interface SafeAccount extends SmallAccount {
+  /** How its owner mostly logs in, and the name or number that he has there. */
+  platform: "wechat" | "qq" | "phone";
+  nickname: string;
+  mobile: string;
+}
+
 export interface SettingInfo {
   mobile: string;
   safe_mobile: string;
+  role: number;
+  /** From 3 on the identity is checked. */
+  idcard: number;
+  money: Money;
+  ptdata: OutsideBinding[];
   small_accounts: SmallAccount[];
+  /** The guild, 0 without one; its administrator also gets its page. */
+  bid: number;
+  brokerAdmin: number;
+  brokerUrl: string;
   /** Whether the switch for strangers' messages is offered, and 0 where they are refused. */
   stranger_msg_show: number;
   stranger_msg: number;
@@ -31,5 +57,21 @@ declare module "./replies" {
     "account/pushwakeupMsg": Nothing;
     "account/closeboxreceive": Nothing;
     "account/smallaccountlogin": LoginData;
+    /** Proves that the present number is still read. The token lets it be changed once. */
+    "account/setvalidcode": { token: string };
+    "account/setvalidbind": { token: string };
+    "account/setunbind": Nothing;
+    /** Whom a safe number leads to, or with a `uid` the login of that account. */
+    "account/safelogin": SafeAccount[] | LoginData;
+    /** 0: nobody asked for the account's end, 1: it is being looked at, 2: its owner has the last word. */
+    "account/cancelstatus": { status: number };
+    "account/cancel": Nothing;
+    "account/cancelconfirm": Nothing;
+  }
+  interface Beside {
+    /** Lets one account of the list be logged in to. */
+    "account/safelogin": { token: string };
+    /** The account's own number. */
+    "account/cancelstatus": { phone: string };
   }
 }

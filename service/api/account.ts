@@ -3,6 +3,7 @@ import { api } from "../server/api";
 import { command } from "../server/control";
 import { type Account, accountData } from "../world/accounts";
 import { banners, sinceWhen } from "../world/banners";
+import { payeeSections } from "../world/money/payees";
 import { moneyOf } from "../world/money/purse";
 import { Refusal } from "../world/Refusal";
 
@@ -20,8 +21,8 @@ const sections: { [Name in keyof AccountSections]: (me: Account) => AccountSecti
   _mobile: (me) => Number(me.mobile !== ""),
   _idcard: (me) => me.idcard,
   _safemobile: (me) => me.safeMobile,
-  _bankcard: (me) => me.bankcard,
-  _alipay: (me) => me.alipay,
+  _bankcard: (me) => payeeSections(me)._bankcard,
+  _alipay: (me) => payeeSections(me)._alipay,
 };
 
 api("account/sync", ({ me, query }) => {

@@ -1,12 +1,23 @@
 import { sendCommand } from "../im/messages";
 import { command } from "../server/control";
-import { accountData, accounts } from "../world/accounts";
+import { type Account, accountData, accounts } from "../world/accounts";
+import { approveClosing } from "../world/closing";
+import { sendBack } from "../world/money/withdrawals";
+
+function bar(account: Account, deleted: number) {
+  account.deleted = deleted;
+  sendCommand(account.uid, "sync", accountData(account));
+}
 
 const acts = {
   /** From rooms, for now. */
-  ban: 2,
-  unban: 0,
-  kick: undefined,
+  ban: (account: Account) => bar(account, 2),
+  unban: (account: Account) => bar(account, 0),
+  kick: ({ uid }: Account) => sendCommand(uid, "kick.out", {}),
+  /** He asked for his account's end. */
+  approve: approveClosing,
+  /** His bank did not take what he withdrew. */
+  refund: sendBack,
 };
 
 declare module "../server/control" {
@@ -18,9 +29,5 @@ declare module "../server/control" {
 
 command("rule", ({ uid, act }) => {
   const account = accounts.get(uid);
-  const deleted = acts[act];
-  if (!account) return;
-  if (deleted === undefined) return sendCommand(uid, "kick.out", {});
-  account.deleted = deleted;
-  sendCommand(uid, "sync", accountData(account));
+  if (account) acts[act](account);
 });

@@ -4,6 +4,7 @@ import { type Account, accountData, accounts, logIn } from "../world/accounts";
 import { knowDevice } from "../world/devices";
 import { storedFile } from "../world/files";
 import { checkCode, sendCode } from "../world/inbox";
+import { bindNumber, byMobile, isBinding } from "../world/numbers";
 import { bindOutside, byGrant, type OutsideApp } from "../world/outsideLogins";
 import { takeNumber } from "../world/phoneNumbers";
 import { Refusal } from "../world/Refusal";
@@ -13,38 +14,24 @@ export const enter = (account: Account, device: string, dtoken = ""): LoginData 
   dtoken: knowDevice(account, dtoken),
 });
 
-const ownerOf = (mobile: string) => [...accounts.all.values()].find((account) => account.mobile === mobile);
-
-/** A number that nobody has yet makes a new account, without a name or a face. */
-const byMobile = (mobile: string) => ownerOf(mobile) ?? accounts.create({ mobile, role: 0, name: "", icon: "" });
-
 function loggedIn(me: Account | undefined): Account {
   if (!me) throw new Refusal("请先登录");
   return me;
 }
 
-const bind: Record<string, (me: Account, mobile: string) => void> = {
-  bind(me, mobile) {
-    if ((ownerOf(mobile) ?? me) !== me) throw new Refusal("该手机号已绑定其他账号");
-    me.mobile = mobile;
-  },
-  safe_bind(me, mobile) {
-    me.safeMobile = mobile;
-  },
-};
-
-openApi("account/sendVerifyCode", ({ me, form: { mobile = "", type = "" } }) => {
-  if (type in bind) loggedIn(me);
-  else if (type !== "login") throw new Refusal("参数错误");
-  return sendCode(mobile, type);
+/** Whoever cannot log in asks for one to his safe number. */
+openApi("account/sendVerifyCode", ({ me, form: { mobile = "", type = "" }, device }) => {
+  if (type === "bind") loggedIn(me);
+  else if (!["login", "safe_bind"].includes(type)) throw new Refusal("参数错误");
+  return sendCode(mobile, type, device);
 });
 
 openApi("account/login", ({ me, form, device }) => {
   const { mobile = "", type = "", dtoken } = form;
-  const owner = type in bind ? loggedIn(me) : undefined;
-  checkCode(form);
-  if (!owner) return enter(byMobile(mobile), device, dtoken);
-  bind[type]?.(owner, mobile);
+  const owner = isBinding(type) ? loggedIn(me) : undefined;
+  checkCode(form, device);
+  if (!owner || !isBinding(type)) return enter(byMobile(mobile), device, dtoken);
+  bindNumber(owner, type, mobile);
   return accountData(owner);
 });
 
@@ -53,7 +40,7 @@ openApi("account/onekeylogin", ({ me, form, device }) => {
   const mobile = takeNumber(form.token ?? "");
   if (!mobile) throw new Refusal("本机号码验证已失效，请重试");
   if (!owner) return enter(byMobile(mobile), device, form.dtoken);
-  bind.bind?.(owner, mobile);
+  bindNumber(owner, "bind", mobile);
   return accountData(owner);
 });
 

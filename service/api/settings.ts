@@ -3,6 +3,9 @@ import { api, Refusal } from "../server/api";
 import { type Account, accounts } from "../world/accounts";
 import { now } from "../world/clock";
 import { wasHere } from "../world/devices";
+import { guildOf } from "../world/guilds";
+import { moneyOf } from "../world/money/purse";
+import { bindingsOf } from "../world/outsideLogins";
 import { presence } from "../world/presence";
 import { ago } from "../world/times";
 import { enter } from "./login";
@@ -13,7 +16,7 @@ const accountsOf = (me: Account) =>
     ({ uid, safeMobile, deleted }) => uid === me.uid || (safeMobile && safeMobile === me.safeMobile && deleted < 2),
   );
 
-function smallAccount({ uid, name, icon }: Account): SmallAccount {
+export function smallAccount({ uid, name, icon }: Account): SmallAccount {
   const at = presence.lastSeen(uid);
   return { uid, name, icon, online: Number(presence.isOnline(uid)), online_diff: at ? ago(now() - at) : "" };
 }
@@ -21,9 +24,16 @@ function smallAccount({ uid, name, icon }: Account): SmallAccount {
 api("account/setinfo", ({ me }) => ({
   mobile: me.mobile,
   safe_mobile: me.safeMobile,
+  role: me.role,
+  idcard: me.idcard,
+  money: moneyOf(me),
+  ptdata: bindingsOf(me),
   small_accounts: accountsOf(me)
     .sort((a, b) => Number(b === me) - Number(a === me))
     .map(smallAccount),
+  bid: guildOf(me)?.id ?? 0,
+  brokerAdmin: 0,
+  brokerUrl: "",
   stranger_msg_show: 1,
   stranger_msg: Number(me.strangers),
   push_wakeup_chat: me.matches,

@@ -1,6 +1,7 @@
 import { api, Refusal, Reply } from "../server/api";
 import { command } from "../server/control";
-import { accounts } from "../world/accounts";
+import { type Account, accounts } from "../world/accounts";
+import { guildOf } from "../world/guilds";
 import { lockPacket, packetsOf, settlePacket } from "../world/money/packets";
 import { book, moneyOf } from "../world/money/purse";
 import { orderIncome, removeFromStatement, statementOf } from "../world/money/statement";
@@ -14,12 +15,19 @@ declare module "../server/control" {
   }
 }
 
+/** Whom his incomes may go to. */
+function parentOf(me: Account) {
+  const guild = guildOf(me);
+  return guild && guild.head !== me.uid ? { uid: guild.head, name: guild.name } : { uid: 0, name: "" };
+}
+
 const count = (text = "", otherwise: number) => (/^[1-9]\d{0,5}$/.test(text) ? Number(text) : otherwise);
 
 api("account/money", ({ me, query: { type, page, pageSize } }) => {
-  if (type === "package") return new Reply(packetsOf(me), moneyOf(me));
+  const beside = { ...moneyOf(me), cash_url: "", parent: parentOf(me) };
+  if (type === "package") return new Reply(packetsOf(me), beside);
   const size = Math.min(100, count(pageSize, 100));
-  return new Reply(statementOf(me, type === "cash" ? "cash" : "all", count(page, 1), size), moneyOf(me));
+  return new Reply(statementOf(me, type === "cash" ? "cash" : "all", count(page, 1), size), beside);
 });
 
 api("account/moneyLogRemove", ({ me, form }) => removeFromStatement(me, Number(form.id)));

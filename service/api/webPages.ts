@@ -42,7 +42,7 @@ function show(c: Context, page: string) {
   return body && title ? c.html(framed(title, body)) : c.notFound();
 }
 
-const framed = (title: string, body: string) =>
+export const framed = (title: string, body: string) =>
   (files["../pages/layout.html"] ?? "")
     .replace("<!--title-->", title)
     .replace("<!--body-->", () => body)

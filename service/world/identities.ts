@@ -40,3 +40,6 @@ export function endCheck(key: string, agrees: boolean) {
   checked.set(account.uid, { name: check.name, number: check.number });
   account.idcard = 3;
 }
+
+/** They may then check another account. */
+export const forgetPapers = ({ uid }: Account) => void checked.delete(uid);

@@ -11,31 +11,37 @@ export interface Sms {
 /** Text messages that went out, newest first. Nobody's phone rings: the control page shows them. */
 export const inbox: Sms[] = [];
 
-/** Kept by the token that goes to whoever asked for the code: only both together, for the same purpose, open anything. */
+/** Only whoever asked for a code can answer it, for the same purpose: he names the token that he got, or asks from the same device. */
 interface Check extends Sms {
   purpose: string;
+  device: string;
   guesses: number;
 }
 const checks = new Map<string, Check>();
 
 const minutes = 60_000;
 
-/** Gives the token that the code must come back with. */
-export function sendCode(mobile: string, purpose: string): string {
+/** Gives the token that the code may come back with. */
+export function sendCode(mobile: string, purpose: string, device: string): string {
   if (!/^1\d{10}$/.test(mobile)) throw new Refusal("手机号码格式不正确");
   const lately = [...checks.values()].filter((check) => check.mobile === mobile && now() - check.at < 60 * minutes);
   if (lately.length >= 10) throw new Refusal("验证码发送过于频繁，请一小时后再试");
   const sms = { mobile, code: `${randomInt(1000, 10000)}`, at: now() };
   const token = randomUUID();
-  checks.set(token, { ...sms, purpose, guesses: 0 });
+  checks.set(token, { ...sms, purpose, device, guesses: 0 });
   inbox.unshift(sms);
   inbox.splice(50);
   return token;
 }
 
+/** The token of the newest code that this device asked for. */
+const tokenOf = (mobile: string, purpose: string, device: string) =>
+  [...checks].findLast(([, check]) => check.mobile === mobile && check.purpose === purpose && check.device === device)?.[0];
+
 /** A code works once, for ten minutes; three wrong guesses use it up. */
-export function checkCode({ mobile = "", type = "", code = "", token = "" }: Record<string, string>) {
-  const check = checks.get(token);
+export function checkCode({ mobile = "", type = "", code = "", token = "" }: Record<string, string>, device: string) {
+  const key = token || (tokenOf(mobile, type, device) ?? "");
+  const check = checks.get(key);
   if (check?.mobile !== mobile || check.purpose !== type) throw new Refusal("验证码已失效，请重新获取");
   if (now() - check.at > 10 * minutes) throw new Refusal("验证码已过期，请重新获取");
   if (check.guesses >= 3) throw new Refusal("错误次数过多，请重新获取验证码");
@@ -43,5 +49,5 @@ export function checkCode({ mobile = "", type = "", code = "", token = "" }: Rec
     check.guesses++;
     throw new Refusal("验证码错误，请重新输入");
   }
-  checks.delete(token);
+  checks.delete(key);
 }

@@ -1,4 +1,5 @@
-import { randomBytes } from "node:crypto";
+import { createHash, randomBytes } from "node:crypto";
+import type { OutsideBinding } from "../../wire/settings";
 import { type Account, accounts } from "./accounts";
 import { kept } from "./kept";
 import { Refusal } from "./Refusal";
@@ -37,4 +38,25 @@ export function bindOutside(app: OutsideApp, code: string, { uid }: Account) {
   const user = take(app, code);
   if ((owners.get(user) ?? uid) !== uid) throw new Refusal("该账号已绑定其他用户");
   owners.set(user, uid);
+}
+
+const usersOf = ({ uid }: Account) => [...owners].filter(([, owner]) => owner === uid).map(([user]) => user);
+
+const keyOf = (user: string) => createHash("sha256").update(user).digest("hex").slice(0, 16);
+
+/** Nobody told the names that these people have there. */
+export const bindingsOf = (me: Account): OutsideBinding[] =>
+  usersOf(me).map((user) => {
+    const platform = user.startsWith("wechat:") ? "wechat" : "qq";
+    const key = keyOf(user);
+    return { platform, key, nickname: `${platform === "qq" ? "QQ" : "微信"}用户${Number.parseInt(key.slice(0, 6), 16) % 10000}` };
+  });
+
+/** The last way to log in stays. */
+export function unbindOutside(me: Account, app: string, key: string) {
+  const users = usersOf(me);
+  const user = users.find((user) => user.startsWith(`${app}:`) && keyOf(user) === key);
+  if (!user) throw new Refusal("该账号未绑定");
+  if (!me.mobile && users.length === 1) throw new Refusal("请先绑定手机号，否则将无法登录");
+  owners.delete(user);
 }

@@ -48,10 +48,10 @@ test("simulated people sleep until they are let live, and one who stumbles does 
 
 test("a code opens once, for what it was sent for, only while it is fresh, and not to guessing", () => {
   const mobile = "13800000001";
-  const send = () => ({ token: sendCode(mobile, "login"), code: inbox[0]?.code ?? "", mobile, type: "login" });
-  const answer = (sent: ReturnType<typeof send>, changes = {}) => {
+  const send = () => ({ token: sendCode(mobile, "login", "phone"), code: inbox[0]?.code ?? "", mobile, type: "login" });
+  const answer = (sent: ReturnType<typeof send>, changes = {}, device = "phone") => {
     try {
-      checkCode({ ...sent, ...changes });
+      checkCode({ ...sent, ...changes }, device);
       return "opens";
     } catch (error) {
       return (error as Error).message;
@@ -67,6 +67,8 @@ test("a code opens once, for what it was sent for, only while it is fresh, and n
   ]);
   for (let guess = 0; guess < 3; guess++) answer(guessed, { code: "0000" });
   expect(answer(guessed)).toBe("错误次数过多，请重新获取验证码");
+  const bare = { ...send(), token: "" }; // as forms send it that keep no token
+  expect([answer(bare, {}, "another phone"), answer(bare)]).toEqual(["验证码已失效，请重新获取", "opens"]);
   shiftClock(11 * 60_000);
   expect(answer(old)).toBe("验证码已过期，请重新获取");
 });

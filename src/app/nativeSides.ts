@@ -8,6 +8,7 @@ import { registerAgora } from "../device/agora";
 import { registerCrashReports } from "../device/crashReports";
 import { registerHost } from "../device/host";
 import { registerIm } from "../device/im/registerIm";
+import { registerLocalAuth } from "../device/localAuth";
 import { registerLocation } from "../device/location";
 import { registerNotifications } from "../device/notifications";
 import { registerOutsideApps } from "../device/outsideApps";
@@ -38,6 +39,7 @@ export function registerNativeSides() {
   });
   registerPermissions();
   registerNotifications();
+  registerLocalAuth(device);
   registerLocation(withPort(deployment.mapAddress), deployment.mapKey);
   registerAgora(() => `${System.domain.replace(/^http/, "ws")}voice`);
   registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
@@ -55,6 +57,7 @@ export function registerNativeSides() {
   registerPhoneAuth(() => `${System.domain}phoneauth?${phone()}`);
   registerOutsideApps({
     address: (app, state = "") => `${System.domain}outside/${app}?${phone()}&state=${state}`,
+    sharing: (to, card) => `${System.domain}share/${to}?${new URLSearchParams(card)}`,
     onAway,
   });
 }

@@ -69,6 +69,10 @@ export class Config {
     return Config.#values.get(key) ?? otherwise;
   }
 
+  static get keys(): Key[] {
+    return [...Config.#values.keys()] as Key[];
+  }
+
   static getInt(key: Key, otherwise = 0): number {
     const text = Config.#values.get(key);
     return text === undefined ? otherwise : toInt(text);

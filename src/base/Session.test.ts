@@ -27,11 +27,13 @@ test("one account takes the place of another as a whole", async () => {
 
 test("a logout while account data is being stored is the last word, and leaves only what belongs to the phone", async () => {
   await Config.set("System.Domain", "{}");
+  await Config.set("Qz.Room.Password.7", "{}");
   const stored = Session.setValues({ uid: 3, token: "three", _idcard: 1 });
   Session.logout();
   await stored;
   expect([Session.isLogined, Session.role, Config.getInt("_idcard"), Session.name]).toEqual([false, "REG", 0, undefined]);
   expect([Config.get("dtoken"), Config.get("System.Domain")]).toEqual(["phone", "{}"]);
+  expect(Config.get("Qz.Room.Password.7")).toBeUndefined();
 });
 
 test("account data writes no other owner's settings, and what it lacks is forgotten", async () => {

@@ -30,6 +30,9 @@ const isForeign = (key: string) =>
   (/[.:]/.test(key) && key !== "banner.point") ||
   ["city_code", "createLicenseAgreed", "game_wolf_setmode_dialog_show", "browseUids", "startBrowseTime"].includes(key);
 
+/** What a user leaves behind in keys that name nobody. */
+const isPersonal = (key: string) => /^(browseUids|startBrowseTime|nearby\.sex|Qz\.Room\.Password\.\d+)$/.test(key);
+
 const textOf = (value: unknown) => (typeof value === "object" ? JSON.stringify(value) : `${value}`);
 const seconds = () => Math.floor(Date.now() / 1000);
 
@@ -122,7 +125,15 @@ export class Session {
   static logout() {
     const written = toList(fromJson(Config.get("session.keys"))) as Key[];
     runInAction(() => {
-      for (const key of new Set<Key>(["uid", "token", "icon", "name", ...written, "session.keys"])) {
+      for (const key of new Set<Key>([
+        "uid",
+        "token",
+        "icon",
+        "name",
+        ...written,
+        ...Config.keys.filter(isPersonal),
+        "session.keys",
+      ])) {
         if (key !== "dtoken") Config.delete(key);
       }
     });

@@ -97,12 +97,17 @@ interface ISettingManager {
   openSettingScreen(): Opened;
   openBindScreen(): Opened;
   openBindSafeMobileDialog(): Opened;
-  openSafeMobileInputScreen(options: { type: string; uid: number }): Opened;
+  /** Logs in by a safe number: to the account that is wanted ("check"), or to one of all ("select"). */
+  openSafeMobileInputScreen(options: { type: "select" | "check"; uid: number }): Opened;
   openHelpScreen(): Opened;
   openAboutScreen(): Opened;
   openIdAuth(): Opened;
   openRechargeScreen(): Opened<boolean>;
   openBalanceScreen(): Opened;
+  /** Where earnings are paid to. */
+  openCashBankSetScreen(): Opened;
+  openUserHotScreen(): Opened;
+  openUnionSetScreen(): Opened;
   share(id: number, options?: { cid?: number; tp?: number }): Opened;
   shareDirect(id: number, to: string, options?: { cid?: number; tp?: number }): Opened;
   canUseBioLogin(): Promise<boolean>;

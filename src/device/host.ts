@@ -1,10 +1,10 @@
-import { openDB } from "idb";
 import { registerNative } from "./channel";
+import { openFacts } from "./facts";
 import { finish } from "./finish";
 
 /** This browser's own id: made once, kept by the browser. */
 async function deviceId(device: string) {
-  const db = await openDB(`host-${device}`, 1, { upgrade: (db) => void db.createObjectStore("facts") });
+  const db = await openFacts(device);
   const change = db.transaction("facts", "readwrite");
   const id: string = (await change.store.get("deviceId")) ?? crypto.randomUUID().replaceAll("-", "");
   await finish(change, change.store.put(id, "deviceId"));

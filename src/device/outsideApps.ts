@@ -4,12 +4,19 @@ import { visitApp } from "./visitApp";
 /** `address`: the page that plays the app. `onAway`: it has the screen, or gives it back. */
 interface Options {
   address(app: "wechat" | "qq", state?: string): string;
+  /** The page that plays the same app with a card to send. */
+  sharing(to: string, card: Record<string, string>): string;
   onAway(away: boolean): void;
 }
 
 /** WeChat and QQ on this phone. What they answer is heard before our app has the screen again. */
-export function registerOutsideApps({ address, onAway }: Options) {
+export function registerOutsideApps({ address, sharing, onAway }: Options) {
   const visit = (url: string, hear: (answer: unknown) => void) => visitApp(url, { onAway, hear });
+  const send = (to: string, card: Record<string, string>) => void visitApp(sharing(to, card), { onAway });
+  const sendQQ =
+    (to: string) =>
+    ({ targetUrl: url = "", title = "", summary: description = "", imageUrl: icon = "" }: Record<string, string>) =>
+      send(to, { url, title, description, icon });
 
   const ears = new Set<(answer: unknown) => void>();
   registerNative("wechat", {
@@ -22,6 +29,13 @@ export function registerOutsideApps({ address, onAway }: Options) {
         });
         return true;
       },
+      shareWebPage: ({
+        webpageUrl: url = "",
+        title = "",
+        description = "",
+        thumbnail: icon = "",
+        scene,
+      }: Record<string, string>) => send(scene === "timeline" ? "moments" : "wechat", { url, title, description, icon }),
     },
     listen(tell, life) {
       ears.add(tell);
@@ -32,6 +46,8 @@ export function registerOutsideApps({ address, onAway }: Options) {
     methods: {
       isInstalled: () => true,
       login: () => new Promise((answer) => visit(address("qq"), answer).then(() => answer(undefined))),
+      shareToQQ: sendQQ("qq"),
+      shareToQzone: sendQQ("qzone"),
     },
   });
 }

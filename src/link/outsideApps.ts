@@ -14,11 +14,24 @@ interface WechatAnswer {
   state: string;
 }
 
+/** A web page as a friend in another app sees it. */
+export interface ShareCard {
+  title: string;
+  url: string;
+  description: string;
+  /** The picture's address. */
+  icon: string;
+}
+
+const register = async () => {
+  if (platform === "android") await wechat.invokeMethod("registerApp", await MainChannel.getMetadata("WX_APPID"));
+};
+
 /** The app WeChat on this phone. */
 export const WechatApp = {
   /** On Android it wants to know our app before anything else. */
   async isInstalled() {
-    if (platform === "android") await wechat.invokeMethod("registerApp", await MainChannel.getMetadata("WX_APPID"));
+    await register();
     return toBool(await wechat.invokeMethod("isInstalled"));
   },
   listen: (hear: (answer: WechatAnswer) => void, life: AbortSignal) =>
@@ -28,7 +41,19 @@ export const WechatApp = {
     }, life),
   /** Done when the question is out; the answer comes to those who listen. */
   sendAuth: (question: { scope: string; state: string }) => wechat.invokeMethod("sendAuth", question),
+  /** To one friend, or to all of them. */
+  async share({ title, url, description, icon }: ShareCard, scene: "session" | "timeline") {
+    await register();
+    await wechat.invokeMethod("shareWebPage", { webpageUrl: url, title, description, thumbnail: icon, scene });
+  },
 };
+
+const qqCard = ({ title, url, description, icon }: ShareCard) => ({
+  title,
+  targetUrl: url,
+  summary: description,
+  imageUrl: icon,
+});
 
 /** The app QQ on this phone. */
 export const QQApp = {
@@ -38,4 +63,6 @@ export const QQApp = {
     const { accessToken, openid } = toMap(response);
     return { message: toText(message), accessToken: toText(accessToken), openid: toText(openid) };
   },
+  share: (card: ShareCard) => qq.invokeMethod("shareToQQ", qqCard(card)),
+  shareToQzone: (card: ShareCard) => qq.invokeMethod("shareToQzone", qqCard(card)),
 };

@@ -14,7 +14,8 @@ import "./phone/PhoneLoginVerifyScreen";
 import "./sheet/LoginSheet";
 
 let account: Record<string, unknown>;
-vi.mock("./loginApi", () => ({ dtoken: () => "", sendVerifyCode: async () => "sent", loginByCode: async () => account }));
+vi.mock("./loginApi", () => ({ dtoken: () => "", loginByCode: async () => account }));
+vi.mock("../../kit/sms/smsApi", () => ({ sendVerifyCode: async () => "sent" }));
 vi.mock("../../base/reports", () => ({ reportStatistics: async () => true }));
 
 const page = async () => ({ open: () => ({}), View: () => null });
@@ -63,7 +64,7 @@ test.each([
   phone.type("+86 138-0013-8000");
   phone.next();
   const verify = await modelOf<PhoneLoginVerifyModel>("/loginVerify");
-  await expect.poll(() => verify.token).toBe("sent");
+  await expect.poll(() => verify.isAsked).toBe(true);
   verify.type("【Quorin】验证码：1234，10分钟内有效");
   await expect.poll(names).toEqual(end);
   expect(told).toEqual(events);

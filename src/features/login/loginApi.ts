@@ -2,19 +2,11 @@ import type { InterestGroup } from "../../../wire/login";
 import { ask } from "../../base/ask";
 import { toInt, toItems, toText } from "../../base/read";
 import { Session } from "../../base/Session";
-
+import type { PhoneUse } from "../../kit/sms/smsApi";
 import type { Grant } from "./outside/loginOutside";
-
-/** What a phone number is asked for: to log in, as the account's own, or as the one that leads to all of a person's accounts. */
-export type PhoneUse = "login" | "bind" | "safe_bind";
 
 /** The device's own token, which an earlier login gave. */
 export const dtoken = () => Session.getString("dtoken", "");
-
-/** Gives the token that belongs to the code. */
-export async function sendVerifyCode(mobile: string, type: PhoneUse, signal: AbortSignal): Promise<string> {
-  return toText(await ask("account/sendVerifyCode", { form: { mobile, type }, signal, optimize: true }));
-}
 
 /** Gives the account, as all three of these do. */
 export const loginByCode = (form: { mobile: string; type: PhoneUse; code: string; token: string }, signal: AbortSignal) =>

@@ -1,9 +1,10 @@
 import { eventCenter } from "../../base/events";
 import { type OutsideLogin, registerManager } from "../../base/managers";
 import { Session } from "../../base/Session";
+import type { PhoneUse } from "../../kit/sms/smsApi";
 import { type Screens, screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import type { PhoneUse, Profile } from "./loginApi";
+import type { Profile } from "./loginApi";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {

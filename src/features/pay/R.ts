@@ -27,6 +27,7 @@ export const R = new Resources({
     balance_screen_title: "钱包",
     balance_screen_action: "账目明细",
     balance_recharge: "充值",
+    balance_withdraw: "%1提现",
     balance_general: "余额",
     balance_orders_only: "仅可用于邀约服务",
     balance_all_uses: "可用于邀约、打赏、发红包等",

@@ -2,12 +2,17 @@ import { DataRepository } from "../../base/DataRepository";
 import { registerManager } from "../../base/managers";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
+import type { CashFrom } from "./withdraw/withdrawApi";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/recharge": { args: object; gives: boolean };
     "/balance": { args: object };
     "/statement": { args: object };
+    "/cashBankCardSet": { args: object };
+    "/cashBank": { args: { from: CashFrom } };
+    "/unionSet": { args: object };
+    "/userhot": { args: object };
   }
 }
 
@@ -26,6 +31,11 @@ screen("/statement", () => import("./statement/StatementScreen"), {
   args: (path) => (path === "/statement" ? {} : undefined),
 });
 
+screen("/cashBankCardSet", () => import("./withdraw/CashBankSetScreen"));
+screen("/cashBank", () => import("./withdraw/CashBankScreen"));
+screen("/unionSet", () => import("./union/UnionSetScreen"));
+screen("/userhot", () => import("./hot/UserHotScreen"));
+
 registerManager("pay", {
   pay: async (purchase, life) => (await import("./pay")).pay(purchase, life),
   getPTypes: DataRepository.getTypes,
@@ -33,4 +43,7 @@ registerManager("pay", {
 registerManager("settings", {
   openRechargeScreen: () => stack.push("/recharge", {}),
   openBalanceScreen: () => stack.push("/balance", {}),
+  openCashBankSetScreen: () => stack.push("/cashBankCardSet", {}),
+  openUnionSetScreen: () => stack.push("/unionSet", {}),
+  openUserHotScreen: () => stack.push("/userhot", {}),
 });

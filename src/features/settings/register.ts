@@ -3,6 +3,8 @@ import { Session } from "../../base/Session";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { JuvenilesMode } from "./juveniles/JuvenilesMode";
+import { LocalAuth } from "./lock/LocalAuth";
+import type { Binding } from "./phone/phoneApi";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -15,6 +17,14 @@ declare module "../../toolkit/PageStack" {
     "/about": { args: object };
     "/idCard": { args: object };
     "/alipayAuth": { args: { html: string } };
+    "/accountSetting": { args: object };
+    "/bind": { args: object };
+    "/bindChange": { args: { mobile: string; type: Binding } };
+    "/safeMobileInput": { args: { type: "select" | "check"; uid: number } };
+    "/safeMobileSelectUid": { args: { mobile: string; code: string } };
+    "/bindSafeMobile": { args: object };
+    "/cancellation": { args: object };
+    "/verifyPhone": { args: { phone: string }; gives: boolean };
   }
 }
 
@@ -33,6 +43,14 @@ screen("/help", () => import("./help/HelpScreen"), plain("/help"));
 screen("/about", () => import("./about/AboutScreen"), plain("/about"));
 screen("/idCard", () => import("./identity/IdAuthScreen"), plain("/idCard"));
 screen("/alipayAuth", () => import("./identity/AlipayAuthScreen"));
+screen("/accountSetting", () => import("./account/AccountSettingScreen"), plain("/accountSetting"));
+screen("/bind", () => import("./phone/BindScreen"));
+screen("/bindChange", () => import("./phone/BindChangeScreen"));
+screen("/safeMobileInput", () => import("./phone/SafeMobileInputScreen"));
+screen("/safeMobileSelectUid", () => import("./phone/SafeMobileSelectUidScreen"));
+screen("/bindSafeMobile", () => import("./phone/BindSafeMobileDialog"), { kind: "dialog" });
+screen("/cancellation", () => import("./closing/ApplyCancellationScreen"), plain("/cancellation"));
+screen("/verifyPhone", () => import("./closing/VerifyPhoneNumScreen"));
 
 registerManager("settings", {
   openSettingScreen: () => (Session.isLogined ? stack.push("/setting", {}) : getManager("login").show()),
@@ -42,4 +60,12 @@ registerManager("settings", {
   openHelpScreen: () => stack.push("/help", {}),
   openAboutScreen: () => stack.push("/about", {}),
   openIdAuth: () => stack.push("/idCard", {}),
+  openBindScreen: () => stack.push("/bind", {}),
+  openSafeMobileInputScreen: ({ type, uid }) => stack.push("/safeMobileInput", { type, uid }),
+  openBindSafeMobileDialog: () => stack.push("/bindSafeMobile", {}),
+  isUsed: LocalAuth.isUsed,
+  canUseBioLogin: LocalAuth.canUseBioLogin,
+  authBio: LocalAuth.authBio,
+  share: async (...card) => (await import("./share/share")).share(...card),
+  shareDirect: async (...card) => (await import("./share/share")).shareDirect(...card),
 });

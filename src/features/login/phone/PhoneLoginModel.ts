@@ -1,8 +1,8 @@
 import { makeAutoObservable } from "mobx";
+import type { PhoneUse } from "../../../kit/sms/smsApi";
 import { Toast } from "../../../kit/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import type { PhoneUse } from "../loginApi";
 import { R } from "../R";
 
 interface Args {

@@ -8,12 +8,13 @@ import { XhrError } from "../../../base/Xhr";
 import { Attempt } from "../../../kit/Attempt";
 import { DialogLoadingController } from "../../../kit/DialogLoadingController";
 import { finishLogin } from "../../../kit/finishLogin";
+import { SmsCode } from "../../../kit/sms/SmsCode";
+import type { PhoneUse } from "../../../kit/sms/smsApi";
 import { showError, Toast } from "../../../kit/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { loginByCode, type PhoneUse, sendVerifyCode } from "../loginApi";
+import { loginByCode } from "../loginApi";
 import { R } from "../R";
-import { Countdown } from "./Countdown";
 
 declare module "../../../base/events" {
   interface EventMap {
@@ -37,30 +38,30 @@ export class PhoneLoginVerifyModel {
   code = "";
   tip = "";
   isWrong = false;
-  /** Belongs to the code that was sent. Without one there is nothing to answer. */
-  token = "";
-  readonly countdown: Countdown;
+  readonly sms: SmsCode;
   readonly send = new Attempt(() => this.sendCode());
   readonly #loading = new DialogLoadingController();
 
   constructor(readonly entry: Entry<Args, "loginSuccess">) {
-    this.countdown = new Countdown(entry.life);
-    makeAutoObservable(this, { entry: false }, { autoBind: true });
+    this.sms = new SmsCode(entry.args.type, entry.life);
+    makeAutoObservable(this, { entry: false, sms: false }, { autoBind: true });
     this.send.run();
     reportStatistics("verifycode.into");
   }
 
   async sendCode() {
-    const { mobile, type } = this.entry.args;
-    this.token = "";
-    const token = await this.#loading.during(R.string("login_loading"), () => sendVerifyCode(mobile, type, this.entry.life));
+    const { mobile } = this.entry.args;
+    await this.sms.send(mobile);
     runInAction(() => {
-      this.token = token;
       this.code = "";
       this.isWrong = false;
       this.tip = `${R.string("have_send_vertify_code_to")} ${mobile}`;
     });
-    this.countdown.start(60);
+  }
+
+  /** A code is on its way to this phone. Without one there is nothing to answer. */
+  get isAsked() {
+    return !!this.sms.token && !this.send.busy;
   }
 
   /** What comes after a whole code begins a new one: nobody has to delete a wrong one first. */
@@ -69,14 +70,14 @@ export class PhoneLoginVerifyModel {
     const code = toCode(isWhole ? text.slice(length) : text);
     if (code === this.code) return;
     this.code = code;
-    if (code.length === length && this.token) this.submit().catch(this.fail);
+    if (code.length === length && this.isAsked) this.submit().catch(this.fail);
   }
 
   async submit() {
-    const { entry, code, token } = this;
+    const { entry, code, sms } = this;
     const { mobile, type } = entry.args;
     const account = await this.#loading.during(R.string("login_loading"), () =>
-      loginByCode({ mobile, type, code, token }, entry.life),
+      loginByCode({ mobile, type, code, token: sms.token }, entry.life),
     );
     reportStatistics("verfiycode.succ");
     if (type === "login") await this.logIn(account);

@@ -10,11 +10,11 @@ import css from "./phone.module.css";
 export const open = (entry: Entry<PhoneLoginVerifyModel["entry"]["args"], "loginSuccess">) => new PhoneLoginVerifyModel(entry);
 
 export const View = observer(function PhoneLoginVerifyScreen({ model }: { model: PhoneLoginVerifyModel }) {
-  const { code, tip, isWrong, token, type } = model;
+  const { code, tip, isWrong, isAsked, type } = model;
   const heading = R.string("please_input_vertify_code");
   return (
     <StepPage heading={heading} note={tip} warns={isWrong} action={<Resend model={model} />}>
-      <PinInput value={code} onChange={type} label={heading} isAsked={!!token && code.length < 4} autoComplete="one-time-code">
+      <PinInput value={code} onChange={type} label={heading} isAsked={isAsked && code.length < 4} autoComplete="one-time-code">
         <div className={css.cells} aria-hidden="true">
           {[0, 1, 2, 3].map((at) => (
             <span key={at} data-next={at === code.length}>
@@ -27,7 +27,14 @@ export const View = observer(function PhoneLoginVerifyScreen({ model }: { model:
   );
 });
 
-const Resend = observer(function Resend({ model: { countdown, send } }: { model: PhoneLoginVerifyModel }) {
+const Resend = observer(function Resend({
+  model: {
+    sms: { countdown },
+    send,
+  },
+}: {
+  model: PhoneLoginVerifyModel;
+}) {
   return (
     <StepButton disabled={send.busy || countdown.left > 0} onTap={send.run}>
       {R.string("login_resend")}

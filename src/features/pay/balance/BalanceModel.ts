@@ -6,18 +6,24 @@ import { Session } from "../../../base/Session";
 import { Util } from "../../../base/System";
 import { Attempt } from "../../../kit/Attempt";
 import type { Entry } from "../../../toolkit/PageStack";
-import { askSums } from "./balanceApi";
+import { getCash } from "../withdraw/getCash";
+import type { CashFrom } from "../withdraw/withdrawApi";
+import { askSums, type Ways } from "./balanceApi";
 
 /** The user's money, in hundredths. The sums are the account's own, which the service renews by itself after each change. */
 export class BalanceModel {
   readonly recharge = new Attempt(async () => {
     if (await getManager("settings").openRechargeScreen()) await this.refresh();
   });
+  readonly withdraw = new Attempt(async (from: CashFrom) => {
+    if (await getCash(from, this.#ways)) await this.refresh();
+  });
+  #ways: Ways = { url: "", parent: { uid: 0, name: "" } };
   readonly #life: AbortSignal;
 
   constructor({ life }: Pick<Entry, "life">) {
     this.#life = life;
-    makeAutoObservable(this, { recharge: false }, { autoBind: true });
+    makeAutoObservable(this, { recharge: false, withdraw: false }, { autoBind: true });
     reportStatistics("recharge.into");
     reaction(
       () => Util.isAppActive,
@@ -28,8 +34,10 @@ export class BalanceModel {
 
   /** A failure takes nothing away: the sums of the last time stay. */
   async refresh() {
-    const _money = await askSums(this.#life).catch(() => undefined);
-    if (_money && !this.#life.aborted) await Session.setValues({ _money });
+    const known = await askSums(this.#life).catch(() => undefined);
+    if (!known || this.#life.aborted) return;
+    this.#ways = known.ways;
+    await Session.setValues({ _money: known.sums });
   }
 
   /** What can be spent on anything. Whoever owes something sees that. */

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { platform } from "../../../base/platform";
 import { BaseAppBar } from "../../../kit/BaseAppBar";
 import { NumText } from "../../../kit/NumText";
 import { OverflowScaffold } from "../../../kit/OverflowScaffold";
@@ -13,7 +14,7 @@ import css from "./BalanceScreen.module.css";
 export const open = (entry: Entry) => new BalanceModel(entry);
 
 export const View = observer(function BalanceScreen({ model }: { model: BalanceModel }) {
-  const { forOrders, general, cash, charm, recharge } = model;
+  const { forOrders, general, cash, charm, recharge, withdraw } = model;
   const openStatement = () => stack.push("/statement", {});
   const bar = (
     <BaseAppBar
@@ -33,12 +34,24 @@ export const View = observer(function BalanceScreen({ model }: { model: BalanceM
         </Sum>
       </section>
       <section className={css.card}>
-        <Sum of={cash} title={R.string("setting_amount_of_income")} />
-        <Sum of={charm} title={R.string("setting_charm_of_income")} inCharm />
+        <Sum of={cash} title={R.string("setting_amount_of_income")}>
+          <Withdraw title={R.string("setting_amount_of_income")} onTap={() => withdraw.run("cash")} />
+        </Sum>
+        <Sum of={charm} title={R.string("setting_charm_of_income")} inCharm>
+          <Withdraw title={R.string("setting_charm_of_income")} onTap={() => withdraw.run("cash_b")} />
+        </Sum>
       </section>
     </OverflowScaffold>
   );
 });
+
+/** Stores take no part in what is paid out, so phones with theirs show none of it. */
+const Withdraw = ({ title, onTap }: { title: string; onTap(): void }) =>
+  platform === "android" && (
+    <button type="button" className={css.withdraw} aria-label={R.string("balance_withdraw", title)} onClick={onTap}>
+      <Picture src={R.imagePath("go.svg")} width={20} />
+    </button>
+  );
 
 interface SumProps {
   of: number;

@@ -1,17 +1,26 @@
 import { askWhole } from "../../../base/ask";
-import { toInt } from "../../../base/read";
+import { toInt, toMap, toText } from "../../../base/read";
 
-/** All sums of the account, as the account itself keeps them. */
+/** Where incomes can go: to a page outside the app, and to whom the user works for. */
+export interface Ways {
+  url: string;
+  parent: { uid: number; name: string };
+}
+
+/** All sums of the account, as the account itself keeps them, and the ways out for its incomes. */
 export async function askSums(signal: AbortSignal) {
-  const { money, money_order, money_cash, money_cash_b, money_debts } = await askWhole("account/money/", {
+  const { money, money_order, money_cash, money_cash_b, money_debts, cash_url, parent } = await askWhole("account/money/", {
     query: { type: "all", v: 1 },
     signal,
   });
-  return {
+  const sums = {
     money: toInt(money),
     money_order: toInt(money_order),
     money_cash: toInt(money_cash),
     money_cash_b: toInt(money_cash_b),
     money_debts: toInt(money_debts),
   };
+  const { uid, name } = toMap(parent);
+  const ways: Ways = { url: toText(cash_url).trim(), parent: { uid: toInt(uid), name: toText(name) } };
+  return { sums, ways };
 }

@@ -1,15 +1,14 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { DataRepository } from "../../../base/DataRepository";
 import { eventCenter } from "../../../base/events";
-import { getManager, hasManager } from "../../../base/managers";
-import { reportStatistics } from "../../../base/reports";
+import { getManager } from "../../../base/managers";
 import { Session } from "../../../base/Session";
 import { Attempt } from "../../../kit/Attempt";
 import { ConfirmDialog } from "../../../kit/ConfirmDialog";
-import { DialogLoadingController } from "../../../kit/DialogLoadingController";
-import { finishLogin } from "../../../kit/finishLogin";
 import { Loaded } from "../../../kit/Loaded";
 import { showError, Toast } from "../../../kit/Toast";
+import { stack } from "../../../toolkit/stack";
+import { enterAccount } from "../enterAccount";
 import { R } from "../R";
 import { mayTakeOrders } from "./mayTakeOrders";
 import { loadSettings, logInTo, type SwitchName, turnSwitch } from "./settingsApi";
@@ -18,13 +17,15 @@ export class SettingModel {
   /** All accounts are listed, not only the first three. */
   expanded = false;
   readonly settings: Loaded<Awaited<ReturnType<typeof loadSettings>>>;
+  /** One page at a time: a second tap opens no second one. */
+  readonly open = new Attempt(async (open: () => unknown) => open());
   readonly logInTo = new Attempt((uid: number) => this.#logInTo(uid));
   readonly #life: AbortSignal;
 
   constructor(life: AbortSignal) {
     this.#life = life;
     this.settings = new Loaded(life, loadSettings);
-    makeAutoObservable(this, { settings: false, logInTo: false }, { autoBind: true });
+    makeAutoObservable(this, { settings: false, logInTo: false, open: false }, { autoBind: true });
     // what lay above this page may have changed anything on it
     eventCenter.addListener("Navigator.Page.Pop", (page) => page === "/setting" && this.settings.refresh(), life);
   }
@@ -50,17 +51,11 @@ export class SettingModel {
   }
 
   async #logInTo(uid: number) {
-    const loading = new DialogLoadingController();
     try {
-      const account = await loading.during(R.string("setting_loading"), () => logInTo(uid));
-      reportStatistics("verfiycode.succ");
-      if ((await finishLogin(account, R.string("setting_not_switched"))) === "known") eventCenter.emit("Profile.Complete");
-      Toast.show(R.string("setting_switched"));
-      reportStatistics("login.succ");
+      await enterAccount(() => logInTo(uid), R.string("setting_switched"));
     } catch (error) {
       showError(error);
-      if (!Session.isLogined || !hasManager("settings", "openSafeMobileInputScreen")) return;
-      getManager("settings").openSafeMobileInputScreen({ type: "check", uid });
+      if (Session.isLogined) stack.push("/safeMobileInput", { type: "check", uid });
     }
   }
 

@@ -9,7 +9,7 @@ import { SwitchListTile } from "../../../kit/SwitchListTile";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { Accounts } from "./Accounts";
-import { entries } from "./entries";
+import { entriesFor } from "./entries";
 import { SettingModel } from "./SettingModel";
 import css from "./SettingScreen.module.css";
 import type { SwitchName } from "./settingsApi";
@@ -26,13 +26,13 @@ export const View = ({ model }: { model: SettingModel }) => (
     }
   >
     <LoadedView of={model.settings}>
-      {() => (
+      {(settings) => (
         <div className={css.rows}>
           <Accounts model={model} />
-          {entries.map((group) => (
+          {entriesFor(settings).map((group) => (
             <section key={group[0]?.title} className={css.group}>
               {group.map(({ title, open }) => (
-                <ListTile key={title} title={title} onTap={open} />
+                <ListTile key={title} title={title} onTap={() => model.open.run(open)} />
               ))}
             </section>
           ))}

@@ -1,13 +1,45 @@
+import { getManager, hasManager, type Managers } from "../../../base/managers";
+import { Util } from "../../../base/System";
+import { writeClipboard } from "../../../device/clipboard";
+import { Toast } from "../../../kit/Toast";
+import { BaseWebviewScreen } from "../../../kit/web/openWeb";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
+import type { Settings } from "./settingsApi";
 
 interface SettingEntry {
   title: string;
+  offered?: boolean;
   open(): unknown;
 }
 
 /** The pages that the settings lead to, in groups. */
-export const entries: SettingEntry[][] = [
-  [{ title: R.string("juveniles_protect_title"), open: () => stack.push("/juveniles", {}) }],
-  [{ title: R.string("blacklist_screen_title"), open: () => stack.push("/blacklist", {}) }],
-];
+export function entriesFor({ guild }: Settings): SettingEntry[][] {
+  const settings = getManager("settings");
+  const sets = (operation: keyof Managers["settings"]) => hasManager("settings", operation);
+  const isReviewed = Util.isAndroidVerify;
+  const groups: SettingEntry[][] = [
+    [
+      { title: R.string("setting_account"), open: () => stack.push("/accountSetting", {}) },
+      { title: R.string("juveniles_protect_title"), open: () => stack.push("/juveniles", {}) },
+    ],
+    [
+      { title: R.string("setting_guild"), offered: sets("openUnionSetScreen"), open: () => openGuild(guild) },
+      {
+        title: R.string("setting_hot"),
+        offered: sets("openUserHotScreen") && !isReviewed,
+        open: () => settings.openUserHotScreen(),
+      },
+      { title: R.string("blacklist_screen_title"), offered: !isReviewed, open: () => stack.push("/blacklist", {}) },
+    ],
+  ];
+  return groups.map((group) => group.filter(({ offered = true }) => offered)).filter((group) => group.length);
+}
+
+/** Its administrator works on its own page; a member needs its number for others. */
+async function openGuild({ id, page }: Settings["guild"]) {
+  if (page) return BaseWebviewScreen.show({ url: page, title: R.string("setting_guild_page") });
+  if (!id) return getManager("settings").openUnionSetScreen();
+  await writeClipboard(`${id}`);
+  Toast.show(R.string("setting_copied", id));
+}

@@ -1,6 +1,7 @@
 import { ask } from "../../../base/ask";
 import { toInt, toItems, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/Session";
+import { isWebAddress } from "../../../kit/web/openWeb";
 
 /** What each switch asks for, and the words for on and off. */
 const switches = {
@@ -24,6 +25,8 @@ export interface SmallAccount {
 export interface Settings {
   accounts: SmallAccount[];
   safeMobile: string;
+  /** 0 without one. Only its administrator has a page of it. */
+  guild: { id: number; page: string };
   /** Those that are offered, from above. All but the first keep something away. */
   switches: Partial<Record<SwitchName, boolean>>;
 }
@@ -31,6 +34,7 @@ export interface Settings {
 export async function loadSettings(signal: AbortSignal): Promise<Settings> {
   const sent = toMap(await ask("account/setinfo", { query: { v: 6 }, signal }));
   const matches = toInt(sent.push_wakeup_chat);
+  const page = toText(sent.brokerUrl);
   return {
     accounts: toItems(sent.small_accounts, ({ uid, name, icon, online, online_diff }) => ({
       uid: toInt(uid),
@@ -40,6 +44,7 @@ export async function loadSettings(signal: AbortSignal): Promise<Settings> {
       seen: toText(online_diff),
     })),
     safeMobile: toText(sent.safe_mobile),
+    guild: { id: toInt(sent.bid), page: toInt(sent.brokerAdmin) === 1 && isWebAddress(page) ? page : "" },
     switches: {
       ...(["DISABLED", "GOD"].includes(Session.role) && { invitations: !Session.service_pause }),
       ...(toInt(sent.stranger_msg_show) > 0 && { strangers: toInt(sent.stranger_msg) <= 0 }),

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from "mobx";
-import { joined } from "../../../toolkit/signals";
-import { every } from "../../../toolkit/timers";
+import { joined } from "../../toolkit/signals";
+import { every } from "../../toolkit/timers";
 
 /** Counts seconds down to 0. It goes by the clock, so a page that slept wakes with the right number; a clock set back adds none. */
 export class Countdown {

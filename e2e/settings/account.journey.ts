@@ -1,0 +1,166 @@
+import type { Page } from "@playwright/test";
+import { expect, type Service, test } from "../journey";
+
+/** Fills in the code that the number's phone got. */
+async function enterCode(page: Page, service: Service, mobile: string, ask = "发验证码") {
+  const codes = () => service.call("inbox", { mobile });
+  const known = (await codes()).length;
+  await page.getByRole("button", { name: ask }).click();
+  await expect.poll(async () => (await codes()).length).toBe(known + 1);
+  await expect(page.getByText("请求中...")).toBeHidden();
+  await page.getByPlaceholder("请输入验证码").fill((await codes())[0]?.code ?? "");
+}
+
+test("a number changes only hands that read the old one's messages; WeChat comes and goes", async ({ service }) => {
+  const me = await service.person({ name: "阿柚", mobile: "13700000401" });
+  const page = await me.open("/accountSetting");
+  await page.getByRole("button", { name: "手机号 13700000401" }).click();
+  await page.getByRole("button", { name: "确定" }).click();
+  await expect(page.getByLabel("原手机号")).toBeDisabled();
+  await enterCode(page, service, "13700000401");
+  await page.getByRole("button", { name: "下一步" }).click();
+  await expect(page.getByText("验证成功，请输入新手机号")).toBeVisible();
+  await page.getByLabel("新手机号").fill("13700000402");
+  await enterCode(page, service, "13700000402");
+  await page.getByRole("button", { name: "下一步" }).click();
+  await expect(page.getByRole("button", { name: "手机号 13700000402" })).toBeVisible();
+
+  await page.getByRole("button", { name: "微信" }).click();
+  await page.frameLocator("dialog iframe").getByText("同意").click();
+  await expect(page.getByText("绑定成功了")).toBeVisible();
+  await page.getByRole("button", { name: /微信用户\d+/ }).click();
+  await page.getByRole("button", { name: "确定" }).click();
+  await expect(page.getByText("解绑成功!")).toBeVisible();
+  await expect(page.getByText(/微信用户\d+/)).toBeHidden();
+});
+
+test("a safe number brings a lost account back, and a new one goes on with its profile", async ({ service }) => {
+  const safeMobile = "13700000411";
+  await service.person({ name: "桃桃乌龙", safeMobile });
+  await service.person({ name: "新来的", role: 0, safeMobile });
+  const page = await service.guest();
+  const enter = async (name: string) => {
+    await page.getByRole("tab", { name: "我的" }).click();
+    await page.getByRole("button", { name: "登录遇到问题" }).click();
+    await page.getByRole("button", { name: "登录安全手机号" }).click();
+    await page.getByPlaceholder("请输入手机号").fill(safeMobile);
+    await enterCode(page, service, safeMobile);
+    await page.getByRole("button", { name: "下一步" }).click();
+    await page.getByRole("button", { name }).click();
+  };
+  await enter("桃桃乌龙");
+  await expect(page.getByText("账号登录成功")).toBeVisible();
+  await expect(page.getByRole("heading", { name: "桃桃乌龙" })).toBeVisible();
+  await expect(page.getByText("选择账号")).toHaveCount(0);
+
+  await page.getByRole("button", { name: "设置" }).click();
+  await page.getByRole("button", { name: "退出登录" }).click();
+  await enter("新来的");
+  await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeVisible();
+  await expect(page.getByText("选择账号")).toHaveCount(0);
+});
+
+test("the next account finds nothing of the last one on their phone", async ({ service }) => {
+  const [safeMobile, friend] = ["13700000431", await service.person({ name: "老朋友" })];
+  const me = await service.person({ name: "甲", safeMobile, money: 5000, role: 3, idcard: 3, mobile: "13700000432" });
+  await service.person({ name: "乙", safeMobile, role: 3 });
+  const { rid } = await service.call("room", { owner: friend.uid, name: "老地方" });
+  await service.call("relation", { uid: me.uid, act: "befriend", to: friend.uid });
+  const page = await me.open(`/room/${rid}`);
+  await service.call("message", { from: friend.uid, to: me.uid, content: "只给甲看" });
+  await page.getByRole("button", { name: "返回" }).click();
+  const room = page.getByText("老地方").last();
+  await expect(room).toBeVisible();
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await expect(page.getByText("只给甲看")).toBeVisible();
+
+  await page.getByRole("tab", { name: "我的" }).click();
+  await page.getByRole("button", { name: "设置" }).click();
+  await page.getByRole("button", { name: "乙" }).click();
+  await expect(page.getByText("账号切换成功")).toBeVisible();
+  await expect(room).toBeHidden();
+  await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toEqual([]);
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await expect(page.getByText("还没有消息")).toBeVisible();
+  await page.getByRole("tab", { name: "我的" }).click();
+  await page.getByRole("button", { name: "钱包" }).click();
+  await expect(page.getByText("50.00")).toBeHidden();
+  await page.getByRole("button", { name: "返回" }).click();
+
+  // the last one was checked, this one is not
+  await page.getByRole("button", { name: "设置" }).click();
+  const invitations = page.getByRole("switch", { name: "开启邀约" });
+  await invitations.click();
+  await expect(invitations).not.toBeChecked();
+  await invitations.click();
+  await expect(page.getByText("需要设置身份认证信息才能开启邀约")).toBeVisible();
+});
+
+test("an account ends when the staff and its owner agree, and its login with it", async ({ service }) => {
+  const mobile = "13700000421";
+  const me = await service.person({ name: "要走的人", mobile, idcard: 3 });
+  const page = await me.open("/cancellation");
+  await page.getByRole("button", { name: "申请注销账号" }).click();
+  await enterCode(page, service, mobile, "获取验证码");
+  await page.getByRole("button", { name: "下一步" }).click();
+  await expect(page.getByText("请等待工作人员审核")).toBeVisible();
+
+  await service.call("rule", { uid: me.uid, act: "approve" });
+  await page.reload();
+  await page.getByRole("button", { name: "注销账号" }).click();
+  await page.getByRole("button", { name: "注销账号" }).last().click();
+  await expect(page.getByText("注销成功")).toBeVisible();
+  await expect(page).toHaveURL(/localhost:\d+\/(\?|$)/);
+  const everybody = await service.call("people", {});
+  expect(everybody.find(({ uid }) => uid === me.uid)).toMatchObject({ mobile: "", name: "已注销用户" });
+  await page.getByRole("tab", { name: "我的" }).click();
+  await expect(page.getByText("选择登录方式")).toBeVisible();
+});
+
+test("the lock opens to its owner alone", async ({ service }) => {
+  const me = await service.person({ name: "阿柚" });
+  const page = await me.open("/accountSetting?platform=ios");
+  const cdp = await page.context().newCDPSession(page);
+  await cdp.send("WebAuthn.enable");
+  const options = { protocol: "ctap2", transport: "internal", hasResidentKey: true, hasUserVerification: true } as const;
+  const { authenticatorId } = await cdp.send("WebAuthn.addVirtualAuthenticator", {
+    options: { ...options, isUserVerified: true, automaticPresenceSimulation: true },
+  });
+  const show = (isUserVerified: boolean) => cdp.send("WebAuthn.setUserVerified", { authenticatorId, isUserVerified });
+  await expect(page.getByText("安全手机号")).toBeVisible();
+  await page.reload();
+  const lock = page.getByRole("switch", { name: "指纹登录" });
+  await lock.click();
+  await expect(lock).toBeChecked();
+  await show(false);
+  await lock.click();
+  await expect(page.getByText("验证失败，无法更改")).toBeVisible();
+  await expect(lock).toBeChecked();
+
+  await page.reload();
+  const cover = page.getByRole("dialog", { name: "已锁定" });
+  await expect(page.getByRole("button", { name: "重试" })).toBeVisible();
+  await show(true);
+  await page.getByRole("button", { name: "重试" }).click();
+  await expect(lock).toBeVisible();
+  await expect(cover).toBeHidden();
+});
+
+test("a card goes to a friend in another app, and leads back to its sender", async ({ service }) => {
+  const me = await service.person({ name: "<b>阿柚</b>" });
+  const page = await me.open();
+  await page.getByRole("tab", { name: "我的" }).click();
+  await page.getByRole("button", { name: "分享" }).click();
+  await page.getByRole("button", { name: "微信", exact: true }).click();
+  const app = page.frameLocator("dialog iframe");
+  await expect(app.getByText("<b>阿柚</b>")).toBeVisible();
+  const card = new URL((await page.locator("dialog iframe").getAttribute("src")) ?? "").searchParams;
+  await app.getByRole("button", { name: "发送" }).click();
+  await expect(page.getByRole("button", { name: "QQ空间" })).toBeVisible();
+
+  const friend = await service.guest();
+  await friend.goto(card.get("url") ?? "");
+  await expect(friend.getByRole("heading", { name: "<b>阿柚</b>" })).toBeVisible();
+  await friend.getByRole("link", { name: "打开 Quorin" }).click();
+  await expect(friend).toHaveURL(new RegExp(`/image/${me.uid}$`));
+});

@@ -1,0 +1,28 @@
+import type { Account } from "./accounts";
+import { kept } from "./kept";
+import { Refusal } from "./Refusal";
+
+interface Guild {
+  id: number;
+  name: string;
+  /** The account that leads it. */
+  head: number;
+}
+
+const guilds: Guild[] = [
+  { id: 1001, name: "晚风公会", head: 110000007 },
+  { id: 1002, name: "星河公会", head: 110047521 },
+  { id: 1003, name: "不打烊公会", head: 110095035 },
+];
+
+const members = kept<number, number>("guildMembers");
+
+export const guildOf = ({ uid }: Account) => guilds.find(({ id, head }) => id === members.get(uid) || head === uid);
+
+export function joinGuild(me: Account, id: string): Guild {
+  if (guildOf(me)) throw new Refusal("你已加入公会");
+  const guild = guilds.find((one) => `${one.id}` === id);
+  if (!guild) throw new Refusal("公会ID不存在");
+  members.set(me.uid, guild.id);
+  return guild;
+}

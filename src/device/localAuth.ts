@@ -1,0 +1,44 @@
+import { registerNative } from "./channel";
+import { openFacts } from "./facts";
+
+const random = (length: number) => crypto.getRandomValues(new Uint8Array(length));
+
+/**
+ * The device's own lock, as far as a browser gives it: a key that only a finger or a face lets it use.
+ * Nobody checks the signature, as the lock guards what is on this device.
+ */
+export function registerLocalAuth(device: string) {
+  const facts = openFacts(device);
+
+  async function enroll() {
+    const made = await navigator.credentials.create({
+      publicKey: {
+        challenge: random(32),
+        rp: { name: "Quorin" },
+        user: { id: random(16), name: "Quorin", displayName: "Quorin" },
+        pubKeyCredParams: [-7, -257].map((alg) => ({ type: "public-key", alg })),
+        authenticatorSelection: { authenticatorAttachment: "platform", userVerification: "required" },
+      },
+    });
+    await (await facts).put("facts", (made as PublicKeyCredential).rawId, "lock");
+  }
+
+  registerNative("local_auth", {
+    methods: {
+      /** A browser does not tell a finger from a face. */
+      async getAvailableBiometrics() {
+        const able = await globalThis.PublicKeyCredential?.isUserVerifyingPlatformAuthenticatorAvailable();
+        return able ? ["fingerprint"] : [];
+      },
+      async authenticate() {
+        const id: ArrayBuffer | undefined = await (await facts).get("facts", "lock");
+        if (!id) await enroll();
+        else
+          await navigator.credentials.get({
+            publicKey: { challenge: random(32), allowCredentials: [{ type: "public-key", id }], userVerification: "required" },
+          });
+        return true;
+      },
+    },
+  });
+}

@@ -1,0 +1,33 @@
+import { makeAutoObservable, reaction } from "mobx";
+import { Attempt } from "../../../kit/Attempt";
+import { Loaded } from "../../../kit/Loaded";
+import { Toast } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { apply, loadStatus } from "./hotApi";
+import { R } from "./R";
+
+/** Why somebody thinks that he is famous, and what the staff thinks of it. */
+export class UserHotModel {
+  request = "";
+  readonly known: Loaded<Awaited<ReturnType<typeof loadStatus>>>;
+  readonly submit: Attempt<[]>;
+
+  constructor({ life, close }: Entry) {
+    this.known = new Loaded(life, loadStatus);
+    this.submit = new Attempt(async () => {
+      await apply(this.request);
+      Toast.show(R.string("hot_sent"));
+      close();
+    });
+    makeAutoObservable(this, { known: false, submit: false }, { autoBind: true });
+    reaction(
+      () => this.known.value,
+      (known) => known && this.type(known.request),
+      { signal: life },
+    );
+  }
+
+  type(text: string) {
+    this.request = text;
+  }
+}

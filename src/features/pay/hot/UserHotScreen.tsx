@@ -1,0 +1,93 @@
+import { observer } from "mobx-react-lite";
+import { Util } from "../../../base/System";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { BottomButton } from "../../../kit/BottomButton";
+import { LoadedView } from "../../../kit/LoadedView";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { Picture } from "../../../kit/Picture";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "./R";
+import { UserHotModel } from "./UserHotModel";
+import css from "./UserHotScreen.module.css";
+
+export const open = (entry: Entry) => new UserHotModel(entry);
+
+const buttons: Record<string, "hot_wait" | "hot_agree"> = { wait: "hot_wait", agree: "hot_agree" };
+
+export const View = observer(function UserHotScreen({ model }: { model: UserHotModel }) {
+  const { known, submit } = model;
+  const status = known.value?.status ?? "";
+  const foot = (
+    <BottomButton busy={submit.busy} disabled={status === "wait"} onTap={submit.run}>
+      {R.string(buttons[status] ?? "hot_submit")}
+    </BottomButton>
+  );
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("hot_user_auth")} />} bottomNavigationBar={known.value && foot}>
+      <LoadedView of={known}>
+        {({ reason }) => (
+          <div className={css.page}>
+            <Privileges />
+            {status === "reject" && reason && <p className={css.reason}>{reason}</p>}
+            <Request model={model} />
+            <Needs />
+          </div>
+        )}
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});
+
+const privileges = [
+  ["hot_request_1.png", "hot_sign"],
+  ["hot_request_2.png", "hot_shown"],
+  ["hot_request_3.png", "hot_home"],
+] as const;
+
+const Privileges = () => (
+  <section>
+    <p>{R.string("hot_gives")}</p>
+    <ul className={css.privileges}>
+      {privileges.map(([picture, name]) => (
+        <li key={name}>
+          <Picture src={R.imagePath(picture)} width={72} />
+          {R.string(name)}
+        </li>
+      ))}
+    </ul>
+  </section>
+);
+
+const longest = 250;
+
+const Request = observer(function Request({ model: { request, type } }: { model: UserHotModel }) {
+  return (
+    <label className={css.request}>
+      <textarea
+        rows={4}
+        maxLength={longest}
+        aria-label={R.string("hot_hint")}
+        placeholder={R.string("hot_hint")}
+        value={request}
+        onChange={({ target }) => type(target.value)}
+      />
+      <span>
+        {request.length}/{longest}
+      </span>
+    </label>
+  );
+});
+
+const Needs = () => (
+  <section>
+    <h2>{R.string("hot_needs")}</h2>
+    <dl className={css.needs}>
+      <dt>{R.string("hot_followed")}</dt>
+      <dd>{R.string("hot_followed_text", Util.appName)}</dd>
+      <dt>{R.string("hot_anchor")}</dt>
+      <dd>{R.string("hot_anchor_text")}</dd>
+      <dt>{R.string("hot_famous")}</dt>
+      <dd>{R.string("hot_famous_text")}</dd>
+    </dl>
+  </section>
+);

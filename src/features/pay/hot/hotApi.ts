@@ -1,0 +1,9 @@
+import { ask } from "../../../base/ask";
+import { toMap, toText } from "../../../base/read";
+
+export async function loadStatus(signal: AbortSignal) {
+  const { status, request, reason } = toMap(await ask("account/hotStatus", { signal }));
+  return { status: toText(status), request: toText(request), reason: toText(reason) };
+}
+
+export const apply = (request: string) => ask("account/hotRequest", { form: { request } });

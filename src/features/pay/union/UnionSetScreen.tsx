@@ -1,0 +1,36 @@
+import { action, observable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { Resources } from "../../../base/R";
+import { Attempt } from "../../../kit/Attempt";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { Toast } from "../../../kit/Toast";
+import css from "./UnionSetScreen.module.css";
+import { joinUnion, unionId } from "./unionApi";
+
+const R = new Resources({ strings: { union_title: "设置公会ID", union_submit: "提交", union_hint: "请输入公会ID" } });
+
+/** Joins the union whose number the user knows. */
+export function open() {
+  const digits = observable.box("");
+  const type = action((text: string) => digits.set(text.replace(/\D/g, "").slice(0, 20)));
+  const join = new Attempt(async () => Toast.show(await joinUnion(unionId(digits.get()))));
+  return { digits, type, join };
+}
+
+export const View = observer(function UnionSetScreen({ model }: { model: ReturnType<typeof open> }) {
+  const { digits, type, join } = model;
+  const bar = <BaseAppBar title={R.string("union_title")} actionTitle={R.string("union_submit")} onPressed={join.run} />;
+  return (
+    <OverflowScaffold appBar={bar}>
+      <input
+        className={css.field}
+        inputMode="numeric"
+        aria-label={R.string("union_hint")}
+        placeholder={R.string("union_hint")}
+        value={digits.get()}
+        onChange={({ target }) => type(target.value)}
+      />
+    </OverflowScaffold>
+  );
+});

@@ -1,0 +1,44 @@
+import { makeAutoObservable } from "mobx";
+import { Attempt } from "../../../kit/Attempt";
+import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import { Loaded } from "../../../kit/Loaded";
+import { Toast } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "./R";
+import { centsOf } from "./sums";
+import { type CashFrom, loadTerms, type Terms, withdraw } from "./withdrawApi";
+
+export class CashBankModel {
+  input = "";
+  readonly terms: Loaded<Terms>;
+  readonly submit = new Attempt(() => this.#submit());
+
+  constructor(readonly entry: Entry<{ from: CashFrom }>) {
+    this.terms = new Loaded(entry.life, (signal) => loadTerms(entry.args.from, signal));
+    makeAutoObservable(this, { entry: false, terms: false, submit: false }, { autoBind: true });
+  }
+
+  type(text: string) {
+    this.input = text;
+  }
+
+  get cents() {
+    return centsOf(this.input, this.terms.value?.money ?? 0);
+  }
+
+  get isEnough() {
+    const { value } = this.terms;
+    return !!value && value.money >= value.min;
+  }
+
+  async #submit() {
+    const { cents, entry } = this;
+    const { bankname, banknum, name = "" } = this.terms.value ?? {};
+    if (!bankname || !banknum || !name) return;
+    if (cents === undefined) return Toast.show(R.string("setting_input_invalid_cash"), { position: "bottom" });
+    if (!(await ConfirmDialog.show({ text: R.string("setting_withdrae_notice") }))) return;
+    await withdraw(cents, name, entry.args.from);
+    entry.close();
+    Toast.show(R.string("setting_apply_waiting"));
+  }
+}

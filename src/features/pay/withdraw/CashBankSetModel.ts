@@ -1,0 +1,99 @@
+import { makeAutoObservable, reaction } from "mobx";
+import { isEmail, isMobile } from "../../../base/contacts";
+import { Attempt } from "../../../kit/Attempt";
+import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import { openFormScreen } from "../../../kit/form/openFormScreen";
+import { Loaded } from "../../../kit/Loaded";
+import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { Toast } from "../../../kit/Toast";
+import { banks, cityMaps } from "./places";
+import { R } from "./R";
+import { type BankCard, loadCard, saveCard } from "./withdrawApi";
+
+type Field = keyof BankCard;
+type Text = Parameters<typeof R.string>[0];
+
+interface Row {
+  field: Field;
+  title: string;
+  hint: string;
+  edit(): Promise<unknown>;
+}
+
+/** Where the user's earnings go. Somebody looks at it before the first money leaves. */
+export class CashBankSetModel {
+  card: BankCard = { name: "", bankname: "", banknum: "", bankprov: "", bankcity: "", bankposition: "", alicard: "" };
+  readonly known: Loaded<Awaited<ReturnType<typeof loadCard>>>;
+  readonly edit = new Attempt((row: Row) => row.edit());
+  readonly submit = new Attempt(() => this.#submit());
+
+  constructor(life: AbortSignal) {
+    this.known = new Loaded(life, loadCard);
+    makeAutoObservable(this, { known: false, edit: false, submit: false });
+    reaction(
+      () => this.known.value,
+      (known) => known && this.put(known.card),
+      { signal: life },
+    );
+  }
+
+  put(change: Partial<BankCard>) {
+    Object.assign(this.card, change);
+  }
+
+  get rows(): Row[] {
+    const row = (field: Field, title: Text, hint: Text, edit: () => Promise<unknown>) => ({
+      field,
+      title: R.string(title),
+      hint: R.string(hint),
+      edit,
+    });
+    const cities = () => cityMaps.get(this.card.bankprov) ?? [];
+    return [
+      row("bankname", "setting_bank", "setting_eg_bank", () => this.#choose("bankname", "card_choose_bank", banks)),
+      row("banknum", "setting_bank_num", "setting_eg_bank_num", () =>
+        this.#write("banknum", "setting_bank_num", "card_number_hint", 32),
+      ),
+      row("name", "setting_bank_name", "setting_eg_bank_name", () =>
+        this.#write("name", "setting_bank_name", "card_name_hint", 32),
+      ),
+      row("bankprov", "card_province", "card_eg_province", () => this.#choose("bankprov", "card_province", [...cityMaps.keys()])),
+      row("bankcity", "card_city", "card_eg_city", () => this.#choose("bankcity", "card_city", cities())),
+      row("bankposition", "card_branch", "card_eg_branch", () =>
+        this.#write("bankposition", "card_branch", "card_branch_hint", 64),
+      ),
+      row("alicard", "setting_alipay_account", "setting_eg_alipay_account", () =>
+        this.#write("alicard", "setting_alipay_account", "card_alipay_hint", 64),
+      ),
+    ];
+  }
+
+  async #write(field: Field, title: Text, hint: Text, maxLength: number) {
+    const value = this.card[field];
+    const form = { title: R.string(title), placeholder: R.string(hint), value, allowEmpty: false, maxLength };
+    const text = await openFormScreen(form);
+    if (text !== undefined) this.put({ [field]: text });
+  }
+
+  /** Another province has other cities. */
+  async #choose(field: Field, title: Text, names: readonly string[]) {
+    const chosen = await RadioBottomSheet.show(
+      names.map((label) => ({ label })),
+      { title: R.string(title) },
+    );
+    if (chosen) this.put({ ...(field === "bankprov" && { bankcity: "" }), [field]: chosen.label });
+  }
+
+  async #submit() {
+    const { owner = "", papers = "" } = this.known.value ?? {};
+    const { name, bankname, banknum, bankprov, bankcity, bankposition, alicard } = this.card;
+    const isWhole = [owner, name, papers, bankname, banknum, bankprov, bankcity, bankposition].every(Boolean);
+    if (!isWhole) return Toast.show(R.string("card_incomplete"));
+    if (!isMobile(alicard) && !isEmail(alicard)) return Toast.show(R.string("card_wrong_alipay"));
+    const facts = [owner, name, papers, bankname, banknum, `${bankprov},${bankcity}`, bankposition, alicard];
+    if (!(await ConfirmDialog.show({ title: R.string("tips"), text: R.string("card_check", ...facts) }))) return;
+    await saveCard(this.card);
+    Toast.show(R.string("card_sent"), { position: "bottom" });
+    await this.known.refresh();
+  }
+}

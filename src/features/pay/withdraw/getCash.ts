@@ -1,0 +1,75 @@
+import { DataRepository } from "../../../base/DataRepository";
+import { MainChannel } from "../../../base/MainChannel";
+import { getManager } from "../../../base/managers";
+import { toInt } from "../../../base/read";
+import { Session } from "../../../base/Session";
+import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { Toast } from "../../../kit/Toast";
+import { isWebAddress } from "../../../kit/web/openWeb";
+import { stack } from "../../../toolkit/stack";
+import type { Ways } from "../balance/balanceApi";
+import { R } from "./R";
+import { least } from "./sums";
+import { type CashFrom, pool } from "./withdrawApi";
+
+/** What a withdrawal needs, and where to get it. */
+const needs = [
+  {
+    has: () => Session.getInt("_idcard") >= 3,
+    text: "setting_notice_withdraw_not_auth",
+    open: () => getManager("settings").openIdAuth(),
+  },
+  {
+    has: () => Session.getInt("_mobile") >= 1,
+    text: "setting_notice_withdraw_not_bind",
+    open: () => getManager("settings").openBindScreen(),
+  },
+  {
+    has: () => Session.getInt("_bankcard") >= 3 && Session.getInt("_alipay") >= 1,
+    text: "setting_notice_withdraw_not_setup",
+    open: () => stack.push("/cashBankCardSet", {}),
+  },
+] as const;
+
+/** Takes an income out: to the user's own bank, or to whom he works for. Tells whether the sums have changed. */
+export async function getCash(from: CashFrom, ways: Ways): Promise<boolean> {
+  if (getManager("settings").isJuvenilesModeActive()) return refuse(R.string("setting_protect_mode_not_withdraw"));
+  const { uid, name } = ways.parent;
+  const targets = [
+    { label: R.string("setting_bank_or_alipay"), key: "bank" },
+    ...(uid > 0 ? [{ label: R.string("setting_collect_funds_to", name), key: "parent" }] : []),
+  ];
+  const target = await RadioBottomSheet.show(targets, { title: R.string("setting_where_to_withdraw") });
+  if (target?.key === "parent") return handOver(from, name);
+  if (target) await toBank(from, ways.url);
+  return false;
+}
+
+async function toBank(from: CashFrom, url: string) {
+  await DataRepository.sync("idcard", "mobile", "bankcard", "alipay", "money");
+  const missing = needs.find(({ has }) => !has());
+  if (missing) {
+    const agrees = await ConfirmDialog.show({ title: R.string("tips"), text: R.string(missing.text) });
+    return agrees && void missing.open();
+  }
+  const isCharm = from === "cash_b";
+  if (toInt(Session.getMap("_money")[isCharm ? "money_cash_b" : "money_cash"]) < least)
+    return refuse(R.string(isCharm ? "setting_not_enough_charm_to_withdraw" : "setting_not_enough_to_withdraw", least / 100));
+  if (!url) return void stack.push("/cashBank", { from });
+  if (!isWebAddress(url)) return refuse(R.string("withdraw_bad_url"));
+  await MainChannel.viewUrl(url);
+}
+
+async function handOver(from: CashFrom, name: string) {
+  const question = { title: R.string("tips"), text: R.string("setting_notice_collect_founds", name) };
+  if (!(await ConfirmDialog.show(question))) return false;
+  await pool(from);
+  Toast.show(R.string("setting_operate_success"));
+  return true;
+}
+
+function refuse(text: string) {
+  Toast.show(text);
+  return false;
+}

@@ -1,0 +1,23 @@
+import { Util } from "../../../base/System";
+import { R } from "./R";
+import type { Terms } from "./withdrawApi";
+
+/** The least that is paid out. */
+export const least = 10_000;
+
+/** A typed amount in whole cents, if it can be paid out of `most`. */
+export function centsOf(text: string, most: number): number | undefined {
+  const [, yuan, cents = ""] = /^(\d{1,12})(?:\.(\d{0,2}))?$/.exec(text.trim()) ?? [];
+  const sum = Number(yuan) * 100 + Number(cents.padEnd(2, "0"));
+  return sum >= least && sum <= most ? sum : undefined;
+}
+
+/** What arrives of it, and what the house keeps. The least fee is the service's to take. */
+export function arrivalOf(cents: number | undefined, { rate, leastFee }: Terms) {
+  const arrives =
+    cents === undefined ? "" : `${R.string("setting_account_money", ((cents * (1 - rate / 1e7)) / 100).toFixed(2))}，`;
+  if (rate <= 0) return { arrives, fee: "" };
+  const floor = Math.round(leastFee / 100) + Util.coin;
+  const fee = R.string("setting_deduct_fee", `${(rate / 1e5).toFixed(1)}%`);
+  return { arrives, fee: leastFee > 0 ? `${fee}, ${R.string("setting_not_enough_as", floor, floor)}` : fee };
+}

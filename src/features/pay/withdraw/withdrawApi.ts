@@ -1,0 +1,55 @@
+import { ask } from "../../../base/ask";
+import { toInt, toMap, toText } from "../../../base/read";
+
+/** Which of the two incomes: earned money, or charm. */
+export type CashFrom = "cash" | "cash_b";
+
+export interface BankCard {
+  name: string;
+  bankname: string;
+  banknum: string;
+  bankprov: string;
+  bankcity: string;
+  bankposition: string;
+  alicard: string;
+}
+
+/** The card as it is known, who its owner is by his papers, and how the review of both stands. */
+export async function loadCard(signal: AbortSignal) {
+  const sent = toMap(await ask("account/bankcard", { query: { v: 3 }, signal }));
+  const card: BankCard = {
+    name: toText(sent.name),
+    bankname: toText(sent.bankname),
+    banknum: toText(sent.banknum),
+    bankprov: toText(sent.bankprov),
+    bankcity: toText(sent.bankcity),
+    bankposition: toText(sent.bankposition),
+    alicard: toText(sent.alicard),
+  };
+  return { card, owner: toText(sent.cardname), papers: toText(sent.cardnum), state: toInt(sent.state) };
+}
+
+export const saveCard = ({ bankprov, bankcity, ...card }: BankCard) =>
+  ask("account/bankcardset", { query: { v: 4 }, form: { ...card, bankcity: `${bankprov},${bankcity}` } });
+
+/** In whole cents; `rate` is a ten-millionth of the sum. */
+export async function loadTerms(from: CashFrom, signal: AbortSignal) {
+  const sent = toMap(await ask("account/bankcash", { signal }));
+  return {
+    money: toInt(from === "cash_b" ? sent.money_cash_b : sent.money_cash),
+    min: toInt(sent.min),
+    rate: toInt(sent.rate),
+    leastFee: toInt(sent.rate_min),
+    bankname: toText(sent.bankname),
+    banknum: toText(sent.banknum),
+    name: toText(sent.name),
+    alicard: toText(sent.alicard),
+  };
+}
+export type Terms = Awaited<ReturnType<typeof loadTerms>>;
+
+export const withdraw = (money: number, name: string, from: CashFrom) =>
+  ask("pay/bankcash", { form: { money, name, cash_from: from } });
+
+/** Hands an income over to whom its owner works for. */
+export const pool = (from: CashFrom) => ask("pay/pooling", { form: { cash_from: from } });

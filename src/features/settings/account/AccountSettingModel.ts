@@ -1,0 +1,107 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { eventCenter } from "../../../base/events";
+import { getManager, hasManager } from "../../../base/managers";
+import { platform } from "../../../base/platform";
+import { Session } from "../../../base/Session";
+import { Util } from "../../../base/System";
+import { Attempt } from "../../../kit/Attempt";
+import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import { Loaded } from "../../../kit/Loaded";
+import { Toast } from "../../../kit/Toast";
+import { stack } from "../../../toolkit/stack";
+import { LocalAuth } from "../lock/LocalAuth";
+import { type Account, type Binding, loadAccount, unbind } from "./accountApi";
+import { R } from "./R";
+
+interface Row {
+  title: string;
+  value?: string | undefined;
+  open(): unknown;
+}
+
+export class AccountSettingModel {
+  /** What this device calls its lock, where it has one. */
+  lockTitle: string | undefined = undefined;
+  readonly account: Loaded<Account>;
+  /** One question at a time: a second tap opens no second one. */
+  readonly open = new Attempt(async (row: Row) => row.open());
+  readonly lock = new Attempt((on: boolean) => this.#lock(on));
+
+  constructor(life: AbortSignal) {
+    this.account = new Loaded(life, async (signal) => {
+      const lockTitle = await LocalAuth.bioLoginTitle().catch(() => this.lockTitle);
+      runInAction(() => (this.lockTitle = lockTitle));
+      return loadAccount(signal);
+    });
+    makeAutoObservable(this, { account: false, open: false, lock: false }, { autoBind: true });
+    // what lay above this page may have changed anything on it
+    eventCenter.addListener("Navigator.Page.Pop", (page) => page === "/accountSetting" && this.account.refresh(), life);
+  }
+
+  get isLocked() {
+    return LocalAuth.isUsed(Session.uid);
+  }
+
+  /** How the user logs in, what keeps the account safe, and the way out of it. The lock follows the first group. */
+  rows({ mobile, safeMobile, wechat, qq, idcard, earns }: Account): Row[][] {
+    const state = idcard >= 3 ? "account_checked" : idcard === 1 ? "account_checking" : "account_unchecked";
+    const withdraws =
+      earns && idcard >= 3 && !Util.isVerify && platform === "android" && hasManager("settings", "openCashBankSetScreen");
+    const unbound = R.string("account_unbound");
+    return [
+      [
+        { title: R.string("account_phone"), value: mobile || unbound, open: () => this.#number("bind", mobile) },
+        { title: R.string("account_wechat"), value: wechat?.nickname, open: () => this.#outside("wechat", wechat) },
+        { title: "QQ", value: qq?.nickname, open: () => this.#outside("qq", qq) },
+      ],
+      [
+        {
+          title: R.string("account_safe_phone"),
+          value: safeMobile || unbound,
+          open: () => this.#number("safe_bind", safeMobile),
+        },
+        ...(earns
+          ? [{ title: R.string("account_identity"), value: R.string(state), open: () => stack.push("/idCard", {}) }]
+          : []),
+        ...(withdraws
+          ? [{ title: R.string("account_withdrawal"), open: () => getManager("settings").openCashBankSetScreen() }]
+          : []),
+      ],
+      [{ title: R.string("account_cancel"), open: () => stack.push("/cancellation", {}) }],
+    ];
+  }
+
+  async #number(type: "bind" | "safe_bind", mobile: string) {
+    const isSafe = type === "safe_bind";
+    if (!mobile) {
+      const title = R.string(isSafe ? "account_bind_safe" : "account_bind_phone");
+      return void getManager("login").openPhoneLogin({ type, title });
+    }
+    const text = R.string(isSafe ? "account_change_safe" : "account_change_phone");
+    if (await ConfirmDialog.show({ text })) stack.push("/bindChange", { mobile, type });
+  }
+
+  async #outside(app: "wechat" | "qq", binding: Binding | undefined) {
+    const { loginByWechat, loginByQQ } = getManager("login");
+    if (!binding) return void (app === "wechat" ? loginByWechat : loginByQQ)({ type: "bind", onComplete: this.#bound });
+    if (!(await ConfirmDialog.show({ text: R.string(`account_unbind_${app}`) }))) return;
+    await unbind(app, binding.key);
+    this.account.refresh();
+    Toast.show(R.string("account_unbind_done"));
+  }
+
+  #bound = () => {
+    Toast.show(R.string("account_bind_done"));
+    this.account.refresh();
+    return true;
+  };
+
+  /** Whoever holds the phone for a moment can neither open it for himself nor shut its owner out. */
+  async #lock(on: boolean) {
+    const { uid } = Session;
+    if (!(await LocalAuth.authBio())) return Toast.show(R.string("account_lock_refused"));
+    if (on) await LocalAuth.used(uid);
+    else LocalAuth.removeBio(uid);
+    Toast.show(R.string("account_lock_done"));
+  }
+}

@@ -1,0 +1,38 @@
+import { ask } from "../../../base/ask";
+import { toInt, toItems, toMap, toText } from "../../../base/read";
+
+export interface Binding {
+  nickname: string;
+  key: string;
+}
+
+export interface Account {
+  mobile: string;
+  safeMobile: string;
+  wechat: Binding | undefined;
+  qq: Binding | undefined;
+  /** 1 is being checked, from 3 on it is sure. */
+  idcard: number;
+  /** Earns money here, so it matters who he is. */
+  earns: boolean;
+}
+
+export async function loadAccount(signal: AbortSignal): Promise<Account> {
+  const { mobile, safe_mobile, role, idcard, money, ptdata } = toMap(await ask("account/setinfo", { query: { v: 6 }, signal }));
+  const bindings = toItems(ptdata, ({ platform, nickname, key }) => ({
+    platform: toText(platform),
+    nickname: toText(nickname),
+    key: toText(key),
+  }));
+  const of = (app: string) => bindings.findLast(({ platform, nickname }) => platform === app && nickname);
+  return {
+    mobile: toText(mobile),
+    safeMobile: toText(safe_mobile),
+    wechat: of("wechat"),
+    qq: of("qq"),
+    idcard: toInt(idcard),
+    earns: [2, 3].includes(toInt(role)) || money != null,
+  };
+}
+
+export const unbind = (type: "wechat" | "qq", key: string) => ask("account/setunbind", { form: { type, key } });

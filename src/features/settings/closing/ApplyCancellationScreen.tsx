@@ -1,0 +1,54 @@
+import { observer } from "mobx-react-lite";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { BottomButton } from "../../../kit/BottomButton";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { Picture } from "../../../kit/Picture";
+import type { Entry } from "../../../toolkit/PageStack";
+import css from "./ApplyCancellation.module.css";
+import { CancellationModel } from "./CancellationModel";
+import { R } from "./R";
+
+export const open = (entry: Entry) => new CancellationModel(entry);
+
+export const View = observer(function ApplyCancellationScreen({ model }: { model: CancellationModel }) {
+  const { state, phone, apply, confirm } = model;
+  const foot = {
+    Normal: (
+      <BottomButton disabled={!phone} onTap={apply.run}>
+        {R.string("cancel_apply")}
+      </BottomButton>
+    ),
+    PendingApproval: undefined,
+    Approved: (
+      <BottomButton busy={confirm.busy} onTap={confirm.run}>
+        {R.string("cancel_now")}
+      </BottomButton>
+    ),
+  }[state];
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("account_cancel_title")} />} bottomNavigationBar={foot}>
+      {state === "Normal" ? <Conditions /> : <Review isApproved={state === "Approved"} />}
+    </OverflowScaffold>
+  );
+});
+
+const Conditions = () => (
+  <article className={css.text}>
+    <h2>{R.string("cancel_needs")}</h2>
+    {R.array("cancel_conditions").map((line) => (
+      <p key={line}>{line}</p>
+    ))}
+    <h2>{R.string("cancel_then")}</h2>
+    {R.array("cancel_consequences").map((line) => (
+      <p key={line}>{line}</p>
+    ))}
+  </article>
+);
+
+const Review = ({ isApproved }: { isApproved: boolean }) => (
+  <section className={css.review}>
+    <Picture src={R.imagePath(isApproved ? "review_approved.png" : "review_pending.png")} width={125} />
+    <h2>{R.string(isApproved ? "cancel_approved" : "cancel_pending")}</h2>
+    {!isApproved && <p>{R.string("cancel_pending_note")}</p>}
+  </section>
+);

@@ -1,0 +1,43 @@
+import { observer } from "mobx-react-lite";
+import { Attempt } from "../../../kit/Attempt";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { Button } from "../../../kit/Button";
+import { DialogLoadingController } from "../../../kit/DialogLoadingController";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { SmsFields } from "../../../kit/sms/SmsFields";
+import { SmsForm } from "../../../kit/sms/SmsForm";
+import { Toast } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import css from "./ApplyCancellation.module.css";
+import { applyToCancel } from "./closingApi";
+import { R } from "./R";
+
+/** Only who reads the messages of the account's phone may ask for its end. */
+export function open({ args: { phone }, life, close }: Entry<{ phone: string }, boolean>) {
+  const form = new SmsForm({ use: "login", to: phone }, life);
+  const next = new Attempt(async () => {
+    const answer = form.read();
+    await new DialogLoadingController().during(R.string("cancel_waiting"), () => applyToCancel(answer));
+    Toast.show(R.string("cancel_applied"));
+    close(true);
+  });
+  return { form, next };
+}
+
+export const View = observer(function VerifyPhoneNumScreen({ model: { form, next } }: { model: ReturnType<typeof open> }) {
+  return (
+    <OverflowScaffold appBar={<BaseAppBar />}>
+      <SmsFields
+        form={form}
+        notes={["", R.string("cancel_code_note")]}
+        sendLabel={R.string("cancel_get_code")}
+        againLabel={R.string("cancel_resend")}
+      />
+      <div className={css.next}>
+        <Button size="large" disabled={form.code.length !== 4} onTap={next.run}>
+          {R.string("cancel_next")}
+        </Button>
+      </div>
+    </OverflowScaffold>
+  );
+});

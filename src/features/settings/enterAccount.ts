@@ -1,0 +1,15 @@
+import { eventCenter } from "../../base/events";
+import { reportStatistics } from "../../base/reports";
+import { DialogLoadingController } from "../../kit/DialogLoadingController";
+import { finishLogin } from "../../kit/finishLogin";
+import { Toast } from "../../kit/Toast";
+import { R } from "./R";
+
+/** Goes over to the account whose login `ask` brings. `done` says so. */
+export async function enterAccount(ask: () => Promise<unknown>, done: string) {
+  const account = await new DialogLoadingController().during(R.string("setting_loading"), ask);
+  reportStatistics("verfiycode.succ");
+  if ((await finishLogin(account, R.string("setting_not_switched"))) === "known") eventCenter.emit("Profile.Complete");
+  Toast.show(done);
+  reportStatistics("login.succ");
+}

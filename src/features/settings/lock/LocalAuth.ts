@@ -1,0 +1,43 @@
+import { Config } from "../../../base/Config";
+import { platform } from "../../../base/platform";
+import { toBool, toList } from "../../../base/read";
+import { MethodChannel } from "../../../device/channel";
+import { R } from "../R";
+
+declare module "../../../base/Config" {
+  interface Settings {
+    /** When this account put the lock on this device. */
+    [since: `LocalAuth.${number}`]: string;
+  }
+}
+
+const channel = new MethodChannel("local_auth");
+
+/** The kinds that somebody has taught this device. */
+const availableBiometrics = async () => toList(await channel.invokeMethod("getAvailableBiometrics"));
+
+/** Each account of this device may have its own lock, which outlives its logins. */
+export const LocalAuth = {
+  isUsed: (uid: number) => Config.getInt(`LocalAuth.${uid}`) > 0,
+  used: (uid: number) => Config.set(`LocalAuth.${uid}`, `${Date.now()}`),
+  removeBio: (uid: number) => Config.delete(`LocalAuth.${uid}`),
+
+  canUseBioLogin: async () => platform !== "android" && (await availableBiometrics()).length > 0,
+
+  /** Whatever goes wrong, the user has not shown that it is he. */
+  async authBio(): Promise<boolean> {
+    try {
+      return toBool(await channel.invokeMethod("authenticate", { reason: R.string("setting_vaild_to_login") }));
+    } catch (error) {
+      console.warn("Neither finger nor face", error);
+      return false;
+    }
+  },
+
+  /** Names the lock; without one it cannot be offered here. */
+  async bioLoginTitle(): Promise<string | undefined> {
+    const kinds = platform === "android" ? [] : await availableBiometrics();
+    if (!kinds.length) return undefined;
+    return R.string(kinds.includes("face") ? "setting_face_id_login" : "setting_fingerprint_login");
+  },
+};

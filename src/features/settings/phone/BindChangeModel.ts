@@ -1,0 +1,43 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { reportStatistics } from "../../../base/reports";
+import { Attempt } from "../../../kit/Attempt";
+import { DialogLoadingController } from "../../../kit/DialogLoadingController";
+import { SmsForm } from "../../../kit/sms/SmsForm";
+import { Toast } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { codeRule } from "./NumberPage";
+import { type Binding, changeNumber, proveNumber } from "./phoneApi";
+import { R } from "./R";
+
+/** First the present number proves who asks, then the new one that it can be read. */
+export class BindChangeModel {
+  phase: "verify" | "change" = "verify";
+  readonly form: SmsForm;
+  readonly next = new Attempt(() => (this.phase === "verify" ? this.#prove() : this.#change()));
+  #proof = "";
+
+  constructor(readonly entry: Entry<{ mobile: string; type: Binding }>) {
+    const { mobile, type } = entry.args;
+    this.form = new SmsForm({ use: "bind", again: "anew", code: codeRule() }, entry.life);
+    this.form.begin(mobile);
+    makeAutoObservable(this, { entry: false, form: false, next: false });
+    if (type === "safe_bind") reportStatistics("reg.phone.bind");
+  }
+
+  async #prove() {
+    const answer = this.form.read();
+    this.#proof = await during(() => proveNumber(answer, this.entry.args.type));
+    Toast.show(R.string("bind_proven"));
+    this.form.begin("");
+    runInAction(() => (this.phase = "change"));
+  }
+
+  async #change() {
+    const answer = this.form.read();
+    await during(() => changeNumber(answer, this.entry.args.type, this.#proof));
+    Toast.show(R.string("bind_done"));
+    this.entry.close();
+  }
+}
+
+const during = <Value>(work: () => Promise<Value>) => new DialogLoadingController().during(R.string("bind_waiting"), work);

@@ -1,0 +1,22 @@
+import { observer } from "mobx-react-lite";
+import type { Entry } from "../../../toolkit/PageStack";
+import { BindChangeModel } from "./BindChangeModel";
+import { NumberPage } from "./NumberPage";
+import type { Binding } from "./phoneApi";
+import { R } from "./R";
+
+export const open = (entry: Entry<{ mobile: string; type: Binding }>) => new BindChangeModel(entry);
+
+export const View = observer(function BindChangeScreen({ model }: { model: BindChangeModel }) {
+  const { phase, form, next, entry } = model;
+  const isOld = phase === "verify";
+  return (
+    <NumberPage
+      title={R.string(`${entry.args.type}_change_title`)}
+      label={R.string(isOld ? "bind_old_phone" : "bind_new_phone")}
+      fixed={isOld}
+      form={form}
+      next={next}
+    />
+  );
+});

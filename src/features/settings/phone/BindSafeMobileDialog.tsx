@@ -1,0 +1,75 @@
+import { toMap } from "../../../base/read";
+import { reportStatistics } from "../../../base/reports";
+import { Session } from "../../../base/Session";
+import { XhrError } from "../../../base/Xhr";
+import { Attempt } from "../../../kit/Attempt";
+import { Button } from "../../../kit/Button";
+import { DialogLoadingController } from "../../../kit/DialogLoadingController";
+import { displayDialog } from "../../../kit/overlay";
+import { Picture } from "../../../kit/Picture";
+import { SmsFields } from "../../../kit/sms/SmsFields";
+import { SmsForm } from "../../../kit/sms/SmsForm";
+import type { Entry } from "../../../toolkit/PageStack";
+import css from "./phone.module.css";
+import { bindSafeNumber } from "./phoneApi";
+import { R } from "./R";
+
+/** Says which step failed: the service's own words name none. */
+async function tellingStep<Value>(work: () => Promise<Value>): Promise<Value> {
+  try {
+    return await work();
+  } catch (error) {
+    if (!(error instanceof XhrError)) throw error;
+    throw new Error(R.string("safe_answer", error.code === "Api" ? 2 : 1) + error.message);
+  }
+}
+
+export function open({ life, close }: Entry) {
+  const form = new SmsForm({ use: "safe_bind", again: "always", refusal: R.string("safe_answer", 0) }, life);
+  const bind = new Attempt(async () => {
+    const answer = form.read();
+    const account = await tellingStep(() =>
+      new DialogLoadingController().during(R.string("safe_bind_waiting"), () => bindSafeNumber(answer, form.sms.token)),
+    );
+    if (!("uid" in toMap(account))) throw new Error(R.string("bind_retry"));
+    reportStatistics("verfiycode.succ");
+    await Session.setValues(account);
+    reportStatistics("login.succ");
+    close();
+    showBound();
+  });
+  return { form, bind, close };
+}
+
+export const View = ({ model: { form, bind, close } }: { model: ReturnType<typeof open> }) => (
+  <div className={css.dialog}>
+    <Close onTap={close} />
+    <h2>{R.string("safe_bind_title")}</h2>
+    <p>{R.string("safe_bind_why")}</p>
+    <SmsFields form={form} sendLabel={R.string("safe_bind_send")} />
+    <div className={css.buttons}>
+      <Button kind="plain" onTap={close}>
+        {R.string("safe_bind_later")}
+      </Button>
+      <Button onTap={bind.run}>{R.string("safe_bind_now")}</Button>
+    </div>
+  </div>
+);
+
+const showBound = () =>
+  displayDialog({
+    builder: (close) => (
+      <div className={css.dialog}>
+        <Close onTap={close} />
+        <Picture src={R.imagePath("btn_bind_success.png")} width={72} />
+        <h2>{R.string("bind_done")}</h2>
+        <p>{R.string("safe_bind_where")}</p>
+      </div>
+    ),
+  });
+
+const Close = ({ onTap }: { onTap(): void }) => (
+  <button type="button" className={css.close} aria-label={R.string("base_close")} onClick={() => onTap()}>
+    <Picture src={R.imagePath("close.svg")} color="text-3" />
+  </button>
+);

@@ -1,0 +1,28 @@
+import { reportStatistics } from "../../../base/reports";
+import { Session } from "../../../base/Session";
+import { Attempt } from "../../../kit/Attempt";
+import { DialogLoadingController } from "../../../kit/DialogLoadingController";
+import { SmsForm } from "../../../kit/sms/SmsForm";
+import { Toast } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { codeRule, NumberPage } from "./NumberPage";
+import { bindNumber } from "./phoneApi";
+import { R } from "./R";
+
+/** The first number of an account. */
+export function open({ life, close }: Entry) {
+  reportStatistics("reg.phone.bind");
+  const form = new SmsForm({ use: "bind", again: "anew", code: codeRule() }, life);
+  const next = new Attempt(async () => {
+    const answer = form.read();
+    const account = await new DialogLoadingController().during(R.string("bind_waiting"), () => bindNumber(answer));
+    await Session.setValues(account);
+    Toast.show(R.string("bind_done"), { position: "bottom" });
+    close();
+  });
+  return { form, next };
+}
+
+export const View = ({ model }: { model: ReturnType<typeof open> }) => (
+  <NumberPage {...model} title={R.string("bind_title")} label={R.string("bind_phone")} />
+);

@@ -1,0 +1,38 @@
+import { Resources } from "../../../base/R";
+import pictures from "./pictures.json";
+
+export const R = new Resources({
+  strings: {
+    bind_title: "绑定手机号才可接单",
+    bind_change_title: "修改绑定手机号",
+    safe_bind_change_title: "修改绑定安全手机号",
+    bind_phone: "手机号",
+    bind_old_phone: "原手机号",
+    bind_new_phone: "新手机号",
+    bind_code: "验证码",
+    bind_region: "目前只支持中国大陆手机号",
+    bind_wrong_code: "错误验证码",
+    bind_next: "下一步",
+    bind_waiting: "请求中..",
+    bind_proven: "验证成功，请输入新手机号",
+    bind_done: "绑定成功",
+    bind_retry: "网络异常，请重试",
+    safe_mobile_input_title: "请输入安全手机号",
+    safe_log_in: "登录",
+    safe_choose: "选择账号",
+    safe_choose_one: "请选择1个账号登录：",
+    safe_online: "当前在线",
+    safe_logged_in: "账号登录成功",
+    safe_switched: "账号切换成功",
+    safe_nobody: "该安全手机号未绑定任何账号",
+    safe_bind_title: "绑定安全手机号",
+    safe_bind_why: "安全手机号可在原账号无法登录时帮您快速找回账号",
+    safe_bind_send: "发送验证码",
+    safe_bind_later: "以后再说",
+    safe_bind_now: "马上绑定",
+    safe_bind_waiting: "绑定安全手机号中...",
+    safe_bind_where: "可在【我】-【账号设置】-【安全手机号】查看和更改安全手机号",
+    safe_answer: "服务器返回%1：",
+  },
+  pictures,
+});

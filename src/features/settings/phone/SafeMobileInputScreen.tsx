@@ -1,0 +1,38 @@
+import { eventCenter } from "../../../base/events";
+import { Attempt } from "../../../kit/Attempt";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { Button } from "../../../kit/Button";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { SmsFields } from "../../../kit/sms/SmsFields";
+import { SmsForm } from "../../../kit/sms/SmsForm";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { enterAccount } from "../enterAccount";
+import css from "./phone.module.css";
+import { logInSafely } from "./phoneApi";
+import { R } from "./R";
+
+type Input = Entry<{ type: "select" | "check"; uid: number }>;
+
+/** A safe number leads to all accounts of its owner ("select"), or to the one that he wants ("check"). */
+export function open({ args: { type, uid }, life, close }: Input) {
+  eventCenter.addListener("event.login", () => close(), life);
+  const form = new SmsForm({ use: "safe_bind" }, life);
+  const next = new Attempt(async () => {
+    const { mobile, code } = form.read();
+    if (type === "select") return void stack.push("/safeMobileSelectUid", { mobile, code });
+    await enterAccount(() => logInSafely(mobile, uid, { code }), R.string("safe_switched"));
+  });
+  return { form, next, type };
+}
+
+export const View = ({ model: { form, next, type } }: { model: ReturnType<typeof open> }) => (
+  <OverflowScaffold appBar={<BaseAppBar title={R.string("safe_mobile_input_title")} />}>
+    <SmsFields form={form} />
+    <div className={css.next}>
+      <Button size="large" onTap={next.run}>
+        {R.string(type === "select" ? "bind_next" : "safe_log_in")}
+      </Button>
+    </div>
+  </OverflowScaffold>
+);

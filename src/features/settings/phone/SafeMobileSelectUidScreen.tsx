@@ -1,0 +1,70 @@
+import { observer } from "mobx-react-lite";
+import { uidToString } from "../../../base/figures";
+import { Attempt } from "../../../kit/Attempt";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { Loading } from "../../../kit/Loading";
+import { NumText } from "../../../kit/NumText";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { Picture } from "../../../kit/Picture";
+import { PersonRow } from "../../../kit/people/PersonRow";
+import type { Entry } from "../../../toolkit/PageStack";
+import { enterAccount } from "../enterAccount";
+import css from "./phone.module.css";
+import { logInSafely, type SafeAccount } from "./phoneApi";
+import { R } from "./R";
+import { SafeAccounts } from "./SafeAccounts";
+
+export function open(entry: Entry<{ mobile: string; code: string }>) {
+  const list = new SafeAccounts(entry);
+  const choose = new Attempt(async (uid: number) => {
+    const { token } = list;
+    await enterAccount(() => logInSafely(entry.args.mobile, uid, { token }), R.string("safe_logged_in"));
+    entry.close();
+  });
+  return { list, choose };
+}
+
+export const View = observer(function SafeMobileSelectUidScreen({ model }: { model: ReturnType<typeof open> }) {
+  const { list, choose } = model;
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("safe_choose")} />}>
+      {list.accounts.length ? <p className={css.hint}>{R.string("safe_choose_one")}</p> : <Loading />}
+      {list.accounts.map((account) => (
+        <PersonRow
+          key={account.uid}
+          who={account}
+          size={56}
+          line={
+            <>
+              <Picture src={R.imagePath("qr_id.svg")} width={16} />
+              <NumText>{uidToString(account.uid)}</NumText>
+            </>
+          }
+          end={<Way {...account} />}
+          onTap={() => choose.run(account.uid)}
+        />
+      ))}
+    </OverflowScaffold>
+  );
+});
+
+const pictures: Record<string, "nlogin_wechat.png" | "nlogin_qq.png" | "nlogin_phone.png"> = {
+  wechat: "nlogin_wechat.png",
+  qq: "nlogin_qq.png",
+  phone: "nlogin_phone.png",
+};
+
+/** How its owner logs in there, and when he last did. */
+function Way({ platform, nickname, isOnline, seen }: SafeAccount) {
+  const picture = pictures[platform];
+  const name = platform === "phone" || nickname.length <= 8 ? nickname : `${nickname.slice(0, 8)}..`;
+  return (
+    <div>
+      <p className={css.way}>
+        {picture && <Picture src={R.imagePath(picture)} width={18} />}
+        {name}
+      </p>
+      <p className={css.seen}>{isOnline ? R.string("safe_online") : seen}</p>
+    </div>
+  );
+}

@@ -1,0 +1,60 @@
+import { ask, askWhole } from "../../../base/ask";
+import { toInt, toItems, toMap, toText } from "../../../base/read";
+import { Session } from "../../../base/Session";
+
+/** The account's own number, or the one that leads to all accounts of a person. */
+export type Binding = "bind" | "safe_bind";
+
+interface Answer {
+  mobile: string;
+  code: string;
+}
+
+/** Gives what lets the present number be changed. */
+export async function proveNumber(answer: Answer, type: Binding): Promise<string> {
+  return toText(toMap(await ask("account/setvalidcode", { form: { ...answer, token: "", type } })).token);
+}
+
+export const changeNumber = (answer: Answer, type: Binding, token: string) =>
+  ask("account/setvalidbind", { form: { ...answer, token, type } });
+
+/** Both give the account. */
+export const bindNumber = (answer: Answer) => ask("account/login", { form: { ...answer, type: "bind" } });
+
+export const bindSafeNumber = (answer: Answer, token: string) =>
+  ask("account/login", { query: { v: 1 }, form: { ...answer, type: "safe_bind", token, dtoken: dtoken() } });
+
+const dtoken = () => Session.getString("dtoken", "");
+
+export interface SafeAccount {
+  uid: number;
+  name: string;
+  icon: string;
+  platform: string;
+  /** What its owner is called where he logs in. */
+  nickname: string;
+  isOnline: boolean;
+  seen: string;
+}
+
+/** Whom a safe number leads to, and what lets one of them be logged in to. */
+export async function loadSafeAccounts(answer: Answer, signal: AbortSignal) {
+  const { data, token } = await askWhole("account/safelogin", { form: { ...answer }, signal });
+  const accounts = toItems(data, ({ uid, name, icon, platform, nickname, mobile, online, online_diff }): SafeAccount => {
+    const app = toText(platform, mobile === undefined ? "" : "phone");
+    return {
+      uid: toInt(uid),
+      name: toText(name),
+      icon: toText(icon),
+      platform: app,
+      nickname: app === "phone" ? toText(mobile) : toText(nickname) || toText(name),
+      isOnline: toInt(online) > 0,
+      seen: toText(online_diff),
+    };
+  });
+  return { accounts, token: toText(token) };
+}
+
+/** Gives the login of one of them, by the list's token or by the code itself. */
+export const logInSafely = (mobile: string, uid: number, proof: { token: string } | { code: string }) =>
+  ask("account/safelogin", { form: { mobile, uid, dtoken: dtoken(), ...proof } });

@@ -1,0 +1,12 @@
+import { Resources } from "../../../base/R";
+import pictures from "./pictures.json";
+
+export const R = new Resources({
+  strings: {
+    share_title: "选择分享方式",
+    share_wechat: "微信",
+    share_friend: "微信朋友圈",
+    share_qzone: "QQ空间",
+  },
+  pictures,
+});
