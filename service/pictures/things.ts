@@ -1,7 +1,7 @@
 import { readFile } from "node:fs/promises";
 import { createRequire } from "node:module";
 import sharp from "sharp";
-import { banners } from "../world/banners";
+import { type Banner, banners } from "../world/banners";
 import { chance } from "../world/chance";
 import { goods } from "../world/goods";
 import { skills } from "../world/skills";
@@ -38,11 +38,12 @@ drawing(/^skill\/(\d+)\.webp$/, async (id = "") => {
   return svg(150, 150, back + (await placed(codesOf(skills.get(Number(id))?.thing ?? "⭐"), 30, 30, 90)));
 });
 
+const font = `font-family="PingFang SC, HarmonyOS Sans SC, Noto Sans SC, Noto Sans CJK SC, Microsoft YaHei, sans-serif"`;
+
 /** What the house announces, as a strip above a list or as a card. */
 async function announcement(id: string | undefined, height: number) {
   const banner = banners.find((one) => one.id === Number(id)) ?? banners[0];
   if (!banner) return svg(1, 1, "");
-  const font = `font-family="PingFang SC, HarmonyOS Sans SC, Noto Sans SC, Noto Sans CJK SC, Microsoft YaHei, sans-serif"`;
   const [sky, words] = [banner.colors.slice(0, 3), banner.colors[3]];
   const stops = sky.map((color, index) => `<stop offset="${index / 2}" stop-color="${color}"/>`).join("");
   return svg(
@@ -56,6 +57,15 @@ async function announcement(id: string | undefined, height: number) {
     ${await placed(codesOf("✨"), 752, 42, 62)}${await placed(codesOf(banner.thing), 796, 12, 186)}</g>`,
   );
 }
+
+/** The same as a badge at the edge of a room. */
+drawing(/^badge\/(\d+)\.webp$/, async (id) => {
+  const { colors, thing, title } = banners.find((one) => one.id === Number(id)) ?? (banners[0] as Banner);
+  const words = `<rect x="12" y="146" width="186" height="48" rx="24" fill="${colors[3]}"/><text x="105" y="180" ${font} font-size="29" font-weight="600" text-anchor="middle" fill="#fff">${title}</text>`;
+  const shape = `<clipPath id="shape"><rect width="210" height="210" rx="36"/></clipPath>`;
+  const back = ground([colors[0], colors[2]], 210, 210);
+  return svg(210, 210, `${shape}<g clip-path="url(#shape)">${back}</g>${await placed(codesOf(thing), 40, 10, 130)}${words}`);
+});
 
 drawing(/^banner\/(\d+)\.webp$/, (id) => announcement(id, 210));
 drawing(/^activity\/(\d+)\.webp$/, (id) => announcement(id, 380));

@@ -1,6 +1,7 @@
 import type { Seat } from "../../../wire/room";
 import type { Account } from "../accounts";
 import { now } from "../clock";
+import { gameIdOf } from "../gameIds";
 import { Refusal } from "../Refusal";
 import { change } from "./change";
 import { emptySeat, isAtLeast, isLocked, openSeat, type Room, seatOf } from "./Room";
@@ -26,7 +27,7 @@ export function placeHost({ config, list }: Room) {
 }
 
 function seatUser(room: Room, seat: Seat, { uid, name, icon, title }: Account) {
-  const { gameId, gameZone } = seatOf(room, uid) ?? seat;
+  const { game_id: gameId, game_zone: gameZone } = gameIdOf(uid, room.config.type);
   clearSeat(room, uid);
   Object.assign(seat, { uid, name, icon, gameId, gameZone, frame: title ? `title_${title}` : "" });
 }
