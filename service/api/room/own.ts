@@ -1,4 +1,5 @@
 import type { Notice } from "../../../wire/notices";
+import { peopleSend } from "../../im/kinds";
 import { api, openApi, Reply } from "../../server/api";
 import { command } from "../../server/control";
 import { accounts } from "../../world/accounts";
@@ -50,6 +51,12 @@ api("room/create", ({ me, form }) => {
   const { name, type, description, password, prefix, reception, paier, close_box } = form;
   const wishes = Object.entries({ name, type, description, password, prefix, reception, paier, close_box });
   setUp(rooms.find(form.rid), me, Object.fromEntries(wishes.filter(([, wish]) => wish !== undefined)));
+});
+
+/** Nobody asks in another's name, or to a room that looks like another one. */
+peopleSend("invite_room", ({ from, rid, name, icon }, uid) => {
+  const room = rooms.all.get(Number(rid))?.config;
+  return from === uid && room?.name === name && room?.icon === icon;
 });
 
 api("room/getFriends", ({ me, query }) => {

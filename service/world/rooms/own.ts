@@ -29,7 +29,7 @@ export const tagOf = ({ config: { type } }: Room) => [...personal, ...business].
 const roomOf = ({ uid }: Account, display?: OwnRoom["display"]) =>
   [...rooms.all.values()].find(({ owner, config }) => owner.uid === uid && (!display || config.property === display));
 
-const states = { owner: 1, house: 2, new: -1 } as const;
+const stateOf = ({ closed }: Room) => (closed === "house" ? 2 : closed === "new" ? -1 : closed ? 1 : 0);
 const labels = { private: "个人房", vip: "个人房", fleet: "家族房", business: "合作房" };
 
 /** By its older rules the house only lets those keep a room whom it no longer lets serve others. */
@@ -42,8 +42,7 @@ export function ownRooms(me: Account): OwnRoom[] {
   return (["private", "vip", "fleet", "business"] as const).flatMap((display) => {
     const room = roomOf(me, display);
     if (!room) return display === mayBe ? { display, label: labels[display], rid: 0, deleted: 0 } : [];
-    const deleted = room.closed ? states[room.closed] : 0;
-    return { display, label: labels[display], rid: room.config.rid, deleted };
+    return { display, label: labels[display], rid: room.config.rid, deleted: stateOf(room) };
   });
 }
 
@@ -62,7 +61,9 @@ const grounds: Record<string, string> = { king: "king", chook: "pk", game: "joy"
 export function openOwn(me: Account, { display, type = "", subject = "" }: Partial<Record<string, string>>): Room {
   if (!display) {
     if (!hasOlderRules(me) || purviewOf1(me).state !== "new") throw new Refusal("购买爵位或者通过官方考核才能创建聊天室");
-    return Object.assign(rooms.create(me, { property: "business" }), { closed: "new" as const });
+    const room = rooms.create(me, { property: "business" });
+    change(room, () => void (room.closed = "new"));
+    return room;
   }
   if (display !== "private" || hasOlderRules(me)) throw new Refusal("这个不太可能");
   if (me.idcard < 3) throw new Refusal("创建房间需要进行身份认证");
