@@ -1,0 +1,36 @@
+import { when } from "mobx";
+import { expect, test } from "vitest";
+import { FriendPicker } from "./FriendPicker";
+
+const friends = ["小北", "7号", "Ben", "安安", "", "😀哈", "白糖"].map((name, uid) => ({ uid, name, icon: "" }));
+const open = async (most?: number) => {
+  const picker = new FriendPicker(new AbortController().signal, async () => friends, most);
+  await when(() => picker.friends.value !== undefined);
+  return picker;
+};
+
+test("friends stand by the first letter of their names, others last, and are found by a part of name or pinyin", async () => {
+  const picker = await open();
+  const names = () => picker.shown.map(({ letter, friend }) => letter + friend.name);
+  expect(names()).toEqual(["A安安", "B白糖", "BBen", "X小北", "#", "#7号", "#😀哈"]);
+  for (const [keyword, found] of [
+    ["bei", "X小北"],
+    ["en", "BBen"],
+    ["an an", "A安安"],
+    ["糖", "B白糖"],
+  ] as const) {
+    picker.search(keyword);
+    expect(names()).toEqual([found]);
+  }
+  picker.search("  ");
+  expect(picker.shown).toHaveLength(7);
+});
+
+test("a choice outlives a search; where one is asked for, the next takes its place", async () => {
+  const [several, one] = [await open(), await open(1)];
+  for (const picker of [several, one]) for (const at of [3, 0, 2, 2]) picker.toggle(friends[at] as (typeof friends)[0]);
+  one.toggle(friends[0] as (typeof friends)[0]);
+  several.search("糖");
+  expect(several.chosen.map(({ name }) => name)).toEqual(["安安", "小北"]);
+  expect(one.chosen.map(({ name }) => name)).toEqual(["小北"]);
+});

@@ -1,0 +1,61 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { uidToString } from "../../base/figures";
+import { getManager } from "../../base/managers";
+import { ErrorData } from "../ErrorData";
+import { LoadedView } from "../LoadedView";
+import { NumText } from "../NumText";
+import { Picture } from "../Picture";
+import type { FriendPicker } from "./FriendPicker";
+import css from "./FriendPickerView.module.css";
+import { LetterList } from "./LetterList";
+import { type Person, PersonRow } from "./PersonRow";
+import { R } from "./R";
+
+interface Props<Friend extends Person> {
+  of: FriendPicker<Friend>;
+  /** What they are chosen for: "赠送好友:". */
+  label: string;
+}
+
+/** Takes the height that its page leaves. */
+export const FriendPickerView = observer(function FriendPickerView<Friend extends Person>({ of: picker, label }: Props<Friend>) {
+  const [draw] = useState(() => (friend: Friend) => <Row friend={friend} of={picker} />);
+  return (
+    <LoadedView of={picker.friends}>
+      {() => (
+        <div className={css.picker}>
+          <label className={css.head}>
+            {label}
+            <b>{picker.chosen.map(({ name }) => name).join("，")}</b>
+            <input
+              value={picker.keyword}
+              placeholder={R.string("choose_or_search")}
+              enterKeyHint="search"
+              onChange={({ target }) => picker.search(target.value)}
+            />
+          </label>
+          {picker.shown.length ? (
+            <LetterList rows={picker.shown} draw={draw} />
+          ) : (
+            <ErrorData message={R.string("no_friends")} onTap={picker.friends.reload} empty />
+          )}
+        </div>
+      )}
+    </LoadedView>
+  );
+}) as <Friend extends Person>(props: Props<Friend>) => React.ReactNode;
+
+const Row = observer(function Row<Friend extends Person>({ friend, of: picker }: { friend: Friend; of: FriendPicker<Friend> }) {
+  const { uid } = friend;
+  return (
+    <PersonRow
+      who={friend}
+      size={48}
+      line={<NumText>{uidToString(uid)}</NumText>}
+      end={picker.isChosen(uid) && <Picture src={R.imagePath("chosen.svg")} alt={R.string("chosen")} />}
+      onTap={() => picker.toggle(friend)}
+      onFace={() => getManager("personaldata").openImageScreen(uid)}
+    />
+  );
+});
