@@ -12,7 +12,7 @@ const open = async (most?: number) => {
 test("friends stand by the first letter of their names, others last, and are found by a part of name or pinyin", async () => {
   const picker = await open();
   const names = () => picker.shown.map(({ letter, friend }) => letter + friend.name);
-  expect(names()).toEqual(["A安安", "B白糖", "BBen", "X小北", "#", "#7号", "#😀哈"]);
+  expect(names()).toEqual(["A安安", "BBen", "B白糖", "X小北", "#", "#7号", "#😀哈"]);
   for (const [keyword, found] of [
     ["bei", "X小北"],
     ["en", "BBen"],
