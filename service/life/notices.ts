@@ -21,7 +21,11 @@ everyNow(40_000, () => {
   const [one, other] = [people.at(-1), people[0]];
   if (!one || !other || one === other) return;
   const event = luck.next();
-  if (event < 0.4) return showGift(room, one, [other], luck.of(dear));
+  if (event < 0.4) {
+    const good = luck.of(dear);
+    showGift(room, one, [other], good);
+    return tellEverywhere(room, one, { type: "package", giftId: good.id, giftNum: 1 }, other);
+  }
   const giftId = luck.of(gifts).id;
   const prize = { giftId, giftNum: luck.int(1, 4), giftImage: `static/gift/${giftId}.png` };
   if (event < 0.8) tellEverywhere(room, one, { type: "box", boxName: luck.of(boxes).name, num: luck.of([1, 10]), ...prize });

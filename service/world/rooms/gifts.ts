@@ -5,11 +5,7 @@ import { type Good, mountOf } from "../goods";
 import { receive } from "../received";
 import { change } from "./change";
 import { say } from "./chat";
-import { tellEverywhere } from "./notices";
 import { type Room, seatOf } from "./Room";
-
-/** In cents: from here on all rooms hear of a gift. */
-const noteworthy = 10_000;
 
 /** Everybody sees who gives what to whom. Each receiver gets `number` of it. */
 export function showGift(room: Room, from: Account, to: readonly Account[], good: Good, number = 1) {
@@ -23,8 +19,6 @@ export function showGift(room: Room, from: Account, to: readonly Account[], good
   const extra = { type: "package", uuid: randomUUID(), ...giver, uids, giftNumMap, to: names, gift, price };
   say(room, `${from.name} 打赏 ${names}`, extra, from);
   for (const uid of uids) receive(uid, id, number);
-  const [first] = to;
-  if (first && price * number >= noteworthy) tellEverywhere(room, from, { type: "package", giftId: id, giftNum: number }, first);
   const seats = uids.flatMap((uid) => seatOf(room, uid) ?? []);
   if (!seats.length || room.config.package !== 1) return;
   change(room, () => {

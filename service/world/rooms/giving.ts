@@ -4,12 +4,15 @@ import { book } from "../money/purse";
 import { sale } from "../money/sales";
 import { Refusal } from "../Refusal";
 import { showGift } from "./gifts";
+import { tellEverywhere } from "./notices";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 
 /** Of a gift's price its receiver may take out so much. */
 const share = 0.5;
 const most = 999;
+/** In cents: from here on all rooms hear of a gift. */
+const noteworthy = 10_000;
 
 export function giftOf(id: unknown): Good {
   const good = goods.get(Number(id));
@@ -57,6 +60,8 @@ sale("package", (giver, { rid, uids, giftId, giftNum, ctype }) => {
       if (isHeld) take(giver.uid, good.id, total);
       for (const who of receivers) earn(who, good, count);
       showGift(room, giver, receivers, good, count);
+      const gift = { type: "package" as const, giftId: good.id, giftNum: count };
+      if (good.price * count >= noteworthy) tellEverywhere(room, giver, gift, receivers[0]);
     },
   };
 });

@@ -27,6 +27,8 @@ interface Options {
 /** The second step to a room of one's own: its title. Others' and one's own old ones are at hand. */
 export class TitleModel {
   title = "";
+  /** As they were when the page opened: what is sent now must not move what stands below. */
+  readonly recent = recentTitles.get();
   /** Nothing is typed yet: the field looks like a button. */
   display: "normal" | "input" | "recommend" = "normal";
   hotTitles: string[] = [];
@@ -45,10 +47,6 @@ export class TitleModel {
     });
     makeAutoObservable(this, { submit: false }, { autoBind: true });
     loadHotTitles(type, life).then((titles) => runInAction(() => (this.hotTitles = titles)), showError);
-  }
-
-  get recent() {
-    return recentTitles.get();
   }
 
   /** One page of them. */

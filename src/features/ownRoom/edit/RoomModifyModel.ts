@@ -34,9 +34,10 @@ export class RoomModifyModel {
     this.#rid = rid;
     this.#life = life;
     this.draft = new Loaded(life, async (signal) => {
-      const { type, categories, ...settings } = await loadSettings(rid, signal);
-      const draft = { ...settings, type: type || (roomTags[0]?.key ?? ""), isLocked: settings.password !== "" };
-      return observable({ ...draft, categories: categories.length ? categories : roomTags }, {}, { deep: false });
+      const settings = await loadSettings(rid, signal);
+      const categories = settings.categories.length ? settings.categories : roomTags;
+      const type = settings.type || (categories[0]?.key ?? "");
+      return observable({ ...settings, categories, type, isLocked: settings.password !== "" }, {}, { deep: false });
     });
     this.save = new Attempt(async () => {
       const draft = this.draft.value;
