@@ -5,6 +5,8 @@ export interface RoomConfig {
   rid: number;
   /** Its owner. */
   uid: number;
+  /** Before the name, in the house's business rooms. */
+  prefix: string;
   name: string;
   icon: string;
   /** What the room is about, in one word: "king", "chook", "juben", … */
@@ -29,6 +31,8 @@ export interface RoomConfig {
   mode: "auto" | "lock";
   /** The host sits on the first of nine seats, not apart from eight. */
   nine: Flag;
+  /** No reward boxes drop here. */
+  close_box: Flag;
   cp_state: "" | "wait" | "reward" | "switch" | "result";
   cid: number;
   game: string;

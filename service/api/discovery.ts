@@ -38,7 +38,7 @@ function rowOf(room: Room, me: Account | undefined): ListedRoom {
     password: room.password ? 1 : 0,
     property: config.property,
     name: config.name,
-    prefix: groups[config.property] ?? "",
+    prefix: config.prefix || (groups[config.property] ?? ""),
     icon: config.icon,
     uname: owner.name,
     types: config.types,

@@ -8,7 +8,7 @@ import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
 import { wallOf } from "../world/received";
 import { relations } from "../world/relations";
-import { seatOf } from "../world/rooms/Room";
+import { isHidden, seatOf } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
 import { skillsOf } from "../world/skills";
 import { ago } from "../world/times";
@@ -30,7 +30,7 @@ function interestsOf({ uid, simulated }: Account) {
 
 function roomOf(uid: number): Pick<Profile, "room"> {
   const room = rooms.of(uid);
-  if (!room || room.hidden.has(uid) || room.config.property === "private") return {};
+  if (!room || room.hidden.has(uid) || isHidden(room)) return {};
   const { rid, name, icon, types, online_num, real, paier } = room.config;
   const prefix = presence.roomOf(uid)?.prefix ?? "";
   const boss_uid = paier ? (room.list.at(-1)?.uid ?? 0) : 0;

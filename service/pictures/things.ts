@@ -1,7 +1,7 @@
 import { readFile } from "node:fs/promises";
 import { createRequire } from "node:module";
 import sharp from "sharp";
-import { banners } from "../world/banners";
+import { type Banner, banners } from "../world/banners";
 import { chance } from "../world/chance";
 import { commodities } from "../world/commodities";
 import { goods } from "../world/goods";
@@ -65,6 +65,15 @@ async function announcement(id: string | undefined, height: number) {
     ${await placed(codesOf("✨"), 752, 42, 62)}${await placed(codesOf(banner.thing), 796, 12, 186)}</g>`,
   );
 }
+
+/** The same as a badge at the edge of a room. */
+drawing(/^badge\/(\d+)\.webp$/, async (id) => {
+  const { colors, thing, title } = banners.find((one) => one.id === Number(id)) ?? (banners[0] as Banner);
+  const words = `<rect x="12" y="146" width="186" height="48" rx="24" fill="${colors[3]}"/><text x="105" y="180" ${font} font-size="29" font-weight="600" text-anchor="middle" fill="#fff">${title}</text>`;
+  const shape = `<clipPath id="shape"><rect width="210" height="210" rx="36"/></clipPath>`;
+  const back = ground([colors[0], colors[2]], 210, 210);
+  return svg(210, 210, `${shape}<g clip-path="url(#shape)">${back}</g>${await placed(codesOf(thing), 40, 10, 130)}${words}`);
+});
 
 drawing(/^banner\/(\d+)\.webp$/, (id) => announcement(id, 210));
 drawing(/^activity\/(\d+)\.webp$/, (id) => announcement(id, 380));

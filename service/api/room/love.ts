@@ -1,10 +1,16 @@
+import type { Couple } from "../../../wire/notices";
 import { api, Refusal } from "../../server/api";
+import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { change, type Edit } from "../../world/rooms/change";
+import { tellEverywhere } from "../../world/rooms/notices";
 import { type Room, seatOf } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
 
 const states = ["wait", "reward", "switch", "result"] as const;
+
+/** From so many cents on, given to both, a couple is of the next level. */
+const levels = [5_200, 52_000, 131_400];
 
 const isHost = (room: Room, uid: number) => room.list[0]?.uid === uid;
 
@@ -39,15 +45,19 @@ api("roomcp/setDisplay", ({ me, form }) => {
     seat.cp_display = 1;
     const other = room.list[seat.cp_target];
     if (!seat.cp_target || other?.cp_target !== seat.position || !other.cp_display) return;
-    const data = {
+    const given = seat.package + other.package;
+    const data: Couple = {
       user_a: { name: seat.name, icon: seat.icon },
       user_b: { name: other.name, icon: other.icon },
-      level: 1,
+      level: levels.filter((cents) => given >= cents).length,
       dateline: Math.floor(now() / 1000),
       rname: room.config.name,
       word: "心动牵手成功",
-      package: seat.package + other.package,
+      package: Math.floor(given / 100),
     };
+    const [one, two] = [accounts.get(seat.uid), accounts.get(other.uid)];
+    const { level, word } = data;
+    if (one && two) tellEverywhere(room, one, { type: "cp-match", num: given, level, word }, two);
     return { op: "cp-match", data, positions: [seat.position, other.position] };
   };
   change(room, edit);

@@ -46,7 +46,8 @@ export interface Room {
   recruits: boolean;
   /** The boss's order while companions may take it, or 0. */
   order: number;
-  closed: boolean;
+  /** By whom; "new" was never set up. */
+  closed: false | "owner" | "house" | "new";
   /** The game that is played here, or "". Only `setGame` changes it. */
   game: string;
   play?: Play | undefined;
@@ -85,6 +86,7 @@ export function makeRoom(
   const config: RoomConfig = {
     rid: owner.uid,
     uid: owner.uid,
+    prefix: "",
     name: `${owner.name}的房间`,
     icon: owner.icon,
     type: "",
@@ -104,6 +106,7 @@ export function makeRoom(
     o_duration: 0,
     mode: "auto",
     nine: seats === 9 ? 1 : 0,
+    close_box: 0,
     cp_state: facts.types === "cp-love" ? "wait" : "",
     cid: 0,
     game: "",
@@ -163,4 +166,6 @@ export function openSeat(room: Room) {
 /** Where everybody has a seat: whoever has none is sent out by his own client. */
 export const mustSit = (room: Room, uid: number) =>
   room.config.property === "private" && !room.play?.hasAudience && !isAtLeast(room, uid, "superadmin");
+/** Only who was asked in finds it. */
+export const isHidden = ({ config }: Room) => config.types === "private";
 export const isBanned = ({ banned }: Room, uid: number) => (banned.get(uid) ?? 0) > now();

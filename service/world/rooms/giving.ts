@@ -3,8 +3,12 @@ import { contentOf, countIn, dropBoxes, earn, giftOf, priceFor } from "../gifts"
 import { sale } from "../money/sales";
 import { Refusal } from "../Refusal";
 import { showGift } from "./gifts";
+import { tellEverywhere } from "./notices";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
+
+/** In cents: from here on all rooms hear of a gift. */
+const noteworthy = 10_000;
 
 /** The owner has his place in the room also while he is away. */
 function receiversIn(room: Room, giver: Account, uids: unknown): Account[] {
@@ -36,6 +40,8 @@ sale("package", (giver, wish) => {
       for (const [thing, number] of content) for (const who of receivers) earn(who, thing, number);
       dropBoxes(giver, price);
       for (const [thing, number] of content) showGift(room, giver, receivers, thing, number, thing !== good);
+      const gift = { type: "package" as const, giftId: good.id, giftNum: count };
+      if (good.price * count >= noteworthy) tellEverywhere(room, giver, gift, receivers[0]);
     },
   };
 });

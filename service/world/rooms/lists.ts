@@ -1,4 +1,4 @@
-import { onlineIn, type Room } from "./Room";
+import { isHidden, onlineIn, type Room } from "./Room";
 import { rooms } from "./rooms";
 
 interface Kind {
@@ -11,7 +11,7 @@ interface Kind {
 const types =
   (...names: string[]) =>
   ({ config }: Room) =>
-    names.includes(config.types) && !config.type;
+    names.includes(config.types);
 const plays =
   (type: string) =>
   ({ config }: Room) =>
@@ -23,15 +23,15 @@ const kinds = new Map<string, Kind>([
   ["chook", { name: "和平精英", color: "#C9560F", has: plays("chook") }],
   ["wolf", { name: "狼人杀", color: "#7A4DF0", has: plays("wolf") }],
   ["juben", { name: "剧本杀", color: "#23805A", has: plays("juben") }],
-  ["joy", { name: "娱乐", color: "#D6457A", has: types("joy") }],
+  ["joy", { name: "娱乐", color: "#D6457A", has: (room) => plays("game")(room) || types("joy")(room) }],
   ["radio", { name: "电台", color: "#6C5BD9", has: types("radio", "radio-defend") }],
-  ["cp", { name: "处对象", color: "#D14E9C", has: types("cp", "cp-love") }],
+  ["cp", { name: "处对象", color: "#D14E9C", has: (room) => plays("friends")(room) || types("cp", "cp-love")(room) }],
   ["order", { name: "点单", color: "#A8690A", has: types("order") }],
   ["auto", { name: "聊天", color: "#347FA8", has: () => true }],
 ]);
 
 /** Who has a room that is open to strangers; one with a password says so. */
-const isListed = ({ closed, visitors, config }: Room) => !closed && visitors.size > 0 && config.property !== "private";
+const isListed = (room: Room) => !room.closed && room.visitors.size > 0 && !isHidden(room);
 
 export function kindOf(room: Room) {
   for (const [type, { name, color, has }] of kinds) if (has(room)) return { type, name, color };

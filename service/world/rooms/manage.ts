@@ -51,12 +51,18 @@ export function kickout(room: Room, by: Account, uid: number, seconds: number) {
 }
 
 export function setClosed(room: Room, by: Account, closed: boolean) {
+  if (room.closed === "house") throw new Refusal("你的聊天室已经被关闭，请联系在线客服解决");
+  if (closed) shut(room, "owner", by);
+  else change(room, () => void (room.closed = false), by, "superadmin");
+}
+
+/** Everybody has to go. The house may do it to any room. */
+export function shut(room: Room, closed: "owner" | "house", by?: Account) {
   const edit: Edit = () => {
     room.closed = closed;
-    if (closed) return { op: "close" };
+    return { op: "close" };
   };
   change(room, edit, by, "superadmin");
-  if (!closed) return;
   for (const uid of [...room.visitors.keys()]) leave(uid);
   setGame(room, room.game);
 }

@@ -2,6 +2,7 @@ import type { Seat } from "../../../wire/room";
 import type { Account } from "../accounts";
 import { frameOf } from "../bags";
 import { now } from "../clock";
+import { gameIdOf } from "../gameIds";
 import { Refusal } from "../Refusal";
 import { change } from "./change";
 import { emptySeat, isAtLeast, isLocked, openSeat, type Room, seatOf } from "./Room";
@@ -28,7 +29,7 @@ export function placeHost({ config, list }: Room) {
 
 function seatUser(room: Room, seat: Seat, who: Account) {
   const { uid, name, icon } = who;
-  const { gameId, gameZone } = seatOf(room, uid) ?? seat;
+  const { game_id: gameId, game_zone: gameZone } = gameIdOf(uid, room.config.type);
   clearSeat(room, uid);
   Object.assign(seat, { uid, name, icon, gameId, gameZone, frame: frameOf(who) });
 }

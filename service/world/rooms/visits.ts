@@ -19,6 +19,8 @@ import { frameOf, tellOnline } from "./tell";
 const kinds: Record<string, string> = {
   king: "王者",
   chook: "吃鸡",
+  game: "游戏",
+  friends: "交友",
   juben: "剧本",
   "cp-love": "相亲",
   radio: "电台",

@@ -1,9 +1,10 @@
 import { runInAction } from "mobx";
 import type { Fields } from "../../../../wire/replies";
 import type { Refresh } from "../../../../wire/room";
-import { toInt, toList, toMap, toText } from "../../../base/read";
+import { toInt, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/Session";
 import { Toast } from "../../../kit/Toast";
+import { CpMatchResultor } from "../match/CpMatchResultor";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isGameReady, loadGame } from "../session/games";
@@ -63,7 +64,6 @@ function operate(room: ChatRoomData, op: string, options: Data) {
   else if (op === "clearMessage") room.events.emit("Room.ClearMessage");
   else if (op === "toast" && (isMeant || typeof options.uid === "string")) Toast.show(toText(options.message));
   else if (op === "sync" && isMeant) room.loadConfig();
-  else if (op === "cp-match")
-    room.events.emit("room.cp-match", { data: toMap(options.data), positions: toList(options.positions) });
+  else if (op === "cp-match" && options.data && options.positions) CpMatchResultor.show(options.data);
   else if (op.startsWith("game.")) room.events.emit(`room.game.${op.split(".")[1]}`, options);
 }

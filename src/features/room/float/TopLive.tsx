@@ -11,12 +11,13 @@ import { Drag, place } from "./place";
 import { R } from "./R";
 import css from "./TopLive.module.css";
 
-const isRoomInView = () => stack.entries.findLast(({ screen }) => screen.kind === "page")?.name === "/room";
+/** Never over a sheet or a question: it would lie on what there is to choose. */
+const isElsewhere = () => stack.top?.screen.kind === "page" && stack.top.name !== "/room";
 
 /** The room goes on while its user looks at other pages: this window leads back to it, or out of it. */
 export const TopLive = observer(function TopLive() {
   const room = ChatRoomData.instance;
-  return room?.config && !isRoomInView() ? <Window room={room} /> : null;
+  return room?.config && isElsewhere() ? <Window room={room} /> : null;
 });
 
 /** Chromium ends a quick drag with a fling, even where nothing scrolls, and takes the next tap for its end. */

@@ -5,6 +5,7 @@ import { Agora } from "../../../link/Agora";
 import type { Entry } from "../../../toolkit/PageStack";
 import { sleep } from "../../../toolkit/timers";
 import { ChatModel } from "../chat/ChatModel";
+import { inviteOnce } from "../invite/inviteOnce";
 import { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomGame } from "../session/games";
 import { Stealth } from "../settings/Stealth";
@@ -38,6 +39,7 @@ export class RoomModel {
     this.room.life.addEventListener("abort", closeRoomPages, { signal: life });
     this.room.events.addListener("room.quite.from.boss", this.#thankHost, life);
     life.addEventListener("abort", () => this.#close(), { once: true });
+    inviteOnce(this.room, life);
     Agora.setKeepScreenOn(true);
     sleep(60_000, life).then(
       () => askToFollow(this.room, life),

@@ -36,6 +36,9 @@ export class ChatRoomData {
     return current.get();
   }
 
+  /** The room that the user has just opened for himself, or 0. Its page asks him once to invite friends. */
+  static isFirstRid = 0;
+
   /** Goes into a room, and out of any other one. The room that the user is in already just goes on. */
   static enter(rid: number): ChatRoomData {
     const old = current.get();

@@ -18,8 +18,6 @@ export interface RoomEvents {
   "room.message": MessageContent;
   /** The boss left his seat; with the uid of the host, who served him. */
   "room.quite.from.boss": number;
-  /** Two hearts found each other. */
-  "room.cp-match": { data: Record<string, unknown>; positions: unknown[] };
   "Room.ClearMessage": undefined;
   /** "room.game.guess" for an operation "game.guess.draw", with all that was sent with it. */
   [game: `room.game.${string}`]: Record<string, unknown>;

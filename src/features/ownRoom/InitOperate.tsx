@@ -1,0 +1,92 @@
+import { getManager } from "../../base/managers";
+import { Session } from "../../base/Session";
+import { Attempt } from "../../kit/Attempt";
+import { ConfirmDialog } from "../../kit/ConfirmDialog";
+import { displayModalBottomSheet } from "../../kit/overlay";
+import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
+import { Toast } from "../../kit/Toast";
+import { stack } from "../../toolkit/stack";
+import { KindSheet } from "./KindSheet";
+import { hasFriends, loadOwnRooms, loadPurview, newRoom, type OwnRoom, reopenRoom } from "./ownRoomApi";
+import { R } from "./R";
+
+const enter = (rid: number) => getManager("room").openChatRoomScreenShow(rid);
+const edit = (rid: number) => getManager("room").openRoomModifyScreen({ rid });
+const isPersonal = ({ display }: OwnRoom) => display === "private" || display === "vip";
+
+/** Leads the user into his own room, to its settings, or to a new one. Failures carry the text to show. */
+export const InitOperate = {
+  async display(): Promise<void> {
+    if (!Session.isLogined) return void getManager("login").show({ next: InitOperate.display });
+    const { isVerified, rooms } = await loadOwnRooms();
+    if (!rooms.length) return InitOperate.displayV1();
+    if (!isVerified) {
+      const wants = await ConfirmDialog.show({ text: R.string("room_title_create_room_not_verify") });
+      if (wants) getManager("settings").openIdAuth();
+      return;
+    }
+    const chosen = await displayModalBottomSheet<OwnRoom>({ builder: (close) => <KindSheet rooms={rooms} onChosen={close} /> });
+    if (chosen) await open(chosen);
+  },
+
+  /** For accounts to which the service offers no kinds. */
+  async displayV1(): Promise<void> {
+    const { state, rid } = await loadPurview();
+    const refusal = refusals[state];
+    if (refusal) return Toast.show(R.string(refusal));
+    const options = optionsFor(state, rid);
+    if (!options) return;
+    const chosen = await RadioBottomSheet.show(options, { title: R.string("room_operate_options") });
+    await chosen?.run();
+  },
+};
+
+async function open(room: OwnRoom) {
+  const { rid, deleted } = room;
+  if (rid <= 0) return begin(room);
+  if (deleted === 0) enter(rid);
+  else if (deleted === 1) await (isPersonal(room) ? create(rid) : reopen(rid));
+  else if (deleted === -1) edit(rid);
+  else Toast.show(R.string(deleted === 2 ? "room_notice_room_be_closed" : "room_not_prosable"));
+}
+
+async function begin(room: OwnRoom) {
+  if (!isPersonal(room)) return Toast.show(R.string("room_not_prosable"));
+  if (room.display === "private" && !(await hasFriends(3))) return Toast.show(R.string("room_notice_cant_open_room"));
+  await create(0);
+}
+
+async function create(rid: number) {
+  const made = await stack.push("/CreateRoom", { rid });
+  if (made) enter(made);
+}
+
+async function reopen(rid: number) {
+  await reopenRoom(rid);
+  edit(rid);
+}
+
+/** One way at a time, whatever is tapped meanwhile. */
+export const ownRoom = new Attempt(InitOperate.display);
+
+const refusals: Record<
+  string,
+  "room_buy_title_notice" | "room_notice_room_be_closed" | "room_vip_expire_rebuy" | "room_data_exception_retry"
+> = {
+  waitForAdmin: "room_buy_title_notice",
+  closeByAdmin: "room_notice_room_be_closed",
+  closedByTitle: "room_vip_expire_rebuy",
+  error: "room_data_exception_retry",
+};
+
+function optionsFor(state: string, rid: number) {
+  const editIt = async () => void edit(rid);
+  if (state === "create") return [{ label: R.string("room_create_chat_room"), run: editIt }];
+  if (state === "closedBySelf") return [{ label: R.string("room_open_chat_room"), run: () => reopen(rid) }];
+  if (state === "new") return [{ label: R.string("room_create_chat_room"), run: async () => void edit(await newRoom()) }];
+  if (state !== "modify") return undefined;
+  return [
+    { label: R.string("room_modify_chat_room"), run: editIt },
+    { label: R.string("room_my_chat_room"), run: async () => void enter(rid) },
+  ];
+}

@@ -1,0 +1,36 @@
+import { Picture } from "../../kit/Picture";
+import css from "./KindSheet.module.css";
+import type { OwnRoom } from "./ownRoomApi";
+import { R } from "./R";
+
+const kinds = {
+  fleet: { label: "room_family_room", picture: "room_fleet.png" },
+  vip: { label: "room_personal_room", picture: "room_private.png" },
+  private: { label: "room_personal_room", picture: "room_private.png" },
+  business: { label: "room_business_room", picture: "room_business.png" },
+} as const;
+const isKnown = (display: string): display is keyof typeof kinds => Object.hasOwn(kinds, display);
+
+interface Props {
+  rooms: readonly OwnRoom[];
+  onChosen(room: OwnRoom): void;
+}
+
+/** What kind of his rooms the user means. */
+export const KindSheet = ({ rooms, onChosen }: Props) => (
+  <ul className={css.kinds} aria-label={R.string("room_my_kinds")}>
+    {rooms.map((room) => {
+      const { display } = room;
+      return (
+        isKnown(display) && (
+          <li key={display}>
+            <button type="button" onClick={() => onChosen(room)}>
+              <Picture src={R.imagePath(kinds[display].picture)} width={60} />
+              {R.string(kinds[display].label)}
+            </button>
+          </li>
+        )
+      );
+    })}
+  </ul>
+);

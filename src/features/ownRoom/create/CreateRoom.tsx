@@ -1,0 +1,62 @@
+import { Config } from "../../../base/Config";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { LicenseDialog, licenseUrl } from "../../../kit/license/LicenseDialog";
+import { Picture } from "../../../kit/Picture";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { R } from "../R";
+import css from "./CreateRoom.module.css";
+import { type Kind, kinds } from "./kinds";
+
+declare module "../../../base/Config" {
+  interface Settings {
+    /** "true" once somebody on this phone has agreed to the rules for owners of rooms. */
+    createLicenseAgreed: string;
+  }
+}
+
+type Page = Entry<{ rid: number }, number>;
+
+export function open(entry: Page) {
+  askForConsent(entry);
+  return entry;
+}
+
+async function askForConsent({ close }: Page) {
+  if (Config.get("createLicenseAgreed") === "true") return;
+  const agrees = await LicenseDialog.ask({ title: R.string("room_create_room_protocl"), url: licenseUrl("protocol5") });
+  if (agrees) await Config.set("createLicenseAgreed", "true");
+  else close();
+}
+
+/** The first of two steps to a room of one's own: what it is for. */
+export const View = ({ model: { args, close } }: { model: Page }) => {
+  const choose = async ({ type }: Kind) => {
+    const rid = await stack.push("/CreateRoomStep2", { type, rid: args.rid });
+    if (rid !== undefined) close(rid);
+  };
+  return (
+    <div className={css.page} style={{ backgroundImage: `url("${R.imagePath("create_room_ground.svg")}")` }}>
+      <BaseAppBar ground="clear" leading={<CloseButton onTap={() => close()} />} />
+      <main className={css.body}>
+        <h2>{R.string("room_choose_create_category")}</h2>
+        <ul>
+          {kinds.map((kind) => (
+            <li key={kind.type}>
+              <button type="button" onClick={() => choose(kind)}>
+                <Picture src={kind.picture} width={56} />
+                {kind.label}
+              </button>
+            </li>
+          ))}
+        </ul>
+      </main>
+    </div>
+  );
+};
+
+const CloseButton = ({ onTap }: { onTap(): void }) => (
+  <button type="button" className={css.close} aria-label={R.string("close")} onClick={onTap}>
+    <Picture src={R.imagePath("close.svg")} />
+  </button>
+);

@@ -1,0 +1,104 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { Attempt } from "../../../kit/Attempt";
+import { showError, Toast } from "../../../kit/Toast";
+import { ChatRoomData } from "../../room/session";
+import { loadHotTitles, loadSettings, newRoom, saveSettings } from "../ownRoomApi";
+import { R } from "../R";
+import { recentTitles } from "./recentTitles";
+
+/** A hot title with the typed text in its middle. */
+export interface RecommendWord {
+  word: string;
+  left: string;
+  center: string;
+  right: string;
+}
+
+const pageSize = 8;
+
+interface Options {
+  type: string;
+  /** The room that gets this kind and title, or 0 for a new one. */
+  rid: number;
+  /** With the number of the room that stands open now. */
+  close(rid: number): void;
+}
+
+/** The second step to a room of one's own: its title. Others' and one's own old ones are at hand. */
+export class TitleModel {
+  title = "";
+  /** As they were when the page opened: what is sent now must not move what stands below. */
+  readonly recent = recentTitles.get();
+  /** Nothing is typed yet: the field looks like a button. */
+  display: "normal" | "input" | "recommend" = "normal";
+  hotTitles: string[] = [];
+  /** The first of them that is shown. */
+  start = 0;
+  readonly submit: Attempt<[]>;
+
+  constructor({ type, rid, close }: Options, life: AbortSignal) {
+    this.submit = new Attempt(async () => {
+      const { title } = this;
+      if (!title.trim()) return Toast.show(R.string("room_set_room_title"));
+      const made = await (rid ? this.#modify(rid, type) : this.#create(type));
+      if (life.aborted) return;
+      ChatRoomData.isFirstRid = made;
+      close(made);
+    });
+    makeAutoObservable(this, { submit: false }, { autoBind: true });
+    loadHotTitles(type, life).then((titles) => runInAction(() => (this.hotTitles = titles)), showError);
+  }
+
+  /** One page of them. */
+  get hot() {
+    return this.hotTitles.slice(this.start, this.start + pageSize);
+  }
+
+  get hasMore() {
+    return this.hotTitles.length > pageSize;
+  }
+
+  get suggestions(): RecommendWord[] {
+    const { title } = this;
+    return this.hotTitles.flatMap((word) => {
+      const at = word.indexOf(title);
+      const end = at + title.length;
+      return at < 0 ? [] : { word, left: word.slice(0, at), center: title, right: word.slice(end) };
+    });
+  }
+
+  turnPage() {
+    const next = this.start + pageSize;
+    this.start = next < this.hotTitles.length ? next : 0;
+  }
+
+  begin() {
+    this.display = "input";
+  }
+
+  cancel() {
+    this.display = "normal";
+  }
+
+  type(title: string) {
+    this.title = title;
+    this.display = title ? "recommend" : "input";
+  }
+
+  /** A title that needs no more typing. */
+  take(title: string) {
+    this.title = title;
+    this.display = "input";
+  }
+
+  #create(type: string) {
+    recentTitles.add(this.title).catch(reportError);
+    return newRoom({ type, subject: this.title });
+  }
+
+  /** All else in the room stays as it is. */
+  async #modify(rid: number, type: string) {
+    await saveSettings(rid, { ...(await loadSettings(rid)), type, name: this.title });
+    return rid;
+  }
+}

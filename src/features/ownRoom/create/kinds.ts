@@ -1,0 +1,11 @@
+import { R } from "../R";
+
+/** What somebody can open a room for. */
+export const kinds = [
+  { type: "chook", label: R.string("room_game_chook"), picture: R.imagePath("room_tag_chook.png") },
+  { type: "king", label: R.string("room_game_king"), picture: R.imagePath("room_tag_king.png") },
+  { type: "game", label: R.string("room_game_game"), picture: R.imagePath("room_tag_game.png") },
+  { type: "chat", label: R.string("room_game_chat"), picture: R.imagePath("room_tag_chat.png") },
+  { type: "friends", label: R.string("room_game_friends"), picture: R.imagePath("room_tag_friends.png") },
+];
+export type Kind = (typeof kinds)[number];

@@ -1,0 +1,86 @@
+import { makeAutoObservable, observable, runInAction } from "mobx";
+import { Attempt } from "../../../kit/Attempt";
+import { type FormConfig, openFormScreen } from "../../../kit/form/openFormScreen";
+import { Loaded } from "../../../kit/Loaded";
+import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { Toast } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { ChatRoomData } from "../../room/session";
+import { loadSettings, type RoomSettings, saveSettings } from "../ownRoomApi";
+import { R } from "../R";
+import { roomTags } from "../tags";
+
+interface Draft extends RoomSettings {
+  isLocked: boolean;
+}
+type Text = "prefix" | "name" | "description" | "password";
+
+const forms = (): Record<Text, Partial<FormConfig>> => ({
+  prefix: { title: R.string("room_input_room_name"), maxLength: 4, tip: R.string("room_input_name_tips") },
+  name: { title: R.string("room_input_title") },
+  description: { title: R.string("room_play_intro"), type: "textArea" },
+  password: { title: R.string("room_input_pwd"), keyboardType: "numeric" },
+});
+
+/** What an owner or manager changes in a room. All of it is saved at once. */
+export class RoomModifyModel {
+  readonly draft: Loaded<Draft>;
+  readonly save: Attempt<[]>;
+  readonly #rid: number;
+  readonly #life: AbortSignal;
+
+  constructor({ args, life, close }: Entry<{ rid: number }>) {
+    const { rid } = args;
+    this.#rid = rid;
+    this.#life = life;
+    this.draft = new Loaded(life, async (signal) => {
+      const settings = await loadSettings(rid, signal);
+      const categories = settings.categories.length ? settings.categories : roomTags;
+      const type = settings.type || (categories[0]?.key ?? "");
+      return observable({ ...settings, categories, type, isLocked: settings.password !== "" }, {}, { deep: false });
+    });
+    this.save = new Attempt(async () => {
+      const draft = this.draft.value;
+      if (!draft || !isComplete(draft)) return;
+      const { isLocked: _, ...settings } = draft;
+      await saveSettings(rid, settings);
+      close();
+    });
+    makeAutoObservable(this, { draft: false, save: false }, { autoBind: true });
+  }
+
+  /** Only what goes on in this very room can stand in the way, and only while the user is there. */
+  get #room() {
+    const room = ChatRoomData.instance;
+    return room?.rid === this.#rid ? room : undefined;
+  }
+
+  #plays(...games: string[]) {
+    const { game, config } = this.#room ?? {};
+    return game?.isRunning === true && games.includes(config?.game ?? "");
+  }
+
+  async write(draft: Draft, field: Text) {
+    if (field === "password" && this.#plays("under")) return Toast.show(R.string("room_modify_pwd_on_playing"));
+    const text = await openFormScreen({ ...forms()[field], value: draft[field], allowEmpty: false });
+    if (text !== undefined && !this.#life.aborted) runInAction(() => (draft[field] = text));
+  }
+
+  async chooseCategory(draft: Draft) {
+    if (this.#plays("under", "wolf")) return Toast.show(R.string("room_modify_category_on_playing"));
+    const chosen = await RadioBottomSheet.show(draft.categories, { title: R.string("room_operate_options") });
+    if (chosen && !this.#life.aborted) runInAction(() => (draft.type = chosen.key));
+  }
+
+  /** Each turn of the lock begins with a new password. */
+  lock(draft: Draft, on: boolean) {
+    if (on && (this.#room?.config?.onlineNum ?? 0) > 10) return Toast.show(R.string("room_cant_lock_much_people"));
+    Object.assign(draft, { isLocked: on, password: "" });
+  }
+}
+
+function isComplete({ name, isLocked, password }: Draft) {
+  const missing = !name ? "room_named_notice" : isLocked && password.length !== 4 ? "room_set_password_notice" : undefined;
+  if (missing) Toast.show(R.string(missing), { position: "bottom" });
+  return !missing;
+}

@@ -1,0 +1,59 @@
+import { observer } from "mobx-react-lite";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { BottomButton } from "../../../kit/BottomButton";
+import { LineSetting } from "../../../kit/LineSetting";
+import { ListSectionWrapper } from "../../../kit/ListSectionWrapper";
+import { LoadedView } from "../../../kit/LoadedView";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { Switch } from "../../../kit/Switch";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import { RoomModifyModel } from "./RoomModifyModel";
+
+export const open = (entry: Entry<{ rid: number }>) => new RoomModifyModel(entry);
+
+export const View = observer(function RoomModifyScreen({ model }: { model: RoomModifyModel }) {
+  const { draft, save, write, chooseCategory, lock } = model;
+  const foot = (
+    <BottomButton disabled={!draft.value} busy={save.busy} onTap={save.run}>
+      {R.string("confirm")}
+    </BottomButton>
+  );
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("room_modify_chat_room")} />} bottomNavigationBar={foot}>
+      <LoadedView of={draft}>
+        {(room) => {
+          const { property, prefix, name, type, description, isLocked, password, categories } = room;
+          const category = categories.find(({ key }) => key === type)?.label;
+          const toggle = (on = !isLocked) => lock(room, on);
+          return (
+            <>
+              <ListSectionWrapper showDivider>
+                {property === "business" && (
+                  <LineSetting title={R.string("room_name")} message={prefix} onTap={() => write(room, "prefix")} />
+                )}
+                <LineSetting title={R.string("room_title")} message={name} onTap={() => write(room, "name")} />
+                <LineSetting title={R.string("room_category")} message={category} onTap={() => chooseCategory(room)} />
+                <LineSetting
+                  title={R.string("room_placard")}
+                  message={description.replaceAll("\n", "")}
+                  onTap={() => write(room, "description")}
+                />
+              </ListSectionWrapper>
+              <LineSetting
+                title={R.string("room_add_lock")}
+                render={<Switch label={R.string("room_add_lock")} value={isLocked} onChanged={toggle} />}
+                onTap={toggle}
+              />
+              <LineSetting
+                title={R.string("password")}
+                message={password}
+                onTap={isLocked ? () => write(room, "password") : undefined}
+              />
+            </>
+          );
+        }}
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});

@@ -1,0 +1,58 @@
+import { ask, askWhole } from "../../base/ask";
+import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+
+/** A kind of rooms that the user may have, and the one that he has: `rid` 0 is none. */
+export async function loadOwnRooms() {
+  const { isVerify, data } = await askWhole("room/hasPurviewV2/", { query: { version: 1 } });
+  const rooms = toItems(data, ({ display, rid, deleted }) => ({
+    display: toText(display),
+    rid: toInt(rid),
+    deleted: toInt(deleted),
+  }));
+  return { isVerified: toBool(isVerify), rooms };
+}
+export type OwnRoom = Awaited<ReturnType<typeof loadOwnRooms>>["rooms"][number];
+
+/** What he may do by the older rules, which know one room a person. */
+export async function loadPurview() {
+  const { data, rid } = await askWhole("room/hasPurview/", { query: { version: 2 } });
+  return { state: toText(data), rid: toInt(rid) };
+}
+
+/** Whether somebody has at least so many friends. */
+export const hasFriends = async (count: number) =>
+  toList(await ask("friend/data", { form: { type: "friend", page: 1, pageSize: count + 1 } })).length >= count;
+
+export const reopenRoom = (rid: number) => ask("room/close", { form: { rid, deleted: 0 } });
+
+/** Without a kind and a title the room is still to be set up. */
+export const newRoom = async (wishes?: { type: string; subject: string }) =>
+  toInt(await ask("room/new", { form: wishes ? { display: "private", version: 2, ...wishes } : {} }));
+
+export const loadHotTitles = async (type: string, signal: AbortSignal) =>
+  toList(await ask("room/getCreateTags", { form: { type }, signal })).map((title) => toText(title));
+
+export async function loadSettings(rid: number, signal?: AbortSignal) {
+  const { data, types } = await askWhole("room/info/", { query: { rid, version: 3 }, signal });
+  const info = toMap(data);
+  return {
+    property: toText(info.property, "private"),
+    prefix: toText(info.prefix),
+    name: toText(info.name),
+    description: toText(info.description),
+    type: toText(info.type),
+    password: toText(info.password),
+    icon: toText(info.icon),
+    closeBox: toInt(info.close_box) > 0,
+    reception: toText(info.reception, "0"),
+    paier: toText(info.paier, "0"),
+    /** Of its werewolf game: the guard's, where none was chosen. */
+    mode: toInt(info.mode, 1),
+    categories: toItems(types, ({ label, val }) => ({ label: toText(label), key: toText(val) })),
+  };
+}
+export type RoomSettings = Awaited<ReturnType<typeof loadSettings>>;
+
+/** It also opens a closed room of one's own. */
+export const saveSettings = (rid: number, { property: _, categories, closeBox, mode, ...settings }: RoomSettings) =>
+  ask("room/create", { form: { rid, ...settings, close_box: closeBox ? 1 : 0, m: mode, clientVersion: 2 } });

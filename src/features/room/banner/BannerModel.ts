@@ -1,0 +1,41 @@
+import { makeAutoObservable, observableRef, runInAction, when } from "mobx";
+import { fromJson, toMap, toText } from "../../../base/read";
+import { Session } from "../../../base/Session";
+import { Util } from "../../../base/System";
+import { parseInAppLink } from "../../../kit/links/parseInAppLink";
+import { isWebAddress, WebviewScreen } from "../../../kit/web/openWeb";
+import { sleep } from "../../../toolkit/timers";
+import { type BannerConfig, loadBanners } from "./bannerApi";
+
+/** What the house shows at the edge of a room: one picture after the other, up to the last. */
+export class BannerModel {
+  banners: BannerConfig[] = [];
+  at = 0;
+
+  constructor(life: AbortSignal) {
+    makeAutoObservable(this, { banners: observableRef }, { autoBind: true });
+    const load = () => this.#play(life).catch((error) => life.aborted || console.warn("No banners", error));
+    when(() => !Util.isVerify, load, { signal: life });
+  }
+
+  async #play(life: AbortSignal) {
+    const banners = await loadBanners(life);
+    life.throwIfAborted();
+    runInAction(() => (this.banners = banners));
+    while (this.at < banners.length - 1) {
+      const before = banners[Math.max(0, this.at - 1)]; // a banner says how long the next one stays, the first also of itself
+      await sleep((before?.duration ?? 3) * 1000, life);
+      runInAction(() => this.at++);
+    }
+  }
+}
+
+export function openBanner({ type, url, title, data }: BannerConfig) {
+  if (type === "app") return parseInAppLink(url)?.();
+  if (type !== "web" || !isWebAddress(url)) return;
+  const more = fromJson(data);
+  const isMap = typeof more === "object" && more !== null && !Array.isArray(more);
+  const named = isMap ? toText(toMap(more).title, Util.appName) : title;
+  const link = `${url}${url.includes("?") ? "&" : "?"}uid=${Util.md5Encryption(`${Session.uid}`)}`;
+  return WebviewScreen.show({ url: link, title: named });
+}

@@ -1,0 +1,56 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { openFormScreen } from "../../../kit/form/openFormScreen";
+import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { showError } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { loadGameId, saveGameId } from "./gameIdApi";
+import { R } from "./R";
+
+export const zones = [
+  { label: R.string("room_qq_area"), key: "qq" },
+  { label: R.string("room_wechat_area"), key: "weichat" },
+];
+
+/** The user's own id in one of the games that rooms play together. */
+export class GameIdModel {
+  id = "";
+  zone = "";
+  isKnown = false;
+  readonly #page: Entry<{ type: string }>;
+
+  constructor(page: Entry<{ type: string }>) {
+    this.#page = page;
+    makeAutoObservable(this, {}, { autoBind: true });
+    // what was chosen meanwhile stays
+    loadGameId(page.args.type, page.life).then(
+      ({ id, zone }) =>
+        runInAction(() => {
+          this.id ||= id;
+          this.zone ||= zone;
+          this.isKnown = true;
+        }),
+      () => {},
+    );
+  }
+
+  /** Until the service has told what it knows, half of it would wipe out the other half. */
+  get canSubmit() {
+    return this.isKnown || (this.id !== "" && this.zone !== "");
+  }
+
+  async chooseZone() {
+    const chosen = await RadioBottomSheet.show(zones, { title: R.string("room_operate_options") });
+    if (chosen) runInAction(() => (this.zone = chosen.key));
+  }
+
+  async writeId() {
+    const id = await openFormScreen({ title: R.string("room_input_gameid"), value: this.id, allowEmpty: false });
+    if (id) runInAction(() => (this.id = id));
+  }
+
+  /** The page does not wait for it. */
+  submit() {
+    this.#page.close();
+    saveGameId(this.#page.args.type, this).catch(showError);
+  }
+}

@@ -1,0 +1,28 @@
+import { observer } from "mobx-react-lite";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { LineSetting } from "../../../kit/LineSetting";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import type { Entry } from "../../../toolkit/PageStack";
+import { GameIdModel, zones } from "./GameIdModel";
+import { R } from "./R";
+
+export const open = (page: Entry<{ type: string }>) => ({
+  title: R.string("room_modify_some_gameid", R.string(page.args.type === "chook" ? "room_game_peace" : "room_game_king_glory")),
+  account: new GameIdModel(page),
+});
+
+export const View = observer(function InputGameIdScreen({ model: { title, account } }: { model: ReturnType<typeof open> }) {
+  const { id, zone, canSubmit, submit, chooseZone, writeId } = account;
+  const bar = <BaseAppBar title={title} actionTitle={R.string("submit")} onPressed={canSubmit ? submit : undefined} />;
+  return (
+    <OverflowScaffold appBar={bar}>
+      <LineSetting
+        title={R.string("room_area_service")}
+        message={zones.find(({ key }) => key === zone)?.label}
+        borderBottom
+        onTap={chooseZone}
+      />
+      <LineSetting title="ID" message={id} borderBottom onTap={writeId} />
+    </OverflowScaffold>
+  );
+});

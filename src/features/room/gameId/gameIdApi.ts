@@ -1,0 +1,12 @@
+import { ask } from "../../../base/ask";
+import { toMap, toText } from "../../../base/read";
+import { Session } from "../../../base/Session";
+
+/** How others find the user in an outside game. */
+export async function loadGameId(type: string, signal: AbortSignal) {
+  const { game_id, game_zone } = toMap(await ask("account/getgameid", { form: { uid: Session.uid, type }, signal }));
+  return { id: toText(game_id), zone: toText(game_zone) };
+}
+
+export const saveGameId = (type: string, { id, zone }: { id: string; zone: string }) =>
+  ask("account/setgameid", { form: { uid: Session.uid, type, game_zone: zone, game_id: id } });

@@ -1,0 +1,12 @@
+import { registerManager } from "../../../base/managers";
+import { screen } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+
+declare module "../../../toolkit/PageStack" {
+  interface Screens {
+    "/inputGameId": { args: { type: string } };
+  }
+}
+
+screen("/inputGameId", () => import("./InputGameIdScreen"));
+registerManager("room", { openInputGameIdScreen: (game) => stack.push("/inputGameId", game) });

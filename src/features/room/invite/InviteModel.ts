@@ -1,0 +1,44 @@
+import { Session } from "../../../base/Session";
+import { Attempt } from "../../../kit/Attempt";
+import { FriendPicker } from "../../../kit/people/FriendPicker";
+import { Toast } from "../../../kit/Toast";
+import { Im } from "../../../link/im/Im";
+import { me } from "../../../link/im/invitationsApi";
+import { MessageContent } from "../../../link/im/MessageContent";
+import type { Entry } from "../../../toolkit/PageStack";
+import { type Guest, type Invitation, loadGuests } from "./inviteApi";
+import { R } from "./R";
+
+/** Asks friends into a room, each with a message of his own. */
+export class InviteModel {
+  readonly picker: FriendPicker<Guest>;
+  readonly submit: Attempt<[]>;
+  #invitation: Invitation | undefined;
+
+  constructor({ args, life, close }: Entry<{ rid: number }>) {
+    this.picker = new FriendPicker(life, async (signal) => {
+      const { friends, invitation } = await loadGuests(args.rid, signal);
+      this.#invitation = invitation;
+      return friends;
+    });
+    this.submit = new Attempt(async () => {
+      const { chosen, toggle } = this.picker;
+      if (!chosen.length) return Toast.show(R.string("room_choose_less_friend"));
+      if (!this.#invitation?.rid) throw new Error(R.string("server_return_error_retry"));
+      for (const friend of chosen) {
+        await Im.sendMessage("private", `${friend.uid}`, messageFor(this.#invitation));
+        toggle(friend); // after a failure only the others are asked again
+      }
+      Toast.show(R.string("room_had_send"));
+      close();
+    });
+  }
+}
+
+const messageFor = (invitation: Invitation) =>
+  new MessageContent({
+    type: "text",
+    user: me(),
+    content: R.string("room_who_invite_join_room", Session.name ?? "", invitation.name),
+    extra: JSON.stringify({ type: "invite_room", ...invitation, from: Session.uid }),
+  });

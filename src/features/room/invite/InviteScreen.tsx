@@ -1,0 +1,23 @@
+import { observer } from "mobx-react-lite";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { BottomButton } from "../../../kit/BottomButton";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { FriendPickerView } from "../../../kit/people/FriendPickerView";
+import type { Entry } from "../../../toolkit/PageStack";
+import { InviteModel } from "./InviteModel";
+import { R } from "./R";
+
+export const open = (entry: Entry<{ rid: number }>) => new InviteModel(entry);
+
+export const View = observer(function InviteScreen({ model: { picker, submit } }: { model: InviteModel }) {
+  const foot = (
+    <BottomButton disabled={!picker.friends.value?.length} busy={submit.busy} onTap={submit.run}>
+      {R.string("room_invite_join")}
+    </BottomButton>
+  );
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("room_invite_friend")} />} bottomNavigationBar={foot}>
+      <FriendPickerView of={picker} label={`${R.string("room_add_member")}:`} />
+    </OverflowScaffold>
+  );
+});

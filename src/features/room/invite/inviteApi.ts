@@ -1,0 +1,22 @@
+import { askWhole } from "../../../base/ask";
+import { toInt, toItems, toMap, toText } from "../../../base/read";
+
+/** Who may be asked into a room, and the room as his invitation shows it. */
+export async function loadGuests(rid: number, signal: AbortSignal) {
+  const { data, room } = await askWhole("room/getFriends/", { query: { rid }, signal });
+  const { name, prefix, icon, tagValue, rid: number } = toMap(room);
+  const friends = toItems(data, ({ uid, name, icon, online }) =>
+    toInt(uid) > 0 ? { uid: toInt(uid), name: toText(name), icon: toText(icon), online: toInt(online) > 0 } : undefined,
+  );
+  const invitation = {
+    name: toText(name),
+    prefix: toText(prefix),
+    icon: toText(icon),
+    tagName: toText(tagValue),
+    rid: toInt(number),
+  };
+  return { friends, invitation };
+}
+type Answer = Awaited<ReturnType<typeof loadGuests>>;
+export type Guest = Answer["friends"][number];
+export type Invitation = Answer["invitation"];

@@ -1,0 +1,18 @@
+import { when } from "mobx";
+import { getManager, hasManager } from "../../../base/managers";
+import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import { ChatRoomData } from "../session/ChatRoomData";
+import { R } from "./R";
+
+/** Whoever has just opened a room of his own is asked whether friends may come, once. */
+export function inviteOnce(room: ChatRoomData, life: AbortSignal) {
+  if (ChatRoomData.isFirstRid !== room.rid) return;
+  ChatRoomData.isFirstRid = 0;
+  const ask = async () => {
+    if (!hasManager("room", "openInviteScreen")) return;
+    const question = { title: R.string("room_notice"), text: R.string("room_invite_friends_join_room") };
+    const agrees = await ConfirmDialog.show(question);
+    if (agrees && !life.aborted) getManager("room").openInviteScreen({ rid: room.rid });
+  };
+  when(() => room.config !== undefined, ask, { signal: life });
+}

@@ -1,0 +1,58 @@
+import type * as wire from "../../../../wire/notices";
+import type { Words } from "../../../../wire/replies";
+import { toInt, toMap, toText } from "../../../base/read";
+import { Util } from "../../../base/System";
+import { Avatar } from "../../../kit/Avatar";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import css from "./CPMatchResult.module.css";
+import { levelPicture, lookOf } from "./looks";
+import { R } from "./R";
+
+const readPerson = (value: unknown) => {
+  const { name, icon } = toMap(value);
+  return { name: toText(name), icon: toText(icon) };
+};
+
+export function readCouple(data: unknown) {
+  const couple: Words<wire.Couple> = toMap(data);
+  return {
+    one: readPerson(couple.user_a),
+    other: readPerson(couple.user_b),
+    level: toInt(couple.level),
+    date: new Date(toInt(couple.dateline) * 1000),
+    roomName: toText(couple.rname),
+    word: toText(couple.word),
+    hearts: toInt(couple.package),
+  };
+}
+
+const two = (number: number) => `${number}`.padStart(2, "0");
+const dateText = (date: Date) => `${date.getFullYear()}.${two(date.getMonth() + 1)}.${two(date.getDate())}`;
+
+/** The two come together from the edges of the screen. */
+export const CPMatchResult = ({ couple }: { couple: ReturnType<typeof readCouple> }) => {
+  const { one, other, level, date, roomName, word, hearts } = couple;
+  return (
+    <section className={css.screen} data-level={lookOf(level)} data-apart={level > 0} role="status">
+      <p className={css.date}>
+        <NumText>{dateText(date)}</NumText>
+      </p>
+      <h2>{R.array("room_match_levels")[lookOf(level)]}</h2>
+      <div className={css.pair}>
+        <Avatar icon={other.icon} size={95} />
+        <Avatar icon={one.icon} size={95} />
+        <span className={css.heart}>
+          <Picture src={levelPicture(level)} width={48} />
+        </span>
+      </div>
+      <p className={css.names}>
+        {R.string("room_congratulations")} <b>{one.name}</b> {R.string("with")} <b>{other.name}</b>
+      </p>
+      <p>{R.string("room_user_in_friends_room", `${Util.appName} [${roomName}] `, word)}</p>
+      <p>
+        <em>{R.string("room_heart_value")}</em> <NumText>{hearts}</NumText> {Util.coin}
+      </p>
+    </section>
+  );
+};

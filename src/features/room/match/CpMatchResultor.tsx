@@ -1,0 +1,24 @@
+import { layers } from "../../../toolkit/layers";
+import { sleep } from "../../../toolkit/timers";
+
+const stays = 3800;
+let isShown = false;
+
+/** Celebrates a couple above whatever is open, also after its room was left. One that comes meanwhile is not shown. */
+export const CpMatchResultor = {
+  async show(data: unknown) {
+    if (isShown) return;
+    isShown = true;
+    const life = new AbortController();
+    try {
+      const { CPMatchResult, readCouple } = await import("./CPMatchResult");
+      layers.show("float", <CPMatchResult couple={readCouple(data)} />, life.signal);
+      await sleep(stays);
+    } catch (error) {
+      console.warn("A couple is not shown", error);
+    } finally {
+      life.abort();
+      isShown = false;
+    }
+  },
+};

@@ -1,0 +1,52 @@
+import { storageUrl } from "../../../base/imageUrl";
+import { Avatar } from "../../../kit/Avatar";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import css from "./GlobalRoomMessage.module.css";
+import { R } from "./R";
+import { RoomLine } from "./RoomLine";
+import type { Notice } from "./readNotice";
+import { Name, Who } from "./Who";
+
+/** Somebody gave or won something. */
+export const GiftNotice = ({ notice }: { notice: Notice }) => (
+  <>
+    <Avatar icon={notice.from.icon} size={40} />
+    <span className={css.facts}>
+      <span className={css.line}>
+        <Who who={notice.from} />
+      </span>
+      <span className={css.line}>
+        <What notice={notice} />
+      </span>
+      <RoomLine notice={notice} />
+    </span>
+    <Prize notice={notice} />
+  </>
+);
+
+function What({ notice: { type, num, boxName, to } }: { notice: Notice }) {
+  if (type === "piece") return R.string("room_get_pieces");
+  if (type === "box") return R.string("room_open_boxs_get", num, boxName);
+  return (
+    <>
+      {R.string("room_tab_item_package")}
+      <Name who={to} />
+    </>
+  );
+}
+
+function Prize({ notice: { type, giftId, giftImage, giftNum, money } }: { notice: Notice }) {
+  const path = type === "box" ? giftImage : giftId > 0 ? `static/gift/${giftId}.png` : "";
+  return (
+    <span className={css.prize}>
+      {path ? (
+        <CachedNetworkImage imageUrl={storageUrl(path)} width={60} fit="contain" />
+      ) : (
+        <Picture src={R.imagePath("package.png")} width={26} />
+      )}
+      <NumText>{`x ${path ? giftNum : (money / 100).toFixed(2)}`}</NumText>
+    </span>
+  );
+}

@@ -1,0 +1,35 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import type { ValueAnimation } from "../../../kit/motion/Animated";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { CoupleNotice } from "./CoupleNotice";
+import { GiftNotice } from "./GiftNotice";
+import css from "./GlobalRoomMessage.module.css";
+import { NoticesModel } from "./NoticesModel";
+
+export const open = (room: ChatRoomData, life: AbortSignal) => new NoticesModel(room, life);
+
+export const View = observer(function GlobalRoomMessage({ model: { shown, open } }: { model: NoticesModel }) {
+  if (!shown) return null;
+  const { notice, place } = shown;
+  return (
+    <Moving place={place} onTap={open}>
+      {notice.type === "cp-match" ? <CoupleNotice notice={notice} /> : <GiftNotice notice={notice} />}
+    </Moving>
+  );
+});
+
+interface Props {
+  place: ValueAnimation;
+  onTap(): void;
+  children: ReactNode;
+}
+
+/** Drawn at each step of the way, without what it carries. */
+const Moving = observer(function Moving({ place, onTap, children }: Props) {
+  return (
+    <button type="button" className={css.strip} style={{ transform: `translateX(${place.value}px)` }} onClick={onTap}>
+      {children}
+    </button>
+  );
+});

@@ -1,0 +1,60 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { appNavigatorObserver } from "../../../base/appNavigatorObserver";
+import { Events, eventCenter } from "../../../base/events";
+import { registerManager } from "../../../base/managers";
+import { Util } from "../../../base/System";
+import type { RoomEvents } from "../session/events";
+import { NoticesModel } from "./NoticesModel";
+
+const names = { box: "box", package: "emperor", piece: "piece" } as const;
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "performance"] });
+  vi.stubGlobal("requestAnimationFrame", (draw: () => void) => setTimeout(draw, 16));
+  Util.appState = "resumed";
+});
+
+function open() {
+  const events = new Events<RoomEvents>();
+  const model = new NoticesModel({ rid: 7, events }, new AbortController().signal);
+  const tell = (type: keyof typeof names, uname: string, rid = 0) =>
+    events.emit(`Action.room.${names[type]}.notice`, { type, uname, rid });
+  return { model, tell, now: () => model.shown?.notice.from.name };
+}
+
+test("notices come one after the other, each once; whoever was away misses them", async () => {
+  const { tell, now } = open();
+  tell("box", "甲");
+  tell("package", "乙");
+  tell("piece", "丙");
+  Util.appState = "paused";
+  tell("box", "丁");
+  const seen: (string | undefined)[] = [];
+  for (let second = 0; second < 40; second++) {
+    if (seen.at(-1) !== now()) seen.push(now());
+    await vi.advanceTimersByTimeAsync(1000);
+  }
+  expect(seen.filter(Boolean)).toEqual(["甲", "乙", "丙"]);
+  expect(now()).toBeUndefined();
+});
+
+test("a tap leads to where it happened, and to the bag when that was here", () => {
+  vi.spyOn(appNavigatorObserver, "trackRoomOrigin").mockReturnValue();
+  const entered: number[] = [];
+  registerManager("room", { openChatRoomScreenShow: async (rid) => void entered.push(rid) });
+  let bags = 0;
+  eventCenter.addListener("BagPannel.Open", () => bags++, new AbortController().signal);
+  for (const [type, rid, room, bag] of [
+    ["box", 8, [8], 0],
+    ["box", 7, [], 1],
+    ["package", 7, [], 0],
+    ["package", 0, [], 0],
+    ["piece", 9, [9], 0],
+  ] as const) {
+    entered.length = bags = 0;
+    const { model, tell } = open();
+    tell(type, "甲", rid);
+    model.open();
+    expect([entered, bags]).toEqual([room, bag]);
+  }
+});

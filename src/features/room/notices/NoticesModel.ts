@@ -1,0 +1,68 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { noticeNames } from "../../../../wire/notices";
+import { appNavigatorObserver } from "../../../base/appNavigatorObserver";
+import { eventCenter } from "../../../base/events";
+import { getManager } from "../../../base/managers";
+import { Util } from "../../../base/System";
+import { Animated, type ValueAnimation } from "../../../kit/motion/Animated";
+import { frame } from "../../../toolkit/PhoneFrame";
+import { sleep } from "../../../toolkit/timers";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { type Notice, readNotice } from "./readNotice";
+
+interface Shown {
+  notice: Notice;
+  /** How far right of its place it stands, in points. */
+  place: ValueAnimation;
+}
+
+/** What all rooms are told: one notice after the other comes in from the right, stays, and leaves to the left. */
+export class NoticesModel {
+  shown: Shown | undefined = undefined;
+  readonly #queue: Notice[] = [];
+  readonly #room: Pick<ChatRoomData, "rid" | "events">;
+  readonly #life: AbortSignal;
+
+  constructor(room: Pick<ChatRoomData, "rid" | "events">, life: AbortSignal) {
+    this.#room = room;
+    this.#life = life;
+    makeAutoObservable(this, { shown: observableRef }, { autoBind: true });
+    for (const name of Object.values(noticeNames)) room.events.addListener(`Action.${name}`, this.hear, life);
+  }
+
+  /** Whoever was away has missed it. */
+  hear(data: unknown) {
+    if (!Util.isAppActive) return;
+    const notice = readNotice(data);
+    if (this.shown) this.#queue.push(notice);
+    else this.#show(notice);
+  }
+
+  async #show(notice: Notice) {
+    const place = Animated.value(frame.width);
+    runInAction(() => (this.shown = { notice, place }));
+    const way = Animated.sequence([
+      Animated.spring(place, { toValue: 0, speed: 1, bounciness: 3 }),
+      Animated.delay(notice.type === "box" ? 2000 : 8000),
+      Animated.spring(place, { toValue: -frame.width, speed: 3, bounciness: 3, overshootClamping: true }),
+    ]);
+    try {
+      await way.play(this.#life);
+      runInAction(() => (this.shown = undefined));
+      await sleep(16, this.#life);
+    } catch {
+      return; // the page has closed
+    }
+    const next = this.shown ? undefined : this.#queue.shift();
+    if (next) this.#show(next);
+  }
+
+  /** To the room where it happened; a box that was opened right here leads to the bag. */
+  open() {
+    const { rid = 0, type } = this.shown?.notice ?? {};
+    if (rid && rid !== this.#room.rid) {
+      getManager("room").openChatRoomScreenShow(rid);
+      appNavigatorObserver.trackRoomOrigin("RoomMarquee", { vid: rid });
+    } else if (type === "box") eventCenter.emit("BagPannel.Open");
+  }
+}

@@ -1,0 +1,12 @@
+import { Picture } from "../../../kit/Picture";
+import css from "./GlobalRoomMessage.module.css";
+import { R } from "./R";
+import type { Notice } from "./readNotice";
+
+/** Where it happened. */
+export const RoomLine = ({ notice: { rid, roomName } }: { notice: Notice }) => (
+  <small className={css.line}>
+    {rid > 0 && <Picture src={R.imagePath("room_little.png")} width={11} />}
+    <span className={css.name}>{roomName}</span>
+  </small>
+);

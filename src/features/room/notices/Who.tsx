@@ -1,0 +1,20 @@
+import { getVipColor } from "../../../base/figures";
+import { TitleBadge } from "../../../kit/badges/TitleBadge";
+import { VipBadge } from "../../../kit/badges/VipBadge";
+import css from "./GlobalRoomMessage.module.css";
+import type { Person } from "./readNotice";
+
+/** Somebody with all his badges, in the colour of his rank. */
+export const Who = ({ who: { name, vip, title } }: { who: Person }) => (
+  <>
+    <TitleBadge title={title} />
+    <VipBadge level={vip} />
+    <Name who={{ name, vip }} />
+  </>
+);
+
+export const Name = ({ who: { name, vip } }: { who: Pick<Person, "name" | "vip"> }) => (
+  <b className={css.name} style={{ color: getVipColor(vip) }}>
+    {name}
+  </b>
+);

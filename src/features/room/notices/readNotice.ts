@@ -1,0 +1,35 @@
+import type * as wire from "../../../../wire/notices";
+import type { Words } from "../../../../wire/replies";
+import { toInt, toMap, toText } from "../../../base/read";
+
+const readPerson = (name: unknown, icon: unknown, vip: unknown, title: unknown) => ({
+  name: toText(name),
+  icon: toText(icon),
+  vip: toInt(vip),
+  title: toInt(title),
+});
+export type Person = ReturnType<typeof readPerson>;
+
+/** What happened somewhere. Each kind uses what it needs; one that is unknown counts as a gift. */
+export function readNotice(data: unknown) {
+  const notice: Words<wire.Notice> = toMap(data);
+  const giftId = toInt(notice.giftId);
+  return {
+    type: toText(notice.type),
+    from: readPerson(notice.uname, notice.uicon, notice.uvip, notice.utitle),
+    to: readPerson(notice.toname, notice.toicon, notice.tovip, notice.totitle),
+    /** 0 leads nowhere. */
+    rid: Math.max(0, toInt(notice.rid)),
+    roomName: toText(notice.rname),
+    giftId,
+    giftNum: toInt(notice.giftNum),
+    giftImage: toText(notice.giftImage) || `static/gift/${giftId}.png`,
+    /** In whole cents. */
+    money: toInt(notice.money),
+    boxName: toText(notice.boxName),
+    num: toInt(notice.num),
+    level: toInt(notice.level),
+    word: toText(notice.word),
+  };
+}
+export type Notice = ReturnType<typeof readNotice>;

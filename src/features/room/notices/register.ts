@@ -1,0 +1,3 @@
+import { layer } from "../page/layer";
+
+layer(() => import("./GlobalRoomMessage"));
