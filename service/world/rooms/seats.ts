@@ -2,6 +2,7 @@ import type { Seat } from "../../../wire/room";
 import type { Account } from "../accounts";
 import { now } from "../clock";
 import { Refusal } from "../Refusal";
+import { noteAct, seatName } from "./acts";
 import { change } from "./change";
 import { emptySeat, isAtLeast, isLocked, openSeat, type Room, seatOf } from "./Room";
 
@@ -52,6 +53,7 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
   }
   const seat = findSeat(room, who.uid, room.play?.seatFor?.(who.uid, position) ?? position);
   change(room, () => void seatUser(room, seat, who), by, who === by ? "normal" : "admin");
+  if (who !== by) noteAct(room, by, "把", who.uid, `抱上${seatName(room, seat.position)}`);
 }
 
 /** Seats beside a guarded host belong to his guards: gold, silver, and brass from the third on. */
@@ -78,6 +80,7 @@ export function leavelMic(room: Room, by: Account, uid = by.uid) {
     by,
     isSelf ? "normal" : "superadmin",
   );
+  if (!isSelf) noteAct(room, by, "让", uid, "下麦旁听");
 }
 
 export function joinQueue(room: Room, { uid }: Account, boss = false) {
