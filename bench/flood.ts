@@ -62,7 +62,7 @@ export default async (): Promise<Figure[]> => {
     }
     return { frames, longest };
   }, seconds);
-  const greeted = await page.getByText("欢迎 客人").count();
+  const greeted = await page.getByText(/客人\d/).count();
   clearInterval(talk);
   clearInterval(visits);
   flooding = false;

@@ -1,6 +1,5 @@
 import type { Account } from "../world/accounts";
 import { chance } from "../world/chance";
-import { presence } from "../world/presence";
 import { isBanned } from "../world/rooms/bans";
 import { say } from "../world/rooms/chat";
 import { dispatchIn, invited } from "../world/rooms/dispatch";
@@ -16,6 +15,13 @@ const most = 4;
 
 /** Who came for an order, by the room. */
 const candidates = new Map<Room, Account[]>();
+
+/** An order is worth leaving friends for, but not one's own room, or somebody real. */
+function isFreeFor(room: Room, { uid, simulated }: Account) {
+  const other = rooms.of(uid);
+  const isElsewhere = other !== room && other?.owner.uid !== uid && other?.owner.simulated !== false;
+  return simulated && isElsewhere && !isBanned(room.config.rid, uid);
+}
 
 function come(room: Room, who: Account) {
   room.admitted.add(who.uid);
@@ -37,8 +43,7 @@ everyNow(2000, () => {
     const dispatch = dispatchIn(room);
     const came = candidates.get(room) ?? [];
     if (!dispatch || came.length >= most || luck.next() < 0.4) continue;
-    const isFree = ({ uid, simulated }: Account) => simulated && !presence.roomOf(uid) && !isBanned(dispatch.rid, uid);
-    const free = invited(dispatch).filter(isFree);
+    const free = invited(dispatch).filter((who) => isFreeFor(room, who));
     if (!free.length) continue;
     const who = luck.of(free);
     candidates.set(room, [...came, who]);
