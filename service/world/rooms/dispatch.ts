@@ -32,22 +32,24 @@ const patience = 30 * 60_000;
 /** The account that hands orders on. */
 const messenger = 100000021;
 
-shown.push((room) => ({ senderId: room.order }));
-
 const isOver = ({ at }: Dispatch) => now() - at > patience;
 
-/** The order that companions may take in this room now. */
+/** The order that companions may take in this room now. It ends with the boss who waits for them. */
 export function dispatchIn(room: Room): Dispatch | undefined {
   const running = dispatches.get(room.order);
-  return running && !room.closed && !isOver(running) ? running : undefined;
+  const waits = running && !room.closed && room.list.at(-1)?.uid === running.boss;
+  return waits && !isOver(running) ? running : undefined;
 }
+
+shown.push((room) => ({ senderId: dispatchIn(room)?.id ?? 0 }));
 
 /** 0 while it is open, 1 when its time is over, 2 when somebody ended it. */
 export function stateOf(id: number): 0 | 1 | 2 {
   const dispatch = dispatches.get(id);
   const room = dispatch && rooms.all.get(dispatch.rid);
-  if (!room || room.closed || room.order !== id) return 2;
-  return isOver(dispatch) ? 1 : 0;
+  if (!room || room.order !== id) return 2;
+  if (dispatchIn(room)) return 0;
+  return isOver(dispatch) ? 1 : 2;
 }
 
 /** Companions who offer it and are free for it. One who has not said yet what he offers hears of all. */
