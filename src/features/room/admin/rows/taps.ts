@@ -9,6 +9,7 @@ import type { RoomAdminModel } from "../RoomAdminModel";
 
 interface Offer {
   label: string;
+  isGrave?: boolean;
   /** What it gives says whether the list has changed. */
   run(): unknown;
 }
@@ -31,7 +32,7 @@ export function offersFor({ rid, pos, room }: Place, { uid, role }: Pick<Member,
           return true;
         },
       },
-    rules && { label: R.string("room_kickout"), run: () => displayKickOut(rid, uid, -1) },
+    rules && { label: R.string("room_kickout"), isGrave: true, run: () => displayKickOut(rid, uid, -1) },
     isOther &&
       hasManager("gift", "showRoomGiftPanel") && {
         label: R.string("room_tab_item_package"),
@@ -49,21 +50,22 @@ export function offersFor({ rid, pos, room }: Place, { uid, role }: Pick<Member,
   return offers.filter((offer) => !!offer);
 }
 
-async function choose(model: RoomAdminModel, offers: () => Offer[], title: string) {
+async function choose(model: RoomAdminModel, offers: () => Offer[], { icon }: { icon: string }, title: string) {
   if (!offers().length) return;
-  const chosen = await RadioBottomSheet.show(offers, { title });
+  const chosen = await RadioBottomSheet.show(offers, { title, icon });
   if (await chosen?.run()) model.refresh();
 }
 
 export const tapMember = (model: RoomAdminModel, who: Member) =>
-  choose(model, () => offersFor(model, who), R.string("room_what_do_u_do", who.name));
+  choose(model, () => offersFor(model, who), who, R.string("room_what_do_u_do", who.name));
 
-export function tapManager(model: RoomAdminModel, { uid, name }: Member) {
+export function tapManager(model: RoomAdminModel, who: Member) {
+  const { uid, name } = who;
   const end = { label: R.string("room_cancel_manage"), run: () => roomApi.setAdmin(model.rid, uid, "remove") };
-  return choose(model, () => (model.room?.purview === "Createor" ? [end] : []), R.string("room_what_do_u_do", name));
+  return choose(model, () => (model.room?.purview === "Createor" ? [end] : []), who, R.string("room_what_do_u_do", name));
 }
 
-export function tapBanned(model: RoomAdminModel, { uid }: Banned) {
-  const pardon = { label: R.string("room_unforbidden"), run: () => roomApi.pardon(model.rid, uid) };
-  return choose(model, () => (model.room?.purview === "Normal" ? [] : [pardon]), R.string("room_operate_options"));
+export function tapBanned(model: RoomAdminModel, who: Banned) {
+  const pardon = { label: R.string("room_unforbidden"), run: () => roomApi.pardon(model.rid, who.uid) };
+  return choose(model, () => (model.room?.purview === "Normal" ? [] : [pardon]), who, R.string("room_operate_options"));
 }
