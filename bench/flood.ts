@@ -4,8 +4,12 @@ import { chromium as installed } from "../tools/chromium.mjs";
 import type { Figure } from "./figure";
 
 const seconds = 6;
+const crowd = 1000;
 
-/** A room at its loudest, on a processor that is four times slower: frames that its page draws, and its longest task. */
+/**
+ * A room at its loudest, on a processor that is four times slower: frames that its page draws, and its longest task.
+ * A thousand are there and ten a second come and go. All have a title, as in a crowd only such guests are announced.
+ */
 export default async (): Promise<Figure[]> => {
   const [program, ports] = await startService();
   const browser = await chromium.launch({ executablePath: installed() ?? "" });
@@ -14,6 +18,13 @@ export default async (): Promise<Figure[]> => {
   const { rid } = await service.call("room", { owner: host.uid });
   const talker = await service.person({ name: "北岛听风", vip: 7 });
   for (const { uid } of [host, talker]) await service.call("member", { rid, uid, act: "enter" });
+  const guests: number[] = [];
+  for (let guest = 0; guest < crowd; guest++) {
+    const title = guest % 10 ? (guest % 3) + 1 : 5; // each tenth is greeted across the screen
+    const { uid } = await service.person({ name: `客人${guest}`, title, vip: guest % 60 });
+    await service.call("member", { rid, uid, act: "enter" });
+    guests.push(uid);
+  }
   const page = await (await service.person()).open(`/room/${rid}`);
   await page.getByText("安全提示").waitFor();
   const slow = await page.context().newCDPSession(page);
@@ -24,6 +35,11 @@ export default async (): Promise<Figure[]> => {
     const text = `${++line} ${"今晚的月亮真好看".repeat((line % 4) + 1)}`;
     void service.call("member", { rid, uid: talker.uid, act: "write", text });
   }, 20);
+  const visits = setInterval(async () => {
+    const uid = guests.shift() ?? 0;
+    guests.push(uid);
+    for (const act of ["leave", "enter"] as const) await service.call("member", { rid, uid, act });
+  }, 100);
   let flooding = true;
   const move = async () => {
     for (let sits = true; flooding; sits = !sits) {
@@ -46,13 +62,16 @@ export default async (): Promise<Figure[]> => {
     }
     return { frames, longest };
   }, seconds);
+  const greeted = await page.getByText(/客人\d/).count();
   clearInterval(talk);
+  clearInterval(visits);
   flooding = false;
   await moves;
   await browser.close();
   program.kill("SIGKILL");
+  if (!greeted) throw new Error("Nobody was greeted: this measures no arrivals");
   return [
-    { name: "frames a second, 50 lines and 5 refreshes a second", value: frames / seconds, unit: "/s", least: 55 },
+    { name: "frames a second, 50 lines, 10 arrivals and 5 refreshes a second", value: frames / seconds, unit: "/s", least: 55 },
     { name: "the longest task meanwhile", value: longest, unit: "ms", limit: 50 },
   ];
 };

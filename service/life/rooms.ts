@@ -4,6 +4,7 @@ import { chance } from "../world/chance";
 import { goods } from "../world/goods";
 import "../world/people";
 import { presence } from "../world/presence";
+import { isBanned } from "../world/rooms/bans";
 import { say } from "../world/rooms/chat";
 import { showGift } from "../world/rooms/gifts";
 import { hostIsApart, mustSit, openSeat, type Room, type RoomFacts, seatOf } from "../world/rooms/Room";
@@ -76,7 +77,7 @@ for (const [index, [name, topic, facts]] of places.entries()) {
   animate(rooms.create(hosts[index] as Account, { name, ...facts }), topic);
 }
 
-const isFree = ({ uid }: Account) => !presence.roomOf(uid);
+const freeFor = ({ config }: Room) => guests.filter(({ uid }) => !presence.roomOf(uid) && !isBanned(config.rid, uid));
 
 /** Managers seat people where a queue is kept, so the host does it here. */
 function sit({ room }: Scene, who: Account, position = -1) {
@@ -89,7 +90,7 @@ function open(scene: Scene) {
   scene.heard = room.lines.at(-1)?.messageId ?? 0;
   enter(room, room.owner);
   if (!hostIsApart(room)) sit(scene, room.owner, 0);
-  const friends = guests.filter(isFree).slice(0, luck.int(3, 6));
+  const friends = freeFor(room).slice(0, luck.int(3, 6));
   for (const who of friends) {
     room.admitted.add(who.uid);
     enter(room, who);
@@ -137,7 +138,7 @@ const speak = (room: Room, who: Account, text: string) =>
   );
 
 function come(scene: Scene) {
-  const free = guests.filter(isFree);
+  const free = freeFor(scene.room);
   const most = scene.room.config.property === "private" ? 4 : 12; // a seat stays free for a real person
   if (!free.length || scene.room.visitors.size > most) return;
   const who = luck.of(free);

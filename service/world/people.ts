@@ -88,7 +88,8 @@ f 画画的小北|你画我猜常驻选手
 
 const servants: Record<string, number[]> = {
   "系统通知|pet/1f514.webp": [0],
-  "活动公告|pet/1f4e3.webp": [15, 21],
+  "活动公告|pet/1f4e3.webp": [15],
+  "派单消息|pet/1f6ce-fe0f.webp": [21],
   "订单通知|pet/1f4cb.webp": [14],
   "在线客服|pet/1f3a7.webp": [1, 2, 3, 9, 10, 11, 12, 13, 16, 17, 18, 19, 20, 22],
 };

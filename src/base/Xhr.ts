@@ -72,6 +72,8 @@ interface Options {
 interface JsonOptions extends Pick<Options, "throwOnError" | "signal"> {
   /** Not before 250 ms, so that a waiting sign does not flash. */
   optimize?: boolean;
+  /** Keys that are numbers come with a "#" before them, which keeps their maps in order. */
+  inOrder?: boolean;
 }
 
 type Form = Record<string, string | number>;
@@ -208,10 +210,11 @@ export class Xhr {
   /** The token of each request. */
   static #sentWith = new WeakMap<Response, string | undefined>();
 
-  static #parse({ response, value, error: failure }: XhrResponse, { throwOnError }: JsonOptions): XhrResponse {
+  static #parse({ response, value, error: failure }: XhrResponse, { throwOnError, inOrder }: JsonOptions): XhrResponse {
     const ended = response && heedStatus(response.url, response.headers.get("user-status"), Xhr.#sentWith.get(response));
     if (ended !== undefined) return { response, value: { success: false, msg: ended } };
-    const json = fromJson(toText(value));
+    const text = toText(value);
+    const json = fromJson(inOrder ? text.replace(/"(\d+)"(?=\s*:)/g, '"#$1"') : text);
     const { success, msg } = toMap(json);
     if (throwOnError && success === false) throw new XhrError("Api", toText(msg), toMap(json));
     if (json !== undefined) return { response, value: json };

@@ -1,4 +1,5 @@
-import type { ReactNode } from "react";
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useEffect } from "react";
 import { R } from "../base/R";
 import { displayModalBottomSheet } from "./overlay";
 import css from "./RadioBottomSheet.module.css";
@@ -22,19 +23,38 @@ interface Options<Item> {
 
 /** Gives the item that was chosen, and nothing when there was no choice. */
 export const RadioBottomSheet = {
-  show<Item extends SheetItem>(items: readonly Item[], { title, icon, render, showCancel = true }: Options<Item>) {
+  /** A function is observed: a choice that is gone meanwhile leaves the sheet too, and the last takes the sheet along. */
+  show<Item extends SheetItem>(
+    items: readonly Item[] | (() => readonly Item[]),
+    { title, icon, render, showCancel = true }: Options<Item>,
+  ) {
     return displayModalBottomSheet<Item>({
       ground: "none",
       maxHeightRatio: 0.85,
       builder: (close) => (
         <SheetPanel title={title} icon={icon} submitLabel={showCancel ? R.string("cancel") : undefined} onSubmit={() => close()}>
-          {items.map((item, index) => (
-            <button key={index} type="button" className={css.item} data-grave={item.isGrave} onClick={() => close(item)}>
-              {render?.(item) ?? item.label}
-            </button>
-          ))}
+          <Choices items={typeof items === "function" ? items : () => items} render={render} close={close} />
         </SheetPanel>
       ),
     });
   },
 };
+
+interface Props<Item> {
+  items(): readonly Item[];
+  render: ((item: Item) => ReactNode) | undefined;
+  close(item?: Item): void;
+}
+
+const Choices = observer(function Choices<Item extends SheetItem>({ items, render, close }: Props<Item>) {
+  const offered = items();
+  const isEmpty = !offered.length;
+  useEffect(() => {
+    if (isEmpty) close();
+  }, [isEmpty]);
+  return offered.map((item, index) => (
+    <button key={index} type="button" className={css.item} data-grave={item.isGrave} onClick={() => close(item)}>
+      {render?.(item) ?? item.label}
+    </button>
+  ));
+});

@@ -42,8 +42,18 @@ export function Pager({ pages, at, onSettle }: Props) {
     scroller.current?.scrollTo({ left: index * scroller.current.clientWidth, behavior });
   };
 
+  /** More tabs than the screen is wide: the chosen one comes to their middle. */
+  const showTab = (index: number) => {
+    const tabs = line.current?.parentElement;
+    const tab = tabs?.children[index] as HTMLElement | undefined;
+    if (!tabs || !tab || tabs.scrollWidth <= tabs.clientWidth) return;
+    const left = tab.offsetLeft + (tab.offsetWidth - tabs.clientWidth) / 2;
+    tabs.scrollTo({ left, behavior: motion() === "all" ? "smooth" : "instant" });
+  };
+
   const onChange = useEffectEvent((name: string) => {
     const index = pages.findIndex((page) => page.name === name);
+    showTab(index);
     if (settled.current !== name) show(index, settled.current ? undefined : "instant");
     settled.current = name;
     startTransition(() => setSeen((seen) => new Set([...seen, pages[index - 1]?.name, pages[index + 1]?.name])));
@@ -80,7 +90,7 @@ export function Pager({ pages, at, onSettle }: Props) {
               role="tab"
               className={css.tab}
               aria-selected={name === at}
-              onClick={() => show(index)}
+              onClick={() => show(index, Math.abs(index - progress()) > 1.5 ? "instant" : undefined)}
             >
               {title}
             </button>

@@ -19,7 +19,7 @@ interface Act {
 
 const acts = {
   enter: (room: Room, who: Account) => void enter(room, who),
-  sit: (room: Room, who: Account, { position = -1 }: Act) => joinMic(room, who, position),
+  sit: (room: Room, who: Account, { position = -1, to = who.uid }: Act) => joinMic(room, who, position, accounts.get(to)),
   stand: (room: Room, who: Account, { to }: Act) => leavelMic(room, who, to),
   queue: (room: Room, who: Account) => joinQueue(room, who),
   write: (room: Room, who: Account, { text = "", extra }: Act) => write(room, who, text, extra),

@@ -1,6 +1,7 @@
 import type { RoomEntry } from "../../../wire/room";
 import { api, openApi, Refusal } from "../../server/api";
 import { relations } from "../../world/relations";
+import { dispatchIn } from "../../world/rooms/dispatch";
 import { keepRoom } from "../../world/rooms/kept";
 import { setClosed } from "../../world/rooms/manage";
 import type { Room } from "../../world/rooms/Room";
@@ -24,7 +25,7 @@ api("room/config", ({ me, form }): RoomEntry => {
     },
     follow: relations.isFollowing(me.uid, uid),
     need_verify: room.needVerify,
-    senderId: room.order,
+    senderId: dispatchIn(room)?.id ?? 0,
   };
 });
 

@@ -2,6 +2,7 @@ import { Refusal } from "../../server/api";
 import { gather, roomWires, type Wire } from "../../server/push";
 import { accounts } from "../../world/accounts";
 import { pace } from "../../world/pace";
+import { isBanned } from "../../world/rooms/bans";
 import { say, write } from "../../world/rooms/chat";
 import { hostIsApart, isCrowded, type Room, seatOf } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
@@ -27,7 +28,7 @@ roomWires.on("joinChannel", (wire, { rid, token }) => {
     if (isCrowded(room)) gather(wire);
     socket.send(frame);
   };
-  const { voiceToken } = enter(room, me, tell);
+  const { voiceToken } = enter(room, me, tell, () => socket.close(4003));
   tells.set(wire, tell);
   socket.on("close", (code) => {
     if (rooms.of(me.uid)?.visitors.get(me.uid)?.tell !== tell) return; // he has come back on a newer line
@@ -91,4 +92,8 @@ roomWires.on("sendImage", (wire, { extra }) => {
   say(room, "", { type: "Guess", subType: "image", image: `${image}` }, me);
 });
 
-roomWires.on("getHistoryMessages", (wire) => speaker(wire).room.lines.map((line) => JSON.stringify(line)));
+/** Nobody who comes in reads what those wrote who are kept outside. */
+roomWires.on("getHistoryMessages", (wire) => {
+  const { lines, config } = speaker(wire).room;
+  return lines.filter(({ user }) => !user || !isBanned(config.rid, Number(user.id))).map((line) => JSON.stringify(line));
+});

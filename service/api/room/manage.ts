@@ -1,8 +1,9 @@
 import type { Flag, RoomConfig } from "../../../wire/room";
 import { api, Refusal } from "../../server/api";
 import { now } from "../../world/clock";
+import { noteAct } from "../../world/rooms/acts";
 import { change, type Edit } from "../../world/rooms/change";
-import { kickout } from "../../world/rooms/manage";
+import { kickout, pardon, setManager } from "../../world/rooms/manage";
 import { themes } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
 import { placeHost } from "../../world/rooms/seats";
@@ -35,27 +36,21 @@ api("room/setting", ({ me, form }) => {
     if ("nine" in value) placeHost(room);
   };
   change(room, edit, me, form.type === "package" ? "superadmin" : "admin");
+  noteAct(room, me, "修改了房间设置");
 });
 
 api("room/displayMessage", ({ me, form }) => {
-  const { config } = rooms.find(form.rid);
-  change(rooms.find(form.rid), () => void (config.display_message = flag(form.display ?? "")), me, "admin");
+  const room = rooms.find(form.rid);
+  const shown = flag(form.display ?? "");
+  change(room, () => void (room.config.display_message = shown), me, "admin");
+  noteAct(room, me, shown ? "打开了公屏" : "关闭了公屏");
 });
 
 api("room/setAdmin", ({ me, form }) => {
-  const room = rooms.find(form.rid);
-  const uid = Number(form.uid);
-  if (uid === room.owner.uid) throw new Refusal("不能修改房主的权限");
-  const edit: Edit = () => {
-    if (form.op === "add") room.managers.set(uid, form.admin === "1" ? "superadmin" : "admin");
-    else room.managers.delete(uid);
-  };
-  change(room, edit, me, "createor");
+  const rank = form.admin === "1" ? "superadmin" : "admin";
+  setManager(rooms.find(form.rid), me, Number(form.uid), form.op === "add" ? rank : undefined);
 });
 
 api("room/kickout", ({ me, form }) => kickout(rooms.find(form.rid), me, Number(form.uid), Number(form.time) || 600));
 
-api("room/unforbidden", ({ me, form }) => {
-  const room = rooms.find(form.rid);
-  change(room, () => void room.banned.delete(Number(form.uid)), me, "superadmin");
-});
+api("room/unforbidden", ({ me, form }) => pardon(rooms.find(form.rid), me, Number(form.to)));

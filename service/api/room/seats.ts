@@ -2,7 +2,7 @@ import { api, Refusal } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { opMic } from "../../world/rooms/manage";
-import { isAtLeast, type Room } from "../../world/rooms/Room";
+import type { Room } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
 import { guardsFor, joinMic, joinQueue, leavelMic, leaveQueue } from "../../world/rooms/seats";
 
@@ -34,14 +34,6 @@ const toRow = ({ uid, since }: Room["queue"][number]) => {
   const year = new Date(now()).getFullYear() - Number(birthday.slice(0, 4));
   return { uid, icon, name, year, sex, vip, title, dateline_diff: minutes ? `${minutes}分钟` : "刚刚" };
 };
-
-/** Companions can no longer take the boss's order. */
-api("room/orderEnd", ({ me, form }) => {
-  const room = rooms.find(form.rid);
-  if (room.list[0]?.uid !== me.uid && !isAtLeast(room, me.uid, "admin")) throw new Refusal("你没有权限进行此操作");
-  if (!room.order || room.order !== Number(form.id)) throw new Refusal("派单已经结束");
-  room.order = 0;
-});
 
 /** Whoever has no seat is not heard anyway. */
 api("agora/report", () => {});

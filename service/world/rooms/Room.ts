@@ -1,7 +1,7 @@
 import { randomBytes } from "node:crypto";
 import type { Line, Purview, RoomConfig, Seat } from "../../../wire/room";
 import type { Account } from "../accounts";
-import { now } from "../clock";
+import { isBanned } from "./bans";
 import type { Play } from "./plays";
 
 /** Somebody who is in the room. Simulated people have no line. */
@@ -9,6 +9,8 @@ export interface Visitor {
   who: Account;
   /** Sends one encoded frame; gone while the line is cut. */
   tell?: ((frame: Uint8Array) => void) | undefined;
+  /** Ends his line. */
+  hangUp?: (() => void) | undefined;
   /** Lets the voice service know him. */
   voiceToken: string;
 }
@@ -28,8 +30,6 @@ export interface Room {
   queue: Waiting[];
   password: string;
   description: string;
-  /** Until when, in milliseconds. */
-  banned: Map<number, number>;
   /** Whom the door let in. */
   admitted: Set<number>;
   visitors: Map<number, Visitor>;
@@ -121,7 +121,6 @@ export function makeRoom(
     queue: [],
     password,
     description,
-    banned: new Map(),
     admitted: new Set(),
     visitors: new Map(),
     lines: [],
@@ -140,8 +139,12 @@ export const newVisitor = (who: Account): Visitor => ({ who, voiceToken: randomB
 
 const ranks: Purview[] = ["normal", "admin", "superadmin", "createor"];
 
-export const purviewOf = ({ owner, managers }: Room, uid: number): Purview =>
-  uid === owner.uid ? "createor" : (managers.get(uid) ?? "normal");
+/** A manager who was sent out rules nothing until he may come in again. */
+export function purviewOf({ owner, managers, config }: Room, uid: number): Purview {
+  if (uid === owner.uid) return "createor";
+  const rank = managers.get(uid);
+  return rank && !isBanned(config.rid, uid) ? rank : "normal";
+}
 
 export const isAtLeast = (room: Room, uid: number, purview: Purview) =>
   ranks.indexOf(purviewOf(room, uid)) >= ranks.indexOf(purview);
@@ -168,4 +171,3 @@ export const mustSit = (room: Room, uid: number) =>
   room.config.property === "private" && !room.play?.hasAudience && !isAtLeast(room, uid, "superadmin");
 /** Only who was asked in finds it. */
 export const isHidden = ({ config }: Room) => config.types === "private";
-export const isBanned = ({ banned }: Room, uid: number) => (banned.get(uid) ?? 0) > now();

@@ -10,12 +10,17 @@ import { frameOf } from "./tell";
 type Told = Operation | ((uid: number) => Operation | undefined) | undefined;
 export type Edit = () => Told;
 
+/** Refuses those who may not rule here. */
+export function demand(room: Room, { uid }: Account, atLeast: Purview) {
+  if (!isAtLeast(room, uid, atLeast)) throw new Refusal("你没有权限进行此操作");
+}
+
 /**
  * The only way to change a room: checks the right, edits, raises the version and shows each visitor what he may see.
  * Without somebody who asks, the room itself does it. An edit that refuses must do so before it changes anything.
  */
 export function change(room: Room, edit: Edit, by?: Account, atLeast: Purview = "normal") {
-  if (by && !isAtLeast(room, by.uid, atLeast)) throw new Refusal("你没有权限进行此操作");
+  if (by) demand(room, by, atLeast);
   const told = edit();
   room.config.version++;
   keepRoom(room);

@@ -7,6 +7,7 @@ import { receive } from "../received";
 import { change } from "./change";
 import { say } from "./chat";
 import { type Room, seatOf } from "./Room";
+import { noteTip } from "./tips";
 
 /** Everybody sees who gives what to whom. Each receiver gets `number` of it; a box was opened for them. */
 export function showGift(room: Room, from: Account, to: readonly Account[], good: Good, number = 1, isFromBox = false) {
@@ -29,7 +30,10 @@ export function showGift(room: Room, from: Account, to: readonly Account[], good
     "box-gift": Number(isFromBox),
   };
   say(room, `${from.name} 打赏 ${names}`, extra, from);
-  for (const uid of uids) receive(uid, id, number);
+  for (const uid of uids) {
+    receive(uid, id, number);
+    noteTip(room, from.uid, uid, price * number);
+  }
   const seats = uids.flatMap((uid) => seatOf(room, uid) ?? []);
   if (!seats.length || room.config.package !== 1) return;
   change(room, () => {

@@ -9,11 +9,10 @@ const talk = new Shelf<Line>("talk");
 /** So many lines of a room are kept. The next one takes the place of the oldest. */
 export const memory = 50;
 
-const copyOf = ({ owner, visitors, play, lines, managers, banned, admitted, hidden, ...rest }: Room) => ({
+const copyOf = ({ owner, visitors, play, lines, managers, admitted, hidden, ...rest }: Room) => ({
   ...rest,
   owner: owner.uid,
   managers: [...managers],
-  banned: [...banned],
   admitted: [...admitted],
   hidden: [...hidden],
 });
@@ -26,10 +25,9 @@ export const keepLine = ({ config }: Room, line: Line) => talk.put(line, config.
 export const keptRooms = () => copies.after(0, 0, Number.MAX_SAFE_INTEGER);
 
 /** Gives a room back what it was. Games begin anew, and nobody sits there yet. */
-export function restore(room: Room, { owner: _, managers, banned, admitted, hidden, ...rest }: ReturnType<typeof copyOf>) {
+export function restore(room: Room, { owner: _, managers, admitted, hidden, ...rest }: ReturnType<typeof copyOf>) {
   Object.assign(room, rest, {
     managers: new Map(managers),
-    banned: new Map(banned),
     admitted: new Set(admitted),
     hidden: new Set(hidden),
     lines: talk.after(room.config.rid, -1, memory).sort((one, other) => one.messageId - other.messageId),

@@ -4,6 +4,7 @@ import { frameOf } from "../bags";
 import { now } from "../clock";
 import { gameIdOf } from "../gameIds";
 import { Refusal } from "../Refusal";
+import { noteAct, seatName } from "./acts";
 import { change } from "./change";
 import { emptySeat, isAtLeast, isLocked, openSeat, type Room, seatOf } from "./Room";
 
@@ -61,6 +62,7 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
   }
   const seat = findSeat(room, who.uid, room.play?.seatFor?.(who.uid, position) ?? position);
   change(room, () => void seatUser(room, seat, who), by, who === by ? "normal" : "admin");
+  if (who !== by) noteAct(room, by, "把", who.uid, `抱上${seatName(room, seat.position)}`);
 }
 
 /** Seats beside a guarded host belong to his guards: gold, silver, and brass from the third on. */
@@ -87,6 +89,7 @@ export function leavelMic(room: Room, by: Account, uid = by.uid) {
     by,
     isSelf ? "normal" : "superadmin",
   );
+  if (!isSelf) noteAct(room, by, "让", uid, "下麦旁听");
 }
 
 export function joinQueue(room: Room, { uid }: Account, boss = false) {

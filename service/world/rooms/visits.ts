@@ -5,12 +5,13 @@ import { kept, onceRead } from "../kept";
 import { pace } from "../pace";
 import { presence } from "../presence";
 import { Refusal } from "../Refusal";
+import { isBanned } from "./bans";
 import { change } from "./change";
 import { say } from "./chat";
 import { mountsOf } from "./gifts";
 import { keepRoom, keptRooms, restore } from "./kept";
 import { setGame } from "./plays";
-import { isAtLeast, isBanned, isCrowded, mustSit, newVisitor, onlineIn, openSeat, type Room, type Visitor } from "./Room";
+import { isAtLeast, isCrowded, mustSit, newVisitor, onlineIn, openSeat, type Room, type Visitor } from "./Room";
 import { rooms } from "./rooms";
 import { freeSeat, joinMic } from "./seats";
 import { stateFor } from "./state";
@@ -40,7 +41,7 @@ const guesses = pace(10, 10 * 60_000, "密码错误次数过多，请稍后再�
 export function checkDoor(room: Room, { uid, deleted }: Account, password = "") {
   if (deleted >= 2) throw new Refusal("你暂时无法进入聊天室");
   if (room.closed) throw new Refusal("本房间已被关闭");
-  if (isBanned(room, uid)) throw new Refusal("你已被踢出房间，请稍后再来");
+  if (isBanned(room.config.rid, uid)) throw new Refusal("你已被踢出房间，请稍后再来");
   if (mustSit(room, uid) && !room.visitors.has(uid) && !openSeat(room)) throw new Refusal("房间已经坐满了");
   if (!room.password || isAtLeast(room, uid, "admin") || room.admitted.has(uid)) return;
   if (!password) throw new Refusal("请输入房间密码", { error: "password.require" });
@@ -55,7 +56,7 @@ export function checkDoor(room: Room, { uid, deleted }: Account, password = "") 
 }
 
 /** Comes in, or comes back on a new line. A person is in one room at a time. */
-export function enter(room: Room, who: Account, tell?: Visitor["tell"]): Visitor {
+export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?: Visitor["hangUp"]): Visitor {
   checkDoor(room, who);
   const elsewhere = rooms.of(who.uid);
   if (elsewhere && elsewhere !== room) leave(who.uid);
@@ -63,7 +64,7 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"]): Visitor
   farewells.delete(who.uid);
   const known = room.visitors.get(who.uid);
   const visitor = known ?? newVisitor(who);
-  visitor.tell = tell;
+  Object.assign(visitor, { tell, hangUp });
   stand(room, visitor);
   if (!known && mustSit(room, who.uid)) joinMic(room, who, -1);
   tell?.(frameOf({ name: "room.refersh", data: stateFor(room, who.uid) })); // what was missed meanwhile

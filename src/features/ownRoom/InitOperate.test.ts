@@ -71,6 +71,8 @@ test("who he is comes before any room", async () => {
   expect(happened).toEqual(["identity undefined"]);
 });
 
+const rowsOf = (items: Parameters<typeof RadioBottomSheet.show>[0]) => (typeof items === "function" ? items() : items);
+
 test.each([
   ["closedBySelf", ["打开聊天室"], ["reopen", 'edit {"rid":7}']],
   ["modify", ["修改聊天室", "我的聊天室"], ['edit {"rid":7}']],
@@ -86,8 +88,8 @@ test.each([
   const offered = vi
     .spyOn(RadioBottomSheet, "show")
     .mockReset()
-    .mockImplementation(async ([first]) => first);
+    .mockImplementation(async (items) => rowsOf(items)[0]);
   await InitOperate.display();
-  expect((offered.mock.calls[0]?.[0] ?? []).map(({ label }) => label)).toEqual(labels);
+  expect(rowsOf(offered.mock.calls[0]?.[0] ?? []).map(({ label }) => label)).toEqual(labels);
   expect(happened).toEqual(expected);
 });

@@ -5,7 +5,7 @@ import { roomApi } from "./roomApi";
 const minute = 60;
 const day = 24 * 60 * minute;
 
-/** Asks for how long somebody has to stay outside, then sends him there. */
+/** Asks for how long somebody has to stay outside, then sends him there. Gives the answer, if there was one. */
 export async function displayKickOut(rid: number, uid: number, position: number) {
   const items = [
     { label: R.string("room_ten_mins"), seconds: 10 * minute },
@@ -15,5 +15,5 @@ export async function displayKickOut(rid: number, uid: number, position: number)
     { label: R.string("one_month"), seconds: 30 * day },
   ];
   const chosen = await RadioBottomSheet.show(items, { title: R.string("room_operate_options") });
-  if (chosen) await roomApi.kickout(rid, uid, position, chosen.seconds);
+  return chosen && roomApi.kickout(rid, uid, position, chosen.seconds);
 }

@@ -48,6 +48,7 @@ export const roomApi = {
   displayMessage: (rid: number, hide = false) => xhrAutoError("room/displayMessage", { rid, display: hide ? 0 : 1 }),
   kickout: (rid: number, uid: number, position: number, seconds: number) =>
     xhrAutoError("room/kickout", { rid, uid, position, time: seconds }),
+  pardon: (rid: number, to: number) => xhrAutoError("room/unforbidden", { rid, to }),
   close: (rid: number) => xhrAutoError("room/close", { rid, deleted: 1 }),
   orderEnd: (rid: number, id: number) => xhrAutoError("room/orderEnd", { rid, id }),
   setAdmin: (rid: number, uid: number, op: "add" | "remove", admin = 0) => xhrAutoError("room/setAdmin", { rid, uid, admin, op }),

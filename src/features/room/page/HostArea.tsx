@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { getManager, hasManager } from "../../../base/managers";
 import { HostIcon } from "../seats/HostIcon";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import css from "./HostArea.module.css";
@@ -31,7 +32,15 @@ const HostRow = observer(function HostRow({ room }: Props) {
         <p>{nameOf(room)}</p>
         {types === "Order" && (
           <ul>
-            <li>{R.string("room_alrady_order_few", oNum)}</li>
+            <li>
+              <button
+                type="button"
+                disabled={!hasManager("room", "openRoomAdminScreen")}
+                onClick={() => getManager("room").openRoomAdminScreen({ rid: room.rid })}
+              >
+                {R.string("room_alrady_order_few", oNum)}
+              </button>
+            </li>
             <li>
               {R.string("room_avg_use_time")}
               {averageTime(oNum, oDuration)}

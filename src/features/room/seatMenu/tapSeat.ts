@@ -24,8 +24,9 @@ export async function tapSeat(room: ChatRoomData, seat: Seat) {
   if (refusal) return Toast.show(refusal, { position: "top" });
   if (!uid && purview === "Normal") return takeSeat(room, position);
 
-  const items = offersFor(room, seat).map(({ text, run, isGrave }) => ({ label: text, run, isGrave }));
-  if (!items.length) return;
+  const meant = { ...seat }; // the menu follows the user's rights, not whoever sits here next
+  const items = () => offersFor(room, meant).map(({ text, run, isGrave }) => ({ label: text, run, isGrave }));
+  if (!items().length) return;
   const chosen = await RadioBottomSheet.show(items, { title: titleFor(room, seat), icon: seat.icon });
   await chosen?.run();
 }

@@ -6,6 +6,6 @@ import type { Stealth } from "./Stealth";
 
 export async function showOperations(room: ChatRoomData, stealth: Stealth) {
   const title = `${R.string("room_operate_options")}(${room.rid})`;
-  const chosen = await RadioBottomSheet.show(operationsFor(room, stealth), { title });
+  const chosen = await RadioBottomSheet.show(() => operationsFor(room, stealth), { title });
   await chosen?.run();
 }

@@ -1,8 +1,7 @@
-import { observer } from "mobx-react-lite";
-import { useLayoutEffect, useRef, useState } from "react";
+import { useLayoutEffect, useRef } from "react";
 import { TitleBadge } from "../../../../kit/badges/TitleBadge";
 import { VipBadge } from "../../../../kit/badges/VipBadge";
-import { Animated } from "../../../../kit/motion/Animated";
+import { springFrames } from "../../../../kit/motion/springFrames";
 import { Picture } from "../../../../kit/Picture";
 import { motion } from "../../../../toolkit/motion";
 import { frame } from "../../../../toolkit/PhoneFrame";
@@ -16,35 +15,35 @@ interface Props {
 }
 
 /** Slides in from the right, stays to be read, and fades. */
-export const SmallWelcome = observer(function SmallWelcome({ welcome, onComplete }: Props) {
+export function SmallWelcome({ welcome, onComplete }: Props) {
   const { name, title, vip, rank, glides, color, pause } = welcome;
   const pill = useRef<HTMLDivElement>(null);
-  const [slide] = useState(() => Animated.value(frame.width));
-  const [fade] = useState(() => Animated.value(1));
 
   useLayoutEffect(() => {
-    const width = pill.current?.offsetWidth ?? 0;
+    const box = pill.current;
+    if (!box) return;
+    const width = box.offsetWidth;
     const toValue = glides ? width - frame.width + 18 : 0;
-    slide.set(motion() === "all" ? width : toValue);
-    const run = Animated.sequence(
-      [
-        Animated.spring(slide, { toValue, speed: 1, bounciness: 3 }),
-        Animated.delay(pause),
-        Animated.spring(fade, { toValue: 0, speed: 1, bounciness: 1, overshootClamping: true }),
-      ],
-      (finished) => finished && onComplete(welcome),
-    ).start();
-    return () => run.stop();
+    const way = springFrames(motion() === "all" ? width : toValue, { toValue, speed: 1, bounciness: 3 });
+    const fade = springFrames(1, { toValue: 0, speed: 1, bounciness: 1, overshootClamping: true });
+    const slides = box.animate(
+      { transform: way.values.map((x) => `translateX(${x}px)`) },
+      { duration: way.duration, fill: "both" },
+    );
+    const fades = box.animate(
+      { opacity: fade.values },
+      { duration: fade.duration, delay: way.duration + pause, fill: "forwards" },
+    );
+    fades.onfinish = () => onComplete(welcome);
+    return () => {
+      slides.cancel();
+      fades.cancel();
+    };
   }, []);
 
   const background = `color-mix(in srgb, ${color} 70%, transparent)`;
   return (
-    <div
-      ref={pill}
-      className={css.pill}
-      data-high={glides}
-      style={{ background, transform: `translateX(${slide.value}px)`, opacity: fade.value }}
-    >
+    <div ref={pill} className={css.pill} data-high={glides} style={{ background }}>
       {rank && (
         <span className={css.medal}>
           <Picture src={R.imagePath(rank.medal)} width={32.5} />
@@ -56,4 +55,4 @@ export const SmallWelcome = observer(function SmallWelcome({ welcome, onComplete
       {rank && rank.text + R.string("room_welcome_some_one", "")}
     </div>
   );
-});
+}

@@ -4,12 +4,16 @@ import { readWelcome, type Welcome } from "./Welcome";
 
 /** Its way in, and then its time to be read. */
 const largeTime = 750 + 5000;
+/** Nobody reads more small banners at a time, and each moves on its own. */
+const smallOnes = 2;
+/** Who came in before all these is no news any more when his turn comes. */
+const mostWaiting = 3;
 
-/** Who came in lately: small banners beside each other, large ones one after the other. */
+/** Who came in lately: two small banners below each other, large ones one after the other. */
 export class WelcomesModel {
   readonly small: Welcome[] = [];
   large: Welcome | undefined = undefined;
-  readonly #waiting: Welcome[] = [];
+  readonly #waiting = { small: [] as Welcome[], large: [] as Welcome[] };
   readonly #life: AbortSignal;
 
   constructor(life: AbortSignal) {
@@ -21,20 +25,27 @@ export class WelcomesModel {
   greet(extra: Record<string, unknown>) {
     if (extra.type !== "notify" && extra.type !== "walcome") return;
     const welcome = readWelcome(extra);
-    if (!welcome.isLarge) this.small.push(welcome);
-    else if (this.large) this.#waiting.push(welcome);
-    else this.#show(welcome);
+    const waiting = this.#waiting[welcome.isLarge ? "large" : "small"];
+    waiting.push(welcome);
+    this.#showNext();
+    if (waiting.length > mostWaiting) waiting.shift();
   }
 
   forget(welcome: Welcome) {
     const at = this.small.indexOf(welcome);
     if (at >= 0) this.small.splice(at, 1);
+    this.#showNext();
   }
 
-  #show(welcome: Welcome | undefined) {
-    this.large = welcome;
-    if (!welcome) return;
-    const next = action(() => this.#show(this.#waiting.shift()));
-    sleep(largeTime, this.#life).then(next, () => {});
+  #showNext() {
+    const { small, large } = this.#waiting;
+    this.small.push(...small.splice(0, smallOnes - this.small.length));
+    if (this.large || !large.length) return;
+    this.large = large.shift();
+    const end = action(() => {
+      this.large = undefined;
+      this.#showNext();
+    });
+    sleep(largeTime, this.#life).then(end, () => {});
   }
 }

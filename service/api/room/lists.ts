@@ -1,0 +1,138 @@
+import type { Member, RankRow } from "../../../wire/roomManage";
+import { api, Refusal, Reply } from "../../server/api";
+import { type Account, accounts } from "../../world/accounts";
+import { kept } from "../../world/kept";
+import { actsOf } from "../../world/rooms/acts";
+import { bansOf } from "../../world/rooms/bans";
+import { demand } from "../../world/rooms/change";
+import { purviewOf, type Room, seatOf } from "../../world/rooms/Room";
+import { rooms } from "../../world/rooms/rooms";
+import { incomeOf, pairsOf, tipsOf, weekOf } from "../../world/rooms/tips";
+
+const nameOf = (uid: number) => accounts.get(uid)?.name ?? "";
+/** "12-23 20:45", by the clock of Beijing. */
+const timeOf = (ms: number) => new Date(ms + 8 * 3_600_000).toISOString().slice(5, 16).replace("T", " ");
+
+const person = ({ uid, name, icon, birthday, sex, title, vip }: Account) => {
+  return { uid, name, icon, birthday: Date.parse(birthday) / 1000 || 0, sex, title, vip };
+};
+
+function member(room: Room, who: Account): Member {
+  const purview = purviewOf(room, who.uid);
+  const role = purview === "createor" ? { role: purview } : purview !== "normal" ? { role: "admin" as const } : {};
+  return { ...person(who), ...role, mic: Number(!!seatOf(room, who.uid)) };
+}
+
+/** Owner and managers first, then those on seats. Whoever came in unseen is not seen here either. */
+api("room/online", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  demand(room, me, "admin");
+  const rank = ({ role, mic }: Member) => (role === "createor" ? 4 : 0) + (role === "admin" ? 2 : 0) + mic;
+  return [...room.visitors.values()]
+    .map(({ who }) => member(room, who))
+    .filter(({ uid, mic }) => mic || !room.hidden.has(uid))
+    .sort((a, b) => rank(b) - rank(a));
+});
+
+api("room/admins", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  demand(room, me, "createor");
+  const known = [...room.managers.keys()].flatMap((uid) => accounts.get(uid) ?? []);
+  return known.map((who) => ({ ...member(room, who), role: "admin" }));
+});
+
+api("room/forbiddenLog", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  demand(room, me, "admin");
+  return bansOf(room.config.rid).map(({ uid, since, until }) => ({
+    uid,
+    name: nameOf(uid),
+    icon: accounts.get(uid)?.icon ?? "",
+    dateline: Math.floor(since / 1000),
+    duration: Math.round((until - since) / 1000),
+  }));
+});
+
+api("room/adminrecords", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  demand(room, me, "admin");
+  return actsOf(room.config.rid).map(({ at, pieces }) => {
+    const texts = pieces.map((piece) => (typeof piece === "number" ? { k: nameOf(piece), v: 1 } : { k: piece, v: 0 }));
+    return { strs: Object.fromEntries(texts.entries()), dateline: timeOf(at) };
+  });
+});
+
+api("room/packageLog", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  demand(room, me, "admin");
+  return tipsOf(room.config.rid).map(({ from, to, money, at }) => ({
+    from: { name: nameOf(from) },
+    to: { name: nameOf(to) },
+    money,
+    dateline: timeOf(at),
+  }));
+});
+
+api("room/cash", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  demand(room, me, "createor");
+  const days = incomeOf(room.config.rid);
+  return new Reply(days, { money: days.reduce((sum, { money }) => sum + money, 0) });
+});
+
+/** Who stands in no ranking of a room. */
+const unranked = kept<number, Map<number, true>>("unranked");
+
+const week = (side: "from" | "to") => (room: Room) =>
+  weekOf(room.config.rid, side).flatMap(({ uid, money }) => {
+    const who = accounts.get(uid);
+    return who ? [{ ...person(who), money }] : [];
+  });
+
+function sweet({ config }: Room) {
+  return pairsOf(config.rid).flatMap(({ from, to, total }) => {
+    const [giver, taker] = [accounts.get(from), accounts.get(to)];
+    if (!giver || !taker) return [];
+    const first = { uid: from, uicon: giver.icon, uname: giver.name, utitle: giver.title, uvip: giver.vip };
+    return [{ ...first, toid: to, toicon: taker.icon, toname: taker.name, tovip: taker.vip, money: total }];
+  });
+}
+
+/** Each guard with the best that he is. */
+function defend({ guards }: Room) {
+  return [...new Set(guards.map(({ uid }) => uid))].flatMap((uid) => {
+    const who = accounts.get(uid);
+    const has = [...new Set(guards.filter((guard) => guard.uid === uid).map(({ level }) => level))].sort();
+    return who ? [{ uid, icon: who.icon, name: who.name, defend: has[0] ?? 0, expire: "长期有效", has }] : [];
+  });
+}
+
+const nobles = ({ visitors, hidden }: Room) =>
+  [...visitors.values()]
+    .filter(({ who }) => who.title > 0 && !hidden.has(who.uid))
+    .map(({ who }) => person(who))
+    .sort((a, b) => b.title - a.title || b.vip - a.vip);
+
+const rankings = new Map<string | undefined, (room: Room) => (RankRow & { uid: number })[]>([
+  ["week", week("from")],
+  ["charm_week", week("to")],
+  ["sweet", sweet],
+  ["defend", defend],
+  ["vip", nobles],
+]);
+
+api("room/top", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  const rows = rankings.get(form.tp)?.(room);
+  if (!rows) throw new Refusal("榜单不存在");
+  const hides = unranked.get(room.config.rid);
+  const isShown = (row: (typeof rows)[number]) => !hides?.has(row.uid) && !("toid" in row && hides?.has(row.toid));
+  return new Reply(rows.filter(isShown).slice(0, 100), { hideRank: hides?.has(me.uid) ?? false });
+});
+
+api("room/topset", ({ me, form }) => {
+  const { config } = rooms.find(form.rid);
+  if (me.title < 2) throw new Refusal("爵位达到伯爵后才能隐身");
+  if (form.hide === "1") unranked.inner(config.rid).set(me.uid, true);
+  else unranked.inner(config.rid).delete(me.uid);
+});

@@ -1,0 +1,113 @@
+import { makeAutoObservable, observable, reaction, runInAction } from "mobx";
+import { Attempt } from "../../../kit/Attempt";
+import { PagedList } from "../../../kit/PagedList";
+import type { Entry } from "../../../toolkit/PageStack";
+import { ChatRoomData } from "../session/ChatRoomData";
+import {
+  hideInRankings,
+  loadActs,
+  loadBanned,
+  loadGuards,
+  loadManagers,
+  loadNobles,
+  loadOnline,
+  loadPairs,
+  loadTips,
+  loadWeek,
+} from "./adminApi";
+import { type TabName, tabsFor } from "./tabsFor";
+
+type Load = (asked: { rid: number; signal: AbortSignal }) => Promise<object[] | { rows: object[]; hides?: boolean | undefined }>;
+
+const loads: Record<TabName, Load> = {
+  online: loadOnline,
+  package: loadTips,
+  log: loadActs,
+  admin: loadManagers,
+  forbidden: loadBanned,
+  week: loadWeek("week"),
+  charm_week: loadWeek("charm_week"),
+  sweet: loadPairs,
+  defend: loadGuards,
+  vip: loadNobles,
+};
+
+/** Rows are known by their place: in a log the same may have happened twice. */
+export type Placed = object & { place: number };
+
+/** Everybody in a room and what they did there: its rankings for all, the rest for those who manage it. */
+export class RoomAdminModel {
+  readonly rid: number;
+  /** The seat that somebody is looked for, or -1. */
+  readonly pos: number;
+  /** Undefined when the user is in another room or in none. */
+  readonly room: ChatRoomData | undefined;
+  chosen: TabName | undefined = undefined;
+  /** Of each tab that was ever in view. */
+  readonly lists = observable.map<TabName, PagedList<Placed>>({}, { deep: false });
+  /** The user stands in no ranking of this room. */
+  hides = false;
+  readonly hide = new Attempt((hides: boolean) => this.#hide(hides));
+  readonly #life: AbortSignal;
+  readonly #wasSeen = new Set<TabName>();
+
+  constructor({ args, life }: Pick<Entry<{ rid: number; pos?: number }>, "args" | "life">) {
+    this.rid = args.rid;
+    this.pos = args.pos ?? -1;
+    this.#life = life;
+    const { instance } = ChatRoomData;
+    this.room = instance?.rid === args.rid ? instance : undefined;
+    makeAutoObservable(this, { room: false, lists: false, hide: false }, { autoBind: true });
+    reaction(() => this.tabs.join(), this.#follow, { signal: life, fireImmediately: true });
+  }
+
+  /** They follow the user's rights. */
+  get tabs() {
+    return tabsFor(this.room?.purview ?? "Normal", this.room?.config);
+  }
+  get at(): TabName {
+    return this.tabs.find((tab) => tab === this.chosen) ?? this.tabs[0] ?? "week";
+  }
+
+  /** A tab has come to rest in view. It brings its news, unless it has just been loaded: a jump does not count as a visit. */
+  settle(tab: TabName) {
+    const jumped = Math.abs(this.tabs.indexOf(tab) - this.tabs.indexOf(this.at)) > 1;
+    const isNew = !this.lists.has(tab);
+    this.chosen = tab;
+    this.#open(tab);
+    if (isNew && jumped) return;
+    if (this.#wasSeen.has(tab)) this.refresh();
+    this.#wasSeen.add(tab);
+  }
+
+  refresh() {
+    this.lists.get(this.at)?.refresh();
+  }
+
+  /** What the user may no longer see is gone. */
+  #follow = () => {
+    for (const tab of this.lists.keys()) if (!this.tabs.includes(tab)) this.lists.delete(tab);
+    this.#open(this.at);
+  };
+
+  #open(tab: TabName) {
+    if (this.lists.has(tab)) return;
+    const load = async (_: number, signal: AbortSignal) => {
+      const answer = await loads[tab]({ rid: this.rid, signal });
+      const { rows, hides = this.hides } = "rows" in answer ? answer : { rows: answer };
+      runInAction(() => (this.hides = hides));
+      return { rows: rows.map((row, index) => ({ ...row, place: index + 1 })), more: false };
+    };
+    this.lists.set(tab, new PagedList(this.#life, load, ({ place }) => place));
+  }
+
+  async #hide(hides: boolean) {
+    const show = (hides: boolean) => runInAction(() => (this.hides = hides));
+    show(hides);
+    await hideInRankings(this.rid, hides).catch((error) => {
+      show(!hides);
+      throw error;
+    });
+    this.refresh();
+  }
+}

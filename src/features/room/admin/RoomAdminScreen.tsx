@@ -1,0 +1,80 @@
+import { observer } from "mobx-react-lite";
+import { useMemo, useState } from "react";
+import { hasManager } from "../../../base/managers";
+import { Session } from "../../../base/Session";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { Loading } from "../../../kit/Loading";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { PagedView } from "../../../kit/PagedView";
+import { Picture } from "../../../kit/Picture";
+import { SwitchListTile } from "../../../kit/SwitchListTile";
+import { Pager } from "../../../toolkit/Pager";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { becomeGuard } from "../bar/takeSeat";
+import { R } from "./R";
+import { type Placed, RoomAdminModel } from "./RoomAdminModel";
+import css from "./RoomAdminScreen.module.css";
+import { rows } from "./rows/rows";
+import type { TabName } from "./tabsFor";
+
+const titles = {
+  online: "room_tab_item_online",
+  package: "room_tab_item_package",
+  log: "room_tab_item_log",
+  admin: "room_tab_item_admin",
+  week: "room_tab_item_week",
+  charm_week: "room_tab_item_beauty",
+  sweet: "room_tab_item_defend",
+  defend: "room_tab_item_defend",
+  vip: "room_tab_item_vip",
+  forbidden: "room_tab_item_forbin",
+} as const;
+
+export const open = (entry: Entry<{ rid: number; pos?: number }>) => new RoomAdminModel(entry);
+
+export const View = observer(function RoomAdminScreen({ model }: { model: RoomAdminModel }) {
+  const { tabs, at, settle, room, hides, hide } = model;
+  const names = tabs.join();
+  const pages = useMemo(
+    () => tabs.map((name) => ({ name, title: R.string(titles[name]), draw: () => <Tab key={name} name={name} model={model} /> })),
+    [names],
+  );
+  const guards = room && at === "defend" && hasManager("room", "openDefendTypes");
+  const bar = (
+    <BaseAppBar
+      leading={<Close />}
+      title={R.string(room && room.purview !== "Normal" ? "room_manage" : "roon_rank_list")}
+      {...(guards && { actionTitle: R.string("room_open_protect"), onPressed: () => becomeGuard(room) })}
+    />
+  );
+  return (
+    <OverflowScaffold appBar={bar}>
+      <div className={css.page}>
+        <div className={css.tabs}>
+          <Pager key={names} pages={pages} at={at} onSettle={(name) => settle(name as TabName)} />
+        </div>
+        {Session.getInt("title") >= 2 && (
+          <div className={css.foot}>
+            <SwitchListTile title={R.string("room_stealth_in_rank")} value={hides} onChanged={hide.run} />
+          </div>
+        )}
+      </div>
+    </OverflowScaffold>
+  );
+});
+
+const Close = () => (
+  <button type="button" className={css.close} aria-label={R.string("base_close")} onClick={() => stack.back()}>
+    <Picture src={R.imagePath("close.svg")} />
+  </button>
+);
+
+const Tab = observer(function Tab({ name, model }: { name: TabName; model: RoomAdminModel }) {
+  const [draw] = useState(() => {
+    const Row = rows[name];
+    return (row: Placed) => <Row row={row as never} model={model} />;
+  });
+  const list = model.lists.get(name);
+  return list ? <PagedView of={list} draw={draw} /> : <Loading />;
+});

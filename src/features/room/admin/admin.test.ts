@@ -1,0 +1,78 @@
+import { beforeAll, expect, test, vi } from "vitest";
+import { Config } from "../../../base/Config";
+import { registerManager } from "../../../base/managers";
+import { Session } from "../../../base/Session";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import type { Purview } from "../session/records";
+import { loadActs } from "./adminApi";
+import { ageOf } from "./ageOf";
+import { RoomAdminModel } from "./RoomAdminModel";
+import { shortSum } from "./rows/LogRows";
+import { termOf } from "./rows/MemberRows";
+import { offersFor } from "./rows/taps";
+import { tabsFor } from "./tabsFor";
+
+const answers = vi.fn((_: string) => '{"success":true,"data":[]}');
+
+beforeAll(async () => {
+  await Config.init();
+  await Session.setValues({ uid: 5, token: "t" });
+  registerManager("gift", { showRoomGiftPanel: async () => true });
+  registerManager("personaldata", { openImageScreen: async () => {} });
+  vi.stubGlobal("fetch", async (url: string) => new Response(answers(url)));
+});
+
+const rankings = "week charm_week sweet vip";
+
+test.each([
+  ["Normal", "Joy", "Business", rankings],
+  ["Normal", "RadioDefend", "Business", "week charm_week defend vip"],
+  ["Admin", "Joy", "Business", `online package log ${rankings} forbidden`],
+  ["Createor", "Joy", "Business", `online package log admin ${rankings} forbidden`],
+  ["Createor", "Joy", "Private", `online package log ${rankings} forbidden`],
+] as const)("%s in a room %s, %s sees %s", (purview, types, property, tabs) =>
+  expect(tabsFor(purview, { types, property }).join(" ")).toBe(tabs),
+);
+
+test.each<[Purview, number, string, string, string]>([
+  ["Createor", 6, "", "Business", "抱人上麦 踢出房间 打赏 看资料 设为接待管理 设为普通管理"],
+  ["Createor", 6, "admin", "Business", "抱人上麦 踢出房间 打赏 看资料 取消管理"],
+  ["Createor", 6, "", "Private", "踢出房间 打赏 看资料"],
+  ["SuperAdmin", 6, "createor", "Business", "打赏 看资料"],
+  ["Admin", 6, "", "Business", "打赏 看资料"],
+  ["Admin", 5, "admin", "Business", ""],
+])("%s may do with person %i (%s) in a room %s: %s", (purview, uid, role, property, labels) => {
+  const room = { purview, config: { property } } as ChatRoomData;
+  const offers = offersFor({ rid: 1, pos: -1, room }, { uid, role });
+  expect(offers.map(({ label }) => label).join(" ")).toBe(labels);
+});
+
+test("each tab loads when it is first seen, and brings its news from the next visit on", async () => {
+  const model = new RoomAdminModel({ args: { rid: 1 }, life: new AbortController().signal });
+  const count = async (tab: "week" | "charm_week" | "vip") => {
+    answers.mockClear();
+    model.settle(tab);
+    await vi.waitFor(() => expect([model.lists.get(tab)?.answer.is, model.lists.get(tab)?.reloading]).toEqual(["ready", false]));
+    return answers.mock.calls.length;
+  };
+  await vi.waitFor(() => expect(answers).toHaveBeenCalledOnce());
+  const visits = ["charm_week", "week", "charm_week", "week", "vip", "charm_week", "vip", "week", "vip"] as const;
+  const loads = [];
+  for (const tab of visits) loads.push(await count(tab));
+  expect(loads).toEqual([1, 0, 1, 1, 1, 1, 0, 1, 1]);
+});
+
+test("the pieces of a log keep their order, whatever their keys", async () => {
+  answers.mockReturnValueOnce('{"data":[{"strs":{"10":{"k":"阿柚","v":1},"2":{"k":"说 \\"3\\": "},"1":{"k":4,"v":2}}}]}');
+  const [act] = await loadActs({ rid: 1, signal: new AbortController().signal });
+  expect(act?.pieces.map(({ text, stands }) => [text, stands])).toEqual([["阿柚", true], ['说 "3": ', false], ["4", false]]); // biome-ignore format: one text
+});
+
+test("ages, terms and sums are as short as they can be", () => {
+  const day = 86_400;
+  const now = 9000 * day * 1000;
+  const born = (days: number) => ageOf({ birthday: 9000 * day - days * day }, now);
+  expect([born(20 * 365), born(364), born(-5), ageOf({ year: 0, birthday: 1 }, now)]).toEqual([20, 0, 0, 0]);
+  expect([59, 86_399, 86_400, 2_592_000].map(termOf)).toEqual(["0分钟", "1439分钟", "1天", "30天"]);
+  expect([0, 1, 100, 250, 1234].map(shortSum)).toEqual(["0.0", "0.01", "1.0", "2.5", "12.34"]);
+});

@@ -1,0 +1,108 @@
+import type { Fields, Words } from "../../../../wire/replies";
+import type { Member as SentMember } from "../../../../wire/roomManage";
+import { ask, askWhole } from "../../../base/ask";
+import { toInt, toItems, toList, toMap, toText } from "../../../base/read";
+import { ageOf } from "./ageOf";
+
+interface Asked {
+  rid: number;
+  signal: AbortSignal;
+}
+
+const readPerson = (who: Words<SentMember & { year: number }>) => ({
+  uid: toInt(who.uid),
+  name: toText(who.name),
+  icon: toText(who.icon),
+  age: ageOf(who),
+  sex: toInt(who.sex),
+  title: toInt(who.title),
+  vip: toInt(who.vip),
+});
+export type Person = ReturnType<typeof readPerson>;
+
+const readMember = (who: Fields<SentMember>) => ({
+  ...readPerson(who),
+  role: toText(who.role),
+  isSeated: toInt(who.mic) > 0,
+});
+export type Member = ReturnType<typeof readMember>;
+
+export const loadOnline = async ({ rid, signal }: Asked) =>
+  toItems(await ask("room/online", { form: { rid }, signal, optimize: true }), readMember);
+
+export const loadManagers = async ({ rid, signal }: Asked) =>
+  toItems(await ask("room/admins", { form: { rid }, signal, optimize: true }), readMember);
+
+export const loadBanned = async ({ rid, signal }: Asked) =>
+  toItems(await ask("room/forbiddenLog/", { form: { rid }, signal, optimize: true }), (who) => ({
+    uid: toInt(who.uid),
+    name: toText(who.name),
+    icon: toText(who.icon),
+    since: toInt(who.dateline),
+    seconds: toInt(who.duration),
+  }));
+export type Banned = Awaited<ReturnType<typeof loadBanned>>[number];
+
+/** What managers did, in pieces as they follow each other. */
+export const loadActs = async ({ rid, signal }: Asked) =>
+  toItems(await ask("room/adminrecords/", { form: { rid }, signal, optimize: true, inOrder: true }), ({ strs, dateline }) => ({
+    pieces: Object.values(toMap(strs as unknown)).map((piece) => {
+      const { k, v } = toMap(piece);
+      return { text: toText(k), stands: toInt(v) === 1 };
+    }),
+    time: toText(dateline),
+  }));
+export type ManagerAct = Awaited<ReturnType<typeof loadActs>>[number];
+
+export const loadTips = async ({ rid, signal }: Asked) =>
+  toItems(await ask("room/packageLog", { form: { rid }, signal, optimize: true }), (tip) => ({
+    from: toText(toMap(tip.from).name),
+    to: toText(toMap(tip.to).name),
+    cents: toInt(tip.money),
+    time: toText(tip.dateline),
+  }));
+export type Tip = Awaited<ReturnType<typeof loadTips>>[number];
+
+export type Ranking = "week" | "charm_week" | "sweet" | "defend" | "vip";
+
+/** Who stands in a ranking, from the first place, and whether the user hides in this room's. */
+async function loadRanking<Row>({ rid, signal }: Asked, tp: Ranking, read: (row: Record<string, unknown>) => Row) {
+  const { data, hideRank } = await askWhole("room/top", { form: { rid, tp }, signal, optimize: true });
+  return { rows: toItems(data as unknown, read), hides: typeof hideRank === "boolean" ? (hideRank as boolean) : undefined };
+}
+
+export const loadWeek = (tp: "week" | "charm_week") => (asked: Asked) =>
+  loadRanking(asked, tp, (who) => ({ ...readPerson(who), cents: toInt(who.money) }));
+export type Ranked = Person & { cents: number };
+
+export const loadPairs = (asked: Asked) =>
+  loadRanking(asked, "sweet", (pair) => ({
+    uid: toInt(pair.uid),
+    icon: toText(pair.uicon),
+    name: toText(pair.uname),
+    title: toInt(pair.utitle),
+    vip: toInt(pair.uvip),
+    to: { uid: toInt(pair.toid), icon: toText(pair.toicon), name: toText(pair.toname), vip: toInt(pair.tovip) },
+    cents: toInt(pair.money),
+  }));
+export type Pair = Awaited<ReturnType<typeof loadPairs>>["rows"][number];
+
+export const loadGuards = (asked: Asked) =>
+  loadRanking(asked, "defend", (guard) => ({
+    icon: toText(guard.icon),
+    name: toText(guard.name),
+    level: toInt(guard.defend),
+    left: toText(guard.expire),
+    marks: toList(guard.has).map((mark) => toInt(mark)),
+  }));
+export type Guard = Awaited<ReturnType<typeof loadGuards>>["rows"][number];
+
+export const loadNobles = (asked: Asked) => loadRanking(asked, "vip", readPerson);
+
+export const hideInRankings = (rid: number, hide: boolean) => ask("room/topset", { form: { rid, hide: hide ? 1 : 0, ver: 1 } });
+
+export async function loadIncome({ rid, signal }: Asked) {
+  const { data, money } = await askWhole("room/cash/", { form: { rid }, signal });
+  return { total: toInt(money), days: toItems(data, ({ date, money }) => ({ date: toText(date), cents: toInt(money) })) };
+}
+export type Income = Awaited<ReturnType<typeof loadIncome>>;

@@ -1,0 +1,31 @@
+import { Util } from "../../../../base/System";
+import { NumText } from "../../../../kit/NumText";
+import type { ManagerAct, Tip } from "../adminApi";
+import type { RowProps } from "./rows";
+import css from "./rows.module.css";
+
+export const ActRow = ({ row: { pieces, time } }: RowProps<ManagerAct>) => (
+  <div className={css.entry}>
+    <p className={css.act}>{pieces.map(({ text, stands }, index) => (stands ? <b key={index}>{text}</b> : text))}</p>
+    <time>{time}</time>
+  </div>
+);
+
+/** As short as it can be, with at least one digit behind the point: "1.0", "12.34". */
+export const shortSum = (cents: number) => (cents % 100 ? `${cents / 100}` : `${cents / 100}.0`);
+
+export const TipRow = ({ row: { from, to, cents, time } }: RowProps<Tip>) => (
+  <div className={css.entry}>
+    <p className={css.sides}>
+      <span>{from}</span>
+      <span className={css.amount}>
+        <NumText>{shortSum(cents)}</NumText>
+        {Util.coin}
+      </span>
+    </p>
+    <p className={css.sides}>
+      <small>{to}</small>
+      <time>{time}</time>
+    </p>
+  </div>
+);

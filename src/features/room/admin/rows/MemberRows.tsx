@@ -1,0 +1,58 @@
+import { formatDateV1 } from "../../../../base/times";
+import { TitleBadge } from "../../../../kit/badges/TitleBadge";
+import { VipBadge } from "../../../../kit/badges/VipBadge";
+import { NumText } from "../../../../kit/NumText";
+import { AgeChip } from "../../../../kit/people/AgeChip";
+import { PersonRow } from "../../../../kit/people/PersonRow";
+import type { Banned, Member, Person } from "../adminApi";
+import { R } from "../R";
+import type { RowProps } from "./rows";
+import css from "./rows.module.css";
+import { tapBanned, tapManager, tapMember } from "./taps";
+
+export const Badges = ({ of: { age, sex, title, vip } }: { of: Person }) => (
+  <>
+    {age > 0 && <AgeChip sex={sex} age={age} />}
+    <TitleBadge title={title} />
+    <VipBadge level={vip} />
+  </>
+);
+
+const roles: Record<string, "room_owner" | "room_manage"> = { createor: "room_owner", admin: "room_manage" };
+
+function Tags({ of: { age, sex, title, vip, role, isSeated } }: { of: Member }) {
+  const name = roles[role];
+  return (
+    <>
+      {age > 0 && <AgeChip sex={sex} age={age} />}
+      {name && <span className={css.tag}>{R.string(name)}</span>}
+      {isSeated && <span className={css.seated}>{R.string("room_in_mic")}</span>}
+      <TitleBadge title={title} />
+      <VipBadge level={vip} />
+    </>
+  );
+}
+
+export const OnlineRow = ({ row, model }: RowProps<Member>) => (
+  <PersonRow who={row} size={50} line={<Tags of={row} />} onTap={() => tapMember(model, row)} />
+);
+
+export const ManagerRow = ({ row, model }: RowProps<Member>) => (
+  <PersonRow who={row} size={50} line={<Tags of={row} />} onTap={() => tapManager(model, row)} />
+);
+
+const day = 86_400;
+
+/** "30天", and below a day "1439分钟". */
+export const termOf = (seconds: number) =>
+  seconds >= day ? R.string("room_few_day", Math.trunc(seconds / day)) : R.string("room_few_mins", Math.trunc(seconds / 60));
+
+export const BannedRow = ({ row, model }: RowProps<Banned>) => (
+  <PersonRow
+    who={row}
+    size={50}
+    line={<NumText>{formatDateV1(row.since)}</NumText>}
+    end={<span className={css.term}>{termOf(row.seconds)}</span>}
+    onTap={() => tapBanned(model, row)}
+  />
+);

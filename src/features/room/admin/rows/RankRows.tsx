@@ -1,0 +1,102 @@
+import type { ReactNode } from "react";
+import { getManager } from "../../../../base/managers";
+import { Util } from "../../../../base/System";
+import { Avatar } from "../../../../kit/Avatar";
+import { TitleBadge } from "../../../../kit/badges/TitleBadge";
+import { VipBadge } from "../../../../kit/badges/VipBadge";
+import { NumText } from "../../../../kit/NumText";
+import { Picture } from "../../../../kit/Picture";
+import { AgeChip } from "../../../../kit/people/AgeChip";
+import { PersonRow } from "../../../../kit/people/PersonRow";
+import type { Guard, Pair, Person, Ranked } from "../adminApi";
+import { R } from "../R";
+import { Badges } from "./MemberRows";
+import type { RowProps } from "./rows";
+import css from "./rows.module.css";
+
+const showPerson = (uid: number) => getManager("personaldata").openImageScreen(uid);
+
+/** The first three stand on gold, silver and bronze. */
+const InPlace = ({ place, plain = false, children }: { place: number; plain?: boolean; children: ReactNode }) => (
+  <div className={css.ranked}>
+    <span className={css.place} data-place={plain ? 0 : place}>
+      <NumText>{place}</NumText>
+    </span>
+    {children}
+  </div>
+);
+
+/** In whole units. */
+const Amount = ({ cents }: { cents: number }) => (
+  <span className={css.amount}>
+    <NumText>{Math.trunc(cents / 100)}</NumText>
+    {Util.coin}
+  </span>
+);
+
+export const RankedRow = ({ row }: RowProps<Ranked>) => (
+  <InPlace place={row.place}>
+    <PersonRow
+      who={row}
+      size={50}
+      line={row.age > 0 && <AgeChip sex={row.sex} age={row.age} />}
+      end={<Amount cents={row.cents} />}
+      onTap={() => showPerson(row.uid)}
+    />
+  </InPlace>
+);
+
+export const PairRow = ({ row }: RowProps<Pair>) => (
+  <InPlace place={row.place}>
+    <div className={css.pair}>
+      {[row, row.to].map(({ uid, icon, name }) => (
+        <button key={uid} type="button" aria-label={name} onClick={() => showPerson(uid)}>
+          <Avatar icon={icon} size={48} />
+        </button>
+      ))}
+    </div>
+    <div className={css.names}>
+      <p>
+        <TitleBadge title={row.title} />
+        <VipBadge level={row.vip} />
+        <b>{row.name}</b>
+      </p>
+      <p>{row.to.name}</p>
+    </div>
+    <Amount cents={row.cents} />
+  </InPlace>
+);
+
+const levels = { 1: "room_gold", 2: "room_silver", 3: "room_brass" } as const;
+const marks = { 1: "qr_radio_1.png", 2: "qr_radio_2.png", 3: "qr_radio_3.png" } as const;
+
+export function GuardRow({ row }: RowProps<Guard>) {
+  const level = levels[row.level as keyof typeof levels];
+  return (
+    <InPlace place={row.place} plain>
+      <PersonRow
+        who={{ uid: 0, ...row }}
+        size={50}
+        line={R.string("room_protect_remaining", level ? R.string(level) : "", row.left)}
+        end={row.marks.map((mark) => {
+          const picture = marks[mark as keyof typeof marks];
+          return picture && <Picture key={mark} src={R.imagePath(picture)} width={22} />;
+        })}
+      />
+    </InPlace>
+  );
+}
+
+export const NobleRow = ({ row }: RowProps<Person>) => (
+  <PersonRow
+    who={row}
+    size={50}
+    line={<Badges of={row} />}
+    end={
+      <span className={css.noble}>
+        <TitleBadge title={row.title} />
+      </span>
+    }
+    onTap={() => showPerson(row.uid)}
+  />
+);

@@ -1,0 +1,25 @@
+import type { ComponentType } from "react";
+import type { Placed, RoomAdminModel } from "../RoomAdminModel";
+import type { TabName } from "../tabsFor";
+import { ActRow, TipRow } from "./LogRows";
+import { BannedRow, ManagerRow, OnlineRow } from "./MemberRows";
+import { GuardRow, NobleRow, PairRow, RankedRow } from "./RankRows";
+
+export interface RowProps<Row> {
+  row: Row & Placed;
+  model: RoomAdminModel;
+}
+
+/** How each tab draws what it has loaded. */
+export const rows: Record<TabName, ComponentType<RowProps<never>>> = {
+  online: OnlineRow,
+  package: TipRow,
+  log: ActRow,
+  admin: ManagerRow,
+  week: RankedRow,
+  charm_week: RankedRow,
+  sweet: PairRow,
+  defend: GuardRow,
+  vip: NobleRow,
+  forbidden: BannedRow,
+};

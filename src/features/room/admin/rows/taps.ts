@@ -1,0 +1,71 @@
+import { getManager, hasManager } from "../../../../base/managers";
+import { Session } from "../../../../base/Session";
+import { RadioBottomSheet } from "../../../../kit/RadioBottomSheet";
+import { displayKickOut } from "../../displayKickOut";
+import { roomApi } from "../../roomApi";
+import type { Banned, Member } from "../adminApi";
+import { R } from "../R";
+import type { RoomAdminModel } from "../RoomAdminModel";
+
+interface Offer {
+  label: string;
+  isGrave?: boolean;
+  /** What it gives says whether the list has changed. */
+  run(): unknown;
+}
+type Place = Pick<RoomAdminModel, "rid" | "pos" | "room">;
+
+/** What the user may do with somebody who is in the room. */
+export function offersFor({ rid, pos, room }: Place, { uid, role }: Pick<Member, "uid" | "role">): Offer[] {
+  const isOther = uid !== Session.uid;
+  const purview = room?.purview;
+  const hasSeats = room?.config && room.config.property !== "Private";
+  const rules = isOther && role !== "createor" && (purview === "Createor" || purview === "SuperAdmin");
+  const ranks = purview === "Createor" && hasSeats;
+  const rank = (op: "add" | "remove", admin = 0) => roomApi.setAdmin(rid, uid, op, admin);
+  const offers = [
+    rules &&
+      hasSeats && {
+        label: R.string("room_pic_other_mic"),
+        run: async () => {
+          await roomApi.joinMic(rid, pos, uid);
+          return true;
+        },
+      },
+    rules && { label: R.string("room_kickout"), isGrave: true, run: () => displayKickOut(rid, uid, -1) },
+    isOther &&
+      hasManager("gift", "showRoomGiftPanel") && {
+        label: R.string("room_tab_item_package"),
+        run: () => void getManager("gift").showRoomGiftPanel({ rid, uid }),
+      },
+    isOther &&
+      hasManager("personaldata", "openImageScreen") && {
+        label: R.string("room_look_info"),
+        run: () => void getManager("personaldata").openImageScreen(uid, { rid }),
+      },
+    ranks && role === "admin" && { label: R.string("room_cancel_manage"), run: () => rank("remove") },
+    ranks && role !== "admin" && { label: R.string("room_set_reception_manager"), run: () => rank("add", 1) },
+    ranks && role !== "admin" && { label: R.string("room_set_normal_manager"), run: () => rank("add") },
+  ];
+  return offers.filter((offer) => !!offer);
+}
+
+async function choose(model: RoomAdminModel, offers: () => Offer[], { icon }: { icon: string }, title: string) {
+  if (!offers().length) return;
+  const chosen = await RadioBottomSheet.show(offers, { title, icon });
+  if (await chosen?.run()) model.refresh();
+}
+
+export const tapMember = (model: RoomAdminModel, who: Member) =>
+  choose(model, () => offersFor(model, who), who, R.string("room_what_do_u_do", who.name));
+
+export function tapManager(model: RoomAdminModel, who: Member) {
+  const { uid, name } = who;
+  const end = { label: R.string("room_cancel_manage"), run: () => roomApi.setAdmin(model.rid, uid, "remove") };
+  return choose(model, () => (model.room?.purview === "Createor" ? [end] : []), who, R.string("room_what_do_u_do", name));
+}
+
+export function tapBanned(model: RoomAdminModel, who: Banned) {
+  const pardon = { label: R.string("room_unforbidden"), run: () => roomApi.pardon(model.rid, who.uid) };
+  return choose(model, () => (model.room?.purview === "Normal" ? [] : [pardon]), who, R.string("room_operate_options"));
+}

@@ -1,0 +1,41 @@
+import { imageUrl } from "../../../base/imageUrl";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { Loaded } from "../../../kit/Loaded";
+import { LoadedView } from "../../../kit/LoadedView";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import type { Entry } from "../../../toolkit/PageStack";
+import { type Category, type CategoryGroup, loadCategories } from "./dispatchApi";
+import css from "./OrderCategoryScreen.module.css";
+import { R } from "./R";
+
+interface Categories {
+  groups: Loaded<CategoryGroup[]>;
+  choose(category: Category): void;
+}
+
+export const open = ({ life, close }: Entry<object, Category>): Categories => ({
+  groups: new Loaded(life, loadCategories),
+  choose: close,
+});
+
+/** All that companions are good at. Gives the one that was tapped. */
+export const View = ({ model: { groups, choose } }: { model: Categories }) => (
+  <OverflowScaffold appBar={<BaseAppBar title={R.string("all")} />}>
+    <LoadedView of={groups}>
+      {(groups) =>
+        groups.map(({ name, categories }) => (
+          <section key={name} className={css.group}>
+            <h2>{name}</h2>
+            {categories.map((category) => (
+              <button key={category.cid} type="button" onClick={() => choose(category)}>
+                <CachedNetworkImage imageUrl={imageUrl(category.icon)} width={52} />
+                {category.name}
+              </button>
+            ))}
+          </section>
+        ))
+      }
+    </LoadedView>
+  </OverflowScaffold>
+);

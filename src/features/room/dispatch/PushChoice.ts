@@ -1,0 +1,25 @@
+import { makeAutoObservable, observableShallow } from "mobx";
+
+/** A service whose companions hear of an order. */
+export interface Target {
+  id: number;
+  label: string;
+}
+
+const most = 5;
+
+export class PushChoice {
+  readonly chosen: Target[] = [];
+
+  constructor() {
+    makeAutoObservable(this, { chosen: observableShallow }, { autoBind: true });
+  }
+
+  has = (id: number) => this.chosen.some((target) => target.id === id);
+
+  toggle(target: Target) {
+    const at = this.chosen.findIndex(({ id }) => id === target.id);
+    if (at >= 0) this.chosen.splice(at, 1);
+    else if (this.chosen.length < most) this.chosen.push(target);
+  }
+}

@@ -1,0 +1,87 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { Attempt } from "../../../kit/Attempt";
+import { showError, Toast } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { type Category, loadPushGroups, loadServices, type PushGroup, type Service, sendOrder } from "./dispatchApi";
+import type { Target } from "./PushChoice";
+import { R } from "./R";
+
+type Own = Pick<Entry<{ rid: number; uid: number }, number>, "args" | "life" | "close">;
+
+/** The wish of a boss, as the host hands it to companions. */
+export class RoomOrderModel {
+  category: Category | undefined = undefined;
+  services: readonly Service[] = [];
+  service: Service | undefined = undefined;
+  /** Whose companions hear of it. */
+  targets: readonly Target[] = [];
+  /** 0 is anybody. */
+  sex = 0;
+  description = "";
+  readonly send = new Attempt(() => this.#send());
+  readonly openPush = new Attempt((choose: (groups: readonly PushGroup[]) => Promise<Target[] | undefined>) =>
+    this.#push(choose),
+  );
+  readonly #own: Own;
+  #groups: readonly PushGroup[] = [];
+
+  constructor(own: Own) {
+    this.#own = own;
+    const refs = { category: observableRef, services: observableRef, service: observableRef, targets: observableRef };
+    makeAutoObservable(this, { ...refs, send: false, openPush: false }, { autoBind: true });
+  }
+
+  /** The services of another category are others: until they are here, nothing can be sent. */
+  async setCategory(category: Category) {
+    if (category.cid === this.category?.cid && this.service) return;
+    this.category = category;
+    this.services = [];
+    this.service = undefined;
+    this.targets = [];
+    await this.loadServices();
+  }
+
+  /** Also the way to try again. */
+  async loadServices() {
+    const { category } = this;
+    if (!category) return;
+    try {
+      const { services, usual } = await loadServices(category.cid, this.#own.life);
+      if (category !== this.category) return;
+      if (!usual) return Toast.show(R.string("room_data_issus"));
+      runInAction(() => (this.services = services));
+      this.setService(usual);
+    } catch (error) {
+      if (category === this.category) showError(error);
+    }
+  }
+
+  setService(service: Service) {
+    if (service.id === this.service?.id) return;
+    this.service = service;
+    this.targets = [{ id: service.id, label: service.name }];
+  }
+
+  setSex(sex: number) {
+    this.sex = sex;
+  }
+
+  describe(text: string) {
+    this.description = text;
+  }
+
+  async #push(choose: (groups: readonly PushGroup[]) => Promise<Target[] | undefined>) {
+    if (!this.#groups.length) this.#groups = await loadPushGroups(this.#own.life);
+    const { service } = this;
+    const targets = await choose(this.#groups);
+    if (targets && service === this.service) runInAction(() => (this.targets = targets));
+  }
+
+  async #send() {
+    const { service, targets, sex, description } = this;
+    if (!service) return;
+    const { args, close } = this.#own;
+    const push = [...new Set([...targets.map(({ id }) => id), service.id])].join();
+    close(await sendOrder({ ...args, cid: service.id, push, sex, description }));
+  }
+}

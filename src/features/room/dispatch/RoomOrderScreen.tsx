@@ -1,0 +1,92 @@
+import { observer } from "mobx-react-lite";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { BottomButton } from "../../../kit/BottomButton";
+import { LineSetting } from "../../../kit/LineSetting";
+import { NumText } from "../../../kit/NumText";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { choosePush } from "./choosePush";
+import { R } from "./R";
+import { RoomOrderModel } from "./RoomOrderModel";
+import css from "./RoomOrderScreen.module.css";
+
+const ways: Record<string, "room_chat_text" | "room_chat_video" | "room_chat_online" | "room_chat_offline"> = {
+  text: "room_chat_text",
+  video: "room_chat_video",
+  online: "room_chat_online",
+  offline: "room_chat_offline",
+};
+/** A way that this client does not know yet stands with its own word. */
+const wayOf = (type: string) => (ways[type] ? R.string(ways[type]) : type);
+
+export const open = (entry: Entry<{ rid: number; uid: number }, number>) => new RoomOrderModel(entry);
+
+async function chooseCategory(model: RoomOrderModel) {
+  const category = await stack.push("/orderCategory", {});
+  if (category) await model.setCategory(category);
+}
+
+async function chooseService(model: RoomOrderModel) {
+  if (!model.service) return model.loadServices();
+  const items = model.services.map((service) => ({ label: wayOf(service.type), service }));
+  const chosen = await RadioBottomSheet.show(items, { title: R.string("room_choose_service") });
+  if (chosen) model.setService(chosen.service);
+}
+
+async function chooseSex(model: RoomOrderModel) {
+  const items = R.array("room_choose_sexs").map((label, sex) => ({ label, sex }));
+  const chosen = await RadioBottomSheet.show(items, { title: R.string("room_choose_sex_title") });
+  if (chosen) model.setSex(chosen.sex);
+}
+
+export const View = observer(function RoomOrderScreen({ model }: { model: RoomOrderModel }) {
+  const { category, service, targets, sex, send, openPush } = model;
+  const labels = targets.map(({ label }) => label).join() || R.string("room_send_order_question");
+  return (
+    <OverflowScaffold
+      appBar={<BaseAppBar title={R.string("room_send_order")} />}
+      bottomNavigationBar={
+        <BottomButton busy={send.busy} disabled={!service} onTap={send.run}>
+          {R.string("room_send_confirm")}
+        </BottomButton>
+      }
+    >
+      <LineSetting
+        title={R.string("room_service_category")}
+        message={category?.name}
+        onTap={() => chooseCategory(model)}
+        borderBottom
+      />
+      {category && (
+        <LineSetting
+          title={R.string("room_service")}
+          message={service && wayOf(service.type)}
+          onTap={() => chooseService(model)}
+          borderBottom
+        />
+      )}
+      {service && (
+        <LineSetting title={R.string("room_msg_push")} message={labels} onTap={() => openPush.run(choosePush)} borderBottom />
+      )}
+      <LineSetting title={R.string("gender")} message={R.array("room_choose_sexs")[sex]} onTap={() => chooseSex(model)} />
+      <Description model={model} />
+    </OverflowScaffold>
+  );
+});
+
+/** The counter only informs: a long wish is sent whole. */
+const Description = observer(function Description({ model: { description, describe } }: { model: RoomOrderModel }) {
+  return (
+    <div className={css.description}>
+      <textarea
+        value={description}
+        aria-label={R.string("room_description")}
+        enterKeyHint="send"
+        onChange={({ target }) => describe(target.value)}
+      />
+      <NumText>{`${description.length}/50`}</NumText>
+    </div>
+  );
+});

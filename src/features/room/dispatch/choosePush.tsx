@@ -1,0 +1,58 @@
+import { observer } from "mobx-react-lite";
+import { displayModalBottomSheet } from "../../../kit/overlay";
+import { Picture } from "../../../kit/Picture";
+import { SheetPanel } from "../../../kit/SheetPanel";
+import css from "./choosePush.module.css";
+import type { PushGroup } from "./dispatchApi";
+import { PushChoice, type Target } from "./PushChoice";
+import { R } from "./R";
+
+/** Companions who talk or come: each way with its name in the list, and the short one for the order's own page. */
+const ways = [
+  { type: "online", name: "room_chat_online", short: "room_chat_short_online" },
+  { type: "offline", name: "room_chat_offline", short: "room_chat_short_offline" },
+] as const;
+
+/** Gives up to five kinds of companions, perhaps none; nothing when the sheet is dismissed. */
+export function choosePush(groups: readonly PushGroup[]) {
+  const choice = new PushChoice();
+  return displayModalBottomSheet<Target[]>({
+    ground: "none",
+    builder: (close) => (
+      <SheetPanel
+        title={R.string("room_choose_limit_5")}
+        submitLabel={R.string("sure")}
+        onSubmit={() => close([...choice.chosen])}
+      >
+        {groups.map((group) => (
+          <Group key={group.name} group={group} choice={choice} />
+        ))}
+      </SheetPanel>
+    ),
+  });
+}
+
+const Group = observer(function Group({ group: { name, services }, choice }: { group: PushGroup; choice: PushChoice }) {
+  return (
+    <fieldset className={css.group}>
+      <legend>{name}</legend>
+      {services.map(({ id, type }) => {
+        const way = ways.find((way) => way.type === type);
+        const isChosen = choice.has(id);
+        return (
+          way && (
+            <label key={id}>
+              <input
+                type="checkbox"
+                checked={isChosen}
+                onChange={() => choice.toggle({ id, label: `${name}[${R.string(way.short)}]` })}
+              />
+              <Picture src={R.imagePath(isChosen ? "checkbox_selected.png" : "checkbox_normal.png")} width={20} />
+              {R.string(way.name)}
+            </label>
+          )
+        );
+      })}
+    </fieldset>
+  );
+});

@@ -1,0 +1,39 @@
+import { ask, askWhole } from "../../../base/ask";
+import { toInt, toItems, toText } from "../../../base/read";
+
+export const loadCategories = async (signal: AbortSignal) =>
+  toItems(await ask("home/all", { signal }), ({ name, data }) => ({
+    name: toText(name),
+    categories: toItems(data, ({ cid, name, icon }) => ({ cid: toInt(cid), name: toText(name), icon: toText(icon) })),
+  }));
+export type CategoryGroup = Awaited<ReturnType<typeof loadCategories>>[number];
+export type Category = CategoryGroup["categories"][number];
+
+/** The ways in which companions of a category can be ordered, and the usual one. */
+export async function loadServices(pid: number, signal: AbortSignal) {
+  const { data, cid } = await askWhole("home/listConfig/", { query: { pid }, signal });
+  const services = toItems(data, ({ cid, name, type }) => ({ id: toInt(cid), name: toText(name), type: toText(type) }));
+  return { services, usual: services.find(({ id }) => id === toInt(cid)) };
+}
+export type Service = Awaited<ReturnType<typeof loadServices>>["services"][number];
+
+/** All that companions can be called for, by its kind. */
+export const loadPushGroups = async (signal: AbortSignal) =>
+  toItems(await ask("home/more", { signal }), ({ name, data }) => ({
+    name: toText(name),
+    services: toItems(data, ({ cid, type }) => ({ id: toInt(cid), type: toText(type) })),
+  }));
+export type PushGroup = Awaited<ReturnType<typeof loadPushGroups>>[number];
+
+interface Order {
+  rid: number;
+  /** The boss. */
+  uid: number;
+  cid: number;
+  push: string;
+  sex: number;
+  description: string;
+}
+
+/** Gives the order's number. */
+export const sendOrder = async (order: Order) => toInt(await ask("room/send", { form: { ...order } }));
