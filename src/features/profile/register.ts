@@ -10,10 +10,17 @@ export interface Card {
   isOffline?: boolean;
 }
 
+/** Pictures and videos by their addresses, and which of them is shown first. */
+export interface Viewed {
+  source: { type: "image" | "video"; path: string }[];
+  index: number;
+}
+
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/imageFloat": { args: Card };
     "/image": { args: { uid: number; rid: number } };
+    "/imageView": { args: Viewed };
     "/report": { args: { uid: number } };
   }
 }
@@ -26,10 +33,12 @@ screen("/image", () => import("./page/ImageScreen"), {
     return uid ? { uid: Number(uid), rid: 0 } : undefined;
   },
 });
+screen("/imageView", () => import("./viewer/ViewerScreen"), { kind: "viewer" });
 screen("/report", () => import("./report/ReportScreen"));
 
 registerManager("personaldata", {
   openImageScreen: (uid, { rid = 0 } = {}) => stack.push("/image", { uid, rid }),
+  openImageViewScreen: ({ image }) => stack.push("/imageView", { source: [{ type: "image", path: image }], index: 0 }),
   openImageFloatScreenDisplayModalBottomSheet: (uid, { rid, isOffline = false }) =>
     stack.push("/imageFloat", { uid, rid, isOffline }),
 });
