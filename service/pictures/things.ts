@@ -3,6 +3,7 @@ import { createRequire } from "node:module";
 import sharp from "sharp";
 import { banners } from "../world/banners";
 import { chance } from "../world/chance";
+import { duels } from "../world/duels";
 import { goods } from "../world/goods";
 import { skills } from "../world/skills";
 import { drawing, ground, grounds, svg } from "./drawing";
@@ -36,6 +37,15 @@ drawing(/^static\/gift\/(\d+)(?:\.[se])?\.png$/, async (id = "") => thing(codesO
 drawing(/^skill\/(\d+)\.webp$/, async (id = "") => {
   const back = ground(chance(`skill ${id}`).of(grounds), 150, 150);
   return svg(150, 150, back + (await placed(codesOf(skills.get(Number(id))?.thing ?? "⭐"), 30, 30, 90)));
+});
+
+drawing(/^duel\/(\d+)\.webp$/, async (id = "") => {
+  const { thing = "🎲" } = duels.find((duel) => duel.id === id) ?? {};
+  return svg(
+    225,
+    225,
+    ground(grounds[Number(id) % grounds.length] ?? grounds[0], 225, 225) + (await placed(codesOf(thing), 42, 42, 141)),
+  );
 });
 
 /** What the house announces, as a strip above a list or as a card. */

@@ -21,6 +21,7 @@ declare module "../../toolkit/PageStack" {
     "/imageFloat": { args: Card };
     "/image": { args: { uid: number; rid: number } };
     "/imageView": { args: Viewed };
+    "/creditTip": { args: { uid: number } };
     "/report": { args: { uid: number } };
   }
 }
@@ -34,6 +35,7 @@ screen("/image", () => import("./page/ImageScreen"), {
   },
 });
 screen("/imageView", () => import("./viewer/ViewerScreen"), { kind: "viewer" });
+screen("/creditTip", () => import("./page/CreditTip"), { kind: "sheet" });
 screen("/report", () => import("./report/ReportScreen"));
 
 registerManager("personaldata", {
