@@ -21,6 +21,17 @@ export interface Profile {
   /** "1999-12-31" */
   birthday: string;
   city: string;
+  /** A code of the table of jobs; 0 where none is told. */
+  job: number;
+  /** The house has checked what he says of himself, and for what; how much he counts there, 0 without a word. */
+  authentication: number;
+  authenticationSign: string;
+  authenticationScore: number;
+  /** How many guard him, and the highest of them. */
+  defend: number;
+  defendMax?: { defend: number; icon: string; num: number };
+  /** Serves somebody now. */
+  service_busy: number;
   /** 0 while he is there. */
   online_status: number;
   /** In seconds; 0 for who was never here. */
@@ -38,16 +49,46 @@ export interface Profile {
     online_num: number;
     real: number;
   };
+  /** The family that he belongs to. `in`: the asker does too. */
+  fleet?: { gid: number; in: number; icon: string; name: string; total: number };
   interest: { name: string }[];
   /** What he was given, by the good's id. */
   gifts: { gid: number; name: string; num: number }[];
   /** Takes no orders now. */
   service_pause: number;
   skill: Skill[];
+  /** How good a companion he is, from 0 to 5. */
+  credit_god_level: number;
+  /** What he can be challenged to, and how many he has played and won. */
+  games: Duel[];
+  game_complete: number;
+  game_success: number;
+  videos: Video[];
   /** Of the game that the room in question plays, else of all games that he plays. */
   game_history: Record<string, number | string>;
   /** His account in the outside game that the room in question is about. */
   game?: { gameZone: string; gameId: string };
+}
+
+export interface Duel {
+  id: string;
+  name: string;
+  icon: string;
+}
+
+/** All its words are texts. */
+export interface Video extends Record<"vid" | "uid" | "path" | "cover" | "width" | "height" | "name" | "icon", string> {
+  /** In seconds. */
+  dateline: string;
+  view_num: string;
+}
+
+/** `profile/creditTip`: what a companion's guests say of him, and of all others. */
+export interface CreditTip extends Record<`score${1 | 2 | 3}` | `scorev${1 | 2 | 3}`, number> {
+  credit_level: number;
+  ordernum: number;
+  /** In percent. */
+  orderper: number;
 }
 
 /** What a companion offers. */
@@ -65,6 +106,10 @@ export interface Skill {
 declare module "./replies" {
   interface Replies {
     "profile/home": Profile;
+    "profile/creditTip": CreditTip;
+    "video/delete": Nothing;
+    /** Counts one more look at it. */
+    "video/view": Nothing;
     /** "block" or nothing. */
     "block/is": string;
     "block/action": Nothing;

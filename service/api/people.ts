@@ -2,6 +2,7 @@ import { command } from "../server/control";
 import { ticketFor } from "../server/pages";
 import { type Account, accounts } from "../world/accounts";
 import "../world/people";
+import { guard } from "../world/guards";
 import { relations } from "../world/relations";
 
 const acts = {
@@ -9,6 +10,7 @@ const acts = {
   unfollow: relations.unfollow,
   block: relations.block,
   unblock: relations.unblock,
+  guard: (uid: number, other: number) => guard(other, uid, 1),
   /** Both follow each other. */
   befriend(uid: number, other: number) {
     relations.follow(uid, other);

@@ -1,8 +1,14 @@
 import type { Profile } from "../../wire/profile";
-import { openApi } from "../server/api";
+import { groups } from "../im/groups";
+import { api, openApi } from "../server/api";
+import { command } from "../server/control";
 import { type Account, accounts } from "../world/accounts";
 import { chance } from "../world/chance";
 import { now } from "../world/clock";
+import { certificateOf, creditOf } from "../world/companions";
+import { duelsOf } from "../world/duels";
+import { type CountedGame, countGame, recordFor } from "../world/gameRecords";
+import { guardsOf } from "../world/guards";
 import { followed, interests } from "../world/interests";
 import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
@@ -12,8 +18,12 @@ import { isHidden, seatOf } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
 import { skillsOf } from "../world/skills";
 import { ago } from "../world/times";
+import { videosOf } from "../world/videos";
+import { sentVideo } from "./videos";
 
 const cities = ["杭州", "成都", "长沙", "广州", "上海", "北京", "重庆", "厦门", "西安", "武汉", "青岛", ""];
+/** Codes of some jobs that simulated people have. */
+const jobs = [0, 10108, 10109, 10302, 10308, 10610, 10707, 10811, 10812, 11001, 11002, 11101];
 const tags = interests.flatMap(({ data }) => data);
 
 /** Simulated people have pictures of their lives. */
@@ -44,6 +54,38 @@ function accountIn(rid: number, uid: number): Pick<Profile, "game"> {
   return seat?.gameId ? { game: { gameId: seat.gameId, gameZone: seat.gameZone } } : {};
 }
 
+/** Who sits beside a boss serves him. */
+function isServing(uid: number) {
+  const room = rooms.of(uid);
+  const boss = room?.config.types === "order" ? room.list.at(-1)?.uid : 0;
+  return !!room && !!boss && boss !== uid && !!seatOf(room, uid);
+}
+
+function guardOf(who: Account): Pick<Profile, "defend" | "defendMax"> {
+  const guards = guardsOf(who);
+  const [first] = guards;
+  const defendMax = first && { defend: first.level, icon: accounts.get(first.uid)?.icon ?? "", num: guards.length };
+  return { defend: guards.length, ...(defendMax && { defendMax }) };
+}
+
+function familyOf(uid: number, me: Account | undefined): Pick<Profile, "fleet"> {
+  const family = groups.families().find(({ members }) => members.includes(uid));
+  if (!family) return {};
+  const { id, icon, name, members } = family;
+  return { fleet: { gid: id, in: Number(!!me && members.includes(me.uid)), icon, name, total: members.length } };
+}
+
+function checkedOf(who: Account) {
+  const { level, orders } = creditOf(who);
+  const authenticationSign = certificateOf(who);
+  return {
+    authentication: Number(!!authenticationSign),
+    authenticationSign,
+    authenticationScore: orders,
+    credit_god_level: level,
+  };
+}
+
 function presenceOf(uid: number) {
   const at = presence.lastSeen(uid);
   return {
@@ -62,6 +104,13 @@ openApi("profile/home", ({ me, query }): Profile => {
     ...presenceOf(uid),
     ...roomOf(uid),
     ...accountIn(Number(query.rid), uid),
+    ...guardOf(who),
+    ...familyOf(uid, me),
+    ...checkedOf(who),
+    ...duelsOf(who),
+    service_busy: Number(isServing(uid)),
+    job: simulated ? chance(`job ${uid}`).of(jobs) : 0,
+    videos: videosOf(uid, me).map(sentVideo),
     photos: photosOf(who),
     follow: Number(!!me && relations.isFollowing(me.uid, uid)),
     mark_name: me ? relations.markOf(me.uid, uid) : "",
@@ -71,6 +120,24 @@ openApi("profile/home", ({ me, query }): Profile => {
     gifts: wallOf(uid),
     service_pause: Number(resting),
     skill: skillsOf(who),
-    game_history: {},
+    game_history: recordFor(who, rooms.all.get(Number(query.rid))?.game ?? ""),
   };
 });
+
+api("profile/creditTip", ({ form }) => {
+  const who = accounts.get(Number(form.uid));
+  if (!who) throw new Refusal("用户不存在");
+  const { level, orders, rate, scores, usual } = creditOf(who);
+  const [score1 = 0, score2 = 0, score3 = 0] = scores;
+  const [scorev1 = 0, scorev2 = 0, scorev3 = 0] = usual;
+  return { credit_level: level, ordernum: orders, orderper: rate, score1, score2, score3, scorev1, scorev2, scorev3 };
+});
+
+declare module "../server/control" {
+  interface Commands {
+    /** A game of the rooms ends for somebody with these figures. */
+    played(args: { uid: number; game: CountedGame; gain: Record<string, number> }): void;
+  }
+}
+
+command("played", ({ uid, game, gain }) => countGame(uid, game, gain));

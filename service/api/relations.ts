@@ -1,3 +1,4 @@
+import { house, sendMessage } from "../im/messages";
 import { api } from "../server/api";
 import { accounts } from "../world/accounts";
 import { Refusal } from "../world/Refusal";
@@ -15,8 +16,10 @@ api("block/is", ({ me, query }) => (relations.isBlocking(me.uid, Number(query.ui
 
 api("block/action", ({ me, query, form }) => {
   const uid = other(me.uid, query.uid);
-  if (form.type === "block") relations.block(me.uid, uid);
-  else if (form.type === "unblock") relations.unblock(me.uid, uid);
+  if (form.type === "block") {
+    if (!relations.isBlocking(me.uid, uid)) sendMessage(house, uid, `${me.name}已将你加入黑名单`);
+    relations.block(me.uid, uid);
+  } else if (form.type === "unblock") relations.unblock(me.uid, uid);
   else throw new Refusal("参数错误");
 });
 

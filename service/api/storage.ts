@@ -20,7 +20,9 @@ const harmless = {
 http.get("/storage/:path{.+}", async (c) => {
   const [path = "", style = ""] = c.req.param("path").split("!");
   const file = storedFile(path);
-  if (file && !(style && file.type === "image/webp")) return part(c, path, file);
+  if (file && !(style && file.type === "image/webp")) return part(c, file, (start, end) => readStored(path, start, end));
+  const clip = path.endsWith(".webm") && (await (await import("../pictures/clips")).readClip(path));
+  if (clip) return part(c, { type: "video/webm", size: clip.length }, async (start, end) => clip.slice(start, end));
   const key = `${path}!${style}`;
   if (!made.has(key)) made.set(key, paint(path, style));
   const drawn = await made.get(key);
@@ -40,19 +42,21 @@ async function paint(path: string, style: string): Promise<Drawn | undefined> {
   if (path.endsWith(".gif")) return { bytes: new Uint8Array(source), type: "image/webp" }; // it moves
   const [, shape, side] = /^([a-z]+)(\d{2,4})$/.exec(style) ?? [];
   const size = side ? Math.min(Number(side), 1500) : undefined;
-  const picture = sharp(source).resize(size, shape === "head" ? size : undefined);
+  const picture = sharp(source).resize(size, shape === "head" ? size : undefined, { withoutEnlargement: true });
   const type = path.endsWith(".jpg") ? "jpeg" : "webp";
   const bytes = await picture.toFormat(type, { quality: 82 }).toBuffer();
   return { bytes: new Uint8Array(bytes), type: `image/${type}` };
 }
 
+type Read = (start: number, end: number) => Promise<Uint8Array<ArrayBuffer>>;
+
 /** Sound and video are asked for in pieces. */
-async function part(c: Context, path: string, { type, size }: { type: string; size: number }) {
+async function part(c: Context, { type, size }: { type: string; size: number }, read: Read) {
   const headers = { ...harmless, "content-type": type };
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(c.req.header("range") ?? "") ?? [];
-  if (!from && !to) return c.body(await readStored(path, 0, size), 200, headers);
+  if (!from && !to) return c.body(await read(0, size), 200, headers);
   const start = from ? Number(from) : Math.max(0, size - Number(to));
   const end = from && to ? Math.min(Number(to) + 1, size) : size;
   if (start >= end) return c.body(null, 416, { "content-range": `bytes */${size}` });
-  return c.body(await readStored(path, start, end), 206, { ...headers, "content-range": `bytes ${start}-${end - 1}/${size}` });
+  return c.body(await read(start, end), 206, { ...headers, "content-range": `bytes ${start}-${end - 1}/${size}` });
 }

@@ -3,9 +3,13 @@ import type { UploadedImage, VideoTicket } from "../../wire/upload";
 import { api, reply } from "../server/api";
 import { readForm } from "../server/form";
 import { http } from "../server/http";
+import type { Account } from "../world/accounts";
 import { after } from "../world/clock";
 import { storeFile } from "../world/files";
+import { filmSize } from "../world/filmSize";
+import { whole } from "../world/kept";
 import { Refusal } from "../world/Refusal";
+import { addVideo } from "../world/videos";
 
 const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex").slice(0, 24);
 
@@ -22,13 +26,13 @@ api("upload/image", async ({ files }): Promise<UploadedImage> => {
 });
 
 /** Each lets one video in, under one name. */
-const tickets = new Map<string, string>();
+const tickets = new Map<string, { path: string; by: Account }>();
 
 api("upload/videoToken", ({ me, form, origin }): VideoTicket => {
   if (!/^\w{1,64}$/.test(form.uuid ?? "")) throw new Refusal("参数错误");
   const ticket = randomUUID();
   const key = `video/${me.uid}-${form.uuid}`;
-  tickets.set(ticket, `${key}.mov`);
+  tickets.set(ticket, { path: `${key}.mov`, by: me });
   after(3_600_000, () => tickets.delete(ticket));
   return { host: `${origin}/storage/upload`, params: { key, ticket } };
 });
@@ -36,13 +40,14 @@ api("upload/videoToken", ({ me, form, origin }): VideoTicket => {
 http.post("/storage/upload", (c) =>
   reply(c, async () => {
     const { fields, files } = await readForm(c.req.raw);
-    const path = tickets.get(fields.ticket ?? "");
-    if (!path || path !== fields.key) throw new Refusal("上传凭证已失效，请重试");
+    const { path, by } = tickets.get(fields.ticket ?? "") ?? {};
+    if (!by || !path || path !== fields.key) throw new Refusal("上传凭证已失效，请重试");
     const bytes = new Uint8Array((await files.file?.arrayBuffer()) ?? []);
     const type = mediaType(bytes);
     if (!type) throw new Refusal("视频格式不支持");
     tickets.delete(fields.ticket ?? "");
     await storeFile(path, type, bytes);
+    await whole(() => void addVideo(by, { path, ...(filmSize(bytes) ?? { width: 0, height: 0 }) }));
   }),
 );
 

@@ -19,7 +19,7 @@ export function sendMessage(from: number, to: To, content: Content | string): Se
 }
 
 /** The house's own voice. */
-const house = 100000000;
+export const house = 100000000;
 
 /** Tells a client to do something. It waits for one that is away. */
 export function sendCommand(to: To, name: string, data: unknown, from = house) {

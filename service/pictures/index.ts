@@ -1,3 +1,4 @@
+import "./clips";
 import "./emotes";
 import "./faces";
 import "./frames";

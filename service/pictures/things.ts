@@ -4,6 +4,7 @@ import sharp from "sharp";
 import { type Banner, banners } from "../world/banners";
 import { chance } from "../world/chance";
 import { commodities } from "../world/commodities";
+import { duels } from "../world/duels";
 import { goods } from "../world/goods";
 import { skills } from "../world/skills";
 import { drawing, ground, grounds, svg } from "./drawing";
@@ -46,6 +47,15 @@ drawing(/^static\/commodity\/(\d+)\.png$/, async (cid = "") => {
 drawing(/^skill\/(\d+)\.webp$/, async (id = "") => {
   const back = ground(chance(`skill ${id}`).of(grounds), 150, 150);
   return svg(150, 150, back + (await placed(codesOf(skills.get(Number(id))?.thing ?? "⭐"), 30, 30, 90)));
+});
+
+drawing(/^duel\/(\d+)\.webp$/, async (id = "") => {
+  const { thing = "🎲" } = duels.find((duel) => duel.id === id) ?? {};
+  return svg(
+    225,
+    225,
+    ground(grounds[Number(id) % grounds.length] ?? grounds[0], 225, 225) + (await placed(codesOf(thing), 42, 42, 141)),
+  );
 });
 
 /** What the house announces, as a strip above a list or as a card. */

@@ -76,6 +76,8 @@ export const strings = {
   network_unavailable: "当前网络不可用，请重试",
   feature_missing: "这个功能还在路上，敬请期待",
   base_tap_retry: "点击重试",
+  base_retry: "重试",
+  video_fails: "视频加载失败",
   common_account_balance: "账户余额",
   common_to_recharge: "去充值",
   common_alipay: "支付宝",

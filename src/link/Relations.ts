@@ -1,45 +1,41 @@
-import { observable, runInAction } from "mobx";
 import { eventCenter } from "../base/events";
+import { CachedNames } from "./CachedNames";
 import * as api from "./relationsApi";
+import { Ties } from "./Ties";
 
-/** The longest that a request takes: an answer asked for before the user's own word may come so late. */
-const memory = 10_000;
-
-/** Whom the user follows, as far as any reply has told. All lists, cards and pages show the same. */
+/** How the user stands to others, as far as any reply has told. */
 class Relations {
-  readonly #follows = observable.map<number, boolean>();
-  readonly #said = new Map<number, number>();
+  readonly #follows = new Ties<boolean>();
+  readonly #blocks = new Ties<boolean>();
+  readonly #marks = new Ties<string>();
 
   constructor() {
     eventCenter.addListener("event.logout", () => {
-      runInAction(() => this.#follows.clear());
-      this.#said.clear();
+      for (const ties of [this.#follows, this.#blocks, this.#marks]) ties.clear();
     });
   }
 
   /** Observed; undefined until somebody has told. */
-  isFollowed = (uid: number) => this.#follows.get(uid);
+  isFollowed = this.#follows.get;
+  learn = (uid: number, follows: boolean) => this.#follows.learn(uid, follows);
+  follow = (uid: number) => this.#follows.say(uid, true, () => api.follow(uid));
+  unfollow = (uid: number) => this.#follows.say(uid, false, () => api.unfollow(uid));
 
-  /** What a reply says. For a while the user's own word counts more. */
-  learn(uid: number, follows: boolean) {
-    if (Date.now() - (this.#said.get(uid) ?? Number.NEGATIVE_INFINITY) > memory)
-      runInAction(() => this.#follows.set(uid, follows));
+  /** The name under which the user remembers somebody; empty without one. */
+  markOf = this.#marks.get;
+  learnMark = (uid: number, mark: string) => this.#marks.learn(uid, mark);
+  async mark(uid: number, name: string) {
+    await this.#marks.say(uid, name, () => api.mark(uid, name));
+    CachedNames.instance.remove(uid);
   }
 
-  follow = (uid: number) => this.#turn(uid, true, api.follow);
-  unfollow = (uid: number) => this.#turn(uid, false, api.unfollow);
-
+  /** Who was turned away while the app is open: lists leave him out before they load anew. */
+  isGone = this.#blocks.get;
   /** Ends what was between the two. */
-  block = (uid: number) => this.#turn(uid, false, api.block);
-  unblock = api.unblock;
-  /** Nobody keeps it: it is asked for where it matters. */
+  block = (uid: number) => this.#blocks.say(uid, true, () => this.#follows.say(uid, false, () => api.block(uid)));
+  unblock = (uid: number) => this.#blocks.say(uid, false, () => api.unblock(uid));
+  /** Asked where it matters: another device may have changed it. */
   isBlocked = api.isBlocked;
-
-  async #turn(uid: number, follows: boolean, ask: (uid: number) => Promise<unknown>) {
-    await ask(uid);
-    this.#said.set(uid, Date.now());
-    runInAction(() => this.#follows.set(uid, follows));
-  }
 }
 
 export const relations = new Relations();

@@ -1,10 +1,13 @@
 import { ask } from "../base/ask";
 import { toItems, toMap } from "../base/read";
 import { readUserConfig } from "../base/UserConfig";
+import { states } from "./States";
 import { UserInfo } from "./UserInfo";
 
 /** Who is there, in which room, and how everybody is called. */
 export async function loadStates(uids: readonly number[], signal: AbortSignal) {
   const { config, users } = toMap(await ask("cloud/all", { form: { uids: uids.join() }, signal }));
-  return { states: toItems(config, readUserConfig), names: toItems(users, UserInfo.fromJson) };
+  const found = toItems(config, readUserConfig);
+  states.learn(found);
+  return { states: found, names: toItems(users, UserInfo.fromJson) };
 }

@@ -1,9 +1,8 @@
-import { makeAutoObservable, observable, observableRef, reaction, runInAction } from "mobx";
+import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { Config } from "../../base/Config";
 import { eventCenter } from "../../base/events";
 import { fromJson, toInt, toList } from "../../base/read";
 import { Session } from "../../base/Session";
-import type { UserConfig } from "../../base/UserConfig";
 import { CachedNames } from "../../link/CachedNames";
 import { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
@@ -32,7 +31,6 @@ class Inbox {
   strangers: Conversation[] = [];
   /** What the last load failed with. */
   error: Error | undefined = undefined;
-  readonly states = observable.map<number, UserConfig>({}, { deep: false });
   readonly #greeting = new Conversation("hi", "0");
   #all = new Map<string, Conversation>();
   /** Undefined until somebody has told. */
@@ -44,11 +42,7 @@ class Inbox {
   #login = new AbortController();
 
   constructor() {
-    makeAutoObservable(
-      this,
-      { shown: observableRef, strangers: observableRef, error: observableRef, states: false },
-      { autoBind: true },
-    );
+    makeAutoObservable(this, { shown: observableRef, strangers: observableRef, error: observableRef }, { autoBind: true });
     reaction(() => Session.uid, this.reset);
     eventCenter.addListener("im.unread.changed", ({ left }) => toInt(left) === 0 && this.#want("top"));
     eventCenter.addListener("im.message.sent", () => this.#want("top"));
@@ -68,7 +62,6 @@ class Inbox {
     this.#familiar = undefined;
     this.#statesAt = Number.NEGATIVE_INFINITY;
     this.#running = undefined;
-    this.states.clear();
     this.strangers = [];
     this.shown = undefined;
     this.load();
@@ -154,12 +147,11 @@ class Inbox {
     const people = (this.shown ?? []).filter(({ type }) => type === "private").slice(0, top);
     if (!people.length || performance.now() - this.#statesAt < statesEvery) return;
     this.#statesAt = performance.now();
-    const { states, names } = await loadStates(
+    const { names } = await loadStates(
       people.map(({ targetId }) => toInt(targetId)),
       login,
     );
     if (login.aborted) return;
-    runInAction(() => this.states.replace(states.map((state) => [state.uid, state])));
     for (const name of names) await CachedNames.instance.set(name);
   }
 }

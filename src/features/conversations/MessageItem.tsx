@@ -9,10 +9,10 @@ import { PersonRow } from "../../kit/people/PersonRow";
 import { RoomPill } from "../../kit/people/RoomPill";
 import { CachedNames } from "../../link/CachedNames";
 import type { Conversation } from "../../link/im/Conversation";
+import { states } from "../../link/States";
 import { holds } from "../../toolkit/pressable";
 import { stack } from "../../toolkit/stack";
 import { chooseAct } from "./acts";
-import { inbox } from "./Inbox";
 import { iconOf } from "./iconOf";
 import css from "./MessageItem.module.css";
 import { R } from "./R";
@@ -28,7 +28,7 @@ export const MessageItem = observer(function MessageItem({ conversation }: { con
   const named = type === "hi" ? undefined : CachedNames.instance.find(uid, isPrivate ? "private" : "group");
   const sender = lastMessage?.user?.id === targetId ? lastMessage.user : undefined;
   const name = named?.markName ?? sender?.name ?? conversation.title;
-  const state = isPrivate ? inbox.states.get(uid) : undefined;
+  const state = isPrivate ? states.of(uid) : undefined;
   const picture = iconOf(type, uid);
   const isOfGroup = type === "group" && uid < firstFamily && !!named?.members.length;
   const open = () =>

@@ -13,10 +13,6 @@ export const R = new Resources({
     all_read: "全部已读",
     no_message: "还没有消息，去和大家打个招呼吧",
     no_greeting: "没有新的招呼",
-    add_friend: "添加好友",
-    search_stranger_condition: "按条件查找陌生人",
-    add_wechat_friend: "添加微信好友",
-    add_qq_friend: "添加QQ好友",
   },
   pictures,
 });

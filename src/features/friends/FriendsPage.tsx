@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { appNavigatorObserver } from "../../base/appNavigatorObserver";
 import { getManager } from "../../base/managers";
 import { GroupIconCircle } from "../../kit/GroupIconCircle";
@@ -5,6 +6,8 @@ import { PagedList } from "../../kit/PagedList";
 import { PagedView } from "../../kit/PagedView";
 import { PersonRow } from "../../kit/people/PersonRow";
 import { RoomPill } from "../../kit/people/RoomPill";
+import { relations } from "../../link/Relations";
+import { states } from "../../link/States";
 import css from "./FriendsPage.module.css";
 import { type Friend, type FriendsType, loadFriends } from "./friendsApi";
 import { R } from "./R";
@@ -14,7 +17,7 @@ const firstFamily = 900_000;
 
 /** One of the chat tab's lists. They differ in what a row opens. */
 export function friendsPage(type: FriendsType) {
-  const draw = (friend: Friend) => <Row friend={friend} inGroups={type === "group"} />;
+  const draw = (friend: Friend) => (type === "group" ? <Row friend={friend} inGroups /> : <Known friend={friend} type={type} />);
   return {
     open: (life: AbortSignal) =>
       new PagedList<Friend>(
@@ -26,7 +29,15 @@ export function friendsPage(type: FriendsType) {
   };
 }
 
-function Row({ friend, inGroups }: { friend: Friend; inGroups: boolean }) {
+/** Whom the user turns away or no longer follows leaves at once, and comes back when the service refuses. */
+const Known = observer(function Known({ friend, type }: { friend: Friend; type: FriendsType }) {
+  const { uid } = friend;
+  if (relations.isGone(uid) || (type !== "fans" && relations.isFollowed(uid) === false)) return null;
+  const { online = friend.isOnline, room = friend.room, prefix = friend.roomKind } = states.of(uid) ?? {};
+  return <Row friend={{ ...friend, mark: relations.markOf(uid) ?? "", isOnline: online, room, roomKind: prefix }} />;
+});
+
+function Row({ friend, inGroups = false }: { friend: Friend; inGroups?: boolean }) {
   const { uid, name, mark, isOnline, isNew, tag, sign, room, roomKind, members } = friend;
   const chat = { type: inGroups ? "group" : "private", targetId: uid, title: name } as const;
   const isGroup = inGroups && uid < firstFamily && members.length > 0;

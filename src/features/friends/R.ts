@@ -2,6 +2,10 @@ import { Resources } from "../../base/R";
 
 export const R = new Resources({
   strings: {
+    add_friend: "添加好友",
+    search_stranger_condition: "按条件查找陌生人",
+    add_wechat_friend: "添加微信好友",
+    add_qq_friend: "添加QQ好友",
     no_friend: "还没有互相关注的好友",
     no_follow: "还没有关注任何人",
     no_fans: "还没有粉丝，去房间里露个脸吧",

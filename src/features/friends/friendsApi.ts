@@ -1,6 +1,8 @@
 import { ask } from "../../base/ask";
 import { toInt, toItems, toText } from "../../base/read";
 import type { PageOf } from "../../kit/PagedList";
+import { relations } from "../../link/Relations";
+import { states } from "../../link/States";
 
 export type FriendsType = "friend" | "follow" | "fans" | "group";
 
@@ -42,5 +44,11 @@ export async function loadFriends(type: FriendsType, page: number, signal: Abort
         }
       : undefined,
   );
+  if (type !== "group")
+    for (const { uid, mark, isOnline, room, roomKind } of rows) {
+      if (type !== "fans") relations.learn(uid, true);
+      relations.learnMark(uid, mark);
+      states.learn([{ uid, online: isOnline, room, roomicon: "", prefix: roomKind }]);
+    }
   return { rows, more: Array.isArray(sent) && sent.length > 0 };
 }

@@ -1,4 +1,14 @@
+import { registerManager } from "../../base/managers";
 import { section } from "../../kit/Section";
+import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    "/friendadd": object;
+  }
+}
+
 import type { FriendsType } from "./friendsApi";
 
 const page = async (type: FriendsType) => (await import("./FriendsPage")).friendsPage(type);
@@ -7,3 +17,6 @@ section("message/friend", () => page("friend"));
 section("message/follow", () => page("follow"));
 section("message/fans", () => page("fans"));
 section("message/group", () => page("group"));
+
+screen("/friendadd", () => import("./FriendAddScreen"));
+registerManager("chat", { openFriendAddScreen: () => stack.push("/friendadd", undefined) });

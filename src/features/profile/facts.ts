@@ -1,4 +1,5 @@
 import { System, Util } from "../../base/System";
+import { Job } from "./Job";
 import type { Profile } from "./profileApi";
 import { R } from "./R";
 
@@ -42,13 +43,14 @@ export function signOf(birthday: string): string {
   return turn ? (R.array("constellation")[day < turn ? month - 1 : month] ?? "") : "";
 }
 
-/** "天秤座女，24岁" */
-export function detailsOf({ birthday, sex }: Profile): string {
+/** "天秤座女，24岁，自由职业，认证电台主播" */
+export function detailsOf({ birthday, sex, job, title, isChecked, certificate }: Profile): string {
   const age = ageOf(birthday);
   const gender = sex > 0 ? R.string(sex === 1 ? "male" : "female") : "";
-  return [signOf(birthday) + gender, age > 0 && age + R.string("age")].filter(Boolean).join("，");
+  const parts = [signOf(birthday) + gender, age > 0 && age + R.string("age"), Job.getLabel(job)];
+  return [...parts, (isChecked || title >= 4) && certificate].filter(Boolean).join("，");
 }
 
 /** "当前在线 | 杭州" */
-export const whereabouts = ({ isOnline, lastSeen, city }: Profile) =>
-  [isOnline ? R.string("online_now") : lastSeen, city].filter(Boolean).join(" | ");
+export const whereabouts = ({ isBusy, isOnline, lastSeen, city }: Profile) =>
+  [isBusy ? R.string("busing") : isOnline ? R.string("online_now") : lastSeen, city].filter(Boolean).join(" | ");

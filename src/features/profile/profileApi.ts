@@ -1,7 +1,8 @@
 import type { Profile as SentProfile } from "../../../wire/profile";
 import type { Fields } from "../../../wire/replies";
 import { ask } from "../../base/ask";
-import { toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { toDouble, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { readVideoInfo } from "../../base/VideoInfo";
 import { relations } from "../../link/Relations";
 import { lastSeen } from "./lastSeen";
 
@@ -38,6 +39,25 @@ function readRoom(sent: Fields<SentProfile>["room"]) {
   };
 }
 
+function readFamily(sent: Fields<SentProfile>["fleet"]) {
+  const family = toMap(sent);
+  return {
+    gid: toInt(family.gid),
+    isMember: toInt(family.in) > 0,
+    icon: toText(family.icon),
+    name: toText(family.name),
+    total: toInt(family.total),
+  };
+}
+
+function readGuard(sent: Fields<SentProfile>["defendMax"]) {
+  const guard = toMap(sent);
+  return { level: toInt(guard.defend), icon: toText(guard.icon), number: toInt(guard.num) };
+}
+
+/** Of a hundred games so many were won. */
+const rateOf = (won: number, all: number) => (all > 0 ? Math.trunc(100 * (won / all)) : 0);
+
 export const readProfile = (sent: Partial<Fields<SentProfile>>) => ({
   name: toText(sent.name),
   icon: toText(sent.icon).trim(),
@@ -51,13 +71,25 @@ export const readProfile = (sent: Partial<Fields<SentProfile>>) => ({
   sex: toInt(sent.sex),
   birthday: toText(sent.birthday),
   city: toText(sent.city),
+  job: toInt(sent.job),
+  isChecked: toInt(sent.authentication) > 0,
+  /** What the house has checked him for. */
+  certificate: toText(sent.authenticationSign),
+  score: toInt(sent.authenticationScore),
+  guard: readGuard(sent.defendMax),
+  isBusy: toInt(sent.service_busy) > 0,
   isOnline: toInt(sent.online_dateline) > 0 && toInt(sent.online_status) === 0,
   /** In the service's words. */
   lastSeen: toInt(sent.online_dateline) > 0 ? toText(sent.online_dateline_diff) : "",
   room: readRoom(sent.room),
+  family: readFamily(sent.fleet),
   interests: toItems(sent.interest, ({ name }) => toText(name) || undefined),
   gifts: toItems(sent.gifts, ({ gid, name, num }) => ({ id: toInt(gid), name: toText(name), number: toInt(num) })),
   skills: toInt(sent.service_pause) > 0 ? [] : toItems(sent.skill, readSkill),
+  popularity: toInt(sent.credit_god_level),
+  duels: toItems(sent.games, ({ id, name, icon }) => ({ id: toText(id), name: toText(name), icon: toText(icon) })),
+  duelRate: rateOf(toInt(sent.game_success), toInt(sent.game_complete)),
+  videos: toItems(sent.videos, readVideoInfo),
   record: toMap(sent.game_history) as Record<string, unknown>,
   game: { zone: toText(toMap(sent.game).gameZone), id: toText(toMap(sent.game).gameId) },
 });
@@ -67,12 +99,27 @@ export async function loadProfile(uid: number, rid: number, signal: AbortSignal)
   const sent = toMap(await ask("profile/home/", { query: { version: 6, uid, rid }, signal }));
   relations.learn(uid, toInt(sent.follow) > 0);
   const profile = readProfile(sent);
+  relations.learnMark(uid, profile.mark);
   lastSeen.set(uid, profile);
   return profile;
 }
 
-/** An empty name takes the mark away. */
-export const markName = (uid: number, name: string) => ask("account/mark", { form: { target: uid, name } });
+/** What a companion's guests say of him. */
+export async function loadCredit(uid: number, signal: AbortSignal) {
+  const sent = toMap(await ask("profile/creditTip", { form: { uid }, signal }));
+  const score = (score: typeof sent.score1, usual: typeof sent.score1) => ({
+    value: toDouble(score),
+    isHigh: toDouble(score) >= toDouble(usual),
+  });
+  return {
+    level: toInt(sent.credit_level),
+    orders: toInt(sent.ordernum),
+    rate: toInt(sent.orderper),
+    scores: [score(sent.score1, sent.scorev1), score(sent.score2, sent.scorev2), score(sent.score3, sent.scorev3)] as const,
+  };
+}
+
+export const deleteVideo = (vid: number) => ask("video/delete", { form: { vid } });
 
 export const report = (uid: number, type: number, text: string, photos: readonly string[]) =>
   ask("cloud/report", { form: { to: uid, type, desc: text, photo: JSON.stringify(photos) } });

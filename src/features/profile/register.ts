@@ -10,10 +10,18 @@ export interface Card {
   isOffline?: boolean;
 }
 
+/** Pictures and videos by their addresses, and which of them is shown first. */
+export interface Viewed {
+  source: { type: "image" | "video"; path: string }[];
+  index: number;
+}
+
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/imageFloat": { args: Card };
     "/image": { args: { uid: number; rid: number } };
+    "/imageView": { args: Viewed };
+    "/creditTip": { args: { uid: number } };
     "/report": { args: { uid: number } };
   }
 }
@@ -26,10 +34,13 @@ screen("/image", () => import("./page/ImageScreen"), {
     return uid ? { uid: Number(uid), rid: 0 } : undefined;
   },
 });
+screen("/imageView", () => import("./viewer/ViewerScreen"), { kind: "viewer" });
+screen("/creditTip", () => import("./page/CreditTip"), { kind: "sheet" });
 screen("/report", () => import("./report/ReportScreen"));
 
 registerManager("personaldata", {
   openImageScreen: (uid, { rid = 0 } = {}) => stack.push("/image", { uid, rid }),
+  openImageViewScreen: ({ image }) => stack.push("/imageView", { source: [{ type: "image", path: image }], index: 0 }),
   openImageFloatScreenDisplayModalBottomSheet: (uid, { rid, isOffline = false }) =>
     stack.push("/imageFloat", { uid, rid, isOffline }),
 });

@@ -1,6 +1,7 @@
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { toDouble } from "../../../base/read";
 import type { MessageContent } from "../../../link/im/MessageContent";
+import { flies } from "../../../toolkit/flight";
 import { R } from "../R";
 import css from "./cards.module.css";
 
@@ -22,9 +23,9 @@ export const View = ({ data: { url, thumb, ratio } }: { data: Photo }) => (
   <button
     type="button"
     className={css.photo}
-    disabled={!hasManager("personaldata", "openImageViewScreen")}
     style={{ aspectRatio: Math.min(2.5, Math.max(0.5, ratio)) }}
-    onClick={() => getManager("personaldata").openImageViewScreen({ image: url })}
+    onClick={() => getManager("personaldata").openImageViewScreen({ image: url || thumb })}
+    {...flies(url || thumb)}
   >
     <img src={thumb || url} alt={R.string("chat_photo")} />
   </button>

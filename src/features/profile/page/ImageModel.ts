@@ -7,23 +7,27 @@ import { openFormScreen } from "../../../kit/form/openFormScreen";
 import { Loaded } from "../../../kit/Loaded";
 import { requireLogin } from "../../../kit/requireLogin";
 import { Toast } from "../../../kit/Toast";
-import { CachedNames } from "../../../link/CachedNames";
+import { Im } from "../../../link/im/Im";
 import { relations } from "../../../link/Relations";
 import type { Entry } from "../../../toolkit/PageStack";
 import { lastSeen } from "../lastSeen";
-import { loadProfile, markName, type Profile } from "../profileApi";
+import { loadProfile, type Profile } from "../profileApi";
 import { R } from "../R";
 import { chooseAct } from "./chooseAct";
 import { PhotoShow } from "./PhotoShow";
+import { VideosModel } from "./VideosModel";
 
 /** Somebody's page. */
 export class ImageModel {
   readonly uid: number;
   readonly profile: Loaded<Profile>;
   readonly photos: PhotoShow;
+  readonly videos: VideosModel;
   /** Follows, or ends it. */
   readonly follow = new Attempt(() => this.#turn());
   readonly mark = new Attempt(() => this.#mark());
+  /** Invites him to a small game. */
+  readonly challenge = new Attempt((gameId: string) => this.#challenge(gameId));
   readonly menu = new Attempt(async () => {
     if (requireLogin()) await chooseAct(this);
   });
@@ -33,9 +37,10 @@ export class ImageModel {
     this.uid = uid;
     this.profile = new Loaded(life, (signal) => loadProfile(uid, rid, signal), lastSeen.get(uid));
     this.photos = new PhotoShow(() => this.profile.value?.photos.length ?? 0, life);
+    this.videos = new VideosModel(this.profile, uid === Session.uid);
     makeAutoObservable(
       this,
-      { uid: false, profile: false, photos: false, follow: false, mark: false, menu: false },
+      { uid: false, profile: false, photos: false, videos: false, follow: false, mark: false, challenge: false, menu: false },
       { autoBind: true },
     );
     reportStatistics("image.into");
@@ -73,13 +78,18 @@ export class ImageModel {
     this.profile.refresh();
   }
 
+  async #challenge(gameId: string) {
+    if (!requireLogin()) return;
+    const isSent = await Im.sendGameMessage(`${this.uid}`, gameId);
+    this.chat();
+    if (!isSent) Toast.show(R.string("invite_failed"));
+  }
+
   async #mark() {
-    const value = this.profile.value?.mark ?? "";
+    const value = relations.markOf(this.uid) ?? "";
     const name = await openFormScreen({ title: R.string("please_input_remark_name"), value, allowEmpty: true, maxLength: 20 });
     if (name === undefined) return;
-    await markName(this.uid, name);
-    CachedNames.instance.remove(this.uid);
-    this.profile.refresh();
+    await relations.mark(this.uid, name.trim());
     Toast.show(R.string("remark_name_set_success"));
   }
 }

@@ -4,6 +4,7 @@ import { uidToString } from "../../../base/figures";
 import { imageUrl } from "../../../base/imageUrl";
 import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
+import { CachedImageManager } from "../../../kit/pictures/CachedImageManager";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { motion } from "../../../toolkit/motion";
 import type { Profile } from "../profileApi";
@@ -25,6 +26,7 @@ export const Photos = observer(function Photos({ profile, model }: { profile: Pr
   }, [index]);
   const onScrollEnd = () => row.current && settle(Math.round(row.current.scrollLeft / row.current.clientWidth));
 
+  const [only = ""] = photos.length === 1 ? photos : [];
   return (
     <div className={css.photos}>
       <div ref={row} className={css.row} onPointerDown={stop} onScrollEnd={onScrollEnd}>
@@ -32,6 +34,7 @@ export const Photos = observer(function Photos({ profile, model }: { profile: Pr
           <CachedNetworkImage key={photo} imageUrl={imageUrl(photo, "!cover750")} width="100%" height="100%" />
         ))}
       </div>
+      {only && <Small url={imageUrl(only, "!cover750")} />}
       <div className={css.id}>
         <Picture src={R.imagePath("id_white.svg")} width={20} />
         <NumText>{uidToString(model.uid)}</NumText>
@@ -43,6 +46,20 @@ export const Photos = observer(function Photos({ profile, model }: { profile: Pr
           ))}
         </div>
       )}
+    </div>
+  );
+});
+
+/** So wide and high a picture must be, one of both, to fill the page. */
+const least = 200;
+
+/** Covers the only photo with a copy that stays as small as it is. */
+const Small = observer(function Small({ url }: { url: string }) {
+  const { state, image } = CachedImageManager.instance.find(url);
+  if (state !== "complete" || !image || Math.max(image.naturalWidth, image.naturalHeight) >= least) return null;
+  return (
+    <div className={css.small}>
+      <img src={url} alt="" />
     </div>
   );
 });

@@ -1,19 +1,20 @@
 import { observer } from "mobx-react-lite";
 import { storageUrl } from "../../../base/imageUrl";
 import { Util } from "../../../base/System";
-import { TitleBadge } from "../../../kit/badges/TitleBadge";
 import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
-import { detailsOf, interestsOf, whereabouts } from "../facts";
+import { detailsOf, interestsOf } from "../facts";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
+import { Duels } from "./Duels";
 import { Games } from "./Games";
+import { Groups } from "./Groups";
 import type { ImageModel } from "./ImageModel";
-import { Room } from "./Room";
+import { Intro } from "./Intro";
 import { Section } from "./Section";
 import css from "./Sections.module.css";
 import { Skills } from "./Skills";
+import { Videos } from "./Videos";
 
 interface Props {
   profile: Profile;
@@ -41,29 +42,11 @@ export const Sections = observer(function Sections({ profile, model }: Props) {
         </Section>
       )}
       {profile.gifts.length > 0 && <Gifts gifts={profile.gifts} />}
-      {!isReviewed && <Room room={profile.room} onTap={model.openRoom} />}
+      {!isReviewed && <Groups profile={profile} openRoom={model.openRoom} />}
       {!isReviewed && <Skills profile={profile} model={model} />}
+      {!isReviewed && !model.isSelf && <Duels profile={profile} model={model} />}
+      <Videos model={model.videos} />
     </div>
-  );
-});
-
-const Intro = observer(function Intro({ profile, model }: Props) {
-  const { name, title, mark, sign } = profile;
-  return (
-    <section>
-      <div className={css.name}>
-        <h2>{name}</h2>
-        {title >= 4 && <TitleBadge title={title} />}
-      </div>
-      {model.isFollowed && (
-        <button type="button" className={css.mark} onClick={model.mark.run}>
-          {mark ? `${R.string("remark_name")}：${mark}` : R.string("set_remark_name")}
-          <Picture src={R.imagePath("edit.svg")} width={14} />
-        </button>
-      )}
-      {sign && <p className={css.sign}>{sign}</p>}
-      <p className={css.small}>{whereabouts(profile)}</p>
-    </section>
   );
 });
 

@@ -4,9 +4,11 @@ import { Session } from "../../../base/Session";
 import { Avatar } from "../../../kit/Avatar";
 import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
+import { stack } from "../../../toolkit/stack";
 import { skillsOf } from "../facts";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
+import { creditPicture } from "./creditPicture";
 import type { ImageModel } from "./ImageModel";
 import css from "./rows.module.css";
 import { Section } from "./Section";
@@ -19,8 +21,14 @@ export const Skills = observer(function Skills({ profile, model }: { profile: Pr
   const skills = skillsOf(profile).filter(({ hasPrice }) => hasPrice);
   if (!skills.length) return null;
   const open = (pid: number) => getManager("personaldata").openSkillScreen({ uid, pid, fromUid: Session.uid, id: 0 });
+  const popularity = (
+    <button type="button" className={css.popularity} onClick={() => stack.push("/creditTip", { uid })}>
+      {R.string("popularity_level")}
+      <Picture src={creditPicture(profile.popularity)} width={20} />
+    </button>
+  );
   return (
-    <Section title={R.string("superpower")}>
+    <Section title={R.string("superpower")} end={popularity}>
       {skills.slice(0, showsAllSkills ? undefined : few).map(({ cid, name, icon, level, orders, isCheap }) => (
         <div key={cid} className={css.row}>
           {hasManager("personaldata", "openSkillScreen") && (

@@ -8,9 +8,10 @@ import { LoadedView } from "../../../kit/LoadedView";
 import { OverflowScaffold } from "../../../kit/OverflowScaffold";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import { Toast } from "../../../kit/Toast";
+import { relations } from "../../../link/Relations";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import { type Blocked, loadBlacklist, unblock } from "./blacklistApi";
+import { type Blocked, loadBlacklist } from "./blacklistApi";
 
 interface Model {
   list: Loaded<Blocked[]>;
@@ -20,7 +21,7 @@ interface Model {
 export function open({ life }: Entry): Model {
   const list = new Loaded(life, loadBlacklist);
   const remove = new Attempt(async (uid: number) => {
-    await unblock(uid);
+    await relations.unblock(uid);
     Toast.show(R.string("blacklist_removed"), { position: "bottom" });
     await list.refresh();
   });

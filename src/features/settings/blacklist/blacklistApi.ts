@@ -15,5 +15,3 @@ export const loadBlacklist = async (signal: AbortSignal): Promise<Blocked[]> =>
     name: toText(name),
     sign: toText(sign),
   }));
-
-export const unblock = (uid: number) => ask("block/action/", { query: { uid }, form: { type: "unblock" } });

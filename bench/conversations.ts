@@ -1,0 +1,75 @@
+import { chromium } from "@playwright/test";
+import { Service, startService } from "../e2e/service";
+import { chromium as installed } from "../tools/chromium.mjs";
+import { type Figure, median } from "./figure";
+
+const many = 5000;
+const seconds = 6;
+
+/** A list of 5,000 conversations on a processor that is four times slower: how soon it stands there, and whether it stays smooth while people write. */
+export default async (): Promise<Figure[]> => {
+  const [program, ports] = await startService();
+  const browser = await chromium.launch({ executablePath: installed() ?? "" });
+  const service = new Service(ports, browser);
+  const me = await service.person();
+  const page = await me.open();
+  const friends: number[] = [];
+  const write = (from: number, content: string) => service.call("message", { from, to: me.uid, content });
+  const befriend = async () => {
+    while (friends.length < many) {
+      const { uid } = await service.call("person", {});
+      friends.push(uid);
+      await service.call("relation", { uid: me.uid, act: "follow", to: uid });
+      await write(uid, "今晚的月亮真好看");
+    }
+  };
+  await Promise.all(Array.from({ length: 20 }, befriend));
+  await page.waitForTimeout(3000);
+
+  const slow = await page.context().newCDPSession(page);
+  const openings: number[] = [];
+  for (let round = 0; round < 5; round++) {
+    await slow.send("Emulation.setCPUThrottlingRate", { rate: 1 });
+    await page.goto(service.address);
+    await page.getByRole("tab", { name: "聊天" }).waitFor();
+    await page.waitForTimeout(3000);
+    await slow.send("Emulation.setCPUThrottlingRate", { rate: 4 });
+    const opening = await page.evaluate(async () => {
+      const frame = () => new Promise(requestAnimationFrame);
+      const tab = [...document.querySelectorAll<HTMLElement>("[role=tab]")].find(({ textContent }) =>
+        textContent?.includes("聊天"),
+      );
+      const start = performance.now();
+      tab?.click();
+      while (!document.querySelector("article time")) await frame();
+      await frame();
+      return performance.now() - start;
+    });
+    openings.push(opening);
+  }
+
+  let line = 0;
+  const talk = setInterval(() => void write(friends[(line * 37) % many] ?? 0, `第${++line}条消息`), 50);
+  await page.waitForTimeout(1000);
+  const { frames, longest } = await page.evaluate(async (seconds) => {
+    let frames = 0;
+    let longest = 0;
+    new PerformanceObserver((list) => {
+      for (const { duration } of list.getEntries()) longest = Math.max(longest, duration);
+    }).observe({ type: "longtask" });
+    const end = performance.now() + seconds * 1000;
+    while (performance.now() < end) {
+      await new Promise(requestAnimationFrame);
+      frames++;
+    }
+    return { frames, longest };
+  }, seconds);
+  clearInterval(talk);
+  await browser.close();
+  program.kill("SIGKILL");
+  return [
+    { name: "5,000 conversations stand there after", value: median(openings), unit: "ms", limit: 100 },
+    { name: "frames a second, 20 messages a second", value: frames / seconds, unit: "/s", least: 55 },
+    { name: "the longest task meanwhile", value: longest, unit: "ms", limit: 50 },
+  ];
+};

@@ -1,0 +1,30 @@
+import { getManager, hasManager } from "../../base/managers";
+import { Session } from "../../base/Session";
+import { BaseAppBar } from "../../kit/BaseAppBar";
+import { ListTile } from "../../kit/ListTile";
+import { OverflowScaffold } from "../../kit/OverflowScaffold";
+import { requireLogin } from "../../kit/requireLogin";
+import css from "./FriendAddScreen.module.css";
+import { R } from "./R";
+
+export const open = () => undefined;
+
+const share = (to: "wechat" | "qq") => requireLogin() && getManager("settings").shareDirect(Session.uid, to);
+
+const ways = [
+  {
+    text: R.string("search_stranger_condition"),
+    isThere: () => hasManager("category_selector", "openSearchCondition"),
+    open: () => getManager("category_selector").openSearchCondition(),
+  },
+  { text: R.string("add_wechat_friend"), isThere: () => hasManager("settings", "shareDirect"), open: () => share("wechat") },
+  { text: R.string("add_qq_friend"), isThere: () => hasManager("settings", "shareDirect"), open: () => share("qq") },
+];
+
+/** The ways to find somebody new. */
+export const View = () => (
+  <OverflowScaffold appBar={<BaseAppBar title={R.string("add_friend")} />}>
+    <div className={css.search}>{getManager("search").buildSearchBar()}</div>
+    {ways.map(({ text, isThere, open }) => isThere() && <ListTile key={text} title={text} onTap={open} />)}
+  </OverflowScaffold>
+);

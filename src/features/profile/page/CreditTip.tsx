@@ -1,0 +1,47 @@
+import { Loaded } from "../../../kit/Loaded";
+import { LoadedView } from "../../../kit/LoadedView";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import type { Entry } from "../../../toolkit/PageStack";
+import { loadCredit } from "../profileApi";
+import { R } from "../R";
+import css from "./CreditTip.module.css";
+import { creditPicture } from "./creditPicture";
+
+type Credit = Awaited<ReturnType<typeof loadCredit>>;
+
+export const open = ({ args: { uid }, life }: Entry<{ uid: number }>) =>
+  new Loaded<Credit>(life, (signal) => loadCredit(uid, signal));
+
+/** How good a companion is, beside all others. */
+export const View = ({ model }: { model: Loaded<Credit> }) => (
+  <section className={css.tip} data-own-height>
+    <LoadedView of={model}>{(credit) => <Rows credit={credit} />}</LoadedView>
+  </section>
+);
+
+function Rows({ credit: { level, orders, rate, scores } }: { credit: Credit }) {
+  const rows = [
+    ["popularity_level", <Picture key="" src={creditPicture(level)} width={24} />, "consistent_data"],
+    ["number_of_invitations", R.string("few_count", orders), "attitude_status"],
+    ["achieving_rate", `${rate}%`, "process_experience"],
+  ] as const;
+  return rows.map(([fact, value, question], at) => {
+    const { value: score = 0, isHigh = true } = scores[at] ?? {};
+    return (
+      <dl key={fact}>
+        <dt>{R.string(fact)}：</dt>
+        <dd>{value}</dd>
+        <dt>{R.string(question)}：</dt>
+        <dd>
+          <NumText>{Number.isInteger(score) ? score.toFixed(1) : score}</NumText>
+          <Picture
+            src={R.imagePath(isHigh ? "level_high.png" : "level_low.png")}
+            width={14}
+            alt={R.string(isHigh ? "higher" : "lower")}
+          />
+        </dd>
+      </dl>
+    );
+  });
+}

@@ -1,0 +1,34 @@
+import { observer } from "mobx-react-lite";
+import { imageUrl } from "../../../base/imageUrl";
+import { NumText } from "../../../kit/NumText";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import type { Profile } from "../profileApi";
+import { R } from "../R";
+import css from "./Duels.module.css";
+import type { ImageModel } from "./ImageModel";
+import { Section } from "./Section";
+
+/** Games to which he can be challenged: a tap sends the invitation, and the rest is agreed in the chat. */
+export const Duels = observer(function Duels({ profile, model }: { profile: Profile; model: ImageModel }) {
+  const { duels, duelRate } = profile;
+  if (!duels.length) return null;
+  const end = (
+    <span className={css.rate}>
+      {R.string("achieving_rate")} <NumText>{duelRate}%</NumText>
+    </span>
+  );
+  return (
+    <Section title={R.string("voice_battle")} end={end}>
+      <ul className={css.games} aria-busy={model.challenge.busy}>
+        {duels.map(({ id, name, icon }) => (
+          <li key={id}>
+            <button type="button" onClick={() => model.challenge.run(id)}>
+              <CachedNetworkImage imageUrl={imageUrl(icon)} width={75} />
+              {name}
+            </button>
+          </li>
+        ))}
+      </ul>
+    </Section>
+  );
+});

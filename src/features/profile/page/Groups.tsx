@@ -1,0 +1,75 @@
+import { getRoundOnline } from "../../../base/figures";
+import { getManager, hasManager } from "../../../base/managers";
+import { Avatar } from "../../../kit/Avatar";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { RoomPill } from "../../../kit/people/RoomPill";
+import type { Profile } from "../profileApi";
+import { R } from "../R";
+import css from "./rows.module.css";
+import { Section } from "./Section";
+
+interface Props {
+  profile: Profile;
+  openRoom(): unknown;
+}
+
+/** Where he can be found. */
+export const Groups = ({ profile: { room, family }, openRoom }: Props) =>
+  (room.rid > 0 || family.gid > 0) && (
+    <Section title={R.string("joined_groups")}>
+      {room.rid > 0 && <Room room={room} onTap={openRoom} />}
+      {family.gid > 0 && <Family family={family} />}
+    </Section>
+  );
+
+function Room({ room, onTap }: { room: Profile["room"]; onTap(): unknown }) {
+  const { name, icon, prefix, tag, types, boss, online, real } = room;
+  const isServed = types === "order" && boss > 0;
+  const state = types === "order" ? R.string(isServed ? "busy" : "order") : getRoundOnline(online, real, types);
+  return (
+    <div className={css.row}>
+      <button type="button" className={css.whole} aria-label={name} onClick={onTap} />
+      <span className={css.cover}>
+        <Avatar icon={icon} size={60} />
+        {prefix && <em>{prefix}</em>}
+      </span>
+      <div className={css.facts}>
+        <div>
+          <b>{name}</b>
+          <RoomPill text={tag} onTap={onTap} />
+        </div>
+        <small>
+          <Picture src={R.imagePath("room_hot_small.png")} width={13} />
+          <NumText>{state}</NumText>
+          <Picture src={R.imagePath("room_little.png")} width={13} />
+          {R.string("room")}
+        </small>
+      </div>
+    </div>
+  );
+}
+
+/** Members meet in its chat, others look at its page first. */
+function Family({ family: { gid, isMember, icon, name, total } }: { family: Profile["family"] }) {
+  const open = () =>
+    isMember
+      ? getManager("chat").openUserChatScreen({ type: "group", targetId: gid, title: name })
+      : getManager("fleet").openFleetSettingScreen({ groupId: gid, display: "browse" });
+  return (
+    <div className={css.row}>
+      {(isMember || hasManager("fleet", "openFleetSettingScreen")) && (
+        <button type="button" className={css.whole} aria-label={name} onClick={open} />
+      )}
+      <Avatar icon={icon} size={60} />
+      <div className={css.facts}>
+        <b>{name}</b>
+        <small>
+          <NumText>{total + R.string("people_unit")}</NumText>
+          <Picture src={R.imagePath("room_little.png")} width={13} />
+          {R.string("family")}
+        </small>
+      </div>
+    </div>
+  );
+}

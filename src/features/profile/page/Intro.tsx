@@ -1,0 +1,68 @@
+import { observer } from "mobx-react-lite";
+import { getManager, hasManager } from "../../../base/managers";
+import { Util } from "../../../base/System";
+import { Avatar } from "../../../kit/Avatar";
+import { TitleBadge } from "../../../kit/badges/TitleBadge";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { relations } from "../../../link/Relations";
+import { whereabouts } from "../facts";
+import type { Profile } from "../profileApi";
+import { R } from "../R";
+import type { ImageModel } from "./ImageModel";
+import css from "./Intro.module.css";
+
+/** Who he is, in his own words and in the user's. */
+export const Intro = observer(function Intro({ profile, model }: { profile: Profile; model: ImageModel }) {
+  const { name, title, sign, score, guard } = profile;
+  const mark = relations.markOf(model.uid);
+  return (
+    <section className={css.intro}>
+      <div>
+        {score > 0 && (
+          <span className={css.score}>
+            <Picture src={R.imagePath("room_hot_small.png")} width={13} />
+            <NumText>{score}</NumText>
+          </span>
+        )}
+        <div className={css.name}>
+          <h2>{name}</h2>
+          {title >= 4 && <TitleBadge title={title} />}
+        </div>
+        {model.isFollowed && (
+          <button type="button" className={css.mark} onClick={model.mark.run}>
+            {mark ? `${R.string("remark_name")}：${mark}` : R.string("set_remark_name")}
+            <Picture src={R.imagePath("edit.svg")} width={14} />
+          </button>
+        )}
+        {sign && <p className={css.sign}>{sign}</p>}
+        <p className={css.small}>{whereabouts(profile)}</p>
+      </div>
+      {guard.number > 0 && !Util.isVerify && <Guard guard={guard} model={model} />}
+    </section>
+  );
+});
+
+/** The highest of those who guard him. */
+function Guard({ guard: { level, icon, number }, model: { uid, profile } }: { guard: Profile["guard"]; model: ImageModel }) {
+  const open = () => {
+    getManager("main").openUserDefendListScreen({ uid });
+    profile.refresh();
+  };
+  return (
+    <button
+      type="button"
+      className={css.guard}
+      data-level={level}
+      aria-label={R.string("guards", number)}
+      disabled={!hasManager("main", "openUserDefendListScreen")}
+      onClick={open}
+    >
+      <Avatar icon={icon} size={45} />
+      <span>
+        <NumText>{number}</NumText>
+        {R.string("people_unit")}
+      </span>
+    </button>
+  );
+}

@@ -1,0 +1,55 @@
+import { observer } from "mobx-react-lite";
+import { imageUrl } from "../../../base/imageUrl";
+import type { VideoInfo } from "../../../base/VideoInfo";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { flies } from "../../../toolkit/flight";
+import { holds } from "../../../toolkit/pressable";
+import { R } from "../R";
+import { Section } from "./Section";
+import css from "./Videos.module.css";
+import type { VideosModel } from "./VideosModel";
+
+/** What he has filmed. On one's own page more can be added, and a long press takes one away. */
+export const Videos = observer(function Videos({ model }: { model: VideosModel }) {
+  const { videos, isOwn, upload } = model;
+  if (!videos.length && !isOwn) return null;
+  return (
+    <Section title={R.string("video_feed")}>
+      {isOwn && (
+        <button type="button" className={css.upload} aria-busy={upload.busy} onClick={() => upload.run()}>
+          <Picture src={R.imagePath("camera.svg")} width={20} />
+          {R.string("upload_video")}
+          <Picture src={R.imagePath("add.svg")} width={20} />
+        </button>
+      )}
+      {videos.map((video, at) => (
+        <Tile key={video.vid} video={video} model={model} at={at} />
+      ))}
+    </Section>
+  );
+});
+
+function Tile({ video: { vid, cover, viewNum }, model, at }: { video: VideoInfo; model: VideosModel; at: number }) {
+  const url = imageUrl(cover, "!cover750");
+  return (
+    <button
+      type="button"
+      className={css.tile}
+      aria-label={R.string("play_video")}
+      onClick={() => model.play(at)}
+      {...(model.isOwn && holds(() => model.remove.run(vid)))}
+      {...flies(url)}
+    >
+      <CachedNetworkImage imageUrl={url} width="100%" height="100%" />
+      <i>
+        <Picture src={R.imagePath("btn_play.png")} width={26} />
+      </i>
+      <small>
+        <Picture src={R.imagePath("video_playnum.png")} width={14} />
+        <NumText>{viewNum}</NumText>
+      </small>
+    </button>
+  );
+}

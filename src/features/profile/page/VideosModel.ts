@@ -1,0 +1,52 @@
+import { makeAutoObservable } from "mobx";
+import { storageUrl } from "../../../base/imageUrl";
+import { getManager, hasManager } from "../../../base/managers";
+import { pickFile } from "../../../device/pickFile";
+import { Attempt } from "../../../kit/Attempt";
+import type { Loaded } from "../../../kit/Loaded";
+import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { VideoUpload } from "../../../kit/upload/VideoUpload";
+import { stack } from "../../../toolkit/stack";
+import { deleteVideo, type Profile } from "../profileApi";
+import { R } from "../R";
+
+export class VideosModel {
+  readonly #profile: Loaded<Profile>;
+  readonly upload = new Attempt(async () => {
+    const video = await pickFile("video/*");
+    // the uploader tells how it goes, and the user may go on meanwhile
+    if (video) void VideoUpload.add(video).then(() => this.#profile.refresh());
+  });
+  readonly remove = new Attempt((vid: number) => this.#remove(vid));
+
+  constructor(
+    profile: Loaded<Profile>,
+    readonly isOwn: boolean,
+  ) {
+    this.#profile = profile;
+    makeAutoObservable(this, { upload: false, remove: false, isOwn: false }, { autoBind: true });
+  }
+
+  get videos() {
+    return this.#profile.value?.videos ?? [];
+  }
+
+  play(at: number) {
+    const { name = "", icon = "" } = this.#profile.value ?? {};
+    if (hasManager("video", "playVideo"))
+      return getManager("video").playVideo(
+        this.videos.map((video) => ({ ...video, name, icon })),
+        at,
+      );
+    return stack.push("/imageView", {
+      source: this.videos.map(({ path }) => ({ type: "video" as const, path: storageUrl(path) })),
+      index: at,
+    });
+  }
+
+  async #remove(vid: number) {
+    const chosen = await RadioBottomSheet.show([{ label: R.string("delete_video") }], { title: R.string("operate_options") });
+    if (!chosen) return;
+    await deleteVideo(vid).finally(() => this.#profile.refresh());
+  }
+}

@@ -1,0 +1,42 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { saveToCameraRoll } from "../../../device/saveToCameraRoll";
+import { Attempt } from "../../../kit/Attempt";
+import { Loaded } from "../../../kit/Loaded";
+import { downloadPicture } from "../../../kit/pictures/downloadPicture";
+import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { Toast } from "../../../kit/Toast";
+import { R } from "../R";
+
+/** One picture on its way to the screen, and from there to the phone's photos. */
+export class PictureModel {
+  /** How much of it is here, as far as anybody can tell. */
+  progress: number | undefined = 0;
+  readonly file: Loaded<{ blob: Blob; address: string }>;
+  readonly offer = new Attempt(() => this.#offer());
+
+  constructor(
+    readonly url: string,
+    readonly life: AbortSignal,
+  ) {
+    this.file = new Loaded(life, () => this.#load());
+    makeAutoObservable(this, { url: false, life: false, file: false, offer: false });
+  }
+
+  /** A viewer that is closed meanwhile leaves the picture to the next one: the browser keeps it. */
+  async #load() {
+    const blob = await downloadPicture(this.url, (part) => runInAction(() => (this.progress = part))).catch((error) => {
+      console.warn(error);
+      throw new Error(R.string("photo_fails"));
+    });
+    const address = URL.createObjectURL(blob);
+    if (this.life.aborted) URL.revokeObjectURL(address);
+    this.life.addEventListener("abort", () => setTimeout(URL.revokeObjectURL, 1000, address)); // it still flies back
+    return { blob, address };
+  }
+
+  async #offer() {
+    const chosen = await RadioBottomSheet.show([{ label: R.string("save_photo") }], { title: R.string("operate_options") });
+    const file = this.file.value;
+    if (chosen && file && (await saveToCameraRoll(file.blob))) Toast.show(R.string("save_success"), { position: "bottom" });
+  }
+}

@@ -1,0 +1,46 @@
+import { observer } from "mobx-react-lite";
+import { useLayoutEffect, useRef, useState } from "react";
+import { ErrorData } from "../../../kit/ErrorData";
+import { Loading } from "../../../kit/Loading";
+import { NumText } from "../../../kit/NumText";
+import { fly, smallOf } from "../../../toolkit/flight";
+import { holds } from "../../../toolkit/pressable";
+import { R } from "../R";
+import type { PictureModel } from "./PictureModel";
+import type { ViewerModel } from "./ViewerModel";
+import css from "./ViewerScreen.module.css";
+
+/** Comes from where it was tapped, small at first; the whole picture takes its place as soon as it is here. */
+export const PictureView = observer(function PictureView({ model, picture }: { model: ViewerModel; picture: PictureModel }) {
+  const { url, file, progress, offer } = picture;
+  const { ended } = model.entry;
+  const image = useRef<HTMLImageElement>(null);
+  const [small] = useState(() => smallOf(url));
+  useLayoutEffect(() => {
+    if (image.current) fly(image.current, url, ended ? "out" : "in");
+  }, [url, ended]);
+  const address = file.value?.address ?? small;
+  return (
+    <div className={css.page}>
+      {address && <img ref={image} src={address} alt={R.string("photo")} draggable={false} />}
+      {file.answer.is === "loading" && (
+        <div className={css.waits}>
+          <Loading progress={progress} />
+          {progress !== undefined && <NumText>{Math.floor(progress * 100)}%</NumText>}
+        </div>
+      )}
+      <button
+        type="button"
+        className={css.whole}
+        aria-label={R.string("base_close")}
+        onClick={model.close}
+        {...holds(() => offer.run())}
+      />
+      {file.answer.is === "failed" && (
+        <div className={css.failed}>
+          <ErrorData message={file.answer.text} onTap={file.reload} />
+        </div>
+      )}
+    </div>
+  );
+});

@@ -1,0 +1,28 @@
+import { makeAutoObservable } from "mobx";
+import type { Entry } from "../../../toolkit/PageStack";
+import type { Viewed } from "../register";
+import { PictureModel } from "./PictureModel";
+
+/** Pictures and videos, one at a time over the whole screen. */
+export class ViewerModel {
+  index: number;
+  readonly items;
+
+  constructor(readonly entry: Entry<Viewed>) {
+    const { source, index } = entry.args;
+    this.index = index;
+    this.items = source.map((item) =>
+      item.type === "image" ? { ...item, picture: new PictureModel(item.path, entry.life) } : { ...item, picture: undefined },
+    );
+    makeAutoObservable(this, { entry: false, items: false }, { autoBind: true });
+  }
+
+  /** A finger has brought this one into sight. */
+  settle(index: string) {
+    this.index = Number(index);
+  }
+
+  close() {
+    this.entry.close();
+  }
+}
