@@ -1,3 +1,4 @@
+import "./chatEmotes";
 import "./emotes";
 import "./faces";
 import "./frames";

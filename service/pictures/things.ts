@@ -10,9 +10,9 @@ import { drawing, ground, grounds, svg } from "./drawing";
 const { resolve } = createRequire(import.meta.url);
 
 /** A shiny thing out of the emoji set. */
-const thing = (codes: string) => readFile(resolve(`@lobehub/fluent-emoji-3d/assets/${codes}.webp`));
+export const thing = (codes: string) => readFile(resolve(`@lobehub/fluent-emoji-3d/assets/${codes}.webp`));
 
-const codesOf = (emoji: string) => [...emoji].map((char) => char.codePointAt(0)?.toString(16)).join("-");
+export const codesOf = (emoji: string) => [...emoji].map((char) => char.codePointAt(0)?.toString(16)).join("-");
 
 /** A thing inside a drawing, `size` wide. */
 export async function placed(codes: string, x: number, y: number, size: number) {
