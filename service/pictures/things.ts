@@ -3,6 +3,7 @@ import { createRequire } from "node:module";
 import sharp from "sharp";
 import { banners } from "../world/banners";
 import { chance } from "../world/chance";
+import { games } from "../world/games";
 import { goods } from "../world/goods";
 import { skills } from "../world/skills";
 import { drawing, ground, grounds, svg } from "./drawing";
@@ -36,6 +37,11 @@ drawing(/^static\/gift\/(\d+)(?:\.[se])?\.png$/, async (id = "") => thing(codesO
 drawing(/^skill\/(\d+)\.webp$/, async (id = "") => {
   const back = ground(chance(`skill ${id}`).of(grounds), 150, 150);
   return svg(150, 150, back + (await placed(codesOf(skills.get(Number(id))?.thing ?? "⭐"), 30, 30, 90)));
+});
+
+drawing(/^game\/(\d+)\.webp$/, async (id = "") => {
+  const back = ground(chance(`game ${id}`).of(grounds.slice(0, 6)), 150, 150);
+  return svg(150, 150, back + (await placed(codesOf(games.get(id)?.thing ?? "🎮"), 25, 25, 100)));
 });
 
 /** What the house announces, as a strip above a list or as a card. */

@@ -1,8 +1,8 @@
 import { getManager, hasManager } from "../../../base/managers";
 import { toDouble } from "../../../base/read";
 import type { MessageContent } from "../../../link/im/MessageContent";
-import { R } from "../R";
 import css from "./cards.module.css";
+import { R } from "./R";
 
 interface Photo {
   url: string;
