@@ -10,6 +10,7 @@ import { chance } from "../world/chance";
 import { now } from "../world/clock";
 import { relations } from "../world/relations";
 import { everyNow } from "./clock";
+import { callCompanions } from "./dispatch";
 import { answerWithGesture, gesture } from "./gestures";
 
 const answers: [RegExp, string[]][] = [
@@ -96,5 +97,6 @@ everyNow(2000, () => {
     if (second) gesture(second, uid, "gift");
     if (third) gesture(third, uid, "room");
     welcome(100000016, uid);
+    callCompanions([uid]); // how orders look that one may take
   }
 });

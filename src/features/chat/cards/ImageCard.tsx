@@ -2,6 +2,7 @@ import { getManager, hasManager } from "../../../base/managers";
 import { toDouble } from "../../../base/read";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import css from "./cards.module.css";
+import { Tap } from "./parts/Tap";
 import { R } from "./R";
 
 interface Photo {
@@ -19,13 +20,13 @@ export function read(extra: Record<string, unknown>, { imageUrl, thumb }: Messag
 }
 
 export const View = ({ data: { url, thumb, ratio } }: { data: Photo }) => (
-  <button
-    type="button"
+  <Tap
     className={css.photo}
-    disabled={!hasManager("personaldata", "openImageViewScreen")}
-    style={{ aspectRatio: Math.min(2.5, Math.max(0.5, ratio)) }}
-    onClick={() => getManager("personaldata").openImageViewScreen({ image: url })}
+    onTap={
+      hasManager("personaldata", "openImageViewScreen") &&
+      (() => getManager("personaldata").openImageViewScreen({ image: url || thumb }))
+    }
   >
-    <img src={thumb || url} alt={R.string("chat_photo")} />
-  </button>
+    <img src={thumb || url} alt={R.string("chat_photo")} style={{ aspectRatio: Math.min(2.5, Math.max(0.5, ratio)) }} />
+  </Tap>
 );

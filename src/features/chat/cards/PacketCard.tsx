@@ -7,6 +7,7 @@ import { Util } from "../../../base/System";
 import { Picture } from "../../../kit/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import css from "./cards.module.css";
+import { Tap } from "./parts/Tap";
 import { R } from "./R";
 
 interface Packet {
@@ -28,11 +29,9 @@ export const View = observer(function PacketCard({ data: { id, wish }, message }
   const type = conversationType === "group" ? "group" : "private";
   const isOpened = toMap(fromJson(inlineExtra)).display === "result";
   return (
-    <button
-      type="button"
+    <Tap
       className={css.packet}
-      disabled={!hasManager("chat", "openPacket")}
-      onClick={() => getManager("chat").openPacket({ type, id, messageId, isOpened })}
+      onTap={hasManager("chat", "openPacket") && (() => getManager("chat").openPacket({ type, id, messageId, isOpened }))}
     >
       <span>
         <Picture src={R.imagePath("chat_package.svg")} width={36} />
@@ -45,6 +44,6 @@ export const View = observer(function PacketCard({ data: { id, wish }, message }
         {Util.appName}
         {R.string("red_envelope")}
       </small>
-    </button>
+    </Tap>
   );
 });

@@ -3,6 +3,7 @@ import type { Words } from "../../../../../wire/replies";
 import { getManager, hasManager } from "../../../../base/managers";
 import { toInt, toText } from "../../../../base/read";
 import { Head } from "../parts/Head";
+import { Tap } from "../parts/Tap";
 import { R } from "../R";
 
 export function read({ icon, name, groupId }: Words<FleetExtra>) {
@@ -11,11 +12,12 @@ export function read({ icon, name, groupId }: Words<FleetExtra>) {
 }
 
 export const View = ({ data: { icon, name, groupId } }: { data: NonNullable<ReturnType<typeof read>> }) => (
-  <button
-    type="button"
-    disabled={!hasManager("fleet", "openFleetSettingScreen")}
-    onClick={() => getManager("fleet").openFleetSettingScreen({ groupId, display: "browse" })}
+  <Tap
+    onTap={
+      hasManager("fleet", "openFleetSettingScreen") &&
+      (() => getManager("fleet").openFleetSettingScreen({ groupId, display: "browse" }))
+    }
   >
     <Head round icon={icon} title={name} line={R.string("invite_to_join")} />
-  </button>
+  </Tap>
 );

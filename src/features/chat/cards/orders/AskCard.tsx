@@ -10,6 +10,7 @@ import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { Answers } from "../parts/Answers";
 import css from "../parts/parts.module.css";
+import { Tap } from "../parts/Tap";
 import { R } from "../R";
 import { decide, type Verdict, verdictOn } from "./orderAnswers";
 
@@ -30,14 +31,12 @@ export const View = observer(function AskCard({ data: order, message }: { data: 
   }, [message, result, ok]);
   return (
     <>
-      <button
-        type="button"
+      <Tap
         className={css.text}
-        disabled={!hasManager("order", "openOrderDetail")}
-        onClick={() => getManager("order").openOrderDetail(order)}
+        onTap={hasManager("order", "openOrderDetail") && (() => getManager("order").openOrderDetail(order))}
       >
         {message.content}
-      </button>
+      </Tap>
       {result === 1 && (
         <Answers no={R.string("chat_reject")} yes={R.string("chat_agree")} busy={answer.busy} onAnswer={answer.run} />
       )}

@@ -7,6 +7,7 @@ import { formatOrderTime } from "../../../../base/times";
 import { Avatar } from "../../../../kit/Avatar";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import notice from "../cards.module.css";
+import { Tap } from "../parts/Tap";
 import { R } from "../R";
 import { CategoryIcon } from "./CategoryIcon";
 import css from "./orders.module.css";
@@ -44,12 +45,7 @@ export function View({ data }: { data: ReturnType<typeof read> }) {
   const { id, content, title, name, icon, cid, when, amount, label, face } = data;
   if (id <= 0) return <p className={notice.notice}>{content}</p>;
   return (
-    <button
-      type="button"
-      className={css.card}
-      disabled={!hasManager("order", "openOrderDetail")}
-      onClick={() => getManager("order").openOrderDetail(id)}
-    >
+    <Tap className={css.card} onTap={hasManager("order", "openOrderDetail") && (() => getManager("order").openOrderDetail(id))}>
       <span className={css.header}>
         <b>{title}</b>
       </span>
@@ -71,6 +67,6 @@ export function View({ data }: { data: ReturnType<typeof read> }) {
           label
         )}
       </span>
-    </button>
+    </Tap>
   );
 }

@@ -38,7 +38,7 @@ export const View = observer(function QuestionCard({ data: { kind, answers }, me
             type="button"
             className={css.answer}
             aria-pressed={given === whole}
-            disabled={choose.busy || given !== undefined}
+            aria-disabled={given !== undefined}
             onClick={() => choose.run(whole)}
           >
             {letter}. {text}
