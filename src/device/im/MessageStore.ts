@@ -311,7 +311,9 @@ export class MessageStore {
     const id = this.add(place, { content, sender, status: own ? "SENT" : "RECEIVED", uid, sent, object, seq });
     if (message.title) this.#set(place, "title = ?", message.title);
     if (read) this.#set(place, "seen = ?", seq);
-    if (own || read) return [];
+    // the service writes in this user's name too: a gift, an answer. At first there is only the past.
+    if (own) return this.seq < 0 ? [] : [{ type: "msgSendOk", message: id }];
+    if (read) return [];
     if (object !== "RC:InfoNtf") this.#set(place, "unread = unread + 1");
     return [{ type: "onReceived", message: { message: this.get(id) } }];
   }
