@@ -1,5 +1,6 @@
 import { randomBytes } from "node:crypto";
 import type { AgentExtra, Topic, TopicsExtra, VoteExtra } from "../../wire/cards";
+import { now } from "../world/clock";
 import { isHelpDesk } from "../world/helpDesk";
 import { kept, Shelf } from "../world/kept";
 import { Refusal } from "../world/Refusal";
@@ -90,7 +91,9 @@ export function speakAsPerson(uid: number, desk: number) {
 }
 
 mail.onSent(({ type, from, to, content }: Sent) => {
-  if (type !== "private" || !isHelpDesk(to) || hasPerson(from, to)) return;
+  if (type !== "private" || !isHelpDesk(to)) return;
+  mail.receipt(to, from, now());
+  if (hasPerson(from, to)) return;
   const text = content.content ?? "";
   const found = text.includes("人工") ? [] : search(text, 3);
   if (found.length) return list(to, from, "你想问的是不是这些？", found);
