@@ -1,7 +1,7 @@
 import type { OrderExtra, OrderNoticeExtra, OrderState } from "../../wire/cards";
 import { type Account, accounts } from "../world/accounts";
-import { after, now } from "../world/clock";
-import { kept, next, whole } from "../world/kept";
+import { now } from "../world/clock";
+import { kept, next } from "../world/kept";
 import { Refusal } from "../world/Refusal";
 import { skills } from "../world/skills";
 import { sendMessage } from "./messages";
@@ -12,11 +12,14 @@ interface Trial {
   companion: number;
   skill: number;
   state: OrderState;
+  /** In milliseconds: then it is done, or nobody remembers it. */
+  until: number;
 }
 
 const trials = kept<number, Trial>("trials");
 const notices = 100000014;
 const length = 120_000;
+const day = 86_400_000;
 
 /** The house tells who ordered how far it is. */
 function tell(id: number, { boss, companion, skill, state }: Trial, content: string) {
@@ -35,7 +38,7 @@ function tell(id: number, { boss, companion, skill, state }: Trial, content: str
 /** The companion asks whether they may begin. */
 export function offerTrial(companion: number, boss: number, skill: number) {
   const id = next("trial");
-  trials.add(id, { boss, companion, skill, state: "service_god" });
+  trials.add(id, { boss, companion, skill, state: "service_god", until: now() + day });
   const extra: OrderExtra = { type: "order", id, dialog: 1 };
   return { content: `我上号啦，「${skills.get(skill)?.name}」这一单现在开始，可以吗？`, extra: JSON.stringify(extra) };
 }
@@ -47,12 +50,15 @@ export function decideTrial(me: Account, id: number, accepts: boolean): OrderSta
   if (trial.state !== "service_god") return trial.state;
   trial.state = accepts ? "service_accept" : "service_reject";
   if (!accepts) return trial.state;
+  trial.until = now() + length;
   tell(id, trial, `${accounts.get(trial.companion)?.name} 已开始服务`);
-  after(length, () =>
-    whole(() => {
-      trial.state = "service_complete";
-      tell(id, trial, "服务已完成");
-    }),
-  );
-  return "service_accept";
+  return trial.state;
+}
+
+export function endTrials() {
+  for (const [id, trial] of trials) {
+    if (now() < trial.until) continue;
+    if (trial.state === "service_accept") tell(id, { ...trial, state: "service_complete" }, "服务已完成");
+    trials.delete(id);
+  }
 }

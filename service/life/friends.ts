@@ -10,7 +10,7 @@ import { chance } from "../world/chance";
 import { now } from "../world/clock";
 import { relations } from "../world/relations";
 import { everyNow } from "./clock";
-import { callCompanions } from "./dispatch";
+import { callCompanions } from "./companions";
 import { answerWithGesture, gesture } from "./gestures";
 
 const answers: [RegExp, string[]][] = [

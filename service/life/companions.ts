@@ -1,4 +1,5 @@
 import { dispatch } from "../im/dispatch";
+import { endTrials } from "../im/trials";
 import { accounts } from "../world/accounts";
 import { chance } from "../world/chance";
 import { presence } from "../world/presence";
@@ -21,3 +22,5 @@ everyNow(300_000, () => {
   );
   callCompanions(companions.map(({ uid }) => uid));
 });
+
+everyNow(5000, endTrials);
