@@ -98,19 +98,20 @@ test("on a full disk messages still come, and the user learns of it", async ({ s
   await expect.poll(() => heard(page, "full")).toEqual(["full"]);
 });
 
-test("a message that could not leave is sent by the next page, once", async ({ service, phone }) => {
+test("a message that could not leave is sent by the next page, once and at its place", async ({ service, phone }) => {
   const [ann, ben] = [await service.person(), await service.person()];
   const [hers, his] = await Promise.all([phone(ann), phone(ben)]);
   await say(hers, ben.uid, "第一句");
   await expect.poll(() => chat(hers, ben.uid)).toEqual(["第一句 SENT"]);
 
   await service.call("cut", { port: "api", ms: 1000 });
+  await service.call("message", { from: ben.uid, to: ann.uid, content: "先写的" });
   await say(hers, ben.uid, "断线时写的");
   expect((await chat(hers, ben.uid))[0]).toBe("断线时写的 SENDING");
   await hers.close();
   const again = await phone(ann, hers.context());
-  await expect.poll(() => chat(again, ben.uid)).toEqual(["断线时写的 SENT", "第一句 SENT"]);
-  await expect.poll(() => chat(his, ann.uid)).toEqual(["断线时写的 RECEIVED", "第一句 RECEIVED"]);
+  await expect.poll(() => chat(again, ben.uid)).toEqual(["断线时写的 SENT", "先写的 RECEIVED", "第一句 SENT"]);
+  await expect.poll(() => chat(his, ann.uid)).toEqual(["断线时写的 RECEIVED", "先写的 SENT", "第一句 RECEIVED"]);
 });
 
 test("nobody writes as another, commands the app or breaks a list", async ({ service, phone }) => {

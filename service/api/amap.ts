@@ -1,5 +1,7 @@
 import deployment from "../../wire/deployment.json";
+import navigation from "../pages/navigation.html?raw";
 import picker from "../pages/picker.html?raw";
+import { mapOf, pin } from "../pictures/map";
 import { http } from "../server/http";
 
 /** AMap's number, name, longitude and latitude of each city that the stand-in for its web service knows. */
@@ -26,3 +28,26 @@ http.get("/amap/v3/geocode/regeo", (c) => {
 
 /** Its page to choose a place on stands on another host than the client, as the real one does. */
 http.get("/pc./picker/", (c) => (c.req.query("key") === deployment.pickerKey ? c.html(picker) : c.text("INVALID_USER_KEY", 403)));
+
+const mapAt = (place = "") => {
+  const [longitude = 0, latitude = 0] = place.split(",").map(Number);
+  return mapOf(longitude || 0, latitude || 0);
+};
+
+/** A picture of the place that its one marker names: `-1,ICON,0:120.1,30.2`. */
+http.get("/amap/v3/staticmap", (c) => {
+  if (c.req.query("key") !== deployment.mapKey) return c.json({ status: "0", info: "INVALID_USER_KEY" });
+  return c.body(mapAt(c.req.query("markers")?.split(":").at(-1)), 200, { "content-type": "image/svg+xml" });
+});
+
+http.get("/pc./navi/", (c) => c.html(navigation.replace("<!--map-->", mapAt(c.req.query("dest")))));
+
+http.get("/public/static/icon/map_loc.png", (c) => {
+  const marker = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-26 -64 52 68">${pin}</svg>`;
+  return c.body(marker, 200, { "content-type": "image/svg+xml" });
+});
+
+/** What companions can do, by its number. */
+http.get("/public/static/icon/:file{\\d+\\.png}", (c) =>
+  c.redirect(`/storage/skill/${Number.parseInt(c.req.param("file"), 10)}.webp`),
+);

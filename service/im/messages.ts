@@ -3,6 +3,8 @@ import type { Content } from "../../wire/im";
 import { accounts } from "../world/accounts";
 import { mail, type Sent } from "./mail";
 
+const objects: Record<string, string> = { info: "RC:InfoNtf", map: "RC:LBSMsg" };
+
 type To = number | { group: number };
 
 /** A message of the service, or of somebody whom it plays. Nothing is checked. */
@@ -13,7 +15,7 @@ export function sendMessage(from: number, to: To, content: Content | string): Se
     messageUId: `${from}.${randomUUID()}`,
     from,
     ...(typeof to === "number" ? { type: "private", to } : { type: "group", to: to.group }),
-    objectName: type === "info" ? "RC:InfoNtf" : "RC:TxtMsg",
+    objectName: objects[type] ?? "RC:TxtMsg",
     content: { type, ...rest, user: { id: `${from}`, name, portraitUri: icon } },
   });
 }

@@ -1,13 +1,22 @@
-import type { Account } from "../world/accounts";
+import { command } from "../server/control";
+import { type Account, accounts } from "../world/accounts";
 import { chance } from "../world/chance";
 import { isBanned } from "../world/rooms/bans";
 import { say } from "../world/rooms/chat";
-import { dispatchIn, invited } from "../world/rooms/dispatch";
+import { dispatchIn, invited, send } from "../world/rooms/dispatch";
 import { openSeat, type Room, seatOf } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
 import { joinMic, joinQueue } from "../world/rooms/seats";
 import { enter, leave } from "../world/rooms/visits";
+import { categories, servicesFor } from "../world/services";
 import { everyNow } from "./clock";
+
+declare module "../server/control" {
+  interface Commands {
+    /** Somebody becomes the boss of an order room, whose host looks for a companion; gives the order's number. */
+    dispatch(args: { boss: number; rid: number }): number;
+  }
+}
 
 const luck = chance("companions");
 const greetings = ["接单来啦，老板好", "看到派单就来了，可以先试音", "老板想先聊聊还是直接开始？", "我在，随时可以开始"];
@@ -48,5 +57,25 @@ everyNow(2000, () => {
     const who = luck.of(free);
     candidates.set(room, [...came, who]);
     come(room, who);
+  }
+});
+
+/** Somebody sits down as the boss, and the host hands on what he would like. */
+function order(room: Room, boss: Account) {
+  for (const [who, position] of [[room.owner, 0] as const, [boss, room.list.length - 1] as const]) {
+    if (!room.visitors.has(who.uid)) enter(room, who);
+    if (!seatOf(room, who.uid)) joinMic(room, room.owner, position, who);
+  }
+  const service = luck.of(categories.flatMap(({ data }) => data.flatMap(({ cid }) => servicesFor(cid)))).cid;
+  return send(room, room.owner, { boss: boss.uid, service, push: [service], sex: 0, description: "要声音好听的，现在就能开始" });
+}
+
+command("dispatch", ({ boss, rid }) => order(rooms.find(rid), accounts.get(boss) as Account));
+
+everyNow(300_000, () => {
+  for (const room of rooms.all.values()) {
+    if (room.config.types !== "order" || !room.owner.simulated || room.closed || dispatchIn(room)) continue;
+    const guests = [...room.visitors.values()].filter(({ who }) => who.simulated && !seatOf(room, who.uid));
+    if (guests.length && !room.list.at(-1)?.uid) order(room, luck.of(guests).who);
   }
 });

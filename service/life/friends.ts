@@ -1,4 +1,7 @@
+import type { GameExtra } from "../../wire/cards";
 import type { Content, TrueWord } from "../../wire/im";
+import { welcome } from "../im/desk";
+import { respond } from "../im/invitations";
 import { mail, type Sent } from "../im/mail";
 import { sendMessage } from "../im/messages";
 import { questions } from "../im/questions";
@@ -7,6 +10,7 @@ import { chance } from "../world/chance";
 import { now } from "../world/clock";
 import { relations } from "../world/relations";
 import { everyNow } from "./clock";
+import { answerWithGesture, gesture } from "./gestures";
 
 const answers: [RegExp, string[]][] = [
   [/早安|早上好|^早/, ["早呀，吃早饭了吗", "早！今天也要开心"]],
@@ -21,27 +25,37 @@ const answers: [RegExp, string[]][] = [
 const others = ["嗯嗯", "真的假的", "然后呢", "懂你", "改天一起玩呀", "有道理", "我也这么觉得"];
 const toPictures = ["好看！", "这是哪儿呀", "存了存了"];
 const toVoices = ["声音好好听", "再说一句嘛", "听到啦"];
+const toPlaces = ["离我不远诶", "在那儿等我，我请你喝奶茶"];
+const toCards = ["哈哈收到", "你好可爱", "哇，谢谢你！"];
 const greetings = ["你也是新来的吗？一起玩呀", "看到你关注我啦，晚上开黑吗", "嗨，欢迎来玩"];
 
-/** The question that a message carries, if it does. */
-function questionIn(extra = "null"): TrueWord | undefined {
+/** What a message carries beside its words. */
+function extraOf({ extra = "null" }: Content): Partial<TrueWord & GameExtra> {
   try {
-    const question: TrueWord | null = JSON.parse(extra);
-    return question?.answer1 ? question : undefined;
+    return JSON.parse(extra) ?? {};
   } catch {
-    return undefined;
+    return {};
   }
 }
 
-function answerTo({ content, messageUId, from, to }: Sent): string | Content {
-  const { of } = chance(messageUId);
-  const question = questionIn(content.extra);
-  if (question) {
+function answerTo({ content, messageUId, from, to }: Sent): string | Content | undefined {
+  const { of, next } = chance(messageUId);
+  const extra = extraOf(content);
+  if (extra.answer1) {
     questions.answer(from, to);
-    return { content: of([`A.${question.answer1}`, `B.${question.answer2}`]), extra: '{"type":"true_word_answer"}' };
+    return { content: of([`A.${extra.answer1}`, `B.${extra.answer2}`]), extra: '{"type":"true_word_answer"}' };
+  }
+  const friend = accounts.get(to);
+  if (extra.token && friend) {
+    const accepts = next() < 0.8;
+    respond(friend, extra.token, accepts);
+    return accepts ? "来了来了，让你先手" : "现在走不开，晚点找你玩";
   }
   if (content.type === "image") return of(toPictures);
   if (content.type === "voice") return of(toVoices);
+  if (content.type === "map") return of(toPlaces);
+  if (extra.type) return of(toCards);
+  if (answerWithGesture(to, from, content.content ?? "")) return undefined;
   return of(answers.find(([topic]) => topic.test(content.content ?? ""))?.[1] ?? others);
 }
 
@@ -59,7 +73,8 @@ everyNow(1500, () => {
     const { from, to } = letter.sent;
     if (letter.read) {
       open.delete(pair);
-      sendMessage(to, from, answerTo(letter.sent));
+      const answer = answerTo(letter.sent);
+      if (answer) sendMessage(to, from, answer);
     } else {
       letter.read = true;
       mail.receipt(to, from, now());
@@ -76,5 +91,10 @@ everyNow(2000, () => {
     sendMessage(house, uid, "欢迎来到 Quorin！找个房间坐下来，和大家打个招呼吧。");
     const friends = relations.friends(uid).filter((friend) => accounts.get(friend)?.simulated);
     for (const [index, friend] of friends.slice(0, 3).entries()) sendMessage(friend, uid, greetings[index] ?? "");
+    const [first, second, third] = friends;
+    if (first) gesture(first, uid, "greet");
+    if (second) gesture(second, uid, "gift");
+    if (third) gesture(third, uid, "room");
+    welcome(100000016, uid);
   }
 });

@@ -3,10 +3,14 @@ import { drawing } from "./drawing";
 
 const files = import.meta.glob<string>("./emotes/*.webp", { query: "?inline", import: "default" });
 
+export async function movingEmote(name: string): Promise<Buffer> {
+  const address = (await files[`./emotes/${name}.webp`]?.()) ?? "";
+  return Buffer.from(address.slice(address.indexOf(",") + 1), "base64");
+}
+
 /** Moving pictures, named as the rooms' emotes are; what is drawn by lot has one for each result. */
 drawing(/^static\/emote_new\/(?:small\/)?(\w+)\.(gif|png)$/, async (name = "", kind) => {
-  const address = (await files[`./emotes/${name}.webp`]?.()) ?? "";
-  const bytes = Buffer.from(address.slice(address.indexOf(",") + 1), "base64");
+  const bytes = await movingEmote(name);
   return kind === "png" && bytes.length ? still(name, bytes) : bytes;
 });
 

@@ -1,4 +1,5 @@
 import "./clips";
+import "./chatEmotes";
 import "./emotes";
 import "./faces";
 import "./frames";

@@ -5,6 +5,7 @@ import { type Banner, banners } from "../world/banners";
 import { chance } from "../world/chance";
 import { commodities } from "../world/commodities";
 import { duels } from "../world/duels";
+import { games } from "../world/games";
 import { goods } from "../world/goods";
 import { skills } from "../world/skills";
 import { drawing, ground, grounds, svg } from "./drawing";
@@ -12,11 +13,11 @@ import { drawing, ground, grounds, svg } from "./drawing";
 const { resolve } = createRequire(import.meta.url);
 
 /** A shiny thing out of the emoji set. */
-const thing = (codes: string) => readFile(resolve(`@lobehub/fluent-emoji-3d/assets/${codes}.webp`));
+export const thing = (codes: string) => readFile(resolve(`@lobehub/fluent-emoji-3d/assets/${codes}.webp`));
+
+export const codesOf = (emoji: string) => [...emoji].map((char) => char.codePointAt(0)?.toString(16)).join("-");
 
 const font = `font-family="PingFang SC, HarmonyOS Sans SC, Noto Sans SC, Noto Sans CJK SC, Microsoft YaHei, sans-serif"`;
-
-const codesOf = (emoji: string) => [...emoji].map((char) => char.codePointAt(0)?.toString(16)).join("-");
 
 /** A thing inside a drawing, `size` wide. */
 export async function placed(codes: string, x: number, y: number, size: number) {
@@ -56,6 +57,11 @@ drawing(/^duel\/(\d+)\.webp$/, async (id = "") => {
     225,
     ground(grounds[Number(id) % grounds.length] ?? grounds[0], 225, 225) + (await placed(codesOf(thing), 42, 42, 141)),
   );
+});
+
+drawing(/^game\/(\d+)\.webp$/, async (id = "") => {
+  const back = ground(chance(`game ${id}`).of(grounds.slice(0, 6)), 150, 150);
+  return svg(150, 150, back + (await placed(codesOf(games.get(id)?.thing ?? "🎮"), 25, 25, 100)));
 });
 
 /** What the house announces, as a strip above a list or as a card. */

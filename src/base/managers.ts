@@ -138,6 +138,8 @@ interface IChatManager {
   /** An animated picture that plays once. */
   getGifRemote(options: { uri: string; onComplete?(): void }): ReactNode;
   openFriendAddScreen(): Opened;
+  /** A red envelope of a conversation. `isOpened`: this user has seen what became of it. */
+  openPacket(options: { type: Conversation; id: number; messageId: number; isOpened: boolean }): Opened;
 }
 
 interface IRankManager {

@@ -1,15 +1,16 @@
 import { AudioPlayHelper } from "../../base/AudioPlayHelper";
 import { eventCenter } from "../../base/events";
 import { getManager, hasManager } from "../../base/managers";
-import { toInt, toText } from "../../base/read";
+import { toInt, toMap, toText } from "../../base/read";
 import { Session } from "../../base/Session";
 import { Im } from "../../link/im/Im";
 import { type MessageContent, parseExtra } from "../../link/im/MessageContent";
+import { stack } from "../../toolkit/stack";
 import { callStands } from "../appApi";
 
 declare module "../../base/events" {
   interface EventMap {
-    /** A magic emote came: an open chat plays it. */
+    /** The open chat plays a magic emote. */
     "UserChat.PlayEmoji": string;
   }
 }
@@ -29,6 +30,12 @@ async function ring({ messageId, senderId }: MessageContent, { uid, token, chann
   getManager("main").openPhoneScreen(call);
 }
 
+/** Its chat is the page on top. */
+function isOpen({ targetId }: MessageContent) {
+  const { name, args } = stack.top ?? {};
+  return name === "/userChat" && toInt(toMap(args).targetId) === toInt(targetId);
+}
+
 /** What a new message does on any screen. */
 export function answer(message: MessageContent) {
   const extra = parseExtra(message.extra);
@@ -36,7 +43,8 @@ export function answer(message: MessageContent) {
   if (message.type === "text") {
     if (extra.type === "phone") return received ? ring(message, extra) : undefined;
     const icon = toText(extra.icon);
-    if (emotes.includes(toText(extra.type)) && icon.startsWith("magic.")) eventCenter.emit("UserChat.PlayEmoji", icon);
+    const isMagic = emotes.includes(toText(extra.type)) && icon.startsWith("magic.");
+    if (isMagic && isOpen(message)) eventCenter.emit("UserChat.PlayEmoji", icon);
   }
   const isNewOrder = message.type === "info" && extra.type === "order" && extra.state === "sent";
   if (received && isNewOrder && !quietAccounts.includes(toInt(message.senderId))) return AudioPlayHelper.playAudio("order");

@@ -68,3 +68,15 @@ test("two accounts of one device see only their own", () => {
   ]);
   expect([ben.get(id), ben.remove([id]), ann.remove([id])]).toEqual([undefined, false, true]);
 });
+
+test("what was written without a line stands below older messages that come later, and takes the service's time", () => {
+  const store = storeOf(1);
+  const mine = store.add(place(2), { content: { type: "text" }, sender: "1", status: "SENDING", uid: "1.mine" });
+  store.take([from(2, 10), from(2, 20)]);
+  const order = (before = 0, count = 9) => store.history(place(2), before, count).map(({ messageUId }) => messageUId);
+  expect([order(), order(mine, 1)]).toEqual([["1.mine", "2.20", "2.10"], ["2.20"]]);
+  const content = { content: { type: "text", content: "newest" } };
+  store.take([from(2, 30, content), from(1, 25, { messageUId: "1.mine", targetId: "2" })]);
+  expect(order()).toEqual(["2.30", "1.mine", "2.20", "2.10"]);
+  expect(store.conversations(0, 0)).toMatchObject([{ sentTime: 30, lastMessage: { content: "newest" } }]);
+});

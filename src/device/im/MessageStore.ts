@@ -98,15 +98,25 @@ export class MessageStore {
     return this.#run(`update conversation set ${change} where id = ?`, ...values, this.#conversation(place));
   }
 
-  add(place: Place, { content, sender, status, uid, sent = Date.now(), object, seq = 0 }: Fresh): number {
+  /** What this device adds stands below all that is there, whatever its clock says. */
+  #now(conversation: number): number {
+    return Math.max(
+      Date.now(),
+      Number(this.#value("select max(sent) from message where conversation = ?", conversation) ?? 0) + 1,
+    );
+  }
+
+  add(place: Place, { content, sender, status, uid, sent, object, seq = 0 }: Fresh): number {
     return this.#db.savepoint(() => {
+      const conversation = this.#conversation(place);
+      const time = sent ?? this.#now(conversation);
       this.#run(
         `insert into message (conversation, uid, sender, sent, received, status, object, content, seq)
         values (?, ?, ?, ?, ?, ?, ?, ?, ?)`,
-        this.#conversation(place),
+        conversation,
         uid ?? null,
         sender,
-        sent,
+        time,
         Date.now(),
         status,
         object ?? objects[content.type ?? ""] ?? "RC:TxtMsg",
@@ -114,7 +124,7 @@ export class MessageStore {
         seq,
       );
       const id = Number(this.#value("select last_insert_rowid()"));
-      this.#set(place, "sent = ?, hidden = 0", sent);
+      this.#set(place, "sent = max(sent, ?), hidden = 0", time);
       return id;
     });
   }
@@ -133,13 +143,17 @@ export class MessageStore {
     return id === undefined ? undefined : Number(id);
   }
 
-  /** At most `count` that are older than the message `before`, the newest first; without one the newest. */
+  /**
+   * At most `count` that are older than the message `before`, the newest first; without one the newest.
+   * Time orders them: what was written without a line is here before older messages of the others.
+   */
   history({ type, targetId }: Place, before: number, count: number) {
+    const end = this.#value("select sent from message where id = ?", before) ?? Number.MAX_SAFE_INTEGER;
     return this.#db
       .selectObjects(
         `${wholeMessage} where conversation = (select id from conversation where (owner, type, target) = (?, ?, ?))
-        and message.id < ? order by message.id desc limit ?`,
-        [this.owner, type, targetId, before > 0 ? before : Number.MAX_SAFE_INTEGER, count],
+        and (message.sent, message.id) < (?, ?) order by message.sent desc, message.id desc limit ?`,
+        [this.owner, type, targetId, end, before, count],
       )
       .map(this.#message);
   }
@@ -149,7 +163,7 @@ export class MessageStore {
     return this.#db
       .selectObjects(
         `select c.*, content from conversation c
-        left join message on message.id = (select max(id) from message where conversation = c.id)
+        left join message on message.id = (select id from message where conversation = c.id order by sent desc, id desc limit 1)
         where owner = ? and not hidden and c.sent > 0 ${before > 0 ? "and not top and c.sent < ?" : "and ? = 0"}
         order by top desc, c.sent desc limit ?`,
         [this.owner, Math.max(0, before), count > 0 ? count : -1],
@@ -290,14 +304,16 @@ export class MessageStore {
     if (known !== undefined) {
       if (!own) return [];
       this.#run("update message set status = 'SENT', sent = ? where id = ? and status in ('SENDING', 'FAILED')", sent, known);
-      const newest = "(select sent from message where conversation = conversation.id order by id desc limit 1)";
+      const newest = "(select max(sent) from message where conversation = conversation.id)";
       this.#set(place, `sent = ${newest}, title = ?`, message.title);
       return [{ type: "msgSendOk", message: known }];
     }
     const id = this.add(place, { content, sender, status: own ? "SENT" : "RECEIVED", uid, sent, object, seq });
     if (message.title) this.#set(place, "title = ?", message.title);
     if (read) this.#set(place, "seen = ?", seq);
-    if (own || read) return [];
+    // the service writes in this user's name too: a gift, an answer. At first there is only the past.
+    if (own) return this.seq < 0 ? [] : [{ type: "msgSendOk", message: id }];
+    if (read) return [];
     if (object !== "RC:InfoNtf") this.#set(place, "unread = unread + 1");
     return [{ type: "onReceived", message: { message: this.get(id) } }];
   }

@@ -2,7 +2,7 @@ import type { Schema } from "../database/migrate";
 
 /** One file for all accounts of the device: whoever owns a conversation owns its messages. */
 export const schema: Schema = {
-  version: 1,
+  version: 2,
   create: [
     {
       sql: `
@@ -39,10 +39,16 @@ export const schema: Schema = {
         extra text,
         seq integer not null default 0
       );
-      create index message_page on message (conversation, id);
+      create index message_page on message (conversation, sent, id);
       create index message_uid on message (uid);
       create index message_waiting on message (id) where status = 'SENDING';
       create index message_unread on message (conversation) where status = 'SENT'`,
+    },
+  ],
+  upgrade: [
+    {
+      sql: "drop index message_page; create index message_page on message (conversation, sent, id)",
+      below: 2,
     },
   ],
 };

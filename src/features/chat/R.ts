@@ -26,7 +26,6 @@ export const R = new Resources({
     record_has_cancel: "已取消",
     upglide_to_cancel: "手指上滑，取消发送",
     loosen_to_cancel: "松开手指，取消发送",
-    voice_seconds: "语音，%1秒",
   },
   pictures,
 });

@@ -1,9 +1,9 @@
 import { getManager, registerManager } from "../../base/managers";
 import { Session } from "../../base/Session";
-import { card } from "../../link/im/cards";
 import type { ConversationType } from "../../link/im/Rongcloud";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
+import "./cards/register";
 
 export interface Place {
   type: ConversationType;
@@ -33,9 +33,3 @@ async function openUserChatScreen(place: Place) {
 }
 
 registerManager("chat", { openUserChatScreen: ({ type, targetId, title }) => openUserChatScreen({ type, targetId, title }) });
-
-card("image", () => import("./cards/ImageCard"), "[图片]");
-card("voice", () => import("./cards/VoiceCard"), "[语音]");
-card("map", undefined, "[位置]");
-card("rcnotify", () => import("./cards/Notice"), "[消息撤回]");
-card("info", () => import("./cards/Notice"));

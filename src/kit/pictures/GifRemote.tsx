@@ -5,13 +5,13 @@ import { playTime } from "./playTime";
 interface Props {
   uri: string;
   /** It has run to its end, or cannot be had. */
-  onComplete(): void;
+  onComplete?(): void;
 }
 
 /** An animated picture that plays once, from its start: browsers neither begin anew for a known address nor tell of the end. */
 export function GifRemote({ uri, onComplete }: Props) {
   const [address, setAddress] = useState<string>();
-  const complete = useEffectEvent(onComplete);
+  const complete = useEffectEvent(() => onComplete?.());
   useEffect(() => {
     const life = new AbortController();
     const play = async () => {

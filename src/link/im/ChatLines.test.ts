@@ -8,6 +8,7 @@ interface Stored {
   messageId: number;
   targetId: string;
   sentStatus: string;
+  sentTime?: number;
   content: { type: string; content: string };
   extra?: string;
 }
@@ -70,4 +71,14 @@ test("a listed message stays the same one, whatever becomes of it", async () => 
   await vi.waitFor(() => expect(last?.type).toBe("rcnotify"));
   expect(lines.messages.at(-1)).toBe(last);
   expect(last?.displayTime).toBe("9:07");
+});
+
+test("a message moves to the place that the service gave it, and a chat that was away catches up", async () => {
+  const mine = lines.messages.at(-1);
+  stored.push({ ...store(101), messageId: 102, sentTime: 5 });
+  Object.assign(stored[99] ?? {}, { sentTime: 9 });
+  eventCenter.emit("im.conn.changed", "connected");
+  await vi.waitFor(() => expect(ids().slice(-4)).toEqual([99, 101, 102, 100]));
+  expect(lines.messages.at(-1)).toBe(mine);
+  expect(new Set(ids()).size).toBe(ids().length);
 });

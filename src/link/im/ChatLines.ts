@@ -17,6 +17,7 @@ export class ChatLines {
   messages: readonly MessageContent[] = [];
   hasOlder = true;
   #asks = false;
+  readonly #listed = new Map<number, MessageContent>();
 
   constructor(
     readonly type: ConversationType,
@@ -30,6 +31,7 @@ export class ChatLines {
     eventCenter.addListener("im.message.send.image.added", (messageId) => read({ messageId }), life);
     eventCenter.addListener("im.message.read.receipt.received", this.markRead, life);
     eventCenter.addListener("MsgExtraChanged", this.takeAnswer, life);
+    eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.catchUp().catch(reportError), life);
   }
 
   /** Lists the page before the first message, at first the newest one. Fails when the store does. */
@@ -48,6 +50,15 @@ export class ChatLines {
     }
   }
 
+  /** A device that was away gets whole conversations at once, and is not told of each message. */
+  private async catchUp() {
+    const newest = await Im.getHistoryMessages(this.type, this.targetId, 0, page);
+    await loadCards(newest);
+    if (this.life.aborted) return;
+    this.list(newest);
+    runInAction(() => (this.hasOlder = newest.length > 0));
+  }
+
   /** Reads a message anew and lists it, if it is of this conversation. */
   async read(messageId: number) {
     const message = await Im.getMessage(messageId);
@@ -56,19 +67,25 @@ export class ChatLines {
     if (!this.life.aborted) this.list([message]);
   }
 
-  /** Each finds its place by its id. */
+  /** Each finds its place by its time, which is the service's once the message has arrived there. */
   list(news: readonly MessageContent[]) {
     const messages = [...this.messages];
     for (const message of news) {
-      const at = placeOf(message, messages);
-      const listed = messages[at];
-      if (listed?.messageId === message.messageId) listed.takeOver(message);
-      else messages.splice(at, 0, message);
+      const listed = this.#listed.get(message.messageId);
+      if (listed) {
+        const stays = listed.sentTime === message.sentTime;
+        if (!stays) messages.splice(messages.lastIndexOf(listed), 1);
+        listed.takeOver(message);
+        if (stays) continue;
+      }
+      this.#listed.set(message.messageId, listed ?? message);
+      messages.splice(placeOf(message, messages), 0, listed ?? message);
     }
     this.messages = messages;
   }
 
   remove(ids: readonly number[]) {
+    for (const id of ids) this.#listed.delete(id);
     this.messages = this.messages.filter(({ messageId }) => !ids.includes(messageId));
   }
 
@@ -78,17 +95,20 @@ export class ChatLines {
   }
 
   private takeAnswer({ messageId, extra }: { messageId: number; extra: string }) {
-    const listed = this.messages.find((message) => message.messageId === messageId);
+    const listed = this.#listed.get(messageId);
     if (listed) listed.inlineExtra = extra;
   }
 }
 
-/** Where a message stands or belongs, among thousands. */
-function placeOf({ messageId }: MessageContent, messages: readonly MessageContent[]): number {
+const isBefore = (one: MessageContent, other: MessageContent) =>
+  (one.sentTime - other.sentTime || one.messageId - other.messageId) < 0;
+
+/** Where a message belongs, among thousands. */
+function placeOf(message: MessageContent, messages: readonly MessageContent[]): number {
   let [from, to] = [0, messages.length];
   while (from < to) {
     const middle = (from + to) >> 1;
-    if ((messages[middle]?.messageId ?? 0) < messageId) from = middle + 1;
+    if (isBefore(messages[middle] as MessageContent, message)) from = middle + 1;
     else to = middle;
   }
   return from;

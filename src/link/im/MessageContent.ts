@@ -123,9 +123,9 @@ export class MessageContent {
     );
   }
 
-  /** Becomes the newer reading of the same message. What the chat wrote over it stays. */
-  takeOver({ displayTime: _, ...news }: MessageContent) {
-    Object.assign(this, news);
+  /** Becomes the newer reading of the same message. What the chat wrote over it stays, and an answer that is still being stored. */
+  takeOver({ displayTime: _, inlineExtra = this.inlineExtra, ...news }: MessageContent) {
+    Object.assign(this, news, { inlineExtra });
   }
 
   /** What the native side sends or stores. */

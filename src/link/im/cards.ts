@@ -17,6 +17,8 @@ type Load = () => Promise<Card<unknown>>;
 const kinds = new Map<string, Load | undefined>();
 const previews = new Map<unknown, string>();
 const loaded = new Map<string, Card<unknown>>();
+/** Whoever asks again waits too: the bundler would give him code whose style is still on its way. */
+const loading = new Map<string, Promise<unknown>>();
 
 /**
  * A kind of message, brought by its feature: `image` is a type, `text/gift` a text whose extra has that type,
@@ -39,14 +41,26 @@ function kindsOf({ senderId, type }: MessageContent, extra: Record<string, unkno
   return [`from/${senderId}`, ...written].filter((kind) => kinds.get(kind));
 }
 
+async function load(kind: string) {
+  try {
+    const card = await kinds.get(kind)?.();
+    if (card) loaded.set(kind, card);
+  } catch (error) {
+    console.warn("A card without its code", error);
+  }
+  loading.delete(kind);
+}
+
+function codeOf(kind: string) {
+  const answer = loading.get(kind) ?? load(kind);
+  loading.set(kind, answer);
+  return answer;
+}
+
 /** The code of these messages' cards. Await it before you list them: a card that comes late changes its row's height. */
 export async function loadCards(messages: readonly MessageContent[]) {
-  const missing = new Set(messages.flatMap((message) => kindsOf(message, extraOf(message))));
-  const fetch = async (kind: string) => {
-    const card = loaded.has(kind) ? undefined : await kinds.get(kind)?.();
-    if (card) loaded.set(kind, card);
-  };
-  await Promise.all([...missing].map((kind) => fetch(kind).catch((error) => console.warn("A card without its code", error))));
+  const needed = new Set(messages.flatMap((message) => kindsOf(message, extraOf(message))));
+  await Promise.all([...needed].filter((kind) => !loaded.has(kind)).map(codeOf));
 }
 
 /** How to draw a message; nothing where its text stands. */

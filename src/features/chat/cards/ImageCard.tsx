@@ -2,8 +2,9 @@ import { getManager } from "../../../base/managers";
 import { toDouble } from "../../../base/read";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { flies } from "../../../toolkit/flight";
-import { R } from "../R";
 import css from "./cards.module.css";
+import { Tap } from "./parts/Tap";
+import { R } from "./R";
 
 interface Photo {
   url: string;
@@ -20,13 +21,11 @@ export function read(extra: Record<string, unknown>, { imageUrl, thumb }: Messag
 }
 
 export const View = ({ data: { url, thumb, ratio } }: { data: Photo }) => (
-  <button
-    type="button"
+  <Tap
     className={css.photo}
-    style={{ aspectRatio: Math.min(2.5, Math.max(0.5, ratio)) }}
-    onClick={() => getManager("personaldata").openImageViewScreen({ image: url || thumb })}
+    onTap={() => getManager("personaldata").openImageViewScreen({ image: url || thumb })}
     {...flies(url || thumb)}
   >
-    <img src={thumb || url} alt={R.string("chat_photo")} />
-  </button>
+    <img src={thumb || url} alt={R.string("chat_photo")} style={{ aspectRatio: Math.min(2.5, Math.max(0.5, ratio)) }} />
+  </Tap>
 );

@@ -1,9 +1,31 @@
+import type { OrderExtra } from "../../../../wire/cards";
+import type { Words } from "../../../../wire/replies";
+import { getManager, hasManager } from "../../../base/managers";
+import { toInt } from "../../../base/read";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import css from "./cards.module.css";
+import { R } from "./R";
+
+interface Happening {
+  text: string;
+  /** The order that it is about, or 0. */
+  order: number;
+}
 
 export const place = "row";
 
-export const read = (_: unknown, { content }: MessageContent) => content || undefined;
+export function read(extra: Words<OrderExtra>, { type, content, messageDirection }: MessageContent): Happening | undefined {
+  const who = messageDirection === "RECEIVE" ? "chat_adversary" : "chat_yourself";
+  const text = type === "rcnotify" ? R.string(who) + R.string("recalled_a_msg") : content;
+  return text ? { text, order: extra.type === "order" ? toInt(extra.id) : 0 } : undefined;
+}
 
 /** Something that happened, said by nobody. */
-export const View = ({ data }: { data: string }) => <p className={css.notice}>{data}</p>;
+export function View({ data: { text, order } }: { data: Happening }) {
+  if (!order || !hasManager("order", "openOrderDetail")) return <p className={css.notice}>{text}</p>;
+  return (
+    <button type="button" className={css.notice} onClick={() => getManager("order").openOrderDetail(order)}>
+      {text}
+    </button>
+  );
+}

@@ -5,8 +5,8 @@ import { showError } from "../../../kit/Toast";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { Rongcloud } from "../../../link/im/Rongcloud";
 import { sleep } from "../../../toolkit/timers";
-import { R } from "../R";
 import css from "./cards.module.css";
+import { R } from "./R";
 
 interface Voice {
   audio: string;
@@ -47,7 +47,7 @@ export function View({ data: { audio, seconds } }: { data: Voice }) {
       aria-label={R.string("voice_seconds", seconds)}
       onClick={play}
     >
-      <Picture src={R.imagePath("wave.svg")} width={20} />
+      <Picture src={R.imagePath(plays ? "wave_on.svg" : "wave.svg")} width={20} />
       <NumText>{seconds} "</NumText>
     </button>
   );

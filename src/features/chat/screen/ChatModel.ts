@@ -9,6 +9,8 @@ import { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatBarModel } from "../bar/ChatBarModel";
+import { GiftQueue } from "../cards/gift/GiftQueue";
+import { MagicFlights } from "../cards/magic/MagicFlights";
 import { loadPeer, type Peer } from "../chatApi";
 import { R } from "../R";
 import type { Place } from "../register";
@@ -20,6 +22,8 @@ export class ChatModel {
   readonly lines: ChatLines;
   readonly peer: Loaded<Peer>;
   readonly bar: ChatBarModel;
+  readonly gifts: GiftQueue;
+  readonly magic: MagicFlights;
   /** Messages that wait anywhere. */
   unread = 0;
 
@@ -29,6 +33,8 @@ export class ChatModel {
     this.lines = new ChatLines(type, `${targetId}`, life);
     this.peer = new Loaded(life, (signal) => loadPeer(args, signal));
     this.bar = new ChatBarModel(this.lines, args);
+    this.gifts = new GiftQueue(this.lines);
+    this.magic = new MagicFlights(entry);
     makeAutoObservable(this, { entry: false }, { autoBind: true });
     this.older();
     reportStatistics("chat.into");

@@ -8,6 +8,8 @@ import type { MessageContent } from "../../../link/im/MessageContent";
 import { ChatList } from "../../../toolkit/ChatList";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatBar } from "../bar/ChatBar";
+import { GiftLayer } from "../cards/gift/GiftLayer";
+import { MagicLayer } from "../cards/magic/MagicLayer";
 import { R } from "../R";
 import type { Place } from "../register";
 import { ChatModel } from "./ChatModel";
@@ -50,6 +52,8 @@ export const View = observer(function ChatScreen({ model }: { model: ChatModel }
         <ChatList lines={lines.messages} keyOf={keyOf} draw={drawFor(model)} onOlder={lines.hasOlder ? older : undefined} />
       </div>
       <ChatBar model={model} />
+      <GiftLayer queue={model.gifts} />
+      <MagicLayer flights={model.magic} />
     </div>
   );
 });

@@ -1,0 +1,100 @@
+import { expect, test } from "../journey";
+
+const friends = async (service: import("../service").Service) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  return { ann, ben, toBen: `/userChat/private/${ben.uid}/x`, toAnn: `/userChat/private/${ann.uid}/x` };
+};
+
+test("an invitation turns on both phones when it is answered, and what was answered stays", async ({ service }) => {
+  const { ann, ben, toBen, toAnn } = await friends(service);
+  const [annPage, benPage] = [await ann.open(toBen), await ben.open(toAnn)];
+  await service.call("gesture", { from: ann.uid, to: ben.uid, kind: "game" });
+  await expect(annPage.getByText("等待对方中...")).toBeVisible();
+  await benPage.getByRole("button", { name: "接受" }).tap();
+  for (const page of [annPage, benPage]) {
+    await expect(page.getByText("已接受")).toBeVisible();
+    await expect(page.getByText("北岛听风 接受了游戏邀请")).toBeVisible();
+  }
+  await service.call("gesture", { from: ann.uid, to: ben.uid, kind: "question" });
+  await benPage.getByRole("button", { name: /^B\. / }).tap();
+  await expect(annPage.getByText(/^答B\./)).toBeVisible();
+  for (const page of [annPage, benPage]) {
+    await page.reload();
+    await expect(page.getByText("已接受")).toBeVisible();
+  }
+  await expect(benPage.getByRole("button", { name: /^B\. / })).toHaveAttribute("aria-pressed", "true");
+});
+
+test("gifts play one after another and once, and a broken one holds up none", async ({ service }) => {
+  const { ann, ben, toAnn } = await friends(service);
+  const page = await ben.open(toAnn);
+  const watch = () =>
+    page.evaluate(() => {
+      const seen: string[] = [];
+      Object.assign(window, { seen });
+      new MutationObserver((changes) => {
+        for (const { addedNodes } of changes)
+          for (const node of addedNodes) if (node instanceof HTMLElement && node.dataset.gift) seen.push(node.dataset.gift);
+      }).observe(document.body, { childList: true, subtree: true });
+    });
+  const seen = () => page.evaluate(() => (window as unknown as { seen: string[] }).seen);
+  await expect(page.getByPlaceholder("请输入内容...")).toBeVisible();
+  await watch();
+  const give = (good: number) => service.call("gesture", { from: ann.uid, to: ben.uid, kind: "gift", good });
+  await give(1);
+  const broken = { type: "gift", giftId: 404, giftSize: 9, giftWithEnd: 0, giftName: "空盒子", giftNum: 1 };
+  await service.call("message", { from: ann.uid, to: ben.uid, content: { content: "x", extra: JSON.stringify(broken) } });
+  await give(3);
+  await expect.poll(seen, { timeout: 20_000 }).toEqual(["1", "404", "3"]);
+  await expect(page.locator("[data-gift]")).toHaveCount(0, { timeout: 10_000 });
+
+  await page.reload();
+  await watch();
+  await page.getByRole("button", { name: /奶茶/ }).tap();
+  await expect.poll(seen).toEqual(["3"]);
+});
+
+test("the help desk knows answers, calls a person and asks how it was", async ({ service }) => {
+  const me = await service.person();
+  const page = await me.open("/userChat/private/100000016/x");
+  const ask = async (text: string) => {
+    await page.getByPlaceholder("请输入内容...").fill(text);
+    await page.getByPlaceholder("请输入内容...").press("Enter");
+  };
+  await ask("充值没到账");
+  await page.getByRole("button", { name: "充值后金币没有到账怎么办？" }).tap();
+  await expect(page.getByText(/金币一般在一分钟内到账/)).toBeVisible();
+  await ask("人工");
+  await page.getByRole("button", { name: "转人工服务" }).tap();
+  await expect(page.getByText(/我是客服小鹿/)).toBeVisible();
+  for (const text of ["还是没到", "好的", "没有了"]) {
+    await ask(text);
+    await expect(page.getByText(text, { exact: true })).toBeVisible();
+    await page.waitForTimeout(400);
+    await service.call("live", { ms: 3000 });
+  }
+  await page.getByRole("button", { name: "满意", exact: true }).tap();
+  await expect(page.getByText("您已评价：满意")).toBeVisible();
+  await page.reload();
+  await expect(page.getByText("您已评价：满意")).toBeVisible();
+});
+
+test("an order is agreed to, another is taken in its room", async ({ service }) => {
+  const me = await service.person({ role: 3 });
+  const companion = 110000007;
+  await service.call("gesture", { from: companion, to: me.uid, kind: "order" });
+  const page = await me.open(`/userChat/private/${companion}/x`);
+  await page.getByRole("button", { name: "同意" }).tap();
+  await expect(page.getByText("您已同意")).toBeVisible();
+  await page.goto(`${service.address}/userChat/private/100000014/x`);
+  await expect(page.getByText(/邀约: .*已开始服务/)).toBeVisible();
+
+  const boss = await service.person({ name: "老板" });
+  const host = await service.person();
+  const { rid } = await service.call("room", { owner: host.uid, types: "order", reception: 1, paier: 1 });
+  await service.call("dispatch", { boss: boss.uid, rid });
+  await page.goto(`${service.address}/userChat/private/100000021/x`);
+  await page.getByRole("button", { name: /待抢单/ }).tap();
+  await expect(page).toHaveURL(new RegExp(`/room/${rid}`));
+});

@@ -1,0 +1,29 @@
+import { answerTopic, callPerson, search, vote, voteOf } from "../im/desk";
+import { invite, respond } from "../im/invitations";
+import { asWritten, peopleSend, writeFor } from "../im/kinds";
+import { decideTrial } from "../im/trials";
+import { api, Refusal, Reply } from "../server/api";
+import { accounts } from "../world/accounts";
+import { games } from "../world/games";
+
+peopleSend("game", asWritten);
+
+api("game/invite", ({ me, form: { targetId, gameId = "" } }) => {
+  const peer = accounts.get(Number(targetId));
+  if (!peer || peer === me) throw new Refusal("暂时无法邀请对方");
+  const extra = writeFor(me.uid, invite(me.uid, peer.uid, gameId));
+  return new Reply(undefined, { extra, name: games.get(gameId)?.name ?? "" });
+});
+
+api("game/inviteResponse", ({ me, form: { messageId, value, token = "" } }) => ({
+  messageId: Number(messageId),
+  value: respond(me, token, value === "1"),
+}));
+
+api("order/modState", ({ me, form: { oid, state } }) => ({ state: decideTrial(me, Number(oid), state === "service_accept") }));
+
+api("auto/list", ({ form: { keyword = "" } }) => new Reply(search(keyword), { keyword }));
+api("auto/reply", ({ me, form }) => answerTopic(me.uid, Number(form.service), Number(form.id)));
+api("auto/service", ({ me, form }) => callPerson(me.uid, Number(form.service), form.token ?? ""));
+api("auto/check", ({ me, form }) => voteOf(me.uid, form.uuid ?? ""));
+api("auto/vote", ({ me, form }) => vote(me.uid, form.uuid ?? "", form.ok === "1"));

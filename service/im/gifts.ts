@@ -1,0 +1,18 @@
+import type { GiftExtra } from "../../wire/cards";
+import { fillsScreen, giftArchive } from "../world/giftArchives";
+import type { Good } from "../world/goods";
+import { receive } from "../world/received";
+import { sendMessage } from "./messages";
+
+/** A gift from one to another in their chat, where it plays on both sides. What it costs was paid before. */
+export function giveInChat(from: number, to: number, good: Good, number = 1) {
+  const { id, name } = good;
+  const extra: GiftExtra = {
+    type: "gift",
+    ...{ giftId: id, giftName: name, giftNum: number },
+    ...{ giftSize: giftArchive(good).length, giftWithEnd: 0 },
+    giftType: fillsScreen(good) ? "fullscreen" : "normal",
+  };
+  receive(to, id, number);
+  return sendMessage(from, to, { content: `送出 ${name} x${number}`, extra: JSON.stringify(extra) });
+}

@@ -1,0 +1,49 @@
+import type { EmoteExtra } from "../../../../wire/cards";
+import type { Words } from "../../../../wire/replies";
+import { eventCenter } from "../../../base/events";
+import { chosenImageUrl } from "../../../base/imageUrl";
+import { toInt, toText } from "../../../base/read";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { GifRemote } from "../../../kit/pictures/GifRemote";
+import { emoteUrl } from "../emotes/emoteUrl";
+
+interface Emote {
+  key: string;
+  url: string;
+  width: number;
+  height: number | undefined;
+}
+
+/** Nobody's emote fills somebody else's screen. */
+const sizeOf = (value: unknown) => Math.min(200, Math.max(0, toInt(value)));
+/** Of a picture that somebody brought along: half a phone. */
+const own = 190;
+
+export function read({ type, icon, width, height }: Words<EmoteExtra>): Emote | undefined {
+  const key = toText(icon);
+  const isOwn = type === "custom" && !emoteUrl(key);
+  const url = isOwn ? chosenImageUrl(key) : emoteUrl(key);
+  if (!url) return undefined;
+  if (isOwn) return { key, url, width: own, height: undefined };
+  const [wide, high] = [sizeOf(width) || 50, sizeOf(height)];
+  if (!key.endsWith(".gif")) return { key, url, width: wide, height: high || wide };
+  return { key, url, width: wide / 2, height: (high || wide) / 2 }; // they move at twice their size
+}
+
+export function View({ data: { key, url, width, height } }: { data: Emote }) {
+  if (height === undefined) return <CachedNetworkImage imageUrl={url} width={width} height="auto" />;
+  const picture = /_\d+\.gif$/.test(key) ? (
+    // drawn by lot: each message shows anew how it came out
+    <span style={{ display: "block", width, height }}>
+      <GifRemote uri={url} />
+    </span>
+  ) : (
+    <CachedNetworkImage imageUrl={url} width={width} height={height} fit="contain" />
+  );
+  if (!key.startsWith("magic.")) return picture;
+  return (
+    <button type="button" onClick={() => eventCenter.emit("UserChat.PlayEmoji", key)}>
+      {picture}
+    </button>
+  );
+}

@@ -1,0 +1,44 @@
+import type { PlaceExtra } from "../../../../wire/cards";
+import type { Words } from "../../../../wire/replies";
+import { deployment, withPort } from "../../../base/deployment";
+import { toDouble, toText } from "../../../base/read";
+import { System } from "../../../base/System";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { WebviewScreen } from "../../../kit/web/openWeb";
+import css from "./cards.module.css";
+
+interface Place {
+  name: string;
+  /** Longitude and latitude, as the map service writes them. */
+  at: string | undefined;
+}
+
+export const place = "bare";
+
+export function read({ lng, lat, poi }: Words<PlaceExtra>): Place | undefined {
+  const [east, north] = [toDouble(lng, Number.NaN), toDouble(lat, Number.NaN)];
+  const isSomewhere = Math.abs(east) <= 180 && Math.abs(north) <= 90;
+  const name = toText(poi);
+  return isSomewhere || name ? { name, at: isSomewhere ? `${east},${north}` : undefined } : undefined;
+}
+
+const mapOf = (at: string) => {
+  const markers = `-1,${System.domain}public/static/icon/map_loc.png,0:${at}`;
+  const query = new URLSearchParams({ markers, size: "200*200", key: deployment.mapKey, zoom: "14" });
+  return `${withPort(deployment.mapAddress)}/v3/staticmap?${query}`;
+};
+
+const wayTo = (at: string, name: string) => {
+  const query = new URLSearchParams({ dest: at, destName: name, hideRouteIcon: "1", key: deployment.mapKey });
+  return `${withPort(deployment.navigationAddress)}?${query}`;
+};
+
+export function View({ data: { name, at } }: { data: Place }) {
+  if (!at) return <p className={css.place}>{name}</p>;
+  return (
+    <button type="button" className={css.map} onClick={() => WebviewScreen.show({ url: wayTo(at, name), title: name })}>
+      <CachedNetworkImage imageUrl={mapOf(at)} width={200} height={164} />
+      {name && <span className={css.place}>{name}</span>}
+    </button>
+  );
+}

@@ -1,0 +1,49 @@
+import { observer } from "mobx-react-lite";
+import type { PacketExtra } from "../../../../wire/cards";
+import type { Words } from "../../../../wire/replies";
+import { getManager, hasManager } from "../../../base/managers";
+import { fromJson, toInt, toMap, toText } from "../../../base/read";
+import { Util } from "../../../base/System";
+import { Picture } from "../../../kit/Picture";
+import type { MessageContent } from "../../../link/im/MessageContent";
+import css from "./cards.module.css";
+import { Tap } from "./parts/Tap";
+import { R } from "./R";
+
+interface Packet {
+  id: number;
+  /** What its giver wishes to a group. */
+  wish: string;
+}
+
+export const place = "bare";
+
+export const read = ({ type, id, description }: Words<PacketExtra>): Packet => ({
+  id: toInt(id),
+  wish: type === "package" ? "" : toText(description),
+});
+
+/** A red envelope. What is in it, and for whom, its own page knows. */
+export const View = observer(function PacketCard({ data: { id, wish }, message }: { data: Packet; message: MessageContent }) {
+  const { conversationType, messageId, inlineExtra } = message;
+  const type = conversationType === "group" ? "group" : "private";
+  const isOpened = toMap(fromJson(inlineExtra)).display === "result";
+  return (
+    <Tap
+      className={css.packet}
+      onTap={hasManager("chat", "openPacket") && (() => getManager("chat").openPacket({ type, id, messageId, isOpened }))}
+    >
+      <span>
+        <Picture src={R.imagePath("chat_package.svg")} width={36} />
+        <span>
+          {wish || R.string("red_envelope")}
+          {wish && <small>{R.string("get_red_envelope")}</small>}
+        </span>
+      </span>
+      <small>
+        {Util.appName}
+        {R.string("red_envelope")}
+      </small>
+    </Tap>
+  );
+});

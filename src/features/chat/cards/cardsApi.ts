@@ -1,0 +1,38 @@
+import { ask } from "../../../base/ask";
+import { toInt, toItems, toMap, toText } from "../../../base/read";
+
+/** How far orders are that companions may take: 0 is open. */
+export const checkOrders = async (ids: readonly number[]) =>
+  toItems(await ask("room/checkOrder", { form: { ids: ids.join() } }), ({ id, state }) => ({
+    id: toInt(id),
+    state: toInt(state),
+  }));
+
+/** Somebody wants this one. */
+export async function clickOrder(id: number): Promise<number> {
+  const [order] = toItems(await ask("room/checkOrder", { form: { ids: id, type: "click" } }), ({ state }) => toInt(state));
+  return order ?? 0;
+}
+
+/** Gives the state that the order has now. */
+export async function answerOrder(oid: number, accepts: boolean): Promise<string> {
+  const state = accepts ? "service_accept" : "service_reject";
+  return toText(toMap(await ask("order/modState/", { query: { v: 1 }, form: { oid, state } })).state);
+}
+
+/** Gives what the service made of the answer, and the message that it belongs to. */
+export async function answerInvitation(messageId: number, token: string, accepts: boolean) {
+  const data = toMap(await ask("game/inviteResponse", { form: { messageId, value: accepts ? 1 : 0, token } }));
+  return { messageId: toInt(data.messageId), state: toInt(data.value) };
+}
+
+export const answerQuestion = (senderId: string, type: string, content: string) =>
+  ask("question/answer", { form: { senderId, type, content, conversationType: "private" } });
+
+/** The answer comes as a message. */
+export const askTopic = (id: number, service: string) => ask("auto/reply", { form: { id, service } });
+export const callAgent = (service: string, token: string) => ask("auto/service", { form: { service, token } });
+
+/** Empty while the service was not judged. */
+export const loadVote = async (uuid: string) => toText(await ask("auto/check", { form: { uuid } }));
+export const vote = (uuid: string, sid: string, isGood: boolean) => ask("auto/vote", { form: { uuid, sid, ok: isGood ? 1 : 0 } });

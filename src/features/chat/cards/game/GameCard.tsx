@@ -1,0 +1,52 @@
+import { observer } from "mobx-react-lite";
+import { useEffect, useReducer, useState } from "react";
+import type { GameExtra } from "../../../../../wire/cards";
+import type { Words } from "../../../../../wire/replies";
+import { getManager } from "../../../../base/managers";
+import { fromJson, toInt, toMap, toText } from "../../../../base/read";
+import { Attempt } from "../../../../kit/Attempt";
+import type { MessageContent } from "../../../../link/im/MessageContent";
+import { sleep } from "../../../../toolkit/timers";
+import { Answers } from "../parts/Answers";
+import { Head } from "../parts/Head";
+import css from "../parts/parts.module.css";
+import { R } from "../R";
+import { answer, patience, stateOf } from "./invitation";
+
+export const read = ({ icon, name, token, time }: Words<GameExtra>) => ({
+  icon: toText(icon),
+  name: toText(name),
+  token: toText(token),
+  time: toInt(time),
+});
+
+interface Props {
+  data: ReturnType<typeof read>;
+  message: MessageContent;
+  own: boolean;
+}
+
+/** Somebody wants to play. Both sides see what became of it. */
+export const View = observer(function GameCard({ data: { icon, name, token, time }, message, own }: Props) {
+  const [respond] = useState(() => new Attempt((accepts: boolean) => answer(message, token, accepts)));
+  const [, draw] = useReducer((count: number) => count + 1, 0);
+  const now = getManager("main").getUnix();
+  const state = stateOf({ time, ...toMap(fromJson(message.inlineExtra)) }, now);
+  useEffect(() => {
+    if (state) return;
+    const life = new AbortController();
+    sleep((time + patience + 1 - now) * 1000, life.signal).then(draw, () => {});
+    return () => life.abort();
+  }, [state, time]);
+  const texts = R.array(own ? "chat_render_self_array" : "chat_render_array");
+  return (
+    <>
+      <Head icon={icon} title={name} line={R.string("invite_to_play_together")} />
+      {state === 0 && !own ? (
+        <Answers no={R.string("chat_reject")} yes={R.string("chat_accept")} busy={respond.busy} onAnswer={respond.run} />
+      ) : (
+        <p className={css.result}>{texts[state] ?? R.string("chat_error_data")}</p>
+      )}
+    </>
+  );
+});

@@ -1,0 +1,12 @@
+import { expect, test } from "vitest";
+import { stateOf } from "./invitation";
+
+test.each([
+  ["a minute old", { time: 1000 }, 1060, 0],
+  ["older", { time: 1000 }, 1061, 1],
+  ["without a time", {}, 1000, 1],
+  ["accepted long ago", { time: 1000, state: 3 }, 9999, 3],
+  ["of a peer's making", { time: "x", state: "y" }, 1000, 1],
+])("an invitation %s", (_, record, now, state) => {
+  expect(stateOf(record, now)).toBe(state);
+});

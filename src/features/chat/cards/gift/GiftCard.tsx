@@ -1,0 +1,50 @@
+import { useEffect } from "react";
+import type { GiftExtra } from "../../../../../wire/cards";
+import type { Words } from "../../../../../wire/replies";
+import { eventCenter } from "../../../../base/events";
+import { storageUrl } from "../../../../base/imageUrl";
+import { toInt, toText } from "../../../../base/read";
+import { NumText } from "../../../../kit/NumText";
+import { Picture } from "../../../../kit/Picture";
+import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
+import type { MessageContent } from "../../../../link/im/MessageContent";
+import { R } from "../R";
+import css from "./gift.module.css";
+
+interface Given {
+  id: number;
+  name: string;
+  count: number;
+  /** The grade of the box that it came out of. */
+  box: keyof typeof boxes | undefined;
+}
+
+const boxes = { copper: "box_2.png", silver: "box_3.png", gold: "box_4.png" } as const;
+const isBox = (type: string): type is keyof typeof boxes => Object.hasOwn(boxes, type);
+
+export function read({ giftId, giftName, giftNum, boxType }: Words<GiftExtra>): Given | undefined {
+  const [id, box] = [toInt(giftId), toText(boxType)];
+  return id > 0 ? { id, name: toText(giftName), count: toInt(giftNum, 1), box: isBox(box) ? box : undefined } : undefined;
+}
+
+/** Plays its gift when it is seen for the first time, and with each tap. */
+export function View({ data: { id, name, count, box }, message }: { data: Given; message: MessageContent }) {
+  const play = () => eventCenter.emit("UserChat.PlayGift", message);
+  useEffect(() => {
+    if (!message.inlineExtra) play();
+  }, [message]);
+  return (
+    <button type="button" className={css.card} onClick={play}>
+      <CachedNetworkImage imageUrl={storageUrl(`static/gift/${id}.png`)} width={60} fit="contain" />
+      <span>
+        {name}
+        <NumText>x{count}</NumText>
+      </span>
+      {box && (
+        <span className={css.box}>
+          <Picture src={R.imagePath(boxes[box])} width={22} />
+        </span>
+      )}
+    </button>
+  );
+}

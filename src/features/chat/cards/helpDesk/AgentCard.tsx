@@ -1,0 +1,38 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import type { AgentExtra } from "../../../../../wire/cards";
+import type { Words } from "../../../../../wire/replies";
+import { toText } from "../../../../base/read";
+import { Attempt } from "../../../../kit/Attempt";
+import type { MessageContent } from "../../../../link/im/MessageContent";
+import { callAgent } from "../cardsApi";
+import { R } from "../R";
+import css from "./helpDesk.module.css";
+
+interface Offer {
+  before: string;
+  /** From the last mention of a person to the end of the text. */
+  link: string;
+  token: string;
+}
+
+export function read({ token }: Words<AgentExtra>, { content = "" }: MessageContent): Offer | undefined {
+  const at = content.lastIndexOf(R.string("switching_manual_service"));
+  return at >= 0 && token !== undefined
+    ? { before: content.slice(0, at), link: content.slice(at), token: toText(token) }
+    : undefined;
+}
+
+/** Offers a person in place of the automatic service. */
+export const View = observer(function AgentCard({ data, message }: { data: Offer; message: MessageContent }) {
+  const { before, link, token } = data;
+  const [call] = useState(() => new Attempt(() => callAgent(message.targetId, token)));
+  return (
+    <p className={css.text}>
+      {before}
+      <button type="button" className={css.link} disabled={call.busy} onClick={() => call.run()}>
+        {link}
+      </button>
+    </p>
+  );
+});

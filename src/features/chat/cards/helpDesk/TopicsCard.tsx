@@ -1,0 +1,32 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import type { TopicsExtra } from "../../../../../wire/cards";
+import type { Words } from "../../../../../wire/replies";
+import { toInt, toItems, toText } from "../../../../base/read";
+import { Attempt } from "../../../../kit/Attempt";
+import type { MessageContent } from "../../../../link/im/MessageContent";
+import { R } from "../R";
+import { askQuestion } from "./askQuestion";
+import css from "./helpDesk.module.css";
+
+export const read = ({ list }: Words<TopicsExtra>) =>
+  toItems(list, ({ id, subject }) => {
+    const topic = { id: toInt(id), subject: toText(subject) };
+    return topic.id > 0 && topic.subject ? topic : undefined;
+  });
+
+/** An answer of the automatic service, with what others ask. */
+export const View = observer(function TopicsCard({ data, message }: { data: ReturnType<typeof read>; message: MessageContent }) {
+  const [ask] = useState(() => new Attempt((id: number, subject: string) => askQuestion(message.targetId, id, subject)));
+  return (
+    <>
+      <p className={css.text}>{message.content}</p>
+      {data.length > 0 && <h3 className={css.title}>{R.string("hot_problem_recommend")}</h3>}
+      {data.map(({ id, subject }) => (
+        <button key={id} type="button" className={css.topic} disabled={ask.busy} onClick={() => ask.run(id, subject)}>
+          {subject}
+        </button>
+      ))}
+    </>
+  );
+});

@@ -1,0 +1,14 @@
+import { eventCenter } from "../../../../base/events";
+import { Im } from "../../../../link/im/Im";
+import { me } from "../../../../link/im/invitationsApi";
+import { MessageContent } from "../../../../link/im/MessageContent";
+import { askTopic } from "../cardsApi";
+
+/** The question stands in the chat as one's own words, on this device alone; its answer comes as a message. */
+export async function askQuestion(service: string, id: number, subject: string) {
+  await askTopic(id, service);
+  const extra = JSON.stringify({ type: "auto-chat-reply", id });
+  const draft = new MessageContent({ type: "text", user: me(), content: subject, extra, sentStatus: "SENT" });
+  const message = await Im.insertMessage("private", service, draft);
+  if (message) eventCenter.emit("im.message.sent", { messageId: message.messageId, left: 0 });
+}

@@ -1,0 +1,23 @@
+import type { GreetExtra } from "../../../../../wire/cards";
+import type { Words } from "../../../../../wire/replies";
+import { chosenImageUrl } from "../../../../base/imageUrl";
+import { getManager } from "../../../../base/managers";
+import { toInt, toText } from "../../../../base/read";
+import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
+import type { MessageContent } from "../../../../link/im/MessageContent";
+import css from "./invites.module.css";
+
+export const place = "bare";
+
+/** Without a picture it is a text like any other. */
+export const read = ({ pic }: Words<GreetExtra>) => chosenImageUrl(toText(pic), "!cover750") || undefined;
+
+/** A greeting with a large picture, which leads to the other side's page. */
+export const View = ({ data: picture, message }: { data: string; message: MessageContent }) => (
+  <div className={css.greet}>
+    <button type="button" onClick={() => getManager("personaldata").openImageScreen(toInt(message.targetId))}>
+      <CachedNetworkImage imageUrl={picture} width={195} />
+    </button>
+    <p>{message.content}</p>
+  </div>
+);

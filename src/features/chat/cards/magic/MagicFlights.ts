@@ -1,0 +1,35 @@
+import { makeAutoObservable, observableShallow } from "mobx";
+import { eventCenter } from "../../../../base/events";
+import type { Entry } from "../../../../toolkit/PageStack";
+import { emoteUrl } from "../../emotes/emoteUrl";
+import { playTune } from "../../emotes/playTune";
+import { magicEmotes } from "../../emotes/tables";
+
+interface Flight {
+  id: number;
+  url: string;
+  /** How far down it crosses the screen, from 0 to 1. */
+  height: number;
+}
+
+/** Magic emotes cross the chat that is on top, each with its tune. */
+export class MagicFlights {
+  flying: Flight[] = [];
+  #count = 0;
+
+  constructor(readonly entry: Pick<Entry<object>, "life" | "stack">) {
+    makeAutoObservable(this, { entry: false, flying: observableShallow }, { autoBind: true });
+    eventCenter.addListener("UserChat.PlayEmoji", this.start, entry.life);
+  }
+
+  start(key: string) {
+    const url = emoteUrl(key);
+    if (!url || this.entry.stack.top !== this.entry) return;
+    this.flying.push({ id: ++this.#count, url, height: Math.random() });
+    playTune(magicEmotes.find((emote) => emote.key === key)?.audio ?? "").catch(() => {});
+  }
+
+  end(flight: Flight) {
+    this.flying = this.flying.filter((other) => other !== flight);
+  }
+}

@@ -1,0 +1,51 @@
+import { observer } from "mobx-react-lite";
+import { useEffect, useState } from "react";
+import type { OrderExtra } from "../../../../../wire/cards";
+import type { Words } from "../../../../../wire/replies";
+import { getManager, hasManager } from "../../../../base/managers";
+import { fromJson, toBool, toInt, toMap } from "../../../../base/read";
+import { Attempt } from "../../../../kit/Attempt";
+import { Picture } from "../../../../kit/Picture";
+import { keepAnswer } from "../../../../link/im/keepAnswer";
+import type { MessageContent } from "../../../../link/im/MessageContent";
+import { Answers } from "../parts/Answers";
+import css from "../parts/parts.module.css";
+import { Tap } from "../parts/Tap";
+import { R } from "../R";
+import { decide, type Verdict, verdictOn } from "./orderAnswers";
+
+export const read = ({ id, dialog }: Words<OrderExtra>): number | undefined => (toInt(dialog) > 0 ? toInt(id) : undefined);
+
+/** What was answered once holds, whatever became of the order. */
+function keptIn({ inlineExtra }: MessageContent): Verdict | undefined {
+  const { result, ok } = toMap(fromJson(inlineExtra));
+  return toInt(result, -1) >= 0 ? { result: toInt(result), ok: toBool(ok) } : undefined;
+}
+
+/** Somebody asks whether an order may begin. */
+export const View = observer(function AskCard({ data: order, message }: { data: number; message: MessageContent }) {
+  const [answer] = useState(() => new Attempt((accepts: boolean) => decide(order, accepts)));
+  const { result, ok } = keptIn(message) ?? verdictOn(order);
+  useEffect(() => {
+    if (result === 2 && !keptIn(message)) keepAnswer(message.messageId, { ok, result }).catch(reportError);
+  }, [message, result, ok]);
+  return (
+    <>
+      <Tap
+        className={css.text}
+        onTap={hasManager("order", "openOrderDetail") && (() => getManager("order").openOrderDetail(order))}
+      >
+        {message.content}
+      </Tap>
+      {result === 1 && (
+        <Answers no={R.string("chat_reject")} yes={R.string("chat_agree")} busy={answer.busy} onAnswer={answer.run} />
+      )}
+      {result === 2 && (
+        <p className={css.result}>
+          {ok && <Picture src={R.imagePath("chat_confirm_on.png")} width={16} />}
+          {R.string(ok ? "you_has_agreed" : "you_has_rejected")}
+        </p>
+      )}
+    </>
+  );
+});

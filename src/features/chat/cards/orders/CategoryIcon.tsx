@@ -1,0 +1,20 @@
+import { chosenImageUrl } from "../../../../base/imageUrl";
+import { System } from "../../../../base/System";
+import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
+import css from "./orders.module.css";
+
+interface Props {
+  /** A path in the storage; without one the category's own picture stands here. */
+  icon: string;
+  cid: string;
+  size: number;
+}
+
+export const CategoryIcon = ({ icon, cid, size }: Props) => (
+  <span className={css.category}>
+    <CachedNetworkImage
+      imageUrl={icon ? chosenImageUrl(icon, "!head150") : `${System.domain}public/static/icon/${encodeURIComponent(cid)}.png`}
+      width={size}
+    />
+  </span>
+);

@@ -1,0 +1,72 @@
+import type { OrderNoticeExtra } from "../../../../../wire/cards";
+import type { Words } from "../../../../../wire/replies";
+import { getManager, hasManager } from "../../../../base/managers";
+import { toInt, toMap, toText } from "../../../../base/read";
+import { Util } from "../../../../base/System";
+import { formatOrderTime } from "../../../../base/times";
+import { Avatar } from "../../../../kit/Avatar";
+import type { MessageContent } from "../../../../link/im/MessageContent";
+import notice from "../cards.module.css";
+import { Tap } from "../parts/Tap";
+import { R } from "../R";
+import { CategoryIcon } from "./CategoryIcon";
+import css from "./orders.module.css";
+
+export const place = "row";
+
+const states = ["cancel", "timeout", "reject", "service_complete"];
+
+/** Cents as the money of the house: 1200 is "12.0". */
+const amountOf = (cents: number) => (cents % 100 ? `${cents / 100}` : (cents / 100).toFixed(1));
+
+export function read({ id, god, config, user }: Words<OrderNoticeExtra>, { content = "" }: MessageContent) {
+  const order: Words<OrderNoticeExtra["config"]> = toMap(config);
+  const [state, begin, num] = [toText(order.state), toInt(order.begin_time), toInt(order.num)];
+  const isMine = toInt(god) > 0;
+  const isFull = toInt(order.version) > 0;
+  const price = isFull ? toInt(order.money) + toInt(order.money_subsidy) : toInt(order.price) * num;
+  const isShort = isMine && ["sent", "timeout", "reject"].includes(state);
+  return {
+    id: toInt(id),
+    content,
+    title: R.string(isMine ? "chat_order" : "chat_invite") + (isShort ? "" : `: ${content}`),
+    name: toText(order.name),
+    icon: toText(order.icon),
+    cid: toText(order.cid),
+    when: begin > 0 && num > 0 ? `${formatOrderTime(begin)}  ${num} ${toText(order.uint)}` : "",
+    amount: state === "sent" ? amountOf(price) + Util.coin : "",
+    label: R.array("chat_message_status_array")[states.indexOf(state)],
+    face: toText(toMap(user).icon),
+  };
+}
+
+/** An order that somebody placed with the user, or he with somebody. */
+export function View({ data }: { data: ReturnType<typeof read> }) {
+  const { id, content, title, name, icon, cid, when, amount, label, face } = data;
+  if (id <= 0) return <p className={notice.notice}>{content}</p>;
+  return (
+    <Tap className={css.card} onTap={hasManager("order", "openOrderDetail") && (() => getManager("order").openOrderDetail(id))}>
+      <span className={css.header}>
+        <b>{title}</b>
+      </span>
+      <span className={css.body}>
+        <Avatar icon={face} size={56} />
+        <span className={css.words}>
+          <b>
+            <CategoryIcon icon={icon} cid={cid} size={20} />
+            {name}
+          </b>
+          <small>{when}</small>
+        </span>
+        {amount ? (
+          <span className={css.offer}>
+            {amount}
+            <span>{R.string("chat_accept_order")}</span>
+          </span>
+        ) : (
+          label
+        )}
+      </span>
+    </Tap>
+  );
+}

@@ -1,0 +1,42 @@
+import { getManager } from "../../../../base/managers";
+import { fromJson, toBool, toInt, toMap } from "../../../../base/read";
+import { Toast } from "../../../../kit/Toast";
+import { keepAnswer } from "../../../../link/im/keepAnswer";
+import type { MessageContent } from "../../../../link/im/MessageContent";
+import { sleep } from "../../../../toolkit/timers";
+import { checkOrders, clickOrder } from "../cardsApi";
+import { R } from "../R";
+
+/** Whether the user has tapped it, and how the order stood: 0 is open. */
+export function grabOf({ inlineExtra }: MessageContent) {
+  const { click, state } = toMap(fromJson(inlineExtra));
+  return { clicked: toBool(click), state: Math.max(0, toInt(state)) };
+}
+
+const keep = ({ messageId }: MessageContent, state: number) => keepAnswer(messageId, { click: true, state });
+
+let asked: Map<MessageContent, number> | undefined;
+
+/** Cards that come into view together are one question. */
+export async function learnState(message: MessageContent, order: number) {
+  if (asked) return void asked.set(message, order);
+  const cards = (asked = new Map([[message, order]]));
+  await sleep(50);
+  asked = undefined;
+  const states = new Map((await checkOrders([...new Set(cards.values())])).map(({ id, state }) => [id, state]));
+  for (const [message, order] of cards) {
+    const state = states.get(order) ?? 0;
+    if (state > 0) await keep(message, state);
+  }
+}
+
+/** Leads to the room where the order waits, if it still does. */
+export async function grab(message: MessageContent, order: number, rid: number) {
+  let { state } = grabOf(message);
+  if (!state) {
+    state = await clickOrder(order);
+    await keep(message, state);
+  }
+  if (state) Toast.show(R.string("chat_sendorder_overed"));
+  else if (rid > 0) getManager("room").openChatRoomScreenShow(rid);
+}

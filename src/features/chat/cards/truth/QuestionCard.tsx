@@ -1,0 +1,50 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import type { TrueWord } from "../../../../../wire/im";
+import type { Words } from "../../../../../wire/replies";
+import { fromJson, toMap, toText } from "../../../../base/read";
+import { Attempt } from "../../../../kit/Attempt";
+import type { MessageContent } from "../../../../link/im/MessageContent";
+import { R } from "../R";
+import { answer } from "./answerQuestion";
+import css from "./truth.module.css";
+
+/** The letters follow the questions' own places, also where one is left out. */
+export function read({ type, answer1, answer2, answer3, answer4 }: Words<TrueWord>) {
+  const texts = [answer1, answer2, answer3, answer4].map((text) => toText(text));
+  return { kind: toText(type), answers: texts.flatMap((text, at) => (text ? { letter: "ABCD"[at], text } : [])) };
+}
+
+interface Props {
+  data: ReturnType<typeof read>;
+  message: MessageContent;
+}
+
+/** A question that wants the truth, with its answers. */
+export const View = observer(function QuestionCard({ data: { kind, answers }, message }: Props) {
+  const [choose] = useState(() => new Attempt((chosen: string) => answer(message, kind, chosen)));
+  const { answer: given } = toMap(fromJson(message.inlineExtra));
+  return (
+    <>
+      <p className={css.said}>
+        <b className={css.badge}>{R.string(kind === "true_word_normal" ? "true_word_string" : "private_word_string")}</b>
+        {message.content}
+      </p>
+      {answers.map(({ letter, text }) => {
+        const whole = `${letter}.${text}`;
+        return (
+          <button
+            key={letter}
+            type="button"
+            className={css.answer}
+            aria-pressed={given === whole}
+            aria-disabled={given !== undefined}
+            onClick={() => choose.run(whole)}
+          >
+            {letter}. {text}
+          </button>
+        );
+      })}
+    </>
+  );
+});

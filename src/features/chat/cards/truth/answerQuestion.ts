@@ -1,0 +1,23 @@
+import { eventCenter } from "../../../../base/events";
+import { Session } from "../../../../base/Session";
+import { Toast } from "../../../../kit/Toast";
+import { Im } from "../../../../link/im/Im";
+import { me } from "../../../../link/im/invitationsApi";
+import { keepAnswer } from "../../../../link/im/keepAnswer";
+import { MessageContent } from "../../../../link/im/MessageContent";
+import type { ConversationType } from "../../../../link/im/Rongcloud";
+import { answerQuestion } from "../cardsApi";
+import { R } from "../R";
+
+/** Tells the service and the conversation. A question takes one answer. */
+export async function answer(question: MessageContent, kind: string, chosen: string) {
+  const { senderId, conversationType, targetId, messageId } = question;
+  if (question.inlineExtra) return;
+  if (senderId === `${Session.uid}`) return Toast.show(R.string("cant_answer_youself"));
+  await answerQuestion(senderId, kind, chosen);
+  await keepAnswer(messageId, { answer: chosen });
+  const extra = JSON.stringify({ type: "true_word_answer" });
+  const said = new MessageContent({ type: "text", user: me(), content: chosen, extra });
+  const id = await Im.sendMessage(conversationType as ConversationType, targetId, said, R.string("true_word_push"));
+  eventCenter.emit("im.message.sent", { messageId: id, left: 0 });
+}

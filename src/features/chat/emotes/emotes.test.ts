@@ -1,0 +1,24 @@
+import { expect, test } from "vitest";
+import { emoteUrl } from "./emoteUrl";
+import { customEmotes, emotes, gifEmotes, magicEmotes, yellowEmotes } from "./tables";
+
+test("each emote has its own picture, and its key leads to the one that others see", () => {
+  const all = [emotes, yellowEmotes, customEmotes, gifEmotes, magicEmotes];
+  expect(all.map(({ length }) => length)).toEqual([189, 15, 3, 21, 48]);
+  expect(all.flat().filter(({ source, key }) => !source || !emoteUrl(key))).toEqual([]);
+  expect([emotes[10], yellowEmotes.at(-1), customEmotes[0], magicEmotes[11]].map((emote) => emote?.key)).toEqual([
+    "emoji.b1.png",
+    "yellow.15.gif",
+    "yellow.16.gif",
+    "magic.12memoj_wuya.png",
+  ]);
+});
+
+test.each([
+  ["yellow.16_3.gif", "/static/qz/emote/yellow/16_3.gif"],
+  ["emoji.../../x.png", undefined],
+  ["other.1.gif", undefined],
+  ["https://a.b/c.gif", undefined],
+])("%s is found at %s", (key, path) => {
+  expect(emoteUrl(key)?.replace(/^.*\/storage/, "")).toBe(path);
+});

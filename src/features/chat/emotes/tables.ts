@@ -1,0 +1,109 @@
+import pictures from "../../../../wire/emotes/pictures.json";
+
+export interface EmoteItem {
+  /** What travels in messages, such as `gif.3.gif`. Those of the user himself are called "custom". */
+  key: string;
+  /** The still picture that the panel shows: an address, or for a custom one its path in the storage. */
+  source: string;
+  width: number;
+  height: number;
+  name: string;
+}
+
+/** Flies over the chat with a sound. */
+export interface MagicItem extends EmoteItem {
+  /** For `playTune`. */
+  audio: string;
+}
+
+const pictureOf = (name: string) => pictures[name as keyof typeof pictures];
+const item = (key: string, picture: string, size: number, name = ""): EmoteItem => ({
+  key,
+  source: pictureOf(picture),
+  width: size,
+  height: size,
+  name,
+});
+
+const named = (set: "yellow" | "gif", names: string, from = 1) =>
+  names.split(" ").map((name, index) => item(`${set}.${index + from}.gif`, `${set}/${index + from}`, 100, name));
+
+const groups = { a: 10, b: 9, c: 11, d: 6, e: 3, f: 6, g: 20, h: 17, i: 28, j: 31, l: 23, m: 7, n: 18 };
+
+export const emotes: readonly EmoteItem[] = Object.entries(groups).flatMap(([letter, count]) =>
+  Array.from({ length: count }, (_, index) => `${letter}${index + 1}`).map((name) =>
+    item(`emoji.${name}.png`, `emoji/${name}`, 36),
+  ),
+);
+
+export const yellowEmotes: readonly EmoteItem[] = named(
+  "yellow",
+  "抱抱 大哭 飞吻 尴尬 哈哈大笑 害羞 奸笑 摸摸头 色眯眯 生气 送花 吐舌头 心碎 疑惑 再见",
+);
+
+/** Games of chance: what is sent shows how it came out. */
+export const customEmotes: readonly EmoteItem[] = named("yellow", "摇骰子 摇签 剪刀石头布", 16);
+
+export const gifEmotes: readonly EmoteItem[] = named(
+  "gif",
+  "挨打 戳瞎 奋斗 惊悚 囧 看书 哭哭 酷炫 困 路过 萌萌哒 亲吻 桑心 吐 无辜 夏天 摇摆 疑问 震惊 中箭 抓狂",
+);
+
+/** Each with the name of its picture and its tune. */
+const magic = `
+memoj_cute 卡哇伊 3585
+memoj_smile 呵呵 53
+memoj_dumbfounding 哭笑不得 8585
+memoj_perspiration 狂汗 4321
+memoj_cry 哭泣 6531
+memoj_greed 馋 135
+memoj_question 疑问 358
+memoj_pity 可怜 532
+memoj_laugh 猖狂笑 85858
+memoj_shy 羞羞 565
+memoj_kiss 亲吻 59
+memoj_wuya 乌鸦 1-1-1
+memoj_asleep 呆 3--3
+memoj_angry 愤怒 1121
+memoj_roar 鄙视 21
+memoj_bye 拜拜 85-85
+memoj_covereyes 捂眼 841
+memoj_awkward 尴尬 4-4
+memoj_excrment 大便 12
+memoj_fighting 加油 1358
+memoj_morning 早上好 135853
+memoj_curllips 撇嘴 42
+memoj_contempt 鄙视 31
+memoj_chagrin 委屈 6431
+memoj_digNose 抠鼻 2323
+memoj_rolleye 白眼 5421
+memoj_crazy OMG 898989
+memoj_goodnight 晚安 8531
+memoj_heartBroken 心碎 8-421
+memoj_curse 咒骂 212121
+memoj_squint 斜眼 24
+memoj_frighten 惊吓 19
+memoj_getup 暴走 123456
+memoj_hinhin 坏笑 242
+memoj_titter 偷笑 787
+memoj_heng 哼 41
+memoj_love 花痴 356898
+memoj_hug 抱抱 1353
+memoj_mad 抓狂 919191
+memoj_ok OK 58
+memoj_areYouFunny 你逗我吗 4-5-7
+memoj_penpen 吐血 97531
+memoj_showTongue 吐舌头 868
+memoj_praise 赞美 5688
+memoj_smoking 酷 1-3-5
+memoj_sleep 熟睡 3-1--3-1
+memoj_shutup 闭嘴 9-1
+memoj_unlucky 衰 5-4-3-1`;
+
+export const magicEmotes: readonly MagicItem[] = magic
+  .trim()
+  .split("\n")
+  .map((line, index) => {
+    const [stem = "", name = "", audio = ""] = line.split(" ");
+    return { ...item(`magic.${index + 1}${stem}.png`, `magic/${index + 1}`, 100, name), audio };
+  });

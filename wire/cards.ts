@@ -1,0 +1,162 @@
+/** The app's own kinds of text messages, by the `type` in their `extra`. Anybody may have written one: readers take each word for itself. */
+
+export interface EmoteExtra {
+  type: "emoji" | "magic" | "yellow" | "gif" | "dan" | "custom";
+  /** The emote's key, or a custom one's path in the storage. */
+  icon: string;
+  width?: number;
+  height?: number;
+}
+
+export interface GiftExtra {
+  type: "gift";
+  giftId: number;
+  giftNum: number;
+  /** Of its archive, in bytes. */
+  giftSize: number;
+  giftWithEnd: number;
+  giftName: string;
+  giftType: "normal" | "fullscreen";
+  /** It came out of such a box. */
+  boxType?: "copper" | "silver" | "gold";
+}
+
+export interface GreetExtra {
+  type: "greet";
+  pic: string;
+}
+
+export interface FleetExtra {
+  type: "invite_fleet";
+  icon: string;
+  name: string;
+  groupId: number;
+}
+
+export interface RoomExtra {
+  type: "invite_room";
+  icon: string;
+  /** On the room's picture, or "". */
+  prefix: string;
+  tagName: string;
+  name: string;
+  rid: number;
+}
+
+export interface GameExtra {
+  type: "game";
+  icon: string;
+  name: string;
+  /** Of this one invitation. */
+  rid: string;
+  /** When it was made, in seconds. */
+  time: number;
+  /** The answer must bring it. */
+  token: string;
+}
+
+/** Tells both sides what became of an invitation: 2 is no, 3 is yes. */
+export interface GameResponse {
+  type: "game.response";
+  rid: string;
+  value: number;
+}
+
+export interface Topic {
+  id: number;
+  subject: string;
+}
+
+export interface TopicsExtra {
+  type: "auto-chat" | "auto-chat-answer";
+  list: Topic[];
+}
+
+export interface AgentExtra {
+  type: "auto-chat-user-service";
+  token: string;
+}
+
+export interface VoteExtra {
+  type: "auto-chat-vote";
+  /** The talk that is judged. */
+  sid: string;
+}
+
+/** Asks whether an order may begin. */
+export interface OrderExtra {
+  type: "order";
+  id: number;
+  dialog: number;
+}
+
+export interface PacketExtra {
+  type: "package" | "group-package";
+  id: number;
+  description?: string;
+}
+
+export interface PlaceExtra {
+  lng: number;
+  lat: number;
+  poi: string;
+}
+
+/** An order that companions may take. Its keys hold dots. */
+export interface GrabExtra {
+  "order.id": number;
+  "order.category": string;
+  "order.description": string;
+  "order.icon"?: string;
+  "order.cid": string;
+  "order.dateline": number;
+  "room.rid": number;
+  "room.name": string;
+  "profile.icon": string;
+  "profile.name": string;
+  "profile.title": number;
+  "profile.age": number;
+  "profile.sex": number;
+}
+
+export type OrderState =
+  "sent" | "cancel" | "timeout" | "reject" | "service_god" | "service_accept" | "service_reject" | "service_complete";
+
+export interface OrderNoticeExtra {
+  id: number;
+  /** 1 for the companion, 0 for who ordered. */
+  god: number;
+  config: {
+    name: string;
+    icon?: string;
+    cid: string;
+    begin_time: number;
+    num: number;
+    uint: string;
+    state: OrderState;
+    /** In whole cents. */
+    price: number;
+    version: number;
+    money: number;
+    money_subsidy: number;
+  };
+  /** The other side. */
+  user: { icon: string };
+}
+
+declare module "./replies" {
+  interface Replies {
+    /** 0: companions may still take it. 1: nobody came in time. 2 and 3: it is over. */
+    "order/modState": { state: OrderState };
+    "game/inviteResponse": { messageId: number; value: number };
+    "auto/list": Topic[];
+    "auto/reply": Nothing;
+    "auto/service": Nothing;
+    /** How the talk was judged; nothing while it was not. */
+    "auto/check": "yes" | "no" | undefined;
+    "auto/vote": Nothing;
+  }
+  interface Beside {
+    "auto/list": { keyword: string };
+  }
+}
