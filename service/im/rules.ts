@@ -34,11 +34,13 @@ function checkPace(uid: number) {
   recent.set(uid, [...times, now()]);
 }
 
+/** Whether somebody may write to another one, or call him. */
+export const mayReach = (me: Account, other: Account) =>
+  !relations.isApart(me.uid, other.uid) && (other.strangers || other === me || relations.isFollowing(other.uid, me.uid));
+
 function checkPerson(me: Account, uid: number) {
   const other = accounts.get(uid);
-  if (!other || relations.isApart(me.uid, uid)) throw new Refused(405);
-  const knows = other.strangers || uid === me.uid || relations.isFollowing(uid, me.uid);
-  if (!knows) throw new Refused(405);
+  if (!other || !mayReach(me, other)) throw new Refused(405);
 }
 
 function checkGroup(me: Account, id: number) {

@@ -133,6 +133,8 @@ interface IChatManager {
   /** An animated picture that plays once. */
   getGifRemote(options: { uri: string; onComplete?(): void }): ReactNode;
   openFriendAddScreen(): Opened;
+  /** Calls somebody out of his conversation, whose page has this life. */
+  openCall(options: { uid: number; life: AbortSignal }): Opened;
 }
 
 interface IRankManager {

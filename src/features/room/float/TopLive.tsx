@@ -11,12 +11,13 @@ import { Drag, place } from "./place";
 import { R } from "./R";
 import css from "./TopLive.module.css";
 
-const isRoomInView = () => stack.entries.findLast(({ screen }) => screen.kind === "page")?.name === "/room";
+/** The room itself is in view, or a call, which needs the room's voice and the whole screen. */
+const isAway = () => /^\/(room|phone)$/.test(stack.entries.findLast(({ screen }) => screen.kind === "page")?.name ?? "");
 
 /** The room goes on while its user looks at other pages: this window leads back to it, or out of it. */
 export const TopLive = observer(function TopLive() {
   const room = ChatRoomData.instance;
-  return room?.config && !isRoomInView() ? <Window room={room} /> : null;
+  return room?.config && !isAway() ? <Window room={room} /> : null;
 });
 
 /** Chromium ends a quick drag with a fling, even where nothing scrolls, and takes the next tap for its end. */
