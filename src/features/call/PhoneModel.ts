@@ -92,8 +92,8 @@ export class PhoneModel {
     const { channelName: name, token } = this.entry.args;
     const begin = async (turn: AbortSignal) => {
       try {
-        await Agora.onMessageReceived(({ type, message }) => this.#hear(type, toMap(message)), turn);
         await joinVoice({ name, token, profile: 0, isLoud: this.isHigh });
+        await Agora.onMessageReceived(({ type, message }) => this.#hear(type, toMap(message)), turn);
       } catch (error) {
         console.warn("No voice", error);
         if (!turn.aborted) this.#end("Error", R.string("call_no_voice"));

@@ -4,8 +4,21 @@ import { Im } from "../../link/im/Im";
 import { leaveCall } from "./callApi";
 import { R } from "./R";
 
-/** Calls somebody out of a conversation. When its page closes before there is a channel, nobody is left to ring for. */
-export async function openCall({ uid, life }: { uid: number; life: AbortSignal }) {
+interface Whom {
+  uid: number;
+  /** Of the conversation's page. When it closes before there is a channel, nobody is left to ring for. */
+  life: AbortSignal;
+}
+
+let current: Promise<void> | undefined;
+
+/** Calls somebody out of a conversation. A second tap means the same call. */
+export function openCall(whom: Whom): Promise<void> {
+  current ??= call(whom).finally(() => (current = undefined));
+  return current;
+}
+
+async function call({ uid, life }: Whom) {
   const answer = await Im.sendVideoMessage("private", `${uid}`, false);
   if (typeof answer === "string") {
     if (!life.aborted) Toast.show(answer || R.string("chat_request_failed_retry"));
