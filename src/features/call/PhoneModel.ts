@@ -99,7 +99,7 @@ export class PhoneModel {
         if (!turn.aborted) this.#end("Error", R.string("call_no_voice"));
       }
     };
-    new VoiceSession(begin, this.#over.signal);
+    new VoiceSession(begin, this.#over.signal).join();
   }
 
   #hear(type: string, { uid, code }: Record<string, unknown>) {

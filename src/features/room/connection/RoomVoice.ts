@@ -25,7 +25,7 @@ export class RoomVoice {
   muted = true;
   readonly speakers: Speakers;
   readonly #room: ChatRoomData;
-  #session: VoiceSession | undefined;
+  readonly #session: VoiceSession;
   #token = "";
   /** The channel put us out, or never let us in: the next line leads there again, be it with the same token. */
   #isShut = false;
@@ -35,6 +35,7 @@ export class RoomVoice {
   constructor(room: ChatRoomData) {
     this.#room = room;
     this.speakers = new Speakers(room);
+    this.#session = new VoiceSession((turn) => this.#begin(turn), room.life);
     makeAutoObservable(this, { speakers: false }, { autoBind: true });
   }
 
@@ -45,12 +46,13 @@ export class RoomVoice {
   join(token: string) {
     const { life, events } = this.#room;
     if ((token === this.#token && !this.#isShut) || life.aborted) return;
+    if (!this.#token) {
+      events.emit("room.joined");
+      eventCenter.emit("room.joined");
+    }
     this.#token = token;
     this.#isShut = false;
-    if (this.#session) return this.#session.renew();
-    events.emit("room.joined");
-    eventCenter.emit("room.joined");
-    this.#session = new VoiceSession(this.#begin, life);
+    this.#session.join();
   }
 
   /** Whether the service had let go of this visitor before it gave this token. */
@@ -58,7 +60,7 @@ export class RoomVoice {
     return this.#token !== "" && token !== this.#token;
   }
 
-  #begin = async (turn: AbortSignal) => {
+  async #begin(turn: AbortSignal) {
     const { rid, audioProfile, audioScenario } = this.#room;
     const prepare = () => [
       Agora.setClientRole(2),
@@ -81,7 +83,7 @@ export class RoomVoice {
       this.#isShut = true;
       Toast.show(R.string("room_no_voice"));
     }
-  };
+  }
 
   /** Lets role and microphone follow the seat. One round at a time: what changes meanwhile gets a round of its own. */
   async follow() {

@@ -153,7 +153,7 @@ test("a call takes the engine, and the room gets it back with the role and the m
   await vi.waitUntil(() => room.voice.clientRole === 1);
   const call = new AbortController();
   const begin = vi.fn();
-  new VoiceSession(begin, call.signal);
+  new VoiceSession(begin, call.signal).join();
   expect([begin.mock.calls.length, room.voice.joined]).toEqual([1, false]);
   await room.voice.setMute(true);
   expect(engine.at(-1)).toBe("destroy undefined"); // an order now would mute the call
