@@ -4,6 +4,9 @@ export type VoiceRole = 1 | 2;
 /** Why somebody's stay ends: the token does not open the channel, he was put out, or he joined again elsewhere. */
 export type VoiceRefusal = "token" | "removed" | "elsewhere";
 
+/** A client closes its websocket with this code when the sound was cut off: it comes back. */
+export const lostLine = 4001;
+
 /** One websocket for each stay in a channel; closing it leaves. */
 export interface VoiceRequest {
   join?: { token: string; channel: string; uid: number; role: VoiceRole };
@@ -27,6 +30,10 @@ export interface CallChannel {
   token: string;
   channelName: string;
 }
+
+/** Why a call ends: whoever ends it first tells the service, which tells the other one. */
+export const AgoraDestoryReason = { Unknown: 0, Cancel: 1, Timeout: 2, Reject: 3, Busy: 4, Error: 5 } as const;
+export type AgoraDestoryReason = keyof typeof AgoraDestoryReason;
 
 /** What the caller's message brings to the other side. */
 export interface CallInvitation extends CallChannel {

@@ -1,12 +1,12 @@
-import { randomBytes } from "node:crypto";
-import type { CallChannel, CallInvitation } from "../../wire/voice";
+import { AgoraDestoryReason, type CallChannel, type CallInvitation } from "../../wire/voice";
 import { asWritten, peopleSend, writeFor } from "../im/kinds";
-import { sendCommand } from "../im/messages";
+import { mayReach } from "../im/rules";
 import { api, Refusal, Reply } from "../server/api";
 import { command } from "../server/control";
 import type { Clip } from "../voice/clips";
 import { say, voiceRules } from "../voice/voice";
 import { accounts } from "../world/accounts";
+import { calls } from "../world/calls";
 
 declare module "../server/control" {
   interface Commands {
@@ -18,44 +18,32 @@ declare module "../server/control" {
   }
 }
 
-/** The calls between two people that are on: each side's token, by the channel's name. */
-const calls = new Map<string, Map<number, string>>();
-
 voiceRules.push({
-  admits: (token, channel, uid) => calls.get(channel)?.get(uid) === token,
-  hears: (channel, uid) => calls.get(channel)?.has(uid) ?? false,
+  admits: (token, channel, uid) => calls.tokenOf(channel, uid) === token,
+  hears: (channel, uid) => calls.tokenOf(channel, uid) !== undefined,
+  lost: (channel, uid) => calls.end(channel, uid, "Cancel"),
 });
 
-function openCall(caller: number, peer: number) {
-  const channelName = `call-${randomBytes(8).toString("hex")}`;
-  const [mine, theirs] = [randomBytes(18).toString("base64url"), randomBytes(18).toString("base64url")];
-  calls.set(channelName, new Map([[caller, mine]]).set(peer, theirs));
-  return { channelName, tokens: [mine, theirs] as [string, string] };
-}
-
 command("say", ({ channel, uid, clip }) => say(channel, uid, clip));
-command("call", ({ uids }) => openCall(...uids));
-command("endCall", ({ channelName }) => void calls.delete(channelName));
+command("call", ({ uids }) => calls.open(...uids));
+command("endCall", ({ channelName }) => void calls.all.delete(channelName));
 
 peopleSend("phone", asWritten);
 
 api("agora/channel", ({ me, form }) => {
   const peer = accounts.get(Number(form.targetId));
-  if (!peer || peer === me || form.type !== "private") throw new Refusal("暂时无法呼叫对方");
-  const { channelName, tokens } = openCall(me.uid, peer.uid);
+  if (!peer || peer === me || form.type !== "private" || !mayReach(me, peer.uid)) throw new Refusal("暂时无法呼叫对方");
+  const { channelName, tokens } = calls.open(me.uid, peer.uid);
   const extra: CallInvitation = { type: "phone", uid: me.uid, token: tokens[1], channelName };
   return new Reply({ token: tokens[0], channelName } satisfies CallChannel, { name: me.name, extra: writeFor(me.uid, extra) });
 });
 
-/** Whether an invitation still stands: it may be read long after the caller gave up. */
 api("agora/verify", ({ me, form }) => {
-  if (!calls.get(form.channelName ?? "")?.has(me.uid)) throw new Refusal("通话已结束");
+  if (!calls.rings(form.channelName ?? "", me.uid)) throw new Refusal("通话已结束");
 });
 
-/** Whoever leaves first ends the call; the other side learns why. */
-api("agora/leavel", ({ me, form: { channelName = "", reason = "0" } }) => {
-  const call = calls.get(channelName);
-  if (!call?.has(me.uid)) return;
-  calls.delete(channelName);
-  for (const uid of call.keys()) if (uid !== me.uid) sendCommand(uid, "leavel", { channelName, reason: Number(reason) });
-});
+const reasons = Object.keys(AgoraDestoryReason) as AgoraDestoryReason[];
+
+api("agora/leavel", ({ me, form: { channelName = "", reason } }) =>
+  calls.end(channelName, me.uid, reasons[Number(reason)] ?? "Unknown"),
+);

@@ -62,9 +62,13 @@ function answerTo({ content, messageUId, from, to }: Sent): string | Content | u
 /** The last message of each real person to a simulated one that still wants an answer. */
 const open = new Map<string, { sent: Sent; read: boolean }>();
 
+/** Whoever is called takes the phone, or writes of it by himself. */
+const isCall = ({ content }: Sent) => /"type":"phone"/.test(content.extra ?? "");
+
 mail.onSent((sent) => {
   const toFriend = sent.type === "private" && accounts.get(sent.to)?.simulated;
-  if (toFriend && !accounts.get(sent.from)?.simulated) open.set(`${sent.from} ${sent.to}`, { sent, read: false });
+  if (toFriend && !isCall(sent) && !accounts.get(sent.from)?.simulated)
+    open.set(`${sent.from} ${sent.to}`, { sent, read: false });
 });
 
 // first they read, then they write

@@ -8,6 +8,8 @@ export const lineCount = 10;
 /** Who listens to each other, and who speaks now. */
 export class Channel {
   readonly members = new Map<number, Member>();
+  /** People without a browser, for whom the service speaks. */
+  readonly guests = new Set<number>();
   readonly #lines = Array.from({ length: lineCount }, () => new Line());
   readonly #volumes = new Map<number, number>();
   #someoneSpoke = false;

@@ -2,6 +2,7 @@ import { performance } from "node:perf_hooks";
 import type { WebSocket } from "ws";
 import type { VoiceRequest, VoiceRole } from "../../wire/voice";
 import { onSocket } from "../server/sockets";
+import { after } from "../world/clock";
 import { Channel } from "./Channel";
 import { type Clip, readClip } from "./clips";
 import type { Member } from "./Member";
@@ -10,6 +11,8 @@ import type { Member } from "./Member";
 export interface VoiceRules {
   admits(token: string, channel: string, uid: number): boolean;
   hears(channel: string, uid: number, role: VoiceRole): boolean;
+  /** His line broke, and he did not come back. */
+  lost?(channel: string, uid: number): void;
 }
 
 /** Rooms, calls and games each add theirs, and answer false for what is not their own. */
@@ -18,6 +21,10 @@ export const voiceRules: VoiceRules[] = [];
 export const admits: VoiceRules["admits"] = (token, ...entry) =>
   typeof token === "string" && token !== "" && voiceRules.some((rules) => rules.admits(token, ...entry));
 const hears: VoiceRules["hears"] = (...speaker) => voiceRules.some((rules) => rules.hears(...speaker));
+
+/** How a client ends its line when its user leaves. Any other end is no news to the others for a while. */
+const left = [1000, 1005];
+const patience = 8000;
 
 const channels = new Map<string, Channel>();
 setInterval(() => {
@@ -43,19 +50,27 @@ async function join(socket: WebSocket, entry: NonNullable<VoiceRequest["join"]>)
   const channel = channelOf(name);
   channel.members.get(uid)?.end("elsewhere");
   channel.members.set(uid, me);
-  socket.on("close", () => {
+  socket.on("close", (code) => {
     me.end();
     if (channel.members.get(uid) !== me) return;
     channel.members.delete(uid);
-    channel.tell({ userOffline: uid });
     if (!channel.members.size) channels.delete(name);
+    if (left.includes(code)) channel.tell({ userOffline: uid });
+    else after(patience, () => giveUp(name, uid));
   });
   channel.tell({ userJoined: uid }, me);
   const offer = await me.offer((source, sound) => {
     if (channel.members.get(uid) === me && hears(name, uid, me.role)) channel.hear(uid, source, sound);
   });
-  me.tell({ offer, others: [...channel.members.keys()].filter((other) => other !== uid) });
+  me.tell({ offer, others: [...channel.members.keys(), ...channel.guests].filter((other) => other !== uid) });
   return me;
+}
+
+function giveUp(name: string, uid: number) {
+  const channel = channels.get(name);
+  if (channel?.members.has(uid)) return;
+  channel?.tell({ userOffline: uid });
+  for (const { lost } of voiceRules) lost?.(name, uid);
 }
 
 onSocket("api", "/voice", (socket) => {
@@ -78,6 +93,13 @@ export function removeVoice(channel: string, uid: number) {
 
 /** Whether anybody with a browser is there to listen. */
 export const isHeard = (channel: string) => channels.has(channel);
+
+/** Somebody without a browser comes in, where people are. */
+export function visit(name: string, uid: number) {
+  const channel = channels.get(name);
+  channel?.guests.add(uid);
+  channel?.tell({ userJoined: uid });
+}
 
 /** Lets a person without a browser speak, until the end of the clip or of the right to speak. */
 export async function say(name: string, uid: number, clip: Clip) {

@@ -1,7 +1,9 @@
+import { every } from "../toolkit/timers";
 import order from "./sounds/order.wav";
+import ring from "./sounds/ring.wav";
 import underDesc from "./sounds/under_desc.wav";
 
-const sounds = { order, under_desc: underDesc };
+const sounds = { order, ring, under_desc: underDesc };
 let player: HTMLAudioElement | undefined;
 
 // phones let a page play by itself only what a touch has loaded once
@@ -21,5 +23,13 @@ export const AudioPlayHelper = {
     player ??= new Audio();
     player.src = sounds[sound];
     await player.play().catch(() => {}); // a phone that keeps silent is no reason to bother its user
+  },
+
+  /** A phone that calls, until `life` ends. */
+  ring(life: AbortSignal) {
+    const play = () => AudioPlayHelper.playAudio("ring");
+    play();
+    every(2500, life, play);
+    life.addEventListener("abort", () => player?.pause(), { once: true });
   },
 };

@@ -140,6 +140,8 @@ interface IChatManager {
   openFriendAddScreen(): Opened;
   /** A red envelope of a conversation. `isOpened`: this user has seen what became of it. */
   openPacket(options: { type: Conversation; id: number; messageId: number; isOpened: boolean }): Opened;
+  /** Calls somebody out of his conversation, whose page has this life. */
+  openCall(options: { uid: number; life: AbortSignal }): Opened;
 }
 
 interface IRankManager {

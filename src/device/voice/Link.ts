@@ -1,4 +1,4 @@
-import type { VoiceNotice, VoiceRequest } from "../../../wire/voice";
+import { lostLine, type VoiceNotice, type VoiceRequest } from "../../../wire/voice";
 
 interface Owner {
   /** The first word on the line, asked for when it is open: roles change meanwhile. */
@@ -49,13 +49,13 @@ export class Link {
 
   #lose() {
     if (this.#closed) return;
-    this.close();
+    this.close(lostLine);
     this.#owner.lost();
   }
 
-  close() {
+  close(code?: number) {
     this.#closed = true;
-    this.#socket.close();
+    this.#socket.close(code);
     this.#peer.close();
   }
 }

@@ -7,17 +7,22 @@ import { every, sleep } from "../../../toolkit/timers";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { onEvent } from "./onEvent";
+import { sitAgain } from "./sitAgain";
 
-/** So long may the service's clock be silent, in milliseconds. */
+/** So long the service keeps the seat of a visitor without a line, in milliseconds. */
 const patience = 21_000;
 
-/** The line between a visitor and the room. It comes back by itself three times in a row, then the visit ends. */
+/** The line between a visitor and the room. It comes back by itself while the seat is kept, then the visit ends. */
 export class RoomSocket {
+  /** The room has let us in on this line. Until then it may show a state in which we were given up. */
+  isIn = false;
   readonly #room: ChatRoomData;
   readonly #core: SocketCore;
   #address: string | undefined;
   readonly #clock = observable.box(0);
-  #failures = 0;
+  #refusals = 0;
+  /** Milliseconds without a line, as far as this page was awake. */
+  #missing = 0;
 
   constructor(room: ChatRoomData) {
     this.#room = room;
@@ -26,7 +31,10 @@ export class RoomSocket {
         address: () => this.#address,
         retryAfter: () => this.#retryAfter(),
         hear: (value) => this.#hear(toMap(value)),
-        changed: (state) => state === "Open" && this.#join(),
+        changed: (state) => {
+          this.isIn = false;
+          if (state === "Open") this.#join();
+        },
         patience,
       },
       room.life,
@@ -62,23 +70,30 @@ export class RoomSocket {
   }
 
   async #join() {
+    const { rid, voice, events, position } = this.#room;
     try {
-      const voiceToken = await this.#core.send("joinChannel", { rid: this.#room.rid, token: Session.token });
-      this.#failures = 0;
-      this.#room.events.emit("room.line");
-      this.#room.voice.join(toText(voiceToken));
+      const voiceToken = toText(await this.#core.send("joinChannel", { rid, token: Session.token }));
+      this.#refusals = this.#missing = 0;
+      events.emit("room.line");
+      const wasForgotten = voice.isForgotten(voiceToken);
+      voice.join(voiceToken);
+      if (wasForgotten && position && !this.#room.isMic) await sitAgain(this.#room, position.position);
+      this.isIn = this.#core.isOpen;
+      voice.follow();
     } catch (error) {
       if (error instanceof SocketClosed) return; // comes back by itself
       this.#core.close();
-      const wait = this.#retryAfter((error as Error).message);
-      if (wait !== undefined) sleep(wait, this.#room.life).then(this.#core.open.bind(this.#core), () => {});
+      if (++this.#refusals > 3) return this.#room.dispose((error as Error).message);
+      sleep(500, this.#room.life).then(this.#core.open.bind(this.#core), () => {});
     }
   }
 
-  #retryAfter(reason = R.string("room_chat_con_failed_retry")): number | undefined {
+  #retryAfter(): number | undefined {
+    const wait = navigator.onLine ? 500 : 3000;
+    this.#missing += wait;
     if (this.#core.silence >= patience) this.#room.dispose(R.string("room_leave_long_time_was_droped"));
-    else if (++this.#failures > 3) this.#room.dispose(reason);
-    else return navigator.onLine ? 500 : 3000;
+    else if (this.#missing >= patience) this.#room.dispose(R.string("room_chat_con_failed_retry"));
+    else return wait;
     return undefined;
   }
 

@@ -5,50 +5,83 @@ import { toInt, toMap } from "../../../base/read";
 import { Session } from "../../../base/Session";
 import { Toast } from "../../../kit/Toast";
 import { Agora, AgoraError } from "../../../link/Agora";
+import { joinVoice } from "../../../link/joinVoice";
+import { VoiceSession } from "../../../link/VoiceSession";
 import { R } from "../R";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { mayRecord } from "./mayRecord";
 import { Speakers } from "./Speakers";
-import { startEngine } from "./startEngine";
 import { type Voice, voiceFor } from "./voiceFor";
 
-/** The user's part in the room's voice channel. Rooms open without it; it follows his seat. */
+/**
+ * The user's part in the room's voice channel. Rooms open without it; it follows his seat.
+ * During a call the engine is away, and comes back to the role and the mute that stand here.
+ */
 export class RoomVoice {
+  /** The engine is in this room's channel. */
   joined = false;
   clientRole: Voice["role"] = 2;
   muted = true;
   readonly speakers: Speakers;
   readonly #room: ChatRoomData;
-  #joining = false;
+  readonly #session: VoiceSession;
+  #token = "";
+  /** The channel put us out, or never let us in: the next line leads there again, be it with the same token. */
+  #isShut = false;
   #following = false;
   #changed = false;
 
   constructor(room: ChatRoomData) {
     this.#room = room;
     this.speakers = new Speakers(room);
+    this.#session = new VoiceSession((turn) => this.#begin(turn), room.life);
     makeAutoObservable(this, { speakers: false }, { autoBind: true });
   }
 
-  /** With the token that the room's line brought. After a failure the next line tries again. */
-  async join(token: string) {
+  /**
+   * With the token that the room's line brought. It is another one when the service had given the visitor up meanwhile:
+   * then the old one opens nothing any more.
+   */
+  join(token: string) {
     const { life, events } = this.#room;
-    if (this.joined || this.#joining || life.aborted) return;
-    events.emit("room.joined");
-    eventCenter.emit("room.joined");
-    this.#joining = true;
+    if ((token === this.#token && !this.#isShut) || life.aborted) return;
+    if (!this.#token) {
+      events.emit("room.joined");
+      eventCenter.emit("room.joined");
+    }
+    this.#token = token;
+    this.#isShut = false;
+    this.#session.join();
+  }
+
+  /** Whether the service had let go of this visitor before it gave this token. */
+  isForgotten(token: string) {
+    return this.#token !== "" && token !== this.#token;
+  }
+
+  async #begin(turn: AbortSignal) {
+    const { rid, audioProfile, audioScenario } = this.#room;
+    const prepare = () => [
+      Agora.setClientRole(2),
+      Agora.enableAudioVolumeIndication(500, 3),
+      Agora.setAudioProfile(audioProfile, audioScenario),
+    ];
+    const leave = () => runInAction(() => (this.joined = false));
+    turn.addEventListener("abort", leave, { once: true });
     try {
-      life.addEventListener("abort", leaveChannel, { once: true });
-      await startEngine(token, this.#room);
-      if (life.aborted) return;
-      await Agora.onMessageReceived((event) => this.#hear(toMap(event)), life);
+      await joinVoice({ name: `${rid}`, token: this.#token, profile: 1, isLoud: true, prepare });
+      if (turn.aborted) return;
+      await Agora.onMessageReceived((event) => this.#hear(toMap(event)), turn);
       runInAction(() => (this.joined = true));
+      await Agora.muteLocalAudioStream(this.muted);
+      await Agora.setClientRole(this.clientRole);
       this.follow();
     } catch (error) {
       console.warn("No voice", error);
-      if (!life.aborted) Toast.show(R.string("room_no_voice"));
-    } finally {
-      this.#joining = false;
+      if (turn.aborted) return;
+      this.#isShut = true;
+      Toast.show(R.string("room_no_voice"));
     }
   }
 
@@ -58,7 +91,7 @@ export class RoomVoice {
     if (this.#following) return;
     this.#following = true;
     try {
-      while (this.#changed && this.joined && !this.#room.life.aborted) {
+      while (this.#changed && this.joined && this.#room.socket.isIn && !this.#room.life.aborted) {
         this.#changed = false;
         await this.#followOnce();
       }
@@ -78,7 +111,8 @@ export class RoomVoice {
       return room.dispose();
     const mayTalk = position && game?.mayTalk?.(position);
     const { clientRole: role, muted } = this;
-    const wish = voiceFor({ byHand, seat: position, mode: config.mode, mayTalk, role, muted });
+    const { hasBeenActive: touched } = navigator.userActivation;
+    const wish = voiceFor({ byHand, seat: position, mode: config.mode, mayTalk, touched, role, muted });
     if (wish.role === 1 && role === 2 && !(await mayRecord())) {
       if (room.isMic && !room.life.aborted) await roomApi.leavelMic(room.rid, Session.uid);
       return;
@@ -100,14 +134,14 @@ export class RoomVoice {
   }
 
   async #mute(muted: boolean) {
-    await Agora.muteLocalAudioStream(muted);
     runInAction(() => (this.muted = muted));
+    if (this.joined) await Agora.muteLocalAudioStream(muted);
   }
 
   async #setRole(role: Voice["role"]) {
     if (this.#room.life.aborted) return;
     runInAction(() => (this.clientRole = role));
-    await Agora.setClientRole(role);
+    if (this.joined) await Agora.setClientRole(role);
   }
 
   #hear({ type, message }: Record<string, unknown>) {
@@ -115,6 +149,7 @@ export class RoomVoice {
     if (type === "onAudioVolumeIndication") this.speakers.hear(toMap(message).speakers);
     else if (type === "onAudioRouteChanged" && (message === "default" || message === "earpiece"))
       Agora.setEnableSpeakerphone(true);
+    else if (type === "onLeaveChannel") this.#isShut = true;
     else if (type === "onWarning" && code === 1031 && platform === "ios") mayRecord();
     else if (type === "onError") this.#fail(code);
   }
@@ -126,10 +161,4 @@ export class RoomVoice {
     if (known?.level === 1 && this.#room.isMic) roomApi.leavelMic(this.#room.rid, Session.uid);
     if (code === 1027 || code === 1012) mayRecord();
   }
-}
-
-/** Calls to the engine run in their order, so the next room's join comes after this. */
-function leaveChannel() {
-  Agora.leaveChannel().catch(() => {});
-  Agora.destroy().catch(() => {});
 }

@@ -11,12 +11,15 @@ interface Asked extends Voice {
   mode: "Auto" | "Lock";
   /** A game opens or silences its players. */
   mayTalk: boolean | undefined;
+  /** The user has touched this page: a link alone must not open his microphone. */
+  touched: boolean;
 }
 
 /** The user's voice as his seat, the room and a game ask for it. Once seated he mutes himself; nothing but his turn in a game opens his microphone again. */
-export function voiceFor({ byHand, seat, mode, mayTalk, role, muted }: Asked): Voice {
+export function voiceFor({ byHand, seat, mode, mayTalk, touched, role, muted }: Asked): Voice {
   if (byHand) return { role, muted };
   if (!seat) return { role: 2, muted: true };
+  if (!touched) return { role: 1, muted: true };
   if (mayTalk) return { role: 1, muted: false };
   if (seat.forbidden || mayTalk === false) return { role: 1, muted: true };
   return { role: 1, muted: role === 2 ? mode === "Lock" : muted };

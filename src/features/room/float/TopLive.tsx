@@ -11,8 +11,8 @@ import { Drag, place } from "./place";
 import { R } from "./R";
 import css from "./TopLive.module.css";
 
-/** Never over a sheet or a question: it would lie on what there is to choose. */
-const isElsewhere = () => stack.top?.screen.kind === "page" && stack.top.name !== "/room";
+/** Never over a sheet or a question: it would lie on what there is to choose. A call needs the whole screen. */
+const isElsewhere = () => stack.top?.screen.kind === "page" && !/^\/(room|phone)$/.test(stack.top.name);
 
 /** The room goes on while its user looks at other pages: this window leads back to it, or out of it. */
 export const TopLive = observer(function TopLive() {

@@ -7,6 +7,7 @@ import { Config } from "../../../base/Config";
 import { Session } from "../../../base/Session";
 import { registerNative } from "../../../device/channel";
 import { Toast } from "../../../kit/Toast";
+import { VoiceSession } from "../../../link/VoiceSession";
 import { ChatRoomData } from "./ChatRoomData";
 
 const seat = (position: number, uid = 0) => ({ position, uid, name: uid ? `用户${uid}` : "" });
@@ -22,6 +23,7 @@ const pass = (step: string) => (held.has(step) ? new Promise<void>((go) => gates
 
 let server: WebSocketServer;
 let refusal = "";
+let voiceToken = "voice";
 const engine: string[] = [];
 const push = (data: object) => {
   for (const client of server.clients) client.send(encode({ content: { name: "room.refersh", data } }));
@@ -30,7 +32,7 @@ const push = (data: object) => {
 beforeAll(async () => {
   const window = new EventTarget();
   vi.stubGlobal("WebSocket", WebSocket);
-  vi.stubGlobal("navigator", { onLine: true });
+  vi.stubGlobal("navigator", { onLine: true, userActivation: { hasBeenActive: true } });
   vi.stubGlobal("addEventListener", window.addEventListener.bind(window));
   await Config.init();
   await Session.setValues({ uid: 5, token: "t" });
@@ -40,7 +42,7 @@ beforeAll(async () => {
       const { op, index } = JSON.parse(`${text}`);
       if (op !== "joinChannel") return;
       await pass("join");
-      socket.send(encode(refusal ? { i: index, s: false, msg: refusal } : { i: index, s: true, data: "voice" }));
+      socket.send(encode(refusal ? { i: index, s: false, msg: refusal } : { i: index, s: true, data: voiceToken }));
     }),
   );
   const order = (name: string) => async (argument: unknown) => {
@@ -50,7 +52,11 @@ beforeAll(async () => {
   };
   registerNative("agora", { methods: new Proxy({}, { get: (_, name: string) => order(name) }) });
   registerNative("agora.message", { methods: {} });
-  vi.stubGlobal("fetch", async (_: string, { signal }: RequestInit) => {
+  vi.stubGlobal("fetch", async (url: string, { signal }: RequestInit) => {
+    if (`${url}`.includes("room/joinMic")) {
+      push(state(9, 0, 5));
+      return Response.json({ success: true });
+    }
     await pass("config");
     signal?.throwIfAborted();
     const { port } = server.address() as AddressInfo;
@@ -65,6 +71,7 @@ beforeEach(() => {
 afterEach(() => {
   ChatRoomData.instance?.dispose();
   held.clear();
+  gates.clear();
 });
 afterAll(() => server.close());
 
@@ -136,4 +143,41 @@ test("voice follows the seat, and a kick-out ends everything", async () => {
   ]);
   expect(room.positions[1]?.uid).toBe(0);
   expect(Toast.show).toHaveBeenCalledExactlyOnceWith("你已被踢出房间");
+});
+
+const voiceOrders = () => engine.filter((order) => /^(setClientRole|muteLocal|joinChannel)/.test(order));
+
+test("a call takes the engine, and the room gets it back with the role and the mute that it had", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  push(state(2, 0, 5));
+  await vi.waitUntil(() => room.voice.clientRole === 1);
+  const call = new AbortController();
+  const begin = vi.fn();
+  new VoiceSession(begin, call.signal).join();
+  expect([begin.mock.calls.length, room.voice.joined]).toEqual([1, false]);
+  await room.voice.setMute(true);
+  expect(engine.at(-1)).toBe("destroy undefined"); // an order now would mute the call
+  engine.length = 0;
+  call.abort();
+  await vi.waitUntil(() => room.voice.joined);
+  await vi.waitUntil(() => engine.includes("setClientRole 1"));
+  expect(voiceOrders()).toEqual(["setClientRole 2", "joinChannel", "muteLocalAudioStream true", "setClientRole 1"]);
+});
+
+test("whom the service gave up during a sleep has his seat, his role and his mute again", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  push(state(2, 0, 5));
+  await vi.waitUntil(() => room.voice.clientRole === 1);
+  await room.voice.setMute(true);
+  engine.length = 0;
+  voiceToken = "another";
+  held.add("join");
+  for (const client of server.clients) client.terminate();
+  await vi.waitUntil(() => gates.has("join"));
+  push(state(3));
+  await vi.waitUntil(() => !room.isMic);
+  gates.get("join")?.();
+  await vi.waitUntil(() => room.isMic && engine.includes("setClientRole 1"));
+  expect(voiceOrders()).toEqual(["setClientRole 2", "joinChannel", "muteLocalAudioStream true", "setClientRole 1"]);
+  expect(room.voice).toMatchObject({ muted: true, clientRole: 1 });
 });

@@ -1,0 +1,101 @@
+import type { Page } from "@playwright/test";
+import { expect, type Person, type Service } from "../journey";
+import { test } from "../link/harness";
+import type { Phone } from "../link/phone";
+
+declare const phone: Phone;
+
+/** Somebody's phone, whose microphone hears a tone of its own. */
+async function phoneOf(one: Person, script: string, pitch: number, path = "/") {
+  const page = await one.open();
+  await expect(page.getByRole("tab").first()).toBeVisible();
+  await page.context().addInitScript({ content: script });
+  await page.goto(`${one.service.address}${path}?gallery`);
+  await page.evaluate((pitch) => phone.setMicrophone(pitch), pitch);
+  return page;
+}
+const hears = (page: Page, pitch: number) => expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch));
+
+const call = (page: Page, { uid }: Person) =>
+  page.evaluate((uid) => void gallery.getManager("chat").openCall({ uid, life: new AbortController().signal }), uid);
+const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
+
+async function friends(service: Service) {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  return { ann, ben };
+}
+
+test("two friends talk, while the room of one of them waits in silence and then goes on", async ({ service, script }) => {
+  const { ann, ben } = await friends(service);
+  const mia = await service.person();
+  const { rid } = await service.call("room", { owner: mia.uid, seats: 9 });
+  const [annPage, benPage, miaPage] = [
+    await phoneOf(ann, script, 440, `/room/${rid}`),
+    await phoneOf(ben, script, 1200),
+    await phoneOf(mia, script, 2000, `/room/${rid}`),
+  ];
+  await tap(annPage, "3号麦");
+  await hears(miaPage, 440).toBe(true);
+  await tap(annPage, "返回");
+
+  await call(annPage, ben);
+  await expect(benPage.getByText("请选择是否接听")).toBeVisible({ timeout: 20_000 }); // messages start late
+  await expect(benPage.getByRole("heading", { name: "阿柚" })).toBeVisible();
+  await tap(benPage, "接听");
+  await hears(benPage, 440).toBe(true);
+  await hears(annPage, 1200).toBe(true);
+  await hears(miaPage, 440).toBe(false);
+  await tap(annPage, "静音");
+  await hears(benPage, 440).toBe(false);
+
+  await tap(benPage, "取消");
+  await expect(annPage.getByText("对方已取消通话")).toBeVisible();
+  for (const page of [annPage, benPage]) await expect(page.getByText("语音通话中")).toHaveCount(0);
+  await hears(miaPage, 440).toBe(true);
+
+  await annPage.goto(`${service.address}/userChat/private/${ben.uid}/x`);
+  await benPage.goto(`${service.address}/userChat/private/${ann.uid}/x`);
+  for (const page of [annPage, benPage]) await expect(page.getByText(/^通话 \d+秒$/)).toBeVisible();
+});
+
+test("who refuses, talks already or hears a caller give up ends the call once, and the other one reads why", async ({
+  service,
+}) => {
+  const { ann, ben } = await friends(service);
+  const mia = await service.person({ name: "小鹿" });
+  await service.call("relation", { uid: mia.uid, act: "befriend", to: ben.uid });
+  const [annPage, benPage, miaPage] = [await ann.open("/?gallery"), await ben.open("/?gallery"), await mia.open("/?gallery")];
+  const rings = benPage.getByText("请选择是否接听");
+
+  await call(annPage, ben);
+  await expect(rings).toBeVisible({ timeout: 20_000 });
+  await tap(benPage, "取消");
+  await expect(annPage.getByText("对方已拒绝通话")).toBeVisible();
+  await expect(rings).toHaveCount(0);
+
+  await call(annPage, ben);
+  await expect(rings).toBeVisible();
+  await call(miaPage, ben);
+  await expect(miaPage.getByText("对方正忙，无法接听")).toBeVisible();
+  await expect(benPage.getByRole("heading", { name: "阿柚" })).toBeVisible();
+
+  await tap(annPage, "取消");
+  await expect(benPage.getByText("对方已取消通话")).toBeVisible();
+  await expect(rings).toHaveCount(0);
+});
+
+test("a call outlives a broken line, and ends when one of them does not come back", async ({ service, script }) => {
+  const { ann, ben } = await friends(service);
+  const [annPage, benPage] = [await phoneOf(ann, script, 440), await phoneOf(ben, script, 1200)];
+  await call(annPage, ben);
+  await tap(benPage, "接听");
+  await hears(benPage, 440).toBe(true);
+  await service.call("cut", { port: "api" });
+  await expect(benPage.getByText("网络连接中断，正在重试")).toBeVisible();
+  await hears(benPage, 440).toBe(true);
+  await hears(annPage, 1200).toBe(true);
+
+  await annPage.context().close();
+  await expect(benPage.getByText("语音通话中")).toHaveCount(0, { timeout: 15_000 });
+});

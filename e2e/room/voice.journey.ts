@@ -1,0 +1,43 @@
+import { expect, test } from "../journey";
+
+test("after a long sleep the others hear who sat there, as before", async ({ service }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
+  const { rid } = await service.call("room", { owner: ann.uid });
+  const [annPage, benPage] = [await ann.open(`/room/${rid}`), await ben.open(`/room/${rid}`)];
+  await benPage.getByRole("button", { name: "3号麦" }).click();
+  const speaker = annPage.locator("[data-speaks=true]");
+  await expect(speaker).toContainText("北岛", { timeout: 15_000 });
+
+  await benPage.context().setOffline(true);
+  for (const port of ["api", "room"] as const) await service.call("cut", { port });
+  await expect(speaker).toHaveCount(0);
+  await service.call("clock", { shift: 30_000 });
+  await expect(annPage.getByRole("button", { name: "3号麦" })).not.toContainText("北岛");
+  await benPage.context().setOffline(false);
+  await expect(annPage.getByRole("button", { name: "3号麦" })).toContainText("北岛");
+  await expect(speaker).toContainText("北岛", { timeout: 15_000 });
+});
+
+test("a link seats somebody among friends, but only his own tap opens his microphone", async ({ service }) => {
+  const [ann, ben] = [await service.person(), await service.person({ name: "北岛" })];
+  const { rid } = await service.call("room", { owner: ann.uid, property: "private" });
+  const annPage = await ann.open(`/room/${rid}`);
+  const benPage = await ben.open(`/room/${rid}`); // not looked at until later: the browser would take that for a touch
+  const seat = annPage.getByRole("button", { name: "1号麦" });
+  await expect(seat).toContainText("北岛");
+  await annPage.waitForTimeout(3000);
+  await expect(annPage.locator("[data-speaks=true]")).toHaveCount(0);
+  await benPage.getByRole("button", { name: "开麦" }).click();
+  await expect(annPage.locator("[data-speaks=true]")).toContainText("北岛", { timeout: 15_000 });
+});
+
+test("a visit goes on when the room cannot be reached for some seconds", async ({ service }) => {
+  const ann = await service.person({ name: "阿柚" });
+  const { rid } = await service.call("room", { owner: ann.uid });
+  const page = await ann.open(`/room/${rid}`);
+  await expect(page.getByRole("log")).toContainText("阿柚");
+  await service.call("cut", { port: "room", ms: 5000 });
+  await page.waitForTimeout(5500);
+  await service.call("member", { uid: ann.uid, rid, act: "write", text: "还在" });
+  await expect(page.getByRole("log")).toContainText("还在");
+});

@@ -1,0 +1,24 @@
+import { fromJson, toInt, toMap } from "../../base/read";
+import { Picture } from "../../kit/Picture";
+import type { MessageContent } from "../../link/im/MessageContent";
+import css from "./CallCard.module.css";
+import { R } from "./R";
+
+/** How long it lasted is counted on this device. */
+export function read({ type }: Record<string, unknown>, { inlineExtra }: MessageContent) {
+  const { ok, duration } = toMap(fromJson(inlineExtra));
+  return { isVideo: type === "live", lasted: toInt(ok) > 0 ? formatDuration(toInt(duration)) : "" };
+}
+
+export function formatDuration(seconds: number) {
+  const [minutes, rest] = [Math.floor(seconds / 60), seconds % 60];
+  const parts = [minutes > 0 && `${minutes}${R.string("chat_minute")}`, rest > 0 && `${rest}${R.string("chat_sencond")}`];
+  return parts.filter(Boolean).join("");
+}
+
+export const View = ({ data: { isVideo, lasted } }: { data: ReturnType<typeof read> }) => (
+  <span className={css.call}>
+    {`${R.string("chat_call")} ${lasted}`.trim()}
+    <Picture src={R.imagePath(isVideo ? "video_small.png" : "phone_small.png")} width={18} />
+  </span>
+);

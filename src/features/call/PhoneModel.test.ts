@@ -1,0 +1,76 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { eventCenter } from "../../base/events";
+import { registerNative } from "../../device/channel";
+import { Toast } from "../../kit/Toast";
+import { keepAnswer } from "../../link/im/keepAnswer";
+import type { Entry } from "../../toolkit/PageStack";
+import { leaveCall } from "./callApi";
+import { PhoneModel } from "./PhoneModel";
+import type { Call } from "./register";
+
+vi.mock("./callApi", () => ({ leaveCall: vi.fn(), loadPeer: async () => ({ name: "北岛", icon: "" }) }));
+vi.mock("../../base/AudioPlayHelper", () => ({ AudioPlayHelper: { ring: vi.fn() } }));
+vi.mock("../../link/im/keepAnswer", () => ({ keepAnswer: vi.fn() }));
+
+let tell = (_: object) => {};
+registerNative("agora", { methods: new Proxy({}, { get: () => async () => "0" }) });
+registerNative("agora.message", { methods: {}, listen: (hear) => void (tell = hear) });
+
+let life: AbortController;
+const close = vi.fn(() => life.abort());
+
+async function phone(isActive: boolean) {
+  const args: Call = { type: "phone", targetId: 7, token: "k", channelName: "c", messageId: 3, isActive };
+  const model = new PhoneModel({ args, life: life.signal, close } as unknown as Entry<Call>);
+  await vi.advanceTimersByTimeAsync(10);
+  return model;
+}
+const voice = (type: string, uid = 7) => tell({ type, message: { uid } });
+const leavel = (channelName: string, reason?: unknown) =>
+  eventCenter.emit("im.cmd", { name: "leavel", data: { channelName, reason }, left: 0, message: {} });
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.clearAllMocks();
+  vi.spyOn(Toast, "show").mockImplementation(() => {});
+  life = new AbortController();
+});
+afterEach(() => {
+  life.abort();
+  vi.useRealTimers();
+});
+
+test.each<[string, boolean, (model: PhoneModel) => unknown, string, string?]>([
+  ["the caller gives up", true, (model) => model.reject(), "Cancel"],
+  ["the called one refuses", false, (model) => model.reject(), "Reject"],
+  ["nobody comes", true, () => vi.advanceTimersByTimeAsync(30_000), "Timeout", "长时间未响应"],
+  ["the other one refuses", true, () => leavel("c", "3"), "Cancel", "对方已拒绝通话"],
+  ["the other one goes without a reason", true, () => leavel("c"), "Cancel", "通话已结束"],
+  ["the other one's voice goes", true, () => voice("onUserOffline"), "Cancel"],
+])("%s: the call ends once", async (_, isActive, end, reason, text) => {
+  const model = await phone(isActive);
+  await end(model);
+  model.hangUp();
+  voice("onUserOffline");
+  await vi.advanceTimersByTimeAsync(300);
+  expect(vi.mocked(leaveCall).mock.calls).toEqual([
+    ["c", reason],
+    ["c", "Unknown"], // the page's own end, which the service takes for an echo
+  ]);
+  expect(vi.mocked(Toast.show).mock.calls).toEqual(text ? [[text]] : []);
+  expect(close).toHaveBeenCalledOnce();
+});
+
+test("only the other one begins the call, and its seconds count from his first coming", async () => {
+  const model = await phone(true);
+  voice("onUserJoined", 8);
+  leavel("another", 1);
+  expect(model.status).toBe("Wait");
+  voice("onUserJoined");
+  await vi.advanceTimersByTimeAsync(40_100);
+  voice("onUserJoined");
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(model.status).toBe("Join");
+  expect(keepAnswer).toHaveBeenCalledTimes(42);
+  expect(keepAnswer).toHaveBeenLastCalledWith(3, { ok: 1, duration: 42 });
+});

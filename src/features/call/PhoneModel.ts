@@ -1,0 +1,146 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import type { AgoraDestoryReason } from "../../../wire/voice";
+import { AudioPlayHelper } from "../../base/AudioPlayHelper";
+import { eventCenter } from "../../base/events";
+import { platform } from "../../base/platform";
+import { toInt, toMap } from "../../base/read";
+import { Toast } from "../../kit/Toast";
+import { Agora, AgoraError } from "../../link/Agora";
+import { keepAnswer } from "../../link/im/keepAnswer";
+import { joinVoice } from "../../link/joinVoice";
+import { VoiceSession } from "../../link/VoiceSession";
+import type { Entry } from "../../toolkit/PageStack";
+import { joined } from "../../toolkit/signals";
+import { every, sleep } from "../../toolkit/timers";
+import { leaveCall, loadPeer } from "./callApi";
+import { checkAudioAuthorization } from "./checkAudioAuthorization";
+import { R } from "./R";
+import type { Call } from "./register";
+
+/** Called and not answered yet; waiting for the other one; talking; over. */
+export type VideoConnectingStatus = "Init" | "Wait" | "Join" | "Error";
+
+/** In milliseconds: so long the other one has to come. */
+const patience = 30_000;
+
+/** One call between two people. Whatever ends it first ends it once, and gives the reason. */
+export class PhoneModel {
+  status: VideoConnectingStatus;
+  isMute = false;
+  isHigh = false;
+  peer = { name: "", icon: "" };
+  readonly #met = new AbortController();
+  readonly #over = new AbortController();
+
+  constructor(readonly entry: Entry<Call>) {
+    const { args, life } = entry;
+    const { isActive, targetId, channelName } = args;
+    this.status = isActive ? "Wait" : "Init";
+    makeAutoObservable(this, { entry: false, peer: observableRef }, { autoBind: true });
+    life.addEventListener("abort", () => this.#over.abort(), { once: true });
+    life.addEventListener("abort", () => leaveCall(channelName, "Unknown"), { once: true });
+    eventCenter.addListener("im.cmd", this.hearCommand, life);
+    eventCenter.addListener("event.logout", () => entry.close(), life);
+    loadPeer(targetId, life).then(
+      (peer) => runInAction(() => (this.peer = peer)),
+      () => {}, // one can talk without a name
+    );
+    const alone = joined(this.#met.signal, this.#over.signal);
+    AudioPlayHelper.ring(alone);
+    sleep(patience, alone).then(
+      () => this.#end("Timeout", R.string("call_no_answer")),
+      () => {},
+    );
+    if (isActive) this.#join();
+  }
+
+  receive() {
+    this.status = "Wait";
+    this.#join();
+  }
+
+  /** Before the other one is there: the caller gives up, or the called one refuses. */
+  reject() {
+    this.#end(this.entry.args.isActive ? "Cancel" : "Reject");
+  }
+
+  hangUp() {
+    this.#end("Cancel");
+  }
+
+  toggleMute() {
+    this.isMute = !this.isMute;
+    Agora.muteLocalAudioStream(this.isMute).catch(() => {});
+  }
+
+  toggleHigh() {
+    this.isHigh = !this.isHigh;
+    Agora.setEnableSpeakerphone(this.isHigh).catch(() => {});
+  }
+
+  /** The other one's reason may come just after his voice has gone. */
+  hearCommand({ name, data }: { name: string; data: unknown }) {
+    const { channelName, reason } = toMap(data);
+    if (name !== "leavel" || channelName !== this.entry.args.channelName) return;
+    const ends = R.array("call_ends");
+    this.#end("Cancel");
+    Toast.show(ends[toInt(reason)] ?? ends[0] ?? "");
+  }
+
+  /** A room that the user is in falls silent for as long, and then goes on. */
+  #join() {
+    const { channelName: name, token } = this.entry.args;
+    const begin = async (turn: AbortSignal) => {
+      try {
+        await joinVoice({ name, token, profile: 0, isLoud: this.isHigh });
+        await Agora.onMessageReceived(({ type, message }) => this.#hear(type, toMap(message)), turn);
+      } catch (error) {
+        console.warn("No voice", error);
+        if (!turn.aborted) this.#end("Error", R.string("call_no_voice"));
+      }
+    };
+    new VoiceSession(begin, this.#over.signal).join();
+  }
+
+  #hear(type: string, { uid, code }: Record<string, unknown>) {
+    const isPeer = toInt(uid) === this.entry.args.targetId;
+    if (type === "onUserJoined" && isPeer) this.#meet();
+    else if (type === "onUserOffline" && isPeer) this.#end("Cancel");
+    else if (type === "onLeaveChannel")
+      this.#end("Cancel"); // the channel has put us out
+    else if (type === "onConnectionInterrupted") Toast.show(R.string("call_interrupted"));
+    else if (type === "onWarning" && toInt(code) === 1031 && platform === "ios") checkAudioAuthorization();
+    else if (type === "onError") this.#complain(AgoraError[toInt(code)]);
+  }
+
+  #complain(error: (typeof AgoraError)[number] | undefined) {
+    if (!error) return;
+    Toast.show(error.message);
+    if (error.level > 0) checkAudioAuthorization();
+  }
+
+  /** He may come again after his line broke. */
+  #meet() {
+    if (this.#met.signal.aborted || this.#over.signal.aborted) return;
+    this.#met.abort();
+    runInAction(() => (this.status = "Join"));
+    Agora.setEnableSpeakerphone(this.isHigh).catch(() => {});
+    const since = performance.now();
+    const { messageId } = this.entry.args;
+    every(1000, this.#over.signal, () =>
+      keepAnswer(messageId, { ok: 1, duration: Math.floor((performance.now() - since) / 1000) }),
+    );
+  }
+
+  #end(reason: AgoraDestoryReason, text?: string) {
+    if (this.#over.signal.aborted) return;
+    runInAction(() => (this.status = "Error"));
+    this.#over.abort();
+    leaveCall(this.entry.args.channelName, reason);
+    if (text) Toast.show(text);
+    sleep(250, this.entry.life).then(
+      () => this.entry.close(),
+      () => {},
+    );
+  }
+}

@@ -1,0 +1,36 @@
+import { Resources } from "../../base/R";
+import pictures from "./pictures.json";
+
+export const R = new Resources({
+  strings: {
+    chat_call: "通话",
+    chat_minute: "分",
+    chat_sencond: "秒",
+    chat_request_failed_retry: "请求失败，请重试",
+    call_init: "请选择是否接听",
+    call_wait: "正在加入频道",
+    call_join: "语音通话中",
+    call_error: "即将退出",
+    call_mute: "静音",
+    call_cancel: "取消",
+    call_answer: "接听",
+    call_loud: "外放",
+    call_interrupted: "网络连接中断，正在重试",
+    call_no_answer: "长时间未响应",
+    call_no_voice: "语音连接失败",
+    call_need_microphone: "需要开启麦克风权限",
+    call_open_settings: "打开权限",
+  },
+  arrays: {
+    /** What the other side's reason reads as, by its number. */
+    call_ends: [
+      "通话已结束",
+      "对方已取消通话",
+      "对方长时间未响应",
+      "对方已拒绝通话",
+      "对方正忙，无法接听",
+      "对方系统异常，无法接听",
+    ],
+  },
+  pictures,
+});

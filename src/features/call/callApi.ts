@@ -1,0 +1,19 @@
+import { AgoraDestoryReason } from "../../../wire/voice";
+import { ask } from "../../base/ask";
+import { toMap, toText } from "../../base/read";
+
+export async function loadPeer(uid: number, signal: AbortSignal) {
+  const { name, icon } = toMap(await ask("cloud/profile/", { query: { uid, type: "private" }, signal }));
+  return { name: toText(name), icon: toText(icon) };
+}
+
+let reports = Promise.resolve();
+
+/** One after another: the service goes by the first that it hears of a call. */
+export function leaveCall(channelName: string, reason: AgoraDestoryReason) {
+  const report = () => ask("agora/leavel", { form: { channelName, reason: AgoraDestoryReason[reason] } });
+  reports = reports.then(report).then(
+    () => {},
+    () => {}, // the other side hears by the voices that somebody went
+  );
+}

@@ -1,0 +1,30 @@
+import { type getManager, registerManager } from "../../base/managers";
+import { card } from "../../link/im/cards";
+import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+import { leaveCall } from "./callApi";
+
+export type Call = Parameters<ReturnType<typeof getManager<"main">>["openPhoneScreen"]>[0];
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    "/phone": { args: Call };
+  }
+}
+
+screen("/phone", () => import("./PhoneScreen"));
+card("text/phone", () => import("./CallCard"));
+card("text/live", () => import("./CallCard"));
+
+registerManager("main", {
+  /** One call at a time: whoever calls meanwhile learns that the line is busy. */
+  async openPhoneScreen(call) {
+    const open = stack.entries.find(({ name }) => name === "/phone")?.args as Call | undefined;
+    if (!open) await stack.push("/phone", call);
+    else if (open.channelName !== call.channelName) leaveCall(call.channelName, "Busy");
+  },
+});
+
+registerManager("chat", {
+  openCall: async (whom) => (await import("./openCall")).openCall(whom),
+});

@@ -1,0 +1,48 @@
+import { Agora } from "./Agora";
+
+/** In the order in which their users wanted them. */
+const sessions: VoiceSession[] = [];
+
+/**
+ * The phone has one voice engine. A room, a call or a game holds a session for as long as it may want to talk: the newest
+ * one has the engine, and when it ends, the one before gets it back.
+ */
+export class VoiceSession {
+  readonly #begin: (turn: AbortSignal) => unknown;
+  #turn: AbortController | undefined;
+  private isWanted = false;
+
+  /** `begin` sets the engine up and joins, each time that it is ours. Its signal ends when another session has it. */
+  constructor(begin: (turn: AbortSignal) => unknown, life: AbortSignal) {
+    this.#begin = begin;
+    sessions.at(-1)?.rest();
+    sessions.push(this);
+    life.addEventListener("abort", () => this.#end(), { once: true });
+  }
+
+  /** Also anew, when the old way in is shut. While another session has the engine, that waits for the next turn. */
+  join() {
+    this.isWanted = true;
+    if (sessions.at(-1) !== this) return;
+    this.#turn?.abort();
+    this.#turn = new AbortController();
+    this.#begin(this.#turn.signal);
+  }
+
+  /** Calls to the engine run in their order, so the next one's join comes after this. */
+  private rest() {
+    if (!this.#turn) return;
+    this.#turn.abort();
+    this.#turn = undefined;
+    Agora.leaveChannel().catch(() => {});
+    Agora.destroy().catch(() => {});
+  }
+
+  #end() {
+    this.rest();
+    const isLast = sessions.at(-1) === this;
+    sessions.splice(sessions.indexOf(this), 1);
+    const next = sessions.at(-1);
+    if (isLast && next?.isWanted) next.join();
+  }
+}
