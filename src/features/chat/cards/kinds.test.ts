@@ -12,6 +12,11 @@ const message = (extra: unknown, facts: object = {}) =>
     ...facts,
   });
 
+// their code takes a while to come, which is no test's time
+const kinds = ["order", "emoji", "gift", "true_word_normal", "auto-chat", "auto-chat-user-service"];
+await loadCards(kinds.map((type) => message({ type })));
+await loadCards(["100000014", "100000021"].map((senderId) => message({}, { senderId })));
+
 const shown = async (one: MessageContent) => {
   await loadCards([one]);
   return cardOf(one)?.data;
