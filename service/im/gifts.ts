@@ -4,15 +4,16 @@ import type { Good } from "../world/goods";
 import { receive } from "../world/received";
 import { sendMessage } from "./messages";
 
-/** A gift from one to another in their chat, where it plays on both sides. What it costs was paid before. */
-export function giveInChat(from: number, to: number, good: Good, number = 1) {
+/** A gift from one to another in their chat, where it plays on both sides. What it costs was paid before; `boxType` is the box that it came out of. */
+export function giveInChat(from: number, to: number, good: Good, number = 1, boxType?: GiftExtra["boxType"]) {
   const { id, name } = good;
   const extra: GiftExtra = {
     type: "gift",
     ...{ giftId: id, giftName: name, giftNum: number },
     ...{ giftSize: giftArchive(good).length, giftWithEnd: 0 },
     giftType: fillsScreen(good) ? "fullscreen" : "normal",
+    ...(boxType && { boxType }),
   };
   receive(to, id, number);
-  return sendMessage(from, to, { content: `送出 ${name} x${number}`, extra: JSON.stringify(extra) });
+  return sendMessage(from, to, { content: `[礼物] ${name} x${number}`, extra: JSON.stringify(extra) });
 }

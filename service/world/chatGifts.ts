@@ -1,29 +1,11 @@
-import { sendMessage } from "../im/messages";
+import { giveInChat } from "../im/gifts";
 import { mayReach } from "../im/rules";
-import { type Account, accounts } from "./accounts";
-import { fillsScreen, giftArchive } from "./giftArchives";
+import { accounts } from "./accounts";
 import { contentOf, countIn, dropBoxes, earn, giftOf, priceFor } from "./gifts";
-import type { Good } from "./goods";
 import { gradeOfGift } from "./luck";
 import { sale } from "./money/sales";
 import { Refusal } from "./Refusal";
-import { receive } from "./received";
 import { noteWritten } from "./written";
-
-/** The one line that a gift leaves in a chat, on both sides. Nobody else can write such a line. */
-function tell(giver: Account, who: Account, good: Good, num: number, boxType: string | undefined) {
-  const extra = {
-    type: "gift",
-    giftId: good.id,
-    giftName: good.name,
-    giftNum: num,
-    giftType: fillsScreen(good) ? "fullscreen" : "normal",
-    giftSize: giftArchive(good).length,
-    giftWithEnd: 0,
-    ...(boxType && { boxType }),
-  };
-  sendMessage(giver.uid, who.uid, { content: `[礼物] ${good.name} x${num}`, extra: JSON.stringify(extra) });
-}
 
 /** A gift from person to person. */
 sale("chat-gift", (giver, wish) => {
@@ -40,8 +22,7 @@ sale("chat-gift", (giver, wish) => {
       noteWritten(giver.uid, who.uid);
       for (const [thing, number] of contentOf(good, count)) {
         earn(who, thing, number);
-        receive(who.uid, thing.id, number);
-        tell(giver, who, thing, number, gradeOfGift(good));
+        giveInChat(giver.uid, who.uid, thing, number, gradeOfGift(good));
       }
       dropBoxes(giver, price);
     },
