@@ -3,7 +3,7 @@ import { expect, test } from "../journey";
 test("earnings reach their owner's bank once it is sure who he is and where he has it", async ({ service }) => {
   const me = await service.person({ name: "阿柚", cash: 30_000, mobile: "13700000801" });
   const page = await me.open("/balance");
-  const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
+  const press = (name: string) => page.getByRole("button", { name, exact: true }).last().click();
   const begin = async () => {
     await press("金额收益提现");
     await press("银行卡/支付宝");

@@ -34,30 +34,31 @@ test("a number changes only hands that read the old one's messages; WeChat comes
   await expect(page.getByText(/微信用户\d+/)).toBeHidden();
 });
 
-test("a safe number brings a lost account back, and a new one goes on with its profile", async ({ service }) => {
+test("a safe number opens each account of its owner, and a new one goes on with its profile", async ({ service }) => {
   const safeMobile = "13700000411";
   await service.person({ name: "桃桃乌龙", safeMobile });
   await service.person({ name: "新来的", role: 0, safeMobile });
   const page = await service.guest();
-  const enter = async (name: string) => {
-    await page.getByRole("tab", { name: "我的" }).click();
-    await page.getByRole("button", { name: "登录遇到问题" }).click();
-    await page.getByRole("button", { name: "登录安全手机号" }).click();
-    await page.getByPlaceholder("请输入手机号").fill(safeMobile);
-    await enterCode(page, service, safeMobile);
-    await page.getByRole("button", { name: "下一步" }).click();
-    await page.getByRole("button", { name }).click();
-  };
-  await enter("桃桃乌龙");
+  await page.getByRole("tab", { name: "我的" }).click();
+  await page.getByRole("button", { name: "登录遇到问题" }).click();
+  await page.getByRole("button", { name: "登录安全手机号" }).click();
+  await page.getByPlaceholder("请输入手机号").fill(safeMobile);
+  await enterCode(page, service, safeMobile);
+  await page.getByRole("button", { name: "下一步" }).click();
+  await page.getByRole("button", { name: "桃桃乌龙" }).click();
   await expect(page.getByText("账号登录成功")).toBeVisible();
   await expect(page.getByRole("heading", { name: "桃桃乌龙" })).toBeVisible();
   await expect(page.getByText("选择账号")).toHaveCount(0);
 
+  // a switch that the service refuses asks for the number of that account
+  await service.call("fault", { path: "account/smallaccountlogin", answer: 500, times: 1 });
   await page.getByRole("button", { name: "设置" }).click();
-  await page.getByRole("button", { name: "退出登录" }).click();
-  await enter("新来的");
+  await page.getByRole("button", { name: "新来的" }).click();
+  await page.getByPlaceholder("请输入手机号").fill(safeMobile);
+  await enterCode(page, service, safeMobile);
+  await page.getByRole("button", { name: "登录", exact: true }).click();
   await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeVisible();
-  await expect(page.getByText("选择账号")).toHaveCount(0);
+  await expect(page.getByPlaceholder("请输入手机号")).toHaveCount(0);
 });
 
 test("the next account finds nothing of the last one on their phone", async ({ service }) => {

@@ -1,9 +1,10 @@
-import { api } from "../server/api";
+import { api, http } from "../server/api";
 import { askForFame, fameOf } from "../world/fame";
-import { joinGuild } from "../world/guilds";
+import { guildBy, joinGuild, sizeOf } from "../world/guilds";
 import { papersOf } from "../world/identities";
 import { payeeOf, payeeState, setPayee } from "../world/money/payees";
 import { pool, terms, withdraw } from "../world/money/withdrawals";
+import { framed } from "./webPages";
 
 api("account/bankcard", ({ me }) => {
   const { name: cardname, number: cardnum } = papersOf(me);
@@ -24,5 +25,11 @@ api("account/bankcash", ({ me }) => {
 api("pay/bankcash", ({ me, form }) => withdraw(me, Number(form.money), form.name ?? "", form.cash_from));
 api("pay/pooling", ({ me, form }) => pool(me, form.cash_from));
 api("broker/join", ({ me, form }) => `已加入${joinGuild(me, form.bid ?? "").name}`);
+http.get("/pc./guild/:id{\\d+}", (c) => {
+  const guild = guildBy(Number(c.req.param("id")));
+  if (!guild) return c.notFound();
+  return c.html(framed(guild.name, `<h2>${guild.name}</h2><p>公会ID：${guild.id}</p><p>成员：${sizeOf(guild)}人</p>`));
+});
+
 api("account/hotStatus", ({ me }) => fameOf(me));
 api("account/hotRequest", ({ me, form }) => askForFame(me, form.request ?? ""));

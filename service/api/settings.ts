@@ -21,7 +21,15 @@ export function smallAccount({ uid, name, icon }: Account): SmallAccount {
   return { uid, name, icon, online: Number(presence.isOnline(uid)), online_diff: at ? ago(now() - at) : "" };
 }
 
-api("account/setinfo", ({ me }) => ({
+/** Whoever leads a guild also gets its page. */
+function guildInfo(me: Account, origin: string) {
+  const guild = guildOf(me);
+  const leads = guild?.head === me.uid;
+  const page = `${origin.replace("//api.", "//pc.")}/guild/${guild?.id}`;
+  return { bid: guild?.id ?? 0, brokerAdmin: Number(leads), brokerUrl: leads ? page : "" };
+}
+
+api("account/setinfo", ({ me, origin }) => ({
   mobile: me.mobile,
   safe_mobile: me.safeMobile,
   role: me.role,
@@ -31,9 +39,7 @@ api("account/setinfo", ({ me }) => ({
   small_accounts: accountsOf(me)
     .sort((a, b) => Number(b === me) - Number(a === me))
     .map(smallAccount),
-  bid: guildOf(me)?.id ?? 0,
-  brokerAdmin: 0,
-  brokerUrl: "",
+  ...guildInfo(me, origin),
   stranger_msg_show: 1,
   stranger_msg: Number(me.strangers),
   push_wakeup_chat: me.matches,

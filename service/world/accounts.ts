@@ -19,10 +19,8 @@ export interface Account {
   role: Role;
   mobile: string;
   safeMobile: string;
-  /** From 3 on the identity is checked, the bank card likewise; from 1 on there is an Alipay account. */
+  /** From 3 on it is sure who he is. */
   idcard: number;
-  bankcard: number;
-  alipay: number;
   /** What can be spent; what gifts and charm earned. */
   money: number;
   cash: number;
@@ -62,8 +60,6 @@ const blank = {
   mobile: "",
   safeMobile: "",
   idcard: 0,
-  bankcard: 0,
-  alipay: 0,
   money: 0,
   cash: 0,
   charm: 0,

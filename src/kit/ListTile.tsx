@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { R } from "../base/R";
+import { holds } from "../toolkit/pressable";
 import css from "./ListTile.module.css";
 import { Picture } from "./Picture";
 
@@ -11,12 +12,14 @@ interface Props {
   subTitle?: ReactNode;
   hasArrow?: boolean;
   onTap?: (() => unknown) | undefined;
+  /** After a long press. */
+  onHold?: (() => unknown) | undefined;
 }
 
 /** A row that leads somewhere. */
-export function ListTile({ title, leading, subTitle, hasArrow = true, onTap }: Props) {
+export function ListTile({ title, leading, subTitle, hasArrow = true, onTap, onHold }: Props) {
   return (
-    <button type="button" className={css.tile} disabled={!onTap} onClick={() => onTap?.()}>
+    <button type="button" className={css.tile} disabled={!onTap} onClick={() => onTap?.()} {...(onHold && holds(onHold))}>
       {leading}
       <span className={css.title}>{title}</span>
       <span className={css.value}>{subTitle}</span>

@@ -12,7 +12,7 @@ const review = 30_000;
 /** 1: somebody looks at it, 2: its owner is another one by his papers, 3: good. */
 export function payeeState(me: Account): 0 | 1 | 2 | 3 {
   const payee = payees.get(me.uid);
-  if (!payee) return me.bankcard as 0;
+  if (!payee) return 0;
   if (payee.at + review > now()) return 1;
   return payee.name === papersOf(me).name ? 3 : 2;
 }
@@ -38,5 +38,5 @@ const tell = (me: Account | undefined) => me && sendCommand(me.uid, "sync", { ..
 
 export function payeeSections(me: Account) {
   const state = payeeState(me);
-  return { _bankcard: state, _alipay: payees.has(me.uid) ? Number(state === 3) : me.alipay };
+  return { _bankcard: state, _alipay: Number(state === 3) };
 }

@@ -73,6 +73,7 @@ export const R = new Resources({
     blacklist_remove: "移除",
     blacklist_removed: "已完成操作",
   },
+  en: { setting_screen_title: "Account Settings" },
   arrays: {
     juveniles_limits: [
       "仅提供更适合未成年人使用的内容",

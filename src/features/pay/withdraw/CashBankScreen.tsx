@@ -32,7 +32,7 @@ export const View = observer(function CashBankScreen({ model }: { model: CashBan
           <>
             <Amount model={model} terms={value} />
             {rowsOf(value).map(({ title, value, hint }) => (
-              <ListTile key={title} title={title} subTitle={value || hint} hasArrow={false} />
+              <ListTile key={title} title={title} subTitle={value || <span className={css.hint}>{hint}</span>} hasArrow={false} />
             ))}
           </>
         )}

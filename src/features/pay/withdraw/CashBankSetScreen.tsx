@@ -30,7 +30,7 @@ export const View = observer(function CashBankSetScreen({ model }: { model: Cash
               <ListTile
                 key={row.field}
                 title={row.title}
-                subTitle={model.card[row.field] || row.hint}
+                subTitle={model.card[row.field] || <span className={css.hint}>{row.hint}</span>}
                 onTap={() => model.edit.run(row)}
               />
             ))}

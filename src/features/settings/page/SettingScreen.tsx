@@ -31,8 +31,13 @@ export const View = ({ model }: { model: SettingModel }) => (
           <Accounts model={model} />
           {entriesFor(settings).map((group) => (
             <section key={group[0]?.title} className={css.group}>
-              {group.map(({ title, open }) => (
-                <ListTile key={title} title={title} onTap={() => model.open.run(open)} />
+              {group.map(({ title, open, hold }) => (
+                <ListTile
+                  key={title}
+                  title={title}
+                  onTap={() => model.open.run(open)}
+                  onHold={hold && (() => model.open.run(hold))}
+                />
               ))}
             </section>
           ))}

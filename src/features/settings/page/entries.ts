@@ -11,6 +11,8 @@ interface SettingEntry {
   title: string;
   offered?: boolean;
   open(): unknown;
+  /** After a long press. */
+  hold?: () => unknown;
 }
 
 /** The pages that the settings lead to, in groups. */
@@ -24,7 +26,12 @@ export function entriesFor({ guild }: Settings): SettingEntry[][] {
       { title: R.string("juveniles_protect_title"), open: () => stack.push("/juveniles", {}) },
     ],
     [
-      { title: R.string("setting_guild"), offered: sets("openUnionSetScreen"), open: () => openGuild(guild) },
+      {
+        title: R.string("setting_guild"),
+        offered: sets("openUnionSetScreen"),
+        open: () => openGuild(guild),
+        hold: () => copyGuild(guild),
+      },
       {
         title: R.string("setting_hot"),
         offered: sets("openUserHotScreen") && !isReviewed,
@@ -40,6 +47,11 @@ export function entriesFor({ guild }: Settings): SettingEntry[][] {
 async function openGuild({ id, page }: Settings["guild"]) {
   if (page) return BaseWebviewScreen.show({ url: page, title: R.string("setting_guild_page") });
   if (!id) return getManager("settings").openUnionSetScreen();
+  await copyGuild({ id });
+}
+
+async function copyGuild({ id }: Pick<Settings["guild"], "id">) {
+  if (!id) return;
   await writeClipboard(`${id}`);
   Toast.show(R.string("setting_copied", id));
 }
