@@ -72,7 +72,7 @@ test("who refuses, talks already or hears a caller give up ends the call once, a
   await expect(rings).toBeVisible({ timeout: 20_000 });
   await tap(benPage, "取消");
   await expect(annPage.getByText("对方已拒绝通话")).toBeVisible();
-  await expect(rings).toHaveCount(0);
+  for (const page of [annPage, benPage]) await expect(page.getByText("即将退出")).toHaveCount(0);
 
   await call(annPage, ben);
   await expect(rings).toBeVisible();

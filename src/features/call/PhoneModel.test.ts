@@ -17,16 +17,17 @@ registerNative("agora", { methods: new Proxy({}, { get: () => async () => "0" })
 registerNative("agora.message", { methods: {}, listen: (hear) => void (tell = hear) });
 
 let life: AbortController;
+let channel = "c";
 const close = vi.fn(() => life.abort());
 
 async function phone(isActive: boolean) {
-  const args: Call = { type: "phone", targetId: 7, token: "k", channelName: "c", messageId: 3, isActive };
+  const args: Call = { type: "phone", targetId: 7, token: "k", channelName: channel, messageId: 3, isActive };
   const model = new PhoneModel({ args, life: life.signal, close } as unknown as Entry<Call>);
   await vi.advanceTimersByTimeAsync(10);
   return model;
 }
 const voice = (type: string, uid = 7) => tell({ type, message: { uid } });
-const leavel = (channelName: string, reason?: unknown) =>
+const leavel = (reason?: unknown, channelName = channel) =>
   eventCenter.emit("im.cmd", { name: "leavel", data: { channelName, reason }, left: 0, message: {} });
 
 beforeEach(() => {
@@ -34,18 +35,27 @@ beforeEach(() => {
   vi.clearAllMocks();
   vi.spyOn(Toast, "show").mockImplementation(() => {});
   life = new AbortController();
+  channel += "c";
 });
 afterEach(() => {
   life.abort();
   vi.useRealTimers();
 });
 
+test("a refusal that was faster than the page is not lost", async () => {
+  leavel(4);
+  await phone(true);
+  await vi.advanceTimersByTimeAsync(300);
+  expect(Toast.show).toHaveBeenCalledExactlyOnceWith("对方正忙，无法接听");
+  expect(close).toHaveBeenCalledOnce();
+});
+
 test.each<[string, boolean, (model: PhoneModel) => unknown, string, string?]>([
   ["the caller gives up", true, (model) => model.reject(), "Cancel"],
   ["the called one refuses", false, (model) => model.reject(), "Reject"],
   ["nobody comes", true, () => vi.advanceTimersByTimeAsync(30_000), "Timeout", "长时间未响应"],
-  ["the other one refuses", true, () => leavel("c", "3"), "Cancel", "对方已拒绝通话"],
-  ["the other one goes without a reason", true, () => leavel("c"), "Cancel", "通话已结束"],
+  ["the other one refuses", true, () => leavel("3"), "Cancel", "对方已拒绝通话"],
+  ["the other one goes without a reason", true, () => leavel(), "Cancel", "通话已结束"],
   ["the other one's voice goes", true, () => voice("onUserOffline"), "Cancel"],
 ])("%s: the call ends once", async (_, isActive, end, reason, text) => {
   const model = await phone(isActive);
@@ -54,8 +64,8 @@ test.each<[string, boolean, (model: PhoneModel) => unknown, string, string?]>([
   voice("onUserOffline");
   await vi.advanceTimersByTimeAsync(300);
   expect(vi.mocked(leaveCall).mock.calls).toEqual([
-    ["c", reason],
-    ["c", "Unknown"], // the page's own end, which the service takes for an echo
+    [channel, reason],
+    [channel, "Unknown"], // the page's own end, which the service takes for an echo
   ]);
   expect(vi.mocked(Toast.show).mock.calls).toEqual(text ? [[text]] : []);
   expect(close).toHaveBeenCalledOnce();
@@ -64,7 +74,7 @@ test.each<[string, boolean, (model: PhoneModel) => unknown, string, string?]>([
 test("only the other one begins the call, and its seconds count from his first coming", async () => {
   const model = await phone(true);
   voice("onUserJoined", 8);
-  leavel("another", 1);
+  leavel(1, "another");
   expect(model.status).toBe("Wait");
   voice("onUserJoined");
   await vi.advanceTimersByTimeAsync(40_100);

@@ -14,6 +14,7 @@ import { joined } from "../../toolkit/signals";
 import { every, sleep } from "../../toolkit/timers";
 import { leaveCall, loadPeer } from "./callApi";
 import { checkAudioAuthorization } from "./checkAudioAuthorization";
+import { endingOf } from "./endings";
 import { R } from "./R";
 import type { Call } from "./register";
 
@@ -51,7 +52,9 @@ export class PhoneModel {
       () => this.#end("Timeout", R.string("call_no_answer")),
       () => {},
     );
-    if (isActive) this.#join();
+    const ending = endingOf(channelName);
+    if (ending) this.hearCommand({ name: "leavel", data: ending });
+    else if (isActive) this.#join();
   }
 
   receive() {

@@ -3,6 +3,7 @@ import { card } from "../../link/im/cards";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { leaveCall } from "./callApi";
+import "./endings";
 
 export type Call = Parameters<ReturnType<typeof getManager<"main">>["openPhoneScreen"]>[0];
 
