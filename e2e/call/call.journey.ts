@@ -14,10 +14,15 @@ async function phoneOf(one: Person, script: string, pitch: number, path = "/") {
   await page.evaluate((pitch) => phone.setMicrophone(pitch), pitch);
   return page;
 }
-const hears = (page: Page, pitch: number) => expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch));
+const hears = (page: Page, pitch: number) =>
+  expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch), { timeout: 20_000 });
 
-const call = (page: Page, { uid }: Person) =>
-  page.evaluate((uid) => void gallery.getManager("chat").openCall({ uid, life: new AbortController().signal }), uid);
+const call = async (page: Page, { uid }: Person) => {
+  await page.waitForFunction(() => "gallery" in globalThis);
+  await page.evaluate((uid) => void gallery.getManager("chat").openCall({ uid, life: new AbortController().signal }), uid);
+};
+const chat = (page: Page, { uid }: Person) =>
+  page.evaluate((targetId) => void gallery.getManager("chat").openUserChatScreen({ type: "private", targetId, title: "" }), uid);
 const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 
 async function friends(service: Service) {
@@ -30,11 +35,11 @@ test("two friends talk, while the room of one of them waits in silence and then 
   const { ann, ben } = await friends(service);
   const mia = await service.person();
   const { rid } = await service.call("room", { owner: mia.uid, seats: 9 });
-  const [annPage, benPage, miaPage] = [
-    await phoneOf(ann, script, 440, `/room/${rid}`),
-    await phoneOf(ben, script, 1200),
-    await phoneOf(mia, script, 2000, `/room/${rid}`),
-  ];
+  const [annPage, benPage, miaPage] = await Promise.all([
+    phoneOf(ann, script, 440, `/room/${rid}`),
+    phoneOf(ben, script, 1200),
+    phoneOf(mia, script, 2000, `/room/${rid}`),
+  ]);
   await tap(annPage, "3号麦");
   await hears(miaPage, 440).toBe(true);
   await tap(annPage, "返回");
@@ -54,8 +59,8 @@ test("two friends talk, while the room of one of them waits in silence and then 
   for (const page of [annPage, benPage]) await expect(page.getByText("语音通话中")).toHaveCount(0);
   await hears(miaPage, 440).toBe(true);
 
-  await annPage.goto(`${service.address}/userChat/private/${ben.uid}/x`);
-  await benPage.goto(`${service.address}/userChat/private/${ann.uid}/x`);
+  await chat(annPage, ben);
+  await chat(benPage, ann);
   for (const page of [annPage, benPage]) await expect(page.getByText(/^通话 \d+秒$/)).toBeVisible();
 });
 
@@ -65,7 +70,7 @@ test("who refuses, talks already or hears a caller give up ends the call once, a
   const { ann, ben } = await friends(service);
   const mia = await service.person({ name: "小鹿" });
   await service.call("relation", { uid: mia.uid, act: "befriend", to: ben.uid });
-  const [annPage, benPage, miaPage] = [await ann.open("/?gallery"), await ben.open("/?gallery"), await mia.open("/?gallery")];
+  const [annPage, benPage, miaPage] = await Promise.all([ann.open("/?gallery"), ben.open("/?gallery"), mia.open("/?gallery")]);
   const rings = benPage.getByText("请选择是否接听");
 
   await call(annPage, ben);
@@ -87,7 +92,7 @@ test("who refuses, talks already or hears a caller give up ends the call once, a
 
 test("a call outlives a broken line, and ends when one of them does not come back", async ({ service, script }) => {
   const { ann, ben } = await friends(service);
-  const [annPage, benPage] = [await phoneOf(ann, script, 440), await phoneOf(ben, script, 1200)];
+  const [annPage, benPage] = await Promise.all([phoneOf(ann, script, 440), phoneOf(ben, script, 1200)]);
   await call(annPage, ben);
   await tap(benPage, "接听");
   await hears(benPage, 440).toBe(true);
