@@ -9,27 +9,27 @@ async function fetchWhole(file) {
   return answer;
 }
 
-/** What the app starts with: the page and the files that it names. Those that an older build had too are all taken over. */
+/** What the app starts with: the page and the files that it names. */
 async function keepStart() {
   const cache = await caches.open(build.name);
   const page = await fetchWhole("/");
   const text = await page.clone().text();
-  const keep = async (file) => {
-    const answer = (await kept(file)) ?? (text.includes(file) && (await fetchWhole(file)));
-    if (answer) await cache.put(file, answer);
-  };
-  await Promise.all(build.files.map(keep));
+  const keep = async (file) => cache.put(file, (await kept(file)) ?? (await fetchWhole(file)));
+  await Promise.all(build.files.filter((file) => text.includes(file)).map(keep));
   await cache.put("/", page);
   await skipWaiting(); // open pages lose nothing: each finds its own build's files
 }
 
 let askedAt = 0;
 
-/** Every other file, one by one, while the pages ask for nothing. A worker that is stopped goes on at the next start. */
+/** Every other file, out of an older build or one by one while the pages ask for nothing. A worker that is stopped goes on at the next start. */
 async function keepRest() {
   const cache = await caches.open(build.name);
   for (const file of build.files) {
     if (await kept(file, cache)) continue;
+    const old = await kept(file);
+    if (old) await cache.put(file, old);
+    if (old) continue;
     while (performance.now() - askedAt < 300) await new Promise((done) => setTimeout(done, 100));
     await cache.put(file, await fetchWhole(file));
   }

@@ -1,4 +1,5 @@
 import { openDB } from "idb";
 
 /** What this browser knows of itself, whoever is logged in. */
-export const openFacts = (device: string) => openDB(`host-${device}`, 1, { upgrade: (db) => void db.createObjectStore("facts") });
+export const openFacts = async (device: string) =>
+  openDB(`host-${device}`, 1, { upgrade: (db) => void db.createObjectStore("facts") });

@@ -79,7 +79,7 @@ export class ChatModel {
   /** After a time in the background all that was missed can be read, until the next line. */
   show() {
     const rows = this.#coming.splice(0).map((message) => ({ id: ++count, message }));
-    const last = this.rows.length > 0 && rows.findLast(({ message }) => message.user)?.message;
+    const last = this.rows.length > 0 && rows.findLast(({ message }) => message.type === "Message")?.message;
     if (last) announce(`${last.user?.name}：${last.message}`);
     this.rows.push(...rows);
     this.rows.splice(0, this.rows.length - Math.max(kept, rows.length));
