@@ -6,7 +6,7 @@ import { bagOf, commodityOf, countOf, put } from "../world/bags";
 import "../world/boxes";
 import "../world/chatGifts";
 import { pieces } from "../world/commodities";
-import { stockFor } from "../world/gifts";
+import { stocksFor } from "../world/gifts";
 import { type Good, goods } from "../world/goods";
 import { bestOf, gradeOfGift } from "../world/luck";
 import { moneyOf } from "../world/money/purse";
@@ -26,7 +26,7 @@ const couponFacts = ({ paid }: Account, coupon: { off: number; onlyNew: boolean 
 });
 
 function offerOf(me: Account, good: Good): GiftOffer {
-  const { cid = 0, num = 0, ctype = "", coupon } = stockFor(me.uid, good) ?? {};
+  const { cid = 0, num = 0, ctype = "", coupon } = stocksFor(me.uid, good)[0] ?? {};
   return {
     id: good.id,
     name: good.name,
@@ -47,7 +47,7 @@ const keyCouponsOf = (me: Account): Record<number, KeyCoupon> =>
   );
 
 /** What joined pieces may become, and how often one of each is there. */
-export const pieceSettings = ({ uid }: Account, origin: string): PieceSettings => ({
+const pieceSettings = ({ uid }: Account, origin: string): PieceSettings => ({
   url: `${origin.replace("//api.", "//pc.")}/help/pieces`,
   max_gift_image: `static/gift/${bestOf("silver")}.png`,
   maxNum: Math.min(...pieces.map((cid) => countOf(uid, cid))),
@@ -68,7 +68,9 @@ declare module "../server/control" {
   interface Commands {
     /** Puts something into somebody's bag. */
     put(args: { uid: number; cid: number; number?: number }): void;
+    bag(args: { uid: number }): { name: string; num: number }[];
   }
 }
 
 command("put", ({ uid, cid, number }) => put(uid, cid, number));
+command("bag", ({ uid }) => bagOf(uid).map(({ cid, num }) => ({ name: commodityOf(cid).name, num })));

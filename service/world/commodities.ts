@@ -26,7 +26,7 @@ export interface Commodity {
   extName: string;
 }
 
-export const titleNames = ["子爵", "伯爵", "公爵", "国王", "皇帝"];
+const titleNames = ["子爵", "伯爵", "公爵", "国王", "皇帝"];
 
 type Facts = Pick<Commodity, "cid" | "type" | "name" | "thing" | "price"> & Partial<Commodity>;
 

@@ -25,25 +25,22 @@ export function countIn(number: unknown): number {
   return count;
 }
 
-/** What in the bag pays for a gift: itself, the key of a box, or a coupon that takes something off. */
-export function stockFor(uid: number, good: Good) {
+/** What in somebody's bag pays for a gift: itself, the key of a box, or a coupon that takes something off. */
+export function stocksFor(uid: number, good: Good) {
   const grade = gradeOfGift(good);
   const coupons = [...commodities.values()].filter(({ coupon }) => coupon?.type === "gift" && coupon.of === good.id);
-  const all = [
-    { ctype: "gift" as const, cid: grade ? 0 : cidOfGift(good.id) },
-    { ctype: "key" as const, cid: grade ? keyOf(grade) : 0 },
-    ...coupons.map(({ cid }) => ({ ctype: "coupon" as const, cid })),
-  ];
-  const stock = all.map((one) => ({ ...one, num: countOf(uid, one.cid) })).find(({ num }) => num > 0);
-  return stock && { ...stock, coupon: commodityOf(stock.cid).coupon };
+  const whole = grade ? { ctype: "key" as const, cid: keyOf(grade) } : { ctype: "gift" as const, cid: cidOfGift(good.id) };
+  return [whole, ...coupons.map(({ cid }) => ({ ctype: "coupon" as const, cid }))]
+    .map((stock) => ({ ...stock, num: countOf(uid, stock.cid), coupon: commodityOf(stock.cid).coupon }))
+    .filter(({ num }) => num > 0);
 }
 
 /** What so many of a gift cost this giver, who names what in his bag shall pay. `use` takes it out. */
 export function priceFor(giver: Account, good: Good, total: number, { ctype }: Wish) {
   const full = good.price * total;
-  const stock = ctype ? stockFor(giver.uid, good) : undefined;
-  if (ctype && stock?.ctype !== ctype) throw new Refusal("背包中的物品已用完，请重新选择");
-  if (!stock) return { price: full, use() {} };
+  if (!ctype) return { price: full, use() {} };
+  const stock = stocksFor(giver.uid, good).find((stock) => stock.ctype === ctype);
+  if (!stock) throw new Refusal("背包中的物品已用完，请重新选择");
   const { cid, coupon } = stock;
   if (!coupon) return { price: 0, use: () => take(giver.uid, cid, total) };
   return { price: Math.max(0, full - coupon.off), use: () => useCoupon(giver, cid) };

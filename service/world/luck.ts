@@ -2,7 +2,7 @@ import { randomInt } from "node:crypto";
 import { type Good, goods } from "./goods";
 
 /** What a box may bring, by the ids of gifts. */
-export const prizes = {
+const prizes = {
   copper: [19, 3, 10, 7, 8, 11],
   silver: [3, 10, 7, 9, 8, 14, 12],
   gold: [7, 9, 8, 14, 11, 15, 17],

@@ -3,17 +3,17 @@ import { getManager } from "../../base/managers";
 import { NumText } from "../../kit/NumText";
 import { Picture } from "../../kit/Picture";
 import css from "./GiftPage.module.css";
-import type { GiftSheetModel } from "./GiftSheetModel";
+import type { GivingModel } from "./GivingModel";
 import { R } from "./R";
 
-/** What the user has, how many he gives, and the button that gives them. */
-export const GiftBar = observer(function GiftBar({ model }: { model: GiftSheetModel }) {
-  const { offer, count, send } = model;
+/** What the user has, how many he gives, and the button that gives them. `balance` in whole cents. */
+export const GiftBar = observer(function GiftBar({ model, balance }: { model: GivingModel; balance: number }) {
+  const { count, send } = model;
   return (
-    <footer className={css.bar}>
+    <div className={css.bar}>
       <Picture src={R.imagePath("money.svg")} width={18} />
       <span className={css.balance}>
-        <NumText>{((offer.value?.balance ?? 0) / 100).toFixed(2)}</NumText>
+        <NumText>{(balance / 100).toFixed(2)}</NumText>
       </span>
       <button type="button" className={css.recharge} onClick={() => getManager("settings").openRechargeScreen()}>
         {R.string("gift_recharge")}
@@ -26,6 +26,6 @@ export const GiftBar = observer(function GiftBar({ model }: { model: GiftSheetMo
       <button type="button" className={css.send} aria-busy={send.busy} onClick={send.run}>
         {R.string("give_something")}
       </button>
-    </footer>
+    </div>
   );
 });

@@ -1,51 +1,60 @@
 import { observer } from "mobx-react-lite";
 import { Util } from "../../base/System";
+import { Coupon } from "../../kit/Coupon";
 import { ErrorData } from "../../kit/ErrorData";
 import { GiftBar } from "./GiftBar";
 import css from "./GiftPage.module.css";
 import type { GiftSheetModel } from "./GiftSheetModel";
+import type { GivingModel } from "./GivingModel";
 import { countText, GoodsCell } from "./GoodsCell";
 import grid from "./GoodsGrid.module.css";
-import type { Gift } from "./giftApi";
+import type { Gift, Stock } from "./giftApi";
+import { OpenBoxTips } from "./OpenBoxTips";
 import { R } from "./R";
 import { ReceiverStrip } from "./ReceiverStrip";
 
-export const GiftPage = observer(function GiftPage({ model }: { model: GiftSheetModel }) {
-  const { offer, receivers } = model;
+export const GiftPage = observer(function GiftPage({ sheet }: { sheet: GiftSheetModel }) {
+  const { giving, place } = sheet;
+  const { offer, scene } = place;
   const gifts = offer.value?.gifts ?? [];
   return (
     <div className={css.page}>
-      {!receivers.target && <ReceiverStrip receivers={receivers} />}
+      {scene === "room" && !giving.receivers.target && <ReceiverStrip receivers={giving.receivers} />}
       {gifts.length ? (
         <ul className={grid.grid}>
           {gifts.map((gift) => (
-            <GiftCell key={gift.id} gift={gift} model={model} />
+            <GiftCell key={gift.id} gift={gift} model={giving} />
           ))}
         </ul>
       ) : (
         <ErrorData message={R.string("no_gifts")} onTap={offer.reload} empty />
       )}
-      <GiftBar model={model} />
+      <footer className={css.foot}>
+        {giving.prize && <OpenBoxTips image={giving.prize} />}
+        <GiftBar model={giving} balance={offer.value?.balance ?? 0} />
+      </footer>
     </div>
   );
 });
 
-const GiftCell = observer(function GiftCell({ gift, model }: { gift: Gift; model: GiftSheetModel }) {
+const GiftCell = observer(function GiftCell({ gift, model }: { gift: Gift; model: GivingModel }) {
   const { id, name, price, isNaming, title, stock } = gift;
   const isChosen = gift === model.gift;
-  const full = `${price / 100}${Util.coin}`;
+  const unit = model.isBox(gift) ? R.string("gift_coin") : Util.coin;
+  const full = `${price / 100}${unit}`;
+  const badge = stock ? countText(stock.count) : R.array("gift_title_array")[title - 1];
   return (
     <GoodsCell
       image={`static/gift/${id}.png`}
       name={name}
       isNaming={isNaming}
-      badge={stock ? countText(stock.count) : R.array("gift_title_array")[title - 1]}
+      badge={badge && stock?.type === "coupon" ? <Coupon color="var(--brand)">{badge}</Coupon> : badge}
       isChosen={isChosen}
       onTap={() => model.choose(id)}
     >
       {isChosen && stock ? (
         <>
-          0.00{Util.coin}
+          {reduced(price, stock) + unit}
           <s>{full}</s>
         </>
       ) : (
@@ -54,3 +63,10 @@ const GiftCell = observer(function GiftCell({ gift, model }: { gift: Gift; model
     </GoodsCell>
   );
 });
+
+/** The price of one, with what pays for it. */
+function reduced(price: number, { type, off }: Stock): string {
+  const coins = type === "coupon" ? Math.max(0, price - off) / 100 : 0;
+  if (coins < 1) return coins.toFixed(2);
+  return Number.isInteger(coins) ? coins.toFixed(1) : `${coins}`;
+}

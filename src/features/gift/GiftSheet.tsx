@@ -3,14 +3,17 @@ import { useMemo } from "react";
 import { LoadedView } from "../../kit/LoadedView";
 import { Pager } from "../../toolkit/Pager";
 import type { Entry } from "../../toolkit/PageStack";
-import { BagPage } from "./BagPage";
+import { BagPage } from "./bag/BagPage";
 import { GiftPage } from "./GiftPage";
 import css from "./GiftSheet.module.css";
 import { GiftSheetModel } from "./GiftSheetModel";
 import { R } from "./R";
 import type { SheetArgs } from "./register";
 
-export const open = (entry: Entry<SheetArgs, boolean>) => new GiftSheetModel(entry);
+export function open(entry: Entry<SheetArgs, boolean>) {
+  if (entry.args.scene === "room") Object.assign(entry, { ground: "night", veil: false }); // whoever gets a gift stays in sight
+  return new GiftSheetModel(entry);
+}
 
 const tabs = ["gift", "bag"] as const;
 const titles = { gift: "gift", bag: "gift_bag" } as const;
@@ -18,8 +21,8 @@ const titles = { gift: "gift", bag: "gift_bag" } as const;
 export const View = observer(function GiftSheet({ model }: { model: GiftSheetModel }) {
   const pages = useMemo(
     () => [
-      { name: "gift", draw: () => <GiftPage model={model} /> },
-      { name: "bag", draw: () => <BagPage model={model} /> },
+      { name: "gift", draw: () => <GiftPage sheet={model} /> },
+      { name: "bag", draw: () => <BagPage sheet={model} /> },
     ],
     [model],
   );
@@ -33,7 +36,7 @@ export const View = observer(function GiftSheet({ model }: { model: GiftSheetMod
         ))}
       </div>
       <div className={css.pages}>
-        <LoadedView of={model.offer}>{() => <Pager pages={pages} at={model.page} onSettle={model.show} />}</LoadedView>
+        <LoadedView of={model.place.offer}>{() => <Pager pages={pages} at={model.page} onSettle={model.settle} />}</LoadedView>
       </div>
     </section>
   );

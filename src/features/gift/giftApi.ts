@@ -1,6 +1,24 @@
+import type { GiftOffer } from "../../../wire/gifts";
+import type { Words } from "../../../wire/replies";
 import { askWhole } from "../../base/ask";
-import { toDouble, toInt, toItems, toText } from "../../base/read";
+import { eventCenter } from "../../base/events";
+import { toDouble, toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { Session } from "../../base/Session";
+import { type BagItem, readBagItem } from "../../kit/bag/BagItem";
+import type { SheetArgs } from "./register";
+
+/** What lies in the user's bag and pays for a gift: the gift itself, the key of a box, or a coupon. */
+export interface Stock {
+  cid: number;
+  count: number;
+  type: "gift" | "key" | "coupon";
+  /** What a coupon takes off, in whole cents. */
+  off: number;
+  /** The coupon is for who has never paid. */
+  onlyNew: boolean;
+  /** And may yet be used with the balance. */
+  isOpen: boolean;
+}
 
 export interface Gift {
   id: number;
@@ -10,17 +28,13 @@ export interface Gift {
   isNaming: boolean;
   /** The rank that it belongs to, from 1 on. */
   title: number;
-  /** What lies in the user's bag and can be given in place of a bought one. */
-  stock: { cid: number; count: number } | undefined;
+  stock: Stock | undefined;
 }
 
-export interface BagItem {
-  id: string;
-  name: string;
-  image: string;
-  /** In whole cents. */
-  price: number;
-  count: number;
+/** Takes something off the price of keys. */
+export interface KeyCoupon {
+  id: number;
+  off: number;
 }
 
 export interface Offer {
@@ -28,32 +42,67 @@ export interface Offer {
   bag: BagItem[];
   /** In whole cents. */
   balance: number;
+  /** Those that can be used now, by the key's cid. */
+  keyCoupons: Map<number, KeyCoupon>;
+  /** Gifts that are boxes, with the picture of the best that may come out. */
+  boxes: Map<number, string>;
+  /** For the bar under a piece. */
+  pieces: Record<string, unknown>;
 }
 
-/** What the last sheet showed, and to whom: the next one shows it until the service has answered. */
-let last: { uid: number; offer: Offer } | undefined;
+type Scene = SheetArgs["scene"];
 
-export const lastOffer = () => (last?.uid === Session.uid ? last.offer : undefined);
+/** What the last sheet of each kind showed: the next one shows it until the service has answered. */
+const last = new Map<Scene, Offer>();
+eventCenter.addListener("event.logout", () => last.clear());
+eventCenter.addListener("event.login", ({ origin, now }) => origin !== now && last.clear());
 
-export async function loadOffer(signal?: AbortSignal): Promise<Offer> {
+export const lastOffer = (scene: Scene) => last.get(scene);
+
+function readStock(offer: Words<GiftOffer>): Stock | undefined {
+  const type = (["gift", "key", "coupon"] as const).find((type) => type === offer.ctype);
+  const [cid, count] = [toInt(offer.cid), toInt(offer.cnum)];
+  if (!type || cid <= 0 || count <= 0) return undefined;
+  const [off, onlyNew, isOpen] = [toInt(offer.duction_money), toInt(offer.only_newpay) > 0, toInt(offer.state) > 0];
+  return { cid, count, type, off, onlyNew, isOpen };
+}
+
+const readGift = (offer: Words<GiftOffer>): Gift => ({
+  id: toInt(offer.id),
+  name: toText(offer.name),
+  price: Math.round(toDouble(offer.price) * 100),
+  isNaming: toInt(offer.isnaming) > 0,
+  title: toInt(offer.title),
+  stock: readStock(offer),
+});
+
+function readKeyCoupons(coupons: unknown): Map<number, KeyCoupon> {
+  const all = Object.entries(toMap(coupons)).map(([cid, coupon]) => [toInt(cid), toMap(coupon)] as const);
+  const usable = all.filter(([, { only_newpay, state }]) => toInt(only_newpay) <= 0 || toInt(state) > 0);
+  return new Map(usable.map(([cid, { id, duction_money }]) => [cid, { id: toInt(id), off: toInt(duction_money) }]));
+}
+
+const queries = {
+  room: { version: 6, type: "room" },
+  private: { version: 6, type: "chat" },
+  order: { version: 3, type: "order", display: "order" },
+};
+
+export async function loadOffer(scene: Scene, signal?: AbortSignal): Promise<Offer> {
   const { uid } = Session;
-  const { data, money, commodities } = await askWhole("room/giftConfig/", { query: { version: 6, type: "room" }, signal });
-  const gifts = toItems(data, ({ id, name, price, isnaming, title, cid, cnum, ctype }) => ({
-    id: toInt(id),
-    name: toText(name),
-    price: Math.round(toDouble(price) * 100),
-    isNaming: toInt(isnaming) > 0,
-    title: toInt(title),
-    stock: toInt(cid) > 0 && toText(ctype) === "gift" ? { cid: toInt(cid), count: toInt(cnum) } : undefined,
-  }));
-  const bag = toItems(commodities, ({ id, name, image, price, num }) => ({
-    id: toText(id),
-    name: toText(name),
-    image: toText(image),
-    price: toInt(price),
-    count: toInt(num),
-  }));
-  const offer = { gifts, bag, balance: toInt(money) };
-  last = { uid, offer };
+  const reply = await askWhole("room/giftConfig/", { query: queries[scene], signal });
+  const offer: Offer = {
+    gifts: toItems(reply.data, readGift),
+    bag: Array.isArray(reply.commodities) ? toItems(reply.commodities, readBagItem) : (last.get(scene)?.bag ?? []),
+    balance: toInt(reply.money) + (scene === "order" ? toInt(reply.money_order) : 0),
+    keyCoupons: readKeyCoupons(reply.keyCoupons),
+    boxes: new Map(
+      toList(reply.globalBox)
+        .map(toMap)
+        .map(({ gid, image }) => [toInt(gid), toText(image)]),
+    ),
+    pieces: toMap(reply.globalPiece as unknown),
+  };
+  if (uid === Session.uid) last.set(scene, offer); // another account may have come meanwhile
   return offer;
 }

@@ -1,20 +1,53 @@
 import { expect, test } from "vitest";
-import { purchaseOf } from "./purchaseOf";
+import type { Stock } from "./giftApi";
+import { purchaseOf, stockFor, wayOf } from "./purchaseOf";
 
 const rose = { id: 1, name: "玫瑰", price: 1000, isNaming: false, title: 0 };
-const choice = { count: 3, receivers: { uids: [9, 7], positions: [0, 3] }, rid: 5, position: -1 };
+const held = (type: Stock["type"], count: number, facts: Partial<Stock> = {}): Stock => ({
+  ...{ cid: 8, count, type, off: 0, onlyNew: false, isOpen: false },
+  ...facts,
+});
+const choice = {
+  ...{ target: 0, count: 3, total: 6, receivers: { uids: [9, 7], positions: [0, 3] } },
+  room: { rid: 5, position: undefined },
+};
+const none = { cid: 0, ctype: "", duction_money: 0, num: 6 };
+const coupon = { cid: 8, ctype: "coupon", duction_money: 500, num: 6 };
 
 test.each([
-  ["nothing in the bag", undefined, { cid: 0, ctype: "" }],
-  ["one too few in the bag", { cid: 8, count: 5 }, { cid: 0, ctype: "" }],
-  ["enough in the bag", { cid: 8, count: 6 }, { cid: 8, ctype: "gift" }],
-])("three for each of two, with %s", (_, stock, source) => {
-  expect(purchaseOf({ ...choice, gift: { ...rose, stock } })).toEqual({
+  ["nothing, and money enough", undefined, 6000, none, "balance", "balance"],
+  ["nothing, and a cent too few", undefined, 5999, none, "choice", "choice"],
+  ["one too few in the bag", held("gift", 5), 5999, none, "choice", "choice"],
+  ["enough in the bag", held("gift", 6), 0, { ...none, cid: 8, ctype: "gift" }, "balance", "balance"],
+  ["enough keys", held("key", 10), 0, { ...none, cid: 8, ctype: "key", num: 0 }, "balance", "balance"],
+  ["a coupon", held("coupon", 1, { off: 500 }), 6000, coupon, "balance", "balance"],
+  ["a coupon, and too little money", held("coupon", 1, { off: 500 }), 5999, coupon, "coupon", "choice"],
+  ["a coupon for new payers", held("coupon", 1, { off: 500, onlyNew: true }), 9999, coupon, "coupon", "choice"],
+])("three for each of two, with %s", (_, stock, balance, source, android, ios) => {
+  const used = stockFor({ ...rose, stock }, 6);
+  const purchase = purchaseOf({ ...choice, scene: "room", gift: { ...rose, stock }, stock: used });
+  expect(purchase).toEqual({
     type: "package",
     money: 6000,
     params: {
       ...{ rid: 5, uids: "9,7", positions: "0,3", position: -1, giftId: 1, giftNum: 3 },
-      ...{ price: 1000, ...source, duction_money: 0, version: 1, num: 6 },
+      ...{ price: 1000, version: 1, ...source },
     },
+  });
+  expect([wayOf(used, 6000, balance, "android"), wayOf(used, 6000, balance, "ios")]).toEqual([android, ios]);
+});
+
+test("a chat names its other side, an order itself", () => {
+  const gift = { ...rose, stock: undefined };
+  const one = { ...choice, target: 42, gift, total: 3, stock: undefined };
+  expect(purchaseOf({ ...one, scene: "private" })).toEqual({
+    type: "chat-gift",
+    money: 3000,
+    params: { to: 42, giftId: 1, giftNum: 3, ...none, version: 1, num: 3 },
+  });
+  expect(purchaseOf({ ...one, scene: "order" })).toMatchObject({
+    type: "order-more",
+    money: 3000,
+    params: { id: 42, gid: 1, num: 3, order_account: 1, target_account: "order" },
   });
 });

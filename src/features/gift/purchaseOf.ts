@@ -1,40 +1,55 @@
 import type { Purchase } from "../../base/managers";
-import type { Gift } from "./giftApi";
+import type { Gift, Stock } from "./giftApi";
 import type { Receivers } from "./Receivers";
+import type { SheetArgs } from "./register";
 
-interface Choice {
+interface Choice extends Pick<SheetArgs, "scene" | "target"> {
+  room: { rid: number; position: { position: number } | undefined } | undefined;
   gift: Gift;
-  /** For each receiver. */
+  /** For each receiver, and for all together. */
   count: number;
+  total: number;
+  /** What in the bag pays for it, or a part. */
+  stock: Stock | undefined;
   receivers: Pick<Receivers, "uids" | "positions">;
-  rid: number;
-  /** The giver's seat, or -1. */
-  position: number;
 }
 
-/** All of them at once: what the bag cannot cover is bought, and the bag stays as it is. */
-export const isHeld = ({ stock }: Gift, total: number) => stock !== undefined && stock.count >= total;
+/** The bag gives all of them, or none: what it cannot cover is bought, and it stays as it is. A coupon pays a part of any number. */
+export const stockFor = ({ stock }: Gift, total: number) =>
+  stock && (stock.type === "coupon" || stock.count >= total) ? stock : undefined;
 
 /** `money` is the full price, also of what lies in the bag: the service takes off what the user need not pay. */
-export function purchaseOf({ gift, count, receivers: { uids, positions }, rid, position }: Choice): Purchase {
-  const total = count * uids.length;
-  const stock = isHeld(gift, total) ? gift.stock : undefined;
-  return {
-    type: "package",
-    money: gift.price * total,
-    params: {
-      rid,
-      uids: uids.join(),
-      positions: positions.join(),
-      position,
-      giftId: gift.id,
-      giftNum: count,
-      price: gift.price,
-      cid: stock?.cid ?? 0,
-      ctype: stock ? "gift" : "",
-      duction_money: 0,
-      version: 1,
-      num: total,
-    },
+export function purchaseOf({ scene, target, room, gift, count, total, stock, receivers }: Choice): Purchase {
+  const money = gift.price * total;
+  const source = {
+    cid: stock?.cid ?? 0,
+    ctype: stock?.type ?? "",
+    duction_money: stock?.off ?? 0,
+    version: 1,
+    num: stock?.type === "key" ? 0 : total,
   };
+  if (scene === "order") {
+    const params = { id: target, gid: gift.id, num: count, order_account: 1, target_account: "order" };
+    return { type: "order-more", money, params, accountType: 1 };
+  }
+  const given = { giftId: gift.id, giftNum: count };
+  if (scene === "private") return { type: "chat-gift", money, params: { to: target, ...given, ...source } };
+  const params = {
+    rid: room?.rid ?? 0,
+    uids: receivers.uids.join(),
+    positions: receivers.positions.join(),
+    position: room?.position?.position ?? -1,
+    ...given,
+    price: gift.price,
+    ...source,
+  };
+  return { type: "package", money, params };
+}
+
+/** From the balance without a question, on the panel that explains a coupon, or as the user chooses. */
+export function wayOf(stock: Stock | undefined, money: number, balance: number, platform: "android" | "ios") {
+  const isEnough = balance >= money;
+  if (stock?.type !== "coupon") return stock || isEnough ? "balance" : "choice";
+  if (isEnough && !stock.onlyNew) return "balance";
+  return platform === "android" ? "coupon" : "choice";
 }

@@ -3,20 +3,34 @@ import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
 export interface SheetArgs {
-  /** Whom it is for. 0: the user chooses among those on the seats. */
-  uid: number;
-  startsWithBag: boolean;
+  scene: "room" | "private" | "order";
+  /** Whom it is for, or which order. 0: the user chooses among those on the seats. */
+  target: number;
+  startsWithBag?: boolean;
+}
+
+/** So many of one thing in the user's bag. */
+export interface Present {
+  cid: number;
+  name: string;
+  num: number;
 }
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
     /** Gives true once something was given. */
     "/gifts": { args: SheetArgs; gives: boolean };
+    "/sendGift": { args: Present };
   }
 }
 
 screen("/gifts", () => import("./GiftSheet"), { kind: "sheet" });
+screen("/sendGift", () => import("./friend/SendGiftScreen"));
 
 registerManager("gift", {
-  showRoomGiftPanel: ({ uid, initialPage }) => stack.push("/gifts", { uid, startsWithBag: initialPage === 1 }),
+  showRoomGiftPanel: ({ uid, initialPage }) =>
+    stack.push("/gifts", { scene: "room", target: uid, startsWithBag: initialPage === 1 }),
+  showPrivateGiftPanel: ({ uid }) => stack.push("/gifts", { scene: "private", target: uid }),
+  showOrderGiftPanel: async ({ oid }) => void (await stack.push("/gifts", { scene: "order", target: oid })),
+  openSendGift: (present) => stack.push("/sendGift", present),
 });

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { uidToString } from "../../base/figures";
 import { getManager } from "../../base/managers";
+import { R as base } from "../../base/R";
 import { ErrorData } from "../ErrorData";
 import { LoadedView } from "../LoadedView";
 import { NumText } from "../NumText";
@@ -44,7 +45,7 @@ export const FriendPickerView = observer(function FriendPickerView<Friend extend
       )}
     </LoadedView>
   );
-}) as <Friend extends Person>(props: Props<Friend>) => React.ReactNode;
+});
 
 const Row = observer(function Row<Friend extends Person>({ friend, of: picker }: { friend: Friend; of: FriendPicker<Friend> }) {
   const { uid } = friend;
@@ -52,7 +53,12 @@ const Row = observer(function Row<Friend extends Person>({ friend, of: picker }:
     <PersonRow
       who={friend}
       size={48}
-      line={<NumText>{uidToString(uid)}</NumText>}
+      line={
+        <>
+          <Picture src={base.imagePath("qr_id.svg")} width={16} alt="ID" />
+          <NumText>{uidToString(uid)}</NumText>
+        </>
+      }
       end={picker.isChosen(uid) && <Picture src={R.imagePath("chosen.svg")} alt={R.string("chosen")} />}
       onTap={() => picker.toggle(friend)}
       onFace={() => getManager("personaldata").openImageScreen(uid)}

@@ -2,9 +2,9 @@ import { useState } from "react";
 import { imageUrl } from "../../base/imageUrl";
 import { getManager, hasManager } from "../../base/managers";
 import { toInt, toList, toMap, toText } from "../../base/read";
+import { Attempt } from "../Attempt";
 import { Avatar } from "../Avatar";
 import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
-import { showError } from "../Toast";
 import { BaseWebviewScreen } from "../web/openWeb";
 import css from "./PieceBagBar.module.css";
 import { combine } from "./pieceApi";
@@ -27,15 +27,19 @@ export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
   const prize = imageUrl(toText(globalPiece.max_gift_image));
   const latest = toMap(toList(globalPiece.recent_gifts)[0]);
 
-  const exchange = () => combine(toText(config.id), number, rid).then(() => onCombine?.(), showError);
+  const [exchange] = useState(() => new Attempt((act: () => Promise<void>) => act()));
+  const join = async () => {
+    await combine(toText(config.id), number, rid);
+    onCombine?.();
+  };
   const showRules = () => BaseWebviewScreen.show({ url: toText(globalPiece.url), title: R.string("piece_rules") });
 
   return (
-    <section className={css.bar} data-in-room={(rid ?? 0) > 0}>
+    <section className={css.bar}>
       <div className={css.row}>
         <span className={css.prize}>{R.string("piece_prize")}</span>
         <CachedNetworkImage imageUrl={prize} width={30} fit="contain" />
-        <button type="button" onClick={showRules}>
+        <button type="button" className={css.end} onClick={showRules}>
           {R.string("piece_rules")} &gt;
         </button>
       </div>
@@ -59,7 +63,7 @@ export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
           +
         </button>
         {largest > 0 && (
-          <button type="button" className={`${css.combine} ${css.end}`} onClick={exchange}>
+          <button type="button" className={`${css.combine} ${css.end}`} onClick={() => exchange.run(join)}>
             {R.string("piece_combine")}
           </button>
         )}
@@ -79,7 +83,7 @@ export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
 
 const Latest = ({ time }: { time: string }) =>
   hasManager("rank") ? (
-    <button type="button" onClick={() => getManager("rank").showRank("lucky")}>
+    <button type="button" className={css.end} onClick={() => getManager("rank").showRank("lucky")}>
       {time} | {R.string("piece_ranking")} &gt;
     </button>
   ) : (

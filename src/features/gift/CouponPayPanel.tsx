@@ -1,0 +1,56 @@
+import { useState } from "react";
+import { Util } from "../../base/System";
+import { Coupon } from "../../kit/Coupon";
+import { displayModalBottomSheet } from "../../kit/overlay";
+import { Picture } from "../../kit/Picture";
+import css from "./CouponPayPanel.module.css";
+import type { Stock } from "./giftApi";
+import { R } from "./R";
+
+interface Bill extends Pick<Stock, "off" | "onlyNew" | "isOpen"> {
+  /** All in whole cents: the price before the coupon, and what the user has. */
+  money: number;
+  balance: number;
+}
+
+const amount = (cents: number) => (cents / 100).toFixed(2) + Util.coin;
+
+/** What a coupon takes off, and how to pay the rest. Gives the way that was chosen. */
+export const CouponPayPanel = {
+  show: (bill: Bill) =>
+    displayModalBottomSheet<string>({ builder: (close) => <Panel bill={bill} onPay={close} />, maxHeightRatio: 1 }),
+};
+
+function Panel({ bill: { money, off, balance, onlyNew, isOpen }, onPay }: { bill: Bill; onPay(way: string): void }) {
+  const offersBalance = balance > 0 && (isOpen || !onlyNew);
+  const [chosen, choose] = useState(offersBalance ? "available" : "ali");
+  const ways = [
+    ...(offersBalance ? [{ way: "available", label: R.string("coupon_balance") + amount(balance) }] : []),
+    { way: "ali", label: R.string("pay_way_ali") },
+    { way: "wechat", label: R.string("pay_way_wechat") },
+  ];
+  return (
+    <section className={css.panel}>
+      <h2 className={css.title}>{R.string("coupon_pay_way")}</h2>
+      <div>
+        {ways.map(({ way, label }) => (
+          <button key={way} type="button" aria-pressed={way === chosen} className={css.row} onClick={() => choose(way)}>
+            {label}
+            {way === chosen && <Picture src={R.imagePath("chosen.svg")} width={20} />}
+          </button>
+        ))}
+      </div>
+      <p className={css.row}>
+        <span className={css.ticket}>
+          <Coupon color="var(--rose)" />
+        </span>
+        {R.string("coupon_has_deducted")}
+        <b>{amount(off)}</b>
+      </p>
+      <button type="button" className={css.pay} onClick={() => onPay(chosen)}>
+        {R.string("coupon_pay")}
+        {amount(Math.max(0, money - off))}
+      </button>
+    </section>
+  );
+}

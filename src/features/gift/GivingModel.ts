@@ -1,0 +1,90 @@
+import { makeAutoObservable } from "mobx";
+import { getManager } from "../../base/managers";
+import { platform } from "../../base/platform";
+import { Attempt } from "../../kit/Attempt";
+import { payWithFallback } from "../../kit/payWithFallback";
+import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
+import { Toast } from "../../kit/Toast";
+import { CouponPayPanel } from "./CouponPayPanel";
+import type { Place } from "./GiftSheetModel";
+import { getGiftUsers } from "./getGiftUsers";
+import type { Gift } from "./giftApi";
+import { purchaseOf, stockFor, wayOf } from "./purchaseOf";
+import { R } from "./R";
+import { Receivers } from "./Receivers";
+
+const counts = [1, 2, 3, 5, 6, 9, 10, 99, 999];
+const mostBoxes = 99;
+
+/** What is chosen on the gifts' page, until it is given. */
+export class GivingModel {
+  /** The gift that was tapped. 0: none yet, and the first one is meant. */
+  tapped = 0;
+  count = 1;
+  readonly receivers: Receivers;
+  readonly send: Attempt<[]>;
+  readonly #place: Place;
+
+  constructor(place: Place) {
+    this.#place = place;
+    this.receivers = new Receivers(place.room ? getGiftUsers(place.room) : [], place.scene === "order" ? 0 : place.target);
+    this.send = new Attempt(async () => {
+      if (!(await this.#pay())) return;
+      Toast.show(R.string("reward_suc"), { position: "bottom" });
+      place.close(true);
+    });
+    makeAutoObservable(this, { receivers: false, send: false }, { autoBind: true });
+  }
+
+  get gift(): Gift | undefined {
+    const gifts = this.#place.offer.value?.gifts;
+    return this.tapped ? gifts?.find(({ id }) => id === this.tapped) : gifts?.[0];
+  }
+
+  /** The picture of the best that may come out of the chosen box. */
+  get prize() {
+    return this.#prizeOf(this.gift);
+  }
+
+  isBox(gift: Gift) {
+    return this.#prizeOf(gift) !== undefined;
+  }
+
+  choose(id: number) {
+    this.tapped = id;
+    if (this.prize !== undefined) this.count = Math.min(this.count, mostBoxes);
+  }
+
+  async chooseCount() {
+    const most = this.prize === undefined ? Number.POSITIVE_INFINITY : mostBoxes;
+    const items = R.array("gift_num_array").map((label, index) => ({ label, count: counts[index] ?? 1 }));
+    const offered = items.filter(({ count }) => count <= most);
+    const chosen = await RadioBottomSheet.show(offered, { title: R.string("please_select_num") });
+    if (chosen) this.setCount(chosen.count);
+  }
+
+  setCount(count: number) {
+    this.count = count;
+  }
+
+  #prizeOf(gift: Gift | undefined) {
+    return gift && this.#place.offer.value?.boxes.get(gift.id);
+  }
+
+  /** What is chosen now is what is paid, however long the user thinks about how to pay. */
+  async #pay(): Promise<boolean> {
+    const { gift, count, receivers } = this;
+    const { scene, target, room, life, offer } = this.#place;
+    const people = scene === "room" ? receivers.uids.length : 1;
+    if (!gift || gift.price <= 0) return false;
+    if (!people) throw new Error(R.string("please_selecet_a_target_at_least"));
+    const total = count * people;
+    const stock = stockFor(gift, total);
+    const purchase = purchaseOf({ scene, target, room, gift, count, total, stock, receivers });
+    const balance = offer.value?.balance ?? 0;
+    const way = wayOf(stock, purchase.money, balance, platform);
+    if (way !== "coupon" || !stock) return payWithFallback(purchase, way === "balance", life);
+    const chosen = await CouponPayPanel.show({ ...stock, money: purchase.money, balance });
+    return chosen !== undefined && !life.aborted && getManager("pay").pay({ ...purchase, way: chosen }, life);
+  }
+}

@@ -1,0 +1,20 @@
+import { storageUrl } from "../../base/imageUrl";
+import { getManager, hasManager } from "../../base/managers";
+import { Picture } from "../../kit/Picture";
+import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
+import css from "./OpenBoxTips.module.css";
+import { R } from "./R";
+
+/** What opening a box may bring, with the way to those who had luck. `image`: a path in the storage. */
+export const OpenBoxTips = ({ image }: { image: string }) => (
+  <p className={css.tips}>
+    {R.string("gift_open_box_tips")}
+    <CachedNetworkImage imageUrl={storageUrl(image)} width={28} fit="contain" />
+    {hasManager("rank") && (
+      <button type="button" className={css.lucky} onClick={() => getManager("rank").showRank("lucky")}>
+        {R.string("lucky_oder")}
+        <Picture src={R.imagePath("ic_next.svg")} width={16} color="text-2" />
+      </button>
+    )}
+  </p>
+);

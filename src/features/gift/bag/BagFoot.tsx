@@ -1,0 +1,82 @@
+import { observer } from "mobx-react-lite";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { PieceBagBar } from "../../../kit/piece/PieceBagBar";
+import { OpenBoxTips } from "../OpenBoxTips";
+import { R } from "../R";
+import css from "./BagFoot.module.css";
+import type { BagModel } from "./BagModel";
+import { type Act, footOf } from "./footOf";
+
+/** What the chosen thing is good for, and what can be done with it. */
+export const BagFoot = observer(function BagFoot({ model }: { model: BagModel }) {
+  const { item, place } = model;
+  if (!item) return null;
+  if (item.type === "piece") {
+    const { room, offer, close } = place;
+    return (
+      <footer className={css.foot}>
+        <PieceBagBar
+          config={{ id: item.id }}
+          globalPiece={offer.value?.pieces ?? {}}
+          {...(room && { rid: room.rid })}
+          onCombine={close}
+        />
+      </footer>
+    );
+  }
+  const { text, note, isCounted, acts } = footOf(item);
+  return (
+    <footer className={css.foot}>
+      {item.prize && <OpenBoxTips image={item.prize} />}
+      <div className={css.row}>
+        {isCounted ? (
+          <Count model={model} />
+        ) : (
+          <p className={css.text}>
+            {text}
+            {note && <small>{note}</small>}
+          </p>
+        )}
+        {acts.map((act) => (
+          <Doing key={act} act={act} model={model} />
+        ))}
+      </div>
+    </footer>
+  );
+});
+
+const Count = observer(function Count({ model }: { model: BagModel }) {
+  const { count, hasLess, hasMore, less, more } = model;
+  return (
+    <div className={css.count}>
+      {R.string("select_num")}
+      <button type="button" aria-label={R.string("select_less")} disabled={!hasLess} onClick={less}>
+        <Picture src={R.imagePath("ic_minus_num.svg")} width={14} />
+      </button>
+      <output>
+        <NumText>{count}</NumText>
+      </output>
+      <button type="button" aria-label={R.string("select_more")} disabled={!hasMore} onClick={more}>
+        <Picture src={R.imagePath("ic_add_num.svg")} width={14} />
+      </button>
+    </div>
+  );
+});
+
+const labels: Record<Act, (count: number) => string> = {
+  give: () => R.string("give_something"),
+  use: () => R.string("use_something"),
+  wear: () => R.string("use_something"),
+  takeOff: () => R.string("gift_discharge"),
+  openOne: () => R.string("open_a_box"),
+  open: (count) => count + R.string("in_succession"),
+};
+
+const Doing = observer(function Doing({ act, model: { doing, count } }: { act: Act; model: BagModel }) {
+  return (
+    <button type="button" className={css.act} data-act={act} aria-busy={doing.busy} onClick={() => doing.run(act)}>
+      {labels[act](count)}
+    </button>
+  );
+});

@@ -1,0 +1,47 @@
+import { observer } from "mobx-react-lite";
+import type { BagItem } from "../../../kit/bag/BagItem";
+import { Coupon } from "../../../kit/Coupon";
+import { ErrorData } from "../../../kit/ErrorData";
+import type { GiftSheetModel } from "../GiftSheetModel";
+import { countText, GoodsCell } from "../GoodsCell";
+import grid from "../GoodsGrid.module.css";
+import { R } from "../R";
+import { BagFoot } from "./BagFoot";
+import css from "./BagPage.module.css";
+
+/** What the user has, and what it is good for. */
+export const BagPage = observer(function BagPage({ sheet: { bag, place } }: { sheet: GiftSheetModel }) {
+  if (!bag.items.length) return <ErrorData message={R.string("empty_bag")} onTap={place.offer.reload} empty />;
+  return (
+    <div className={css.page}>
+      <ul className={grid.grid}>
+        {bag.items.map((item) => (
+          <GoodsCell
+            key={item.id}
+            image={item.image}
+            name={item.name}
+            badge={badgeOf(item)}
+            tag={item.type === "coupon" && <Coupon color="var(--brand)">{coinsOf(item)}</Coupon>}
+            isChosen={item === bag.item}
+            onTap={() => bag.choose(item.id)}
+          >
+            {item.price > 0 && !hasNoPrice(item) && Math.trunc(item.price / 100) + R.string("gift_coin")}
+          </GoodsCell>
+        ))}
+      </ul>
+      <BagFoot model={bag} />
+    </div>
+  );
+});
+
+const hasNoPrice = ({ type }: BagItem) => type === "header" || type === "mounts";
+
+function badgeOf({ count, type }: BagItem) {
+  if (count < 2) return undefined;
+  return type === "coupon" ? <Coupon color="var(--brand)">{countText(count)}</Coupon> : countText(count);
+}
+
+function coinsOf({ off }: BagItem): string {
+  const coins = off >= 100 ? Math.trunc(off / 100) : off / 100 || "0.0";
+  return coins + R.string("gift_coin");
+}

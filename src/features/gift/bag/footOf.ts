@@ -1,0 +1,73 @@
+import { formatDate } from "../../../base/times";
+import type { BagItem } from "../../../kit/bag/BagItem";
+import { R } from "../R";
+
+export type Act = "give" | "use" | "wear" | "takeOff" | "openOne" | "open";
+
+/** What stands under the bag: what the chosen thing is good for, and what can be done with it. */
+export interface Foot {
+  text?: string;
+  /** A second, smaller line. */
+  note?: string;
+  /** The user chooses how many. */
+  isCounted?: boolean;
+  /** From left to right. The last one is what most want. */
+  acts: Act[];
+}
+
+function couponText({ couponType, extName, onlyNew, renews, off }: BagItem): string {
+  const title = R.string(renews ? "renew_only" : "first_open_only");
+  const texts: Record<string, string> = {
+    gift: R.string(onlyNew ? "new_account_reward_only" : "could_use_in_reward") + extName + R.string("gift_use_in"),
+    defend: R.string("can_buy_for_everybody") + extName + R.string("gift_use_in"),
+    "radio-defend": R.string("buy_in_radio_only") + extName + R.string("gift_use_in"),
+    title: title + extName + R.string("use_in_title"),
+    key:
+      R.string(onlyNew ? "can_buy_new_account_only" : "gift_buy") +
+      extName +
+      R.string("can_deduction") +
+      Math.trunc(off / 100) +
+      R.string("gift_coin"),
+  };
+  return texts[couponType] ?? "";
+}
+
+function coupon(item: BagItem): Foot {
+  const end = R.string("gift_validity") + formatDate(item.end) + R.string("gift_invalid");
+  return { text: couponText(item), note: item.end > 0 ? end : R.string("permanent_validity"), acts: [] };
+}
+
+/** Its time begins with its first use, and then it is the user's own. */
+function wearable({ isUsed, isWorn, period, end }: BagItem): Foot {
+  const forEver = R.string("permanent_validity");
+  const validity = R.string("gift_validity");
+  if (!isUsed) return { text: period > 0 ? `${validity} ${period} ${R.string("gift_day")}` : forEver, acts: ["give", "use"] };
+  if (isWorn) return { text: end > 0 ? formatDate(end) + R.string("gift_invalid") : forEver, acts: ["takeOff"] };
+  return { text: end > 0 ? `${validity} ${formatDate(end)} ${R.string("gift_invalid")}` : forEver, acts: ["wear"] };
+}
+
+const title = ({ renews, extName }: BagItem): Foot => ({
+  text: R.string(renews ? "renew_only" : "first_open_only") + extName + R.string("use_in_title"),
+  acts: ["give", "use"],
+});
+
+const usedElsewhere =
+  (place: "reward_give" | "buy_to_anyone" | "buy_in_radio") =>
+  ({ name }: BagItem): Foot => ({ text: R.string(place) + name + R.string("derect_use"), acts: [] });
+
+const box = (): Foot => ({ isCounted: true, acts: ["openOne", "open"] });
+
+const feet: Record<string, (item: BagItem) => Foot> = {
+  gift: usedElsewhere("reward_give"),
+  defend: usedElsewhere("buy_to_anyone"),
+  "radio-defend": usedElsewhere("buy_in_radio"),
+  title,
+  exp: () => ({ isCounted: true, acts: ["use"] }),
+  coupon,
+  header: wearable,
+  mounts: wearable,
+  box,
+  key: box,
+};
+
+export const footOf = (item: BagItem): Foot => feet[item.type]?.(item) ?? { acts: [] };

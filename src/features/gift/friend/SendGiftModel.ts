@@ -1,0 +1,25 @@
+import { Attempt } from "../../../kit/Attempt";
+import { presentItem } from "../../../kit/bag/bagApi";
+import { FriendPicker } from "../../../kit/people/FriendPicker";
+import { Toast } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import type { Present } from "../register";
+import { loadFriends } from "./friendsApi";
+
+/** Something of the user's bag, and the friend who shall have it. */
+export class SendGiftModel {
+  readonly friends: FriendPicker;
+  readonly give: Attempt<[]>;
+
+  constructor({ args: { cid, name, num }, life, close }: Entry<Present>) {
+    this.friends = new FriendPicker(life, loadFriends, 1);
+    this.give = new Attempt(async () => {
+      const [friend] = this.friends.chosen;
+      if (!friend) throw new Error(R.string("please_select_friend_to_give"));
+      await presentItem(cid, num, friend.uid);
+      Toast.show(`${R.string("have_give_to_friend")}${name}×️${num}`);
+      close();
+    });
+  }
+}

@@ -1,0 +1,24 @@
+import { observer } from "mobx-react-lite";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { BottomButton } from "../../../kit/BottomButton";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { FriendPickerView } from "../../../kit/people/FriendPickerView";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import type { Present } from "../register";
+import { SendGiftModel } from "./SendGiftModel";
+
+export const open = (entry: Entry<Present>) => new SendGiftModel(entry);
+
+export const View = observer(function SendGiftScreen({ model: { friends, give } }: { model: SendGiftModel }) {
+  const button = (
+    <BottomButton busy={give.busy} onTap={give.run}>
+      {R.string("give_ensure")}
+    </BottomButton>
+  );
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("give_gift")} />} bottomNavigationBar={button}>
+      <FriendPickerView of={friends} label={R.string("give_to_friend")} />
+    </OverflowScaffold>
+  );
+});

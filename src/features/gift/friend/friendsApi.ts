@@ -1,0 +1,15 @@
+import { ask } from "../../../base/ask";
+import { toInt, toItems, toList, toText } from "../../../base/read";
+import type { Person } from "../../../kit/people/PersonRow";
+
+const pageSize = 1000;
+
+/** All whom the user follows and who follow him. */
+export async function loadFriends(signal: AbortSignal): Promise<Person[]> {
+  const friends: Person[] = [];
+  for (let page = 1; ; page++) {
+    const sent = await ask("friend/data", { form: { type: "friend", page, pageSize }, signal });
+    friends.push(...toItems(sent, ({ uid, name, icon }) => ({ uid: toInt(uid), name: toText(name), icon: toText(icon) })));
+    if (toList(sent).length < pageSize) return friends;
+  }
+}

@@ -1,0 +1,26 @@
+import { expect, test, vi } from "vitest";
+import { askWhole } from "../../base/ask";
+import { Config } from "../../base/Config";
+import { Session } from "../../base/Session";
+import { lastOffer, loadOffer } from "./giftApi";
+
+vi.mock("../../base/ask", () => ({ askWhole: vi.fn() }));
+const answer = (reply: object) => vi.mocked(askWhole).mockResolvedValueOnce(reply as never);
+
+test("the next sheet begins with the last one's contents, and never with another account's", async () => {
+  await Config.init();
+  await Session.setValues({ uid: 1, token: "a" });
+  answer({ data: [{ id: "3", price: 6 }], money: "1250", commodities: [{ id: "1001", num: 2 }] });
+  await loadOffer("room");
+  answer({ data: [], money: 500, money_order: "300" });
+  await loadOffer("order");
+  expect(lastOffer("room")).toMatchObject({ balance: 1250, gifts: [{ id: 3, price: 600 }], bag: [{ id: "1001", count: 2 }] });
+  expect([lastOffer("order")?.balance, lastOffer("private")]).toEqual([800, undefined]);
+
+  answer({ data: [], money: 9 });
+  const late = loadOffer("room");
+  Session.logout();
+  await Session.setValues({ uid: 2, token: "b" });
+  await late;
+  expect(lastOffer("room")).toBeUndefined();
+});
