@@ -17,7 +17,7 @@ const isPersonal = ({ display }: OwnRoom) => display === "private" || display ==
 /** Leads the user into his own room, to its settings, or to a new one. Failures carry the text to show. */
 export const InitOperate = {
   async display(): Promise<void> {
-    if (!Session.isLogined) return void getManager("login").show({ next: InitOperate.display });
+    if (!Session.isLogined) return void getManager("login").show({ next: ownRoom.run });
     const { isVerified, rooms } = await loadOwnRooms();
     if (!rooms.length) return InitOperate.displayV1();
     if (!isVerified) {
