@@ -26,6 +26,7 @@ let askedAt = 0;
 async function keepRest() {
   const cache = await caches.open(build.name);
   for (const file of build.files) {
+    if (registration.installing ?? registration.waiting) return; // a newer worker waits for this one's end
     if (await kept(file, cache)) continue;
     const old = await kept(file);
     if (old) await cache.put(file, old);
@@ -59,7 +60,9 @@ addEventListener("activate", (event) => event.waitUntil(forgetUnusedBuilds()));
 let rest;
 addEventListener("message", (event) => {
   if (event.data.build !== build.name) return;
-  rest ??= keepRest().catch(() => (rest = undefined)); // without a line the next start will do
+  rest ??= keepRest()
+    .catch(() => {}) // without a line the next start will do
+    .finally(() => (rest = undefined));
   event.waitUntil(rest);
 });
 
