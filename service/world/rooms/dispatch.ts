@@ -1,3 +1,4 @@
+import type { GrabExtra } from "../../../wire/cards";
 import { sendMessage } from "../../im/messages";
 import { type Account, accounts } from "../accounts";
 import { now } from "../clock";
@@ -83,7 +84,7 @@ function tell(who: Account, { config }: Room, { id, service, boss, description, 
   const customer = accounts.get(boss);
   const skill = findService(service);
   if (!customer || !skill) return;
-  const extra = {
+  const extra: GrabExtra = {
     "order.id": id,
     "order.category": skill.name,
     "order.description": description,
