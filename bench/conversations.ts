@@ -41,13 +41,10 @@ export default async (): Promise<Figure[]> => {
     await page.getByRole("tab", { name: "聊天" }).waitFor();
     await page.waitForTimeout(3000);
     await slow.send("Emulation.setCPUThrottlingRate", { rate: 4 });
-    const opening = await page.evaluate(async () => {
+    const opening = await page.getByRole("tab", { name: "聊天" }).evaluate(async (tab: HTMLElement) => {
       const frame = () => new Promise(requestAnimationFrame);
-      const tab = [...document.querySelectorAll<HTMLElement>("[role=tab]")].find(({ textContent }) =>
-        textContent?.includes("聊天"),
-      );
       const start = performance.now();
-      tab.item(tab.length - 1).click();
+      tab.click();
       while (!document.querySelector("article time")) await frame();
       await frame();
       return performance.now() - start;
