@@ -1,4 +1,7 @@
-import { chromium } from "@playwright/test";
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { type Browser, chromium } from "@playwright/test";
 import { Service, startService } from "../e2e/service";
 import { chromium as installed } from "../tools/chromium.mjs";
 import { type Figure, median } from "./figure";
@@ -9,10 +12,14 @@ const seconds = 6;
 /** A list of 5,000 conversations on a processor that is four times slower: how soon it stands there, and whether it stays smooth while people write. */
 export default async (): Promise<Figure[]> => {
   const [program, ports] = await startService();
-  const browser = await chromium.launch({ executablePath: installed() ?? "" });
-  const service = new Service(ports, browser);
+  // a private window keeps its files in another process, and each message would cost ten times as much
+  const folder = mkdtempSync(join(tmpdir(), "bench-"));
+  const phone = { executablePath: installed() ?? "", viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
+  const browser = await chromium.launchPersistentContext(folder, { ...phone, serviceWorkers: "block" });
+  const service = new Service(ports, browser.browser() as Browser);
   const me = await service.person();
-  const page = await me.open();
+  const page = browser.pages()[0] ?? (await browser.newPage());
+  await page.goto(`${service.address}/?as=${await service.call("ticket", { uid: me.uid })}`);
   const friends: number[] = [];
   const write = (from: number, content: string) => service.call("message", { from, to: me.uid, content });
   const befriend = async () => {
@@ -34,13 +41,10 @@ export default async (): Promise<Figure[]> => {
     await page.getByRole("tab", { name: "聊天" }).waitFor();
     await page.waitForTimeout(3000);
     await slow.send("Emulation.setCPUThrottlingRate", { rate: 4 });
-    const opening = await page.evaluate(async () => {
+    const opening = await page.getByRole("tab", { name: "聊天" }).evaluate(async (tab: HTMLElement) => {
       const frame = () => new Promise(requestAnimationFrame);
-      const tab = [...document.querySelectorAll<HTMLElement>("[role=tab]")].find(({ textContent }) =>
-        textContent?.includes("聊天"),
-      );
       const start = performance.now();
-      tab?.click();
+      tab.click();
       while (!document.querySelector("article time")) await frame();
       await frame();
       return performance.now() - start;
@@ -66,6 +70,7 @@ export default async (): Promise<Figure[]> => {
   }, seconds);
   clearInterval(talk);
   await browser.close();
+  rmSync(folder, { recursive: true, force: true });
   program.kill("SIGKILL");
   return [
     { name: "5,000 conversations stand there after", value: median(openings), unit: "ms", limit: 100 },

@@ -71,6 +71,7 @@ export class CachedNames {
   get = (uid: number, kind: Kind): Promise<UserInfo | undefined> => this.#load(this.#of(uid, kind));
 
   async set(info: UserInfo) {
+    if (JSON.stringify(info) === JSON.stringify(this.#of(info.uid).info)) return;
     this.#show(info);
     const { uid, name, mark, portraitUri, version, members } = info;
     const row = [uid, name, mark, portraitUri, version, JSON.stringify(members)];

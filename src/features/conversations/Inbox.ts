@@ -24,6 +24,9 @@ const top = 100;
 const pause = 250;
 const statesEvery = 15_000;
 
+/** The one that is there already, if nothing of it has changed. */
+const like = (known: Conversation | undefined, news: Conversation) => (known?.isLike(news) ? known : news);
+
 /** All conversations of the user, for every screen that lists them. */
 class Inbox {
   /** Undefined until the device has told. */
@@ -31,7 +34,7 @@ class Inbox {
   strangers: Conversation[] = [];
   /** What the last load failed with. */
   error: Error | undefined = undefined;
-  readonly #greeting = new Conversation("hi", "0");
+  #greeting: Conversation | undefined;
   #all = new Map<string, Conversation>();
   /** Undefined until somebody has told. */
   #familiar: ReadonlySet<number> | undefined;
@@ -48,7 +51,6 @@ class Inbox {
     eventCenter.addListener("im.message.sent", () => this.#want("top"));
     eventCenter.addListener("im.message.recall", () => this.#want("all"));
     eventCenter.addListener("im.unread.clearall", this.load);
-    eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.load());
   }
 
   load() {
@@ -76,10 +78,11 @@ class Inbox {
 
   async #run(login: AbortSignal) {
     while (this.#wanted && !login.aborted) {
-      const what = this.#wanted;
-      this.#wanted = undefined;
+      const what = this.shown ? this.#wanted : "top"; // what a screen can show comes first
+      this.#wanted = this.shown ? undefined : "all";
       const error = await this.#read(what, login).catch((error: Error) => error);
       if (login.aborted) return;
+      if (error) this.#wanted = undefined; // whoever waits tries again
       runInAction(() => (this.error = error ?? undefined));
       await sleep(pause, login).catch(() => {});
     }
@@ -87,7 +90,7 @@ class Inbox {
   }
 
   async #read(what: "all" | "top", login: AbortSignal) {
-    const learnt = what === "all" ? this.#learnFamiliar(login) : undefined;
+    const learnt = what === "all" || !this.#familiar ? this.#learnFamiliar(login) : undefined;
     if (!this.#familiar) await learnt;
     const pinned = [...this.#all.values()].filter(({ isTop }) => isTop).length;
     const read = await Im.getConversationListByPage(what === "all" ? 0 : pinned + top);
@@ -101,14 +104,11 @@ class Inbox {
     this.#loadStates(login).catch((error) => login.aborted || console.warn("Nobody tells who is there", error));
   }
 
-  /** Rows keep their conversation, so that only what has changed is drawn anew. */
+  /** What has not changed stays the same, and in its order: then little is drawn and hardly anything sorted. */
   #take(read: Conversation[], isAll: boolean) {
-    const all = isAll ? new Map<string, Conversation>() : this.#all;
-    for (const conversation of read) {
-      const known = this.#all.get(conversation.key);
-      known?.copyFrom(conversation);
-      all.set(conversation.key, known ?? conversation);
-    }
+    const all = new Map<string, Conversation>();
+    for (const news of read) all.set(news.key, like(this.#all.get(news.key), news));
+    if (!isAll) for (const [key, known] of this.#all) if (!all.has(key)) all.set(key, known);
     this.#all = all;
     this.#sort();
   }
@@ -120,14 +120,14 @@ class Inbox {
   }
 
   #greet(strangers: Conversation[]) {
-    const content = R.string("few_people_say_hi", strangers.length);
-    this.#greeting.copyFrom({
+    const facts = {
       title: R.string("say_hi"),
       sentTime: Math.max(...strangers.map(({ sentTime }) => sentTime)),
       unreadCount: strangers.reduce((sum, { unreadCount }) => sum + unreadCount, 0),
       isTop: strangers.some(({ isTop }) => isTop),
-      lastMessage: { content, type: "text", user: undefined, extra: {} },
-    });
+    };
+    const content = R.string("few_people_say_hi", strangers.length);
+    this.#greeting = like(this.#greeting, new Conversation("hi", "0", facts, { type: "text", content }));
     return this.#greeting;
   }
 

@@ -1,6 +1,5 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../base/managers";
-import { toInt } from "../../base/read";
 import { System } from "../../base/System";
 import { getDateDiff } from "../../base/times";
 import { GroupIconCircle } from "../../kit/GroupIconCircle";
@@ -22,8 +21,7 @@ const firstFamily = 900_000;
 
 /** A conversation with its newest message. */
 export const MessageItem = observer(function MessageItem({ conversation }: { conversation: Conversation }) {
-  const { type, targetId, lastMessage, unreadCount, sentTime } = conversation;
-  const uid = toInt(targetId);
+  const { type, targetId, uid, lastMessage, unreadCount, sentTime } = conversation;
   const isPrivate = type === "private";
   const named = type === "hi" ? undefined : CachedNames.instance.find(uid, isPrivate ? "private" : "group");
   const sender = lastMessage?.user?.id === targetId ? lastMessage.user : undefined;

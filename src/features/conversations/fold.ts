@@ -1,4 +1,3 @@
-import { toInt } from "../../base/read";
 import { System } from "../../base/System";
 import type { Conversation } from "../../link/im/Conversation";
 
@@ -9,7 +8,7 @@ export function fold(all: Iterable<Conversation>, familiar: ReadonlySet<number>)
   const known: Conversation[] = [];
   const strangers: Conversation[] = [];
   for (const conversation of all) {
-    const uid = toInt(conversation.targetId);
+    const { uid } = conversation;
     if (conversation.type === "group") known.push(conversation);
     if (conversation.type === "private") (familiar.has(uid) || System.isSystemUser(uid) ? known : strangers).push(conversation);
   }

@@ -1,3 +1,4 @@
+import { eventCenter } from "../../base/events";
 import { section } from "../../kit/Section";
 import { screen } from "../../toolkit/PageStack";
 
@@ -9,3 +10,8 @@ declare module "../../toolkit/PageStack" {
 
 section("message/message", () => import("./MessagePageScreen"));
 screen("/HiList", () => import("./HiList"));
+
+// the list stands ready before its tab is opened
+eventCenter.addListener("im.conn.changed", async (status) => {
+  if (status === "connected") (await import("./Inbox")).inbox.load();
+});

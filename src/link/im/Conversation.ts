@@ -1,4 +1,3 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { toBool, toInt, toMap, toText } from "../../base/read";
 import { parseContent, parseExtra, SendUser } from "./MessageContent";
 
@@ -21,20 +20,34 @@ function readLastMessage(value: unknown): ConversationLastMessage | undefined {
   };
 }
 
-/** One conversation as a list shows it. */
+type Facts = Pick<Conversation, "sentTime" | "title" | "unreadCount" | "isTop">;
+
+/** One conversation as a list shows it. It never changes: news come as another one, so thousands cost next to nothing. */
 export class Conversation {
-  lastMessage: ConversationLastMessage | undefined;
-  sentTime = 0;
-  title = "";
-  unreadCount = 0;
-  isTop = false;
+  readonly key: string;
+  /** Of the other person or the group; 0 for what is no number. */
+  readonly uid: number;
+  readonly sentTime: number;
+  readonly title: string;
+  readonly unreadCount: number;
+  readonly isTop: boolean;
+  readonly #sent: unknown;
+  #last: ConversationLastMessage | undefined;
 
   constructor(
     /** "private", "group", and what a list makes for itself. */
     readonly type: string,
     readonly targetId: string,
+    { sentTime, title, unreadCount, isTop }: Facts,
+    lastMessage: unknown,
   ) {
-    makeAutoObservable(this, { type: false, targetId: false, lastMessage: observableRef });
+    this.key = `${type}.${targetId}`;
+    this.uid = toInt(targetId);
+    this.sentTime = sentTime;
+    this.title = title;
+    this.unreadCount = unreadCount;
+    this.isTop = isTop;
+    this.#sent = lastMessage;
   }
 
   /** Only one that says no target cannot be read. */
@@ -42,28 +55,31 @@ export class Conversation {
     const map = toMap(value);
     const targetId = toText(map.targetId);
     if (!targetId) throw new Error("A conversation without a target");
-    const conversation = new Conversation(toText(map.type), targetId);
-    conversation.copyFrom({
-      lastMessage: readLastMessage(map.lastMessage),
+    const facts = {
       sentTime: toInt(map.sentTime),
       title: toText(map.title),
       unreadCount: toInt(map.unreadCount),
       isTop: toBool(map.isTop),
-    });
-    return conversation;
+    };
+    return new Conversation(toText(map.type), targetId, facts, map.lastMessage);
   }
 
-  get key() {
-    return `${this.type}.${this.targetId}`;
+  /** Read once somebody draws it. */
+  get lastMessage() {
+    this.#last ??= readLastMessage(this.#sent);
+    return this.#last;
   }
 
-  copyFrom({
-    lastMessage,
-    sentTime,
-    title,
-    unreadCount,
-    isTop,
-  }: Pick<Conversation, "lastMessage" | "sentTime" | "title" | "unreadCount" | "isTop">) {
-    Object.assign(this, { lastMessage, sentTime, title, unreadCount, isTop });
+  /** Looks the same in a list. */
+  isLike(other: Conversation): boolean {
+    const [one, two] = [toMap(this.#sent), toMap(other.#sent)];
+    return (
+      this.sentTime === other.sentTime &&
+      this.unreadCount === other.unreadCount &&
+      this.isTop === other.isTop &&
+      this.title === other.title &&
+      one.type === two.type &&
+      one.content === two.content
+    );
   }
 }

@@ -33,10 +33,21 @@ test("what is sent holds only what was set", () => {
   expect(new MessageContent({ type: "text" }).toMessage()).toEqual({ type: "text", content: null });
 });
 
-test("a conversation takes over new data and stays the same one", () => {
+test("a conversation reads what it can, and knows news from what it has", () => {
   const last = { type: "text", content: "好", extra: "[1]", user: { id: 7 } };
   const one = Conversation.fromJson({ type: "private", targetId: 10086, sentTime: "5", unreadCount: 2, lastMessage: last });
   expect(one).toMatchObject({ key: "private.10086", sentTime: 5, lastMessage: { content: "好", extra: {} } });
-  one.copyFrom(Conversation.fromJson({ type: "group", targetId: 1, isTop: true }));
-  expect(one).toMatchObject({ key: "private.10086", isTop: true, unreadCount: 0, lastMessage: undefined });
+  const again = (news: object) =>
+    one.isLike(
+      Conversation.fromJson({ type: "private", targetId: "10086", sentTime: 5, unreadCount: 2, lastMessage: last, ...news }),
+    );
+  const news = [
+    {},
+    { isTop: true },
+    { unreadCount: 0 },
+    { sentTime: 6 },
+    { lastMessage: { ...last, content: "" } },
+    { lastMessage: null },
+  ];
+  expect(news.map(again)).toEqual([true, false, false, false, false, false]);
 });
