@@ -135,8 +135,6 @@ interface IOrderManager {
 
 interface IChatManager {
   openUserChatScreen(options: { type: Conversation; targetId: number; title: string; skillInfo?: unknown }): Opened;
-  /** Rings at somebody's phone. */
-  openCall(options: { uid: number }): Opened;
   /** Sends a red envelope into a conversation. */
   openPackageScreen(options: { type: Conversation; targetId: number }): Opened;
   /** An animated picture that plays once. */

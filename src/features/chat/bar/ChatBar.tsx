@@ -9,15 +9,17 @@ import css from "./ChatBar.module.css";
 import type { ChatBarModel } from "./ChatBarModel";
 import { chatWarning } from "./ChatWarning";
 import { Recorder } from "./Recorder";
+import { SuggestionRow } from "./SuggestionRow";
 import { TileRow } from "./TileRow";
 import { tilesFor } from "./tilesFor";
 import { toolsFor } from "./toolsFor";
 import { Warning } from "./Warning";
 
-export const ChatBar = observer(function ChatBar({ model: { bar, notice, peer } }: { model: ChatModel }) {
+export const ChatBar = observer(function ChatBar({ model: { bar, notice, peer, suggestions } }: { model: ChatModel }) {
   return (
     <footer className={css.bar}>
       <div inert={notice !== undefined || chatWarning.left > 0}>
+        {suggestions && <SuggestionRow model={suggestions} />}
         <Field bar={bar} />
         <Tools bar={bar} />
         <Panel bar={bar} />

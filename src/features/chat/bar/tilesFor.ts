@@ -5,14 +5,15 @@ import { R } from "../R";
 import type { ChatBarModel } from "./ChatBarModel";
 
 /** What a conversation offers beside its common tools. */
-export function tilesFor({ place: { type, targetId }, sendPlace }: ChatBarModel) {
+export function tilesFor({ place: { type, targetId }, sendPlace, outbox }: ChatBarModel) {
   const isPrivate = type === "private";
+  const { life } = outbox.lines;
   const tiles = [
     {
       offered: isPrivate && hasManager("chat", "openCall"),
       label: R.string("voice_calls"),
       icon: R.imagePath("extend_audio.svg"),
-      act: () => getManager("chat").openCall({ uid: targetId }),
+      act: () => getManager("chat").openCall({ uid: targetId, life }),
     },
     { offered: true, label: R.string("chat_location"), icon: R.imagePath("extend_location.svg"), act: sendPlace.run },
     {

@@ -1,4 +1,4 @@
-import { autorun, makeAutoObservable, reaction, runInAction, when } from "mobx";
+import { autorun, makeAutoObservable, observableRef, reaction, runInAction, when } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { reportStatistics } from "../../../base/reports";
@@ -8,16 +8,16 @@ import { getMessageDiff } from "../../../base/times";
 import { Loaded } from "../../../kit/Loaded";
 import { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
-import { me } from "../../../link/im/invitationsApi";
-import { MessageContent } from "../../../link/im/MessageContent";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatBarModel } from "../bar/ChatBarModel";
 import { chatWarning } from "../bar/ChatWarning";
+import { Suggestions } from "../bar/Suggestions";
 import { GiftQueue } from "../cards/gift/GiftQueue";
 import { MagicFlights } from "../cards/magic/MagicFlights";
 import { loadPeer, type Peer } from "../chatApi";
 import { R } from "../R";
 import type { Place } from "../register";
+import { explainFailures } from "./explainFailures";
 import { Selection } from "./Selection";
 
 const minuteOf = (time: number) => Math.floor(time / 60_000);
@@ -30,6 +30,8 @@ export class ChatModel {
   readonly gifts: GiftQueue;
   readonly magic: MagicFlights;
   readonly selection: Selection;
+  /** Of a peer that answers by itself. */
+  suggestions: Suggestions | undefined = undefined;
   /** Messages that wait anywhere. */
   unread = 0;
 
@@ -42,7 +44,7 @@ export class ChatModel {
     this.gifts = new GiftQueue(this.lines);
     this.magic = new MagicFlights(entry);
     this.selection = new Selection(this.lines);
-    makeAutoObservable(this, { entry: false }, { autoBind: true });
+    makeAutoObservable(this, { entry: false, suggestions: observableRef }, { autoBind: true });
     this.older();
     reportStatistics("chat.into");
     reaction(() => this.lines.messages, this.#labelTimes, { signal: life });
@@ -52,8 +54,13 @@ export class ChatModel {
     eventCenter.addListener("im.unread.changed", this.count, life);
     eventCenter.addListener("im.unread.clearall", this.count, life);
     this.count();
-    eventCenter.addListener("im.message.send.fail", (failure) => void this.#tellWhy(failure).catch(reportError), life);
+    explainFailures(this.lines);
     chatWarning.watch(life);
+    when(
+      () => this.peer.value?.isHelpDesk === true,
+      () => (this.suggestions = new Suggestions(this.bar, life)),
+      { signal: life },
+    );
     when(() => (this.peer.value?.verify ?? 0) > 0, this.#askWho, { signal: life });
   }
 
@@ -82,16 +89,6 @@ export class ChatModel {
   async count() {
     const count = await Im.getTotalUnreadCount().catch(() => this.unread);
     runInAction(() => (this.unread = count));
-  }
-
-  /** Says under a message why it did not leave. On this device alone. */
-  async #tellWhy({ messageId, errMessage }: { messageId: number; errMessage: string }) {
-    const { type, targetId } = this.lines;
-    const message = await Im.getMessage(messageId);
-    if (!errMessage || message.conversationType !== type || message.targetId !== targetId) return;
-    const notice = new MessageContent({ type: "info", user: me(), content: errMessage, sentStatus: "SENT" });
-    const stored = await Im.insertMessage(type, targetId, notice);
-    if (stored) await this.lines.read(stored.messageId);
   }
 
   /** Only who is known to the house may write here. */
