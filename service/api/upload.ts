@@ -23,7 +23,7 @@ api("upload/image", async ({ me, form, files }): Promise<UploadedImage> => {
   });
   const name = `upload/${digest(data)}.${type}`;
   await storeFile(name, `image/${type}`, data);
-  whole(() => takeUpload(form.hook, me, { name, width, height }));
+  await whole(() => takeUpload(form.hook, me, { name, width, height }));
   return { name, width, height };
 });
 

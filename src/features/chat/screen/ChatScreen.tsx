@@ -50,10 +50,9 @@ export const View = observer(function ChatScreen({ model }: { model: ChatModel }
       <div className={css.lines} onClick={rest}>
         <ChatList lines={lines.messages} keyOf={keyOf} draw={drawFor(model)} onOlder={lines.hasOlder ? older : undefined} />
       </div>
-      <ChatBar model={model} />
+      {hasBar && <ChatBar model={model} />}
       <GiftLayer queue={model.gifts} />
       <MagicLayer flights={model.magic} />
-      {hasBar && <ChatBar model={model} />}
     </div>
   );
 });
