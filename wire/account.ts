@@ -64,6 +64,8 @@ export interface PeerProfile extends NamedUser {
   stranger_msg: number;
   _fans: number;
   _familiar_r: number;
+  /** 1: it answers by itself, and knows questions to what is being typed. */
+  _service: number;
 }
 
 /** An entry of `cloud/all`. */

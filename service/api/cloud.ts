@@ -1,7 +1,9 @@
 import type { NamedUser, PeerProfile, UserState } from "../../wire/account";
+import type { FamilyChat } from "../../wire/chat";
 import { groups } from "../im/groups";
-import { openApi } from "../server/api";
+import { api, openApi } from "../server/api";
 import { type Account, accounts } from "../world/accounts";
+import { isHelpDesk } from "../world/helpDesk";
 import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
 import { relations } from "../world/relations";
@@ -24,6 +26,7 @@ const peer = (user: Account, me: Account): PeerProfile => ({
   stranger_msg: Number(user.strangers),
   _fans: Number(relations.isFollowing(user.uid, me.uid)),
   _familiar_r: Number(relations.isFriend(me.uid, user.uid)),
+  _service: Number(isHelpDesk(user.uid)),
 });
 
 /** Its picture is made of its first members. */
@@ -33,6 +36,13 @@ function namedGroup(id: number, me?: Account): NamedUser {
   const members = group.members.slice(0, 9).map((uid) => ({ icon: accounts.get(uid)?.icon ?? "" }));
   return { uid: id, version: 1, name: group.name, mark: "", icon: group.icon, members };
 }
+
+api("fleet/config", ({ me, form }): FamilyChat => {
+  const family = groups.get(Number(form.groupId));
+  const { uid, name, icon, version, members = [] } = namedGroup(Number(form.groupId), me);
+  const ok = !family?.muted.includes(me.uid);
+  return { uid, name, icon, version, members, need_verify: 0, ok, msg: ok ? "" : "你已被禁言", roomId: 0, num: 0 };
+});
 
 openApi("cloud/profile", ({ me, query }) => {
   if (query.type === "group") return namedGroup(Number(query.uid), me);

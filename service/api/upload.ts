@@ -9,11 +9,12 @@ import { storeFile } from "../world/files";
 import { filmSize } from "../world/filmSize";
 import { whole } from "../world/kept";
 import { Refusal } from "../world/Refusal";
+import { takeUpload } from "../world/uploads";
 import { addVideo } from "../world/videos";
 
 const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex").slice(0, 24);
 
-api("upload/image", async ({ files }): Promise<UploadedImage> => {
+api("upload/image", async ({ me, form, files }): Promise<UploadedImage> => {
   const file = Object.values(files)[0];
   if (!file) throw new Refusal("没有收到图片");
   const { paintAnew } = await import("../pictures/paintAnew");
@@ -22,6 +23,7 @@ api("upload/image", async ({ files }): Promise<UploadedImage> => {
   });
   const name = `upload/${digest(data)}.${type}`;
   await storeFile(name, `image/${type}`, data);
+  await whole(() => takeUpload(form.hook, me, { name, width, height }));
   return { name, width, height };
 });
 

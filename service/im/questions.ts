@@ -1,5 +1,6 @@
 import { randomInt } from "node:crypto";
 import type { TrueWord } from "../../wire/im";
+import { kept } from "../world/kept";
 
 const pools: Record<string, string> = {
   true_word_normal: `
@@ -22,8 +23,8 @@ const pools: Record<string, string> = {
 你手机相册里的第十张照片是什么？`,
 };
 
-/** Who asked whom and has no answer yet. */
-const open = new Set<string>();
+/** Whom somebody asked who has not answered yet. */
+const open = kept<number, Map<number, 1>>("questions");
 
 function draw(type: string): TrueWord {
   const lines = (pools[type] ?? pools.true_word_normal ?? "").trim().split("\n");
@@ -35,10 +36,9 @@ export const questions = {
   draw,
   /** Nothing, as long as the other one still owes an answer. */
   ask(asker: number, other: number, type: string): TrueWord | undefined {
-    const pair = `${asker} ${other}`;
-    if (open.has(pair)) return undefined;
-    open.add(pair);
+    if (open.get(asker)?.has(other)) return undefined;
+    open.inner(asker).set(other, 1);
     return draw(type);
   },
-  answer: (asker: number, other: number) => void open.delete(`${asker} ${other}`),
+  answer: (asker: number, other: number) => void open.get(asker)?.delete(other),
 };

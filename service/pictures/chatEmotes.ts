@@ -68,7 +68,7 @@ function lot(result: number, height: number) {
       `<text x="60" y="${30 + at * 16}" font-size="14" font-weight="700" text-anchor="middle" fill="#fff" font-family="PingFang SC, Noto Sans CJK SC, sans-serif">${word}</text>`,
   );
   const others = [40, 50, 70, 80].map((x) => `<rect x="${x - 3}" y="46" width="6" height="40" rx="3" fill="#E9B872"/>`);
-  return `${others.join("")}<g transform="translate(0 ${50 - height})"><rect x="49" y="12" width="22" height="80" rx="5" fill="#E0447C"/>${words.join("")}</g>
+  return `${others.join("")}<g transform="translate(0 ${50 - height})"><rect x="49" y="12" width="22" height="52" rx="5" fill="#E0447C"/>${words.join("")}</g>
     <path d="M30 62h60l-5 48a6 6 0 0 1-6 5H41a6 6 0 0 1-6-5z" fill="#B4682E"/><path d="M30 62h60l-1.200 11H31.200z" fill="#8F4B1B"/>`;
 }
 

@@ -135,6 +135,8 @@ interface IOrderManager {
 
 interface IChatManager {
   openUserChatScreen(options: { type: Conversation; targetId: number; title: string; skillInfo?: unknown }): Opened;
+  /** Sends a red envelope into a conversation. */
+  openPackageScreen(options: { type: Conversation; targetId: number }): Opened;
   /** An animated picture that plays once. */
   getGifRemote(options: { uri: string; onComplete?(): void }): ReactNode;
   openFriendAddScreen(): Opened;

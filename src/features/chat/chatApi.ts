@@ -1,5 +1,5 @@
 import { ask } from "../../base/ask";
-import { toInt, toMap, toText } from "../../base/read";
+import { toBool, toInt, toMap, toText } from "../../base/read";
 import { System } from "../../base/System";
 import { CachedNames } from "../../link/CachedNames";
 import { UserInfo } from "../../link/UserInfo";
@@ -11,26 +11,59 @@ export interface Peer {
   name: string;
   /** A noble title, from 1 to 5. */
   title: number;
-  /** The room that he is in, or 0. */
+  /** The room that he is in, or the family's, or 0. */
   rid: number;
   /** Why nobody may write here now. */
   closed: string | undefined;
+  /** 1: only with a phone number, 2: only with a checked identity. */
+  verify: number;
+  /** It answers questions by itself. */
+  isHelpDesk: boolean;
 }
 
-export async function loadPeer({ type, targetId }: Place, signal: AbortSignal): Promise<Peer> {
-  if (type === "group") {
-    const group = toMap(await ask("cloud/profile/", { query: { type: "group", uid: targetId, version: 1 }, signal }));
-    CachedNames.instance.set(UserInfo.fromJson(group));
-    return { name: toText(group.name), title: 0, rid: 0, closed: undefined };
-  }
-  const sent = await ask("cloud/profile/", { query: { uid: targetId, relationship: 1, version: 2 }, signal });
+const common = { title: 0, rid: 0, closed: undefined, isHelpDesk: false };
+
+/** From here on a group is a family's. */
+export const firstFamily = 900_000;
+
+export function loadPeer({ type, targetId }: Place, signal: AbortSignal): Promise<Peer> {
+  if (type === "private") return loadPerson(targetId, signal);
+  return targetId < firstFamily ? loadGroup(targetId, signal) : loadFamily(targetId, signal);
+}
+
+async function loadPerson(uid: number, signal: AbortSignal): Promise<Peer> {
+  const sent = await ask("cloud/profile/", { query: { uid, relationship: 1, version: 2 }, signal });
   const peer = toMap(sent as Parameters<typeof toMap>[0]);
   CachedNames.instance.set(UserInfo.fromJson(peer));
-  const isOpen = System.isSystemUser(targetId) || [peer.stranger_msg, peer._fans, peer._familiar_r].some((tie) => toInt(tie) > 0);
+  const isHouse = System.isSystemUser(uid);
+  const isOpen = isHouse || [peer.stranger_msg, peer._fans, peer._familiar_r].some((tie) => toInt(tie) > 0);
   return {
     name: toText(peer.mark) || toText(peer.name),
     title: toInt(peer.title),
     rid: toInt(peer.rid),
     closed: isOpen ? undefined : R.string("chat_follow_reson"),
+    verify: isHouse ? 0 : toInt(peer.need_verify),
+    isHelpDesk: toInt(peer._service) > 0,
+  };
+}
+
+async function loadGroup(uid: number, signal: AbortSignal): Promise<Peer> {
+  const sent = await ask("cloud/profile/", { query: { type: "group", uid, version: 1 }, signal });
+  const group = toMap(sent as Parameters<typeof toMap>[0]);
+  CachedNames.instance.set(UserInfo.fromJson(group));
+  return { ...common, name: toText(group.name), verify: toInt(group.need_verify) };
+}
+
+async function loadFamily(groupId: number, signal: AbortSignal): Promise<Peer> {
+  const sent = await ask("fleet/config", { form: { groupId }, signal });
+  const family = toMap(sent);
+  const isOpen = toBool(family.ok);
+  if (isOpen) CachedNames.instance.set(UserInfo.fromJson(family));
+  return {
+    ...common,
+    name: toText(family.name),
+    rid: toInt(family.roomId),
+    closed: isOpen ? undefined : toText(family.msg),
+    verify: toInt(family.need_verify),
   };
 }

@@ -1,8 +1,10 @@
 import { getManager, registerManager } from "../../base/managers";
 import { Session } from "../../base/Session";
+import { section } from "../../kit/Section";
 import type { ConversationType } from "../../link/im/Rongcloud";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
+import type { ChatBarModel } from "./bar/ChatBarModel";
 import "./cards/register";
 
 export interface Place {
@@ -14,8 +16,24 @@ export interface Place {
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/userChat": { args: Place };
+    /** Gives true when some were thrown away. */
+    "/customEmotes": { args: object; gives: boolean };
   }
 }
+
+declare module "../../kit/Section" {
+  interface Places {
+    "chat/emote": ChatBarModel;
+    "chat/game": ChatBarModel;
+    "chat/light": ChatBarModel;
+  }
+}
+
+section("chat/emote", () => import("./emotes/EmotePanel"));
+section("chat/game", () => import("./bar/GamePanel"));
+section("chat/light", () => import("./bar/LightPanel"));
+
+screen("/customEmotes", () => import("./emotes/CustomImage"));
 
 screen("/userChat", () => import("./screen/ChatScreen"), {
   link: ({ type, targetId, title }) => `/userChat/${type}/${targetId}/${encodeURIComponent(title)}`,

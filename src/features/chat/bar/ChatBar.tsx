@@ -1,72 +1,96 @@
 import { observer } from "mobx-react-lite";
-import { getManager, hasManager } from "../../../base/managers";
 import { Button } from "../../../kit/Button";
 import { Picture } from "../../../kit/Picture";
+import { SectionView } from "../../../kit/SectionView";
+import { hideKeyboard } from "../../../toolkit/keyboard";
 import { R } from "../R";
 import type { ChatModel } from "../screen/ChatModel";
 import css from "./ChatBar.module.css";
+import type { ChatBarModel } from "./ChatBarModel";
+import { chatWarning } from "./ChatWarning";
 import { Recorder } from "./Recorder";
+import { SuggestionRow } from "./SuggestionRow";
+import { TileRow } from "./TileRow";
+import { tilesFor } from "./tilesFor";
+import { toolsFor } from "./toolsFor";
+import { Warning } from "./Warning";
 
-export const ChatBar = observer(function ChatBar({ model }: { model: ChatModel }) {
-  const { bar, notice, entry } = model;
-  const { type, targetId } = entry.args;
-  if (notice !== undefined) {
-    return (
-      <button type="button" className={css.notice} onClick={model.peer.reload}>
-        {notice}
-      </button>
-    );
-  }
+export const ChatBar = observer(function ChatBar({ model: { bar, notice, peer, suggestions } }: { model: ChatModel }) {
   return (
     <footer className={css.bar}>
-      <form action={bar.send}>
-        <textarea
-          value={bar.text}
-          rows={1}
-          placeholder={R.string("chat_input_hintext")}
-          enterKeyHint="send"
-          onChange={({ target }) => bar.write(target.value)}
-          onFocus={() => bar.open(undefined)}
-          onKeyDown={(event) => {
-            if (event.key !== "Enter" || event.shiftKey || event.nativeEvent.isComposing) return;
-            event.preventDefault();
-            bar.send();
-          }}
-        />
-        {bar.text.trim() && (
-          <Button size="small" onTap={bar.send}>
-            {R.string("chat_send")}
-          </Button>
-        )}
-      </form>
-      <div className={css.tools}>
-        <button
-          type="button"
-          aria-label={R.string("chat_photo")}
-          aria-busy={bar.sendPhoto.busy}
-          onClick={() => bar.sendPhoto.run()}
-        >
-          <Picture src={R.imagePath("photo.svg")} width={26} />
-        </button>
-        <button
-          type="button"
-          aria-label={R.string("chat_voice")}
-          aria-expanded={bar.panel === "voice"}
-          onClick={() => bar.open("voice")}
-        >
-          <Picture src={R.imagePath(bar.panel === "voice" ? "voice_on.svg" : "voice.svg")} width={26} />
-        </button>
-        {type === "private" && hasManager("gift", "showPrivateGiftPanel") && (
-          <button
-            type="button"
-            aria-label={R.string("chat_gift")}
-            onClick={() => getManager("gift").showPrivateGiftPanel({ uid: targetId })}
-          >
-            <Picture src={R.imagePath("gift.svg")} width={28} />
-          </button>
-        )}
+      <div inert={notice !== undefined || chatWarning.left > 0}>
+        {suggestions && <SuggestionRow model={suggestions} />}
+        <Field bar={bar} />
+        <Tools bar={bar} />
+        <Panel bar={bar} />
       </div>
-      {bar.panel === "voice" && <Recorder model={bar.recorder} />}
+      {notice !== undefined && (
+        <button type="button" className={css.notice} onClick={peer.reload}>
+          {notice}
+        </button>
+      )}
+      <Warning />
     </footer>
+  );
+});
+
+const Field = observer(function Field({ bar }: { bar: ChatBarModel }) {
+  return (
+    <form action={bar.send}>
+      <textarea
+        value={bar.text}
+        rows={1}
+        placeholder={R.string("chat_input_hintext")}
+        enterKeyHint="send"
+        onChange={({ target }) => bar.write(target.value)}
+        onFocus={bar.close}
+        onKeyDown={(event) => {
+          if (event.key !== "Enter" || event.shiftKey || event.nativeEvent.isComposing) return;
+          event.preventDefault();
+          bar.send();
+        }}
+      />
+      {bar.text && (
+        <Button size="small" onTap={bar.send}>
+          {R.string("chat_send")}
+        </Button>
+      )}
+    </form>
+  );
+});
+
+const Tools = observer(function Tools({ bar }: { bar: ChatBarModel }) {
+  return (
+    <div className={css.tools}>
+      {toolsFor(bar).map(({ label, icon, panel, busy, act }) => (
+        <button
+          key={label}
+          type="button"
+          aria-label={label}
+          aria-busy={busy}
+          aria-expanded={panel && bar.panel === panel}
+          onClick={() => {
+            hideKeyboard();
+            act();
+          }}
+        >
+          <Picture src={icon} width={26} />
+        </button>
+      ))}
+    </div>
+  );
+});
+
+const Panel = observer(function Panel({ bar }: { bar: ChatBarModel }) {
+  const { panel, content } = bar;
+  if (!panel) return null;
+  return (
+    <div className={css.panel}>
+      {content && <SectionView of={content} />}
+      {panel === "voice" && <Recorder model={bar.recorder} />}
+      {panel === "extend" && (
+        <TileRow tiles={tilesFor(bar).map(({ icon, ...tile }) => ({ ...tile, picture: <Picture src={icon} width={40} /> }))} />
+      )}
+    </div>
   );
 });

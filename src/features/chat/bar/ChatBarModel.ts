@@ -1,16 +1,22 @@
-import { makeAutoObservable, reaction } from "mobx";
+import { makeAutoObservable, observableRef, reaction } from "mobx";
 import { Config } from "../../../base/Config";
+import { getManager } from "../../../base/managers";
+import { toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/Session";
+import { System } from "../../../base/System";
 import { pickFile } from "../../../device/pickFile";
-import { shrinkPicture } from "../../../device/shrinkPicture";
 import { Attempt } from "../../../kit/Attempt";
-import { showError } from "../../../kit/Toast";
+import { Section } from "../../../kit/Section";
+import { showError, Toast } from "../../../kit/Toast";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
-import { me } from "../../../link/im/invitationsApi";
-import { MessageContent } from "../../../link/im/MessageContent";
+import { pickerUrl } from "../../../link/Location";
+import { Permissions } from "../../../link/Permissions";
+import type { EmoteItem } from "../emotes/tables";
 import { R } from "../R";
 import type { Place } from "../register";
+import { chooseQuestion } from "./chooseQuestion";
+import { Outbox } from "./Outbox";
 import { RecorderModel } from "./RecorderModel";
 
 declare module "../../../base/Config" {
@@ -19,26 +25,31 @@ declare module "../../../base/Config" {
   }
 }
 
-export interface Clip {
-  base64: string;
-  duration: number;
-  uri: string;
-}
+/** What can stand below the field, in place of the keyboard. */
+export type PanelName = "emote" | "voice" | "game" | "light" | "extend";
 
 /** What one writes, takes and says into a conversation. What was not sent waits in the field, also after a restart. */
 export class ChatBarModel {
   text: string;
-  /** Below the field, in place of the keyboard. */
-  panel: "voice" | undefined = undefined;
+  panel: PanelName | undefined = undefined;
+  /** Of a panel that comes with its own code. */
+  content: Section | undefined = undefined;
+  readonly outbox: Outbox;
   readonly recorder: RecorderModel;
-  readonly #lines: ChatLines;
+  readonly #life: AbortSignal;
 
-  constructor(lines: ChatLines, { type, targetId }: Place) {
-    this.#lines = lines;
+  constructor(
+    lines: ChatLines,
+    readonly place: Place,
+  ) {
+    const { type, targetId } = place;
+    this.#life = lines.life;
+    this.outbox = new Outbox(lines);
     const draft = `chat.draft.${Session.uid}.${type}.${targetId}` as const;
     this.text = Config.get(draft, "");
-    makeAutoObservable(this, { sendPhoto: false, recorder: false }, { autoBind: true });
-    this.recorder = new RecorderModel(this.sendVoice, lines.life);
+    const own = { place: false, outbox: false, recorder: false, sendPhoto: false, sendPlace: false, askQuestion: false } as const;
+    makeAutoObservable(this, { ...own, content: observableRef }, { autoBind: true });
+    this.recorder = new RecorderModel((clip) => this.outbox.voice(clip).catch(showError), lines.life);
     const keep = async (text: string) => (text ? Config.set(draft, text) : Config.delete(draft));
     reaction(() => this.text, keep, { delay: 300, signal: lines.life });
   }
@@ -47,46 +58,67 @@ export class ChatBarModel {
     this.text = text;
   }
 
-  open(panel: "voice" | undefined) {
-    this.panel = panel === this.panel ? undefined : panel;
-    if (!this.panel) this.recorder.release(); // what was said until then is sent
+  /** A second time closes it. */
+  open(panel: PanelName) {
+    const isOpen = panel === this.panel;
+    this.close();
+    if (isOpen) return;
+    this.panel = panel;
+    if (panel === "emote" || panel === "game" || panel === "light") this.content = new Section(`chat/${panel}`, this.#life, this);
+  }
+
+  close() {
+    if (!this.panel) return;
+    this.panel = undefined;
+    this.content?.close();
+    this.content = undefined;
+    this.recorder.release(); // what was said until then is sent
   }
 
   /** The field is empty at once, for the next line; one that could not even be stored comes back. */
   async send() {
     const { text } = this;
-    if (!text.trim()) return;
+    if (!text) return;
     this.write("");
     try {
-      await this.say(text);
+      await this.outbox.text(text);
     } catch (error) {
       if (!this.text) this.write(text);
       showError(error);
     }
   }
 
-  async say(text: string) {
-    const { type, targetId } = this.#lines;
-    await this.#show(Im.sendMessage(type, targetId, new MessageContent({ type: "text", user: me(), content: text }), text));
+  sendEmote(emote: EmoteItem) {
+    this.close();
+    this.outbox.emote(emote).catch(showError);
   }
 
   readonly sendPhoto = new Attempt(async () => {
+    this.close();
     const file = await pickFile("image/*");
-    if (!file) return;
-    const photo = await shrinkPicture(file, 1080);
-    const { width: w, height: h } = await createImageBitmap(photo);
-    const message = new MessageContent({ type: "image", user: me(), extra: JSON.stringify({ w, h }) });
-    const { type, targetId } = this.#lines;
-    await this.#show(Im.sendImageMessage(type, targetId, message, photo, `[${R.string("chat_photo")}]`));
+    if (file) await this.outbox.photo(file);
   });
 
-  async sendVoice({ base64, duration, uri }: Clip) {
-    const { type, targetId } = this.#lines;
-    const message = new MessageContent({ type: "voice", user: me() });
-    const push = R.string("chat_friend_send_a_voice");
-    await this.#show(Im.sendVoiceMessage(type, targetId, message, base64, duration, uri, push)).catch(showError);
-  }
+  readonly sendPlace = new Attempt(async () => {
+    if (System.isAndroid && !(await Permissions.requestLocationPermissions())) return;
+    if (this.#life.aborted) return;
+    const { location, name } = toMap(await getManager("main").openLocationPickScreen(pickerUrl()));
+    if (location) await this.outbox.place(toText(location), toText(name));
+  });
 
-  /** In the chat as soon as it has an id, whatever the line does. */
-  #show = async (sent: Promise<number>) => this.#lines.read(await sent);
+  /** The service writes the question. */
+  readonly askQuestion = new Attempt(async () => {
+    this.close();
+    const kind = await chooseQuestion();
+    if (!kind) return;
+    const { type, targetId } = this.place;
+    const send = kind === "true_word_open" ? Im.sendTruewordOpenMessage : Im.sendTruewordMessage;
+    const refusal = await send(type, `${targetId}`, kind);
+    if (refusal && !this.#life.aborted) Toast.show(refusal);
+  });
+
+  async sendGame(id: string) {
+    this.close();
+    if (!(await Im.sendGameMessage(`${this.place.targetId}`, id))) Toast.show(R.string("chat_request_failed_retry"));
+  }
 }

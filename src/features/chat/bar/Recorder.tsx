@@ -12,20 +12,35 @@ export const Recorder = observer(function Recorder({ model }: { model: RecorderM
   return (
     <div className={css.recorder} data-state={model.state}>
       <NumText>{formatTimeClock(model.seconds)}</NumText>
-      <button
-        type="button"
-        aria-label={R.string("press_to_talk")}
-        onPointerDown={(event) => {
-          event.currentTarget.setPointerCapture(event.pointerId);
-          model.press();
-        }}
-        onPointerMove={(event) => model.move(event.clientY < event.currentTarget.getBoundingClientRect().top)}
-        onPointerUp={model.release}
-        onPointerCancel={model.cancel}
-      >
-        <Picture src={R.imagePath("chat_voice_record.svg")} width={40} />
-      </button>
+      <div className={css.middle}>
+        <Bars />
+        <button
+          type="button"
+          aria-label={R.string("press_to_talk")}
+          onPointerDown={(event) => {
+            event.currentTarget.setPointerCapture(event.pointerId);
+            model.press();
+          }}
+          onPointerMove={(event) => model.move(event.clientY < event.currentTarget.getBoundingClientRect().top)}
+          onPointerUp={model.release}
+          onPointerCancel={model.cancel}
+        >
+          <Picture src={R.imagePath("chat_voice_record.svg")} width={40} />
+        </button>
+        <Bars />
+      </div>
       <p aria-live="polite">{R.string(hints[model.state])}</p>
     </div>
   );
 });
+
+const heights = [9, 14, 10, 23, 14, 29, 22, 33, 33, 36, 43];
+
+/** They run while one speaks. */
+const Bars = () => (
+  <span className={css.bars} aria-hidden="true">
+    {heights.map((height, index) => (
+      <i key={index} style={{ height, opacity: 0.2 + index * 0.05, animationDelay: `${(index * 37) % 11}00ms` }} />
+    ))}
+  </span>
+);

@@ -4,7 +4,7 @@ import { toBool, toInt, toMap, toText } from "../../../base/read";
 import { Toast } from "../../../kit/Toast";
 import { Rongcloud } from "../../../link/im/Rongcloud";
 import { R } from "../R";
-import type { Clip } from "./ChatBarModel";
+import type { Clip } from "./Outbox";
 
 const longest = 60;
 

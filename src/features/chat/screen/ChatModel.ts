@@ -1,19 +1,24 @@
-import { autorun, makeAutoObservable, reaction, runInAction } from "mobx";
+import { autorun, makeAutoObservable, observableRef, reaction, runInAction, when } from "mobx";
 import { eventCenter } from "../../../base/events";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { reportStatistics } from "../../../base/reports";
-import { Util } from "../../../base/System";
+import { Session } from "../../../base/Session";
+import { System, Util } from "../../../base/System";
 import { getMessageDiff } from "../../../base/times";
 import { Loaded } from "../../../kit/Loaded";
 import { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatBarModel } from "../bar/ChatBarModel";
+import { chatWarning } from "../bar/ChatWarning";
+import { Suggestions } from "../bar/Suggestions";
 import { GiftQueue } from "../cards/gift/GiftQueue";
 import { MagicFlights } from "../cards/magic/MagicFlights";
 import { loadPeer, type Peer } from "../chatApi";
 import { R } from "../R";
 import type { Place } from "../register";
+import { explainFailures } from "./explainFailures";
+import { Selection } from "./Selection";
 
 const minuteOf = (time: number) => Math.floor(time / 60_000);
 
@@ -24,6 +29,9 @@ export class ChatModel {
   readonly bar: ChatBarModel;
   readonly gifts: GiftQueue;
   readonly magic: MagicFlights;
+  readonly selection: Selection;
+  /** Of a peer that answers by itself. */
+  suggestions: Suggestions | undefined = undefined;
   /** Messages that wait anywhere. */
   unread = 0;
 
@@ -35,7 +43,8 @@ export class ChatModel {
     this.bar = new ChatBarModel(this.lines, args);
     this.gifts = new GiftQueue(this.lines);
     this.magic = new MagicFlights(entry);
-    makeAutoObservable(this, { entry: false }, { autoBind: true });
+    this.selection = new Selection(this.lines);
+    makeAutoObservable(this, { entry: false, suggestions: observableRef }, { autoBind: true });
     this.older();
     reportStatistics("chat.into");
     reaction(() => this.lines.messages, this.#labelTimes, { signal: life });
@@ -45,22 +54,32 @@ export class ChatModel {
     eventCenter.addListener("im.unread.changed", this.count, life);
     eventCenter.addListener("im.unread.clearall", this.count, life);
     this.count();
+    explainFailures(this.lines);
+    chatWarning.watch(life);
+    when(
+      () => this.peer.value?.isHelpDesk === true,
+      () => (this.suggestions = new Suggestions(this.bar, life)),
+      { signal: life },
+    );
+    when(() => (this.peer.value?.verify ?? 0) > 0, this.#askWho, { signal: life });
   }
 
   get title() {
     return this.peer.value?.name || this.entry.args.title;
   }
 
-  /** In place of the bar: why one cannot write. */
+  /** Most of the house's accounts only tell, and read nothing. */
+  get hasBar() {
+    const { type, targetId } = this.entry.args;
+    return type === "group" || !System.isSystemUser(targetId) || System.isChatOnline(targetId);
+  }
+
+  /** Over the bar: why one cannot write. */
   get notice(): string | undefined {
+    if (Session.getInt("deleted") > 1) return R.string("chat_sendmessage_unable");
     const { answer } = this.peer;
     if (answer.is === "loading") return R.string("chat_wait_for_loading");
     return answer.is === "failed" ? answer.text : answer.value.closed;
-  }
-
-  get room(): (() => unknown) | undefined {
-    const rid = this.peer.value?.rid ?? 0;
-    return rid > 0 && hasManager("room") ? () => getManager("room").openChatRoomScreenShow(rid) : undefined;
   }
 
   older() {
@@ -71,6 +90,14 @@ export class ChatModel {
     const count = await Im.getTotalUnreadCount().catch(() => this.unread);
     runInAction(() => (this.unread = count));
   }
+
+  /** Only who is known to the house may write here. */
+  #askWho = () => {
+    const type = this.peer.value?.verify;
+    if (!Util.isQuorin || (type !== 1 && type !== 2)) return;
+    this.entry.close();
+    getManager("main").openAuthDialog({ type });
+  };
 
   /** A new minute has its time above it. */
   #labelTimes = () => {

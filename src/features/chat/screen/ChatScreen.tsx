@@ -6,12 +6,13 @@ import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { ChatList } from "../../../toolkit/ChatList";
+import { hideKeyboard } from "../../../toolkit/keyboard";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatBar } from "../bar/ChatBar";
 import { GiftLayer } from "../cards/gift/GiftLayer";
 import { MagicLayer } from "../cards/magic/MagicLayer";
-import { R } from "../R";
 import type { Place } from "../register";
+import { actionsFor } from "./actionsFor";
 import { ChatModel } from "./ChatModel";
 import css from "./ChatScreen.module.css";
 import { MessageItem } from "./MessageItem";
@@ -21,15 +22,18 @@ export const open = (entry: Entry<Place>) => new ChatModel(entry);
 const draws = new WeakMap<ChatModel, (message: MessageContent) => ReactNode>();
 /** One function a chat, so that a new line draws no other row. */
 function drawFor(model: ChatModel) {
-  const draw =
-    draws.get(model) ?? ((message: MessageContent) => <MessageItem message={message} lines={model.lines} bar={model.bar} />);
+  const draw = draws.get(model) ?? ((message: MessageContent) => <MessageItem message={message} chat={model} />);
   draws.set(model, draw);
   return draw;
 }
 const keyOf = ({ messageId }: MessageContent) => messageId;
 
 export const View = observer(function ChatScreen({ model }: { model: ChatModel }) {
-  const { lines, unread, title, room, peer, older } = model;
+  const { lines, unread, title, peer, older, bar, hasBar } = model;
+  const rest = () => {
+    hideKeyboard();
+    bar.close();
+  };
   return (
     <div className={css.page}>
       <BaseAppBar
@@ -40,22 +44,31 @@ export const View = observer(function ChatScreen({ model }: { model: ChatModel }
           </span>
         }
         leading={unread > 0 ? <BackWith count={unread} /> : undefined}
-        actions={
-          room && (
-            <button type="button" className={css.room} aria-label={R.string("chat_room")} onClick={room}>
-              <Picture src={R.imagePath("in_room.svg")} width={16} height={14} />
-            </button>
-          )
-        }
+        actions={<Actions model={model} />}
       />
-      <div className={css.lines}>
+      {/* biome-ignore lint/a11y: the keyboard goes by other ways too */}
+      <div className={css.lines} onClick={rest}>
         <ChatList lines={lines.messages} keyOf={keyOf} draw={drawFor(model)} onOlder={lines.hasOlder ? older : undefined} />
       </div>
-      <ChatBar model={model} />
+      {hasBar && <ChatBar model={model} />}
       <GiftLayer queue={model.gifts} />
       <MagicLayer flights={model.magic} />
     </div>
   );
+});
+
+const Actions = observer(function Actions({ model }: { model: ChatModel }) {
+  return actionsFor(model).map(({ label, icon, isAlive, act }) => (
+    <button key={label} type="button" className={css.action} aria-label={label} onClick={act}>
+      {isAlive ? (
+        <span className={css.alive}>
+          <Picture src={icon} width={16} height={14} />
+        </span>
+      ) : (
+        <Picture src={icon} />
+      )}
+    </button>
+  ));
 });
 
 const BackWith = ({ count }: { count: number }) => (

@@ -4,40 +4,37 @@ import { toInt } from "../../../base/read";
 import { Avatar } from "../../../kit/Avatar";
 import { MessageCard } from "../../../kit/MessageCard";
 import { Picture } from "../../../kit/Picture";
-import type { ChatLines } from "../../../link/im/ChatLines";
 import type { MessageContent } from "../../../link/im/MessageContent";
-import type { ChatBarModel } from "../bar/ChatBarModel";
+import { holds } from "../../../toolkit/pressable";
 import { R } from "../R";
+import type { ChatModel } from "./ChatModel";
 import css from "./MessageItem.module.css";
 import { openMenu, sendAgain } from "./messageMenu";
+import type { Selection } from "./Selection";
 
 interface Props {
   message: MessageContent;
-  lines: ChatLines;
-  bar: ChatBarModel;
+  chat: ChatModel;
 }
 
 /** One message with its sender, its time and what became of it. */
-export const MessageItem = observer(function MessageItem({ message, lines, bar }: Props) {
+export const MessageItem = observer(function MessageItem({ message, chat }: Props) {
   const { displayTime, user, messageDirection } = message;
   const own = messageDirection !== "RECEIVE";
   const uid = toInt(message.senderId) || toInt(user?.id);
+  const menu = holds(() => openMenu(message, chat));
   return (
     <>
       {displayTime && <time className={css.time}>{displayTime}</time>}
       <MessageCard message={message}>
         {(content, place) =>
           place === "row" ? (
-            <div className={css.row}>{content}</div>
+            <div className={css.row} {...menu}>
+              {content}
+              <Tick id={message.messageId} selection={chat.selection} />
+            </div>
           ) : (
-            <article
-              className={css.message}
-              data-own={own}
-              onContextMenu={(event) => {
-                event.preventDefault();
-                openMenu(message, lines);
-              }}
-            >
+            <article className={css.message} data-own={own} {...menu}>
               {!own && (
                 <button type="button" aria-label={user?.name} onClick={() => getManager("personaldata").openImageScreen(uid)}>
                   <Avatar icon={user?.portraitUri} size={40} />
@@ -46,12 +43,31 @@ export const MessageItem = observer(function MessageItem({ message, lines, bar }
               <div className={css.content} data-place={place}>
                 {content}
               </div>
-              {own && lines.type === "private" && <Status message={message} onFailed={() => sendAgain(message, lines, bar)} />}
+              {own && chat.lines.type === "private" && <Status message={message} onFailed={() => sendAgain(message, chat)} />}
+              <Tick id={message.messageId} selection={chat.selection} />
             </article>
           )
         }
       </MessageCard>
     </>
+  );
+});
+
+/** While messages are chosen, one lies over each of them. */
+const Tick = observer(function Tick({ id, selection }: { id: number; selection: Selection }) {
+  if (!selection.isOn) return null;
+  const isTicked = selection.ids.has(id);
+  return (
+    <button
+      type="button"
+      className={css.tick}
+      aria-label={R.string("chat_item_menu_multi")}
+      aria-pressed={isTicked}
+      onClick={() => selection.toggle(id)}
+      {...holds(() => {})}
+    >
+      <Picture src={R.imagePath(isTicked ? "ticked.svg" : "unticked.svg")} width={22} />
+    </button>
   );
 });
 

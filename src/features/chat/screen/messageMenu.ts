@@ -4,36 +4,41 @@ import { showError, Toast } from "../../../kit/Toast";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import type { MessageContent } from "../../../link/im/MessageContent";
-import type { ChatBarModel } from "../bar/ChatBarModel";
 import { R } from "../R";
+import type { ChatModel } from "./ChatModel";
+
+/** After that its readers keep it. */
+const recallable = 3 * 60_000;
 
 async function remove({ messageId }: MessageContent, lines: ChatLines) {
   if (await Im.deleteMessages([messageId])) lines.remove([messageId]);
 }
 
-/** What a long press offers. Only one's own words can be taken back. */
-export async function openMenu(message: MessageContent, lines: ChatLines) {
-  const { type, content = "", messageId, sentStatus, messageDirection } = message;
-  const isOut = messageDirection !== "RECEIVE" && sentStatus !== "FAILED";
+/** What a long press offers. Only one's own words can be taken back, and not for long. */
+export async function openMenu(message: MessageContent, { lines, selection }: ChatModel) {
+  const { type, content = "", messageId, sentStatus, sentTime, messageDirection } = message;
+  const isOwn = messageDirection !== "RECEIVE" && type !== "rcnotify" && type !== "info";
+  const isOut = isOwn && sentStatus !== "FAILED" && Date.now() - sentTime <= recallable;
   const copy = () => writeClipboard(content).then(() => Toast.show(R.string("chat_item_copyed")));
   const recall = async () => {
     message.takeOver(await Im.recallMessage(messageId));
   };
   const items = [
+    { label: R.string("chat_item_menu_delete"), act: () => remove(message, lines) },
     ...(type === "text" ? [{ label: R.string("chat_item_menu_copy"), act: copy }] : []),
     ...(isOut ? [{ label: R.string("chat_item_menu_recall"), act: recall }] : []),
-    { label: R.string("chat_item_menu_delete"), act: () => remove(message, lines) },
+    { label: R.string("chat_item_menu_multi"), act: async () => selection.start(messageId) },
   ];
   const chosen = await RadioBottomSheet.show(items, { title: R.string("chat_item_menu_title") });
   await chosen?.act().catch(showError);
 }
 
 /** A text goes out anew; of anything else only its owner has the file. */
-export async function sendAgain(message: MessageContent, lines: ChatLines, bar: ChatBarModel) {
-  if (message.type !== "text" || message.extra) return openMenu(message, lines);
+export async function sendAgain(message: MessageContent, chat: ChatModel) {
+  if (message.type !== "text" || message.extra) return openMenu(message, chat);
   try {
-    await remove(message, lines);
-    await bar.say(message.content ?? "");
+    await remove(message, chat.lines);
+    await chat.bar.outbox.text(message.content ?? "");
   } catch (error) {
     showError(error);
   }

@@ -1,0 +1,82 @@
+import { expect, type Service, test } from "../journey";
+
+const picture = "iVBORw0KGgoAAAANSUhEUgAAAAgAAAAICAIAAABLbSncAAAAEklEQVR4nGP4z8CAFWEXHbQSACj/P8Fu7N9hAAAAAElFTkSuQmCC";
+
+async function friends(service: Service) {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  const [annPage, benPage] = [await ann.open(`/userChat/private/${ben.uid}/x`), await ben.open(`/userChat/private/${ann.uid}/x`)];
+  return { ann, ben, annPage, benPage };
+}
+
+test("emotes, lots, places and questions stand on both sides", async ({ service }) => {
+  const { annPage: page, benPage } = await friends(service);
+  await page.context().grantPermissions(["geolocation"]);
+  const tap = (name: string) => page.getByRole("button", { name, exact: true }).click();
+  await tap("表情");
+  await tap("表情5");
+  await expect(benPage.locator('article img[src*="/emoji/a5.png"]')).toBeVisible();
+  await expect(page.getByRole("tablist")).toBeHidden();
+
+  await tap("表情");
+  await page.getByRole("tab", { name: "收藏的表情" }).click();
+  await tap("摇骰子");
+  await expect(benPage.locator('article img[src^="blob:"]')).toBeVisible();
+
+  await tap("更多");
+  await tap("位置");
+  await page.frameLocator("iframe").getByText("转角咖啡").click();
+  await expect(benPage.getByText("转角咖啡")).toBeVisible();
+
+  await tap("真心话");
+  await tap("经典真心话");
+  await expect(benPage.locator("article")).toHaveCount(4);
+  await tap("真心话");
+  await tap("私密真心话");
+  await expect(page.getByText("对方还没有回答你的问题")).toBeVisible();
+});
+
+test("a picture of one's own becomes an emote, until it is thrown away", async ({ service }) => {
+  const { annPage: page, benPage } = await friends(service);
+  const tap = (name: string) => page.getByRole("button", { name, exact: true }).click();
+  await tap("表情");
+  await page.getByRole("tab", { name: "收藏的表情" }).click();
+  const chooser = page.waitForEvent("filechooser");
+  await tap("添加");
+  await (await chooser).setFiles({ name: "a.png", mimeType: "image/png", buffer: Buffer.from(picture, "base64") });
+  await tap("自定义图片");
+  await expect(benPage.locator('article img[src*="/upload/"]')).toBeVisible();
+
+  await tap("表情");
+  await page.getByRole("tab", { name: "收藏的表情" }).click();
+  await tap("修改");
+  await tap("删除");
+  await expect(page.getByText("请选择表情标签")).toBeVisible();
+  await tap("自定义图片1");
+  await tap("删除");
+  await expect(page.getByRole("button", { name: "摇骰子" })).toBeVisible();
+  await expect(page.getByRole("button", { name: "自定义图片" })).toHaveCount(0);
+});
+
+test("several messages go at once, and only on this device", async ({ service }) => {
+  const { ann, ben, annPage: page, benPage } = await friends(service);
+  for (const content of ["一", "二", "三"]) await service.call("message", { from: ben.uid, to: ann.uid, content });
+  await page.getByText("一", { exact: true }).click({ button: "right" });
+  await expect(page.getByRole("button", { name: "撤回" })).toHaveCount(0);
+  await page.getByRole("button", { name: "多选" }).click();
+  await page.getByRole("button", { name: "多选" }).last().click();
+  await page.getByRole("button", { name: "删除" }).click();
+  await expect(page.locator("article")).toHaveText([/二/]);
+  await expect(benPage.locator("article")).toHaveCount(3);
+});
+
+test("the help desk offers questions to what is typed", async ({ service }) => {
+  const page = await (await service.person()).open("/userChat/private/100000016/x");
+  const field = page.getByPlaceholder("请输入内容...");
+  await field.fill("充值");
+  const question = "充值后金币没有到账怎么办？";
+  await page.getByRole("button", { name: question }).click();
+  await expect(page.locator('article[data-own="true"]')).toHaveText(question);
+  await expect(page.getByText("支付成功后")).toBeVisible();
+  await expect(field).toHaveValue("");
+});

@@ -1,0 +1,31 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { eventCenter } from "../../../base/events";
+import { chatWarning } from "./ChatWarning";
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const warn = (senderUserId: string, data: unknown = {}) =>
+  eventCenter.emit("im.cmd", { name: "chat.warning", data, left: 0, message: { senderUserId } });
+
+test("the seconds run once for all chats, stand still without one, and only the house starts them", () => {
+  warn("100000000"); // nobody is there to read it
+  const [one, other] = [new AbortController(), new AbortController()];
+  chatWarning.watch(one.signal);
+  chatWarning.watch(other.signal);
+  warn("200000001");
+  expect(chatWarning.left).toBe(0);
+  warn("100000000", { god: 1 });
+  vi.advanceTimersByTime(12_000);
+  expect([chatWarning.left, chatWarning.rules.url.slice(-2)]).toEqual([18, "k3"]);
+  one.abort();
+  other.abort();
+  vi.advanceTimersByTime(60_000);
+  const next = new AbortController();
+  chatWarning.watch(next.signal);
+  vi.advanceTimersByTime(17_000);
+  expect(chatWarning.left).toBe(1);
+  vi.advanceTimersByTime(9000);
+  expect(chatWarning.left).toBe(0);
+  next.abort();
+});

@@ -1,0 +1,45 @@
+import { makeAutoObservable } from "mobx";
+import { eventCenter } from "../../../base/events";
+import { toInt, toMap } from "../../../base/read";
+import { System } from "../../../base/System";
+import { R } from "../R";
+
+const length = 30;
+
+/** The service warns this user of the rules. The seconds run only while a chat is open, and go on in the next one. */
+class ChatWarning {
+  left = 0;
+  /** He offers skills, which has rules of its own. */
+  isCompanion = false;
+  #chats = 0;
+  #timer: ReturnType<typeof setInterval> | undefined;
+
+  constructor() {
+    makeAutoObservable(this, {}, { autoBind: true });
+  }
+
+  get rules() {
+    return this.isCompanion
+      ? { name: R.string("chat_skill_auth_user"), url: `${System.domain}help?q=k3` }
+      : { name: R.string("chat_user_code_of_onduct"), url: `${System.domain}help?q=k12` };
+  }
+
+  /** For each chat, as long as it is open. */
+  watch(life: AbortSignal) {
+    if (!this.#chats++) this.#timer = setInterval(this.tick, 1000);
+    eventCenter.addListener("im.cmd", this.hear, life);
+    life.addEventListener("abort", () => --this.#chats || clearInterval(this.#timer), { once: true });
+  }
+
+  private tick() {
+    if (this.left) this.left--;
+  }
+
+  private hear({ name, data, message }: { name: string; data: unknown; message: Record<string, unknown> }) {
+    if (name !== "chat.warning" || !System.isSystemUser(toInt(message.senderUserId))) return;
+    this.left = length;
+    this.isCompanion = toInt(toMap(data).god) > 0;
+  }
+}
+
+export const chatWarning = new ChatWarning();

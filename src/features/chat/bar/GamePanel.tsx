@@ -1,0 +1,25 @@
+import { imageUrl } from "../../../base/imageUrl";
+import { Loaded } from "../../../kit/Loaded";
+import { LoadedView } from "../../../kit/LoadedView";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { R } from "../R";
+import type { ChatBarModel } from "./ChatBarModel";
+import { loadGames } from "./gamesApi";
+import { TileRow } from "./TileRow";
+
+export const open = (life: AbortSignal, bar: ChatBarModel) => ({ bar, games: new Loaded(life, loadGames) });
+
+/** A tap invites the other side. */
+export const View = ({ model: { bar, games } }: { model: ReturnType<typeof open> }) => (
+  <LoadedView of={games} empty={R.string("no_games_yet")}>
+    {(games) => (
+      <TileRow
+        tiles={games.map(({ id, name, icon }) => ({
+          label: name,
+          picture: <CachedNetworkImage imageUrl={imageUrl(icon, "!head150")} width={56} />,
+          act: () => bar.sendGame(id),
+        }))}
+      />
+    )}
+  </LoadedView>
+);

@@ -1,0 +1,56 @@
+import { shrinkPicture } from "../../../device/shrinkPicture";
+import type { ChatLines } from "../../../link/im/ChatLines";
+import { Im } from "../../../link/im/Im";
+import { me } from "../../../link/im/invitationsApi";
+import { MessageContent } from "../../../link/im/MessageContent";
+import { drawLot } from "../emotes/drawLot";
+import type { EmoteItem } from "../emotes/tables";
+import { R } from "../R";
+
+export interface Clip {
+  base64: string;
+  duration: number;
+  uri: string;
+}
+
+/** Sends into one conversation. Each message stands there as soon as it has an id, whatever the line does. */
+export class Outbox {
+  constructor(readonly lines: ChatLines) {}
+
+  text(content: string, extra?: object, type = "text") {
+    const { type: conversation, targetId } = this.lines;
+    const message = new MessageContent({ type, user: me(), content, ...(extra && { extra: JSON.stringify(extra) }) });
+    return this.#list(Im.sendMessage(conversation, targetId, message, content));
+  }
+
+  emote({ key, source, width, height }: EmoteItem) {
+    const isOwn = key === "custom";
+    const extra = isOwn
+      ? { icon: source, width: 200, height: 200, type: "custom" }
+      : { icon: drawLot(key), width, height, type: "emoji" };
+    return this.text(`[${R.string("chat_emoji")}]`, extra);
+  }
+
+  /** As the map's page tells it: longitude first. */
+  place(location: string, poi: string) {
+    const [lng = "", lat = ""] = location.split(",");
+    return this.text(`[${R.string("chat_location")}]`, { lat, lng, poi }, "map");
+  }
+
+  async photo(file: File) {
+    const photo = await shrinkPicture(file, 1080);
+    const { width: w, height: h } = await createImageBitmap(photo);
+    const message = new MessageContent({ type: "image", user: me(), extra: JSON.stringify({ w, h }) });
+    const { type, targetId } = this.lines;
+    return this.#list(Im.sendImageMessage(type, targetId, message, photo, `[${R.string("chat_photo")}]`));
+  }
+
+  voice({ base64, duration, uri }: Clip) {
+    const { type, targetId } = this.lines;
+    const message = new MessageContent({ type: "voice", user: me() });
+    const push = R.string("chat_friend_send_a_voice");
+    return this.#list(Im.sendVoiceMessage(type, targetId, message, base64, duration, uri, push));
+  }
+
+  #list = async (sent: Promise<number>) => this.lines.read(await sent);
+}

@@ -1,0 +1,45 @@
+import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
+import { Attempt } from "../../../kit/Attempt";
+import { joined } from "../../../toolkit/signals";
+import { sleep } from "../../../toolkit/timers";
+import { askQuestion } from "../cards/helpDesk/askQuestion";
+import type { ChatBarModel } from "./ChatBarModel";
+import { findQuestions } from "./suggestionsApi";
+
+/** Questions that a help desk knows to what is being typed. A tap asks one. */
+export class Suggestions {
+  questions: Awaited<ReturnType<typeof findQuestions>> = [];
+  #newest = new AbortController();
+
+  constructor(
+    readonly bar: ChatBarModel,
+    life: AbortSignal,
+  ) {
+    makeAutoObservable(this, { bar: false, ask: false, questions: observableRef });
+    reaction(
+      () => bar.text,
+      (keyword, before) => void this.#find(keyword, before ? 500 : 0, life),
+      { signal: life, fireImmediately: true },
+    );
+  }
+
+  /** Only the answer to the newest words counts. Until it is there, the last ones stand. */
+  async #find(keyword: string, pause: number, life: AbortSignal) {
+    this.#newest.abort();
+    this.#newest = new AbortController();
+    const signal = joined(life, this.#newest.signal);
+    if (!keyword) return runInAction(() => (this.questions = []));
+    try {
+      if (pause) await sleep(pause, signal);
+      const questions = await findQuestions(keyword, this.bar.place.targetId, signal);
+      if (!signal.aborted) runInAction(() => (this.questions = questions));
+    } catch (error) {
+      if (!signal.aborted) console.warn("No suggestions", error);
+    }
+  }
+
+  readonly ask = new Attempt(async (id: number, subject: string) => {
+    await askQuestion(`${this.bar.place.targetId}`, id, subject);
+    this.bar.write("");
+  });
+}

@@ -1,0 +1,21 @@
+import { ask } from "../../../base/ask";
+import { toInt, toItems, toText } from "../../../base/read";
+import { Util } from "../../../base/System";
+
+/** Small games that two people play out of their chat. */
+export const loadGames = async (signal: AbortSignal) =>
+  toItems(await ask("game/list", { signal }), ({ id, name, icon }) => ({
+    id: toText(id),
+    name: toText(name),
+    icon: toText(icon),
+  }));
+
+/** What somebody offers as a companion. */
+export async function loadSkills(uid: number, signal: AbortSignal) {
+  const skills = toItems(await ask("profile/skillList/", { query: { uid }, signal }), ({ cid, name, icon }) => ({
+    cid: toInt(cid),
+    name: toText(name),
+    icon: toText(icon),
+  }));
+  return skills.filter(({ cid }) => !Util.unverifiedSkill(cid));
+}

@@ -1,0 +1,33 @@
+import { getManager, hasManager } from "../../../base/managers";
+import { Util } from "../../../base/System";
+import { firstFamily } from "../chatApi";
+import { R } from "../R";
+import type { ChatBarModel } from "./ChatBarModel";
+
+/** What a conversation offers beside its common tools. */
+export function tilesFor({ place: { type, targetId }, sendPlace, outbox }: ChatBarModel) {
+  const isPrivate = type === "private";
+  const { life } = outbox.lines;
+  const tiles = [
+    {
+      offered: isPrivate && hasManager("chat", "openCall"),
+      label: R.string("voice_calls"),
+      icon: R.imagePath("extend_audio.svg"),
+      act: () => getManager("chat").openCall({ uid: targetId, life }),
+    },
+    { offered: true, label: R.string("chat_location"), icon: R.imagePath("extend_location.svg"), act: sendPlace.run },
+    {
+      offered: isPrivate && !Util.isVerify && hasManager("main", "openUserDefendBuyShowModalBottomSheet"),
+      label: R.string("chat_guard"),
+      icon: R.imagePath("extend_defend.svg"),
+      act: () => getManager("main").openUserDefendBuyShowModalBottomSheet({ uid: targetId }),
+    },
+    {
+      offered: !Util.isAndroidVerify && (isPrivate || targetId >= firstFamily) && hasManager("chat", "openPackageScreen"),
+      label: R.string("red_envelope"),
+      icon: R.imagePath("extend_package.svg"),
+      act: () => getManager("chat").openPackageScreen({ type, targetId }),
+    },
+  ];
+  return tiles.filter(({ offered }) => offered);
+}

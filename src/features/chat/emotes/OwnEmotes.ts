@@ -1,0 +1,46 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
+import { stack } from "../../../toolkit/stack";
+import { R } from "../R";
+import { loadOwnEmotes } from "./emotesApi";
+import type { EmoteItem } from "./tables";
+
+/** The user's own pictures among the emotes of his panel. */
+export class OwnEmotes {
+  items: readonly EmoteItem[] = [];
+  readonly upload: ImageUploadModel;
+  #isLoaded = false;
+
+  constructor(readonly life: AbortSignal) {
+    const onComplete = () => {
+      this.reload();
+      return true;
+    };
+    this.upload = new ImageUploadModel({ params: { hook: "editEmote" }, onComplete }, life);
+    makeAutoObservable(this, { life: false, upload: false, items: observableRef }, { autoBind: true });
+  }
+
+  /** Where it fails the panel does without them; the next visit tries again. */
+  async load() {
+    if (this.#isLoaded) return;
+    this.#isLoaded = true;
+    try {
+      const emotes = await loadOwnEmotes(this.life);
+      const name = R.string("chat_custom_photo");
+      runInAction(
+        () => (this.items = emotes.map(({ icon }) => ({ key: "custom", source: icon, width: 100, height: 100, name }))),
+      );
+    } catch {
+      this.#isLoaded = false;
+    }
+  }
+
+  reload() {
+    this.#isLoaded = false;
+    return this.load();
+  }
+
+  async manage() {
+    if (await stack.push("/customEmotes", {})) this.reload();
+  }
+}

@@ -1,0 +1,14 @@
+import { ask } from "../../../base/ask";
+import { toInt, toItems, toText } from "../../../base/read";
+
+/** A picture of the user's own. */
+export interface OwnEmote {
+  id: number;
+  /** A path in the storage. */
+  icon: string;
+}
+
+export const loadOwnEmotes = async (signal: AbortSignal): Promise<OwnEmote[]> =>
+  toItems(await ask("account/getusercustomemote", { signal }), ({ id, icon }) => ({ id: toInt(id), icon: toText(icon) }));
+
+export const deleteOwnEmotes = (ids: readonly number[]) => ask("account/delusercustomemote", { form: { data: ids.join() } });

@@ -1,0 +1,43 @@
+import { getManager, hasManager } from "../../../base/managers";
+import { System } from "../../../base/System";
+import { firstFamily } from "../chatApi";
+import { R } from "../R";
+import type { ChatModel } from "./ChatModel";
+
+interface Action {
+  label: string;
+  icon: string;
+  /** Somebody is there now. */
+  isAlive?: boolean;
+  act(): unknown;
+}
+
+/** What stands at the right of the title. */
+export function actionsFor({ entry, peer, selection, title }: ChatModel): Action[] {
+  const { type, targetId } = entry.args;
+  if (selection.isOn) {
+    return [
+      { label: R.string("chat_item_menu_delete"), icon: R.imagePath("chat_icon_delete.svg"), act: selection.remove },
+      { label: R.string("cancel"), icon: R.imagePath("close.svg"), act: selection.end },
+    ];
+  }
+  const { rid = 0, closed } = peer.value ?? {};
+  const room = { label: R.string("chat_room"), icon: R.imagePath("in_room.svg"), isAlive: true };
+  const rooms = rid > 0 && hasManager("room") ? [{ ...room, act: () => getManager("room").openChatRoomScreenShow(rid) }] : [];
+
+  if (type === "private") {
+    if (System.isSystemUser(targetId)) return [];
+    const add = () => getManager("group").openGroupCreateScreen({ groupId: 0, uid: targetId });
+    const adds = { label: R.string("chat_create_group"), icon: R.imagePath("top_add.svg"), act: add };
+    return [...rooms, ...(hasManager("group", "openGroupCreateScreen") ? [adds] : [])];
+  }
+  if (!peer.value || closed !== undefined) return [];
+  const isFamily = targetId >= firstFamily;
+  const hasPage = isFamily ? hasManager("fleet", "openFleetSettingScreen") : hasManager("group", "openGroupInfoScreen");
+  const show = () =>
+    isFamily
+      ? getManager("fleet").openFleetSettingScreen({ groupId: targetId, display: "normal" })
+      : getManager("group").openGroupInfoScreen({ groupId: targetId, title });
+  const page = { label: R.string("chat_group_info"), icon: R.imagePath("top_contact.svg"), act: show };
+  return [...rooms, ...(hasPage ? [page] : [])];
+}

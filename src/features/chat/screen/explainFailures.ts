@@ -1,0 +1,20 @@
+import { eventCenter } from "../../../base/events";
+import type { ChatLines } from "../../../link/im/ChatLines";
+import { Im } from "../../../link/im/Im";
+import { me } from "../../../link/im/invitationsApi";
+import { MessageContent } from "../../../link/im/MessageContent";
+
+/** Says in the conversation why a message did not leave. On this device alone. */
+export function explainFailures(lines: ChatLines) {
+  const { type, targetId, life } = lines;
+  const explain = async (messageId: number, reason: string) => {
+    const message = await Im.getMessage(messageId);
+    if (!reason || message.conversationType !== type || message.targetId !== targetId) return;
+    const notice = new MessageContent({ type: "info", user: me(), content: reason, sentStatus: "SENT" });
+    const stored = await Im.insertMessage(type, targetId, notice);
+    if (stored) await lines.read(stored.messageId);
+  };
+  const hear = (failure: { messageId: number; errMessage: string }) =>
+    void explain(failure.messageId, failure.errMessage).catch(reportError);
+  eventCenter.addListener("im.message.send.fail", hear, life);
+}

@@ -1,0 +1,43 @@
+import type { Skill } from "./profile";
+
+/** A picture that somebody keeps among his emotes. */
+export interface CustomEmote {
+  id: number;
+  /** A path in the storage. */
+  icon: string;
+}
+
+/** A small game that two people play out of their chat. */
+export interface ChatGame {
+  id: string;
+  name: string;
+  icon: string;
+}
+
+/** What a chat needs to know of a family. */
+export interface FamilyChat {
+  uid: number;
+  name: string;
+  icon: string;
+  version: number;
+  members: { icon: string }[];
+  need_verify: number;
+  /** Whether the asker may write, and why not. */
+  ok: boolean;
+  msg: string;
+  /** The family's room, or 0. */
+  roomId: number;
+  /** People who ask to join, for those who may let them in. */
+  num: number;
+}
+
+declare module "./replies" {
+  interface Replies {
+    "account/getusercustomemote": CustomEmote[];
+    /** `data`: ids, joined by commas. */
+    "account/delusercustomemote": Nothing;
+    "game/list": ChatGame[];
+    "profile/skillList": Skill[];
+    "fleet/config": FamilyChat;
+  }
+}
