@@ -23,7 +23,13 @@ test("messages wait for who is away, are read, recalled, and outlive a reload", 
   expect(await unread(his)).toBe(3);
   const left = (await heard(his, "im.message.received")).map((line) => /"left":(\d)/.exec(line)?.[1]);
   expect(left).toEqual(["2", "1", "0"]);
-  const [conversation] = await his.evaluate(() => quorin.Im.getConversationListByPage());
+  const [conversation] = await his.evaluate(async () =>
+    (await quorin.Im.getConversationListByPage()).map(({ title, unreadCount, lastMessage }) => ({
+      title,
+      unreadCount,
+      lastMessage,
+    })),
+  );
   expect(conversation).toMatchObject({ title: "阿柚", unreadCount: 3, lastMessage: { content: "算了" } });
 
   await his.evaluate(async (other) => {

@@ -71,6 +71,7 @@ class Inbox {
 
   /** One load at a time. What is wanted meanwhile comes with the next one, however often it is wanted. */
   #want(what: "all" | "top"): Promise<void> {
+    if (!Session.uid) return Promise.resolve(); // a guest's question would bring the login
     if (this.#wanted !== "all") this.#wanted = what;
     this.#running ??= this.#run(this.#login.signal);
     return this.#running;
