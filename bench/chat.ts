@@ -1,0 +1,88 @@
+import { chromium, type Page } from "@playwright/test";
+import { Service, startService } from "../e2e/service";
+import { chromium as installed } from "../tools/chromium.mjs";
+import { type Figure, median } from "./figure";
+
+const messages = 20_000;
+const name = "十年的老朋友";
+
+/** Taps the conversation, and leaves it again. Milliseconds until a frame showed its first rows. */
+async function visit(page: Page) {
+  const ms = await page.evaluate(async (name) => {
+    const frame = () => new Promise(requestAnimationFrame);
+    const row = [...document.querySelectorAll("article")].find(({ textContent }) => textContent?.includes(name));
+    const tap = row?.querySelector("button");
+    const start = performance.now();
+    tap?.click();
+    while (!document.querySelector("[data-own]")) {
+      if (performance.now() - start > 5000) throw new Error(`No chat after the tap on ${tap?.outerHTML.slice(0, 200)}`);
+      await frame();
+    }
+    await frame();
+    return performance.now() - start;
+  }, name);
+  await page.waitForTimeout(500);
+  await page.keyboard.press("Escape");
+  await page.locator("[data-own]").first().waitFor({ state: "detached" });
+  await page.waitForTimeout(300);
+  return ms;
+}
+
+/** A long friendship: its chat opens as fast as a new one, and typing in it waits for nothing that comes in. */
+export default async (): Promise<Figure[]> => {
+  const [program, ports] = await startService();
+  const browser = await chromium.launch({ executablePath: installed() ?? "" });
+  const service = new Service(ports, browser);
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name })];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  const say = (text: string) => service.call("message", { from: ben.uid, to: ann.uid, content: text });
+  await say("第一句");
+  const page = await ann.open();
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await page.getByText("第一句").waitFor();
+  const home = page.url();
+  await page.goto("about:blank"); // a device that was away takes all of them at once
+  for (let line = 0; line < messages; line += 100) {
+    await Promise.all(Array.from({ length: 100 }, (_, at) => say(`${line + at} ${"今晚的月亮真好看".repeat((at % 4) + 1)}`)));
+  }
+  await say("最后一句");
+  const back = performance.now();
+  await page.goto(home);
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await page.getByText("最后一句").waitFor({ timeout: 600_000 });
+  const caughtUp = (performance.now() - back) / 1000;
+  page.setDefaultTimeout(10_000);
+  await visit(page); // its code is loaded once
+  const times = [];
+  for (let round = 0; round < 7; round++) times.push(await visit(page));
+
+  await page.getByRole("button", { name }).first().click();
+  const field = page.getByPlaceholder("请输入内容...");
+  await field.click();
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send("Emulation.setCPUThrottlingRate", { rate: 4 });
+  let line = 0;
+  const talk = setInterval(() => void say(`${++line} ${"在吗".repeat((line % 9) + 1)}`), 50);
+  await page.waitForTimeout(1000);
+  await page.evaluate(() => {
+    const keys: number[] = [];
+    Object.assign(globalThis, { keys });
+    new PerformanceObserver((list) => {
+      for (const { name, duration } of list.getEntries()) if (name === "keydown") keys.push(duration);
+    }).observe({ type: "event", durationThreshold: 16 } as PerformanceObserverInit);
+  });
+  const typed = 60;
+  await field.pressSequentially("a".repeat(typed), { delay: 90, timeout: 60_000 }); // only letters are keys here
+  clearInterval(talk);
+  await page.waitForTimeout(300);
+  const late = await page.evaluate(() => (globalThis as unknown as { keys: number[] }).keys);
+  if (late.length < typed / 2) throw new Error(`Only ${late.length} of ${typed} keys were measured`);
+  await browser.close();
+  program.kill("SIGKILL");
+  return [
+    { name: "from the tap to a chat of 20,000 messages", value: median(times), unit: "ms", limit: 100 },
+    { name: "until a device that was away has them all", value: caughtUp, unit: "s" },
+    { name: "a key until its letter is seen, 20 messages a second", value: median(late), unit: "ms", limit: 50 },
+    { name: "the slowest of them", value: Math.max(...late), unit: "ms" },
+  ];
+};
