@@ -1,9 +1,9 @@
-import { md5 } from "js-md5";
 import { action, observable } from "mobx";
 import { deployment, start } from "./deployment";
 import { eventCenter } from "./events";
 import { imageUrl } from "./imageUrl";
 import { MainChannel } from "./MainChannel";
+import { md5 } from "./md5";
 import { isLoopback } from "./ownDomains";
 import { platform } from "./platform";
 import { R } from "./R";

@@ -1,6 +1,6 @@
-import { md5 } from "js-md5";
 import { beforeEach, expect, test, vi } from "vitest";
 import { deployment } from "./deployment";
+import { md5 } from "./md5";
 
 const keyed = (domain: unknown, port: unknown) => ({ domain, port, key: md5(`${domain}${port}${deployment.domainCheckSalt}`) });
 

@@ -1,9 +1,9 @@
-import { md5 } from "js-md5";
 import { stack } from "../toolkit/stack";
 import { sleep } from "../toolkit/timers";
 import { Config } from "./Config";
 import { deployment } from "./deployment";
 import { storageUrl } from "./imageUrl";
+import { md5 } from "./md5";
 import { isOwnDomain } from "./ownDomains";
 import { fromJson, toInt, toMap, toText } from "./read";
 import { System } from "./System";

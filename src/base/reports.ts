@@ -1,7 +1,7 @@
-import { md5 } from "js-md5";
 import { ask } from "./ask";
 import { Config } from "./Config";
 import { DeviceInfo } from "./DeviceInfo";
+import { md5 } from "./md5";
 import { platform } from "./platform";
 import { RootChecker } from "./RootChecker";
 import { toText } from "./read";

@@ -1,6 +1,6 @@
-import { md5 } from "js-md5";
 import { DeviceInfo } from "./DeviceInfo";
 import { deployment } from "./deployment";
+import { md5 } from "./md5";
 import { platform } from "./platform";
 import { Constant, Util } from "./System";
 

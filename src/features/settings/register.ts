@@ -3,7 +3,7 @@ import { Session } from "../../base/Session";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { JuvenilesMode } from "./juveniles/JuvenilesMode";
-import { LocalAuth } from "./lock/LocalAuth";
+import { isUsed } from "./lock/isUsed";
 import type { Binding } from "./phone/phoneApi";
 
 declare module "../../toolkit/PageStack" {
@@ -63,9 +63,9 @@ registerManager("settings", {
   openBindScreen: () => stack.push("/bind", {}),
   openSafeMobileInputScreen: ({ type, uid }) => stack.push("/safeMobileInput", { type, uid }),
   openBindSafeMobileDialog: () => stack.push("/bindSafeMobile", {}),
-  isUsed: LocalAuth.isUsed,
-  canUseBioLogin: LocalAuth.canUseBioLogin,
-  authBio: LocalAuth.authBio,
+  isUsed,
+  canUseBioLogin: async () => (await import("./lock/LocalAuth")).LocalAuth.canUseBioLogin(),
+  authBio: async () => (await import("./lock/LocalAuth")).LocalAuth.authBio(),
   share: async (...card) => (await import("./share/share")).share(...card),
   shareDirect: async (...card) => (await import("./share/share")).shareDirect(...card),
 });

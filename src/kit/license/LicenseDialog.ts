@@ -1,5 +1,5 @@
-import { md5 } from "js-md5";
 import { Config } from "../../base/Config";
+import { md5 } from "../../base/md5";
 import { R } from "../../base/R";
 import { Constant, System } from "../../base/System";
 import { Xhr } from "../../base/Xhr";

@@ -1,4 +1,4 @@
-import { md5 } from "js-md5";
+import { md5 } from "../../base/md5";
 import { R } from "../../base/R";
 import { sendFile } from "../../base/sendFile";
 import { formatDate } from "../../base/times";

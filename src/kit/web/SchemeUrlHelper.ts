@@ -1,6 +1,6 @@
-import { md5 } from "js-md5";
 import { deployment } from "../../base/deployment";
 import { getManager } from "../../base/managers";
+import { md5 } from "../../base/md5";
 import { toInt } from "../../base/read";
 
 /** Links of the app's own scheme, which the service signs: `quorin://open/image?uid=7&sign=…` */

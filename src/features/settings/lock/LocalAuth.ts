@@ -3,13 +3,7 @@ import { platform } from "../../../base/platform";
 import { toBool, toList } from "../../../base/read";
 import { MethodChannel } from "../../../device/channel";
 import { R } from "../R";
-
-declare module "../../../base/Config" {
-  interface Settings {
-    /** When this account put the lock on this device. */
-    [since: `LocalAuth.${number}`]: string;
-  }
-}
+import { isUsed } from "./isUsed";
 
 const channel = new MethodChannel("local_auth");
 
@@ -18,7 +12,7 @@ const availableBiometrics = async () => toList(await channel.invokeMethod("getAv
 
 /** Each account of this device may have its own lock, which outlives its logins. */
 export const LocalAuth = {
-  isUsed: (uid: number) => Config.getInt(`LocalAuth.${uid}`) > 0,
+  isUsed,
   used: (uid: number) => Config.set(`LocalAuth.${uid}`, `${Date.now()}`),
   removeBio: (uid: number) => Config.delete(`LocalAuth.${uid}`),
 
