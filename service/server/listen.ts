@@ -5,6 +5,9 @@ import type { AddressInfo } from "node:net";
 export type Ports = Record<"api" | "log" | "room" | "app", number>;
 type Servers = Record<keyof Ports, Server>;
 
+/** Which of this machine's addresses are open: all of them, or the one that was named. */
+export let openHost = "";
+
 const first: Ports = { api: 8080, log: 8081, room: 6545, app: 8545 };
 const sets = 50;
 
@@ -22,6 +25,7 @@ export async function listen(ports: Ports, host: string): Promise<[Servers, Port
     await Promise.all(servers.map(([, server]) => new Promise((closed) => server.close(closed))));
     throw failed.reason;
   }
+  openHost = host;
   const taken = servers.map(([name, server]) => [name, (server.address() as AddressInfo).port]);
   return [Object.fromEntries(servers) as Servers, Object.fromEntries(taken)];
 }

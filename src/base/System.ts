@@ -70,6 +70,9 @@ export class System {
     return isLoopback(System.mainDomain) ? "ws" : "wss";
   }
 
+  /** Where files lie that stay on this device. */
+  static documentsDirectory = "/documents";
+
   static getUserSmallIcon = (path: string) => imageUrl(path, "!head375");
   static isAndroid = platform === "android";
 

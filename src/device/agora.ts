@@ -1,5 +1,5 @@
 import { PlatformException, registerNative } from "./channel";
-import { takeFile } from "./files";
+import { storage, takeFile } from "./files";
 import { keepScreenOn } from "./keepScreenOn";
 import { permissionOf, requestPermission } from "./permissions";
 import { Ears } from "./voice/Ears";
@@ -57,8 +57,8 @@ export function registerAgora(address: () => string) {
         engine.volumes = interval > 0;
       }),
 
-      startAudioMixing: order((engine, { filePath, ...options }: { filePath: string } & MusicOptions) => {
-        const file = takeFile(filePath);
+      startAudioMixing: order(async (engine, { filePath, ...options }: { filePath: string } & MusicOptions) => {
+        const file = takeFile(filePath) ?? (await storage.read(filePath));
         if (!file) throw new PlatformException("-2", `There is no file ${filePath}`);
         return engine.startMusic(file, options);
       }),
@@ -66,12 +66,13 @@ export function registerAgora(address: () => string) {
       resumeAudioMixing: order((engine) => engine.music?.play()),
       stopAudioMixing: order((engine) => engine.stopMusic()),
       adjustAudioMixingVolume: order((engine, percent: number) => {
-        if (engine.music) engine.music.volume = percent;
+        engine.musicVolume = percent;
       }),
       setAudioMixingPosition: order((engine, ms: number) => {
         if (engine.music) engine.music.position = ms;
       }),
-      getAudioMixingDuration: async () => (await engine)?.music?.duration?.toString(),
+      // 0 tells that nothing plays, also after the engine ended
+      getAudioMixingDuration: async () => `${(await engine)?.music?.duration ?? 0}`,
       getAudioMixingCurrentPosition: async () => (await engine)?.music?.position.toString(),
 
       // a browser chooses quality and loudspeaker by itself, and this engine has no pictures

@@ -1,5 +1,7 @@
 import { registerNative } from "./channel";
+import { downloadFile } from "./downloadFile";
 import { openFacts } from "./facts";
+import { openFolder } from "./files";
 import { finish } from "./finish";
 
 /** This browser's own id: made once, kept by the browser. */
@@ -14,6 +16,8 @@ async function deviceId(device: string) {
 /** The browser's version of what a phone app's shell answers. `facts`: what the build knows of itself. */
 export function registerHost(device: string, facts: { metadata: Record<string, string>; build: Record<string, unknown> }) {
   const id = deviceId(device);
+  const ears = new Set<(event: unknown) => void>();
+  openFolder(device);
   const system = /\(([^)]*)\)/.exec(navigator.userAgent)?.[1]?.split("; ") ?? [];
   const model = system.at(/^iP/.test(system[0] ?? "") ? 0 : -1) ?? "";
   registerNative("default_method_channel", {
@@ -26,6 +30,17 @@ export function registerHost(device: string, facts: { metadata: Record<string, s
       getBuildConfig: () => facts.build,
       backToHome: () => {}, // a page cannot send its browser away
       android_view_url: (url: string) => void window.open(url, "_blank", "noopener"),
+      downloadFile: (file: { url: string; path: string }) =>
+        downloadFile(file, (progress) => {
+          for (const hear of ears) hear(progress);
+        }),
+    },
+  });
+  registerNative("default_method_channel.downloads", {
+    methods: {},
+    listen(hear, life) {
+      ears.add(hear);
+      life.addEventListener("abort", () => ears.delete(hear), { once: true });
     },
   });
   registerNative("device_info", {

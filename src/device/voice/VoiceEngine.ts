@@ -31,6 +31,7 @@ export class VoiceEngine {
   /** Whether reports say who speaks. */
   volumes = false;
   music: Music | undefined;
+  #musicVolume = 100;
 
   constructor(url: string, tell: Tell, ears = new Ears()) {
     this.#url = url;
@@ -86,8 +87,15 @@ export class VoiceEngine {
   startMusic(file: Blob, options: MusicOptions) {
     this.music?.close();
     this.music = new Music(file, options);
+    this.music.volume = this.#musicVolume;
     this.#publish();
     return this.music.play();
+  }
+
+  /** In percent. The next song begins with it, too. */
+  set musicVolume(percent: number) {
+    this.#musicVolume = percent;
+    if (this.music) this.music.volume = percent;
   }
 
   stopMusic() {

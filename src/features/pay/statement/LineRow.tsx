@@ -1,10 +1,11 @@
 import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
+import { SwipeRow } from "../../../kit/SwipeRow";
 import { R as Pay } from "../R";
 import type { Amount } from "./billText";
 import { minuteOf } from "./dates";
 import css from "./LineRow.module.css";
-import { SwipeRow } from "./SwipeRow";
+import { R } from "./R";
 import { type Line, removeLine } from "./statementApi";
 
 interface Props {
@@ -15,7 +16,13 @@ interface Props {
 
 /** One change of the user's money. */
 export const LineRow = ({ line, onTap, onFolded }: Props) => (
-  <SwipeRow onTap={onTap} remove={() => removeLine(line)} onFolded={onFolded}>
+  <SwipeRow
+    onTap={onTap}
+    label={R.string("remove")}
+    icon={Pay.imagePath("remove.svg")}
+    remove={() => removeLine(line)}
+    onFolded={onFolded}
+  >
     <div className={css.line}>
       <div className={css.main}>
         <span className={css.title}>{line.title}</span>

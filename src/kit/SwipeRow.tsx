@@ -1,22 +1,23 @@
 import { type ReactNode, useRef, useState } from "react";
-import { Attempt } from "../../../kit/Attempt";
-import { Picture } from "../../../kit/Picture";
-import { motion } from "../../../toolkit/motion";
-import { scrollerOf } from "../../../toolkit/scrollerOf";
-import { R as Pay } from "../R";
-import { R } from "./R";
+import { motion } from "../toolkit/motion";
+import { scrollerOf } from "../toolkit/scrollerOf";
+import { Attempt } from "./Attempt";
+import { Picture } from "./Picture";
 import css from "./SwipeRow.module.css";
 
 interface Props {
   children: ReactNode;
   onTap?: (() => unknown) | undefined;
+  /** What the way to remove it says and shows. */
+  label: string;
+  icon: string;
   remove(): Promise<unknown>;
   /** It is removed and has folded: its list can let it go. */
   onFolded(): void;
 }
 
 /** A row that follows the finger left and shows how to remove it. */
-export function SwipeRow({ children, onTap, remove, onFolded }: Props) {
+export function SwipeRow({ children, onTap, label, icon, remove, onFolded }: Props) {
   const row = useRef<HTMLDivElement>(null);
   const [removal] = useState(() => new Attempt((work: () => Promise<void>) => work()));
   const close = () => row.current?.scrollTo({ left: 0, behavior: motion() === "all" ? "smooth" : "instant" });
@@ -46,8 +47,8 @@ export function SwipeRow({ children, onTap, remove, onFolded }: Props) {
         <div className={css.content}>{children}</div>
       )}
       <button type="button" className={css.remove} onClick={() => removal.run(onRemove)}>
-        <Picture src={Pay.imagePath("remove.svg")} width={20} />
-        {R.string("remove")}
+        <Picture src={icon} width={20} />
+        {label}
       </button>
     </div>
   );

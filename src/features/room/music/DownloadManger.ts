@@ -1,0 +1,47 @@
+import { makeAutoObservable, observable, runInAction } from "mobx";
+import { MainChannel } from "../../../base/MainChannel";
+import { System } from "../../../base/System";
+import { Toast } from "../../../kit/Toast";
+import { MusicController } from "./MusicController";
+import { type FoundSong, findAddress } from "./musicApi";
+import { R } from "./R";
+import { keepSong } from "./songs";
+
+/** Songs on their way to this phone. They arrive and play also when the page that wanted them has closed. */
+export class DownloadManger {
+  static readonly instance = new DownloadManger();
+  /** In percent, by the song's id. */
+  readonly #progress = observable.map<number, number>();
+
+  constructor() {
+    makeAutoObservable(this, {}, { autoBind: true });
+  }
+
+  exists = (id: number) => this.#progress.has(id);
+  progressOf = (id: number) => this.#progress.get(id) ?? 0;
+
+  /** One that is on its way already is not fetched twice. */
+  async add(song: FoundSong) {
+    if (this.exists(song.id)) return;
+    this.#progress.set(song.id, 0);
+    try {
+      await this.#fetch(song);
+    } catch (error) {
+      console.warn(`${song.name} cannot be had`, error);
+      Toast.show(R.string("room_download_error_retry"), { position: "bottom" });
+      return;
+    } finally {
+      runInAction(() => this.#progress.delete(song.id));
+    }
+    await MusicController.play(song.id);
+  }
+
+  async #fetch({ id, hash, name }: FoundSong) {
+    const file = { url: await findAddress(hash), path: `${System.documentsDirectory}/music/${id}.m4a` };
+    const end = new AbortController();
+    const count = (received: number, total: number) =>
+      runInAction(() => total && this.#progress.set(id, Math.trunc((received * 100) / total)));
+    await MainChannel.downloadFile(file, count, end.signal).finally(() => end.abort());
+    await keepSong({ id, type: "kugou", name, path: file.path });
+  }
+}

@@ -1,0 +1,112 @@
+import { makeAutoObservable, observableRef, runInAction, when } from "mobx";
+import { storage } from "../../../device/files";
+import { Attempt } from "../../../kit/Attempt";
+import { Toast } from "../../../kit/Toast";
+import { Agora } from "../../../link/Agora";
+import { ChatRoomData } from "../session";
+import { R } from "./R";
+import { findSong, type Music } from "./songs";
+
+const mayBeHeard = () => ChatRoomData.instance?.voice.clientRole === 1;
+const tell = (text: string) => Toast.show(text, { position: "bottom" });
+
+/** What the user plays to his room. It goes on while no page shows it. */
+class Player {
+  /** The song that was started last. Each start brings a new object. */
+  song: Music | undefined = undefined;
+  isPlaying = false;
+  /** In percent. */
+  volume = 50;
+  /** In milliseconds; 0 while the engine plays nothing. */
+  duration = 0;
+  position = 0;
+  readonly toggle = new Attempt((first: Music | undefined) => this.#toggle(first));
+  #turn = Promise.resolve();
+  #forgetSeat = () => {};
+
+  constructor() {
+    makeAutoObservable(this, { song: observableRef, toggle: false }, { autoBind: true });
+  }
+
+  /** From its beginning. Several taps are followed in their order, so that the last song goes on. */
+  play(id: number): Promise<void> {
+    this.#turn = this.#turn.then(() => this.#play(id)).catch(reportError);
+    return this.#turn;
+  }
+
+  async #play(id: number) {
+    const song = await findSong(id);
+    if (!song) return tell(R.string("room_invalid_cant_play"));
+    if (!(await storage.read(song.path))) return tell(R.string("room_music_file_not_exits"));
+    if (!mayBeHeard()) return tell(R.string("room_music_no_mic"));
+    try {
+      await Agora.startAudioMixing(song.path, false);
+      await Agora.resumeAudioMixing();
+      await Agora.adjustAudioMixingVolume(this.volume);
+    } catch (error) {
+      console.warn("The song does not play", error);
+      await this.stop();
+      return tell(R.string("room_music_broken"));
+    }
+    runInAction(() => {
+      this.song = song;
+      this.isPlaying = true;
+    });
+    await this.follow();
+    // without a seat nobody else would hear it, and no menu leads to the page that ends it
+    this.#forgetSeat();
+    this.#forgetSeat = when(
+      () => !mayBeHeard(),
+      () => this.#pause().catch(() => {}),
+    );
+  }
+
+  async #toggle(first: Music | undefined) {
+    const song = this.song ?? first;
+    if (!song) return tell(R.string("room_no_music_play"));
+    if (!this.song || (await Agora.getAudioMixingDuration()) <= 0) return this.play(song.id);
+    if (this.isPlaying) return this.#pause();
+    await Agora.resumeAudioMixing();
+    runInAction(() => (this.isPlaying = true));
+  }
+
+  async #pause() {
+    runInAction(() => (this.isPlaying = false));
+    await Agora.pauseAudioMixing();
+  }
+
+  /** Ends the song and forgets it. */
+  async stop() {
+    this.#forgetSeat();
+    await Agora.stopAudioMixing().catch(() => {}); // the engine ended before
+    runInAction(() => {
+      this.song = undefined;
+      this.isPlaying = false;
+      this.duration = this.position = 0;
+    });
+  }
+
+  /** Where the engine is now. */
+  async follow() {
+    if (!this.song) return;
+    const [duration, position] = await Promise.all([Agora.getAudioMixingDuration(), Agora.getAudioMixingCurrentPosition()]);
+    runInAction(() => {
+      this.duration = Math.max(0, duration);
+      this.position = Math.max(0, position);
+    });
+  }
+
+  /** To a part of the song, from 0 to 1. */
+  async seek(part: number) {
+    const ms = Math.trunc(part * this.duration);
+    this.position = ms;
+    await Agora.setAudioMixingPosition(ms);
+  }
+
+  setVolume(percent: number) {
+    this.volume = Math.trunc(percent);
+    Agora.adjustAudioMixingVolume(this.volume).catch(() => {}); // without an engine the next song begins with it
+  }
+}
+
+export const MusicController = new Player();

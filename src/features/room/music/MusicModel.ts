@@ -1,0 +1,82 @@
+import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
+import { storage } from "../../../device/files";
+import { Attempt } from "../../../kit/Attempt";
+import { Toast } from "../../../kit/Toast";
+import { every } from "../../../toolkit/timers";
+import { DownloadManger } from "./DownloadManger";
+import { MusicController } from "./MusicController";
+import { type FoundSong, searchSongs } from "./musicApi";
+import { R } from "./R";
+import { findSong, listSongs, type Music, removeSong } from "./songs";
+
+/** The songs of this phone, and the search for more. */
+export class MusicModel {
+  /** Undefined until they are read. */
+  songs: readonly Music[] | undefined = undefined;
+  text = "";
+  /** Stands in place of the own songs while there is one. */
+  found: readonly FoundSong[] | undefined = undefined;
+  /** What of it is on this phone, as far as was looked. */
+  owned: ReadonlySet<number> = new Set();
+  readonly search = new Attempt(() => this.#search());
+  readonly #life: AbortSignal;
+
+  constructor(life: AbortSignal) {
+    this.#life = life;
+    const refs = { songs: observableRef, found: observableRef, owned: observableRef };
+    makeAutoObservable(this, { ...refs, search: false }, { autoBind: true });
+    this.load();
+    MusicController.follow().catch(() => {});
+    every(250, life, MusicController.follow);
+    reaction(() => MusicController.song, this.checkExists, { signal: life });
+  }
+
+  async load() {
+    const songs = await listSongs();
+    runInAction(() => (this.songs = songs));
+  }
+
+  type(text: string) {
+    this.text = text;
+  }
+
+  endSearch() {
+    this.text = "";
+    this.found = undefined;
+    this.load();
+  }
+
+  async #search() {
+    if (!this.text) return this.endSearch();
+    try {
+      const found = await searchSongs(this.text, this.#life);
+      runInAction(() => {
+        this.found = found;
+        this.owned = new Set();
+      });
+    } catch (error) {
+      if (this.#life.aborted) return;
+      console.warn("The search fails", error);
+      Toast.show(R.string("room_request_error_retry"), { position: "bottom" });
+    }
+  }
+
+  /** After each start of a song: one that was just fetched is there now. */
+  async checkExists() {
+    if (!this.found) return this.load();
+    const songs = await listSongs();
+    runInAction(() => (this.owned = new Set(songs.map(({ id }) => id))));
+  }
+
+  /** Plays a hit, and fetches it first where it is not on this phone. */
+  async choose(song: FoundSong) {
+    const own = await findSong(song.id);
+    if (own && (await storage.read(own.path))) await MusicController.play(song.id);
+    else await DownloadManger.instance.add(song);
+  }
+
+  async remove(song: Music) {
+    if (MusicController.song?.id === song.id) await MusicController.stop();
+    await removeSong(song);
+  }
+}

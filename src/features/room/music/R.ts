@@ -1,0 +1,35 @@
+import { Resources } from "../../../base/R";
+import pictures from "./pictures.json";
+
+export const R = new Resources({
+  strings: {
+    room_my_music: "我的音乐",
+    room_music_count: "共%1首",
+    room_music_empty: "还没有音乐。搜一首歌，或者点右上角从电脑上传",
+    room_music_search: "搜索歌曲",
+    room_music_nothing_found: "没有找到这首歌",
+    room_music_progress: "播放进度",
+    room_music_play: "播放",
+    room_music_pause: "暂停",
+    room_music_volume: "音乐音量",
+    room_music_no_mic: "上麦后才能给大家放音乐",
+    room_music_broken: "这个文件无法播放",
+    room_invalid_cant_play: "错误的参数，无法播放",
+    room_music_file_not_exits: "该音乐文件已经不存在，无法播放",
+    room_no_music_play: "没有音乐可以播放的",
+    room_request_error_retry: "请求错误，请重试",
+    room_download_error_retry: "下载出错了，请重试",
+    room_remove: "移除",
+    music: "音乐",
+    upload: "上传",
+    room_no_connect_network: "未检测到局域网络链接",
+    room_copy_address: "地址已复制到剪贴板",
+    room_open_pc_input_address: "打开PC电脑浏览器，输入上述地址",
+    room_pc_phone_in_wlan: "此电脑需要和手机处于同一局域网里",
+    room_upload_name_not_empty: "上传的文件名字不能为空",
+    room_upload_not_sufix: "上传的文件没有扩展名",
+    room_only_upload_files: "只能上传这些文件",
+    room_upload_completed: "上传完成",
+  },
+  pictures,
+});

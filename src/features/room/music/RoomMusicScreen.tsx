@@ -1,0 +1,103 @@
+import { observer } from "mobx-react-lite";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { ErrorData } from "../../../kit/ErrorData";
+import { Loading } from "../../../kit/Loading";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { Picture } from "../../../kit/Picture";
+import { SwipeRow } from "../../../kit/SwipeRow";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { MusicController } from "./MusicController";
+import { MusicModel } from "./MusicModel";
+import { PlayerBar } from "./PlayerBar";
+import { R } from "./R";
+import css from "./RoomMusicScreen.module.css";
+import { SearchItem } from "./SearchItem";
+import { SongLine } from "./SongLine";
+import type { Music } from "./songs";
+
+export const open = ({ life }: Entry<object>) => new MusicModel(life);
+
+async function upload(model: MusicModel) {
+  await stack.push("/wifi", {});
+  await model.load();
+}
+
+export const View = observer(function RoomMusicScreen({ model }: { model: MusicModel }) {
+  const cancel = model.found && (
+    <button type="button" className={css.cancel} onClick={model.endSearch}>
+      {R.string("cancel")}
+    </button>
+  );
+  const bar = (
+    <BaseAppBar
+      title={R.string("room_my_music")}
+      actions={cancel}
+      actionTitle={R.string("upload")}
+      onPressed={() => upload(model)}
+      bottom={<SearchBar model={model} />}
+    />
+  );
+  return (
+    <OverflowScaffold appBar={bar} bottomNavigationBar={<PlayerBar first={model.songs?.[0]} />}>
+      {model.found ? <Found model={model} /> : <Songs model={model} />}
+    </OverflowScaffold>
+  );
+});
+
+const SearchBar = observer(function SearchBar({ model: { text, type, search } }: { model: MusicModel }) {
+  return (
+    <form
+      className={css.search}
+      aria-busy={search.busy}
+      onSubmit={(event) => {
+        event.preventDefault();
+        (document.activeElement as HTMLElement | null)?.blur(); // the keyboard would cover what is found
+        search.run();
+      }}
+    >
+      <Picture src={R.imagePath("music/search.svg")} width={20} />
+      <input
+        value={text}
+        aria-label={R.string("room_music_search")}
+        enterKeyHint="send"
+        autoCorrect="off"
+        onChange={({ target }) => type(target.value)}
+      />
+    </form>
+  );
+});
+
+const Found = observer(function Found({ model }: { model: MusicModel }) {
+  const { found = [], owned, choose } = model;
+  if (!found.length) return <ErrorData message={R.string("room_music_nothing_found")} />;
+  return found.map((song, index) => (
+    <SearchItem key={index} song={song} exists={owned.has(song.id)} onTap={() => choose(song)} />
+  ));
+});
+
+const Songs = observer(function Songs({ model }: { model: MusicModel }) {
+  const { songs } = model;
+  if (!songs) return <Loading />;
+  return (
+    <>
+      <p className={css.count}>{R.string("room_music_count", songs.length)}</p>
+      {songs.map((song) => (
+        <Song key={song.id} song={song} model={model} />
+      ))}
+      {!songs.length && <ErrorData message={R.string("room_music_empty")} />}
+    </>
+  );
+});
+
+const Song = ({ song, model }: { song: Music; model: MusicModel }) => (
+  <SwipeRow
+    onTap={() => MusicController.play(song.id)}
+    label={R.string("room_remove")}
+    icon={R.imagePath("music/remove.svg")}
+    remove={() => model.remove(song)}
+    onFolded={model.load}
+  >
+    <SongLine id={song.id} name={song.name} />
+  </SwipeRow>
+);

@@ -1,0 +1,44 @@
+import { deployment, withPort } from "../../../base/deployment";
+import { fromJson, toInt, toItems, toMap, toText } from "../../../base/read";
+import { Xhr } from "../../../base/Xhr";
+import { crc32 } from "./crc32";
+
+/** A hit of the outside music service. */
+export interface FoundSong {
+  id: number;
+  hash: string;
+  name: string;
+}
+
+const pages = withPort(deployment.songAddress);
+const referer = `${pages}/search/index`;
+const phone =
+  "Mozilla/5.0 (Linux; Android 6.0; Nexus 5 Build/MRA58N) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/71.0.3578.98 Mobile Safari/537.36";
+
+/** Browsers keep such headers to themselves; a phone app sends them. */
+const ask = async (url: string, headers: Record<string, string>, signal?: AbortSignal) =>
+  toText((await Xhr.get(url, { headers, notWidthParams: true, throwOnError: true, signal })).value);
+
+/** Some hits have no number: they get one of their own. */
+const read = ({ album_audio_id, hash, singername, songname }: Record<string, unknown>): FoundSong => ({
+  id: toInt(album_audio_id) || crc32(toText(hash)),
+  hash: toText(hash),
+  name: `${toText(singername)} - ${toText(songname)}`,
+});
+
+export async function searchSongs(keyword: string, signal: AbortSignal): Promise<FoundSong[]> {
+  const query = `format=jsonp&keyword=${encodeURIComponent(keyword)}&page=1&pagesize=30&showtype=1`;
+  const reply = await ask(`${withPort(deployment.songSearchAddress)}/api/v3/search/song?${query}`, { referer }, signal);
+  const { info } = toMap(toMap(fromJson(reply.slice(1, -1))).data);
+  if (!Array.isArray(info)) throw new Error(`The search answers ${reply.slice(0, 200)}`);
+  return toItems(info, read);
+}
+
+/** Where the song itself is. */
+export async function findAddress(hash: string): Promise<string> {
+  const query = `cmd=playInfo&hash=${encodeURIComponent(hash)}&from=mkugou`;
+  const reply = await ask(`${pages}/app/i/getSongInfo.php?${query}`, { referer, "User-Agent": phone });
+  const url = toText(toMap(fromJson(reply)).url);
+  if (!/^https?:\/\//.test(url)) throw new Error(`No song at ${reply.slice(0, 200)}`);
+  return url;
+}

@@ -1,0 +1,41 @@
+import { LocalStorage } from "../../../base/LocalStorage";
+import { toInt, toText } from "../../../base/read";
+import { storage } from "../../../device/files";
+
+/** A song on this phone. */
+export interface Music {
+  id: number;
+  /** Where it came from: "kugou", "local", or "xiami" for those of long ago. */
+  type: string;
+  name: string;
+  path: string;
+}
+
+const read = ({ id, type, name, path }: Record<string, unknown>): Music => ({
+  id: toInt(id),
+  type: toText(type) || "xiami",
+  name: toText(name),
+  path: toText(path),
+});
+
+/** The newest first. */
+export const listSongs = async () => (await LocalStorage.query("select * from music order by dateline desc")).map(read);
+
+export const findSong = async (id: number) => (await LocalStorage.query("select * from music where id = ?", id)).map(read)[0];
+
+/** Its file is there already. A song that was there before is renewed. */
+export const keepSong = ({ id, type, name, path }: Music) =>
+  LocalStorage.query(
+    `insert into music (id, type, name, path, dateline) values (?, ?, ?, ?, ?)
+    on conflict (id) do update set type = excluded.type, name = excluded.name, path = excluded.path, dateline = excluded.dateline`,
+    id,
+    type,
+    name,
+    path,
+    Date.now(),
+  );
+
+export async function removeSong({ id, path }: Music) {
+  await LocalStorage.query("delete from music where id = ?", id);
+  await storage.remove(path);
+}

@@ -1,0 +1,31 @@
+import { observer } from "mobx-react-lite";
+import { writeClipboard } from "../../../../device/clipboard";
+import { BaseAppBar } from "../../../../kit/BaseAppBar";
+import { OverflowScaffold } from "../../../../kit/OverflowScaffold";
+import { Picture } from "../../../../kit/Picture";
+import { showError, Toast } from "../../../../kit/Toast";
+import type { Entry } from "../../../../toolkit/PageStack";
+import { R } from "../R";
+import { Server } from "./Server";
+import { storeUpload } from "./storeUpload";
+import css from "./WifiScreen.module.css";
+
+export const open = ({ life }: Entry<object>) => new Server(storeUpload, life);
+
+const copy = (address: string) => writeClipboard(address).then(() => Toast.show(R.string("room_copy_address")), showError);
+
+/** Says where a computer can bring songs to this phone, for as long as it is open. */
+export const View = observer(function WifiScreen({ model: { address } }: { model: Server }) {
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("upload")} />}>
+      <div className={css.page}>
+        <Picture src={R.imagePath("wifi/icon_wifi_loading.svg")} width={120} height={92} />
+        <button type="button" className={css.address} disabled={!address} onClick={() => address && copy(address)}>
+          {address ?? R.string("room_no_connect_network")}
+        </button>
+        <p>{R.string("room_open_pc_input_address")}</p>
+        <small>{R.string("room_pc_phone_in_wlan")}</small>
+      </div>
+    </OverflowScaffold>
+  );
+});

@@ -1,0 +1,28 @@
+import { System } from "../../../../base/System";
+import { storage } from "../../../../device/files";
+import { Toast } from "../../../../kit/Toast";
+import { crc32 } from "../crc32";
+import { R } from "../R";
+import { keepSong } from "../songs";
+
+const types = new Map([
+  ["mp3", "audio/mpeg"],
+  ["m4a", "audio/mp4"],
+  ["aac", "audio/aac"],
+  ["wav", "audio/wav"],
+]);
+
+/** Keeps a song from another device, or says why not. The same name again replaces it. */
+export async function storeUpload(name: string, file: Blob): Promise<string | undefined> {
+  if (!name) return R.string("room_upload_name_not_empty");
+  if (!name.includes(".")) return R.string("room_upload_not_sufix");
+  const suffix = name.slice(name.lastIndexOf(".") + 1).toLowerCase();
+  const type = types.get(suffix);
+  if (!type) return R.string("room_only_upload_files") + [...types.keys()].join(", ");
+  const id = crc32(name);
+  const path = `${System.documentsDirectory}/${id}.${suffix}`;
+  await storage.write(path, new Blob([file], { type }));
+  await keepSong({ id, type: "local", name, path });
+  Toast.show(`${name} ${R.string("room_upload_completed")}`);
+  return undefined;
+}
