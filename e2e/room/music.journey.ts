@@ -1,0 +1,98 @@
+import type { Page } from "@playwright/test";
+import { expect, type Service } from "../journey";
+import { test } from "../link/harness";
+import type { Phone } from "../link/phone";
+
+declare const phone: Phone;
+
+const hears = (page: Page, pitch: number) =>
+  expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch), { timeout: 15_000 });
+
+/** A host on a seat of his room, with the page of his music open. */
+async function host(service: Service) {
+  const ann = await service.person({ name: "阿柚" });
+  const { rid } = await service.call("room", { owner: ann.uid });
+  const page = await ann.open(`/room/${rid}`);
+  await expect(page.getByRole("log")).toContainText("阿柚");
+  await service.call("member", { rid, uid: ann.uid, act: "sit" });
+  await expect(page.getByRole("button", { name: /号麦/ }).filter({ hasText: "阿柚" })).toBeVisible();
+  await page.getByRole("button", { name: "房间操作" }).tap();
+  await page.getByRole("dialog").getByText("音乐", { exact: true }).tap();
+  await expect(page.getByRole("heading", { name: "我的音乐" })).toBeVisible();
+  return { rid, page };
+}
+
+async function find(page: Page, keyword: string) {
+  await page.getByRole("textbox", { name: "搜索歌曲" }).fill(keyword);
+  await page.keyboard.press("Enter");
+  return page.getByRole("button", { name: keyword });
+}
+
+test("what a host finds and plays is heard by his guests, also behind the small window", async ({ service, script }) => {
+  const { rid, page } = await host(service);
+  const guest = await (await service.person()).open();
+  await expect(guest.getByRole("tab").first()).toBeVisible();
+  await guest.context().addInitScript({ content: script });
+  await guest.goto(`${service.address}/room/${rid}`);
+
+  const song = await find(page, "标准音 A5");
+  await song.tap();
+  await hears(guest, 880).toBe(true);
+  await expect(page.getByText("00:04")).toBeVisible();
+
+  await page.getByRole("button", { name: "音乐音量" }).tap();
+  await page.getByRole("slider", { name: "音乐音量" }).fill("0");
+  await hears(guest, 880).toBe(false);
+  await page.getByRole("slider", { name: "音乐音量" }).fill("80");
+  await hears(guest, 880).toBe(true);
+
+  await page.getByRole("button", { name: "取消" }).tap();
+  await expect(page.getByText("共1首")).toBeVisible();
+  for (const _ of ["music", "room"]) await page.getByRole("button", { name: "返回" }).last().tap();
+  const float = page.getByRole("button", { name: /^回到/ });
+  await expect(float).toBeVisible();
+  await page.waitForTimeout(1000); // silence comes late
+  await hears(guest, 880).toBe(true);
+
+  await float.tap();
+  await page.getByRole("button", { name: "房间操作" }).tap();
+  await page.getByRole("dialog").getByText("音乐", { exact: true }).tap();
+  await page.getByRole("button", { name: "暂停" }).tap();
+  await hears(guest, 880).toBe(false);
+});
+
+test("a song that breaks off or is not there says so and can be tried again", async ({ service }) => {
+  const { page } = await host(service);
+  for (const name of ["唱到一半的歌", "已经下架的歌"]) {
+    const song = await find(page, name);
+    await song.tap();
+    await expect(page.getByRole("status").filter({ hasText: "下载出错了，请重试" })).toBeVisible();
+    await expect(song).toHaveAttribute("aria-busy", "false");
+    await expect(page.getByRole("status").filter({ hasText: "下载出错了，请重试" })).toHaveCount(0);
+  }
+  await page.getByRole("button", { name: "取消" }).tap();
+  await expect(page.getByText("共0首")).toBeVisible();
+});
+
+test("another device brings songs while the phone waits for them, and no longer", async ({ service, browser }) => {
+  const { page } = await host(service);
+  await page.getByRole("button", { name: "上传" }).tap();
+  const address = await page.getByRole("button", { name: /^http/ }).innerText();
+  const computer = await browser.newPage();
+  await computer.goto(address);
+  const files = ["晚风; 现场.MP3", "说明.txt"].map((name) => ({ name, mimeType: "audio/mpeg", buffer: Buffer.from("la") }));
+  const bring = () => computer.locator("input").setInputFiles(files);
+  await bring();
+  await expect(computer.getByRole("listitem")).toHaveText([/上传完成/, /只能上传这些文件mp3, m4a, aac, wav/]);
+  await expect(page.getByText("晚风; 现场.MP3 上传完成")).toBeVisible();
+  await bring();
+  await expect(computer.getByText("上传完成")).toHaveCount(2);
+
+  await page.getByRole("button", { name: "返回" }).last().tap();
+  await expect(page.getByText("共1首")).toBeVisible();
+  await expect.poll(async () => (await computer.goto(address))?.status()).toBe(404);
+  await computer.close();
+
+  await page.getByRole("button", { name: "晚风; 现场.MP3" }).tap();
+  await expect(page.getByText("这个文件无法播放")).toBeVisible();
+});

@@ -1,0 +1,55 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { Xhr } from "../../../base/Xhr";
+import { storage } from "../../../device/files";
+import { formatTime } from "./formatTime";
+import { searchSongs } from "./musicApi";
+import { keepSong } from "./songs";
+import { storeUpload } from "./wifi/storeUpload";
+
+vi.mock("./songs");
+vi.mock("../../../kit/Toast");
+
+beforeEach(() => {
+  vi.mocked(keepSong).mockReset();
+  vi.spyOn(storage, "write").mockReset().mockResolvedValue();
+});
+
+test.each([
+  ["Song.MP3", 3881642219, "/documents/3881642219.mp3"],
+  ["中文.mp3", 670287818, "/documents/670287818.mp3"],
+])("%s is kept under a number made of its name", async (name, id, path) => {
+  expect(await storeUpload(name, new Blob(["la"]))).toBeUndefined();
+  expect(storage.write).toHaveBeenCalledWith(path, expect.any(Blob));
+  expect(keepSong).toHaveBeenCalledWith({ id, type: "local", name, path });
+});
+
+const others = "只能上传这些文件mp3, m4a, aac, wav";
+test.each([
+  ["", "上传的文件名字不能为空"],
+  ["song", "上传的文件没有扩展名"],
+  ["song.", others],
+  ["song.exe", others],
+])("a file called '%s' is refused", async (name, refusal) => {
+  expect(await storeUpload(name, new Blob())).toBe(refusal);
+  expect(storage.write).not.toHaveBeenCalled();
+});
+
+test("songs without a number are told apart, and one that cannot be read takes no other with it", async () => {
+  const info = [{ hash: "a", singername: "山雀", songname: "一" }, { hash: "b" }, { album_audio_id: "7", hash: "c" }];
+  vi.spyOn(Xhr, "get").mockResolvedValue({ value: `(${JSON.stringify({ data: { info } })})` });
+  const found = await searchSongs("一 二", new AbortController().signal);
+  expect(Xhr.get).toHaveBeenCalledWith(
+    expect.stringContaining("/api/v3/search/song?format=jsonp&keyword=%E4%B8%80%20%E4%BA%8C&page=1&pagesize=30&showtype=1"),
+    expect.objectContaining({ notWidthParams: true }),
+  );
+  expect(found[0]).toEqual({ id: 3904355907, hash: "a", name: "山雀 - 一" });
+  expect(new Set(found.map(({ id }) => id)).size).toBe(3);
+  expect(found[2]?.id).toBe(7);
+});
+
+test.each([
+  [0, "00:00"],
+  [61_000, "01:01"],
+  [599_999, "09:59"],
+  [4_500_000, "75:00"],
+])("%i ms read %s", (ms, text) => expect(formatTime(ms)).toBe(text));
