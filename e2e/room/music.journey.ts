@@ -95,4 +95,6 @@ test("another device brings songs while the phone waits for them, and no longer"
 
   await page.getByRole("button", { name: "晚风; 现场.MP3" }).tap();
   await expect(page.getByText("这个文件无法播放")).toBeVisible();
+  await page.getByRole("button", { name: "移除" }).tap();
+  await expect(page.getByText("共0首")).toBeVisible();
 });

@@ -50,7 +50,8 @@ function hostFor({ socket }: IncomingMessage): string {
     .flatMap((addresses) => addresses ?? [])
     .find(({ family, internal, address }) => family === "IPv4" && !internal && !address.startsWith("169.254."));
   const isOpen = openHost === "0.0.0.0" || openHost === "::";
-  return `${isOpen && outside && here.startsWith("127.") ? outside.address : here}:${socket.localPort}`;
+  const host = isOpen && outside && /^(127\.|::1$)/.test(here) ? outside.address : here;
+  return `${host.includes(":") ? `[${host}]` : host}:${socket.localPort}`;
 }
 
 onSocket("api", "/songs", (socket, _, request) => {
@@ -79,7 +80,7 @@ function phoneAt(code: string) {
   return phone && accounts.byToken(phone.token) ? phone : undefined;
 }
 
-const place = "/upload/:code{[a-z2-8]{6}}";
+const place = "/upload/:code{\\w{6}}";
 const closed = "这个地址已经失效，请在手机上重新打开上传页面";
 
 http.get(place, (c) => (phoneAt(c.req.param("code")) ? c.html(page) : c.text(closed, 404)));

@@ -10,7 +10,7 @@ export { AgoraError } from "./AgoraError";
 const order = async (method: string, argument?: unknown) => toText(await channel.invokeMethod(method, argument));
 const wish = async (method: string, argument?: unknown) => toBool(await channel.invokeMethod(method, argument));
 
-/** Milliseconds, or -1 while no music plays. */
+/** Milliseconds, 0 while no music plays, or -1 when the engine says nothing. */
 async function time(method: string): Promise<number> {
   const answer = await channel.invokeMethod(method);
   if (answer == null) return -1;

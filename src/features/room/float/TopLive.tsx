@@ -43,7 +43,13 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
 
   const style = Number.isNaN(place.left) ? {} : { "--left": `${place.left}px`, "--top-edge": `${place.top}px` };
   return (
-    <aside ref={refuseFlings} className={css.window} data-held={place.held} style={style as object}>
+    <aside
+      ref={refuseFlings}
+      className={css.window}
+      data-held={place.held}
+      data-high={stack.top?.name === "/music"}
+      style={style as object}
+    >
       <button
         type="button"
         className={css.room}
