@@ -55,8 +55,8 @@ http.get("/kugou/app/i/getSongInfo.php", (c) => {
   return c.json({ status: 1, url: `${new URL(c.req.url).origin}/${path}` });
 });
 
-http.get("/kugou/songs/:hash{[0-9a-f]{32}}", (c) => {
+http.get("/kugou/songs/:hash{[0-9a-f]{32}}", async (c) => {
   const hash = c.req.param("hash");
-  const file = songFile(hash, known.get(hash)?.pitch);
+  const file = await songFile(hash, known.get(hash)?.pitch);
   return c.body(file, 200, { "content-type": "audio/wav", "content-length": `${file.length}` });
 });

@@ -1,3 +1,4 @@
+import { setImmediate as breathe } from "node:timers/promises";
 import { chance } from "./chance";
 
 const rate = 16_000;
@@ -18,23 +19,27 @@ const pitchOf = (note: number) => 220 * 2 ** (note / 12);
 function pluck(song: Float32Array, at: number, pitch: number, level: number, seconds: number) {
   const turn = 2 * Math.cos((2 * Math.PI * pitch) / rate);
   let [before, now] = [0, Math.sin((2 * Math.PI * pitch) / rate)];
-  const start = Math.round(at * rate);
   const length = Math.round(seconds * rate);
-  for (let step = 0; step < length; step++) {
-    const place = (start + step) % song.length;
-    const fade = Math.min(1, step / 60) * (1 - step / length) ** 2;
+  let place = Math.round(at * rate);
+  for (let step = 0; step < length; step++, place++) {
+    if (place === song.length) place = 0;
+    const rest = 1 - step / length;
+    const fade = (step < 60 ? step / 60 : 1) * rest * rest;
     song[place] = (song[place] ?? 0) + now * fade * level;
-    [before, now] = [now, turn * now - before];
+    const next = turn * now - before;
+    before = now;
+    now = next;
   }
 }
 
 /** A small tune of music box and soft chords, always the same for one seed. */
-function compose(seed: string) {
+async function compose(seed: string) {
   const luck = chance(seed);
   const song = new Float32Array(Math.round(bars * 8 * beat * rate));
   const key = luck.int(0, 8);
   let step = luck.int(5, 10);
   for (let bar = 0; bar < bars; bar++) {
+    await breathe(); // voices go through this program, too
     const start = bar * 8 * beat;
     const chord = chords[bar % 4] ?? chords[0];
     for (const [index, note] of chord.entries()) pluck(song, start + index * beat, pitchOf(key + note - 12), 0.16, 2.4);
@@ -54,8 +59,8 @@ const tone = (pitch: number) =>
   Float32Array.from({ length: rate * 4 }, (_, at) => 0.5 * Math.sin((2 * Math.PI * pitch * at) / rate));
 
 /** As a WAV file. */
-export function songFile(seed: string, pitch?: number): Buffer<ArrayBuffer> {
-  const song = pitch ? tone(pitch) : compose(seed);
+export async function songFile(seed: string, pitch?: number): Promise<Buffer<ArrayBuffer>> {
+  const song = pitch ? tone(pitch) : await compose(seed);
   const file = Buffer.alloc(44 + song.length * 2);
   file.write("RIFF    WAVEfmt ", "latin1");
   file.writeUInt32LE(file.length - 8, 4);
@@ -66,6 +71,6 @@ export function songFile(seed: string, pitch?: number): Buffer<ArrayBuffer> {
   file.writeUInt32LE(0x100002, 32); // two bytes, sixteen bits
   file.write("data", 36, "latin1");
   file.writeUInt32LE(song.length * 2, 40);
-  for (const [at, value] of song.entries()) file.writeInt16LE(Math.max(-1, Math.min(1, value)) * 32767, 44 + at * 2);
+  new Int16Array(file.buffer, file.byteOffset + 44, song.length).set(song.map((value) => value * 32767));
   return file;
 }

@@ -1,0 +1,80 @@
+import { observable, runInAction } from "mobx";
+import { beforeEach, expect, test, vi } from "vitest";
+import { storage } from "../../../device/files";
+import { Toast } from "../../../kit/Toast";
+import { Agora } from "../../../link/Agora";
+import { MusicController } from "./MusicController";
+import { findSong } from "./songs";
+
+const voice = vi.hoisted(() => ({ clientRole: 1 }));
+vi.mock("../session", () => ({ ChatRoomData: { instance: { voice: observable(voice) } } }));
+vi.mock("../../../link/Agora", async (load) => {
+  const { Agora } = await load<typeof import("../../../link/Agora")>();
+  return { Agora: Object.fromEntries(Object.keys(Agora).map((order) => [order, vi.fn(async () => "0")])) };
+});
+vi.mock("../../../kit/Toast");
+vi.mock("./songs");
+
+const { ChatRoomData } = await import("../session");
+const sit = (role: 1 | 2) => runInAction(() => Object.assign(ChatRoomData.instance?.voice ?? {}, { clientRole: role }));
+
+beforeEach(async () => {
+  await MusicController.stop();
+  vi.clearAllMocks();
+  vi.spyOn(storage, "read").mockResolvedValue(new Blob());
+  vi.mocked(findSong).mockImplementation(async (id) => ({ id, type: "local", name: `${id}`, path: `/${id}` }));
+  vi.mocked(Agora.getAudioMixingDuration).mockResolvedValue(200_000);
+  vi.mocked(Agora.getAudioMixingCurrentPosition).mockResolvedValue(0);
+  sit(1);
+});
+
+test("of several taps the last song goes on, with the chosen volume, from the chosen place", async () => {
+  MusicController.setVolume(0);
+  await Promise.all([MusicController.play(1), MusicController.play(2)]);
+  expect(vi.mocked(Agora.startAudioMixing).mock.calls).toEqual([
+    ["/1", false],
+    ["/2", false],
+  ]);
+  expect(MusicController.song?.id).toBe(2);
+  expect(Agora.adjustAudioMixingVolume).toHaveBeenLastCalledWith(0);
+  await MusicController.seek(0.5);
+  expect(Agora.setAudioMixingPosition).toHaveBeenCalledWith(100_000);
+});
+
+test("the button pauses, goes on, and begins anew after the engine ended", async () => {
+  await MusicController.play(1);
+  await Promise.all([MusicController.toggle.run(undefined), MusicController.toggle.run(undefined)]);
+  expect(Agora.pauseAudioMixing).toHaveBeenCalledOnce();
+  expect(MusicController.isPlaying).toBe(false);
+  await MusicController.toggle.run(undefined);
+  expect(MusicController.isPlaying).toBe(true);
+  vi.mocked(Agora.getAudioMixingDuration).mockResolvedValue(0);
+  await MusicController.toggle.run(undefined);
+  expect(Agora.startAudioMixing).toHaveBeenCalledTimes(2);
+});
+
+test("without a seat nothing plays that nobody hears", async () => {
+  await MusicController.play(1);
+  sit(2);
+  expect(Agora.pauseAudioMixing).toHaveBeenCalledOnce();
+  await MusicController.play(2);
+  expect(Agora.startAudioMixing).toHaveBeenCalledOnce();
+  expect(Toast.show).toHaveBeenCalledWith("上麦后才能给大家放音乐", expect.anything());
+});
+
+test("a song that is gone, or that cannot be played, says so", async () => {
+  vi.mocked(findSong).mockResolvedValueOnce(undefined);
+  await MusicController.play(1);
+  vi.mocked(storage.read).mockResolvedValueOnce(undefined);
+  await MusicController.play(1);
+  vi.mocked(Agora.startAudioMixing).mockRejectedValueOnce(new Error("No sound in it"));
+  await MusicController.play(1);
+  await MusicController.toggle.run(undefined);
+  expect(vi.mocked(Toast.show).mock.calls.map(([text]) => text)).toEqual([
+    "错误的参数，无法播放",
+    "该音乐文件已经不存在，无法播放",
+    "这个文件无法播放",
+    "没有音乐可以播放的",
+  ]);
+  expect(Agora.stopAudioMixing).toHaveBeenCalledOnce();
+});
