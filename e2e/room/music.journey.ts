@@ -40,6 +40,10 @@ test("what a host finds and plays is heard by his guests, also behind the small 
   await hears(guest, 880).toBe(true);
   await expect(page.getByText("00:04")).toBeVisible();
 
+  const progress = page.getByRole("slider", { name: "播放进度" });
+  await progress.fill("0.7");
+  await expect(progress).toHaveAttribute("aria-valuetext", "00:00"); // it goes on from there, and begins anew
+
   await page.getByRole("button", { name: "音乐音量" }).tap();
   await page.getByRole("slider", { name: "音乐音量" }).fill("0");
   await hears(guest, 880).toBe(false);

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { storage } from "../../../device/files";
-import { Attempt } from "../../../kit/Attempt";
 import { Toast } from "../../../kit/Toast";
+import { joined } from "../../../toolkit/signals";
 import { every } from "../../../toolkit/timers";
 import { DownloadManger } from "./DownloadManger";
 import { MusicController } from "./MusicController";
@@ -18,13 +18,14 @@ export class MusicModel {
   found: readonly FoundSong[] | undefined = undefined;
   /** What of it is on this phone, as far as was looked. */
   owned: ReadonlySet<number> = new Set();
-  readonly search = new Attempt(() => this.#search());
+  isSearching = false;
   readonly #life: AbortSignal;
+  #request = new AbortController();
 
   constructor(life: AbortSignal) {
     this.#life = life;
     const refs = { songs: observableRef, found: observableRef, owned: observableRef };
-    makeAutoObservable(this, { ...refs, search: false }, { autoBind: true });
+    makeAutoObservable(this, refs, { autoBind: true });
     this.load();
     MusicController.follow().catch(() => {});
     every(250, life, MusicController.follow);
@@ -41,24 +42,32 @@ export class MusicModel {
   }
 
   endSearch() {
+    this.#request.abort();
+    this.isSearching = false;
     this.text = "";
     this.found = undefined;
     this.load();
   }
 
-  async #search() {
+  /** The newest search counts. One that fails leaves what is shown. */
+  async search() {
     if (!this.text) return this.endSearch();
-    try {
-      const found = await searchSongs(this.text, this.#life);
-      runInAction(() => {
-        this.found = found;
-        this.owned = new Set();
-      });
-    } catch (error) {
-      if (this.#life.aborted) return;
+    this.#request.abort();
+    this.#request = new AbortController();
+    const signal = joined(this.#life, this.#request.signal);
+    this.isSearching = true;
+    const found = await searchSongs(this.text, signal).catch((error) => {
+      if (signal.aborted) return undefined;
       console.warn("The search fails", error);
       Toast.show(R.string("room_request_error_retry"), { position: "bottom" });
-    }
+      return this.found;
+    });
+    if (signal.aborted) return;
+    runInAction(() => {
+      this.isSearching = false;
+      if (found !== this.found) this.owned = new Set();
+      this.found = found;
+    });
   }
 
   /** After each start of a song: one that was just fetched is there now. */

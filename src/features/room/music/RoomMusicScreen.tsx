@@ -45,15 +45,15 @@ export const View = observer(function RoomMusicScreen({ model }: { model: MusicM
   );
 });
 
-const SearchBar = observer(function SearchBar({ model: { text, type, search } }: { model: MusicModel }) {
+const SearchBar = observer(function SearchBar({ model: { text, type, search, isSearching } }: { model: MusicModel }) {
   return (
     <form
       className={css.search}
-      aria-busy={search.busy}
+      aria-busy={isSearching}
       onSubmit={(event) => {
         event.preventDefault();
         (document.activeElement as HTMLElement | null)?.blur(); // the keyboard would cover what is found
-        search.run();
+        search();
       }}
     >
       <Picture src={R.imagePath("music/search.svg")} width={20} />

@@ -25,10 +25,10 @@ export const Slider = ({ label, valueText, value, max, step = "any", onDrag, onR
     max={max}
     step={step}
     value={value}
-    // React's `onChange` comes with each move, the browser's own when the knob is let go
+    // React's `onChange` comes with each move, and sometimes once more with the browser's own, when the knob is let go
     ref={(input) => {
       if (input) input.onchange = () => onRelease?.(Number(input.value));
     }}
-    onChange={({ target }) => onDrag(Number(target.value))}
+    onChange={({ target, nativeEvent }) => nativeEvent.type === "input" && onDrag(Number(target.value))}
   />
 );
