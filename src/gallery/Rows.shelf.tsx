@@ -5,8 +5,10 @@ import { Button } from "../kit/Button";
 import { LineSetting } from "../kit/LineSetting";
 import { ListSectionWrapper } from "../kit/ListSectionWrapper";
 import { ListTile } from "../kit/ListTile";
+import { SwipeRow } from "../kit/SwipeRow";
 import { SwitchListTile } from "../kit/SwitchListTile";
 import { UserName } from "../kit/UserName";
+import { R } from "./R";
 
 export const title = "列表行";
 
@@ -41,6 +43,9 @@ export function Show() {
           </Button>
         }
       />
+      <SwipeRow label="移除" icon={R.imagePath("remove.svg")} remove={async () => {}} onFolded={nothing}>
+        <ListTile title="向左滑可以移除" hasArrow={false} />
+      </SwipeRow>
       <h2>用户</h2>
       <ListTile
         leading={<Avatar icon="" size={56} />}
