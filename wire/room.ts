@@ -128,7 +128,8 @@ export interface QueueRow {
 export interface GuardOffer {
   to: number;
   name: string;
-  defend: { position: number; diff: number }[];
+  /** `diff`: how long it still lasts. */
+  defend: { position: number; diff: string }[];
 }
 
 declare module "./replies" {
@@ -159,6 +160,6 @@ declare module "./replies" {
   interface Beside {
     "room/config": { error?: string; reason?: string; _audioProfile?: number; _audioScenario?: number };
     /** With the refusal "error.defend". */
-    "room/joinMic": Partial<GuardOffer>;
+    "room/joinMic": Partial<GuardOffer & { type: number }>;
   }
 }

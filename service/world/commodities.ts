@@ -20,8 +20,8 @@ export interface Commodity {
   title: number;
   /** A title's card serves only who has the title already. */
   renews: boolean;
-  /** What a coupon takes some cents off: a gift by its id, or a key by its cid. */
-  coupon?: { type: "gift" | "key"; of: number; off: number; onlyNew: boolean };
+  /** What a coupon takes some cents off: a gift by its id, a key by its cid, or a guard by its level. */
+  coupon?: { type: "gift" | "key" | "defend" | "radio-defend"; of: number; off: number; onlyNew: boolean };
   /** What it is good for, by name. */
   extName: string;
 }
@@ -30,7 +30,8 @@ const titleNames = ["子爵", "伯爵", "公爵", "国王", "皇帝"];
 
 type Facts = Pick<Commodity, "cid" | "type" | "name" | "thing" | "price"> & Partial<Commodity>;
 
-const coupon = (type: "gift" | "key", of: number, off: number, onlyNew = false) => ({ type, of, off, onlyNew });
+type Coupon = NonNullable<Commodity["coupon"]>;
+const coupon = (type: Coupon["type"], of: number, off: number, onlyNew = false) => ({ type, of, off, onlyNew });
 
 // biome-ignore format: a list to read
 const list: Facts[] = [
@@ -53,6 +54,10 @@ const list: Facts[] = [
   { cid: 51, type: "coupon", name: "奶茶券", thing: "🧋", price: 500, days: 7, coupon: coupon("gift", 3, 500) },
   { cid: 52, type: "coupon", name: "银钥匙券", thing: "🔑", price: 500, days: 7, coupon: coupon("key", 6, 500) },
   { cid: 53, type: "coupon", name: "新人花束券", thing: "💐", price: 1000, days: 7, coupon: coupon("gift", 9, 1000, true) },
+  { cid: 54, type: "coupon", name: "玫瑰券", thing: "🌹", price: 100, days: 7, coupon: coupon("gift", 1, 100) },
+  { cid: 55, type: "coupon", name: "蛋糕券", thing: "🎂", price: 2000, days: 7, coupon: coupon("gift", 8, 2000) },
+  { cid: 56, type: "coupon", name: "小甜心券", thing: "🍬", price: 1000, days: 7, coupon: coupon("defend", 2, 1000) },
+  { cid: 57, type: "coupon", name: "黄金守护券", thing: "🛡️", price: 2000, days: 7, coupon: coupon("radio-defend", 1, 2000) },
   { cid: 61, type: "header", name: "蝶恋头像框", thing: "🦋", price: 5200, days: 7 },
   { cid: 62, type: "header", name: "樱花头像框", thing: "🌸", price: 18800 },
 ];
@@ -69,8 +74,13 @@ const things: Facts[] = [...goods.values()].flatMap(({ kind, id, ...good }) => {
   return kind === "mounts" ? { ...good, cid: id, type: kind, image } : [];
 });
 
-const nameOf = ({ type, of }: NonNullable<Commodity["coupon"]>) =>
-  (type === "gift" ? goods.get(of) : list.find(({ cid }) => cid === of))?.name;
+/** For a person and for a radio host, from the highest down. */
+export const guardNames = { defend: ["CP", "小甜心", "小萌新"], "radio-defend": ["黄金守护", "白银守护", "青铜守护"] };
+
+function nameOf({ type, of }: Coupon) {
+  if (type === "gift") return goods.get(of)?.name;
+  return type === "key" ? list.find(({ cid }) => cid === of)?.name : guardNames[type][of - 1];
+}
 
 export const commodities = new Map<number, Commodity>(
   [...list, ...things].map((facts) => {

@@ -58,7 +58,7 @@ export function contentOf(good: Good, count: number): Map<Good, number> {
   return grade ? drawPrizes(grade, count) : new Map([[good, count]]);
 }
 
-export function earn(who: Account, { price, name }: Good, count: number) {
+export function earn(who: Account, { price, name }: Pick<Good, "price" | "name">, count: number) {
   const cents = Math.floor(price * count * share);
   who.cash += cents;
   book(who, "income", cents, `收到礼物 ${name} x${count}`);

@@ -202,8 +202,8 @@ interface IRoomManager {
   openInputGameIdScreen(options: { type: string }): Opened;
   /** Offers an order of the boss on his seat to companions; gives the order's id. */
   openRoomOrder(options: { rid: number; uid: number }): Opened<number>;
-  /** Becomes somebody's guard, or takes the seat of one. `defend` is what the user has of it already. */
-  openDefendTypes(options: { to: number; name: string; defend: unknown[] }): Opened;
+  /** Becomes somebody's guard, or takes the seat of one. `defend` is what the user has of it already; `type`: he wants to pay for this one. */
+  openDefendTypes(options: { to: number; name: string; defend: unknown[]; type?: number }): Opened;
   openRoomModifyScreen(options: { rid: number }): Opened;
   /** Who is in the room, and what managers do with them. `pos`: looks for somebody to put onto that seat. */
   openRoomAdminScreen(options: { rid: number; pos?: number }): Opened;

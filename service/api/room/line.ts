@@ -4,6 +4,7 @@ import { accounts } from "../../world/accounts";
 import { pace } from "../../world/pace";
 import { isBanned } from "../../world/rooms/bans";
 import { say, write } from "../../world/rooms/chat";
+import { guardLevel } from "../../world/rooms/guards";
 import { hostIsApart, isCrowded, type Room, seatOf } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
 import { enter, leave, loseLine } from "../../world/rooms/visits";
@@ -74,12 +75,11 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
   const text = `${content}`.slice(0, 500);
   if (!text.trim()) throw new Refusal("不能发送空消息");
   if (!room.config.display_message && !("emote" in own)) throw new Refusal("公屏已关闭");
-  const guard = room.guards.find(({ uid }) => uid === me.uid)?.level ?? 0;
   const badges = {
     vip: me.vip,
     vip_new: me.vip,
     title: me.title,
-    defends: guard,
+    defends: guardLevel(room, me.uid),
     position: seatOf(room, me.uid)?.position ?? -1,
   };
   const emote = "emote" in own ? { emote_sender: me.uid, emote_position: emotePlace(room, me.uid) } : {};

@@ -5,6 +5,7 @@ import { kept } from "../../world/kept";
 import { actsOf } from "../../world/rooms/acts";
 import { bansOf } from "../../world/rooms/bans";
 import { demand } from "../../world/rooms/change";
+import { daysLeft, guardsIn } from "../../world/rooms/guards";
 import { purviewOf, type Room, seatOf } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
 import { incomeOf, pairsOf, tipsOf, weekOf } from "../../world/rooms/tips";
@@ -99,11 +100,14 @@ function sweet({ config }: Room) {
 }
 
 /** Each guard with the best that he is. */
-function defend({ guards }: Room) {
+function defend(room: Room) {
+  const guards = guardsIn(room);
   return [...new Set(guards.map(({ uid }) => uid))].flatMap((uid) => {
     const who = accounts.get(uid);
-    const has = [...new Set(guards.filter((guard) => guard.uid === uid).map(({ level }) => level))].sort();
-    return who ? [{ uid, icon: who.icon, name: who.name, defend: has[0] ?? 0, expire: "长期有效", has }] : [];
+    const [best, ...others] = guards.filter((guard) => guard.uid === uid);
+    if (!who || !best) return [];
+    const has = [...new Set([best, ...others].map(({ level }) => level))];
+    return [{ uid, icon: who.icon, name: who.name, defend: best.level, expire: `剩余${daysLeft(best)}`, has }];
   });
 }
 

@@ -1,10 +1,11 @@
 import { api, Refusal } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
+import { guardsFor } from "../../world/rooms/guards";
 import { opMic } from "../../world/rooms/manage";
 import type { Room } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
-import { guardsFor, joinMic, joinQueue, leavelMic, leaveQueue } from "../../world/rooms/seats";
+import { joinMic, joinQueue, leavelMic, leaveQueue } from "../../world/rooms/seats";
 
 api("room/joinMic", ({ me, form }) => {
   const uid = Number(form.uid) || me.uid;

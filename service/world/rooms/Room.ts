@@ -34,8 +34,8 @@ export interface Room {
   admitted: Set<number>;
   visitors: Map<number, Visitor>;
   lines: Line[];
-  /** Guard levels: the guard's uid, and the guarded one's. */
-  guards: { uid: number; to: number; level: 1 | 2 | 3 }[];
+  /** Who has a right to a seat beside a host, and until when. */
+  guards: { uid: number; to: number; level: 1 | 2 | 3; until: number }[];
   /** Came in unseen. */
   hidden: Set<number>;
   /** What well-wishers added to the count of visitors. */

@@ -2,6 +2,7 @@ import { type Account, accounts } from "../accounts";
 import { contentOf, countIn, dropBoxes, earn, giftOf, priceFor } from "../gifts";
 import { sale } from "../money/sales";
 import { Refusal } from "../Refusal";
+import { guardOffer } from "./becomeGuard";
 import { showGift } from "./gifts";
 import { tellEverywhere } from "./notices";
 import type { Room } from "./Room";
@@ -22,10 +23,11 @@ function receiversIn(room: Room, giver: Account, uids: unknown): Account[] {
   });
 }
 
-/** A gift for one or several people in a room, each the same number. */
+/** A gift for one or several people in a room, each the same number, or a place as somebody's guard there. */
 sale("package", (giver, wish) => {
   const room = rooms.find(Number(wish.rid));
   if (!room.visitors.has(giver.uid)) throw new Refusal("你已不在该房间");
+  if (wish.defend) return guardOffer(room, giver, wish);
   const good = giftOf(wish.giftId);
   const count = countIn(wish.giftNum);
   const receivers = receiversIn(room, giver, wish.uids);

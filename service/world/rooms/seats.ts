@@ -6,6 +6,7 @@ import { gameIdOf } from "../gameIds";
 import { Refusal } from "../Refusal";
 import { noteAct, seatName } from "./acts";
 import { change } from "./change";
+import { guardsFor, guardsIn } from "./guards";
 import { emptySeat, isAtLeast, isLocked, openSeat, type Room, seatOf } from "./Room";
 
 /** A seat's own state stays when its user goes: the lock, and the ban of its microphone. */
@@ -69,12 +70,9 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
 function checkGuard(room: Room, uid: number, position: number) {
   const type = Math.min(Math.max(position, 1), 3);
   const host = room.visitors.get(room.list[0]?.uid ?? 0)?.who ?? room.owner;
-  if (room.guards.some((guard) => guard.uid === uid && guard.to === host.uid && guard.level <= type)) return;
+  if (guardsIn(room).some((guard) => guard.uid === uid && guard.to === host.uid && guard.level <= type)) return;
   throw new Refusal("error.defend", { type, to: host.uid, name: host.name, defend: guardsFor(room, uid, host.uid) });
 }
-
-export const guardsFor = ({ guards }: Room, uid: number, to: number) =>
-  guards.filter((guard) => guard.uid === uid && guard.to === to).map(({ level }) => ({ position: level, diff: 0 }));
 
 /** Steps down, or is taken down by somebody else: only then he is told. */
 export function leavelMic(room: Room, by: Account, uid = by.uid) {

@@ -1,4 +1,5 @@
 import type { RoomState, Seat } from "../../../wire/room";
+import { guardsIn } from "./guards";
 import { onlineIn, purviewOf, type Room } from "./Room";
 
 /** What other areas add to the state of a room, for everybody: `shown.push((room) => ({ song: songs.get(room) }))`. */
@@ -28,14 +29,16 @@ export function commonOf(room: Room) {
 
 /** What only this person may know, or what is true for him alone. */
 export function ownOf(room: Room, uid: number) {
-  const { play, list, guards } = room;
+  const { play, list } = room;
   const ownSeat = (seat: Seat) => ({ ...(seat.uid === uid && { cp_target: seat.cp_target }), ...play?.seat(seat, uid) });
   return {
     config: play?.config(uid),
     list: play || list.some((seat) => seat.cp_target) ? list.map(ownSeat) : [],
     beside: {
       purview: purviewOf(room, uid),
-      defends: guards.filter((guard) => guard.uid === uid).map(({ level }) => level),
+      defends: guardsIn(room)
+        .filter((guard) => guard.uid === uid)
+        .map(({ level }) => level),
       ...added(shownTo.map((show) => show(room, uid))),
     },
   };

@@ -9,6 +9,7 @@ import { isBanned } from "./bans";
 import { change } from "./change";
 import { say } from "./chat";
 import { mountsOf } from "./gifts";
+import { guardLevel } from "./guards";
 import { keepRoom, keptRooms, restore } from "./kept";
 import { setGame } from "./plays";
 import { isAtLeast, isCrowded, mustSit, newVisitor, onlineIn, openSeat, type Room, type Visitor } from "./Room";
@@ -83,7 +84,7 @@ function stand(room: Room, visitor: Visitor) {
 
 /** In a crowd only guests of note are announced. */
 function announce(room: Room, { uid, name, title, vip }: Account) {
-  const defends = room.guards.find((guard) => guard.uid === uid)?.level ?? 0;
+  const defends = guardLevel(room, uid);
   const mounts = mountsOf(uid);
   if (isCrowded(room) && !title && !defends && !mounts) return;
   const badges = { title, vip_new: vip, defends, mounts };

@@ -41,11 +41,11 @@ export async function takeSeat(room: ChatRoomData) {
   await roomApi.joinMic(rid, isBoss ? room.bossPosition : -1);
 }
 
-/** Or stays one for longer. */
-export async function becomeGuard({ rid, positions: [host] }: ChatRoomData) {
+/** `type`: or stays one for longer. */
+export async function becomeGuard({ rid, positions: [host] }: ChatRoomData, type = 0) {
   if (!host?.uid) return Toast.show(R.string("room_empty_reception_cant_protect"));
   const reply = await roomApi.guardOffer(rid, host.uid);
   if (reply?.success !== true) return;
   const { to, name, defend } = toMap(reply.data);
-  await getManager("room").openDefendTypes({ to: toInt(to), name: toText(name), defend: toList(defend) });
+  await getManager("room").openDefendTypes({ to: toInt(to), name: toText(name), defend: toList(defend), type });
 }

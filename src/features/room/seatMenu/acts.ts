@@ -22,8 +22,9 @@ export function leaveSeat({ rid, game }: ChatRoomData, uid?: number) {
 export async function sitDown(rid: number, position: number) {
   const reply = await roomApi.joinMic(rid, position, 0, { toastSuccess: false });
   if (reply?.msg !== "error.defend") return;
-  const { to, name, defend } = reply;
-  await getManager("room").openDefendTypes({ to: toInt(to), name: toText(name), defend: toList(defend) });
+  const { to, name, defend, type } = reply;
+  const options = { to: toInt(to), name: toText(name), defend: toList(defend), type: toInt(type) };
+  await getManager("room").openDefendTypes(options);
 }
 
 export async function chooseMinutes(rid: number, position: number) {

@@ -37,7 +37,10 @@ const forMe = (room: ChatRoomData, config: RoomConfig, { position }: Seat): Offe
   !isPrivate(config) && { text: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room) },
   config.types === "RadioDefend" &&
     position > 0 &&
-    hasManager("room", "openDefendTypes") && { text: R.string("room_renewal_protect"), run: () => becomeGuard(room) },
+    hasManager("room", "openDefendTypes") && {
+      text: R.string("room_renewal_protect"),
+      run: () => becomeGuard(room, Math.min(position, 3)),
+    },
 ];
 
 function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {

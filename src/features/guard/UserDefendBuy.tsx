@@ -1,0 +1,45 @@
+import { observer } from "mobx-react-lite";
+import { Button } from "../../kit/Button";
+import { GuardAvatar } from "../../kit/guard/GuardAvatar";
+import { GuardPrice } from "../../kit/guard/GuardPrice";
+import { HeldBadge } from "../../kit/guard/HeldBadge";
+import { LoadedView } from "../../kit/LoadedView";
+import type { Entry } from "../../toolkit/PageStack";
+import type { GuardOffer } from "./guardApi";
+import { R } from "./R";
+import css from "./UserDefendBuy.module.css";
+import { levels, UserDefendBuyModel } from "./UserDefendBuyModel";
+
+export const open = (entry: Entry<{ uid: number }, boolean>) => new UserDefendBuyModel(entry);
+
+export const View = ({ model }: { model: UserDefendBuyModel }) => (
+  <section className={css.sheet}>
+    <LoadedView of={model.offer}>{(offer) => <Offer offer={offer} model={model} />}</LoadedView>
+  </section>
+);
+
+const nameOf = (level: number) => R.array("guard_names")[level - 1] ?? "";
+
+const Offer = observer(function Offer({ offer, model }: { offer: GuardOffer; model: UserDefendBuyModel }) {
+  const { chosen, held, isRenewal, buy, choose } = model;
+  return (
+    <>
+      <h2>{R.string("guard_become", offer.name, nameOf(chosen.level))}</h2>
+      <div className={css.levels} role="tablist">
+        {levels.map((one) => (
+          <button key={one.level} type="button" role="tab" aria-selected={one === chosen} onClick={() => choose(one)}>
+            <span>
+              <GuardAvatar level={one.level} icon={offer.icon} size={64} />
+              <HeldBadge held={offer.held.get(one.level)} />
+            </span>
+            {nameOf(one.level)}
+          </button>
+        ))}
+      </div>
+      <GuardPrice price={chosen.price} held={held} period={R.string("guard_period")} />
+      <Button size="large" busy={buy.busy} onTap={buy.run}>
+        {isRenewal ? R.string("guard_renew", nameOf(chosen.level)) : R.string("guard_open")}
+      </Button>
+    </>
+  );
+});

@@ -1,0 +1,58 @@
+import { makeAutoObservable } from "mobx";
+import type { Purchase } from "../../base/managers";
+import { Attempt } from "../../kit/Attempt";
+import { Loaded } from "../../kit/Loaded";
+import { payWithFallback } from "../../kit/payWithFallback";
+import { Toast } from "../../kit/Toast";
+import type { Entry } from "../../toolkit/PageStack";
+import { type GuardOffer, loadGuard } from "./guardApi";
+import { R } from "./R";
+
+/** In whole cents, for seven days. */
+export const levels = [
+  { level: 1, price: 520_000 },
+  { level: 2, price: 52_000 },
+  { level: 3, price: 5200 },
+] as const;
+type Level = (typeof levels)[number];
+
+export class UserDefendBuyModel {
+  #tapped: Level | undefined = undefined;
+  readonly offer: Loaded<GuardOffer>;
+  readonly buy: Attempt<[]>;
+
+  constructor({ args: { uid }, life, close }: Entry<{ uid: number }, boolean>) {
+    this.offer = new Loaded(life, (signal) => loadGuard(uid, signal));
+    this.buy = new Attempt(async () => {
+      const { held } = this;
+      if (!(await payWithFallback(this.#purchaseFor(uid), held !== undefined, life))) return;
+      Toast.show(R.string("guard_opened"));
+      close(true);
+    });
+    makeAutoObservable(this, { offer: false, buy: false }, { autoBind: true });
+  }
+
+  /** At first the highest that the user has, or the one in the middle. */
+  get chosen(): Level {
+    const has = this.offer.value?.levels ?? [];
+    return this.#tapped ?? levels.find(({ level }) => has.includes(level)) ?? levels[1];
+  }
+
+  get held() {
+    return this.offer.value?.held.get(this.chosen.level);
+  }
+
+  get isRenewal() {
+    return this.offer.value?.levels.includes(this.chosen.level) ?? false;
+  }
+
+  choose(level: Level) {
+    this.#tapped = level;
+  }
+
+  #purchaseFor(to: number): Purchase {
+    const { chosen, held } = this;
+    const params = { defend: chosen.level, to, cid: held?.id ?? 0, duction_money: held?.off ?? 0 };
+    return { type: "defend", money: chosen.price, params };
+  }
+}

@@ -1,0 +1,74 @@
+import { makeAutoObservable } from "mobx";
+import { getManager, type Purchase } from "../../../base/managers";
+import { Attempt } from "../../../kit/Attempt";
+import { type HeldThing, readHeld } from "../../../kit/guard/HeldThing";
+import { Loaded } from "../../../kit/Loaded";
+import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { Toast } from "../../../kit/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import { loadHeld } from "./guardApi";
+import { R } from "./R";
+import type { Guarded } from "./register";
+
+/** In whole cents, for seven days. */
+export const types = [
+  { type: 1, price: 52_000 },
+  { type: 2, price: 5200 },
+  { type: 3, price: 520 },
+] as const;
+
+export class DefendBuyModel {
+  type: number;
+  readonly host: Guarded;
+  readonly buy: Attempt<[]>;
+  readonly #bag: Loaded<Map<number, HeldThing>>;
+
+  constructor({ args, life, close }: Entry<Guarded, boolean>) {
+    this.host = args;
+    this.type = args.type;
+    const nothing = readHeld(undefined);
+    this.#bag = new Loaded(life, (signal) => loadHeld(signal).catch(() => nothing), nothing); // without it all costs its full price
+    this.buy = new Attempt(async () => {
+      if (!(await this.#pay(life))) return;
+      Toast.show(R.string("room_open_success"));
+      close(true);
+    });
+    makeAutoObservable(this, { host: false, buy: false }, { autoBind: true });
+  }
+
+  get price() {
+    return types.find(({ type }) => type === this.type)?.price ?? 0;
+  }
+
+  get held() {
+    return this.heldFor(this.type);
+  }
+
+  get isRenewal() {
+    return this.host.has.includes(this.type);
+  }
+
+  heldFor(type: number) {
+    return this.#bag.value?.get(type);
+  }
+
+  choose(type: number) {
+    this.type = type;
+  }
+
+  /** What lies in the bag goes with the balance first. When that is refused, the user chooses how to pay for the same. */
+  async #pay(life: AbortSignal): Promise<boolean> {
+    const { price, type, held } = this;
+    const { room, to } = this.host;
+    const params = { price, rid: room.rid, uids: `${to}`, positions: "0", defend: type };
+    const off = { cid: `${held?.id ?? 0}`, duction_money: `${held?.off ?? 0}` };
+    const purchase: Purchase = { type: "package", money: price, params: { ...params, ...off } };
+    const { pay, getPTypes } = getManager("pay");
+    if (held && (await pay({ ...purchase, way: "available" }, life))) return true;
+    if (life.aborted) return false;
+    if (!held?.isForFirst) return pay(purchase, life);
+    const way = (await RadioBottomSheet.show(await getPTypes(), { title: R.string("room_choose_pay_type") }))?.key;
+    if (way === "available") Toast.show(R.string("room_coupn_use_notice"));
+    return way !== undefined && way !== "available" && !life.aborted && pay({ ...purchase, way }, life);
+  }
+}

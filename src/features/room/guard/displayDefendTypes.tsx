@@ -1,0 +1,49 @@
+import type { Managers } from "../../../base/managers";
+import { toInt, toItems, toText } from "../../../base/read";
+import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { Toast } from "../../../kit/Toast";
+import { stack } from "../../../toolkit/stack";
+import { joinQueue } from "../queue/joinQueue";
+import { roomApi } from "../roomApi";
+import { ChatRoomData } from "../session/ChatRoomData";
+import css from "./DefendBuyPanel.module.css";
+import { R } from "./R";
+
+type Host = Parameters<Managers["room"]["openDefendTypes"]>[0];
+
+/** How long the user still is what, in the service's words. */
+const readGuards = (defend: unknown[]) =>
+  new Map(toItems(defend, ({ position, diff }) => [toInt(position), toText(diff)] as const));
+
+const chooseType = async (has: Map<number, string>) => {
+  const items = [3, 2, 1].map((type) => ({
+    type,
+    label: R.string("room_protect_someone", R.array("room_guards")[type - 1] ?? ""),
+  }));
+  const render = ({ type, label }: (typeof items)[number]) => (
+    <>
+      {label}
+      {has.has(type) && <span className={css.left}>{has.get(type)}</span>}
+    </>
+  );
+  return (await RadioBottomSheet.show(items, { title: R.string("room_protect_type"), render }))?.type;
+};
+
+/** Takes the seat of a guard: brass has two of them. */
+async function takeSeat(room: ChatRoomData, type: number) {
+  if (room.config?.mode !== "Auto") return joinQueue(room, false);
+  const free = (type === 3 ? [3, 4] : [type]).find((position) => room.positions[position]?.uid === 0);
+  if (free) await roomApi.joinMic(room.rid, free);
+  else Toast.show(R.string("room_protect_full_notice"));
+}
+
+/** Whoever is a guard gets his seat, and all others may become one. */
+export async function displayDefendTypes({ to, name, defend, type: wanted = 0 }: Host) {
+  const room = ChatRoomData.instance;
+  if (!room) return;
+  const has = readGuards(defend);
+  const type = wanted || (await chooseType(has));
+  if (!type || room.life.aborted) return;
+  if (!wanted && has.has(type)) await takeSeat(room, type);
+  else await stack.push("/defendBuy", { room, to, name, type, has: [...has.keys()] });
+}

@@ -1,0 +1,25 @@
+import { registerManager } from "../../../base/managers";
+import { screen } from "../../../toolkit/PageStack";
+import type { ChatRoomData } from "../session/ChatRoomData";
+
+export interface Guarded {
+  room: ChatRoomData;
+  to: number;
+  name: string;
+  /** What is chosen at first. */
+  type: number;
+  /** What the user is to this host already. */
+  has: number[];
+}
+
+declare module "../../../toolkit/PageStack" {
+  interface Screens {
+    "/defendBuy": { args: Guarded; gives: boolean };
+  }
+}
+
+screen("/defendBuy", () => import("./DefendBuyPanel"), { kind: "sheet" });
+
+registerManager("room", {
+  openDefendTypes: async (host) => (await import("./displayDefendTypes")).displayDefendTypes(host),
+});

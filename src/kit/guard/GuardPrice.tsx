@@ -1,0 +1,29 @@
+import { Util } from "../../base/System";
+import { NumText } from "../NumText";
+import css from "./guard.module.css";
+import type { HeldThing } from "./HeldThing";
+
+interface Props {
+  /** In whole cents. */
+  price: number;
+  held: HeldThing | undefined;
+  /** "/7天" */
+  period: string;
+}
+
+/** What a guard costs, and with a coupon also what he would cost. */
+export function GuardPrice({ price, held, period }: Props) {
+  const amount = (cents: number) => (
+    <>
+      <NumText>{Math.max(0, cents) / 100}</NumText>
+      {Util.coin + period}
+    </>
+  );
+  if (!held?.isCoupon) return <p className={css.price}>{amount(price)}</p>;
+  return (
+    <p className={css.price}>
+      {amount(price - held.off)}
+      <s>{amount(price)}</s>
+    </p>
+  );
+}

@@ -1,0 +1,16 @@
+import { Util } from "../../base/System";
+import { Coupon } from "../Coupon";
+import { NumText } from "../NumText";
+import css from "./guard.module.css";
+import type { HeldThing } from "./HeldThing";
+
+/** At a level's corner: how many cards or coupons for it lie in the user's bag. */
+export function HeldBadge({ held }: { held: HeldThing | undefined }) {
+  if (!held || Util.isVerify) return null;
+  const count = <NumText>{held.count > 99 ? "99+" : held.count}</NumText>;
+  return (
+    <span className={css.held} data-card={!held.isCoupon}>
+      {held.isCoupon ? <Coupon color="#d12863">{count}</Coupon> : count}
+    </span>
+  );
+}
