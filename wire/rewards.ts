@@ -23,6 +23,15 @@ export interface Prize {
   image: string;
 }
 
+/** Somebody whom the reader follows can be heard now. */
+export interface OnAir {
+  /** He opened his room, began a broadcast, or received guests in another's room. */
+  type: "owner" | "radio" | "reception";
+  name: string;
+  sex: number;
+  rid: number;
+}
+
 /** Pushed over the app's websocket, by name. */
 export interface RewardPushes {
   "on.gift.reward": Reward[];
@@ -44,4 +53,14 @@ export interface RewardPushes {
   };
   /** What pieces have become. */
   "on.piece.exchange.result": { extra: { gifts: Prize[] } };
+  /** Who was away for long can fetch a pack. */
+  "on.Receive.Bag": object;
+  "follow.onMic": OnAir;
+}
+
+declare module "./replies" {
+  interface Replies {
+    /** `pid` 0: for new users, 1: for those who came back. Without it the asker only sees what there would be. */
+    "account/newuserpackage": Reward[];
+  }
 }

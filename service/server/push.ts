@@ -56,6 +56,7 @@ type Operation = (wire: Wire, data: Record<string, unknown>) => unknown;
 export class Wires {
   readonly all = new Set<Wire>();
   readonly #operations = new Map<string, Operation>();
+  readonly #greets: ((me: Account, socket: WebSocket) => void)[] = [];
   readonly #framing: Framing;
 
   constructor(port: "app" | "room", framing: Framing) {
@@ -65,8 +66,15 @@ export class Wires {
       wire.token = query.get("token") ?? undefined;
       this.all.add(wire);
       socket.on("close", () => this.all.delete(wire));
+      const { me } = wire;
+      if (me) for (const greet of this.#greets) whole(() => greet(me, socket));
       socket.on("message", (text) => this.#answer(wire, `${text}`).catch(() => socket.close()));
     });
+  }
+
+  /** Somebody has opened a line, with his login in its address. */
+  onOpen(greet: (me: Account, socket: WebSocket) => void) {
+    this.#greets.push(greet);
   }
 
   /** Answers an operation. What `act` gives goes back; a `Refusal` tells its text. */

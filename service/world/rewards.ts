@@ -6,10 +6,10 @@ import { commodityOf, put } from "./bags";
 import { cidOfGift } from "./commodities";
 import type { Good } from "./goods";
 
-const push = <Name extends keyof RewardPushes>(uid: number, name: Name, data: RewardPushes[Name]) =>
+export const push = <Name extends keyof RewardPushes>(uid: number, name: Name, data: RewardPushes[Name]) =>
   appWires.push(uid, name, data);
 
-function rewardOf(cid: number, num: number): Reward {
+export function rewardOf(cid: number, num: number): Reward {
   const { type, name, image, price, days, coupon, extName } = commodityOf(cid);
   return {
     ...{ num, cid, type, name, image, price: `${price}`, period: `${days}`, ext_name: extName },

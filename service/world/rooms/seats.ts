@@ -8,6 +8,7 @@ import { noteAct, seatName } from "./acts";
 import { change } from "./change";
 import { guardsFor, guardsIn } from "./guards";
 import { emptySeat, isAtLeast, isLocked, openSeat, type Room, seatOf } from "./Room";
+import { tellFans } from "./tellFans";
 
 /** A seat's own state stays when its user goes: the lock, and the ban of its microphone. */
 function clearSeat(room: Room, uid: number) {
@@ -63,6 +64,7 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
   }
   const seat = findSeat(room, who.uid, room.play?.seatFor?.(who.uid, position) ?? position);
   change(room, () => void seatUser(room, seat, who), by, who === by ? "normal" : "admin");
+  if (seat.position === 0 && room.config.reception === 1 && who !== room.owner) tellFans(room, who, "reception");
   if (who !== by) noteAct(room, by, "把", who.uid, `抱上${seatName(room, seat.position)}`);
 }
 

@@ -17,6 +17,7 @@ import { rooms } from "./rooms";
 import { freeSeat, joinMic } from "./seats";
 import { stateFor } from "./state";
 import { frameOf, tellOnline } from "./tell";
+import { tellFans } from "./tellFans";
 
 const kinds: Record<string, string> = {
   king: "王者",
@@ -71,6 +72,7 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?:
   tell?.(frameOf({ name: "room.refersh", data: stateFor(room, who.uid) })); // what was missed meanwhile
   tellOnline(room);
   if (!known && !room.hidden.has(who.uid)) announce(room, who);
+  if (!known && who === room.owner) tellFans(room, who, room.config.types.startsWith("radio") ? "radio" : "owner");
   return visitor;
 }
 

@@ -1,6 +1,7 @@
 import { eventCenter } from "../../base/events";
 import { type OutsideLogin, registerManager } from "../../base/managers";
 import { Session } from "../../base/Session";
+import type { Gifts } from "../../kit/prize/Gifts";
 import type { PhoneUse } from "../../kit/sms/smsApi";
 import { type Screens, screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
@@ -10,6 +11,7 @@ declare module "../../toolkit/PageStack" {
   interface Screens {
     "/loginSheet": { args: { isBarrierDismissible: boolean } };
     "/loginHelp": { args: object };
+    "/loginPackage": { args: { gifts: Gifts[]; wechat: boolean; qq: boolean } };
     "/login": { args: { title: string; type: PhoneUse; path?: string | undefined } };
     "/loginVerify": { args: { mobile: string; type: PhoneUse; path?: string | undefined }; gives: "loginSuccess" };
     "/loginProfile": { args: object };
@@ -20,6 +22,7 @@ declare module "../../toolkit/PageStack" {
 }
 
 screen("/loginSheet", () => import("./sheet/LoginSheet"), { kind: "sheet" });
+screen("/loginPackage", () => import("./sheet/PackageDialog"), { kind: "dialog" });
 screen("/loginHelp", () => import("./sheet/LoginHelpScreen"));
 screen("/login", () => import("./phone/PhoneLoginScreen"));
 screen("/loginVerify", () => import("./phone/PhoneLoginVerifyScreen"));

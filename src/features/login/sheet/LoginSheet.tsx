@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { Picture } from "../../../kit/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import css from "./LoginSheet.module.css";
 import { LoginSheetModel } from "./LoginSheetModel";
+import { Way } from "./Way";
 
 export const open = (entry: Entry<{ isBarrierDismissible: boolean }>) => new LoginSheetModel(entry);
 
@@ -25,15 +25,3 @@ export const View = observer(function LoginSheet({ model }: { model: LoginSheetM
     </>
   );
 });
-
-interface Props {
-  picture: "login_wechat.svg" | "login_qq.svg" | "login_phone.svg";
-  name: string;
-  onTap(): void;
-}
-
-const Way = ({ picture, name, onTap }: Props) => (
-  <button type="button" className={css.way} aria-label={name} onClick={onTap}>
-    <Picture src={R.imagePath(picture)} width={45} />
-  </button>
-);

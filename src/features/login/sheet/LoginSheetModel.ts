@@ -9,8 +9,9 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { loginOutside } from "../outside/loginOutside";
 import { oneKeyLogin } from "../phone/oneKeyLogin";
+import { offerPackage } from "./offerPackage";
 
-interface Ways {
+export interface Ways {
   wechat: boolean;
   qq: boolean;
   oneKey: boolean;
@@ -28,6 +29,9 @@ async function findWays(): Promise<Ways> {
   return { wechat, qq, oneKey };
 }
 
+/** Since the app began, somebody has tried to log in. */
+let hasChosen = false;
+
 export class LoginSheetModel {
   /** Unknown for a moment. */
   ways: Ways | undefined = undefined;
@@ -38,21 +42,27 @@ export class LoginSheetModel {
     entry.dismissible = isBarrierDismissible;
     if (!isBarrierDismissible) entry.mayLeave = () => false;
     eventCenter.addListener("event.login", () => entry.close(), entry.life);
-    entry.result.then(() => reportStatistics("login.into"));
+    entry.result.then(() => {
+      reportStatistics("login.into");
+      if (!hasChosen) offerPackage(this.ways).catch((error) => console.warn("No pack can be shown", error));
+    });
     findWays().then((ways) => runInAction(() => (this.ways = ways)));
   }
 
   wechat() {
+    hasChosen = true;
     loginOutside("wechat", this.outside);
     reportStatistics("login.wechat.click");
   }
 
   qq() {
+    hasChosen = true;
     loginOutside("qq", this.outside);
     reportStatistics("login.qq.click");
   }
 
   phone() {
+    hasChosen = true;
     reportStatistics("login.phone.click");
     if (this.entry.dismissible) this.entry.close();
     if (this.ways?.oneKey) oneKeyLogin();
@@ -60,6 +70,7 @@ export class LoginSheetModel {
   }
 
   help() {
+    hasChosen = true; // he is about to
     stack.push("/loginHelp", {}, this.entry.dismissible ? [this.entry as Entry] : []);
   }
 

@@ -13,7 +13,12 @@ type Host = Parameters<Managers["room"]["openDefendTypes"]>[0];
 
 /** How long the user still is what, in the service's words. */
 const readGuards = (defend: unknown[]) =>
-  new Map(toItems(defend, ({ position, diff }) => [toInt(position), toText(diff)] as const));
+  new Map(
+    toItems(defend, ({ position, diff }) => ({ type: toInt(position), left: toText(diff) })).map(({ type, left }) => [
+      type,
+      left,
+    ]),
+  );
 
 const chooseType = async (has: Map<number, string>) => {
   const items = [3, 2, 1].map((type) => ({

@@ -1,0 +1,78 @@
+import { expect, type Person, test } from "../journey";
+
+const rose = 1001;
+
+/** What is pushed needs a line to its reader. */
+async function openWired(who: Person, path: string) {
+  const wired = Promise.withResolvers<void>();
+  const page = await who.open(path);
+  page.on("websocket", (line) => line.url().includes("token=") && line.on("framereceived", () => wired.resolve()));
+  await page.reload();
+  await wired.promise;
+  return page;
+}
+
+test("what is given in a room waits there for its reader, and leads to the bag", async ({ service }) => {
+  const [host, ann] = [await service.person(), await service.person()];
+  const { rid } = await service.call("room", { owner: host.uid, seats: 8 });
+  const page = await openWired(ann, `/room/${rid}`);
+  await service.call("reward", { uid: ann.uid, things: [[rose, 3], [51, 1]] }); // biome-ignore format: a pair each
+  await service.call("award", { uid: ann.uid, gifts: [[7, 1]], from: "boxes" }); // the room's chat tells of it
+  const waiting = page.getByRole("button", { name: "查看奖励" });
+  await expect(waiting).toHaveText("×4");
+  await waiting.click();
+  const prizes = page.getByRole("dialog").filter({ hasText: "恭喜获得" });
+  await expect(prizes.getByRole("listitem")).toHaveText([/^3玫瑰$/, /^5元奶茶券\d{4}\/\d\d\/\d\d失效$/]);
+  await prizes.getByRole("button", { name: "查看背包" }).click();
+  await expect(page.getByRole("tab", { name: "背包" })).toHaveAttribute("aria-selected", "true");
+  await expect(waiting).toHaveCount(0);
+});
+
+test("a prize flies over the open page, which can be used meanwhile; pieces shine first, and a tap ends that", async ({ service }) => {
+  const ann = await service.person();
+  const page = await openWired(ann, "/");
+  await service.call("award", { uid: ann.uid, gifts: [[7, 9]], from: "boxes" });
+  const bear = page.getByRole("img", { name: "小熊" });
+  await expect(bear).toBeVisible();
+  await page.getByRole("tab").last().click();
+  await expect(page.getByRole("tab").last()).toHaveAttribute("aria-selected", "true");
+  await expect(bear).toBeVisible();
+  await service.call("award", { uid: ann.uid, gifts: [[17, 1]], from: "pieces" });
+  await expect(page.getByRole("img", { name: "城堡" })).toBeVisible();
+  await page.getByRole("img", { name: "城堡" }).click();
+  await expect(bear).toBeVisible();
+  await service.call("endLogin", { uid: ann.uid });
+  await expect(bear).toHaveCount(0);
+});
+
+test("who comes back after weeks finds a pack, once", async ({ service }) => {
+  const ann = await service.person();
+  const before = await openWired(ann, "/");
+  await before.close();
+  await service.call("clock", { shift: 16 * 86_400_000 });
+  const page = await ann.open("/");
+  const pack = page.getByRole("dialog").filter({ hasText: "老用户回馈大礼包" });
+  await expect(pack).toContainText("恭喜你,3张优惠券已放入背包");
+  await pack.getByRole("button", { name: "关闭" }).click();
+  expect(await service.call("bag", { uid: ann.uid })).toHaveLength(3);
+  await openWired(ann, "/").then((again) => expect(again.getByText("老用户回馈大礼包")).toHaveCount(0));
+  expect(await service.call("bag", { uid: ann.uid })).toHaveLength(3);
+});
+
+test("a message calls its reader from any page but a chat, and each alert leads to what it speaks of", async ({ service }) => {
+  const [ann, ben, host] = [await service.person(), await service.person({ name: "小北" }), await service.person({ name: "主播", sex: 1 })];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  await service.call("relation", { uid: ann.uid, act: "follow", to: host.uid });
+  const { rid } = await service.call("room", { owner: host.uid });
+  const page = await openWired(ann, "/");
+  await service.call("message", { from: ben.uid, to: ann.uid, content: { content: "在吗" } });
+  await page.getByRole("alert").filter({ hasText: "你有一个新的消息，请注意查看" }).click();
+  await expect(page.getByText("在吗")).toBeVisible();
+  await service.call("message", { from: ben.uid, to: ann.uid, content: { content: "在的" } });
+  await expect(page.getByText("在的")).toBeVisible();
+  await expect(page.getByRole("alert")).toHaveCount(0);
+
+  await service.call("member", { rid, uid: host.uid, act: "enter" });
+  await page.getByRole("alert").filter({ hasText: "【主播】开房了，去踩他" }).click();
+  await expect(page).toHaveURL(new RegExp(`/room/${rid}`));
+});

@@ -1,0 +1,48 @@
+import { appNavigatorObserver } from "../../base/appNavigatorObserver";
+import { Badge } from "../../base/Badge";
+import type { EventMap } from "../../base/events";
+import { getManager } from "../../base/managers";
+import { toInt, toMap, toText } from "../../base/read";
+import { Session } from "../../base/Session";
+import { Util } from "../../base/System";
+import { DropDownAlert } from "../../kit/DropDownAlert";
+import { Im } from "../../link/im/Im";
+import { type MessageContent, parseExtra } from "../../link/im/MessageContent";
+import { R } from "./R";
+
+/** Each alert leads to what it speaks of, whatever has come since. */
+function openTarget(target: Record<string, unknown>) {
+  const rid = toInt(target.rid);
+  if (rid > 0) return getManager("room").openChatRoomScreenShow(rid);
+  const type = target.conversationType === "group" ? "group" : "private";
+  return getManager("chat").openUserChatScreen({ type, targetId: toInt(target.targetId), title: "" });
+}
+
+/** It rings by itself. */
+const isCall = ({ type, extra }: MessageContent) => type === "text" && /^(phone|live)$/.test(toText(parseExtra(extra).type));
+
+/** Who writes or reads a chat sees by himself that there is more. */
+const isInChat = () => appNavigatorObserver.getLast().startsWith("/userChat");
+
+export async function hearMessage({ messageId, message }: EventMap["im.message.received"]) {
+  const { conversationType, targetId } = message;
+  const { uid } = Session;
+  const content = await Im.getMessage(messageId);
+  if (conversationType === "chatroom" || content.messageDirection === "SEND" || isCall(content)) return;
+  if (conversationType === "group" && !(await Im.getConversationNotificationStatus("group", toText(targetId)))) return;
+  if (uid !== Session.uid) return;
+  const text = R.string("alert_message");
+  if (!Util.isAppActive) {
+    const notice = { id: 0, title: Util.appName, body: text, payload: JSON.stringify({ __page: "chage" }) };
+    await Badge.presentLocationNotification(notice).catch(() => {}); // its user may not want any
+  } else if (!isInChat()) DropDownAlert.show("info", "", text, { onClick: () => openTarget(message) });
+}
+
+const texts = { owner: "alert_owner", radio: "alert_radio" } as const;
+
+export function hearFollowed(data: unknown) {
+  const followed = toMap(data);
+  const key = texts[toText(followed.type) as keyof typeof texts] ?? "alert_reception";
+  const text = R.string(key, toText(followed.name), toInt(followed.sex) === 1 ? "他" : "她");
+  DropDownAlert.show("info", "", text, { onClick: () => openTarget(followed) });
+}

@@ -1,0 +1,11 @@
+import { eventCenter } from "../../base/events";
+import { Session } from "../../base/Session";
+
+const load = () => import("./alerts");
+
+eventCenter.addListener("im.message.received", async (received) => {
+  if (Session.isLogined) await (await load()).hearMessage(received);
+});
+eventCenter.addListener("Websocket.Event.Message", async ({ name, data }) => {
+  if (name === "follow.onMic" && data && Session.isLogined) (await load()).hearFollowed(data);
+});

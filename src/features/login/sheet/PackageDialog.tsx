@@ -1,0 +1,45 @@
+import { eventCenter } from "../../../base/events";
+import { getManager } from "../../../base/managers";
+import { reportStatistics } from "../../../base/reports";
+import { Util } from "../../../base/System";
+import type { Gifts } from "../../../kit/prize/Gifts";
+import { PrizeCard } from "../../../kit/prize/PrizeCard";
+import type { Entry } from "../../../toolkit/PageStack";
+import { loginOutside } from "../outside/loginOutside";
+import { R } from "../R";
+import { Way } from "./Way";
+
+type Package = Entry<{ gifts: Gifts[]; wechat: boolean; qq: boolean }>;
+
+export function open(entry: Package) {
+  entry.dismissible = false;
+  entry.ground = "none";
+  eventCenter.addListener("event.login", () => entry.close(), entry.life);
+  return entry;
+}
+
+/** What a new account brings, and the ways to get one. */
+export function View({ model: { args, close } }: { model: Package }) {
+  const outside = (app: "wechat" | "qq") => () => {
+    loginOutside(app, { onError: () => close() });
+    reportStatistics(`login.${app}.click`);
+  };
+  const phone = () => {
+    close();
+    getManager("login").openPhoneLogin({ title: R.string("you_havent_login") });
+    reportStatistics("login.phone.click");
+  };
+  const note = (
+    <>
+      <b>399</b>
+      {Util.coin + R.string("login_gift_packs")}
+    </>
+  );
+  return (
+    <PrizeCard title={R.string("new_register_account_enjoy")} note={note} gifts={args.gifts} onClose={close}>
+      {args.wechat && <Way picture="login_wechat.svg" name={R.string("common_string_wechat")} onTap={outside("wechat")} />}
+      {args.qq && <Way picture="login_qq.svg" name="QQ" onTap={outside("qq")} />}
+      <Way picture="login_phone.svg" name={R.string("login_by_phone")} onTap={phone} />
+    </PrizeCard>
+  );
+}

@@ -1,0 +1,21 @@
+import { Config } from "../../../base/Config";
+import { Session } from "../../../base/Session";
+import { Util } from "../../../base/System";
+import { loadPack } from "../../../kit/prize/packApi";
+import { stack } from "../../../toolkit/stack";
+
+declare module "../../../base/Config" {
+  interface Settings {
+    "New.User.Package.showed": string;
+  }
+}
+
+/** Shows a visitor who left the sheet what waits for him. Once, on each phone. */
+export async function offerPackage({ wechat = false, qq = false }: { wechat?: boolean; qq?: boolean } = {}) {
+  const mayShow = () => !Session.isLogined && !Config.get("New.User.Package.showed") && !Util.isAndroidVerify;
+  if (!mayShow()) return;
+  const gifts = await loadPack();
+  if (!gifts.length || !mayShow()) return;
+  Config.set("New.User.Package.showed", "1");
+  stack.push("/loginPackage", { gifts, wechat, qq });
+}

@@ -1,0 +1,50 @@
+import { observer } from "mobx-react-lite";
+import { storageUrl } from "../../base/imageUrl";
+import { NumText } from "../../kit/NumText";
+import { Picture } from "../../kit/Picture";
+import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
+import type { BoxShow, Prize } from "./BoxShow";
+import css from "./BoxShowView.module.css";
+import { R } from "./R";
+
+/** What flies by lets all touches through. In the dark a tap goes on to the next thing. */
+export const BoxShowView = observer(function BoxShowView({ show }: { show: BoxShow }) {
+  const { scene, turn, waiting, next, look } = show;
+  if (scene?.is === "won") {
+    return (
+      <div className={css.won}>
+        <Thing key={turn} prize={scene.prize} />
+      </div>
+    );
+  }
+  if (scene) {
+    return (
+      <button type="button" className={css.dark} data-scene={scene.is} onClick={next}>
+        <span className={css.rays} />
+        {scene.is === "made" ? <Thing key={turn} prize={scene.prize} /> : <Pieces />}
+      </button>
+    );
+  }
+  if (!waiting.length) return null;
+  return (
+    <button type="button" className={css.waiting} aria-label={R.string("reward_waits")} onClick={look}>
+      <Picture src={R.imagePath("qr_gift.png")} width={36} />
+      <NumText>×{waiting.reduce((sum, { num }) => sum + num, 0)}</NumText>
+    </button>
+  );
+});
+
+const Thing = ({ prize: { image, name } }: { prize: Prize }) => (
+  <span className={css.thing}>
+    <CachedNetworkImage imageUrl={storageUrl(image)} width="100%" fit="contain" alt={name} />
+  </span>
+);
+
+const corners = [0, 1, 2, 3];
+
+const Pieces = () =>
+  corners.map((corner) => (
+    <span key={corner} className={css.piece}>
+      <Picture src={R.imagePath("piece.png")} width={36} />
+    </span>
+  ));

@@ -1,0 +1,35 @@
+import { eventCenter } from "../../base/events";
+import { getManager, hasManager } from "../../base/managers";
+import type { Gifts } from "../../kit/prize/Gifts";
+import { PrizeButton, PrizeCard } from "../../kit/prize/PrizeCard";
+import type { Entry } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+import { R } from "./R";
+
+type Prizes = Entry<{ title: string; note?: string; gifts: Gifts[] }>;
+
+export function open(entry: Prizes) {
+  entry.dismissible = false;
+  entry.ground = "none";
+  return entry;
+}
+
+/** An open room has the bag at hand. */
+const isInRoom = () => stack.entries.some(({ name }) => name === "/room");
+
+function openBag(entry: Prizes) {
+  entry.close();
+  if (isInRoom()) eventCenter.emit("BagPannel.Open");
+  else getManager("vip").show();
+}
+
+export function View({ model: entry }: { model: Prizes }) {
+  const hasBag = isInRoom() || hasManager("vip", "show");
+  return (
+    <PrizeCard {...entry.args} onClose={entry.close}>
+      <PrizeButton onTap={() => (hasBag ? openBag(entry) : entry.close())}>
+        {R.string(hasBag ? "reward_show_bag" : "confirm")}
+      </PrizeButton>
+    </PrizeCard>
+  );
+}

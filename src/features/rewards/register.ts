@@ -1,0 +1,25 @@
+import { eventCenter } from "../../base/events";
+import { Session } from "../../base/Session";
+import type { Gifts } from "../../kit/prize/Gifts";
+import { screen } from "../../toolkit/PageStack";
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    /** `note` speaks of all things together, as of a pack. */
+    "/prizes": { args: { title: string; note?: string; gifts: Gifts[] } };
+  }
+}
+
+screen("/prizes", () => import("./PrizesDialog"), { kind: "dialog" });
+
+/** What is meant for one account must not reach the next one, however long its code takes to come. */
+async function forWhoIsHere(act: (rewards: typeof import("./rewards")) => unknown) {
+  const { uid } = Session;
+  const rewards = await import("./rewards");
+  if (uid > 0 && uid === Session.uid) await act(rewards);
+}
+
+eventCenter.addListener("Websocket.Event.Message", ({ name, data }) => {
+  if (name.startsWith("on.") && data && Session.isLogined) forWhoIsHere(({ hear }) => hear(name, data));
+});
+eventCenter.addListener("Show.New.User.Package", () => forWhoIsHere(({ openNewPack }) => openNewPack()));

@@ -1,0 +1,60 @@
+import { appNavigatorObserver } from "../../base/appNavigatorObserver";
+import { eventCenter } from "../../base/events";
+import { toMap } from "../../base/read";
+import { Session } from "../../base/Session";
+import { Util } from "../../base/System";
+import { type Gifts, integer, readGifts, text } from "../../kit/prize/Gifts";
+import { loadPack } from "../../kit/prize/packApi";
+import { layers } from "../../toolkit/layers";
+import { stack } from "../../toolkit/stack";
+import { BoxShow, type Prize } from "./BoxShow";
+import { BoxShowView } from "./BoxShowView";
+import { R } from "./R";
+
+const show = new BoxShow((gifts) => open(gifts));
+layers.show("float", <BoxShowView show={show} />);
+eventCenter.addListener("event.logout", show.clear);
+eventCenter.addListener("event.login", ({ origin, now }) => origin !== now && show.clear());
+
+const open = (gifts: Gifts[]) => gifts.length && stack.push("/prizes", { title: R.string("reward_title"), gifts });
+
+/** What is given in a room disturbs nobody there: it waits at the side. */
+const isInRoom = () => appNavigatorObserver.getLast().startsWith("/room");
+
+function receive(data: unknown) {
+  const gifts = readGifts(data);
+  if (isInRoom()) show.keep(gifts);
+  else open(gifts);
+}
+
+function readPrize(sent: unknown): Prize {
+  const { _num, name, image } = toMap(sent);
+  return { count: integer(_num), name: text(name), image: text(image) };
+}
+
+const acts: Record<string, (data: unknown) => unknown> = {
+  "on.piece.reward": receive,
+  "on.gift.reward": receive,
+  "on.reward.new": (data) => Session.getInt("pay_money") > 0 && open(readGifts(data)),
+  /** A room shows it in its chat. */
+  "on.box.open.result": (data) => isInRoom() || show.win(readPrize(toMap(toMap(data).extra).gift)),
+  "on.piece.exchange.result": (data) => {
+    const { gifts } = toMap(toMap(data).extra);
+    if (Array.isArray(gifts)) show.combine(gifts.map(readPrize));
+  },
+  "on.Receive.Bag": () => openPack("back"),
+};
+
+export function hear(name: string, data: unknown) {
+  if (Object.hasOwn(acts, name)) return acts[name]?.(data);
+}
+
+async function openPack(kind: "new" | "back") {
+  const { uid } = Session;
+  const gifts = await loadPack(kind);
+  if (!gifts.length || uid !== Session.uid) return;
+  const title = R.string(kind === "new" ? "reward_new_pack" : "reward_back_pack");
+  stack.push("/prizes", { title, note: R.string("reward_in_bag", gifts.length), gifts });
+}
+
+export const openNewPack = () => (Util.isAndroidVerify ? undefined : openPack("new"));

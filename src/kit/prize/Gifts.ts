@@ -1,0 +1,45 @@
+import { toMap } from "../../base/read";
+
+/** One thing of a reward or a pack. */
+export interface Gifts {
+  num: number;
+  /** "coupon", "exp" and the like. */
+  type: string;
+  name: string;
+  /** A path in the storage. */
+  image: string;
+  /** What a coupon takes off, in whole cents. */
+  off: number;
+  /** In days; 0: for ever. */
+  period: number;
+}
+
+/** Another type means another message than the one we know: nothing of it is shown. */
+export function integer(value: unknown): number {
+  if (value === undefined || value === null) return 0;
+  if (!Number.isSafeInteger(value)) throw new TypeError("A reward with a number that is none");
+  return value as number;
+}
+
+export function text(value: unknown): string {
+  if (value === undefined || value === null) return "";
+  if (typeof value !== "string") throw new TypeError("A reward with a text that is none");
+  return value;
+}
+
+const numberIn = (value: unknown) => Number.parseInt(text(value), 10) || 0;
+
+export function readGifts(list: unknown): Gifts[] {
+  if (!Array.isArray(list)) throw new TypeError("A reward that is no list");
+  return list.map((item) => {
+    const { num, type, name, image, duction_money, period } = toMap(item);
+    return {
+      num: integer(num),
+      type: text(type),
+      name: text(name),
+      image: text(image),
+      off: numberIn(duction_money),
+      period: numberIn(period),
+    };
+  });
+}

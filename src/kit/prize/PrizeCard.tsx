@@ -1,0 +1,81 @@
+import type { ReactNode } from "react";
+import { storageUrl } from "../../base/imageUrl";
+import { Util } from "../../base/System";
+import { NumText } from "../NumText";
+import { Picture } from "../Picture";
+import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
+import type { Gifts } from "./Gifts";
+import css from "./PrizeCard.module.css";
+import { R } from "./R";
+
+interface Props {
+  title: string;
+  /** Speaks of all things together. Without it each tells how many there are, and for how long. */
+  note?: ReactNode;
+  gifts: Gifts[];
+  onClose(): void;
+  /** What can be done now: it lies on the pocket. */
+  children: ReactNode;
+}
+
+const confetti = Array.from({ length: 14 }, (_, index) => index);
+
+/** Presents on a card that rises out of a pocket. Its dialog has no ground. */
+export const PrizeCard = ({ title, note, gifts, onClose, children }: Props) => (
+  <div className={css.prize}>
+    <div className={css.back} />
+    <section className={css.card}>
+      <h2>{title}</h2>
+      {note && <p className={css.note}>{note}</p>}
+      <button type="button" className={css.close} aria-label={R.string("base_close")} onClick={onClose}>
+        <Picture src={R.imagePath("close.svg")} width={20} color="text-2" />
+      </button>
+      <ul className={css.gifts} data-few={gifts.length < 3}>
+        {gifts.map((gift, index) => (
+          <Gift key={index} gift={gift} isAlone={!note} />
+        ))}
+      </ul>
+    </section>
+    <div className={css.front}>
+      <Picture src={R.imagePath("pocket.svg")} width={304} height={124} />
+      {children}
+    </div>
+    <div className={css.confetti} aria-hidden="true">
+      {confetti.map((index) => (
+        <i key={index} />
+      ))}
+    </div>
+  </div>
+);
+
+export const PrizeButton = ({ onTap, children }: { onTap(): void; children: string }) => (
+  <button type="button" className={css.button} onClick={onTap}>
+    {children}
+  </button>
+);
+
+/** From one coin on without the rest. */
+const worthOf = (cents: number) => (cents >= 100 ? Math.trunc(cents / 100) : cents / 100) + Util.coin;
+
+function endOf(days: number): string {
+  if (!days) return R.string("prize_for_ever");
+  const end = new Date(Date.now() + days * 86_400_000);
+  const date = [end.getFullYear(), end.getMonth() + 1, end.getDate()].map((part) => `${part}`.padStart(2, "0")).join("/");
+  return date + R.string("prize_ends");
+}
+
+const Gift = ({ gift: { type, name, image, num, off, period }, isAlone }: { gift: Gifts; isAlone: boolean }) => (
+  <li>
+    <span className={css.thing} data-type={type}>
+      <CachedNetworkImage imageUrl={storageUrl(image)} width="100%" fit="contain" />
+      {type === "coupon" && <b>{worthOf(off)}</b>}
+      {isAlone && num > 1 && type !== "exp" && (
+        <em>
+          <NumText>{num > 999 ? "999+" : num}</NumText>
+        </em>
+      )}
+    </span>
+    {name}
+    {isAlone && type === "coupon" && <small>{endOf(period)}</small>}
+  </li>
+);
