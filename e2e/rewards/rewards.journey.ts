@@ -4,11 +4,8 @@ const rose = 1001;
 
 /** What is pushed needs a line to its reader. */
 async function openWired(who: Person, path: string) {
-  const wired = Promise.withResolvers<void>();
   const page = await who.open(path);
-  page.on("websocket", (line) => line.url().includes("token=") && line.on("framereceived", () => wired.resolve()));
-  await page.reload();
-  await wired.promise;
+  await expect.poll(() => who.service.call("isWired", { uid: who.uid })).toBe(true);
   return page;
 }
 
@@ -28,7 +25,9 @@ test("what is given in a room waits there for its reader, and leads to the bag",
   await expect(waiting).toHaveCount(0);
 });
 
-test("a prize flies over the open page, which can be used meanwhile; pieces shine first, and a tap ends that", async ({ service }) => {
+test("a prize flies over the open page, which can be used meanwhile; pieces shine first, and a tap ends that", async ({
+  service,
+}) => {
   const ann = await service.person();
   const page = await openWired(ann, "/");
   await service.call("award", { uid: ann.uid, gifts: [[7, 9]], from: "boxes" });
@@ -49,6 +48,7 @@ test("who comes back after weeks finds a pack, once", async ({ service }) => {
   const ann = await service.person();
   const before = await openWired(ann, "/");
   await before.close();
+  await expect.poll(() => service.call("isWired", { uid: ann.uid })).toBe(false);
   await service.call("clock", { shift: 16 * 86_400_000 });
   const page = await ann.open("/");
   const pack = page.getByRole("dialog").filter({ hasText: "老用户回馈大礼包" });
@@ -60,7 +60,11 @@ test("who comes back after weeks finds a pack, once", async ({ service }) => {
 });
 
 test("a message calls its reader from any page but a chat, and each alert leads to what it speaks of", async ({ service }) => {
-  const [ann, ben, host] = [await service.person(), await service.person({ name: "小北" }), await service.person({ name: "主播", sex: 1 })];
+  const [ann, ben, host] = [
+    await service.person(),
+    await service.person({ name: "小北" }),
+    await service.person({ name: "主播", sex: 1 }),
+  ];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   await service.call("relation", { uid: ann.uid, act: "follow", to: host.uid });
   const { rid } = await service.call("room", { owner: host.uid });

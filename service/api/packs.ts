@@ -1,5 +1,6 @@
 import { openApi } from "../server/api";
 import { command } from "../server/control";
+import { appWires } from "../server/push";
 import { accounts } from "../world/accounts";
 import { giftOf } from "../world/gifts";
 import { grantBack, grantNew, packs } from "../world/packs";
@@ -13,6 +14,8 @@ openApi("account/newuserpackage", ({ me, query: { pid } }) => {
 
 declare module "../server/control" {
   interface Commands {
+    /** His phone hears what is pushed to him. */
+    isWired(args: { uid: number }): boolean;
     /** Somebody finds things in his bag. */
     reward(args: { uid: number; things: [cid: number, num: number][] }): void;
     /** He wins gifts, by their ids. */
@@ -20,6 +23,7 @@ declare module "../server/control" {
   }
 }
 
+command("isWired", ({ uid }) => appWires.of(uid).length > 0);
 command("reward", ({ uid, things }) => reward(uid, things));
 command("award", ({ uid, gifts, from }) => {
   const winner = accounts.get(uid);
