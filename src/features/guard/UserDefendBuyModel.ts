@@ -25,7 +25,7 @@ export class UserDefendBuyModel {
     this.offer = new Loaded(life, (signal) => loadGuard(uid, signal));
     this.buy = new Attempt(async () => {
       const { held } = this;
-      if (!(await payWithFallback(this.#purchaseFor(uid), held !== undefined, life))) return;
+      if (!(await payWithFallback(this.#purchaseFor(uid), held !== undefined, life))) return this.offer.refresh(); // the bag may have changed
       Toast.show(R.string("guard_opened"));
       close(true);
     });
