@@ -21,15 +21,20 @@ test("a cold start with a login shows who one is, and news on the chat tab", asy
   await expect(tip).toBeHidden();
 });
 
-test("without a login chat and one's own page lead to the login", async ({ service }) => {
+test("without a login chat and one's own page lead to the login, and who leaves it sees once what it would bring", async ({
+  service,
+}) => {
   const page = await service.guest();
+  const pack = page.getByRole("dialog").filter({ hasText: "新用户注册立享：399元大礼包" });
   for (const name of ["聊天", "我的"]) {
     await page.getByRole("tab", { name }).click();
     await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
     await page.goBack();
+    if (name === "聊天") await pack.getByRole("button", { name: "关闭" }).click();
     await expect(page.getByRole("heading", { name: "选择登录方式" })).toHaveCount(0); // the sheet has gone
     await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");
   }
+  await expect(pack).toHaveCount(0);
 });
 
 test("a tab that a lost line keeps away comes with a tap when the line is back", async ({ service }) => {

@@ -5,6 +5,7 @@ import { goods } from "../world/goods";
 import "../world/people";
 import { presence } from "../world/presence";
 import { isBanned } from "../world/rooms/bans";
+import { become } from "../world/rooms/becomeGuard";
 import { say } from "../world/rooms/chat";
 import { showGift } from "../world/rooms/gifts";
 import { hostIsApart, mustSit, openSeat, type Room, type RoomFacts, seatOf } from "../world/rooms/Room";
@@ -84,6 +85,16 @@ function sit({ room }: Scene, who: Account, position = -1) {
   if (!seatOf(room, who.uid) && (position >= 0 || openSeat(room))) joinMic(room, room.owner, position, who);
 }
 
+/** The seats beside a radio host are his guards'. The silver one waits for whoever comes. */
+function guardHost(scene: Scene, friends: Account[]) {
+  for (const level of [1, 3] as const) {
+    const who = friends.pop();
+    if (!who) return;
+    become(scene.room, who.uid, scene.room.owner.uid, level);
+    sit(scene, who, level);
+  }
+}
+
 /** A host opens his room with some friends, who are there when the first visitor comes. */
 function open(scene: Scene) {
   const { room } = scene;
@@ -96,7 +107,8 @@ function open(scene: Scene) {
     enter(room, who);
   }
   const [last, ...first] = friends;
-  if (room.config.types !== "radio-defend") for (const who of first) sit(scene, who);
+  if (room.config.types === "radio-defend") guardHost(scene, first);
+  else for (const who of first) sit(scene, who);
   if (last && room.config.mode === "lock") joinQueue(room, last);
 }
 

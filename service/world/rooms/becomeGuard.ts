@@ -3,7 +3,7 @@ import { now } from "../clock";
 import { guardNames } from "../commodities";
 import { earn } from "../gifts";
 import { levelIn, priceOfGuard } from "../guardPrices";
-import { term } from "../guards";
+import { type GuardLevel, term } from "../guards";
 import type { Offer, Wish } from "../money/sales";
 import { Refusal } from "../Refusal";
 import { change } from "./change";
@@ -11,7 +11,8 @@ import { say } from "./chat";
 import { guardsIn } from "./guards";
 import type { Room } from "./Room";
 
-function become(room: Room, uid: number, to: number, level: 1 | 2 | 3) {
+/** Somebody has a guard's seat beside a host from now on. */
+export function become(room: Room, uid: number, to: number, level: GuardLevel) {
   const isSame = (guard: Room["guards"][number]) => guard.uid === uid && guard.to === to && guard.level === level;
   const until = Math.max(room.guards.find(isSame)?.until ?? 0, now()) + term;
   room.guards = [...guardsIn(room).filter((guard) => !isSame(guard)), { uid, to, level, until }];
