@@ -1,7 +1,7 @@
-import { R } from "../../base/R";
 import { Avatar } from "../Avatar";
 import { Picture } from "../Picture";
 import css from "./guard.module.css";
+import { R } from "./R";
 
 const signs = ["home_defend_1.png", "home_defend_2.png", "home_defend_3.png"] as const;
 

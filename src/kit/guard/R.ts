@@ -1,0 +1,4 @@
+import { Resources } from "../../base/R";
+import pictures from "./pictures.json";
+
+export const R = new Resources({ pictures });
