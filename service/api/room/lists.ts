@@ -107,7 +107,7 @@ function defend(room: Room) {
     const [best, ...others] = guards.filter((guard) => guard.uid === uid);
     if (!who || !best) return [];
     const has = [...new Set([best, ...others].map(({ level }) => level))];
-    return [{ uid, icon: who.icon, name: who.name, defend: best.level, expire: `剩余${daysLeft(best)}`, has }];
+    return [{ uid, icon: who.icon, name: who.name, defend: best.level, expire: daysLeft(best), has }];
   });
 }
 
