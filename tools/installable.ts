@@ -15,7 +15,8 @@ export function installable(): Plugin {
     async writeBundle({ dir = "" }, bundle) {
       const files = Object.keys(bundle).filter((file) => !/\.(html|md)$/.test(file));
       const entry = Object.values(bundle).find((file) => file.type === "chunk" && file.isEntry);
-      const build = { name: `/${entry?.fileName}`, files: files.map((file) => `/${file}`) };
+      const needed = files.filter((file) => !file.endsWith(".webp"));
+      const build = { name: `/${entry?.fileName}`, files: needed.map((file) => `/${file}`) };
       writeFileSync(
         join(dir, "sw.js"),
         `const build = ${JSON.stringify(build)};\n${readFileSync("tools/serviceWorker.js", "utf8")}`,

@@ -22,16 +22,27 @@ async function keepStart() {
 
 let askedAt = 0;
 
-/** Every other file, out of an older build or one by one while the pages ask for nothing. A worker that is stopped goes on at the next start. */
+const filesIn = async (cache) => (await cache.keys()).map(({ url }) => new URL(url).pathname);
+
+/** Gives the files that no older build has either. */
+async function takeOver(cache) {
+  const own = await filesIn(cache);
+  const missing = new Set(build.files.filter((file) => !own.includes(file)));
+  for (const name of await caches.keys()) {
+    if (!name.startsWith("/assets/") || name === build.name) continue;
+    const older = await caches.open(name);
+    const common = (await filesIn(older)).filter((file) => missing.delete(file));
+    await Promise.all(common.map(async (file) => cache.put(file, await kept(file, older))));
+  }
+  return missing;
+}
+
+/** Every other file, one by one, while the pages ask for nothing. A worker that is stopped goes on at the next start. */
 async function keepRest() {
   const cache = await caches.open(build.name);
-  for (const file of build.files) {
-    if (registration.installing ?? registration.waiting) return; // a newer worker waits for this one's end
-    if (await kept(file, cache)) continue;
-    const old = await kept(file);
-    if (old) await cache.put(file, old);
-    if (old) continue;
+  for (const file of await takeOver(cache)) {
     while (performance.now() - askedAt < 300) await new Promise((done) => setTimeout(done, 100));
+    if (registration.installing ?? registration.waiting) return; // a newer worker waits for this one's end
     await cache.put(file, await fetchWhole(file));
   }
 }
@@ -53,6 +64,15 @@ async function openPage(request) {
   return (await Promise.race([fetch(request).catch(old), late])) ?? Response.error();
 }
 
+/** Out of any build. Painted pictures are hundreds, so each is kept once it was seen. */
+async function openFile(request) {
+  const old = await kept(request);
+  if (old) return old;
+  const answer = await fetch(request);
+  if (answer.ok && request.url.endsWith(".webp")) await (await caches.open(build.name)).put(request, answer.clone());
+  return answer;
+}
+
 addEventListener("install", (event) => event.waitUntil(keepStart()));
 addEventListener("activate", (event) => event.waitUntil(forgetUnusedBuilds()));
 
@@ -72,7 +92,7 @@ addEventListener("fetch", (event) => {
   askedAt = performance.now();
   if (origin !== location.origin || request.method !== "GET" || request.headers.has("range")) return;
   if (request.destination === "document") event.respondWith(openPage(request));
-  else if (/^\/(assets|pictures)\//.test(pathname)) event.respondWith(kept(request).then((answer) => answer ?? fetch(request)));
+  else if (/^\/(assets|pictures)\//.test(pathname)) event.respondWith(openFile(request));
 });
 
 /** A tap on a notification brings the app back. */
