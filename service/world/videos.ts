@@ -34,7 +34,13 @@ for (const [index, { uid }] of people.entries()) {
   if (own < 0 && luck() < 0.6) continue;
   const clip = own < 0 ? int(0, filmed.length) : own;
   const film = { path: `clip/${clip}.webm`, cover: `clip/${clip}.webp`, width: 480, height: heights[clip] ?? 640 };
-  videos.add(index + 1, { vid: index + 1, uid, ...film, at: Date.parse("2025-05-01") - int(0, 9e8), views: int(20, 9000) });
+  videos.add(index + 1, {
+    vid: index + 1,
+    uid,
+    ...film,
+    at: Date.parse("2025-05-01") - int(0, 9e8),
+    views: Math.round(10 ** (1.5 + 3.7 * luck())),
+  });
 }
 
 /** What the asker may see: everybody's once it is checked, and his own at once. Newest first. */
@@ -43,10 +49,11 @@ export const videosFor = (me: Account | undefined) =>
 
 export const videosOf = (uid: number, me: Account | undefined) => videosFor(me).filter((video) => video.uid === uid);
 
-export function addVideo({ uid, sex }: Account, film: Pick<Video, "path" | "width" | "height">): Video {
+export function addVideo({ uid, sex }: Account, film: Pick<Video, "path" | "width" | "height"> & Partial<Video>): Video {
   const vid = next("video", 10_000);
   // nobody here can look into a film, so its cover shows who made it
-  return videos.add(vid, { vid, uid, ...film, cover: `life/${sex === 1 ? "m" : "f"}${uid}-0.webp`, at: now(), views: 0 });
+  const cover = `life/${sex === 1 ? "m" : "f"}${uid}-0.webp`;
+  return videos.add(vid, { vid, uid, cover, at: now(), views: 0, ...film });
 }
 
 export const findVideo = (vid: unknown) => videos.get(Number(vid));
