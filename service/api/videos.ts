@@ -4,7 +4,7 @@ import { command } from "../server/control";
 import { accounts } from "../world/accounts";
 import { now } from "../world/clock";
 import { Refusal } from "../world/Refusal";
-import { addVideo, findVideo, removeVideo, type Video, videosFor } from "../world/videos";
+import { addVideo, clip, findVideo, removeVideo, type Video, videosFor } from "../world/videos";
 
 /** "12.8w" */
 const crowd = (views: number) => (views < 10_000 ? `${views}` : `${(views / 10_000).toFixed(1)}w`);
@@ -17,7 +17,7 @@ export function sentVideo({ vid, uid, path, cover, width, height, at, views }: V
   return { ...(texts as Record<keyof typeof numbers, string>), path, cover, name, icon };
 }
 
-const pageSize = 20;
+const pageSize = 12;
 
 openApi("video/index", ({ me, query }) => {
   const end = Math.max(1, Math.trunc(Number(query.page)) || 1) * pageSize;
@@ -45,13 +45,12 @@ openApi("video/view", ({ query }) => {
 declare module "../server/control" {
   interface Commands {
     /** Somebody has filmed something, and it is checked already. */
-    film(args: { uid: number; clip?: number }): Video;
+    film(args: { uid: number; at?: number }): Video;
   }
 }
 
-command("film", ({ uid, clip = 0 }) => {
+command("film", ({ uid, at = 0 }) => {
   const who = accounts.get(uid);
   if (!who) throw new Refusal("用户不存在");
-  const at = now() - 3_600_000;
-  return addVideo(who, { path: `clip/${clip}.webm`, cover: `clip/${clip}.webp`, width: 480, height: 640, at });
+  return addVideo(who, { ...clip(at), at: now() - 3_600_000 });
 });

@@ -16,7 +16,7 @@ interface Props {
   at: string;
   /** A finger or a tap has brought this page to rest. */
   onSettle(name: string): void;
-  /** This page has the larger part of the place, be it under a finger or on its way. */
+  /** This page has the larger part of the place, still under a finger or on its way. Whoever hears it draws what is near by himself. */
   onTurn?(name: string): void;
 }
 
@@ -58,9 +58,9 @@ export function Pager({ pages, at, onSettle, onTurn }: Props) {
     showTab(index);
     if (settled.current !== name) show(index, settled.current ? undefined : "instant");
     settled.current = name;
-    startTransition(() => setSeen((seen) => new Set([...seen, pages[index - 1]?.name, pages[index + 1]?.name])));
+    startTransition(() => setSeen((seen) => new Set([...seen, pages[index - 1]?.name, name, pages[index + 1]?.name])));
   });
-  useLayoutEffect(() => onChange(at), [at, pages.length]);
+  useLayoutEffect(() => onChange(at), [at]);
 
   useEffect(() => {
     const tabs = [...(line.current?.parentElement?.querySelectorAll("button") ?? [])].slice(0, pages.length);
@@ -104,7 +104,7 @@ export function Pager({ pages, at, onSettle, onTurn }: Props) {
       <div ref={scroller} className={css.pages} onScroll={onScroll} onTouchStart={() => allow(1.5)}>
         {pages.map(({ name, draw }) => (
           <section key={name} className={css.page}>
-            {seen.has(name) && draw()}
+            {(onTurn || seen.has(name)) && draw()}
           </section>
         ))}
       </div>

@@ -18,12 +18,14 @@ interface Props {
 }
 
 /** With its sound, where the browser allows that: without a tap before it, it does not. */
-const play = (video: HTMLVideoElement) =>
+function play(video: HTMLVideoElement) {
+  video.muted = false;
   video.play().catch((error) => {
     if (error.name !== "NotAllowedError") return; // its `error` event tells
     video.muted = true;
-    return video.play().catch(() => {});
+    video.play().catch(() => {});
   });
+}
 
 /** Plays a video again and again, as large as its place, with a thin line that tells how far it is. */
 export function VideoPlayer({ url, poster, plays, fit = "contain", pauses = false }: Props) {
@@ -87,7 +89,7 @@ export function VideoPlayer({ url, poster, plays, fit = "contain", pauses = fals
         </div>
       )}
       {plays && !held && state === "waits" && (
-        <div className={css.middle}>
+        <div className={css.middle} data-waits>
           <Loading />
         </div>
       )}

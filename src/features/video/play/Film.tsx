@@ -15,8 +15,7 @@ import css from "./VideoPlayScreen.module.css";
 export const Film = observer(function Film({ model, video, at }: { model: VideoPlayModel; video: VideoInfo; at: number }) {
   const { vid, uid, path, cover, icon, name, viewNum } = video;
   const [small] = useState(() => smallOf(flightOf(video)));
-  const isNear = Math.abs(at - model.videos.findIndex(({ vid }) => vid === model.seen)) < 2;
-  if (!isNear) return null;
+  if (Math.abs(at - model.index) > 1) return null;
   return (
     <div className={css.film} style={{ backgroundImage: small && `url("${small}")` }}>
       <VideoPlayer

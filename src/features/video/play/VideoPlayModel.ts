@@ -27,6 +27,9 @@ export class VideoPlayModel {
   get videos() {
     return this.#given ?? this.#feed?.rows ?? [];
   }
+  get index() {
+    return this.videos.findIndex(({ vid }) => vid === this.seen);
+  }
   get isLoading() {
     return this.#feed?.answer.is === "loading";
   }
