@@ -94,7 +94,7 @@ export function VideoPlayer({ url, poster, plays, fit = "contain", pauses = fals
         </div>
       )}
       {fails && (
-        <div className={css.middle}>
+        <div className={css.middle} data-fails>
           <ErrorData message={R.string("video_error_retry")} onTap={tryAgain} empty />
         </div>
       )}
