@@ -32,6 +32,7 @@ export function Refreshable({ refreshing, onRefresh, onMore, sign, children }: P
   const onRelease = useEffectEvent((speed: number) => {
     const enough = (springs.current[0]?.value ?? 0) >= room;
     move(refreshing ? room : 0, speed / 4);
+    setEnough(false);
     if (enough && !refreshing) onRefresh();
   });
 
