@@ -107,6 +107,9 @@ declare module "./replies" {
   interface Replies {
     "profile/home": Profile;
     "profile/creditTip": CreditTip;
+    "video/index": Video[];
+    /** The page stands in the path. */
+    [feed: `video/index&page=${number}`]: Video[];
     "video/delete": Nothing;
     /** Counts one more look at it. */
     "video/view": Nothing;

@@ -16,6 +16,7 @@ openApi("room/found", () => ({
   black: tabs("king", "chook"),
   game: tabs("wolf", "juben"),
   nearby: { display: true },
+  appearance: { display: true },
   active: { display: true, title: banners[0]?.title ?? "" },
 }));
 

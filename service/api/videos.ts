@@ -1,16 +1,35 @@
 import type { Video as SentVideo } from "../../wire/profile";
-import { api, openApi } from "../server/api";
+import { api, http, openApi } from "../server/api";
+import { command } from "../server/control";
 import { accounts } from "../world/accounts";
+import { now } from "../world/clock";
 import { Refusal } from "../world/Refusal";
-import { findVideo, removeVideo, type Video } from "../world/videos";
+import { addVideo, clip, findVideo, removeVideo, type Video, videosFor } from "../world/videos";
+
+/** "12.8w" */
+const crowd = (views: number) => (views < 10_000 ? `${views}` : `${(views / 10_000).toFixed(1)}w`);
 
 /** As clients read it: each word is a text. */
 export function sentVideo({ vid, uid, path, cover, width, height, at, views }: Video): SentVideo {
   const { name = "", icon = "" } = accounts.get(uid) ?? {};
-  const numbers = { vid, uid, width, height, dateline: Math.floor(at / 1000), view_num: views };
+  const numbers = { vid, uid, width, height, dateline: Math.floor(at / 1000), view_num: crowd(views) };
   const texts = Object.fromEntries(Object.entries(numbers).map(([key, value]) => [key, `${value}`]));
   return { ...(texts as Record<keyof typeof numbers, string>), path, cover, name, icon };
 }
+
+const pageSize = 12;
+
+openApi("video/index", ({ me, query }) => {
+  const end = Math.max(1, Math.trunc(Number(query.page)) || 1) * pageSize;
+  return videosFor(me)
+    .slice(end - pageSize, end)
+    .map(sentVideo);
+});
+
+// clients write the page into the path, and their signature behind it
+http.get("/video/:feed{index&page=\\d+}", ({ req: { url, raw } }) =>
+  http.fetch(new Request(url.replace(/&(page=\d+)\??/, "?$1&"), { headers: raw.headers })),
+);
 
 api("video/delete", ({ me, form }) => {
   const video = findVideo(form.vid);
@@ -21,4 +40,17 @@ api("video/delete", ({ me, form }) => {
 openApi("video/view", ({ query }) => {
   const video = findVideo(query.vid);
   if (video) video.views++;
+});
+
+declare module "../server/control" {
+  interface Commands {
+    /** Somebody has filmed something, and it is checked already. */
+    film(args: { uid: number; at?: number }): Video;
+  }
+}
+
+command("film", ({ uid, at = 0 }) => {
+  const who = accounts.get(uid);
+  if (!who) throw new Refusal("用户不存在");
+  return addVideo(who, { ...clip(at), at: now() - 3_600_000 });
 });

@@ -8,4 +8,4 @@ export async function readClip(path: string): Promise<Uint8Array<ArrayBuffer> | 
   return address ? new Uint8Array(Buffer.from(address.slice(address.indexOf(",") + 1), "base64")) : undefined;
 }
 
-drawing(/^clip\/(\d\.webp)$/, async (name = "") => Buffer.from((await readClip(name)) ?? []));
+drawing(/^clip\/(\d+\.webp)$/, async (name = "") => Buffer.from((await readClip(name)) ?? []));

@@ -1,8 +1,7 @@
-import { type Account, accounts } from "./accounts";
+import type { Account } from "./accounts";
 import { chance } from "./chance";
 import { now } from "./clock";
 import { kept, next } from "./kept";
-import "./people";
 
 /** Something that somebody has filmed. */
 export interface Video {
@@ -23,18 +22,42 @@ const videos = kept<number, Video>("videos");
 const review = 30_000;
 const isChecked = ({ at }: Video) => now() - at > review;
 
-/** Whose clips lie beside the pictures, and how high each is. */
-const filmed = [110000007, 110015845, 110023764, 110031683, 110039602, 110142549];
-const heights = [640, 560, 680, 600, 640, 520];
+/** Who is in the clips that lie beside the pictures, and how high each is. */
+const clips: [uid: number, height: number][] = [
+  [110000007, 640],
+  [110015845, 560],
+  [110023764, 680],
+  [110031683, 600],
+  [110039602, 640],
+  [110142549, 520],
+  [110388038, 480],
+  [110079197, 480],
+  [110530580, 680],
+  [110277172, 600],
+  [110007926, 580],
+  [110055440, 640],
+  [110087116, 520],
+  [110095035, 620],
+  [110102954, 560],
+  [110118792, 660],
+  [110134630, 600],
+  [110190063, 500],
+  [110182144, 640],
+  [110047521, 520],
+];
 
-const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
-for (const [index, { uid }] of people.entries()) {
+/** One of them, as somebody else may film it too. */
+export const clip = (at: number) => ({
+  path: `clip/${at}.webm`,
+  cover: `clip/${at}.webp`,
+  width: 480,
+  height: clips[at]?.[1] ?? 0,
+});
+
+for (const [index, [uid]] of clips.entries()) {
   const { int, next: luck } = chance(`video ${uid}`);
-  const own = filmed.indexOf(uid);
-  if (own < 0 && luck() < 0.6) continue;
-  const clip = own < 0 ? int(0, filmed.length) : own;
-  const film = { path: `clip/${clip}.webm`, cover: `clip/${clip}.webp`, width: 480, height: heights[clip] ?? 640 };
-  videos.add(index + 1, { vid: index + 1, uid, ...film, at: Date.parse("2025-05-01") - int(0, 9e8), views: int(20, 9000) });
+  const views = Math.round(10 ** (2 + 3 * luck()));
+  videos.add(index + 1, { vid: index + 1, uid, ...clip(index), at: Date.parse("2025-05-01") - int(0, 9e8), views });
 }
 
 /** What the asker may see: everybody's once it is checked, and his own at once. Newest first. */
@@ -43,10 +66,11 @@ export const videosFor = (me: Account | undefined) =>
 
 export const videosOf = (uid: number, me: Account | undefined) => videosFor(me).filter((video) => video.uid === uid);
 
-export function addVideo({ uid, sex }: Account, film: Pick<Video, "path" | "width" | "height">): Video {
+export function addVideo({ uid, sex }: Account, film: Pick<Video, "path" | "width" | "height"> & Partial<Video>): Video {
   const vid = next("video", 10_000);
   // nobody here can look into a film, so its cover shows who made it
-  return videos.add(vid, { vid, uid, ...film, cover: `life/${sex === 1 ? "m" : "f"}${uid}-0.webp`, at: now(), views: 0 });
+  const cover = `life/${sex === 1 ? "m" : "f"}${uid}-0.webp`;
+  return videos.add(vid, { vid, uid, cover, at: now(), views: 0, ...film });
 }
 
 export const findVideo = (vid: unknown) => videos.get(Number(vid));

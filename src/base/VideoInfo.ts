@@ -16,6 +16,9 @@ export interface VideoInfo {
   viewNum: string;
 }
 
+/** What a small cover and the large video share, so that one flies to the other. */
+export const flightOf = ({ vid }: VideoInfo) => `video/${vid}`;
+
 export function readVideoInfo(value: unknown): VideoInfo {
   const { vid, uid, path, cover, width, height, name, icon, view_num } = toMap(value);
   return {

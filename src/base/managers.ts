@@ -157,7 +157,8 @@ interface ISearchManager {
 }
 
 interface IVideoManager {
-  playVideo(videos: VideoInfo[], index: number): Opened;
+  /** One after another, from `index` on. Without videos it plays the feed. */
+  playVideo(videos: VideoInfo[] | undefined, index: number): Opened;
   showVideoList(): Opened;
 }
 

@@ -47,11 +47,11 @@ export class PagedList<Row extends object> {
     await this.#ask(1, (error) => isFirst && (this.answer = failed(error)), this.rows);
   }
 
-  /** Pulled by its reader, who is at its beginning: the list begins anew. */
-  async refresh() {
+  /** Pulled by its reader, who is at its beginning: the list begins anew. `fail` tells him when it does not. */
+  async refresh(fail: (error: Error) => unknown = showError) {
     if (this.answer.is !== "ready") return this.reload();
     this.reloading = true;
-    await this.#ask(1, showError);
+    await this.#ask(1, fail);
   }
 
   /** Asks for the next page. */

@@ -16,10 +16,12 @@ interface Props {
   at: string;
   /** A finger or a tap has brought this page to rest. */
   onSettle(name: string): void;
+  /** This page has the larger part of the place, still under a finger or on its way. Whoever hears it draws what is near by himself. */
+  onTurn?(name: string): void;
 }
 
 /** The scroll position is the only truth: finger, tap and code all move it, and the line follows it. */
-export function Pager({ pages, at, onSettle }: Props) {
+export function Pager({ pages, at, onSettle, onTurn }: Props) {
   const scroller = useRef<HTMLDivElement>(null);
   const line = useRef<HTMLDivElement>(null);
   const follow = useRef<Animation>(undefined);
@@ -56,7 +58,7 @@ export function Pager({ pages, at, onSettle }: Props) {
     showTab(index);
     if (settled.current !== name) show(index, settled.current ? undefined : "instant");
     settled.current = name;
-    startTransition(() => setSeen((seen) => new Set([...seen, pages[index - 1]?.name, pages[index + 1]?.name])));
+    startTransition(() => setSeen((seen) => new Set([...seen, pages[index - 1]?.name, name, pages[index + 1]?.name])));
   });
   useLayoutEffect(() => onChange(at), [at]);
 
@@ -73,6 +75,7 @@ export function Pager({ pages, at, onSettle }: Props) {
   const onScroll = () => {
     if (follow.current) follow.current.currentTime = progress();
     const name = pages[Math.round(progress())]?.name;
+    if (name) onTurn?.(name);
     const moves = Math.abs(progress() - Math.round(progress())) > 0.003;
     if (moves || !name || name === settled.current) return;
     settled.current = name;
@@ -101,7 +104,7 @@ export function Pager({ pages, at, onSettle }: Props) {
       <div ref={scroller} className={css.pages} onScroll={onScroll} onTouchStart={() => allow(1.5)}>
         {pages.map(({ name, draw }) => (
           <section key={name} className={css.page}>
-            {seen.has(name) && draw()}
+            {(onTurn || seen.has(name)) && draw()}
           </section>
         ))}
       </div>

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent, useRef } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from "react";
 import { Near } from "./Near";
 import { watchPull } from "./pull";
 import css from "./Refreshable.module.css";
@@ -10,6 +10,8 @@ interface Props {
   onRefresh(): void;
   /** Undefined while a page loads and after the last one. */
   onMore?: (() => void) | undefined;
+  /** In place of the ring, on a bowl that hangs behind the list as deep as it is pulled. `isEnough`: to let go now refreshes. */
+  sign?(isEnough: boolean): ReactNode;
   children: ReactNode;
 }
 
@@ -17,31 +19,45 @@ const room = 56;
 /** Ever harder, never beyond 200 points. */
 const rubber = (distance: number) => 200 - 200 / (1 + distance / 360);
 
-export function Refreshable({ refreshing, onRefresh, onMore, children }: Props) {
+export function Refreshable({ refreshing, onRefresh, onMore, sign, children }: Props) {
   const list = useRef<HTMLDivElement>(null);
-  const spring = useRef<Spring>(undefined);
+  const content = useRef<HTMLDivElement>(null);
+  const bowl = useRef<SVGSVGElement>(null);
+  const springs = useRef<Spring[]>([]);
+  const [isEnough, setEnough] = useState(false);
 
+  const move = (aim: number, speed?: number) => {
+    for (const spring of springs.current) spring.to(aim, speed);
+  };
   const onRelease = useEffectEvent((speed: number) => {
-    const enough = (spring.current?.value ?? 0) >= room;
-    spring.current?.to(refreshing ? room : 0, speed / 4);
+    const enough = (springs.current[0]?.value ?? 0) >= room;
+    move(refreshing ? room : 0, speed / 4);
+    setEnough(false);
     if (enough && !refreshing) onRefresh();
   });
 
   useEffect(() => {
     const handle = list.current;
-    if (!handle) return;
+    if (!handle || !content.current) return;
     const life = new AbortController();
-    spring.current = new Spring(handle.firstElementChild as HTMLElement, (y) => ({
-      transform: y ? `translateY(${y}px)` : "none",
-    }));
+    const first = new Spring(content.current, (y) => ({ transform: y ? `translateY(${y}px)` : "none" }));
+    springs.current = [first];
+    if (bowl.current) springs.current.push(new Spring(bowl.current, (y) => ({ transform: `scaleY(${Math.max(0, y) / 100})` })));
+    const spring = {
+      get value() {
+        return first.value;
+      },
+      hold(y: number) {
+        for (const each of springs.current) each.hold(y);
+        setEnough(y >= room);
+      },
+    };
     const mayStart = () => handle.scrollTop <= 0;
-    watchPull({ handle, along: "clientY", spring: spring.current, mayStart, give: rubber, onRelease }, life.signal);
+    watchPull({ handle, along: "clientY", spring, mayStart, give: rubber, onRelease }, life.signal);
     return () => life.abort();
   }, []);
 
-  useEffect(() => {
-    spring.current?.to(refreshing ? room : 0);
-  }, [refreshing]);
+  useEffect(() => move(refreshing ? room : 0), [refreshing]);
 
   const steer = () => {
     if (list.current) list.current.style.touchAction = list.current.scrollTop <= 0 ? "pan-x pan-down" : "";
@@ -50,8 +66,17 @@ export function Refreshable({ refreshing, onRefresh, onMore, children }: Props) 
 
   return (
     <div ref={list} className={css.list} onScroll={steer}>
-      <div>
-        <div className={css.sign} data-turns={refreshing} role="progressbar" aria-label="正在刷新" aria-hidden={!refreshing} />
+      {sign && (
+        <svg ref={bowl} className={css.bowl} viewBox="0 0 100 104" preserveAspectRatio="none" aria-hidden="true">
+          <path d="M0 0C0 0 50 230 100 0Z" />
+        </svg>
+      )}
+      <div ref={content} className={css.content}>
+        {sign ? (
+          <div className={css.words}>{sign(isEnough)}</div>
+        ) : (
+          <div className={css.sign} data-turns={refreshing} role="progressbar" aria-label="正在刷新" aria-hidden={!refreshing} />
+        )}
         {children}
         {onMore && <Near onNear={onMore} />}
       </div>

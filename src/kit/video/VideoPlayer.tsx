@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { R } from "../../base/R";
-import { Button } from "../Button";
+import { ErrorData } from "../ErrorData";
 import { Loading } from "../Loading";
+import { Picture } from "../Picture";
 import css from "./VideoPlayer.module.css";
 
 interface Props {
@@ -12,25 +13,30 @@ interface Props {
   plays: boolean;
   /** "cover" fills the place, and cuts what does not fit. */
   fit?: "contain" | "cover";
+  /** A tap holds it, the next one lets it go on. Without this, taps belong to what lies below. */
+  pauses?: boolean;
 }
 
 /** With its sound, where the browser allows that: without a tap before it, it does not. */
-const play = (video: HTMLVideoElement) =>
+function play(video: HTMLVideoElement) {
+  video.muted = false;
   video.play().catch((error) => {
     if (error.name !== "NotAllowedError") return; // its `error` event tells
     video.muted = true;
-    return video.play().catch(() => {});
+    video.play().catch(() => {});
   });
+}
 
 /** Plays a video again and again, as large as its place, with a thin line that tells how far it is. */
-export function VideoPlayer({ url, poster, plays, fit = "contain" }: Props) {
+export function VideoPlayer({ url, poster, plays, fit = "contain", pauses = false }: Props) {
   const video = useRef<HTMLVideoElement>(null);
   const line = useRef<HTMLDivElement>(null);
   const [state, setState] = useState<"waits" | "runs" | "fails">("waits");
+  const [held, setHeld] = useState(false);
 
   useEffect(() => {
     const player = video.current;
-    if (!player || !plays) return;
+    if (!player || !plays || held) return;
     play(player);
     let next = 0;
     const draw = () => {
@@ -42,13 +48,18 @@ export function VideoPlayer({ url, poster, plays, fit = "contain" }: Props) {
       cancelAnimationFrame(next);
       player.pause();
     };
-  }, [plays]);
+  }, [plays, held]);
+
+  // whoever comes back to it wants to see it
+  useEffect(() => () => setHeld(false), [plays]);
 
   const tryAgain = () => {
     setState("waits");
+    setHeld(false);
     video.current?.load();
     if (video.current) play(video.current);
   };
+  const fails = state === "fails";
   return (
     <div className={css.player}>
       {/* biome-ignore lint/a11y/useMediaCaption: nobody writes any for what people film */}
@@ -58,23 +69,33 @@ export function VideoPlayer({ url, poster, plays, fit = "contain" }: Props) {
         poster={poster}
         loop
         playsInline
-        preload={plays ? "auto" : "metadata"}
+        preload="auto"
         style={{ objectFit: fit }}
         onWaiting={() => setState("waits")}
         onPlaying={() => setState("runs")}
         onError={() => setState("fails")}
       />
-      {plays && state === "waits" && (
-        <div className={css.waits}>
+      {pauses && (
+        <button
+          type="button"
+          className={css.whole}
+          aria-label={R.string(fails ? "base_retry" : held ? "video_play" : "video_pause")}
+          onClick={fails ? tryAgain : () => setHeld(!held)}
+        />
+      )}
+      {plays && held && !fails && (
+        <div className={css.middle}>
+          <Picture src={R.imagePath("player_btn_play.png")} width={80} />
+        </div>
+      )}
+      {plays && !held && state === "waits" && (
+        <div className={css.middle} data-waits>
           <Loading />
         </div>
       )}
-      {state === "fails" && (
-        <div className={css.fails}>
-          {R.string("video_fails")}
-          <Button size="small" onTap={tryAgain}>
-            {R.string("base_retry")}
-          </Button>
+      {fails && (
+        <div className={css.middle} data-fails>
+          <ErrorData message={R.string("video_error_retry")} onTap={tryAgain} empty />
         </div>
       )}
       <div ref={line} className={css.line} />

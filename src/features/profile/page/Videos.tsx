@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { imageUrl } from "../../../base/imageUrl";
-import type { VideoInfo } from "../../../base/VideoInfo";
+import { flightOf, type VideoInfo } from "../../../base/VideoInfo";
 import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
@@ -31,8 +31,8 @@ export const Videos = observer(function Videos({ model }: { model: VideosModel }
   );
 });
 
-function Tile({ video: { vid, cover, viewNum }, model, at }: { video: VideoInfo; model: VideosModel; at: number }) {
-  const url = imageUrl(cover, "!cover750");
+function Tile({ video, model, at }: { video: VideoInfo; model: VideosModel; at: number }) {
+  const { vid, cover, viewNum } = video;
   return (
     <button
       type="button"
@@ -40,9 +40,9 @@ function Tile({ video: { vid, cover, viewNum }, model, at }: { video: VideoInfo;
       aria-label={R.string("play_video")}
       onClick={() => model.play(at)}
       {...(model.isOwn && holds(() => model.remove.run(vid)))}
-      {...flies(url)}
+      {...flies(flightOf(video))}
     >
-      <CachedNetworkImage imageUrl={url} width="100%" height="100%" />
+      <CachedNetworkImage imageUrl={imageUrl(cover, "!cover750")} width="100%" height="100%" />
       <i>
         <Picture src={R.imagePath("btn_play.png")} width={26} />
       </i>

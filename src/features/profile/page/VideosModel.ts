@@ -1,12 +1,10 @@
 import { makeAutoObservable } from "mobx";
-import { storageUrl } from "../../../base/imageUrl";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { pickFile } from "../../../device/pickFile";
 import { Attempt } from "../../../kit/Attempt";
 import type { Loaded } from "../../../kit/Loaded";
 import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
 import { VideoUpload } from "../../../kit/upload/VideoUpload";
-import { stack } from "../../../toolkit/stack";
 import { deleteVideo, type Profile } from "../profileApi";
 import { R } from "../R";
 
@@ -33,15 +31,10 @@ export class VideosModel {
 
   play(at: number) {
     const { name = "", icon = "" } = this.#profile.value ?? {};
-    if (hasManager("video", "playVideo"))
-      return getManager("video").playVideo(
-        this.videos.map((video) => ({ ...video, name, icon })),
-        at,
-      );
-    return stack.push("/imageView", {
-      source: this.videos.map(({ path }) => ({ type: "video" as const, path: storageUrl(path) })),
-      index: at,
-    });
+    return getManager("video").playVideo(
+      this.videos.map((video) => ({ ...video, name, icon })),
+      at,
+    );
   }
 
   async #remove(vid: number) {

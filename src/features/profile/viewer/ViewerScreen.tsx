@@ -33,8 +33,8 @@ const Item = observer(function Item({ model, at }: { model: ViewerModel; at: num
   if (item?.picture) return <PictureView model={model} picture={item.picture} />;
   return (
     <div className={css.page}>
-      <VideoPlayer url={item?.path ?? ""} plays={at === model.index && !model.entry.ended} />
       <button type="button" className={css.whole} aria-label={R.string("base_close")} onClick={model.close} />
+      <VideoPlayer url={item?.path ?? ""} plays={at === model.index && !model.entry.ended} />
     </div>
   );
 });

@@ -1,0 +1,32 @@
+import { imageUrl } from "../../../base/imageUrl";
+import { flightOf, type VideoInfo } from "../../../base/VideoInfo";
+import { Avatar } from "../../../kit/Avatar";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { flies } from "../../../toolkit/flight";
+import { R } from "../R";
+import { heightOf } from "./columnsOf";
+import css from "./VideoScreen.module.css";
+
+export function Cover({ video, onTap }: { video: VideoInfo; onTap(video: VideoInfo): void }) {
+  const { cover, icon, name, viewNum } = video;
+  const style = { aspectRatio: 1 / heightOf(video) };
+  return (
+    <div className={css.cell}>
+      <button type="button" className={css.cover} style={style} onClick={() => onTap(video)} {...flies(flightOf(video))}>
+        <CachedNetworkImage imageUrl={imageUrl(cover, "!cover375")} width="100%" height="100%" />
+        <span className={css.foot}>
+          <span>
+            <Avatar icon={icon} size={30} />
+          </span>
+          <b>{name}</b>
+          <small>
+            <Picture src={R.imagePath("video_vnum.png")} width={11} />
+            <NumText>{viewNum || "0"}</NumText>
+          </small>
+        </span>
+      </button>
+    </div>
+  );
+}

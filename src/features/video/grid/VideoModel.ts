@@ -1,0 +1,43 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import type { VideoInfo } from "../../../base/VideoInfo";
+import { stack } from "../../../toolkit/stack";
+import { sleep } from "../../../toolkit/timers";
+import { openFeed } from "../videoApi";
+import { columnsOf } from "./columnsOf";
+
+/** The feed as a wall of covers. */
+export class VideoModel {
+  readonly feed;
+  /** What became of the last pull, until its reader has seen it. */
+  pulled: "idle" | "refreshing" | "completed" | "failed" = "idle";
+  readonly #life: AbortSignal;
+
+  constructor(life: AbortSignal) {
+    this.#life = life;
+    this.feed = openFeed(life);
+    makeAutoObservable(this, { feed: false }, { autoBind: true });
+  }
+
+  get columns() {
+    return columnsOf(this.feed.rows);
+  }
+
+  async refresh() {
+    if (this.pulled !== "idle") return;
+    this.pulled = "refreshing";
+    let outcome: "completed" | "failed" = "completed";
+    await this.feed.refresh(() => (outcome = "failed"));
+    runInAction(() => (this.pulled = outcome));
+    await sleep(600, this.#life).catch(() => {});
+    runInAction(() => (this.pulled = "idle"));
+  }
+
+  /** Its reader goes on at the end. */
+  reachEnd() {
+    if (this.feed.end === "more" && this.pulled === "idle") this.feed.more();
+  }
+
+  play(video: VideoInfo) {
+    stack.push("/videoPlay", { feed: this.feed, index: this.feed.rows.indexOf(video) });
+  }
+}

@@ -1,0 +1,52 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import type { VideoInfo } from "../../../base/VideoInfo";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { ErrorData } from "../../../kit/ErrorData";
+import { Loading } from "../../../kit/Loading";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { LongList } from "../../../toolkit/LongList";
+import type { Entry } from "../../../toolkit/PageStack";
+import { Refreshable } from "../../../toolkit/Refreshable";
+import { R } from "../R";
+import { Cover } from "./Cover";
+import { Footer } from "./Footer";
+import { Header } from "./Header";
+import { VideoModel } from "./VideoModel";
+import css from "./VideoScreen.module.css";
+
+export const open = ({ life }: Entry<object>) => new VideoModel(life);
+
+export const View = ({ model }: { model: VideoModel }) => (
+  <OverflowScaffold appBar={<BaseAppBar title={R.string("video_face_value")} />}>
+    <Feed model={model} />
+  </OverflowScaffold>
+);
+
+const keyOf = ({ vid }: VideoInfo) => vid;
+
+const Feed = observer(function Feed({ model }: { model: VideoModel }) {
+  const { feed, columns, pulled, refresh } = model;
+  const { answer, reload } = feed;
+  const [draw] = useState(() => (video: VideoInfo) => <Cover video={video} onTap={model.play} />);
+  if (answer.is === "loading") return <Loading />;
+  if (answer.is === "failed") return <ErrorData message={answer.text} onTap={reload} />;
+  return (
+    <Refreshable
+      refreshing={pulled !== "idle"}
+      onRefresh={refresh}
+      sign={(isEnough) => <Header pulled={pulled} isEnough={isEnough} />}
+    >
+      {answer.value.length > 0 ? (
+        <div className={css.wall}>
+          {columns.map((videos, at) => (
+            <LongList key={["left", "right"][at]} rows={videos} keyOf={keyOf} draw={draw} />
+          ))}
+        </div>
+      ) : (
+        <ErrorData message={R.string("base_no_data")} onTap={refresh} empty />
+      )}
+      <Footer model={model} />
+    </Refreshable>
+  );
+});

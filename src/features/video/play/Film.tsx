@@ -1,0 +1,37 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { imageUrl, storageUrl } from "../../../base/imageUrl";
+import { flightOf, type VideoInfo } from "../../../base/VideoInfo";
+import { Avatar } from "../../../kit/Avatar";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { VideoPlayer } from "../../../kit/video/VideoPlayer";
+import { smallOf } from "../../../toolkit/flight";
+import { R } from "../R";
+import type { VideoPlayModel } from "./VideoPlayModel";
+import css from "./VideoPlayScreen.module.css";
+
+/** One video, with whose it is. Only its neighbours are kept ready: a phone decodes few at a time. */
+export const Film = observer(function Film({ model, video, at }: { model: VideoPlayModel; video: VideoInfo; at: number }) {
+  const { vid, uid, path, cover, icon, name, viewNum } = video;
+  const [small] = useState(() => smallOf(flightOf(video)));
+  if (Math.abs(at - model.index) > 1) return null;
+  return (
+    <div className={css.film} style={{ backgroundImage: small && `url("${small}")` }}>
+      <VideoPlayer
+        url={storageUrl(path)}
+        poster={imageUrl(cover, "!cover750")}
+        plays={model.isWatched && model.seen === vid}
+        pauses
+      />
+      <button type="button" className={css.author} onClick={() => model.openAuthor(uid)}>
+        <Avatar icon={icon} size={32} />
+        <span>{name}</span>
+      </button>
+      <small className={css.views}>
+        <Picture src={R.imagePath("player_vnum.png")} width={12} />
+        <NumText>{viewNum || "0"}</NumText>
+      </small>
+    </div>
+  );
+});

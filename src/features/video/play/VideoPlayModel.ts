@@ -1,0 +1,67 @@
+import { makeAutoObservable, when } from "mobx";
+import { getManager } from "../../../base/managers";
+import { Util } from "../../../base/System";
+import type { VideoInfo } from "../../../base/VideoInfo";
+import type { Entry } from "../../../toolkit/PageStack";
+import type { Played } from "../register";
+import { openFeed, reportPlayEvent } from "../videoApi";
+
+/** Videos over the whole screen, one at a time. */
+export class VideoPlayModel {
+  /** The one that came to rest. */
+  vid = 0;
+  /** The one that has the larger part of the screen, also while a finger moves it. */
+  seen = 0;
+  readonly #given: readonly VideoInfo[] | undefined;
+  readonly #feed;
+
+  constructor(readonly entry: Entry<Played>) {
+    const { videos, feed, index } = entry.args;
+    this.#given = videos;
+    this.#feed = videos ? undefined : (feed ?? openFeed(entry.life));
+    makeAutoObservable(this, { entry: false }, { autoBind: true });
+    const start = () => this.settle(`${(this.videos[index] ?? this.videos.at(-1))?.vid}`);
+    when(() => this.videos.length > 0, start, { signal: entry.life });
+  }
+
+  get videos() {
+    return this.#given ?? this.#feed?.rows ?? [];
+  }
+  get index() {
+    return this.videos.findIndex(({ vid }) => vid === this.seen);
+  }
+  get isLoading() {
+    return this.#feed?.answer.is === "loading";
+  }
+  get current() {
+    return this.videos.find(({ vid }) => vid === this.vid);
+  }
+
+  /** Nothing sounds behind another page, nor in a pocket. */
+  get isWatched() {
+    return this.entry.stack.top === this.entry && Util.isAppActive;
+  }
+
+  turn(name: string) {
+    this.seen = Number(name);
+  }
+
+  settle(name: string) {
+    this.turn(name);
+    this.vid = this.seen;
+    reportPlayEvent(this.vid);
+    if (this.videos.at(-1)?.vid === this.vid) this.#feed?.more();
+  }
+
+  tryAgain() {
+    this.#feed?.reload();
+  }
+
+  openAuthor(uid: number) {
+    getManager("main").openImageAndPop(uid);
+  }
+
+  close() {
+    this.entry.close();
+  }
+}

@@ -1,0 +1,62 @@
+import { observer } from "mobx-react-lite";
+import { useLayoutEffect, useRef } from "react";
+import { flightOf } from "../../../base/VideoInfo";
+import { ErrorData } from "../../../kit/ErrorData";
+import { Loading } from "../../../kit/Loading";
+import { Picture } from "../../../kit/Picture";
+import { fly } from "../../../toolkit/flight";
+import { Pager } from "../../../toolkit/Pager";
+import type { Entry } from "../../../toolkit/PageStack";
+import { watchPull } from "../../../toolkit/pull";
+import { R } from "../R";
+import type { Played } from "../register";
+import { Film } from "./Film";
+import { VideoPlayModel } from "./VideoPlayModel";
+import css from "./VideoPlayScreen.module.css";
+
+export const open = (entry: Entry<Played>) => new VideoPlayModel(entry);
+
+/** It comes from the cover that was tapped, and goes back to that of the last one seen. */
+export const View = observer(function VideoPlayScreen({ model }: { model: VideoPlayModel }) {
+  const { entry, current, close } = model;
+  const screen = useRef<HTMLDivElement>(null);
+
+  useLayoutEffect(() => {
+    if (screen.current && model.current) fly(screen.current, flightOf(model.current), entry.ended ? "out" : "in");
+  }, [model, entry.ended]);
+
+  useLayoutEffect(() => {
+    const handle = screen.current;
+    if (!handle) return;
+    const life = new AbortController();
+    const pulled = {
+      value: 0,
+      hold(y: number) {
+        pulled.value = y;
+        handle.style.translate = `0 ${y}px`;
+      },
+    };
+    const onRelease = (speed: number) => (pulled.value > 300 || speed > 500 ? close() : pulled.hold(0));
+    watchPull({ handle, along: "clientY", spring: pulled, onRelease }, life.signal);
+    return () => life.abort();
+  }, [close]);
+
+  return (
+    <div ref={screen} className={css.screen}>
+      {current ? <Films model={model} /> : <Nothing model={model} />}
+      <button type="button" className={css.close} aria-label={R.string("base_close")} onClick={close}>
+        <Picture src={R.imagePath("close.svg")} />
+      </button>
+    </div>
+  );
+});
+
+const Films = observer(function Films({ model }: { model: VideoPlayModel }) {
+  const { videos, vid, turn, settle } = model;
+  const pages = videos.map((video, at) => ({ name: `${video.vid}`, draw: () => <Film model={model} video={video} at={at} /> }));
+  return <Pager pages={pages} at={`${vid}`} onTurn={turn} onSettle={settle} />;
+});
+
+const Nothing = observer(function Nothing({ model }: { model: VideoPlayModel }) {
+  return model.isLoading ? <Loading /> : <ErrorData message={R.string("video_error_retry")} onTap={model.tryAgain} empty />;
+});

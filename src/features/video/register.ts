@@ -1,0 +1,27 @@
+import { registerManager } from "../../base/managers";
+import type { VideoInfo } from "../../base/VideoInfo";
+import type { PagedList } from "../../kit/PagedList";
+import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+
+/** These videos, or those of the feed, from `index` on. With neither it opens a feed of its own. */
+export interface Played {
+  videos?: readonly VideoInfo[] | undefined;
+  feed?: PagedList<VideoInfo>;
+  index: number;
+}
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    "/videos": { args: object };
+    "/videoPlay": { args: Played };
+  }
+}
+
+screen("/videos", () => import("./grid/VideoScreen"));
+screen("/videoPlay", () => import("./play/VideoPlayScreen"), { kind: "viewer" });
+
+registerManager("video", {
+  showVideoList: () => stack.push("/videos", {}),
+  playVideo: (videos, index) => stack.push("/videoPlay", { videos, index }),
+});
