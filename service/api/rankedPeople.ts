@@ -59,8 +59,9 @@ function popular(): PopularEntry[] {
     .sort((a, b) => b.score - a.score);
 }
 
-/** Couples and sweethearts: who gives each other most stands first. */
+/** Couples and sweethearts, each once: who gives each other most stands first. */
 function couples(): CoupleEntry[] {
+  const known = new Set<string>();
   const given = new Map(pairsOf(everywhere).map(({ from, to, total }) => [`${from} ${to}`, total]));
   const find = rankedIn();
   return [...accounts.all.values()]
@@ -71,6 +72,10 @@ function couples(): CoupleEntry[] {
       return { who, by, level, until, worth };
     })
     .sort((a, b) => b.worth - a.worth || a.level - b.level || b.until - a.until)
+    .filter(({ who, by }) => {
+      const pair = [who.uid, by.uid].sort().join();
+      return !known.has(pair) && known.add(pair);
+    })
     .map(({ who, by, level, until }, index) => ({
       ...{ uid: by.uid, uicon: by.icon, uname: by.name },
       ...{ defend: who.uid, toicon: who.icon, toname: who.name },

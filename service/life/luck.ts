@@ -43,8 +43,7 @@ onceRead(() => {
     const [from, to] = [luck.of(people), luck.of(people.slice(0, 30))];
     const isStar = luck.next() < 0.5;
     const gift = isStar ? goods.get(luck.of(starGifts(starWeek(at)))) : luck.of(gifts);
-    if (gift && from !== to)
-      noteTip(luck.of(places), from.uid, to.uid, gift, luck.of(isStar ? [1, 9, 52, 99] : [1, 1, 1, 5]), at);
+    if (gift && from !== to) noteTip(luck.of(places), from.uid, to.uid, gift, isStar ? luck.of([1, 9, 52, 99]) : 1, at);
   }
   for (const at of moments.slice(-40)) {
     const [grade, count] = [luck.of(grades), luck.int(1, 11)];

@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { Session } from "../../../base/Session";
 import { LoadedView } from "../../../kit/LoadedView";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";
 import { OwnPlace } from "./OwnPlace";
 import { Podium } from "./Podium";
@@ -70,7 +71,7 @@ const Gifts = observer(function Gifts({ board }: { board: StarBoard }) {
     <div className={css.gifts} role="tablist">
       {([0, 1] as const).map((at) => (
         <button key={at} type="button" role="tab" aria-selected={at === board.gift} onClick={() => board.choose(at)}>
-          <img src={gifts[at]?.icon} width={24} height={24} alt="" />
+          <CachedNetworkImage imageUrl={gifts[at]?.icon ?? ""} width={24} />
           {gifts[at]?.name}
         </button>
       ))}
