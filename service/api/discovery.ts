@@ -1,15 +1,25 @@
 import type { FoundPart, ListedRoom } from "../../wire/discovery";
+import { hideouts } from "../../wire/ranks";
 import { openApi } from "../server/api";
-import type { Account } from "../world/accounts";
+import { type Account, accounts } from "../world/accounts";
 import { banners } from "../world/banners";
 import { relations } from "../world/relations";
 import { kindOf, listed, tabsOf } from "../world/rooms/lists";
 import { isBossSeat, onlineIn, openSeat, type Room } from "../world/rooms/Room";
+import { everywhere, weekOf } from "../world/rooms/tips";
+import { hidesIn } from "../world/unranked";
 
 const joys = ["joy", "radio", "cp", "order", "auto"];
 
 const peopleIn = (types: string[]) => types.flatMap(listed).reduce((sum, { visitors }) => sum + visitors.size, 0);
 const tabs = (...types: string[]): FoundPart => ({ display: true, tab: tabsOf(...types) });
+
+/** Who gave most this week, with his title. */
+function leader() {
+  const [first] = weekOf(everywhere, "from").filter(({ uid }) => !hidesIn(hideouts.sweet, uid));
+  const { icon = "", title = 0 } = accounts.get(first?.uid ?? 0) ?? {};
+  return { icon, title };
+}
 
 openApi("room/found", () => ({
   joy: { ...tabs(...joys), online: peopleIn(joys) },
@@ -17,6 +27,7 @@ openApi("room/found", () => ({
   game: tabs("wolf", "juben"),
   nearby: { display: true },
   appearance: { display: true },
+  rank: { display: true, ...leader() },
   active: { display: true, title: banners[0]?.title ?? "" },
 }));
 

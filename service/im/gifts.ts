@@ -2,6 +2,7 @@ import type { GiftExtra } from "../../wire/cards";
 import { fillsScreen, giftArchive } from "../world/giftArchives";
 import type { Good } from "../world/goods";
 import { receive } from "../world/received";
+import { noteStar } from "../world/stars";
 import { sendMessage } from "./messages";
 
 /** A gift from one to another in their chat, where it plays on both sides. What it costs was paid before; `boxType` is the box that it came out of. */
@@ -15,5 +16,6 @@ export function giveInChat(from: number, to: number, good: Good, number = 1, box
     ...(boxType && { boxType }),
   };
   receive(to, id, number);
+  noteStar(from, to, id, number);
   return sendMessage(from, to, { content: `[礼物] ${name} x${number}`, extra: JSON.stringify(extra) });
 }

@@ -16,9 +16,13 @@ const headers: Record<string, readonly [string, string, string, string]> = {
   62: ["#FFE0EC", "#FF8FB4", "1f338", "1f33a"],
 };
 
+/** Of the first three places of a week's star gift. */
+const stars: Record<string, (typeof frames)[number]> = { 1: frames[4], 2: frames[1], 3: frames[0] };
+
 /** What people wear round their picture: it reaches a twelfth beyond it. */
-drawing(/^static\/(?:effect|head)\/(title|header)_(\d+)\.png$/, async (kind = "", number = "") => {
-  const [from, to, high, low] = (kind === "header" ? headers[number] : frames[Number(number) - 1]) ?? frames[0];
+drawing(/^static\/(?:effect|head)\/(title|header|star)_(\d+)\.png$/, async (kind = "", number = "") => {
+  const worn = { title: frames[Number(number) - 1], header: headers[number], star: stars[number] }[kind];
+  const [from, to, high, low] = worn ?? frames[0];
   const ring = `<linearGradient id="ring" x2=".5" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>
     <circle cx="140" cy="140" r="125" fill="none" stroke="#fff" stroke-opacity=".85" stroke-width="14"/>
     <circle cx="140" cy="140" r="125" fill="none" stroke="url(#ring)" stroke-width="9"/>`;

@@ -5,16 +5,23 @@ import { pieces } from "./commodities";
 import { countIn, useCoupon } from "./gifts";
 import type { Good } from "./goods";
 import { boxOf, drawPrizes, type Grade, gradeOf, keyOf } from "./luck";
+import { noteLuck } from "./luckyOnes";
 import { sale } from "./money/sales";
 import { Refusal } from "./Refusal";
 import { award } from "./rewards";
 import { say } from "./rooms/chat";
+import type { Room } from "./rooms/Room";
 import { rooms } from "./rooms/rooms";
 
-/** Everybody in the room sees what luck has brought. Outside of rooms, `rid` is 0 or no number. */
-function tellRoom(me: Account, rid: unknown, type: "box" | "piece", won: Map<Good, number>) {
+/** Where his luck finds somebody. Outside of rooms, `rid` is 0 or no number. */
+function roomOf(me: Account, rid: unknown) {
   const room = Number(rid) > 0 ? rooms.find(Number(rid)) : undefined;
-  if (!room?.visitors.has(me.uid)) return;
+  return room?.visitors.has(me.uid) ? room : undefined;
+}
+
+/** Everybody in the room sees what luck has brought. */
+function tellRoom(me: Account, room: Room | undefined, type: "box" | "piece", won: Map<Good, number>) {
+  if (!room) return;
   for (const [{ id, name, price }, _num] of won) {
     const winner = { uid: me.uid, from: me.name, title: me.title, vip_new: me.vip, defends: 0 };
     const extra = { type, uuid: randomUUID(), ...winner, gift: { id, name, price, _num, image: "" } };
@@ -27,7 +34,9 @@ export function openBoxes(me: Account, grade: Grade, count: number, rid: unknown
   take(me.uid, keyOf(grade), count);
   const won = drawPrizes(grade, count);
   award(me, won, "boxes");
-  tellRoom(me, rid, "box", won);
+  const room = roomOf(me, rid);
+  noteLuck(me, room?.config.rid, grade, count, won);
+  tellRoom(me, room, "box", won);
 }
 
 /** One of each kind of piece becomes a gift. */
@@ -35,7 +44,9 @@ export function joinPieces(me: Account, count: number, rid: unknown) {
   for (const cid of pieces) take(me.uid, cid, count);
   const won = drawPrizes("silver", count);
   award(me, won, "pieces");
-  tellRoom(me, rid, "piece", won);
+  const room = roomOf(me, rid);
+  noteLuck(me, room?.config.rid, "piece", count, won);
+  tellRoom(me, room, "piece", won);
 }
 
 /** Keys, and with `opennum` the boxes that they open. */

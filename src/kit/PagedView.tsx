@@ -16,10 +16,12 @@ interface Props<Row extends object> {
   empty?: string;
   /** Scrolls away above the rows. */
   head?: ReactNode;
+  /** Stands below the last row. */
+  foot?: ReactNode;
 }
 
 /** A list to pull and to read on in, with its waiting, empty and failed states. */
-export const PagedView = observer(function PagedView<Row extends object>({ of: list, draw, empty, head }: Props<Row>) {
+export const PagedView = observer(function PagedView<Row extends object>({ of: list, draw, empty, head, foot }: Props<Row>) {
   const { answer, rows, end, keyOf, reloading, refresh, reload, more } = list;
   if (answer.is === "loading") return <Loading />;
   if (answer.is === "failed") return <ErrorData message={answer.text} onTap={reload} />;
@@ -31,6 +33,7 @@ export const PagedView = observer(function PagedView<Row extends object>({ of: l
       ) : (
         end === "last" && <ErrorData message={empty ?? R.string("base_no_data")} onTap={refresh} empty />
       )}
+      {end === "last" && rows.length > 0 && foot}
       {end === "loading" && (
         <div className={css.end}>
           <Loading />

@@ -1,7 +1,7 @@
+import { hideouts } from "../../../wire/ranks";
 import type { Member, RankRow } from "../../../wire/roomManage";
 import { api, Refusal, Reply } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
-import { kept } from "../../world/kept";
 import { actsOf } from "../../world/rooms/acts";
 import { bansOf } from "../../world/rooms/bans";
 import { demand } from "../../world/rooms/change";
@@ -9,6 +9,7 @@ import { daysLeft, guardsIn } from "../../world/rooms/guards";
 import { purviewOf, type Room, seatOf } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
 import { incomeOf, pairsOf, tipsOf, weekOf } from "../../world/rooms/tips";
+import { hide, hidesIn } from "../../world/unranked";
 
 const nameOf = (uid: number) => accounts.get(uid)?.name ?? "";
 /** "12-23 20:45", by the clock of Beijing. */
@@ -81,9 +82,6 @@ api("room/cash", ({ me, form }) => {
   return new Reply(days, { money: days.reduce((sum, { money }) => sum + money, 0) });
 });
 
-/** Who stands in no ranking of a room. */
-const unranked = kept<number, Map<number, true>>("unranked");
-
 const week = (side: "from" | "to") => (room: Room) =>
   weekOf(room.config.rid, side).flatMap(({ uid, money }) => {
     const who = accounts.get(uid);
@@ -129,14 +127,17 @@ api("room/top", ({ me, form }) => {
   const room = rooms.find(form.rid);
   const rows = rankings.get(form.tp)?.(room);
   if (!rows) throw new Refusal("榜单不存在");
-  const hides = unranked.get(room.config.rid);
-  const isShown = (row: (typeof rows)[number]) => !hides?.has(row.uid) && !("toid" in row && hides?.has(row.toid));
-  return new Reply(rows.filter(isShown).slice(0, 100), { hideRank: hides?.has(me.uid) ?? false });
+  const hides = (uid: number) => hidesIn(room.config.rid, uid);
+  const isShown = (row: (typeof rows)[number]) => !hides(row.uid) && !("toid" in row && hides(row.toid));
+  return new Reply(rows.filter(isShown).slice(0, 100), { hideRank: hides(me.uid) });
 });
 
+const houseRankings: number[] = Object.values(hideouts);
+
+/** In the rankings of a room, or in one of the whole house. */
 api("room/topset", ({ me, form }) => {
-  const { config } = rooms.find(form.rid);
+  const place = Number(form.rid);
+  if (!houseRankings.includes(place)) rooms.find(place);
   if (me.title < 2) throw new Refusal("爵位达到伯爵后才能隐身");
-  if (form.hide === "1") unranked.inner(config.rid).set(me.uid, true);
-  else unranked.inner(config.rid).delete(me.uid);
+  hide(place, me.uid, form.hide === "1");
 });

@@ -32,7 +32,7 @@ export function showGift(room: Room, from: Account, to: readonly Account[], good
   say(room, `${from.name} 打赏 ${names}`, extra, from);
   for (const uid of uids) {
     receive(uid, id, number);
-    noteTip(room, from.uid, uid, price * number);
+    noteTip(room, from.uid, uid, good, number);
   }
   const seats = uids.flatMap((uid) => seatOf(room, uid) ?? []);
   if (!seats.length || room.config.package !== 1) return;

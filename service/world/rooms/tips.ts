@@ -1,5 +1,7 @@
 import { now } from "../clock";
+import type { Good } from "../goods";
 import { kept, next, Shelf } from "../kept";
+import { noteStar } from "../stars";
 import type { Room } from "./Room";
 
 /** What one person gave another one in a room. Money in cents. */
@@ -19,9 +21,15 @@ interface Tip {
   at: number;
 }
 
+/** Among the rooms: the whole house. */
+export const everywhere = 0;
+
 const pairs = kept<number, Map<string, Pair>>("tippers");
 const days = kept<number, Map<string, number>>("tipDays");
 const tips = new Shelf<Tip>("tips");
+/** The newest of the whole house. */
+const newest = kept<number, Tip & { rid: number; gift: number; number: number }>("newestTips");
+const most = 100;
 
 const day = 86_400_000;
 /** The house keeps the time of Beijing. */
@@ -29,17 +37,30 @@ const today = () => now() + day / 3;
 /** From Monday on. */
 const thisWeek = () => Math.floor((today() / day + 3) / 7);
 
-export function noteTip({ config: { rid }, owner }: Room, from: number, to: number, money: number) {
-  const ofRoom = pairs.inner(rid);
+function notePair(place: number, from: number, to: number, money: number) {
+  const known = pairs.inner(place);
   const name = `${from} ${to}`;
-  const pair = ofRoom.get(name) ?? ofRoom.add(name, { from, to, total: 0, recent: 0, week: 0 });
+  const pair = known.get(name) ?? known.add(name, { from, to, total: 0, recent: 0, week: 0 });
   pair.recent = money + (pair.week === thisWeek() ? pair.recent : 0);
   pair.week = thisWeek();
   pair.total += money;
+}
+
+/** What rankings and incomes are made of: so many of a gift went from one to another. */
+export function noteTip({ config: { rid }, owner }: Room, from: number, to: number, gift: Good, number: number, at = now()) {
+  const money = gift.price * number;
+  for (const place of [rid, everywhere]) notePair(place, from, to, money);
   const date = new Date(today()).toISOString().slice(0, 10);
   days.inner(rid).set(date, (days.get(rid)?.get(date) ?? 0) + money);
-  if (!owner.simulated) tips.put({ from, to, money, at: now() }, rid, next("tip"));
+  if (!owner.simulated) tips.put({ from, to, money, at }, rid, next("tip"));
+  const turn = next("newestTip");
+  newest.set(turn, { from, to, money, at, rid, gift: gift.id, number });
+  newest.delete(turn - most);
+  noteStar(from, to, gift.id, number, at);
 }
+
+/** In any room, the newest first. */
+export const newestTips = () => [...newest.values()].reverse();
 
 /** The newest first. */
 export const tipsOf = (rid: number) => tips.before(rid);

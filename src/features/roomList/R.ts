@@ -22,6 +22,9 @@ export const R = new Resources({
     has_password: "有密码",
     girls: "%1位女生",
     boys: "%1位男生",
+    top_love: "真爱榜",
+    top_noble: "贵族榜",
+    top_sweet: "守护榜",
   },
   pictures,
 });

@@ -2,25 +2,30 @@ import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
 import { getManager, hasManager, type TabItem } from "../../base/managers";
 import { BaseAppBar } from "../../kit/BaseAppBar";
+import { Loaded } from "../../kit/Loaded";
 import { OverflowScaffold } from "../../kit/OverflowScaffold";
 import { PagedView } from "../../kit/PagedView";
 import { Picture } from "../../kit/Picture";
 import { Pager } from "../../toolkit/Pager";
 import type { Entry } from "../../toolkit/PageStack";
+import { FoldingHead } from "./FoldingHead";
 import { R } from "./R";
 import { RoomListModel } from "./RoomListModel";
 import { RoomRow } from "./RoomRow";
 import css from "./RoomScreen.module.css";
 import type { RoomItem } from "./roomListApi";
+import { TopRank } from "./TopRank";
+import { loadLeaders } from "./topRankApi";
 
-export const open = ({ life, args }: Entry<{ tabs?: TabItem[]; title?: string }>) => ({
+export const open = ({ life, args }: Entry<{ showHead: boolean; tabs?: TabItem[]; title?: string }>) => ({
   title: args.title ?? R.string("rank_hot_game"),
+  leaders: args.showHead ? new Loaded(life, loadLeaders) : undefined,
   rooms: new RoomListModel(life, args.tabs),
 });
 
 const draw = (room: RoomItem) => <RoomRow room={room} />;
 
-export const View = observer(function RoomScreen({ model: { title, rooms } }: { model: ReturnType<typeof open> }) {
+export const View = observer(function RoomScreen({ model: { title, leaders, rooms } }: { model: ReturnType<typeof open> }) {
   const pages = useMemo(
     () =>
       rooms.tabs.map(({ type, name }) => ({
@@ -32,9 +37,16 @@ export const View = observer(function RoomScreen({ model: { title, rooms } }: { 
       })),
     [rooms],
   );
+  const lists = <Pager pages={pages} at={rooms.at} onSettle={rooms.settle} />;
   return (
     <OverflowScaffold appBar={<BaseAppBar title={title} actions={hasManager("room", "openInitOperateDisplay") && <Add />} />}>
-      <Pager pages={pages} at={rooms.at} onSettle={rooms.settle} />
+      {leaders ? (
+        <FoldingHead head={<TopRank of={leaders} />} at={rooms.tabs.findIndex(({ type }) => type === rooms.at)}>
+          {lists}
+        </FoldingHead>
+      ) : (
+        lists
+      )}
     </OverflowScaffold>
   );
 });

@@ -4,12 +4,12 @@ import { stack } from "../../toolkit/stack";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/RoomScreen": { args: { tabs?: TabItem[]; title?: string } };
+    "/RoomScreen": { args: { showHead: boolean; tabs?: TabItem[]; title?: string } };
   }
 }
 
 screen("/RoomScreen", () => import("./RoomScreen"));
 
 registerManager("rank", {
-  showRoomList: ({ tabs, title } = {}) => stack.push("/RoomScreen", { ...(tabs && { tabs }), ...(title && { title }) }),
+  showRoomList: ({ showHead = true, ...rooms } = {}) => stack.push("/RoomScreen", { showHead, ...rooms }),
 });

@@ -1,12 +1,13 @@
 import type { ReactNode } from "react";
 import { getManager } from "../../../../base/managers";
 import { Util } from "../../../../base/System";
-import { Avatar } from "../../../../kit/Avatar";
+import { PlaceMark } from "../../../../kit/badges/PlaceMark";
 import { TitleBadge } from "../../../../kit/badges/TitleBadge";
 import { VipBadge } from "../../../../kit/badges/VipBadge";
 import { NumText } from "../../../../kit/NumText";
 import { Picture } from "../../../../kit/Picture";
 import { AgeChip } from "../../../../kit/people/AgeChip";
+import { PairFaces } from "../../../../kit/people/PairFaces";
 import { PersonRow } from "../../../../kit/people/PersonRow";
 import type { Guard, Pair, Person, Ranked } from "../adminApi";
 import { R } from "../R";
@@ -16,12 +17,9 @@ import css from "./rows.module.css";
 
 const showPerson = (uid: number) => getManager("personaldata").openImageScreen(uid);
 
-/** The first three stand on gold, silver and bronze. */
 const InPlace = ({ place, plain = false, children }: { place: number; plain?: boolean; children: ReactNode }) => (
   <div className={css.ranked}>
-    <span className={css.place} data-place={plain ? 0 : place}>
-      <NumText>{place}</NumText>
-    </span>
+    <PlaceMark place={place} plain={plain} />
     {children}
   </div>
 );
@@ -46,14 +44,12 @@ export const RankedRow = ({ row }: RowProps<Ranked>) => (
   </InPlace>
 );
 
+const faceOf = ({ uid, icon, name }: Pair["to"]) => ({ icon, name, onTap: () => showPerson(uid) });
+
 export const PairRow = ({ row }: RowProps<Pair>) => (
   <InPlace place={row.place}>
     <div className={css.pair}>
-      {[row, row.to].map(({ uid, icon, name }) => (
-        <button key={uid} type="button" aria-label={name} onClick={() => showPerson(uid)}>
-          <Avatar icon={icon} size={48} />
-        </button>
-      ))}
+      <PairFaces pair={[faceOf(row), faceOf(row.to)]} />
     </div>
     <div className={css.names}>
       <p>

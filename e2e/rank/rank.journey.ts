@@ -1,0 +1,75 @@
+import { expect, test } from "../journey";
+
+test("one gift in a room moves the rankings, and who hides leaves them for all others", async ({ service }) => {
+  const [host, ann, ben] = [
+    await service.person({ name: "阿柚" }),
+    await service.person({ name: "安安", money: 100_000, title: 2 }),
+    await service.person({ name: "小北" }),
+  ];
+  const { rid } = await service.call("room", { owner: host.uid, name: "晚风电台" });
+  await service.call("member", { rid, uid: host.uid, act: "enter" });
+  await service.call("member", { rid, uid: host.uid, act: "sit", position: 0 });
+  const page = await ben.open();
+  await page.getByRole("tab", { name: "发现" }).tap();
+  await page.getByRole("button", { name: "排行榜" }).tap();
+  await page.getByRole("tab", { name: "周星" }).tap();
+  await expect(page.getByText("还不足以展示")).toBeVisible();
+  const star = (await page.getByRole("tablist").last().getByRole("tab").first().textContent()) ?? "";
+
+  const hers = await ann.open(`/room/${rid}?gallery`);
+  await hers.getByRole("button", { name: "送礼物" }).tap();
+  const sheet = hers.getByRole("dialog").filter({ hasText: "背包" });
+  await sheet.getByRole("button", { name: star }).tap();
+  await sheet.getByRole("button", { name: "赠送" }).tap();
+  await expect(sheet).toBeHidden();
+
+  await hers.evaluate(() => void gallery.getManager("rank").showRank("star"));
+  await hers.getByRole("tab", { name: "贡献榜" }).tap();
+  await expect(hers.getByText("送出 1个")).toBeVisible();
+  await hers.getByRole("tab", { name: "守护" }).tap();
+  const pair = { hasText: /安安.*阿柚/ };
+  await expect(hers.getByRole("article").filter(pair)).toBeVisible();
+
+  const look = async () => {
+    await page.getByRole("button", { name: "返回" }).tap();
+    await page.getByRole("button", { name: "排行榜" }).tap();
+    await page.getByRole("tab", { name: "守护" }).tap();
+  };
+  await look();
+  await expect(page.getByRole("article").filter(pair)).toBeVisible();
+  const hide = hers.getByRole("main").locator("section").nth(2).getByRole("switch", { name: "在本榜单中隐身" });
+  await hide.tap();
+  await expect(hide).toBeChecked();
+  await look();
+  await expect(page.getByText("暂无数据").first()).toBeVisible();
+  await expect(page.getByRole("main").locator("section").nth(2).getByRole("article")).toHaveCount(0);
+
+  await page.getByRole("tab", { name: "真爱" }).tap();
+  await page.getByRole("button", { name: "晚风电台" }).tap();
+  await expect(page.getByRole("heading", { name: "晚风电台" })).toBeVisible();
+});
+
+test("the leaders above the rooms make room for them, also at the end of a short list", async ({ service }) => {
+  const hosts = await Promise.all(Array.from({ length: 9 }, () => service.person()));
+  for (const { uid } of hosts) {
+    const { rid } = await service.call("room", { owner: uid, types: "radio", name: `电台${uid}` });
+    await service.call("member", { rid, uid, act: "enter" });
+  }
+  const page = await (await service.person()).open("/?gallery");
+  await page.waitForFunction(() => "gallery" in globalThis);
+  await page.evaluate(() => void gallery.getManager("rank").showRoomList());
+  const leaders = page.getByRole("button", { name: "真爱榜" });
+  await expect(leaders).toBeInViewport();
+  await page.getByRole("tab", { name: "电台" }).tap();
+  const list = page.getByRole("main").locator("section").nth(1);
+  const last = list.getByRole("button", { name: `电台${Math.max(...hosts.map(({ uid }) => uid))}` });
+  await expect(list.getByRole("button", { name: /电台\d/ }).first()).toBeInViewport({ ratio: 1 });
+  await expect(last).not.toBeInViewport({ ratio: 1 });
+  await list.evaluate((page) => page.querySelector("[class*=list]")?.scrollTo({ top: 9999 }));
+  await expect(last).toBeInViewport({ ratio: 0.95 });
+  await expect(leaders).not.toBeInViewport({ ratio: 1 });
+  await page.getByRole("tab", { name: "点单" }).tap();
+  await expect(leaders).toBeInViewport({ ratio: 1 });
+  await leaders.tap();
+  await expect(page.getByRole("heading", { name: "排行榜" })).toBeVisible();
+});

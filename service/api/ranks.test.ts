@@ -1,0 +1,56 @@
+import { expect, test } from "vitest";
+import { hideouts } from "../../wire/ranks";
+import { somebody } from "../server/testClient";
+import { goods } from "../world/goods";
+import { buy } from "../world/money/purse";
+import { offerOf } from "../world/money/sales";
+import "../world/rooms/giving";
+import { rooms } from "../world/rooms/rooms";
+import { enter } from "../world/rooms/visits";
+import { noteStar, starGifts, starsOf, starWeek } from "../world/stars";
+import "./ranks";
+import "./rankedPeople";
+import "./room/lists";
+import "./weekStar";
+
+const [ann, host, viewer] = [
+  somebody({ name: "安安", money: 1_000_000, title: 2 }),
+  somebody({ name: "阿柚" }),
+  somebody({ name: "阿哲" }),
+];
+const room = rooms.create(host.me, { name: "小屋" });
+const { rid } = room.config;
+enter(room, ann.me);
+const [star] = starGifts(starWeek());
+const form = (fields: object) => new URLSearchParams({ ...fields });
+
+test("one star gift in a room moves each list, and who hides is shown to nobody else", async () => {
+  const love = async (who: typeof ann) => (await who.ask("room/topvip?tp=all&version=1")).data;
+  const sweet = async (who: typeof ann) => (await who.ask("room/topvip?tp=sweet&version=1")).data;
+  buy(ann.me, offerOf("package", ann.me, { rid, uids: `${host.me.uid}`, giftId: star, giftNum: 1 }));
+  const money = goods.get(star)?.price;
+  expect(await love(viewer)).toMatchObject([{ uname: "安安", toname: "阿柚", gifid: star, money, rid, rname: "小屋" }]);
+  expect(await sweet(viewer)).toMatchObject([{ uid: ann.me.uid, toid: host.me.uid, money }]);
+  expect(await host.ask("rank/weekstar/?tp=0")).toMatchObject({
+    data: { currWeekData: { g1data: [{ name: "阿柚", gnum: 1 }], g2data: [] }, currWeekUser: { hasData: true, g1Order: 1 } },
+  });
+  expect(await host.ask("rank/weekstar/?tp=1")).toMatchObject({
+    data: { currWeekData: { g1data: [{ name: "安安", gnum: 1 }] }, currWeekUser: { hasData: false } },
+  });
+
+  const hide = (who: typeof ann) => who.ask("room/topset", form({ rid: hideouts.sweet, hide: 1, ver: 1 }));
+  expect(await hide(viewer)).toMatchObject({ success: false });
+  expect(await hide(ann)).toMatchObject({ success: true });
+  expect([await sweet(viewer), await sweet(host)]).toEqual([[], []]);
+  expect([await sweet(ann), await love(viewer)]).toMatchObject([[{ money }], [{ money }]]);
+});
+
+test("a star gift counts from Wednesday to Tuesday in Beijing", () => {
+  const [tuesday, wednesday] = [Date.parse("2026-12-22T23:59:59+08:00"), Date.parse("2026-12-23T00:00:00+08:00")];
+  const week = starWeek(wednesday);
+  const [gift] = starGifts(week);
+  noteStar(1, 2, gift, 5, tuesday);
+  noteStar(1, 2, gift, 7, wednesday);
+  expect(starWeek(tuesday)).toBe(week - 1);
+  expect(starsOf(week, gift, "to")).toContainEqual({ uid: 2, number: 7 });
+});

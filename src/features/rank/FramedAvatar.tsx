@@ -1,0 +1,16 @@
+import { imageUrl } from "../../base/imageUrl";
+import { Avatar } from "../../kit/Avatar";
+import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
+import css from "./FramedAvatar.module.css";
+
+/** Somebody with what he wears round his picture. `frame` is a path in the storage, or an address. */
+export const FramedAvatar = ({ icon, size, frame }: { icon: string; size: number; frame?: string | undefined }) => (
+  <span className={css.framed}>
+    <Avatar icon={icon} size={size} />
+    {frame && (
+      <span className={css.frame}>
+        <CachedNetworkImage imageUrl={imageUrl(frame)} width="100%" height="100%" />
+      </span>
+    )}
+  </span>
+);

@@ -1,0 +1,36 @@
+import { makeAutoObservable } from "mobx";
+import { Ranking, type RankingName } from "./Ranking";
+import { StarModel } from "./star/StarModel";
+
+/** In the order of the page. */
+export const tabs = ["all", "lucky", "sweet", "star", "title", "defend", "hot"] as const;
+type TabName = (typeof tabs)[number];
+
+export class RankModel {
+  at: TabName;
+  readonly #life: AbortSignal;
+  readonly #rankings = new Map<RankingName, Ranking>();
+  #stars: StarModel | undefined;
+
+  constructor(life: AbortSignal, type: string) {
+    this.#life = life;
+    this.at = tabs.find((tab) => tab === type) ?? "all";
+    makeAutoObservable(this, { ranking: false, stars: false }, { autoBind: true });
+  }
+
+  settle(name: string) {
+    this.at = tabs.find((tab) => tab === name) ?? this.at;
+  }
+
+  /** Loads when it is first drawn, and is kept. */
+  ranking(name: RankingName) {
+    const ranking = this.#rankings.get(name) ?? new Ranking(name, this.#life);
+    this.#rankings.set(name, ranking);
+    return ranking;
+  }
+
+  get stars() {
+    this.#stars ??= new StarModel(this.#life);
+    return this.#stars;
+  }
+}

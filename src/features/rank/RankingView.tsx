@@ -1,0 +1,55 @@
+import { observer } from "mobx-react-lite";
+import { type ComponentType, useState } from "react";
+import { PagedView } from "../../kit/PagedView";
+import { SwitchListTile } from "../../kit/SwitchListTile";
+import { R } from "./R";
+import type { Keyed, Ranking, RankingName } from "./Ranking";
+import css from "./RankingView.module.css";
+import { CoupleCard } from "./rows/CoupleCard";
+import { LoveItem } from "./rows/LoveItem";
+import { LuckyItem } from "./rows/LuckyItem";
+import { NobleItem, PopularItem } from "./rows/PersonItems";
+import { SweetItem } from "./rows/SweetItem";
+
+export interface RowProps<Row> {
+  row: Row;
+  place: number;
+}
+
+const rows: Record<RankingName, ComponentType<RowProps<never>>> = {
+  all: LoveItem,
+  lucky: LuckyItem,
+  sweet: SweetItem,
+  title: NobleItem,
+  defend: CoupleCard,
+  hot: PopularItem,
+};
+
+/** A row above may go, and then this one moves up. */
+const Placed = observer(function Placed({
+  row,
+  of,
+  draw: Row,
+}: {
+  row: Keyed;
+  of: Ranking;
+  draw: ComponentType<RowProps<never>>;
+}) {
+  return <Row row={row as never} place={of.places.get(row) ?? 0} />;
+});
+
+export const RankingView = ({ name, of }: { name: RankingName; of: Ranking }) => {
+  const [draw] = useState(() => (row: Keyed) => <Placed row={row} of={of} draw={rows[name]} />);
+  return <PagedView of={of.list} draw={draw} head={<div className={css.top} />} foot={<Foot of={of} />} />;
+};
+
+const Foot = observer(function Foot({ of }: { of: Ranking }) {
+  const { mayHide, hides, hide, isPaged } = of;
+  if (isPaged) return <p className={css.end}>{R.string("rank_havent_more")}</p>;
+  if (!mayHide) return null;
+  return (
+    <div className={css.hide}>
+      <SwitchListTile title={R.string("hide_in_this_ranklist")} value={hides} onChanged={hide.run} />
+    </div>
+  );
+});

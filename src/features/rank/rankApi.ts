@@ -1,0 +1,117 @@
+import type { CoupleEntry, LoveEntry, LuckEntry, NobleEntry, PopularEntry, SweetEntry } from "../../../wire/ranks";
+import type { Words } from "../../../wire/replies";
+import { ask, askWhole } from "../../base/ask";
+import { toBool, toInt, toItems, toList, toText } from "../../base/read";
+
+export interface Ranked<Row> {
+  rows: Row[];
+  /** There may be a next page. */
+  more: boolean;
+  /** The user is shown to nobody else here. */
+  hides: boolean;
+}
+
+type Giver = Pick<LoveEntry, "uicon" | "uname" | "uvip" | "utitle">;
+const readGiver = ({ uicon, uname, uvip, utitle }: Words<Giver>) => ({
+  icon: toText(uicon),
+  name: toText(uname),
+  vip: toInt(uvip),
+  title: toInt(utitle),
+});
+
+/** Of one and the same event there may be two, so they are known by their place. */
+async function loadEvents<Row>(
+  tp: "all" | "lucky" | "sweet",
+  signal: AbortSignal,
+  read: (entry: Record<string, unknown>) => Row,
+) {
+  const query = { tp, version: tp === "lucky" ? 2 : 1 };
+  const { data, hideRank } = await askWhole("room/topvip", { query, signal, optimize: true });
+  const rows = toItems(data as unknown, read).map((row, key) => ({ ...row, key }));
+  return { rows, more: false, hides: toBool(hideRank) };
+}
+
+export const loadLove = (_: number, signal: AbortSignal) =>
+  loadEvents("all", signal, (entry: Words<LoveEntry>) => ({
+    ...readGiver(entry),
+    to: { icon: toText(entry.toicon), name: toText(entry.toname) },
+    gift: toInt(entry.gifid),
+    cents: toInt(entry.money),
+    room: { rid: toInt(entry.rid), name: toText(entry.rname) },
+    time: toInt(entry.dateline),
+  }));
+
+export const loadLucky = (_: number, signal: AbortSignal) =>
+  loadEvents("lucky", signal, (entry: Words<LuckEntry>) => ({
+    ...readGiver(entry),
+    uid: toInt(entry.uid),
+    from: toText(entry.type),
+    opened: toInt(entry.open_num),
+    prize: { name: toText(entry.cname), number: toInt(entry.cnum), image: toText(entry.cimage) },
+    room: { rid: toInt(entry.rid), name: toText(entry.rname) },
+    time: toInt(entry.dateline),
+  }));
+
+export const loadSweet = (_: number, signal: AbortSignal) =>
+  loadEvents("sweet", signal, (entry: Words<SweetEntry>) => ({
+    ...readGiver(entry),
+    uid: toInt(entry.uid),
+    frame: toText(entry.uheader),
+    to: { uid: toInt(entry.toid), icon: toText(entry.toicon), name: toText(entry.toname), frame: toText(entry.toheader) },
+    cents: toInt(entry.money),
+  }));
+
+type Someone = Pick<NobleEntry, "uid" | "icon" | "name" | "sign" | "online_status" | "online_dateline_diff" | "city">;
+const readPerson = (who: Words<Someone>) => ({
+  key: toInt(who.uid),
+  uid: toInt(who.uid),
+  icon: toText(who.icon),
+  name: toText(who.name),
+  sign: toText(who.sign),
+  isOnline: toInt(who.online_status) <= 0,
+  lastSeen: toText(who.online_dateline_diff),
+  city: toText(who.city),
+});
+
+async function loadPeople<Row>(
+  tp: "title" | "defend" | "hot",
+  page: number,
+  signal: AbortSignal,
+  read: (entry: Record<string, unknown>) => Row,
+) {
+  const { data, hideRank } = await askWhole("rank/defend", { form: { page, tp, version: 1 }, signal, optimize: true });
+  return { rows: toItems(data as unknown, read), more: tp !== "title" && toList(data).length > 0, hides: toBool(hideRank) };
+}
+
+export const loadNobles = (page: number, signal: AbortSignal) =>
+  loadPeople("title", page, signal, (who: Words<NobleEntry>) => ({ ...readPerson(who), title: toInt(who.title) }));
+
+export const loadPopular = (page: number, signal: AbortSignal) =>
+  loadPeople("hot", page, signal, (who: Words<PopularEntry>) => ({
+    ...readPerson(who),
+    fame: toText(who.popular_type),
+    level: toInt(who.level),
+    score: toInt(who.score),
+  }));
+
+export const loadCouples = (page: number, signal: AbortSignal) =>
+  loadPeople("defend", page, signal, (pair: Words<CoupleEntry>) => ({
+    key: `${toInt(pair.defend)} ${toInt(pair.uid)}`,
+    left: { uid: toInt(pair.defend), icon: toText(pair.toicon), name: toText(pair.toname) },
+    right: { uid: toInt(pair.uid), icon: toText(pair.uicon), name: toText(pair.uname) },
+    rank: toInt(pair.rank),
+    isCouple: toInt(pair.position) === 1,
+    until: toInt(pair.dateline_expire),
+  }));
+
+type RowOf<Load extends (...args: never) => Promise<{ rows: unknown[] }>> = Awaited<ReturnType<Load>>["rows"][number];
+export type LoveRow = RowOf<typeof loadLove>;
+export type LuckyRow = RowOf<typeof loadLucky>;
+export type SweetRow = RowOf<typeof loadSweet>;
+export type PersonRow = ReturnType<typeof readPerson>;
+export type NobleRow = RowOf<typeof loadNobles>;
+export type PopularRow = RowOf<typeof loadPopular>;
+export type CoupleRow = RowOf<typeof loadCouples>;
+
+export const hideIn = (ranking: number, hides: boolean) =>
+  ask("room/topset", { form: { rid: ranking, hide: hides ? 1 : 0, ver: 1 } });

@@ -1,0 +1,36 @@
+import { Avatar } from "../../../kit/Avatar";
+import { PlaceMark } from "../../../kit/badges/PlaceMark";
+import { Picture } from "../../../kit/Picture";
+import { R } from "../R";
+import type { RowProps } from "../RankingView";
+import type { CoupleRow } from "../rankApi";
+import css from "./CoupleCard.module.css";
+import { showImage } from "./taps";
+import { timeLeft } from "./timeLeft";
+
+const Side = ({ of: { uid, icon, name } }: { of: CoupleRow["left"] }) => (
+  <div className={css.side}>
+    <button type="button" aria-label={name} onClick={() => showImage(uid)}>
+      <Avatar icon={icon} size={70} />
+    </button>
+    <b>{name}</b>
+  </div>
+);
+
+/** Two who belong together, for as long as it was paid for. */
+export const CoupleCard = ({ row: { left, right, rank, isCouple, until }, place }: RowProps<CoupleRow>) => (
+  <article className={css.card} data-first={place <= 3}>
+    <span className={css.place}>
+      <PlaceMark place={rank > 0 && rank <= 3 ? rank : place} plain={rank > 3 || rank <= 0} />
+    </span>
+    <Side of={left} />
+    <div className={css.tie}>
+      <Picture src={R.imagePath(isCouple ? "rank_cp.png" : "rank_sweet.png")} width={48} />
+      <span className={css.left}>
+        <Picture src={R.imagePath("icon_day.png")} width={13} />
+        {timeLeft(until - Date.now() / 1000)}
+      </span>
+    </div>
+    <Side of={right} />
+  </article>
+);

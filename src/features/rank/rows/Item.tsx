@@ -1,0 +1,37 @@
+import type { ReactNode } from "react";
+import { TitleBadge } from "../../../kit/badges/TitleBadge";
+import { VipBadge } from "../../../kit/badges/VipBadge";
+import { Picture } from "../../../kit/Picture";
+import { R } from "../R";
+import css from "./Item.module.css";
+
+interface Props {
+  /** What a tap anywhere on the row opens. */
+  label?: string;
+  onTap?: (() => unknown) | undefined;
+  children: ReactNode;
+}
+
+export const Item = ({ label, onTap, children }: Props) => (
+  <article className={css.item}>
+    {onTap && <button type="button" className={css.whole} aria-label={label} onClick={() => onTap()} />}
+    {children}
+  </article>
+);
+
+/** Whoever gave, or had luck. */
+export const Giver = ({ of: { name, title, vip } }: { of: { name: string; title: number; vip: number } }) => (
+  <p className={css.name}>
+    <TitleBadge title={title} />
+    <VipBadge level={vip} />
+    <b>{name}</b>
+  </p>
+);
+
+export const Place = ({ of: { rid, name } }: { of: { rid: number; name: string } }) =>
+  rid > 0 && (
+    <p className={css.room}>
+      <Picture src={R.imagePath("room_little.svg")} width={14} />
+      <span>{name}</span>
+    </p>
+  );

@@ -1,0 +1,37 @@
+import { storageUrl } from "../../../base/imageUrl";
+import { getDateDiff } from "../../../base/times";
+import { NumText } from "../../../kit/NumText";
+import { PairFaces } from "../../../kit/people/PairFaces";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { R } from "../R";
+import type { RowProps } from "../RankingView";
+import type { LoveRow } from "../rankApi";
+import { Giver, Item, Place } from "./Item";
+import css from "./Item.module.css";
+import { showRoom } from "./taps";
+
+export const LoveItem = ({ row }: RowProps<LoveRow>) => {
+  const { to, gift, cents, room, time } = row;
+  return (
+    <Item label={room.name} onTap={room.rid > 0 ? () => showRoom(room.rid) : undefined}>
+      <PairFaces pair={[row, to]} />
+      <div className={css.facts}>
+        <Giver of={row} />
+        <p>
+          {R.string("rank_reward")} <strong>{to.name}</strong>
+        </p>
+        <Place of={room} />
+      </div>
+      <div className={css.end}>
+        {gift > 0 ? (
+          <CachedNetworkImage imageUrl={storageUrl(`static/gift/${gift}.png`)} width={36} fit="contain" />
+        ) : (
+          <span className={css.sum}>
+            <NumText>x{Math.trunc(cents / 100)}</NumText>
+          </span>
+        )}
+        <time>{getDateDiff(time)}</time>
+      </div>
+    </Item>
+  );
+};

@@ -1,0 +1,59 @@
+import { storageUrl } from "../../../base/imageUrl";
+import { getDateDiff } from "../../../base/times";
+import { Avatar } from "../../../kit/Avatar";
+import { NumText } from "../../../kit/NumText";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { R } from "../R";
+import type { RowProps } from "../RankingView";
+import type { LuckyRow } from "../rankApi";
+import { Giver, Item, Place } from "./Item";
+import css from "./Item.module.css";
+import { showImage, showRoom } from "./taps";
+
+const boxes = { gold: "rank_golden_box", silver: "rank_silver_box", copper: "rank_copper_box" } as const;
+
+function Luck({ of: { from, opened, prize } }: { of: LuckyRow }) {
+  if (from === "piece") {
+    return (
+      <p>
+        {R.string("rank_collect")}
+        <span className={css.rush}>{R.string("rank_rush_together")}</span>
+        {R.string("rank_compose")}
+        <span className={css.prize}>{prize.name}</span>
+      </p>
+    );
+  }
+  const box = from === "gold" || from === "silver" ? from : "copper";
+  return (
+    <p>
+      {R.string("rank_open")}
+      <span className={css.box} data-of={box}>
+        {R.string(boxes[box])}
+      </span>
+      <NumText>x{opened} </NumText>
+      {R.string("rank_get")}
+      <span className={css.prize}>{prize.name}</span>
+      <NumText>x{prize.number}</NumText>
+    </p>
+  );
+}
+
+export const LuckyItem = ({ row }: RowProps<LuckyRow>) => {
+  const { uid, icon, name, prize, room, time } = row;
+  return (
+    <Item label={room.name} onTap={room.rid > 0 ? () => showRoom(room.rid) : undefined}>
+      <button type="button" aria-label={name} onClick={() => showImage(uid)}>
+        <Avatar icon={icon} size={56} />
+      </button>
+      <div className={css.facts}>
+        <Giver of={row} />
+        <Luck of={row} />
+        <Place of={room} />
+      </div>
+      <div className={css.end}>
+        {prize.image && <CachedNetworkImage imageUrl={storageUrl(prize.image)} width={36} fit="contain" />}
+        <time>{time > 0 ? getDateDiff(time) : R.string("three_days_ago")}</time>
+      </div>
+    </Item>
+  );
+};

@@ -1,0 +1,50 @@
+import { Avatar } from "../../../kit/Avatar";
+import { PlaceMark } from "../../../kit/badges/PlaceMark";
+import { TitleBadge } from "../../../kit/badges/TitleBadge";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { R } from "../R";
+import type { RowProps } from "../RankingView";
+import type { NobleRow, PersonRow, PopularRow } from "../rankApi";
+import { fameOf } from "./fameOf";
+import { Item } from "./Item";
+import css from "./Item.module.css";
+import { showImage } from "./taps";
+
+const Facts = ({ of: { name, sign, isOnline, lastSeen, city }, fame }: { of: PersonRow; fame?: string }) => (
+  <div className={css.facts}>
+    <p className={css.name}>
+      <b>{name}</b>
+      {fame && <span className={css.fame}>{fame}</span>}
+    </p>
+    {sign && <p>{sign}</p>}
+    <p className={css.small}>
+      {isOnline && <i />}
+      {isOnline ? R.string("rank_online_now") : `${lastSeen} `}
+      {city}
+    </p>
+  </div>
+);
+
+export const NobleItem = ({ row, place }: RowProps<NobleRow>) => (
+  <Item label={row.name} onTap={() => showImage(row.uid)}>
+    <PlaceMark place={place} />
+    <Avatar icon={row.icon} size={56} />
+    <Facts of={row} />
+    <span className={css.noble}>
+      <TitleBadge title={row.title} />
+    </span>
+  </Item>
+);
+
+export const PopularItem = ({ row, place }: RowProps<PopularRow>) => (
+  <Item label={row.name} onTap={() => showImage(row.uid)}>
+    <PlaceMark place={place} />
+    <Avatar icon={row.icon} size={56} />
+    <Facts of={row} fame={fameOf(row)} />
+    <span className={css.score}>
+      <Picture src={R.imagePath("fire2.png")} width={14} color="amber" />
+      <NumText>{row.score}</NumText>
+    </span>
+  </Item>
+);

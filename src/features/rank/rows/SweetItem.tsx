@@ -1,0 +1,32 @@
+import { PlaceMark } from "../../../kit/badges/PlaceMark";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { PairFaces } from "../../../kit/people/PairFaces";
+import { FramedAvatar } from "../FramedAvatar";
+import { R } from "../R";
+import type { RowProps } from "../RankingView";
+import type { SweetRow } from "../rankApi";
+import { Giver, Item } from "./Item";
+import css from "./Item.module.css";
+import { showImage } from "./taps";
+
+const faceOf = ({ uid, icon, name, frame }: SweetRow["to"]) => ({
+  ...{ icon, name },
+  face: <FramedAvatar icon={icon} size={48} frame={frame} />,
+  onTap: () => showImage(uid),
+});
+
+export const SweetItem = ({ row, place }: RowProps<SweetRow>) => (
+  <Item>
+    <PlaceMark place={place} />
+    <PairFaces pair={[faceOf(row), faceOf(row.to)]} />
+    <div className={css.facts}>
+      <Giver of={row} />
+      <p>{row.to.name}</p>
+    </div>
+    <span className={css.sum}>
+      <NumText>{Math.trunc(row.cents / 100)}</NumText>
+      <Picture src={R.imagePath("icon_money.png")} width={18} />
+    </span>
+  </Item>
+);

@@ -1,0 +1,17 @@
+import { R } from "../R";
+import type { PopularRow } from "../rankApi";
+
+/** What somebody is popular for, in a word; empty where the service names something new. */
+export function fameOf({ fame, level }: Pick<PopularRow, "fame" | "level">): string {
+  switch (fame) {
+    case "attestation":
+    case "chatroom":
+      return R.string("rank_certificate");
+    case "defend":
+      return R.string(level === 1 ? "rank_config_cp" : "rank_sweet");
+    case "title":
+      return R.array("rank_title_array")[level - 1] ?? "";
+    default:
+      return "";
+  }
+}

@@ -1,0 +1,4 @@
+import { getManager } from "../../../base/managers";
+
+export const showImage = (uid: number) => getManager("personaldata").openImageScreen(uid);
+export const showRoom = (rid: number) => getManager("room").openChatRoomScreenShow(rid);

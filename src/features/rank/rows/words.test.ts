@@ -1,0 +1,19 @@
+import { expect, test } from "vitest";
+import { fameOf } from "./fameOf";
+import { timeLeft } from "./timeLeft";
+
+test.each([
+  [90_000, "1天"],
+  [7200, "2小时"],
+  [59, "0分钟"],
+  [-500, "0分钟"],
+])("a pair has %i seconds left: %s", (seconds, text) => expect(timeLeft(seconds)).toBe(text));
+
+test.each([
+  ["attestation", 0, "认证"],
+  ["defend", 1, "CP"],
+  ["defend", 2, "甜心"],
+  ["title", 3, "公爵"],
+  ["title", 7, ""],
+  ["new", 1, ""],
+])("popular for %s %i: %s", (fame, level, text) => expect(fameOf({ fame, level })).toBe(text));

@@ -1,0 +1,39 @@
+import { Avatar } from "../../../kit/Avatar";
+import { NumText } from "../../../kit/NumText";
+import { displayDialog } from "../../../kit/overlay";
+import { R } from "../R";
+import { acted } from "./StarRow";
+import css from "./StarRow.module.css";
+import type { Side, StarGift, WeekStars } from "./starApi";
+
+const showRules = () =>
+  displayDialog({
+    builder: () => (
+      <div className={css.rules}>
+        <h2>{R.string("rank_rule_of_activity")}</h2>
+        <p>{R.string("rank_rule_detail")}</p>
+      </div>
+    ),
+  });
+
+interface Props {
+  user: NonNullable<WeekStars["user"]>;
+  own: StarGift["own"];
+  side: Side;
+}
+
+export const OwnPlace = ({ user: { icon, name }, own: { place, count }, side }: Props) => (
+  <footer className={css.own}>
+    <span className={css.place}>
+      <NumText>{place > 99 ? "99+" : place}</NumText>
+    </span>
+    <Avatar icon={icon} size={42} />
+    <div>
+      <b>{name}</b>
+      <p>{R.string("rank_pieces", acted(side), count)}</p>
+    </div>
+    <button type="button" className={css.about} onClick={showRules}>
+      {R.string("rank_rule_of_activity")}
+    </button>
+  </footer>
+);

@@ -1,0 +1,27 @@
+import { NumText } from "../../../kit/NumText";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { FramedAvatar } from "../FramedAvatar";
+import { showImage } from "../rows/taps";
+import css from "./Podium.module.css";
+import type { StarGift } from "./starApi";
+
+/** The first three on their steps: the second stands left of the first. */
+export const Podium = ({ gift: { stars, frames, icon } }: { gift: StarGift }) => (
+  <ol className={css.podium}>
+    {stars.slice(0, 3).map(({ uid, icon: face, name, count }, index) => (
+      <li key={uid} data-place={index + 1}>
+        <button type="button" aria-label={name} onClick={() => showImage(uid)}>
+          <FramedAvatar icon={face} size={index ? 58 : 74} frame={frames[index]} />
+        </button>
+        <b>{name}</b>
+        <div className={css.step}>
+          <em>{index + 1}</em>
+          <span>
+            <CachedNetworkImage imageUrl={icon} width={18} />
+            <NumText> x {count}</NumText>
+          </span>
+        </div>
+      </li>
+    ))}
+  </ol>
+);

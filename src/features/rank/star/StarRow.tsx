@@ -1,0 +1,28 @@
+import { NumText } from "../../../kit/NumText";
+import { FramedAvatar } from "../FramedAvatar";
+import { R } from "../R";
+import { showImage } from "../rows/taps";
+import css from "./StarRow.module.css";
+import type { Side, Star } from "./starApi";
+
+export const acted = (side: Side) => R.string(side ? "rank_send" : "rank_receive");
+
+interface Props {
+  star: Star;
+  place: number;
+  side: Side;
+  frame?: string | undefined;
+}
+
+export const StarRow = ({ star: { uid, icon, name, count }, place, side, frame }: Props) => (
+  <button type="button" className={css.row} onClick={() => showImage(uid)}>
+    <span className={css.place}>
+      <NumText>{place}</NumText>
+    </span>
+    <FramedAvatar icon={icon} size={42} frame={frame} />
+    <b>{name}</b>
+    <span className={css.count}>
+      {acted(side)} <NumText>{count}</NumText>
+    </span>
+  </button>
+);

@@ -1,0 +1,12 @@
+import { ask } from "../../base/ask";
+import { toInt, toMap, toText } from "../../base/read";
+
+/** Who leads three of the rankings: pictures alone, the giver's first. */
+export async function loadLeaders(signal: AbortSignal) {
+  const leaders = toMap(await ask("room/toponevip", { signal }));
+  return {
+    love: [toText(leaders.zajzuicon), toText(leaders.zajztoicon)],
+    noble: { icon: toText(leaders.gzicon), title: toInt(leaders.gztitle) },
+    sweet: [toText(leaders.tmshuicon), toText(leaders.tmshtoicon)],
+  };
+}
