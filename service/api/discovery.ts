@@ -5,6 +5,7 @@ import { banners } from "../world/banners";
 import { relations } from "../world/relations";
 import { kindOf, listed, tabsOf } from "../world/rooms/lists";
 import { isBossSeat, onlineIn, openSeat, type Room } from "../world/rooms/Room";
+import { categories } from "../world/services";
 
 const joys = ["joy", "radio", "cp", "order", "auto"];
 
@@ -12,6 +13,10 @@ const peopleIn = (types: string[]) => types.flatMap(listed).reduce((sum, { visit
 const tabs = (...types: string[]): FoundPart => ({ display: true, tab: tabsOf(...types) });
 
 openApi("room/found", () => ({
+  manito: {
+    display: true,
+    games: categories.flatMap(({ data }) => data.map((game) => ({ ...game, icon: `skill/${game.cid}.png` }))),
+  },
   joy: { ...tabs(...joys), online: peopleIn(joys) },
   black: tabs("king", "chook"),
   game: tabs("wolf", "juben"),

@@ -16,10 +16,12 @@ interface Props {
   at: string;
   /** A finger or a tap has brought this page to rest. */
   onSettle(name: string): void;
+  /** A tap on the tab of the page that is shown. */
+  onAgain?(name: string): void;
 }
 
 /** The scroll position is the only truth: finger, tap and code all move it, and the line follows it. */
-export function Pager({ pages, at, onSettle }: Props) {
+export function Pager({ pages, at, onSettle, onAgain }: Props) {
   const scroller = useRef<HTMLDivElement>(null);
   const line = useRef<HTMLDivElement>(null);
   const follow = useRef<Animation>(undefined);
@@ -90,7 +92,10 @@ export function Pager({ pages, at, onSettle }: Props) {
               role="tab"
               className={css.tab}
               aria-selected={name === at}
-              onClick={() => show(index, Math.abs(index - progress()) > 1.5 ? "instant" : undefined)}
+              onClick={() => {
+                if (name === at) onAgain?.(name);
+                show(index, Math.abs(index - progress()) > 1.5 ? "instant" : undefined);
+              }}
             >
               {title}
             </button>

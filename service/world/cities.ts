@@ -1,0 +1,23 @@
+import type { Account } from "./accounts";
+import { chance } from "./chance";
+
+/** By their area codes, as numbers. */
+const cities: [code: number, name: string][] = [
+  [10, "北京"],
+  [21, "上海"],
+  [20, "广州"],
+  [755, "深圳"],
+  [571, "杭州"],
+  [25, "南京"],
+  [27, "武汉"],
+  [28, "成都"],
+  [23, "重庆"],
+  [29, "西安"],
+  [0, ""],
+];
+
+/** Where somebody lives, if he tells. Real people tell nobody here. */
+export function cityOf({ uid, simulated }: Account) {
+  const [code, name] = simulated ? chance(`city ${uid}`).of(cities) : [0, ""];
+  return { code, name };
+}
