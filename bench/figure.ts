@@ -1,3 +1,5 @@
+import type { Page } from "@playwright/test";
+
 /** What a file of this folder measures: `export default async (): Promise<Figure[]> => …`. `npm run bench` finds it by itself. */
 export interface Figure {
   name: string;
@@ -12,3 +14,22 @@ export interface Figure {
 }
 
 export const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1] ?? Number.NaN;
+
+interface Trace {
+  traceEvents: { name: string; ts: number }[];
+}
+
+/** Out of the browser's trace: scripts see no frame that it scrolls by itself. */
+async function keptOnce(page: Page, move: () => Promise<unknown>) {
+  const browser = page.context().browser();
+  await browser?.startTracing(page, { categories: ["disabled-by-default-devtools.timeline.frame"] });
+  await move();
+  const { traceEvents }: Trace = JSON.parse(`${await browser?.stopTracing()}`);
+  const drawn = traceEvents.filter(({ name }) => name === "DrawFrame").map(({ ts }) => ts / 1e6);
+  const seconds = Math.max(...drawn) - Math.min(...drawn);
+  return Math.min(100, ((drawn.length - 1) / (seconds * 60)) * 100);
+}
+
+/** How many of sixty frames a second show what moves, in percent. */
+export const framesKept = async (page: Page, move: () => Promise<unknown>) =>
+  median([await keptOnce(page, move), await keptOnce(page, move), await keptOnce(page, move)]);

@@ -2,11 +2,7 @@ import { chromium } from "@playwright/test";
 import { fingerOn } from "../e2e/finger";
 import { buildDemo, demoAddress, serveDemo } from "../e2e/toolkit/demoPage";
 import { chromium as installed } from "../tools/chromium.mjs";
-import { type Figure, median } from "./figure";
-
-interface Trace {
-  traceEvents: { name: string; ts: number }[];
-}
+import { type Figure, framesKept } from "./figure";
 
 /** On a processor that is four times slower: how many of sixty frames a second show what a finger moves. */
 export default async (): Promise<Figure[]> => {
@@ -17,23 +13,10 @@ export default async (): Promise<Figure[]> => {
   await devtools.send("Emulation.setCPUThrottlingRate", { rate: 4 });
   const finger = await fingerOn(page);
 
-  /** Out of the browser's trace: scripts see no frame that it scrolls by itself. */
-  const keptOnce = async (move: () => Promise<unknown>) => {
-    await browser.startTracing(page, { categories: ["disabled-by-default-devtools.timeline.frame"] });
-    await move();
-    const { traceEvents }: Trace = JSON.parse(`${await browser.stopTracing()}`);
-    const drawn = traceEvents.filter(({ name }) => name === "DrawFrame").map(({ ts }) => ts / 1e6);
-    const seconds = Math.max(...drawn) - Math.min(...drawn);
-    return Math.min(100, ((drawn.length - 1) / (seconds * 60)) * 100);
-  };
-
-  const keptWhile = async (move: () => Promise<unknown>) =>
-    median([await keptOnce(move), await keptOnce(move), await keptOnce(move)]);
-
   await page.goto(`${demoAddress}/people`);
   await page.locator("[data-row=person3]").waitFor();
   await page.waitForTimeout(500);
-  const list = await keptWhile(() =>
+  const list = await framesKept(page, () =>
     devtools.send("Input.synthesizeScrollGesture", { x: 195, y: 500, yDistance: -12_000, speed: 3000 }),
   );
 
@@ -43,7 +26,7 @@ export default async (): Promise<Figure[]> => {
   await page.waitForTimeout(1000);
   await finger.down(195, 270);
   await finger.move([195, 270], [195, 300], 100);
-  const sheet = await keptWhile(async () => {
+  const sheet = await framesKept(page, async () => {
     await finger.move([195, 300], [195, 700], 800);
     await finger.move([195, 700], [195, 300], 800);
   });

@@ -21,12 +21,21 @@ export interface NearbyPerson {
   follow: 0 | 1;
 }
 
+/** Somebody whom a search found. Here `_name` is his own. */
+export interface FoundStranger extends Omit<NearbyPerson, "position"> {
+  city: string;
+  /** What he likes of what was looked for. */
+  tagName: string;
+}
+
 declare module "./replies" {
   interface Replies {
+    "home/strangerlistnew": FoundStranger[];
     /** One part. */
     "home/nearby": [{ data: NearbyPerson[] }];
   }
   interface Beside {
+    "home/strangerlistnew": { more: boolean };
     "home/nearby": { more: boolean };
   }
 }

@@ -7,6 +7,7 @@ import { relations } from "../world/relations";
 import { kindOf, listed, tabsOf } from "../world/rooms/lists";
 import { isBossSeat, onlineIn, openSeat, type Room } from "../world/rooms/Room";
 import { everywhere, weekOf } from "../world/rooms/tips";
+import { categories } from "../world/services";
 import { hidesIn } from "../world/unranked";
 
 const joys = ["joy", "radio", "cp", "order", "auto"];
@@ -22,6 +23,10 @@ function leader() {
 }
 
 openApi("room/found", () => ({
+  manito: {
+    display: true,
+    games: categories.flatMap(({ data }) => data.map((game) => ({ ...game, icon: `skill/${game.cid}.png` }))),
+  },
   joy: { ...tabs(...joys), online: peopleIn(joys) },
   black: tabs("king", "chook"),
   game: tabs("wolf", "juben"),

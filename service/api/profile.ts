@@ -4,27 +4,26 @@ import { api, openApi } from "../server/api";
 import { command } from "../server/control";
 import { type Account, accounts } from "../world/accounts";
 import { chance } from "../world/chance";
+import { cityOf } from "../world/cities";
 import { now } from "../world/clock";
 import { certificateOf, creditOf } from "../world/companions";
 import { duelsOf } from "../world/duels";
 import { type CountedGame, countGame, recordFor } from "../world/gameRecords";
 import { guardsOf } from "../world/guards";
-import { followed, interests } from "../world/interests";
+import { interestsOf } from "../world/interests";
 import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
 import { wallOf } from "../world/received";
 import { relations } from "../world/relations";
-import { isHidden, seatOf } from "../world/rooms/Room";
+import { seatOf } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
 import { skillsOf } from "../world/skills";
 import { ago } from "../world/times";
 import { videosOf } from "../world/videos";
 import { sentVideo } from "./videos";
 
-const cities = ["杭州", "成都", "长沙", "广州", "上海", "北京", "重庆", "厦门", "西安", "武汉", "青岛", ""];
 /** Codes of some jobs that simulated people have. */
 const jobs = [0, 10108, 10109, 10302, 10308, 10610, 10707, 10811, 10812, 11001, 11002, 11101];
-const tags = interests.flatMap(({ data }) => data);
 
 /** Simulated people have pictures of their lives. */
 const photosOf = ({ uid, sex, simulated }: Account) =>
@@ -32,15 +31,9 @@ const photosOf = ({ uid, sex, simulated }: Account) =>
     ? Array.from({ length: chance(`photos ${uid}`).int(1, 5) }, (_, at) => `life/${sex === 1 ? "m" : "f"}${uid}-${at}.webp`)
     : [];
 
-function interestsOf({ uid, simulated }: Account) {
-  const luck = chance(`interests ${uid}`);
-  const cids = followed.get(uid);
-  return tags.filter(({ cid }) => (cids ? cids.includes(cid) : simulated && luck.next() < 0.2)).map(({ name }) => ({ name }));
-}
-
 function roomOf(uid: number): Pick<Profile, "room"> {
-  const room = rooms.of(uid);
-  if (!room || room.hidden.has(uid) || isHidden(room)) return {};
+  const room = rooms.seenOf(uid);
+  if (!room) return {};
   const { rid, name, icon, types, online_num, real, paier } = room.config;
   const prefix = presence.roomOf(uid)?.prefix ?? "";
   const boss_uid = paier ? (room.list.at(-1)?.uid ?? 0) : 0;
@@ -115,8 +108,8 @@ openApi("profile/home", ({ me, query }): Profile => {
     follow: Number(!!me && relations.isFollowing(me.uid, uid)),
     mark_name: me ? relations.markOf(me.uid, uid) : "",
     vipLevel: vip,
-    city: simulated ? chance(`city ${uid}`).of(cities) : "",
-    interest: interestsOf(who),
+    city: cityOf(who).name,
+    interest: interestsOf(who).map(({ name }) => ({ name })),
     gifts: wallOf(uid),
     service_pause: Number(resting),
     skill: skillsOf(who),

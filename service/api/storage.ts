@@ -1,5 +1,6 @@
 import type { Context } from "hono";
 import { http } from "../server/http";
+import { readRecording } from "../voice/clips";
 import { readStored, storedFile } from "../world/files";
 
 const made = new Map<string, Promise<Drawn | undefined>>();
@@ -23,6 +24,9 @@ http.get("/storage/:path{.+}", async (c) => {
   if (file && !(style && file.type === "image/webp")) return part(c, file, (start, end) => readStored(path, start, end));
   const clip = path.endsWith(".webm") && (await (await import("../pictures/clips")).readClip(path));
   if (clip) return part(c, { type: "video/webm", size: clip.length }, async (start, end) => clip.slice(start, end));
+  const voice = await readRecording(/^clip\/(\w+)\.opus$/.exec(path)?.[1] ?? "");
+  if (voice)
+    return part(c, { type: "audio/ogg", size: voice.length }, async (start, end) => Uint8Array.from(voice.subarray(start, end)));
   const key = `${path}!${style}`;
   if (!made.has(key)) made.set(key, paint(path, style));
   const drawn = await made.get(key);

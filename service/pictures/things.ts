@@ -45,9 +45,12 @@ drawing(/^static\/commodity\/(\d+)\.png$/, async (cid = "") => {
   return svg(256, 256, (await placed(codesOf(emoji), 0, 0, 256)) + letter);
 });
 
+const skillThing = (id: string) => codesOf(skills.get(Number(id))?.thing ?? "⭐");
+/** By itself, for who has a ground for it. */
+drawing(/^skill\/(\d+)\.png$/, (id = "") => thing(skillThing(id)));
 drawing(/^skill\/(\d+)\.webp$/, async (id = "") => {
   const back = ground(chance(`skill ${id}`).of(grounds), 150, 150);
-  return svg(150, 150, back + (await placed(codesOf(skills.get(Number(id))?.thing ?? "⭐"), 30, 30, 90)));
+  return svg(150, 150, back + (await placed(skillThing(id), 30, 30, 90)));
 });
 
 drawing(/^duel\/(\d+)\.webp$/, async (id = "") => {

@@ -2,11 +2,14 @@ const files = import.meta.glob<string>("./clips/*.opus", { query: "?inline", imp
 
 export type Clip = "welcome" | "tired" | "song" | "turn" | "funny" | "bye";
 
-/** What simulated people can say: the packets of a short recording, 20 ms each. */
-export async function readClip(clip: Clip): Promise<Buffer[]> {
-  const address = (await files[`./clips/${clip}.opus`]?.()) ?? "";
-  return packetsOf(Buffer.from(address.slice(address.indexOf(",") + 1), "base64"));
+/** A short recording of what simulated people can say. */
+export async function readRecording(clip: string): Promise<Buffer<ArrayBuffer> | undefined> {
+  const address = await files[`./clips/${clip}.opus`]?.();
+  return address === undefined ? undefined : Buffer.from(address.slice(address.indexOf(",") + 1), "base64");
 }
+
+/** Its packets, 20 ms each. */
+export const readClip = async (clip: Clip): Promise<Buffer[]> => packetsOf((await readRecording(clip)) ?? Buffer.alloc(0));
 
 /** The packets of an Ogg Opus file, without its two headers. */
 function packetsOf(file: Buffer): Buffer[] {

@@ -1,4 +1,6 @@
 import type { InterestGroup } from "../../wire/login";
+import type { Account } from "./accounts";
+import { chance } from "./chance";
 import { kept } from "./kept";
 
 const list = `
@@ -24,3 +26,12 @@ export const interests: InterestGroup[] = list
 
 /** What each one follows. */
 export const followed = kept<number, number[]>("interests");
+
+const tags = interests.flatMap(({ data }) => data);
+
+/** What somebody likes: what he said, or what his like say. */
+export function interestsOf({ uid, simulated }: Account) {
+  const luck = chance(`interests ${uid}`);
+  const cids = followed.get(uid);
+  return tags.filter(({ cid }) => (cids ? cids.includes(cid) : simulated && luck.next() < 0.2));
+}

@@ -8,10 +8,12 @@ interface Group {
   name: string;
   skills: number[];
   ways: ServiceType[];
+  /** What one order lasts. */
+  unit: string;
 }
 const groups: Group[] = [
-  { name: "游戏", skills: [2, 6, 5, 4], ways: ["text", "online", "offline"] },
-  { name: "声音", skills: [1, 3, 7, 8], ways: ["text", "video", "online"] },
+  { name: "游戏", skills: [2, 6, 5, 4], ways: ["text", "online", "offline"], unit: "局" },
+  { name: "声音", skills: [1, 3, 7, 8], ways: ["text", "video", "online"], unit: "半小时" },
 ];
 
 const nameOf = (skill: number) => skills.get(skill)?.name ?? "";
@@ -22,8 +24,11 @@ export const categories: { name: string; data: Category[] }[] = groups.map((grou
   data: group.skills.map((cid) => ({ cid, name: nameOf(cid), icon: `skill/${cid}.webp` })),
 }));
 
+const groupOf = (skill: number) => groups.find(({ skills }) => skills.includes(skill));
+export const unitOf = (skill: number) => groupOf(skill)?.unit ?? "";
+
 export const servicesFor = (skill: number): ServiceEntry[] =>
-  (groups.find(({ skills }) => skills.includes(skill))?.ways ?? []).map((type) => ({
+  (groupOf(skill)?.ways ?? []).map((type) => ({
     cid: skill * 10 + ways.indexOf(type) + 1,
     name: nameOf(skill),
     type,

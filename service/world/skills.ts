@@ -10,7 +10,7 @@ export const skills = new Map(
   }),
 );
 
-const levels = ["", "银牌", "金牌", "星耀", "王牌"];
+export const levels = ["", "银牌", "金牌", "星耀", "王牌"];
 
 /** Simulated companions offer some from the start. */
 export function skillsOf({ uid, role, simulated }: Account): Skill[] {

@@ -1,5 +1,5 @@
 import { action, observable } from "mobx";
-import { deployment, start } from "./deployment";
+import { deployment, start, withPort } from "./deployment";
 import { eventCenter } from "./events";
 import { imageUrl } from "./imageUrl";
 import { MainChannel } from "./MainChannel";
@@ -48,7 +48,7 @@ export class System {
     return `${System.#socketScheme}://websocket.${System.mainDomain}:${start.ports.app}`;
   }
   static get exposureDomain() {
-    return Util.isQuorin ? deployment.exposureAddress : `http://api.${System.mainDomain}:2355`;
+    return Util.isQuorin ? withPort(deployment.exposureAddress) : `http://api.${System.mainDomain}:2355`;
   }
   /** The service's own web pages. They never share a host with the client. */
   static get webDomain() {

@@ -190,7 +190,8 @@ interface IVipManager {
 interface ICertificateManager {
   openCertificateVerifyScreen(): Opened;
   openCertificateResultScreen(cid: number): Opened;
-  openCategoryInterestScreen(): Opened<number[]>;
+  /** Gives at least one of the kinds, and their name in short. */
+  openCategoryInterestScreen(): Opened<{ cids: number[]; name: string; allChoosed: boolean }>;
 }
 
 interface IRoomManager {

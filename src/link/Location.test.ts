@@ -7,14 +7,17 @@ let allowed = true;
 let answer: object = {};
 registerNative("permissions", { methods: { checkPermission: () => allowed } });
 registerNative("amap_location", { methods: { getLocation: () => answer } });
-const kept = () => [Config.get("location.cityCode"), Config.get("location.longitude"), Config.get("location.latitude")];
+const kept = () => (["cityCode", "cityName", "longitude", "latitude"] as const).map((name) => Config.get(`location.${name}`));
 beforeAll(() => Config.init());
 
 test.each([
-  [{ success: true, cityCode: "021", longitude: 121.47, latitude: 31.23 }, ["021", "121.47", "31.23"]],
-  [{ success: true, cityCode: "010", longitude: 0, latitude: 39.9 }, ["010", "121.47", "31.23"]],
-  [{ success: true, longitude: 116.4, latitude: 39.9 }, ["010", "116.4", "39.9"]],
-  [{ success: false, cityCode: "020", longitude: 113, latitude: 23 }, ["010", "116.4", "39.9"]],
+  [
+    { success: true, cityCode: "021", cityName: "上海市", longitude: 121.47, latitude: 31.23 },
+    ["021", "上海市", "121.47", "31.23"],
+  ],
+  [{ success: true, cityCode: "010", cityName: "北京市", longitude: 0, latitude: 39.9 }, ["010", "北京市", "121.47", "31.23"]],
+  [{ success: true, longitude: 116.4, latitude: 39.9 }, ["010", "北京市", "116.4", "39.9"]],
+  [{ success: false, cityCode: "020", longitude: 113, latitude: 23 }, ["010", "北京市", "116.4", "39.9"]],
 ])("after %j the phone knows %j", async (place, expected) => {
   answer = place;
   expect(await Location.updateLocation()).toMatchObject(place);

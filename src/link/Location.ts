@@ -49,8 +49,9 @@ export const Location = {
   },
 };
 
-async function remember({ cityCode, longitude, latitude }: Place) {
-  if (cityCode) await Config.set("location.cityCode", cityCode);
+async function remember({ cityCode, cityName, longitude, latitude }: Place) {
+  // together, or one city's name would stand beside another one's number
+  if (cityCode) await Promise.all([Config.set("location.cityCode", cityCode), Config.set("location.cityName", cityName)]);
   if (!longitude || !latitude) return;
   await Promise.all([Config.set("location.longitude", `${longitude}`), Config.set("location.latitude", `${latitude}`)]);
 }

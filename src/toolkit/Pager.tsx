@@ -18,10 +18,12 @@ interface Props {
   onSettle(name: string): void;
   /** This page has the larger part of the place, still under a finger or on its way. Whoever hears it draws what is near by himself. */
   onTurn?(name: string): void;
+  /** A tap on the tab of the page that is shown. */
+  onAgain?(name: string): void;
 }
 
 /** The scroll position is the only truth: finger, tap and code all move it, and the line follows it. */
-export function Pager({ pages, at, onSettle, onTurn }: Props) {
+export function Pager({ pages, at, onSettle, onTurn, onAgain }: Props) {
   const scroller = useRef<HTMLDivElement>(null);
   const line = useRef<HTMLDivElement>(null);
   const follow = useRef<Animation>(undefined);
@@ -93,7 +95,10 @@ export function Pager({ pages, at, onSettle, onTurn }: Props) {
               role="tab"
               className={css.tab}
               aria-selected={name === at}
-              onClick={() => show(index, Math.abs(index - progress()) > 1.5 ? "instant" : undefined)}
+              onClick={() => {
+                if (name === at) onAgain?.(name);
+                show(index, Math.abs(index - progress()) > 1.5 ? "instant" : undefined);
+              }}
             >
               {title}
             </button>

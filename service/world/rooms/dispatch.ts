@@ -3,6 +3,7 @@ import { sendMessage } from "../../im/messages";
 import { type Account, accounts } from "../accounts";
 import { now } from "../clock";
 import { kept, next } from "../kept";
+import { takesOrders } from "../offers";
 import { Refusal } from "../Refusal";
 import { findService, skillOf } from "../services";
 import { skillsOf } from "../skills";
@@ -60,9 +61,9 @@ export function invited({ push, sex, boss }: Dispatch): Account[] {
     const skills = skillsOf(who);
     return !skills.length || skills.some(({ cid }) => wanted.has(cid));
   };
-  const isFree = ({ role, deleted, resting, barredUntil }: Account) =>
-    role === 3 && !deleted && !resting && barredUntil * 1000 <= now();
-  return [...accounts.all.values()].filter((who) => who.uid !== boss && isFree(who) && (!sex || who.sex === sex) && offers(who));
+  return [...accounts.all.values()].filter(
+    (who) => who.uid !== boss && takesOrders(who) && (!sex || who.sex === sex) && offers(who),
+  );
 }
 
 /** The host of an order room hands the boss's wish to companions. */

@@ -3,7 +3,7 @@ import { presence } from "../presence";
 import { Refusal } from "../Refusal";
 import { keepRoom } from "./kept";
 import { setGame } from "./plays";
-import { makeRoom, type Room, type RoomFacts } from "./Room";
+import { isHidden, makeRoom, type Room, type RoomFacts } from "./Room";
 
 const all = new Map<number, Room>();
 
@@ -28,5 +28,10 @@ export const rooms = {
   of(uid: number): Room | undefined {
     const whereabouts = presence.roomOf(uid);
     return whereabouts && all.get(whereabouts.rid);
+  },
+  /** The one in which strangers may see him. */
+  seenOf(uid: number): Room | undefined {
+    const room = rooms.of(uid);
+    return room && !isHidden(room) && !room.hidden.has(uid) ? room : undefined;
   },
 };

@@ -1,11 +1,32 @@
+import { registerManager } from "../../base/managers";
 import { section } from "../../kit/Section";
 import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+import type { Args as Categories } from "./companions/ListTabScreen";
+import type { Filter } from "./filter/Filter";
+import type { Args as Filters } from "./filter/SwitchCategory";
+import type { City } from "./strangers/cities";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/nearby": { args: object };
+    "/listTab": { args: Categories };
+    "/switch": { args: Filters; gives: Filter };
+    "/searchcondition": { args: object };
+    "/searchresult": { args: { wish: Record<string, string> } };
+    "/city": { args: object; gives: City };
   }
 }
 
 section("discovery", () => import("./DiscoveryScreen"));
 screen("/nearby", () => import("./nearby/NearbyScreen"));
+screen("/listTab", () => import("./companions/ListTabScreen"));
+screen("/switch", () => import("./filter/SwitchCategory"), { kind: "drop" });
+screen("/searchcondition", () => import("./strangers/SearchConditionScreen"));
+screen("/searchresult", () => import("./strangers/SearchResultScreen"));
+screen("/city", () => import("./strangers/CityScreen"));
+
+registerManager("category_selector", {
+  openListTabScreen: (options) => stack.push("/listTab", options),
+  openSearchCondition: () => stack.push("/searchcondition", {}),
+});

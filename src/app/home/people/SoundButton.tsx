@@ -29,7 +29,7 @@ export const SoundButton = observer(function SoundButton({ audioUrl, duration, t
         play(audioUrl, duration);
       }}
     >
-      <span className={css.label}>{tagWidget}</span>
+      {tagWidget && <span className={css.label}>{tagWidget}</span>}
       <Picture src={R.imagePath("icon_sound.png")} width={14} />
       <b>{seconds} "</b>
     </button>

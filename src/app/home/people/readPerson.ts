@@ -1,5 +1,5 @@
-import { storageUrl } from "../../../base/imageUrl";
 import { toBool, toInt, toText } from "../../../base/read";
+import { readClip } from "../../../base/readClip";
 import { Util } from "../../../base/System";
 import { R } from "./R";
 
@@ -16,7 +16,7 @@ export function readPerson(item: Record<string, unknown>) {
     sign: toText(item.sign),
     inRoom: toInt(item.in_room) > 0,
     tag: tagOf(item),
-    ...clipOf(toText(item._audio)),
+    ...readClip(item._audio),
   };
 }
 
@@ -27,11 +27,4 @@ function tagOf(item: Record<string, unknown>): { label: string; game: string } |
   if (!game || Util.unverifiedSkill(item._pid)) return undefined;
   const isOffered = toInt(item._pid) > 0 && !toBool(item._isinterest);
   return { label: R.string(isOffered ? "want_to_be_invited" : "want_to_play"), game };
-}
-
-/** "path:15" is a clip of fifteen seconds. */
-function clipOf(audio: string): { audioUrl: string; duration: number } {
-  const [path, seconds, ...more] = audio.split(":");
-  const duration = more.length ? 0 : toInt(seconds);
-  return path && duration > 0 ? { audioUrl: storageUrl(path), duration } : { audioUrl: "", duration: 0 };
 }

@@ -9,7 +9,8 @@ import { PagedList } from "../../../kit/PagedList";
 import { Location } from "../../../link/Location";
 import { Permission, Permissions } from "../../../link/Permissions";
 import { joined } from "../../../toolkit/signals";
-import { loadNearby, type Sex, type Stranger } from "./nearbyApi";
+import { loadNearby, type Sex } from "./nearbyApi";
+import type { Stranger } from "./readStranger";
 
 declare module "../../../base/Config" {
   interface Settings {

@@ -9,7 +9,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { NearbyModel } from "./NearbyModel";
 import css from "./NearbyScreen.module.css";
-import type { Stranger } from "./nearbyApi";
+import type { Stranger } from "./readStranger";
 import { StrangerRow } from "./StrangerRow";
 
 export const open = ({ life }: Entry<object>) => new NearbyModel(life);

@@ -1,18 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
-import { Session } from "../../../base/Session";
-import { Util } from "../../../base/System";
 import { showError } from "../../../kit/Toast";
 import { relations } from "../../../link/Relations";
-import type { Stranger } from "./nearbyApi";
-
-/** To his room, to what he offers, or to his page. */
-function open({ uid, inRoom, pid }: Stranger) {
-  if (inRoom > 0) return getManager("room").openChatRoomScreenShow(inRoom);
-  const profile = getManager("personaldata");
-  if (pid > 0 && !Util.unverifiedSkill(pid)) return profile.openSkillScreen({ uid, pid, fromUid: Session.uid, id: 0 });
-  return profile.openImageScreen(uid);
-}
+import { openPerson } from "../openPerson";
+import type { Stranger } from "./readStranger";
 
 const follow = (uid: number) =>
   relations.follow(uid).then(
@@ -23,14 +14,15 @@ const follow = (uid: number) =>
     },
   );
 
+/** Also of whoever a search has found. */
 export const StrangerRow = observer(function StrangerRow({ who }: { who: Stranger }) {
-  const { uid, name, item } = who;
+  const { uid, name, inRoom, pid, item } = who;
   return getManager("main").getHomeListItemWidget({
     item,
     follow: relations.isFollowed(uid) ?? false,
     onFollowClick: () => follow(uid),
     onChatClick: () => getManager("chat").openUserChatScreen({ type: "private", targetId: uid, title: name }),
-    onItemClick: () => open(who),
+    onItemClick: () => openPerson(uid, inRoom, { cid: pid, pid }),
     onImageClick: () => getManager("personaldata").openImageScreen(uid),
   });
 });

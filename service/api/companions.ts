@@ -1,0 +1,57 @@
+import type { ListedCompanion } from "../../wire/companions";
+import { api, http, openApi, Refusal, Reply } from "../server/api";
+import type { Account } from "../world/accounts";
+import { cityOf } from "../world/cities";
+import { now } from "../world/clock";
+import { introductionOf } from "../world/introductions";
+import { listOffers } from "../world/offerLists";
+import type { Offer } from "../world/offers";
+import { presence } from "../world/presence";
+import { relations } from "../world/relations";
+import { isBanned } from "../world/rooms/bans";
+import { listed } from "../world/rooms/lists";
+import { isBossSeat } from "../world/rooms/Room";
+import { rooms } from "../world/rooms/rooms";
+import { skillOf, unitOf } from "../world/services";
+import { ago } from "../world/times";
+
+const size = 20;
+
+const rowOf = ({ who, skill, price }: Offer, me: Account | undefined): ListedCompanion => ({
+  uid: who.uid,
+  icon: who.icon,
+  name: who.name,
+  _nick: me ? relations.markOf(me.uid, who.uid) : "",
+  sign: who.sign,
+  online: presence.isOnline(who.uid) ? 1 : 0,
+  online_diff: ago(now() - presence.lastSeen(who.uid)),
+  city: cityOf(who).name,
+  in_room: rooms.seenOf(who.uid)?.config.rid ?? 0,
+  _cid: skill.cid,
+  _name: skill.name,
+  _id: who.uid * 10 + skill.cid,
+  _price: price,
+  price_unit: unitOf(skill.cid),
+  level: skill._level,
+  _audio: introductionOf(who),
+});
+
+openApi("home/list", ({ me, query }) => {
+  const offers = listOffers(skillOf(Number(query.cid)), query, me);
+  const start = (Math.max(1, Number(query.page) || 1) - 1) * size;
+  const page = offers.slice(start, start + size).map((offer) => rowOf(offer, me));
+  return new Reply(page, { more: offers.length > start + size });
+});
+
+api("room/idleorderroom", ({ me }) => {
+  const room = listed("order").find((room) => {
+    const boss = room.list.at(-1);
+    return boss && !boss.uid && isBossSeat(room, boss.position) && !room.password && !isBanned(room.config.rid, me.uid);
+  });
+  if (!room) throw new Refusal("暂时没有空闲的点单房间，请稍后再试");
+  return room.config.rid;
+});
+
+/** Both only count for a real service's statistics. */
+api("room/enterrecommond", () => {});
+http.post("/", (c) => c.json({ success: true }));

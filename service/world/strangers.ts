@@ -1,0 +1,36 @@
+import type { NearbyPerson } from "../../wire/nearby";
+import { type Account, accounts } from "./accounts";
+import { now } from "./clock";
+import { interestsOf } from "./interests";
+import { presence } from "./presence";
+import { relations } from "./relations";
+import { rooms } from "./rooms/rooms";
+import { ago } from "./times";
+
+export const ageOf = ({ birthday }: Account) => new Date(now()).getFullYear() - Number(birthday.slice(0, 4));
+
+/** Whom somebody may come to know: people who are still here, and did not part with him. */
+export const strangersTo = (me: Account | undefined) =>
+  [...accounts.all.values()].filter(
+    (who) => who !== me && who.uid > 100009998 && who.deleted < 2 && !(me && relations.isApart(me.uid, who.uid)),
+  );
+
+/** Somebody in a list of strangers. */
+export function rowOf(who: Account, me: Account | undefined): Omit<NearbyPerson, "position"> {
+  const { uid, icon, name, sex, sign } = who;
+  const room = rooms.seenOf(uid);
+  const [wish] = interestsOf(who);
+  return {
+    ...{ uid, icon, name, sex, sign },
+    age: ageOf(who),
+    online: presence.isOnline(uid) ? 1 : 0,
+    online_diff: ago(now() - presence.lastSeen(uid)),
+    in_room: room?.config.rid ?? 0,
+    room_tag_new: room ? (presence.roomOf(uid)?.prefix ?? "") : "",
+    _name: wish?.name ?? "",
+    _pid: 0,
+    _isinterest: wish ? 1 : 0,
+    _audio: "",
+    follow: me && relations.isFollowing(me.uid, uid) ? 1 : 0,
+  };
+}

@@ -1,0 +1,80 @@
+import { DataReporter } from "../../../base/DataReporter";
+import { getManager } from "../../../base/managers";
+import { platform } from "../../../base/platform";
+import { SaveSeeUid } from "../../../base/SaveSeeUid";
+import { Util } from "../../../base/System";
+import { Avatar } from "../../../kit/Avatar";
+import { NumText } from "../../../kit/NumText";
+import { Picture } from "../../../kit/Picture";
+import { openPerson } from "../openPerson";
+import { R } from "../R";
+import { type Companion, tellEntered } from "./companionsApi";
+import css from "./ListItemWidget.module.css";
+
+export const rowHeight = 106;
+
+function note({ uid }: Companion) {
+  DataReporter.click(uid);
+  SaveSeeUid.add(uid);
+}
+
+function open(who: Companion) {
+  note(who);
+  openPerson(who.uid, who.inRoom, who);
+  if (who.inRoom > 0) tellEntered(who.inRoom);
+}
+
+function openPage(who: Companion) {
+  note(who);
+  getManager("personaldata").openImageScreen(who.uid);
+}
+
+/** A companion with his price. */
+export function ListItemWidget({ who }: { who: Companion }) {
+  const { name, icon, isOnline, lastSeen, city, sign, inRoom, level, audioUrl, duration } = who;
+  const presence = isOnline ? R.string("current_user") : lastSeen;
+  return (
+    <article className={css.card} style={{ height: rowHeight }}>
+      <button type="button" className={css.whole} aria-label={name} onClick={() => open(who)} />
+      <div className={css.face}>
+        <button type="button" aria-label={R.string("person_page", name)} onClick={() => openPage(who)}>
+          <Avatar icon={icon} size={72} />
+        </button>
+        {inRoom > 0 && (
+          <button
+            type="button"
+            className={css.living}
+            aria-label={R.string("room_of", name)}
+            onClick={() => getManager("room").openChatRoomScreenShow(inRoom)}
+          >
+            <Picture src={R.imagePath("living_small.gif")} width={14} height={11} />
+          </button>
+        )}
+      </div>
+      <div className={css.facts}>
+        <h3>
+          <b>{name}</b>
+          <small data-online={isOnline}>{[presence, city].filter(Boolean).join("  ")}</small>
+        </h3>
+        <p>{sign || " "}</p>
+        <div className={css.offer}>
+          <Price who={who} />
+          {level && <em>{level}</em>}
+          {audioUrl && <span className={css.voice}>{getManager("main").getSoundButton({ audioUrl, duration })}</span>}
+        </div>
+      </div>
+    </article>
+  );
+}
+
+function Price({ who: { skill, cid, price, unit } }: { who: Companion }) {
+  if (!skill || Util.unverifiedSkill(cid)) return null;
+  return (
+    <span className={css.price}>
+      {platform !== "ios" && <i>￥</i>}
+      <NumText>{Math.trunc(price / 100)}</NumText>
+      {platform === "ios" && R.string("coin")}
+      {unit && `/${unit}`}
+    </span>
+  );
+}

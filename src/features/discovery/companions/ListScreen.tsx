@@ -1,0 +1,61 @@
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useEffect, useMemo, useRef } from "react";
+import { PagedView } from "../../../kit/PagedView";
+import { Pager } from "../../../toolkit/Pager";
+import { R } from "../R";
+import type { Companion } from "./companionsApi";
+import { ListItemWidget, rowHeight } from "./ListItemWidget";
+import { type ListModel, type Rank, ranks } from "./ListModel";
+import css from "./ListScreen.module.css";
+
+/** The companions of one category. */
+export const ListScreen = observer(function ListScreen({ model }: { model: ListModel }) {
+  const pages = useMemo(
+    () =>
+      ranks.map((rank, index) => ({
+        name: rank,
+        title: R.array("page_configs")[index] ?? "",
+        draw: () => <List model={model} rank={rank} />,
+      })),
+    [model],
+  );
+  return (
+    <div className={css.lists}>
+      <Pager pages={pages} at={model.at} onSettle={model.settle} onAgain={model.settle} />
+    </div>
+  );
+});
+
+const draw = (who: Companion) => <ListItemWidget who={who} />;
+
+const List = observer(function List({ model, rank }: { model: ListModel; rank: Rank }) {
+  const list = model.list(rank);
+  const view = <PagedView of={list} draw={draw} empty={R.string("no_matched_user_was_found")} />;
+  if (rank !== "multiple") return view;
+  return (
+    <Watched rows={list.rows} onSee={(rows) => model.exposure.see(rows)}>
+      {view}
+    </Watched>
+  );
+});
+
+interface WatchedProps {
+  rows: readonly Companion[];
+  onSee(rows: readonly Companion[]): void;
+  children: ReactNode;
+}
+
+/** Tells which rows are in sight. All are equally high, so none needs an observer of its own. */
+function Watched({ rows, onSee, children }: WatchedProps) {
+  const place = useRef<HTMLDivElement>(null);
+  const look = () => {
+    const { scrollTop = 0, clientHeight = 0 } = place.current?.firstElementChild ?? {};
+    onSee(rows.slice(Math.max(0, Math.floor(scrollTop / rowHeight)), Math.ceil((scrollTop + clientHeight) / rowHeight)));
+  };
+  useEffect(look, [rows]);
+  return (
+    <div ref={place} className={css.watched} onScrollCapture={look}>
+      {children}
+    </div>
+  );
+}

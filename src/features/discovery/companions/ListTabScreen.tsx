@@ -1,0 +1,46 @@
+import { observer } from "mobx-react-lite";
+import { imageUrl } from "../../../base/imageUrl";
+import { getManager, type ListTabHeadItem } from "../../../base/managers";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { Picture } from "../../../kit/Picture";
+import { SelectionList } from "../../../kit/SelectionList";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import { ListScreen } from "./ListScreen";
+import { ListTabModel } from "./ListTabModel";
+import css from "./ListTabScreen.module.css";
+
+export interface Args {
+  title: string;
+  tabs: ListTabHeadItem[];
+}
+
+export function open({ args: { title, tabs }, life }: Entry<Args>) {
+  life.addEventListener("abort", () => getManager("main").audioPlayStop());
+  const chips = tabs.map(({ name, icon }) => ({ title: name, icon: imageUrl(icon) }));
+  return { title, chips, model: new ListTabModel(tabs, life) };
+}
+
+/** Companions by what they can do. */
+export const View = observer(function ListTabScreen({ model: { title, chips, model } }: { model: ReturnType<typeof open> }) {
+  const { lists, order, select } = model;
+  const strip = (
+    <div className={css.strip}>
+      <SelectionList items={chips} onSelectionChanged={select} leadingInset={18} trailingInset={18} spacing={12} />
+    </div>
+  );
+  const actions = (
+    <button type="button" className={css.order} disabled={order.busy} onClick={order.run}>
+      {R.string("selector_order")}
+      <Picture src={R.imagePath("living.svg")} width={18} height={14} />
+    </button>
+  );
+  return (
+    <OverflowScaffold
+      appBar={<BaseAppBar title={title} actions={chips.length > 0 && actions} bottom={chips.length > 0 && strip} />}
+    >
+      {lists && <ListScreen key={lists.id} model={lists} />}
+    </OverflowScaffold>
+  );
+});

@@ -1,0 +1,41 @@
+import { Config } from "../../../base/Config";
+import { toInt } from "../../../base/read";
+import { Location } from "../../../link/Location";
+import { Permission, Permissions } from "../../../link/Permissions";
+import { sleep } from "../../../toolkit/timers";
+
+declare module "../../../base/Config" {
+  interface Settings {
+    /** Where the phone was when a list of companions last looked. */
+    city_code: string;
+  }
+}
+
+/** A phone that does not answer holds no list up for longer. */
+const patience = 5000;
+
+async function look() {
+  const place = await Promise.race([Location.updateLocation(), sleep(patience)]).catch(() => undefined);
+  const code = place?.cityCode ?? "";
+  if (toInt(code) <= 0) return "";
+  Config.set("city_code", code).catch(reportError);
+  return code;
+}
+
+/** The phone's city for lists of companions. All lists of a page share one look. */
+export class OwnCity {
+  #looking: Promise<string> | undefined;
+
+  /** Its code, or "" where nobody knows. */
+  async find() {
+    const known = Config.get("city_code", "");
+    return toInt(known) > 0 ? known : (this.#looking ??= look());
+  }
+
+  /** After a tap the user may be asked for his leave. */
+  async findAgain() {
+    await Permissions.requestPermission(Permission.WhenInUseLocation);
+    this.#looking = undefined;
+    return this.find();
+  }
+}

@@ -1,0 +1,89 @@
+import type { ListedCompanion } from "../../../../wire/companions";
+import type { Fields } from "../../../../wire/replies";
+import { ask, askWhole } from "../../../base/ask";
+import { toInt, toItems, toText } from "../../../base/read";
+import { readClip } from "../../../base/readClip";
+import { Session } from "../../../base/Session";
+import { System } from "../../../base/System";
+import { Xhr } from "../../../base/Xhr";
+import type { PageOf } from "../../../kit/PagedList";
+import { readGroups } from "../filter/readGroups";
+
+export interface Companion {
+  uid: number;
+  icon: string;
+  name: string;
+  sign: string;
+  isOnline: boolean;
+  lastSeen: string;
+  city: string;
+  inRoom: number;
+  /** What he offers, its name, and his own record of it. */
+  cid: number;
+  skill: string;
+  id: number;
+  /** In cents. */
+  price: number;
+  unit: string;
+  level: string;
+  audioUrl: string;
+  duration: number;
+}
+
+const readCompanion = (who: Fields<ListedCompanion>): Companion | undefined =>
+  toInt(who.uid) > 0
+    ? {
+        uid: toInt(who.uid),
+        icon: toText(who.icon),
+        name: toText(who._nick) || toText(who.name),
+        sign: toText(who.sign),
+        isOnline: toInt(who.online) > 0,
+        lastSeen: toText(who.online_diff),
+        city: toText(who.city),
+        inRoom: toInt(who.in_room),
+        cid: toInt(who._cid),
+        skill: toText(who._name),
+        id: toInt(who._id),
+        price: toInt(who._price),
+        unit: toText(who.price_unit),
+        level: toText(who.level),
+        ...readClip(who._audio),
+      }
+    : undefined;
+
+interface Question {
+  /** The service that they are ordered for. */
+  cid: number;
+  rank: string;
+  cityCode: string;
+  page: number;
+}
+
+export async function loadCompanions(
+  question: Question,
+  wish: Record<string, string>,
+  signal: AbortSignal,
+): Promise<PageOf<Companion>> {
+  const query = { ...wish, ...question, version: 0 };
+  const { data, more } = await askWhole("home/list", { query, signal, optimize: true });
+  return { rows: toItems(data, readCompanion), more: (more as unknown) === true };
+}
+
+/** The service that companions of a category are usually ordered for. */
+export async function loadService(pid: number, signal: AbortSignal) {
+  return toInt((await askWhole("home/listConfig", { query: { pid }, signal })).cid);
+}
+
+export const loadFilter = async (cid: number, signal: AbortSignal) =>
+  readGroups(await ask("home/switch/", { query: { cid, version: 2 }, signal }));
+
+/** A room where somebody waits for a boss, or 0. */
+export const findOrderRoom = async (pid: number) => toInt(await ask("room/idleorderroom", { form: { pid, type: "game" } }));
+
+/** Somebody came into a room by this list. */
+export const tellEntered = (rid: number) => ask("room/enterrecommond", { form: { rid, uid: Session.uid } }).catch(() => {});
+
+export function tellExposed(uids: number[], name: string) {
+  const user = uids.map((uid) => ({ name: "", type: name, uid }));
+  return Xhr.postJsonWithoutParse(System.exposureDomain, { data: JSON.stringify({ action: "report", user }) });
+}

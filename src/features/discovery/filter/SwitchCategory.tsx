@@ -1,0 +1,55 @@
+import { when } from "mobx";
+import { observer } from "mobx-react-lite";
+import { Button } from "../../../kit/Button";
+import { Loaded } from "../../../kit/Loaded";
+import { LoadedView } from "../../../kit/LoadedView";
+import { Picture } from "../../../kit/Picture";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import { Filter, type FilterGroup } from "./Filter";
+import { FilterRadioWidget } from "./FilterRadioWidget";
+import css from "./SwitchCategory.module.css";
+
+export interface Args {
+  load(signal: AbortSignal): Promise<FilterGroup[]>;
+  before: Filter | undefined;
+}
+
+export function open({ args: { load, before }, life, close, stack, id }: Entry<Args, Filter>) {
+  when(
+    () => stack.top?.id !== id,
+    () => close(),
+    { signal: life },
+  ); // whatever comes above it is more urgent
+  return { filter: new Loaded(life, async (signal) => new Filter(await load(signal), before)), close };
+}
+
+const shownKeys = ["sex", "level", "price", "discount", "ordering"];
+
+/** Comes down over a list and asks what its reader looks for. */
+export const View = observer(function SwitchCategory({ model: { filter, close } }: { model: ReturnType<typeof open> }) {
+  return (
+    <>
+      <header className={css.top}>
+        <h1>{R.string("filter")}</h1>
+        <button type="button" aria-label={R.string("close")} onClick={() => close()}>
+          <Picture src={R.imagePath("close.svg")} />
+        </button>
+      </header>
+      <div className={css.groups}>
+        <LoadedView of={filter}>
+          {(filter) =>
+            filter.groups
+              .filter(({ key }) => shownKeys.includes(key))
+              .map((group) => <FilterRadioWidget key={group.key} filter={filter} group={group} />)
+          }
+        </LoadedView>
+      </div>
+      <footer className={css.foot}>
+        <Button size="large" disabled={!filter.value} onTap={() => close(filter.value)}>
+          {R.string("submit")}
+        </Button>
+      </footer>
+    </>
+  );
+});

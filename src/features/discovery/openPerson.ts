@@ -1,0 +1,20 @@
+import { getManager, hasManager } from "../../base/managers";
+import { Session } from "../../base/Session";
+import { Util } from "../../base/System";
+
+interface Skill {
+  /** Its number among all kinds. */
+  cid: number;
+  /** What leads to it: its kind, or the record of the one who offers it. */
+  pid?: number;
+  id?: number;
+}
+
+/** To the room that somebody is in, to what he offers, or to his page. */
+export function openPerson(uid: number, inRoom: number, { cid, pid = 0, id = 0 }: Skill) {
+  getManager("main").audioPlayStop(); // somebody's voice introduction would go on there
+  if (inRoom > 0) return getManager("room").openChatRoomScreenShow(inRoom);
+  const profile = getManager("personaldata");
+  const leadsToSkill = pid + id > 0 && !Util.unverifiedSkill(cid) && hasManager("personaldata", "openSkillScreen");
+  return leadsToSkill ? profile.openSkillScreen({ uid, pid, fromUid: Session.uid, id }) : profile.openImageScreen(uid);
+}

@@ -1,0 +1,38 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { Config } from "../../../base/Config";
+import { toInt } from "../../../base/read";
+import { Location, type Place } from "../../../link/Location";
+import { Permission, Permissions } from "../../../link/Permissions";
+import type { City } from "./cities";
+
+export class CityModel {
+  /** Of the city that is marked. */
+  code = Config.getInt("location.cityCode");
+  /** Where the phone is; null where nobody could say. */
+  own: City | undefined | null = undefined;
+
+  constructor() {
+    makeAutoObservable(this, {}, { autoBind: true });
+    this.#look();
+  }
+
+  /** A tap: now the user may be asked for his leave. */
+  async locate() {
+    this.own = undefined;
+    await Permissions.requestPermission(Permission.WhenInUseLocation);
+    await this.#look();
+  }
+
+  async #look() {
+    const place = await Location.updateLocation().catch(() => undefined);
+    runInAction(() => {
+      this.own = cityOf(place);
+      if (this.own) this.code = this.own.code;
+    });
+  }
+}
+
+function cityOf(place: Place | undefined): City | null {
+  const code = toInt(place?.cityCode);
+  return place?.cityName && code > 0 ? { code, name: place.cityName.replaceAll("市", "") } : null;
+}

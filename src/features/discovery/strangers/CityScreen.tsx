@@ -1,0 +1,44 @@
+import { observer } from "mobx-react-lite";
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { Button } from "../../../kit/Button";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import { CityModel } from "./CityModel";
+import css from "./CityScreen.module.css";
+import { anywhere, type City, hotCities } from "./cities";
+
+export const open = ({ close }: Entry<object, City>) => ({ city: new CityModel(), close });
+
+/** A city to look for people in: where the phone is, or a large one. */
+export const View = observer(function CityScreen({ model: { city, close } }: { model: ReturnType<typeof open> }) {
+  const { code, own, locate } = city;
+  const chip = (one: City) => (
+    <Button key={one.code} size="small" pressed={one.code === code} onTap={() => close(one)}>
+      {one.name}
+    </Button>
+  );
+  const status = own
+    ? R.string("selector_locationed", own.name)
+    : R.string(own === null ? "get_city_failed" : "wait_locationing");
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("geo_position")} />}>
+      <div className={css.page}>
+        {chip(anywhere())}
+        <h2>{R.string("selector_location")}</h2>
+        <div className={css.own}>
+          {own ? (
+            chip(own)
+          ) : (
+            <Button size="small" kind="plain" onTap={locate}>
+              {R.string("selector_locationing")}
+            </Button>
+          )}
+          <span role="status">{status}</span>
+        </div>
+        <h2>{R.string("selector_hot")}</h2>
+        <div className={css.grid}>{hotCities().map(chip)}</div>
+      </div>
+    </OverflowScaffold>
+  );
+});

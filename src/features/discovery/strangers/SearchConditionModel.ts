@@ -1,0 +1,76 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { Config } from "../../../base/Config";
+import { getManager } from "../../../base/managers";
+import { fromJson, toInt, toList } from "../../../base/read";
+import { Loaded } from "../../../kit/Loaded";
+import { stack } from "../../../toolkit/stack";
+import { Filter } from "../filter/Filter";
+import { R } from "../R";
+import { anywhere, type City } from "./cities";
+import { loadConditions } from "./strangersApi";
+
+declare module "../../../base/Config" {
+  interface Settings {
+    /** The interests of the last search: their numbers, as JSON, and their name in short. */
+    "friend.lastcids": string;
+    "friend.lastName": string;
+  }
+}
+
+interface Interest {
+  /** 0 is any. */
+  cids: number[];
+  name: string;
+}
+
+const anything = (): Interest => ({ cids: [0], name: R.string("selector_no_limit") });
+
+/** What somebody looks for in a stranger. */
+export class SearchConditionModel {
+  interest: Interest;
+  city: City;
+  readonly filter: Loaded<Filter>;
+
+  constructor(life: AbortSignal) {
+    const cids = toList(fromJson(Config.get("friend.lastcids"))).map((cid) => toInt(cid));
+    this.interest = cids.length ? { cids, name: Config.get("friend.lastName", anything().name) } : anything();
+    const code = Config.getInt("location.cityCode");
+    this.city = code > 0 ? { code, name: Config.get("location.cityName", "") } : anywhere();
+    makeAutoObservable(this, { filter: false, interest: observableRef, city: observableRef }, { autoBind: true });
+    this.filter = new Loaded(life, async (signal) => {
+      const { groups, cid, name } = await loadConditions(signal);
+      if (cid > 0) runInAction(() => (this.interest = { cids: [cid], name }));
+      return new Filter(groups);
+    });
+  }
+
+  async chooseInterest() {
+    const chosen = await getManager("certificate").openCategoryInterestScreen();
+    if (!chosen) return;
+    const interest = chosen.allChoosed ? anything() : { cids: chosen.cids, name: chosen.name };
+    runInAction(() => (this.interest = interest));
+    Config.set("friend.lastcids", JSON.stringify(interest.cids)).catch(reportError);
+    Config.set("friend.lastName", interest.name).catch(reportError);
+  }
+
+  async chooseCity() {
+    const city = await stack.push("/city", {});
+    if (!city) return;
+    runInAction(() => (this.city = city));
+    Config.set("location.cityCode", `${city.code}`).catch(reportError);
+    Config.set("location.cityName", city.name).catch(reportError);
+  }
+
+  /** The city goes with it: the phone may find another one meanwhile. */
+  search() {
+    const { interest, city, filter } = this;
+    const wish = {
+      cityCode: `${city.code}`,
+      cid: `[${interest.cids.join(", ")}]`,
+      cname: interest.name,
+      city: city.code > 0 ? "city" : "all",
+      ...filter.value?.wish,
+    };
+    stack.push("/searchresult", { wish });
+  }
+}

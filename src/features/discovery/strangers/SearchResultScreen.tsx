@@ -1,0 +1,24 @@
+import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { PagedList } from "../../../kit/PagedList";
+import { PagedView } from "../../../kit/PagedView";
+import type { Entry } from "../../../toolkit/PageStack";
+import type { Stranger } from "../nearby/readStranger";
+import { StrangerRow } from "../nearby/StrangerRow";
+import { R } from "../R";
+import { loadStrangers } from "./strangersApi";
+
+export const open = ({ args: { wish }, life }: Entry<{ wish: Record<string, string> }>) =>
+  new PagedList<Stranger>(
+    life,
+    (page, signal) => loadStrangers(wish, page, signal),
+    ({ uid }) => uid,
+  );
+
+const draw = (who: Stranger) => <StrangerRow who={who} />;
+
+export const View = ({ model }: { model: PagedList<Stranger> }) => (
+  <OverflowScaffold appBar={<BaseAppBar title={R.string("find_result")} />}>
+    <PagedView of={model} draw={draw} empty={R.string("find_no_releated_data")} />
+  </OverflowScaffold>
+);

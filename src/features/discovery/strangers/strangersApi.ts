@@ -1,0 +1,21 @@
+import { askWhole } from "../../../base/ask";
+import { toInt, toItems, toText } from "../../../base/read";
+import type { PageOf } from "../../../kit/PagedList";
+import { readGroups } from "../filter/readGroups";
+import { readStranger, type Stranger } from "../nearby/readStranger";
+
+/** What strangers can be looked for by, and the interest that the service begins with, if it does. */
+export async function loadConditions(signal: AbortSignal) {
+  const { data, cid, name } = await askWhole("home/strangerswitch/", { form: { cid: 0, version: 1 }, signal });
+  return { groups: readGroups(data), cid: toInt(cid), name: toText(name) };
+}
+
+export async function loadStrangers(wish: Record<string, string>, page: number, signal: AbortSignal): Promise<PageOf<Stranger>> {
+  const form = { page, pageSize: 20, ...wish };
+  const { data, more } = await askWhole("home/strangerlistnew", { form, signal });
+  // this list has its own words for what the card shows
+  const rows = toItems(data, ({ _name, city, tagName, ...who }) =>
+    readStranger({ ...who, _nick: _name, position: city, _name: tagName }),
+  );
+  return { rows, more: (more as unknown) === true };
+}
