@@ -162,10 +162,12 @@ export class MessageStore {
   conversations(count: number, before: number) {
     return this.#db
       .selectObjects(
-        `select c.*, content from conversation c
+        `select c.*, content from (
+          select * from conversation where owner = ? and not hidden and sent > 0 ${before > 0 ? "and not top and sent < ?" : "and ? = 0"}
+          order by top desc, sent desc limit ?
+        ) c
         left join message on message.id = (select id from message where conversation = c.id order by sent desc, id desc limit 1)
-        where owner = ? and not hidden and c.sent > 0 ${before > 0 ? "and not top and c.sent < ?" : "and ? = 0"}
-        order by top desc, c.sent desc limit ?`,
+        order by top desc, c.sent desc`,
         [this.owner, Math.max(0, before), count > 0 ? count : -1],
       )
       .map((row) => ({
