@@ -3,7 +3,7 @@ import { Badge } from "../base/Badge";
 import { eventCenter } from "../base/events";
 import { toInt } from "../base/read";
 import { Im } from "../link/im/Im";
-import { sleep } from "../toolkit/timers";
+import { paced, sleep } from "../toolkit/timers";
 
 /** How many messages wait to be read: for the chat tab and for the app's icon. */
 export class Unread {
@@ -11,7 +11,8 @@ export class Unread {
 
   constructor(life: AbortSignal) {
     makeAutoObservable(this, {}, { autoBind: true });
-    eventCenter.addListener("im.unread.changed", ({ left }) => toInt(left) === 0 && this.load(), life);
+    const follow = paced(500, life, this.load);
+    eventCenter.addListener("im.unread.changed", ({ left }) => toInt(left) === 0 && follow(), life);
     eventCenter.addListener("im.unread.clearall", this.load, life);
     eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.load(), life);
     eventCenter.addListener("event.logout", () => this.#set(0), life);
@@ -25,6 +26,7 @@ export class Unread {
   }
 
   #set(count: number) {
+    if (count === this.count) return;
     runInAction(() => (this.count = count));
     Badge.setBadge(count).catch(() => {}); // not every phone has one
   }

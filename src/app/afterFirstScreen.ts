@@ -3,6 +3,7 @@ import { checkDomain } from "../base/mainDomain";
 import { getManager } from "../base/managers";
 import { device } from "../base/platform";
 import { startBackground } from "../device/background";
+import { prepare } from "../kit/Section";
 import { Toast } from "../kit/Toast";
 import { checkUpgrade, offerNewBuild } from "../kit/upgrade/offerUpgrade";
 import { CachedNames } from "../link/CachedNames";
@@ -30,5 +31,6 @@ export async function goOn() {
   checkUpgrade().catch((error) => console.warn("Nobody knows of a newer package", error));
   getManager("settings").initJuvenilesMode();
   await sleep(900);
+  for (const place of ["message", "message/message", "mine"] as const) await prepare(place).catch(() => {}); // its first tap tries again
   await askAtStart();
 }

@@ -14,11 +14,14 @@ interface Props {
 
 /** The round picture of a person, a room or a group. */
 export function Avatar({ icon = "", size = 48, alt = "" }: Props) {
-  const nobody = <Picture src={R.imagePath("user_icon_default.png")} width={size} alt={alt} />;
+  const box = { width: size, height: size };
+  const nobodysFace = R.imagePath("user_icon_default.png");
+  const nobody = <Picture src={nobodysFace} width={size} alt={alt} />;
+  const waiting = <span className={css.waiting} style={{ ...box, backgroundImage: `url("${nobodysFace}")` }} />; // lighter than a picture for a moment
   const url = chosenImageUrl(icon, size > 75 ? "!head375" : "!head150");
   return (
-    <span className={css.avatar} style={{ width: size, height: size }}>
-      <CachedNetworkImage imageUrl={url} width={size} alt={alt} placeholder={nobody} errorWidget={nobody} />
+    <span className={css.avatar} style={box}>
+      <CachedNetworkImage imageUrl={url} width={size} alt={alt} placeholder={waiting} errorWidget={nobody} />
     </span>
   );
 }

@@ -24,6 +24,9 @@ export function section<Name extends Place, Own extends Model>(place: Name, load
   sections.set(place, load as unknown as Load); // a view only ever draws the model of its own chunk
 }
 
+/** Fetches the code of a place before anybody looks there. */
+export const prepare = async (place: Place) => void (await sections.get(place)?.());
+
 /** What stands in a place from its first sight on. Keep it in a model: a component would make it twice. */
 export class Section<Name extends Place = Place> {
   readonly #end = new AbortController();

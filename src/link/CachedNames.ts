@@ -4,7 +4,8 @@ import { eventCenter } from "../base/events";
 import { LocalStorage } from "../base/LocalStorage";
 import { toInt, toMap } from "../base/read";
 import { Session } from "../base/Session";
-import { loadProfile } from "./namesApi";
+import { inOne } from "./inOne";
+import { loadName } from "./namesApi";
 import { UserInfo } from "./UserInfo";
 
 declare module "../base/Config" {
@@ -44,6 +45,12 @@ const table = (sql: string, ...values: (string | number)[]) =>
     console.warn("The names on this device cannot be used", error);
     return [];
   });
+
+/** Rows that are looked for in one turn come with one question: a list draws many at once. */
+const rowOf = inOne(async (uids: number[]) => {
+  const rows = await table("select * from quorin_user where uid in (select value from json_each(?))", JSON.stringify(uids));
+  return new Map(rows.map((row) => [toInt(row.uid), row]));
+});
 
 /** Names and faces of users and groups: in memory, on the device, and at the service. */
 export class CachedNames {
@@ -108,12 +115,12 @@ export class CachedNames {
     if (known.info) return known.info;
     const { uid, kind } = known;
     const { signal } = known.lookups;
-    const [row] = await table("select * from quorin_user where uid = ?", uid);
+    const row = await rowOf(uid);
     if (signal.aborted) return undefined;
     if (row) this.#show(UserInfo.fromJson(row));
     else {
-      const profile = await loadProfile(kind, uid, signal).catch(() => undefined);
-      if (!signal.aborted && profile) this.set(UserInfo.fromJson({ ...toMap(profile), uid }));
+      const info = await loadName(kind, uid).catch(() => undefined);
+      if (!signal.aborted && info) this.set(info);
     }
     known.isMissing = !known.info;
     return known.info;

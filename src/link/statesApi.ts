@@ -5,7 +5,7 @@ import { states } from "./States";
 import { UserInfo } from "./UserInfo";
 
 /** Who is there, in which room, and how everybody is called. */
-export async function loadStates(uids: readonly number[], signal: AbortSignal) {
+export async function loadStates(uids: readonly number[], signal?: AbortSignal) {
   const { config, users } = toMap(await ask("cloud/all", { form: { uids: uids.join() }, signal }));
   const found = toItems(config, readUserConfig);
   states.learn(found);

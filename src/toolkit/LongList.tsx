@@ -9,6 +9,9 @@ interface Props<Row> {
   draw(row: Row): ReactNode;
 }
 
+/** About as high as most rows are: then the first sight makes no more of them than it shows. */
+const usual = 82;
+
 const Line = memo(({ row, draw }: { row: unknown; draw(row: unknown): ReactNode }) => draw(row));
 
 /** Thousands of rows, each as high as it likes. Only those near the screen exist. Whatever stands above may change its height. */
@@ -32,7 +35,7 @@ export function LongList<Row>({ rows, keyOf, draw }: Props<Row>) {
   }, []);
   return (
     <div ref={place}>
-      <Virtualizer data={rows} scrollRef={scroller} startMargin={above}>
+      <Virtualizer data={rows} scrollRef={scroller} startMargin={above} itemSize={usual}>
         {(row) => <Line key={keyOf(row)} row={row} draw={draw as (row: unknown) => ReactNode} />}
       </Virtualizer>
     </div>

@@ -2,6 +2,9 @@ import { type ReactNode, startTransition, useEffect, useEffectEvent, useLayoutEf
 import { motion } from "./motion";
 import css from "./Pager.module.css";
 
+/** The neighbours of a page wait until it stands. */
+const rest = 400;
+
 interface Page {
   name: string;
   /** Pages without titles have no tabs. */
@@ -60,9 +63,14 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain }: Props) {
     showTab(index);
     if (settled.current !== name) show(index, settled.current ? undefined : "instant");
     settled.current = name;
-    startTransition(() => setSeen((seen) => new Set([...seen, pages[index - 1]?.name, name, pages[index + 1]?.name])));
+    const see = (...indexes: number[]) => setSeen((seen) => new Set([...seen, ...indexes.map((at) => pages[at]?.name)]));
+    see(index);
+    return setTimeout(() => startTransition(() => see(index - 1, index + 1)), rest);
   });
-  useLayoutEffect(() => onChange(at), [at]);
+  useLayoutEffect(() => {
+    const timer = onChange(at);
+    return () => clearTimeout(timer);
+  }, [at]);
 
   useEffect(() => {
     const tabs = [...(line.current?.parentElement?.querySelectorAll("button") ?? [])].slice(0, pages.length);

@@ -62,6 +62,23 @@ export const sleep = (ms: number, life?: AbortSignal) =>
     life?.addEventListener("abort", end, { once: true });
   });
 
+/** Runs at once. What is wanted during a run, or in the pause after it, comes with the next one, however often it is wanted. */
+export function paced(ms: number, life: AbortSignal, act: () => Promise<unknown>) {
+  let wanted = false;
+  let running = false;
+  return async () => {
+    wanted = true;
+    if (running) return;
+    running = true;
+    while (wanted && !life.aborted) {
+      wanted = false;
+      await act().catch(reportError);
+      await sleep(ms, life).catch(() => {});
+    }
+    running = false;
+  };
+}
+
 /** Calls again and again until `life` ends, also after a failure; the next round starts when the last one is done. */
 export function every(ms: number, life: AbortSignal, act: () => unknown) {
   const round = async () => {

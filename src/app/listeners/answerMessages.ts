@@ -3,8 +3,7 @@ import { eventCenter } from "../../base/events";
 import { getManager, hasManager } from "../../base/managers";
 import { toInt, toMap, toText } from "../../base/read";
 import { Session } from "../../base/Session";
-import { Im } from "../../link/im/Im";
-import { type MessageContent, parseExtra } from "../../link/im/MessageContent";
+import { MessageContent, parseExtra } from "../../link/im/MessageContent";
 import { stack } from "../../toolkit/stack";
 import { callStands } from "../appApi";
 
@@ -50,9 +49,9 @@ export function answer(message: MessageContent) {
   if (received && isNewOrder && !quietAccounts.includes(toInt(message.senderId))) return AudioPlayHelper.playAudio("order");
 }
 
-eventCenter.addListener("im.message.received", async ({ messageId }) => {
+eventCenter.addListener("im.message.received", async ({ message }) => {
   try {
-    await answer(await Im.getMessage(messageId));
+    await answer(MessageContent.fromJson(message));
   } catch (error) {
     reportError(error);
   }

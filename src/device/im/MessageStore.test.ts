@@ -56,6 +56,14 @@ test("an entry that cannot be stored leaves out only itself, and none comes twic
   expect(store.history(place(3), 0, 9)[0]?.content).toMatchObject({ imageUrl: "", thumb: "" });
 });
 
+test("a receipt tells of what was sent up to its time, and of one's own messages alone", () => {
+  const store = storeOf(1);
+  const mine = (seq: number) => from(1, seq, { targetId: "2" });
+  store.take([mine(1), from(2, 2), mine(3), { seq: 4, receipt: { targetId: "2", time: 3 } }, mine(5)]);
+  store.take([{ seq: 6, receipt: { targetId: "2", time: 1 } }]); // an older one takes nothing back
+  expect(store.history(place(2), 0, 9).map(({ sentStatus }) => sentStatus)).toEqual(["SENT", "READ", "RECEIVED", "READ"]);
+});
+
 test("two accounts of one device see only their own", () => {
   const db = new oo1.DB(":memory:");
   const [ann, ben] = [storeOf(1, db), storeOf(2, db)];

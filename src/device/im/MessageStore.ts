@@ -26,7 +26,7 @@ interface Fresh {
 }
 
 const objects: Record<string, string> = { image: "RC:ImgMsg", voice: "RC:VcMsg", info: "RC:InfoNtf", rcnotify: "RC:RcNtf" };
-const wholeMessage = `select message.*, type, target, owner from message
+const wholeMessage = `select message.*, type, target, owner, read from message
   join conversation on conversation.id = conversation`;
 
 /** The messages of this device. Each change is whole or not at all, so a killed page leaves none by half. */
@@ -70,7 +70,7 @@ export class MessageStore {
     return { ...rest, uri: voice, audioData: voice };
   }
 
-  /** As the channel gives a message. */
+  /** As the channel gives a message. A receipt is kept with its conversation: there may be thousands of messages. */
   #message = (row: Row) => ({
     content: this.#contentOf(row.content),
     messageId: Number(row.id),
@@ -82,7 +82,8 @@ export class MessageStore {
     objectName: row.object,
     conversationType: row.type,
     targetId: row.target,
-    sentStatus: row.status,
+    sentStatus:
+      row.status === "SENT" && row.sender === `${row.owner}` && Number(row.sent) <= Number(row.read) ? "READ" : row.status,
     extra: row.extra,
     messageDirection: row.sender === `${row.owner}` ? "SEND" : "RECEIVE",
   });
@@ -162,10 +163,12 @@ export class MessageStore {
   conversations(count: number, before: number) {
     return this.#db
       .selectObjects(
-        `select c.*, content from conversation c
+        `select c.*, content from (
+          select * from conversation where owner = ? and not hidden and sent > 0 ${before > 0 ? "and not top and sent < ?" : "and ? = 0"}
+          order by top desc, sent desc limit ?
+        ) c
         left join message on message.id = (select id from message where conversation = c.id order by sent desc, id desc limit 1)
-        where owner = ? and not hidden and c.sent > 0 ${before > 0 ? "and not top and c.sent < ?" : "and ? = 0"}
-        order by top desc, c.sent desc limit ?`,
+        order by top desc, c.sent desc`,
         [this.owner, Math.max(0, before), count > 0 ? count : -1],
       )
       .map((row) => ({
@@ -282,13 +285,7 @@ export class MessageStore {
     if ("message" in entry) return this.#takeMessage(entry.message, entry.seq);
     if ("recalled" in entry) return this.recall(entry.recalled.messageUId, entry.recalled.content);
     const { targetId, time } = entry.receipt;
-    const conversation = this.#conversation({ type: "private", targetId });
-    this.#run(
-      "update message set status = 'READ' where conversation = ? and status = 'SENT' and sent <= ? and sender = ?",
-      conversation,
-      time,
-      `${this.owner}`,
-    );
+    this.#set({ type: "private", targetId }, "read = max(read, ?)", time);
     return [{ type: "EVENT_READ_RECEIPT_RECEIVED", message: { targetId } }];
   }
 

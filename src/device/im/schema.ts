@@ -2,7 +2,7 @@ import type { Schema } from "../database/migrate";
 
 /** One file for all accounts of the device: whoever owns a conversation owns its messages. */
 export const schema: Schema = {
-  version: 2,
+  version: 3,
   create: [
     {
       sql: `
@@ -24,6 +24,7 @@ export const schema: Schema = {
         seen integer not null default 0, -- the log's last entry when the user looked
         receipt integer not null default 0, -- the time up to which the other one may know it
         told integer not null default 1, -- the service knows both
+        read integer not null default 0, -- the time up to which the other one has read
         unique (owner, type, target)
       );
       create table message (
@@ -41,14 +42,17 @@ export const schema: Schema = {
       );
       create index message_page on message (conversation, sent, id);
       create index message_uid on message (uid);
-      create index message_waiting on message (id) where status = 'SENDING';
-      create index message_unread on message (conversation) where status = 'SENT'`,
+      create index message_waiting on message (id) where status = 'SENDING'`,
     },
   ],
   upgrade: [
     {
       sql: "drop index message_page; create index message_page on message (conversation, sent, id)",
       below: 2,
+    },
+    {
+      sql: "alter table conversation add column read integer not null default 0; drop index if exists message_unread",
+      below: 3,
     },
   ],
 };

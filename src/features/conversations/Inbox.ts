@@ -20,12 +20,13 @@ declare module "../../base/Config" {
 }
 
 /** A message changes only what stands on top: so many rows are read then. */
-const top = 100;
+const top = 50;
+/** All are read in pages, or thousands would hold up a frame. */
+const page = 400;
+/** Whose state is asked for. */
+const watched = 100;
 const pause = 250;
 const statesEvery = 15_000;
-
-/** The one that is there already, if nothing of it has changed. */
-const like = (known: Conversation | undefined, news: Conversation) => (known?.isLike(news) ? known : news);
 
 /** All conversations of the user, for every screen that lists them. */
 class Inbox {
@@ -93,25 +94,50 @@ class Inbox {
   async #read(what: "all" | "top", login: AbortSignal) {
     const learnt = what === "all" || !this.#familiar ? this.#learnFamiliar(login) : undefined;
     if (!this.#familiar) await learnt;
-    const pinned = [...this.#all.values()].filter(({ isTop }) => isTop).length;
-    const read = await Im.getConversationListByPage(what === "all" ? 0 : pinned + top);
+    const old = what === "all" ? await this.#readAll() : [];
+    const read = await Im.getConversationListByPage(this.#pinned + top); // who wrote meanwhile stands on top now
     if (login.aborted) return;
     const last = read.at(-1);
     const isFlood = what === "top" && read.length >= top && last?.sentTime !== this.#all.get(last?.key ?? "")?.sentTime;
     if (isFlood) this.#wanted = "all"; // more has changed than was read
-    runInAction(() => this.#take(read, what === "all"));
+    runInAction(() => this.#take([...old, ...read], what === "all"));
     await learnt;
     if (login.aborted) return;
     this.#loadStates(login).catch((error) => login.aborted || console.warn("Nobody tells who is there", error));
   }
 
-  /** What has not changed stays the same, and in its order: then little is drawn and hardly anything sorted. */
-  #take(read: Conversation[], isAll: boolean) {
+  async #readAll() {
     const all = new Map<string, Conversation>();
-    for (const news of read) all.set(news.key, like(this.#all.get(news.key), news));
-    if (!isAll) for (const [key, known] of this.#all) if (!all.has(key)) all.set(key, known);
-    this.#all = all;
+    for (let count = page, before = 0; ; ) {
+      const read = await Im.getConversationListByPage(count, before);
+      const known = all.size;
+      for (const one of read) all.set(one.key, one);
+      const last = read.at(-1);
+      if (!last || all.size === known) return [...all.values()];
+      if (last.isTop)
+        count *= 2; // a time leads past the unpinned ones alone
+      else before = last.sentTime + 1; // others may be of the same moment
+    }
+  }
+
+  /** What has not changed stays the same: then little is drawn and hardly anything sorted. */
+  #take(read: Conversation[], isAll: boolean) {
+    const news = read.filter((one) => !this.#all.get(one.key)?.isLike(one));
+    const there = isAll && new Set(read.map(({ key }) => key));
+    const gone = there ? [...this.#all.keys()].filter((key) => !there.has(key)) : [];
+    if (this.shown && !news.length && !gone.length) return;
+    for (const key of gone) this.#all.delete(key);
+    for (const one of news) {
+      this.#all.delete(one.key); // the newest ones stand together, at the end
+      this.#all.set(one.key, one);
+    }
     this.#sort();
+  }
+
+  get #pinned() {
+    let count = 0;
+    for (const { isTop } of this.#all.values()) if (isTop) count++;
+    return count;
   }
 
   #sort() {
@@ -128,7 +154,8 @@ class Inbox {
       isTop: strangers.some(({ isTop }) => isTop),
     };
     const content = R.string("few_people_say_hi", strangers.length);
-    this.#greeting = like(this.#greeting, new Conversation("hi", "0", facts, { type: "text", content }));
+    const greeting = new Conversation("hi", "0", facts, { type: "text", content });
+    if (!this.#greeting?.isLike(greeting)) this.#greeting = greeting;
     return this.#greeting;
   }
 
@@ -138,15 +165,16 @@ class Inbox {
     const last = Config.get(key);
     if (last) this.#familiar ??= new Set(toList(fromJson(last)).map((uid) => toInt(uid)));
     const uids = await loadFamiliar(login).catch(() => undefined);
-    if (login.aborted || !uids) return;
+    if (login.aborted || !uids || JSON.stringify(uids) === last) return;
     this.#familiar = new Set(uids);
     if (this.shown) runInAction(() => this.#sort());
-    if (JSON.stringify(uids) !== last) await Config.set(key, JSON.stringify(uids));
+    await Config.set(key, JSON.stringify(uids));
   }
 
   async #loadStates(login: AbortSignal) {
-    const people = (this.shown ?? []).filter(({ type }) => type === "private").slice(0, top);
-    if (!people.length || performance.now() - this.#statesAt < statesEvery) return;
+    if (performance.now() - this.#statesAt < statesEvery) return;
+    const people = (this.shown ?? []).slice(0, watched).filter(({ type }) => type === "private");
+    if (!people.length) return;
     this.#statesAt = performance.now();
     const { names } = await loadStates(
       people.map(({ targetId }) => toInt(targetId)),
