@@ -32,6 +32,7 @@ api("match/match", ({ me, form }) => {
   const wish = readWish(me, category, form);
   const search = matching.of(me.uid);
   if (search?.type === type && !wish && is_modify !== "1") {
+    matching.ask(search);
     const left = Math.ceil(wait - (now() - search.since) / 1000);
     throw new Refusal("正在匹配中", { error: "matching", data: { wait: Math.max(0, left) } });
   }

@@ -43,8 +43,8 @@ function caller(wish = wechat) {
   return { host, room };
 }
 
+vi.useFakeTimers();
 beforeEach(() => {
-  vi.useFakeTimers();
   for (const uid of lines.keys()) {
     matching.stop(uid);
     leave(uid);
@@ -102,7 +102,8 @@ test("a result waits a minute for a lost line, and one who stopped hears nothing
 
   const ben = person();
   matching.start(ben, "king", wechat);
-  await pass(2);
+  await pass(1);
+  expect(matching.freeIn(room)).toBe(0);
   matching.stop(ben.uid);
   await pass(10);
   expect([roomFor(ben), matching.freeIn(room)]).toEqual([undefined, 1]);

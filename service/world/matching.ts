@@ -18,6 +18,8 @@ interface Search {
   type: string;
   wish: Wish;
   since: number;
+  /** When he last asked: his phone has to open the page that hears of it. */
+  asked: number;
   /** When his phone last had a line. */
   seen: number;
   /** He was told of so many players. */
@@ -25,7 +27,7 @@ interface Search {
   /** A place is held for him there. */
   room?: Room | undefined;
   /** He knows the room. A new line is told again: the old one may have been dead. */
-  told?: { at: number; on: Wire };
+  told?: { at: number; on: Wire } | undefined;
 }
 
 const searches = new Map<number, Search>();
@@ -40,9 +42,15 @@ export const matching = {
   of: (uid: number) => searches.get(uid),
   stop: (uid: number) => searches.delete(uid),
   start(who: Account, type: string, wish: Wish) {
-    searches.set(who.uid, { who, type, wish, since: now(), seen: now(), count: 0 });
+    const time = now();
+    searches.set(who.uid, { who, type, wish, since: time, asked: time, seen: time, count: 0 });
     if (!isBeating) after(1000, beat);
     isBeating = true;
+  },
+  /** He asks anew, perhaps because he has missed what he was told. */
+  ask(search: Search) {
+    search.asked = now();
+    search.told = undefined;
   },
   /** Places that nobody is on his way to. */
   freeIn: (room: Room) => placesIn(room) - comingTo(room).length,
@@ -62,7 +70,7 @@ function look(search: Search) {
   const line = appWires.of(who.uid).at(-1);
   if (line) search.seen = now();
   if (now() - search.seen > minute || (told && now() - told.at > minute)) return searches.delete(who.uid);
-  if (!line || told?.on === line) return;
+  if (!line || told?.on === line || now() - search.asked < 1000) return;
   if (!told && !(search.room && takes(search.room, search))) search.room = findRoom(search);
   const { room, count } = search;
   if (room && !told && count < Math.min(3, room.visitors.size + comingTo(room).length - 1)) {
@@ -86,7 +94,6 @@ function takes(room: Room, { who: { uid }, type }: Search): boolean {
 
 function findRoom(search: Search): Room | undefined {
   const { who, type, wish, since } = search;
-  if (now() - since < 1000) return undefined; // his phone opens the page that waits
   const open = [...rooms.all.values()].filter((room) => takes(room, search));
   const calling = closest(wish, open, ({ call }) => call?.wish);
   if (calling) return calling;

@@ -26,7 +26,7 @@ export class MatchingModel {
     this.#entry = entry;
     this.leaveFor = new Attempt(async (findRoom) => {
       const rid = await findRoom(entry.life);
-      if (rid > 0) this.#enter(rid);
+      if (rid > 0 && !entry.ended) this.#enter(rid);
     });
     makeAutoObservable(this, { leaveFor: false }, { autoBind: true });
     entry.mayLeave = () => false; // a swipe by mistake would lose the place in the queue
