@@ -52,11 +52,11 @@ export interface Activity {
   dateline: number;
 }
 
-/** `match/option`: what one can wish for when players of a game are looked for. */
+/** `match/option`: what one can wish for when players of a game are looked for. `chosen` is what this person wished for last. */
 export interface MatchOption {
   top_category: { id: string; top_category_name: string };
-  sub_category: { id: string; sub_category_name: string }[];
-  third_category: { id: string; third_category_name: string }[];
+  sub_category: { id: string; sub_category_name: string; chosen: boolean }[];
+  third_category: { id: string; third_category_name: string; chosen: boolean }[];
   /** So many players may a room call for. */
   need: number[];
 }
@@ -69,17 +69,21 @@ declare module "./replies" {
     "match/homelist": TeamRooms["data"];
     "match/top": GameEntry[];
     "match/option": MatchOption[];
+    /** After so many seconds the client offers what others play. */
     "match/match": { wait: number };
     "match/stop": Nothing;
     "match/call": Nothing;
     "match/report": Nothing;
+    "room/idleorderroom": number;
+    /** A room where a game can be joined at once. */
+    "room/idlegameroom": { rid: string };
     "match/exchange": Nothing;
   }
   interface Beside {
     /** `ok`: a store reviews this build. */
     "home/friendnew": { ok: boolean };
     "match/homelist": TeamRooms["beside"];
-    /** Why not: "matching", "game.require". */
+    /** Why not: "game.require", or "matching", which has `data` as well. */
     "match/match": { error?: string };
     "match/call": { error?: "mode" };
   }

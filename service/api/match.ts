@@ -1,72 +1,73 @@
 import type { MatchOption } from "../../wire/home";
 import { api, Refusal } from "../server/api";
-import { appWires } from "../server/push";
-import { after } from "../world/clock";
-import { change, type Edit } from "../world/rooms/change";
-import { openSeat } from "../world/rooms/Room";
+import { now } from "../world/clock";
+import { matching } from "../world/matching";
+import { callPlayers, endCall } from "../world/recruiting";
+import { isBanned } from "../world/rooms/bans";
+import { onlineIn, openSeats, seatOf } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
-import { games, isOpen } from "../world/teams";
+import { categoryOf, games, isOpen, playing } from "../world/teams";
+import { optionsFor, readWish, wishOf } from "../world/wishes";
 
-const areas = ["微信区", "QQ区"];
-const preferences = ["随缘开黑", "高手上分", "声音好听", "带带萌新"];
-
-api("match/option", (): MatchOption[] =>
-  [...games.values()].flatMap(({ name, category }) => {
+/** The games that players are matched for. With a room its own one comes first, and it asks for no more than it has seats for. */
+api("match/option", ({ me, form }): MatchOption[] => {
+  const room = form.rid ? rooms.find(form.rid) : undefined;
+  const most = room ? openSeats(room).length : 4;
+  const options = [...games].flatMap(([type, { name, category }]) => {
     if (!category) return [];
-    return {
-      top_category: { id: category, top_category_name: name },
-      sub_category: areas.map((area, index) => ({ id: `${category}${index}`, sub_category_name: area })),
-      third_category: preferences.map((wish, index) => ({ id: `${category}${index}`, third_category_name: wish })),
-      need: [1, 2, 3, 4],
-    };
-  }),
-);
+    const need = Array.from({ length: most }, (_, index) => index + 1);
+    return { type, option: { top_category: { id: category, top_category_name: name }, ...optionsFor(me, category), need } };
+  });
+  const isOwn = ({ type }: { type: string }) => Number(type === room?.config.type);
+  return options.sort((one, other) => isOwn(other) - isOwn(one)).map(({ option }) => option);
+});
 
-/** Who has said whom he looks for, in which game; and how to call off the search of each who waits. */
-const known = new Set<string>();
-const searches = new Map<number, () => void>();
-
-/** A room of the game that lets anybody in and has a seat for him. */
-const findRoom = (type: string) =>
-  [...rooms.all.values()].find((room) => room.config.type === type && isOpen(room) && openSeat(room));
+/** After so many seconds the client offers what others play. */
+const wait = 15;
 
 api("match/match", ({ me, form }) => {
-  const [type] = [...games].find(([, { category }]) => category && category === form.top_category) ?? [];
+  const { top_category: category = "", is_modify } = form;
+  const [type] = [...games].find(([, game]) => game.category && game.category === category) ?? [];
   if (!type) throw new Refusal("这个游戏暂不支持匹配");
-  if (searches.has(me.uid)) throw new Refusal("正在匹配中", { error: "matching" });
-  const wish = `${me.uid} ${type}`;
-  if (form.sub_category && form.third_category) known.add(wish);
-  else if (!known.has(wish) || form.is_modify === "1") throw new Refusal("请先选择匹配条件", { error: "game.require" });
-
-  const search = (ms: number, act: () => void) => searches.set(me.uid, after(ms, act));
-  search(2500, () => {
-    appWires.push(me.uid, "match.user.count", { count: findRoom(type)?.visitors.size ?? 0 });
-    search(2500, () => {
-      searches.delete(me.uid);
-      const room = findRoom(type);
-      if (room) appWires.push(me.uid, "match.succ", { rid: `${room.config.rid}` });
-      else appWires.push(me.uid, "match.fail", {});
-    });
-  });
-  return { wait: 15 };
+  const wish = readWish(me, category, form);
+  const search = matching.of(me.uid);
+  if (search?.type === type && !wish && is_modify !== "1") {
+    matching.ask(search);
+    const left = Math.ceil(wait - (now() - search.since) / 1000);
+    throw new Refusal("正在匹配中", { error: "matching", data: { wait: Math.max(0, left) } });
+  }
+  matching.stop(me.uid);
+  const wanted = wish ?? (is_modify === "1" ? undefined : wishOf(me, category));
+  if (!wanted) throw new Refusal("请先选择匹配条件", { error: "game.require" });
+  matching.start(me, type, wanted);
+  return { wait };
 });
 
 /** Ends a person's search, or with a room its call for players. */
 api("match/stop", ({ me, form }) => {
-  if (form.rid) return change(rooms.find(form.rid), () => void (rooms.find(form.rid).recruits = false), me, "admin");
-  searches.get(me.uid)?.();
-  searches.delete(me.uid);
+  if (form.rid) endCall(rooms.find(form.rid), me);
+  else matching.stop(me.uid);
 });
 
 api("match/call", ({ me, form }) => {
   const room = rooms.find(form.rid);
-  if (room.config.mode === "lock" && form.mode !== "auto") throw new Refusal("", { error: "mode" });
-  const edit: Edit = () => {
-    room.config.mode = "auto";
-    room.recruits = true;
-  };
-  change(room, edit, me, "admin");
+  const category = categoryOf(room);
+  if (!category) throw new Refusal("这个房间暂不支持征召");
+  const wish = readWish(me, category, form) ?? { areas: [], preferences: [] };
+  callPlayers(room, me, { wish, need: Number(form.need), opensSeats: form.mode === "auto" });
 });
 
-/** What seated players do with their phones. We match by the seats alone. */
-api("match/report", () => {});
+/** What a seated player does with his phone. */
+api("match/report", ({ me, form }) => {
+  if (!seatOf(rooms.find(form.rid), me.uid)) throw new Refusal("你不在麦上");
+  if (form.play_state === "1") playing.add(me.uid);
+  else playing.delete(me.uid);
+});
+
+api("room/idlegameroom", ({ me }) => {
+  const [room] = [...rooms.all.values()]
+    .filter((one) => categoryOf(one) && isOpen(one) && matching.freeIn(one) > 0 && !isBanned(one.config.rid, me.uid))
+    .sort((one, other) => onlineIn(other) - onlineIn(one));
+  if (!room) throw new Refusal("开黑厅都坐满了，稍后再来看看");
+  return { rid: `${room.config.rid}` };
+});

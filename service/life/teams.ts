@@ -1,12 +1,13 @@
 import { type Account, accounts } from "../world/accounts";
 import { chance } from "../world/chance";
+import { matching } from "../world/matching";
 import { presence } from "../world/presence";
 import { change } from "../world/rooms/change";
 import { setClosed } from "../world/rooms/manage";
-import { openSeat, type Room } from "../world/rooms/Room";
+import { openSeat, type Room, seatOf } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
 import { joinMic } from "../world/rooms/seats";
-import { enter } from "../world/rooms/visits";
+import { enter, leave } from "../world/rooms/visits";
 import { games } from "../world/teams";
 import { everyNow } from "./clock";
 import { animate } from "./rooms";
@@ -82,12 +83,14 @@ function join(room: Room) {
   const who = comeBy();
   if (!who) return;
   enter(room, who);
-  joinMic(room, who, -1);
+  if (!seatOf(room, who.uid)) joinMic(room, who, -1);
 }
+
+const hasRealPeople = ({ visitors }: Room) => [...visitors.values()].some(({ who }) => !who.simulated);
 
 /** They go and play, unless a real person is with them. */
 function end(room: Room) {
-  if ([...room.visitors.values()].some(({ who }) => !who.simulated)) return;
+  if (hasRealPeople(room)) return;
   teams.delete(room);
   setClosed(room, room.owner, true);
 }
@@ -103,4 +106,13 @@ everyNow(2000, () => {
   const room = luck.of([...teams]);
   if (openSeat(room)) join(room);
   else end(room);
+});
+
+/** They follow a call one by one, and stay for as long as somebody real is there. */
+everyNow(3000, () => {
+  for (const room of rooms.all.values()) if (room.call && matching.freeIn(room) > 0) join(room);
+  for (const { uid } of players) {
+    const room = rooms.of(uid);
+    if (room && !room.owner.simulated && !hasRealPeople(room)) leave(uid);
+  }
 });

@@ -1,4 +1,5 @@
 import type { GameEntry, TeamRoom, TeamRooms } from "../../wire/home";
+import { accounts } from "./accounts";
 import { now } from "./clock";
 import { openSeat, type Room } from "./rooms/Room";
 import { rooms } from "./rooms/rooms";
@@ -21,6 +22,13 @@ export const games = new Map<string, Game>([
   ["juben", { name: "剧本杀", color: "#2C9A6B", crowd: 0 }],
 ]);
 
+/** Set for rooms whose players are matched. */
+export const categoryOf = ({ config }: Room) => games.get(config.type)?.category;
+
+/** Real people who hold their phones as one plays. */
+export const playing = new Set<number>();
+const plays = (uid: number) => playing.has(uid) || accounts.get(uid)?.simulated === true;
+
 const visitorsOf = ({ visitors }: Room) => [...visitors.values()].map(({ who }) => who);
 export const isOpen = ({ closed, password, visitors }: Room) => !closed && !password && visitors.size > 0;
 
@@ -28,7 +36,7 @@ export const isOpen = ({ closed, password, visitors }: Room) => !closed && !pass
 export const entries = (): GameEntry[] =>
   [...games].flatMap(([type, { name, category, crowd }]) => {
     const here = [...rooms.all.values()].filter(({ config }) => config.type === type);
-    const online = crowd + here.reduce((sum, { visitors }) => sum + visitors.size, 0);
+    const online = crowd + here.flatMap(({ list }) => list.filter(({ uid }) => plays(uid))).length;
     return category ? { top_category: category, top_category_name: name, online_num: online } : [];
   });
 

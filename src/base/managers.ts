@@ -238,18 +238,14 @@ interface IGiftManager {
 
 interface IPremadeManager {
   reportUserState(state: { rid: number; micState: number; playState: number; screenState: number; active?: number }): void;
+  /** "recruit" calls players into the room `rid`. */
   openPremadeConditionPanel(
     topCategory: string,
     startType: "premade" | "recruit",
     options?: { isModify?: boolean; rid?: number },
   ): Opened;
-  openPremadeMatchingDialog(options: {
-    topCategory: string;
-    showOthersDelaySecs: number;
-    preCloseCallback?(): void;
-    matchingCount: number;
-    playingUsers: string[];
-  }): Opened;
+  /** The service is already looking for players. Without `showOthersDelaySecs` nothing else is offered to who waits long. */
+  openPremadeMatchingDialog(options: { topCategory: string; showOthersDelaySecs?: number | undefined }): Opened;
 }
 
 /** All that one feature may ask of another. Openers answer with a promise; questions answer at once. */

@@ -1,5 +1,6 @@
 import type { RoomEntry } from "../../../wire/room";
 import { api, openApi, Refusal } from "../../server/api";
+import { callers } from "../../world/recruiting";
 import { relations } from "../../world/relations";
 import { dispatchIn } from "../../world/rooms/dispatch";
 import { keepRoom } from "../../world/rooms/kept";
@@ -9,6 +10,7 @@ import { rooms } from "../../world/rooms/rooms";
 import { stateFor } from "../../world/rooms/state";
 import { tellOnline } from "../../world/rooms/tell";
 import { checkDoor } from "../../world/rooms/visits";
+import { categoryOf } from "../../world/teams";
 
 /** Everything that a visitor sees at first. */
 api("room/config", ({ me, form }): RoomEntry => {
@@ -19,10 +21,7 @@ api("room/config", ({ me, form }): RoomEntry => {
     ...stateFor(room, me.uid),
     socket: "", // the client's own address for rooms
     createor: { uid, name, icon, gameId: "", gameZone: "" },
-    match_config: {
-      match: ["king", "chook"].includes(room.config.type) ? 1 : 0,
-      roles: ["createor", "superadmin", "admin", "gameadmin"],
-    },
+    match_config: { match: categoryOf(room) ? 1 : 0, roles: callers },
     follow: relations.isFollowing(me.uid, uid),
     need_verify: room.needVerify,
     senderId: dispatchIn(room)?.id ?? 0,

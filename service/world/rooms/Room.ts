@@ -21,6 +21,12 @@ export interface Waiting {
   since: number;
 }
 
+/** Whom somebody looks for in a game, by the ids of its areas and of what players may be like. */
+export interface Wish {
+  areas: string[];
+  preferences: string[];
+}
+
 export interface Room {
   config: RoomConfig;
   list: Seat[];
@@ -42,8 +48,8 @@ export interface Room {
   heat: number;
   /** What the service wants to see before somebody writes: 1 a bound phone, 2 an identity check. */
   needVerify: 0 | 1 | 2;
-  /** Calls players in. */
-  recruits: boolean;
+  /** Calls players in until so many sit here. */
+  call?: { until: number; wish: Wish } | undefined;
   /** The boss's order while companions may take it, or 0. */
   order: number;
   /** By whom; "new" was never set up. */
@@ -128,7 +134,6 @@ export function makeRoom(
     hidden: new Set(),
     heat: 0,
     needVerify,
-    recruits: false,
     order,
     closed: false,
     game: "",
@@ -159,13 +164,15 @@ export const isCrowded = ({ visitors }: Room) => visitors.size > 100;
 export const hostIsApart = ({ config, list, play }: Room) => list.length === 8 && !play && !config.nine;
 /** Among friends a lock keeps nobody away. */
 export const isLocked = ({ config }: Room, { lock }: Seat) => lock === 1 && config.property !== "private";
-/** One that anybody may take: not the host's or the boss's. */
-export function openSeat(room: Room) {
+/** Those that anybody may take: not the host's or the boss's. */
+export function openSeats(room: Room) {
   const first = hostIsApart(room) && !room.config.reception ? 0 : 1;
-  return room.list.find(
+  return room.list.filter(
     (seat) => seat.position >= first && !seat.uid && !isLocked(room, seat) && !isBossSeat(room, seat.position),
   );
 }
+export const openSeat = (room: Room) => openSeats(room)[0];
+export const seated = ({ list }: Room) => list.filter(({ uid }) => uid).length;
 /** Where everybody has a seat: whoever has none is sent out by his own client. */
 export const mustSit = (room: Room, uid: number) =>
   room.config.property === "private" && !room.play?.hasAudience && !isAtLeast(room, uid, "superadmin");

@@ -7,7 +7,7 @@ import { Refusal } from "../Refusal";
 import { noteAct, seatName } from "./acts";
 import { change } from "./change";
 import { guardsFor, guardsIn } from "./guards";
-import { emptySeat, isAtLeast, isLocked, openSeat, type Room, seatOf } from "./Room";
+import { emptySeat, isAtLeast, isLocked, openSeat, type Room, seated, seatOf } from "./Room";
 import { tellFans } from "./tellFans";
 
 /** A seat's own state stays when its user goes: the lock, and the ban of its microphone. */
@@ -35,6 +35,7 @@ function seatUser(room: Room, seat: Seat, who: Account) {
   const { game_id: gameId, game_zone: gameZone } = gameIdOf(uid, room.config.type);
   clearSeat(room, uid);
   Object.assign(seat, { uid, name, icon, gameId, gameZone, frame: frameOf(who) });
+  if (room.call && seated(room) >= room.call.until) room.call = undefined;
 }
 
 /** What somebody puts on or takes off is seen at once. */

@@ -22,7 +22,7 @@ export function commonOf(room: Room) {
     admins: [...managers.keys()],
     wait: uidsOf(false),
     waitForBoss: uidsOf(true),
-    match: { status: room.recruits ? 1 : 0 },
+    match: { status: room.call ? 1 : 0 },
     ...added(shown.map((show) => show(room))),
   };
 }

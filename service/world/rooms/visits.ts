@@ -37,6 +37,9 @@ const farewells = new Map<number, () => void>();
 /** The room that each real person is in: a restart loses his line, and no more. */
 const visits = kept<number, number>("visits");
 
+/** What other areas do with somebody who comes in. */
+export const arrivals: ((room: Room, who: Account) => void)[] = [];
+
 const guesses = pace(10, 10 * 60_000, "密码错误次数过多，请稍后再试");
 
 /** Throws when the door stays shut. */
@@ -69,6 +72,7 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?:
   Object.assign(visitor, { tell, hangUp });
   stand(room, visitor);
   if (!known && mustSit(room, who.uid)) joinMic(room, who, -1);
+  if (!known) for (const greet of arrivals) greet(room, who);
   tell?.(frameOf({ name: "room.refersh", data: stateFor(room, who.uid) })); // what was missed meanwhile
   tellOnline(room);
   if (!known && !room.hidden.has(who.uid)) announce(room, who);

@@ -1,4 +1,4 @@
-import type { TeamRoom as TeamRoomSent } from "../../../wire/home";
+import type { GameEntry as GameEntrySent, TeamRoom as TeamRoomSent } from "../../../wire/home";
 import type { Fields } from "../../../wire/replies";
 import { ask, askWhole } from "../../base/ask";
 import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
@@ -67,12 +67,20 @@ export interface GameEntry {
   players: number;
 }
 
+const names = new Map([
+  ["1", "game_chook"],
+  ["2", "game_king"],
+] as const);
+
+/** The name is the service's, or our own for a game that we know. */
+function readGame({ top_category, top_category_name, online_num }: Fields<GameEntrySent>): GameEntry {
+  const category = toText(top_category);
+  const name = names.get(category as "1" | "2");
+  return { category, name: toText(top_category_name, name && R.string(name)), players: toInt(online_num) };
+}
+
 export const loadGames = async (signal: AbortSignal): Promise<GameEntry[]> =>
-  toItems(await ask("match/top", { form: {}, signal }), ({ top_category, top_category_name, online_num }) => ({
-    category: toText(top_category),
-    name: toText(top_category_name),
-    players: toInt(online_num),
-  }));
+  toItems(await ask("match/top", { form: {}, signal }), readGame);
 
 export interface Banner {
   icon: string;

@@ -1,47 +1,94 @@
-import { makeAutoObservable, observable } from "mobx";
+import { makeAutoObservable, observable, when } from "mobx";
 import { Attempt } from "../../kit/Attempt";
 import { Loaded } from "../../kit/Loaded";
 import { Toast } from "../../kit/Toast";
 import type { Entry } from "../../toolkit/PageStack";
-import { type GameOptions, loadOptions, tryMatch } from "./premadeApi";
+import { type GameOptions, loadOptions, stopMatch, tryMatch } from "./premadeApi";
 import { R } from "./R";
 
-/** Whom one looks for: a game, its areas and what kind of players. */
+export type Conditions = Entry<{ category: string; isModify?: boolean; rid?: number | undefined }>;
+const rows = ["areas", "preferences"] as const;
+export type Row = (typeof rows)[number];
+
+/** Whom one looks for: a game, its areas and what kind of players. A room also says how many it calls. */
 export class ConditionModel {
   category: string;
+  need = 0;
   readonly options: Loaded<GameOptions[]>;
-  /** What was tapped, by game: "areas" and "preferences" hold ids. Without a tap the first of each is meant. */
-  readonly #chosen = observable.map<string, string[]>({}, { deep: false });
   readonly start: Attempt<[]>;
+  readonly #entry: Conditions;
+  /** Ids, also of a game that was looked at before: both may list the same one. */
+  readonly #chosen = { areas: observable.array<string>(), preferences: observable.array<string>() };
 
-  constructor(entry: Entry<{ category: string; isModify: boolean }>) {
-    this.category = entry.args.category;
-    this.options = new Loaded(entry.life, loadOptions);
-    this.start = new Attempt(async () => {
-      const [areas, preferences] = [this.chosen("areas"), this.chosen("preferences")];
-      if (!areas.length || !preferences.length) return Toast.show(R.string("select_condition_cant_be_null"));
-      const { category } = this;
-      const answer = await tryMatch({ category, isModify: entry.args.isModify, areas, preferences });
-      if (answer.is === "refused") Toast.show(answer.text);
-      else if (answer.is === "started" && !entry.ended) entry.stack.push("/matching", { category }, [entry]);
-    });
+  constructor(entry: Conditions) {
+    const { category, rid } = entry.args;
+    this.#entry = entry;
+    this.category = category;
+    this.options = new Loaded(entry.life, (signal) => loadOptions(rid, signal));
+    this.start = new Attempt(() => this.#start());
     makeAutoObservable(this, { options: false, start: false }, { autoBind: true });
+    when(() => this.game !== undefined, this.#begin, { signal: entry.life });
   }
 
+  get isCalling() {
+    return this.#entry.args.rid !== undefined;
+  }
+
+  /** A room plays its own game, which comes first. */
   get game(): GameOptions | undefined {
-    return this.options.value?.find(({ id }) => id === this.category);
+    return this.options.value?.find(({ id }) => this.isCalling || id === this.category);
   }
 
+  /** Where nothing is chosen yet, it is what the user wished for the last time, or the first. */
   choose(category: string) {
     this.category = category;
+    for (const row of rows) {
+      if (this.chosen(row).length) continue;
+      const choices = this.game?.[row] ?? [];
+      const before = choices.filter(({ chosen }) => chosen);
+      this.#chosen[row].push(...(before.length ? before : choices.slice(0, 1)).map(({ id }) => id));
+    }
   }
 
-  chosen(row: "areas" | "preferences"): readonly string[] {
-    return this.#chosen.get(`${this.category} ${row}`) ?? this.game?.[row].slice(0, 1).map(({ id }) => id) ?? [];
+  chosen(row: Row): string[] {
+    return this.#chosen[row].filter((id) => this.game?.[row].some((choice) => choice.id === id));
   }
 
-  toggle(row: "areas" | "preferences", id: string) {
-    const ids = this.chosen(row);
-    this.#chosen.set(`${this.category} ${row}`, ids.includes(id) ? ids.filter((one) => one !== id) : [...ids, id]);
+  toggle(row: Row, id: string) {
+    if (!this.#chosen[row].remove(id)) this.#chosen[row].push(id);
+  }
+
+  setNeed(need: number) {
+    this.need = need;
+  }
+
+  #begin = () => {
+    this.setNeed(this.game?.needs[0] ?? 0);
+    this.choose(this.category);
+  };
+
+  async #start() {
+    const { game, need, isCalling } = this;
+    const lacks = rows.some((row) => game?.[row].length && !this.chosen(row).length);
+    if (!game || lacks || (isCalling && !need)) return Toast.show(R.string("select_condition_cant_be_null"));
+    await (isCalling ? this.#call(game) : this.#match());
+  }
+
+  async #match() {
+    const { category } = this;
+    const { args, stack } = this.#entry;
+    const search = { category, isModify: args.isModify ?? false, areas: this.chosen("areas") };
+    const answer = await tryMatch({ ...search, preferences: this.chosen("preferences") });
+    if (answer.is !== "started") Toast.show(answer.text);
+    else if (this.#entry.ended) stopMatch(category);
+    else stack.push("/matching", { category, wait: answer.wait }, [this.#entry]);
+  }
+
+  async #call({ id }: GameOptions) {
+    const { startMatch } = await import("../room/session");
+    const wish = { sub_category: this.chosen("areas").join(), third_category: this.chosen("preferences").join() };
+    if (!(await startMatch(this.#entry.args.rid ?? 0, { need: this.need, top_category: id, ...wish }))) return;
+    Toast.show(R.string("recruit_has_starting"));
+    this.#entry.close();
   }
 }

@@ -3,27 +3,36 @@ import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { toInt, toMap } from "../../base/read";
 import { Session } from "../../base/Session";
+import { Attempt } from "../../kit/Attempt";
 import { Toast } from "../../kit/Toast";
+import type { WebSocketConnectStatus } from "../../link/SocketCore";
 import type { Entry } from "../../toolkit/PageStack";
 import { every } from "../../toolkit/timers";
-import { stopMatch } from "./premadeApi";
+import { stopMatch, tryMatch } from "./premadeApi";
 import { R } from "./R";
 
-/** The service looks for players until it finds a room or this page closes. */
+/** The service looks for players until it finds a room or this page closes, whatever closes it. */
 export class MatchingModel {
   seconds = 0;
   /** So many have been found. */
   players = 0;
-  readonly #entry: Entry<{ category: string }>;
+  /** Goes and plays something else. */
+  readonly leaveFor: Attempt<[findRoom: (signal: AbortSignal) => Promise<number>]>;
+  readonly #entry: Entry<{ category: string; wait?: number | undefined }>;
   readonly #since = Date.now();
   #isMatched = false;
 
-  constructor(entry: Entry<{ category: string }>) {
+  constructor(entry: Entry<{ category: string; wait?: number | undefined }>) {
     this.#entry = entry;
-    makeAutoObservable(this, {}, { autoBind: true });
+    this.leaveFor = new Attempt(async (findRoom) => {
+      const rid = await findRoom(entry.life);
+      if (rid > 0 && !entry.ended) this.#enter(rid);
+    });
+    makeAutoObservable(this, { leaveFor: false }, { autoBind: true });
     entry.mayLeave = () => false; // a swipe by mistake would lose the place in the queue
     every(1000, entry.life, this.tick);
     eventCenter.addListener("Websocket.Event.Message", this.hear, entry.life);
+    eventCenter.addListener("Websocket.Event.Connect", this.#goOn, entry.life);
     entry.life.addEventListener("abort", () => {
       if (!this.#isMatched && Session.isLogined) stopMatch(entry.args.category);
     });
@@ -31,6 +40,11 @@ export class MatchingModel {
 
   get time(): string {
     return [Math.floor(this.seconds / 60), this.seconds % 60].map((part) => `${part}`.padStart(2, "0")).join(" : ");
+  }
+
+  /** Who waits long may want to play something else. */
+  get offersOthers(): boolean {
+    return this.seconds >= (this.#entry.args.wait ?? Number.POSITIVE_INFINITY);
   }
 
   close() {
@@ -44,14 +58,29 @@ export class MatchingModel {
   hear({ name, data }: { name: string; data: unknown }) {
     const { rid, count } = toMap(data);
     if (name === "match.user.count") this.players = Math.max(this.players, toInt(count));
-    if (name === "match.fail") {
-      this.close();
-      Toast.show(R.string("premade_nobody"));
-    }
+    if (name === "match.fail") this.#fail(R.string("premade_nobody"));
     if (name === "match.succ") {
       this.#isMatched = true;
-      this.close();
-      getManager("room").openChatRoomScreenShow(toInt(rid));
+      this.#enter(toInt(rid));
     }
+  }
+
+  /** After a long time without a line the service no longer looks for players. */
+  #goOn = async (status: WebSocketConnectStatus) => {
+    if (status !== "Open") return;
+    const { category } = this.#entry.args;
+    const answer = await tryMatch({ category });
+    if (this.#entry.ended) answer.is === "started" && stopMatch(category);
+    else if (answer.is === "refused" || answer.is === "game.require") this.#fail(answer.text);
+  };
+
+  #fail(text: string) {
+    this.close();
+    Toast.show(text);
+  }
+
+  #enter(rid: number) {
+    this.close();
+    getManager("room").openChatRoomScreenShow(rid);
   }
 }

@@ -1,46 +1,66 @@
 import { ask } from "../../base/ask";
-import { toItems, toMap, toText } from "../../base/read";
+import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { Session } from "../../base/Session";
 import { XhrError } from "../../base/Xhr";
 
 export interface Choice {
   id: string;
   name: string;
+  /** The user wished for it the last time. */
+  chosen: boolean;
 }
 
 /** What one can wish for in a game. */
-export interface GameOptions extends Choice {
+export interface GameOptions {
+  id: string;
+  name: string;
   areas: Choice[];
   preferences: Choice[];
+  /** So many players a room may call. */
+  needs: number[];
 }
 
-export const loadOptions = async (signal: AbortSignal): Promise<GameOptions[]> =>
-  toItems(await ask("match/option", { form: { rid: "" }, signal }), ({ top_category, sub_category, third_category }) => {
-    const { id, top_category_name } = toMap(top_category);
+/** With a room its own game comes first. */
+export const loadOptions = async (rid: number | undefined, signal: AbortSignal): Promise<GameOptions[]> =>
+  toItems(await ask("match/option", { form: { rid: rid ?? "" }, signal }), (game) => {
+    const { id, top_category_name } = toMap(game.top_category);
     return {
       id: toText(id),
       name: toText(top_category_name),
-      areas: toItems(sub_category, ({ id, sub_category_name: area }): Choice => ({ id: toText(id), name: toText(area) })),
-      preferences: toItems(third_category, ({ id, third_category_name: wish }) => ({ id: toText(id), name: toText(wish) })),
+      areas: toItems(game.sub_category, ({ id, sub_category_name: name, chosen }) => readChoice(id, name, chosen)),
+      preferences: toItems(game.third_category, ({ id, third_category_name: name, chosen }) => readChoice(id, name, chosen)),
+      needs: toList(game.need).flatMap((need) => toInt(need) || []),
     };
   });
+
+const readChoice = (id: unknown, name: unknown, chosen: unknown): Choice => ({
+  id: toText(id),
+  name: toText(name),
+  chosen: toBool(chosen),
+});
 
 interface Search {
   category: string;
   /** The user wants to say anew whom he looks for. */
-  isModify: boolean;
+  isModify?: boolean;
   areas?: readonly string[];
   preferences?: readonly string[];
 }
 
-/** "game.require": the service first wants to know whom to look for. `text` tells any other refusal. */
-export type SearchAnswer = { is: "started" } | { is: "game.require" } | { is: "refused"; text: string };
+/** "game.require": the service first wants to know whom to look for. */
+export type SearchAnswer =
+  { is: "started"; wait: number | undefined } | { is: "game.require" | "refused" | "unanswered"; text: string };
 
-/** The end of the last search may still be on its way: it must not end the next one. */
-let stopped: Promise<unknown> = Promise.resolve();
+/** A start and an end that overtook each other would leave a search that nobody sees: each waits for the one before. */
+let last: Promise<unknown> = Promise.resolve();
 
-export async function tryMatch({ category, isModify, areas = [], preferences = [] }: Search): Promise<SearchAnswer> {
-  await stopped;
+function inTurn<Answer>(act: () => Promise<Answer>): Promise<Answer> {
+  const answer = last.then(act);
+  last = answer.catch(() => {});
+  return answer;
+}
+
+export function tryMatch({ category, isModify = false, areas = [], preferences = [] }: Search): Promise<SearchAnswer> {
   const form = {
     uid: Session.uid,
     top_category: category,
@@ -49,19 +69,29 @@ export async function tryMatch({ category, isModify, areas = [], preferences = [
     is_modify: isModify ? 1 : 0,
     id: -1,
   };
-  try {
-    await ask("match/match", { form });
-    return { is: "started" };
-  } catch (error) {
-    const { reply, message } = error instanceof XhrError ? error : new XhrError("Unknown");
-    if (reply.error === "matching") return { is: "started" };
-    return reply.error === "game.require" ? { is: "game.require" } : { is: "refused", text: message };
-  }
+  return inTurn(() => ask("match/match", { form })).then((data) => started(toMap(data)), refused);
+}
+
+const started = ({ wait }: Record<string, unknown>): SearchAnswer => ({
+  is: "started",
+  wait: wait === undefined ? undefined : toInt(wait),
+});
+
+function refused(error: unknown): SearchAnswer {
+  const { code, reply, message } = error instanceof XhrError ? error : new XhrError("Unknown");
+  if (reply.error === "matching") return started(toMap(reply.data));
+  if (reply.error === "game.require") return { is: "game.require", text: message };
+  return { is: code === "Api" ? "refused" : "unanswered", text: message };
 }
 
 export function stopMatch(category: string) {
-  stopped = ask("match/stop", { form: { uid: Session.uid, rid: "", top_category: category } }).catch(() => {});
+  const form = { uid: Session.uid, rid: "", top_category: category };
+  inTurn(() => ask("match/stop", { form })).catch(() => {});
 }
+
+/** Rooms where one can play at once, or 0: with companions who take orders, and with good players. */
+export const tryOrder = async (signal: AbortSignal) => toInt(await ask("room/idleorderroom", { form: { type: "game" }, signal }));
+export const tryGame = async (signal: AbortSignal) => toInt(toMap(await ask("room/idlegameroom", { form: {}, signal })).rid);
 
 /** What the user does in his room; the next report tells it anew. */
 export const report = (form: Record<string, number>) => void ask("match/report", { form }).catch(() => {});

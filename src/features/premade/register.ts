@@ -1,20 +1,31 @@
 import { registerManager } from "../../base/managers";
 import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
 import { report } from "./premadeApi";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/matching": { args: { category: string } };
-    "/matchConditions": { args: { category: string; isModify: boolean } };
+    /** After `wait` seconds other games are offered; without it never. */
+    "/matching": { args: { category: string; wait?: number | undefined } };
+    /** With the number of a room it calls players into it. */
+    "/matchConditions": { args: { category: string; isModify?: boolean; rid?: number | undefined } };
   }
 }
 
-screen("/matching", () => import("./MatchingScreen"));
-screen("/matchConditions", () => import("./ConditionSheet"), { kind: "sheet" });
+screen("/matching", () => import("./PremadeMatchingDialog"));
+screen("/matchConditions", () => import("./PremadeConditionPanel"), { kind: "sheet" });
 
 registerManager("premade", {
   reportUserState({ rid, micState, playState, screenState, active = 0 }) {
     const form = { rid, mic_state: micState, play_state: playState, screen_state: screenState, active };
     report(form);
+  },
+  openPremadeConditionPanel(topCategory, startType, { isModify = false, rid } = {}) {
+    const category = topCategory === "1" ? "1" : "2";
+    return stack.push("/matchConditions", { category, isModify, rid: startType === "recruit" ? rid : undefined });
+  },
+  async openPremadeMatchingDialog({ topCategory, showOthersDelaySecs }) {
+    if (stack.entries.some(({ name }) => name === "/matching")) return;
+    await stack.push("/matching", { category: topCategory, wait: showOthersDelaySecs });
   },
 });

@@ -1,3 +1,4 @@
+import { getManager } from "../../base/managers";
 import { Session } from "../../base/Session";
 import { Toast } from "../../kit/Toast";
 import { stack } from "../../toolkit/stack";
@@ -12,7 +13,8 @@ export async function startMatching(category: string, isModify = false) {
     if (answer.is === "started") stopMatch(category); // the user did not wait: nobody would see that he is matched
     return;
   }
-  if (answer.is === "started") stack.push("/matching", { category });
-  else if (answer.is === "game.require") stack.push("/matchConditions", { category, isModify });
+  const premade = getManager("premade");
+  if (answer.is === "started") premade.openPremadeMatchingDialog({ topCategory: category, showOthersDelaySecs: answer.wait });
+  else if (answer.is === "game.require") premade.openPremadeConditionPanel(category, "premade", { isModify });
   else Toast.show(answer.text);
 }

@@ -2,21 +2,22 @@ import { DataReporter } from "../../base/DataReporter";
 import { ConfirmDialog } from "../../kit/ConfirmDialog";
 import { Toast } from "../../kit/Toast";
 import { R } from "./R";
-import { callPlayers, roomApi } from "./roomApi";
+import { type Call, callPlayers, roomApi } from "./roomApi";
+import { ChatRoomData } from "./session/ChatRoomData";
 
 /** Calls players into a room. Where people queue for seats it first asks whether seats may become free for all. */
-export async function startMatch(rid: number, type = "", mode: "" | "auto" = ""): Promise<boolean> {
-  const { failed, needs } = await callPlayers(rid, mode);
+export async function startMatch(rid: number, call: Call = {}): Promise<boolean> {
+  const { failed, needs } = await callPlayers(rid, call);
   if (failed !== undefined) {
     Toast.show(failed);
     return false;
   }
   if (!needs) {
-    DataReporter.call(rid, type);
+    DataReporter.call(rid, ChatRoomData.instance?.config?.type ?? "");
     return true;
   }
   const agrees = await ConfirmDialog.show({ text: R.string("room_change_mic_mode_free") });
-  return agrees === true && startMatch(rid, "", "auto");
+  return agrees === true && startMatch(rid, { ...call, mode: "auto" });
 }
 
 export async function stopMatch(rid: number): Promise<boolean> {

@@ -71,10 +71,13 @@ export const loadDescription = async (rid: number, signal: AbortSignal) =>
 export const loadStealth = async (rid: number, signal: AbortSignal) =>
   toInt(toMap(await ask("room/getroomstealth", { form: { rid }, signal })).stealth);
 
+/** Whom a room calls, in the service's words. With the mode "auto" seats may become free for all. */
+export type Call = Partial<Record<"mode" | "top_category" | "sub_category" | "third_category", string>> & { need?: number };
+
 /** "mode": people queue for seats here, which must end first. */
-export async function callPlayers(rid: number, mode: "" | "auto"): Promise<{ failed?: string; needs?: "mode" }> {
+export async function callPlayers(rid: number, call: Call): Promise<{ failed?: string; needs?: "mode" }> {
   try {
-    await ask("match/call", { query: { version: 2 }, form: { rid, mode } });
+    await ask("match/call", { query: { version: 2 }, form: { rid, mode: "", ...call } });
     return {};
   } catch (error) {
     const { message, reply } = error instanceof XhrError ? error : new XhrError("Unknown");

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { toInt, toMap } from "../../../base/read";
 import { Attempt } from "../../../kit/Attempt";
 import { Shimmer } from "../../../kit/motion/Shimmer";
 import { Picture } from "../../../kit/Picture";
-import { startMatch, stopMatch } from "../recruit";
+import { stopMatch } from "../recruit";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { mayRecruit } from "./mayRecruit";
 import css from "./PremadeRecruitFloatingView.module.css";
@@ -48,9 +48,6 @@ const calls = ({ data }: ChatRoomData) => toInt(toMap(data.get("match")).status)
 
 async function callPlayers(room: ChatRoomData) {
   const { rid, config } = room;
-  const type = config?.type ?? "";
   if (calls(room)) await stopMatch(rid);
-  else if (hasManager("premade", "openPremadeConditionPanel"))
-    await getManager("premade").openPremadeConditionPanel(gameCodes[type] ?? "", "recruit", { rid });
-  else await startMatch(rid, type);
+  else await getManager("premade").openPremadeConditionPanel(gameCodes[config?.type ?? ""] ?? "", "recruit", { rid });
 }

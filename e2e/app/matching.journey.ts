@@ -1,0 +1,62 @@
+import type { Page } from "@playwright/test";
+import { expect, test } from "../journey";
+
+const seat = (page: Page, name: string) => page.getByRole("button", { name: /号麦/ }).filter({ hasText: name });
+
+const king = (page: Page) => page.getByRole("button", { name: /王者荣耀.*人在玩/ });
+const start = (page: Page) => page.getByRole("button", { name: "开始匹配" });
+
+test("two who look for the same game meet in a room, each on a seat", async ({ service }) => {
+  const people = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
+  const pages = await Promise.all(people.map((person) => person.open()));
+  await Promise.all(pages.map((page) => king(page).click()));
+  await Promise.all(pages.map((page) => expect(start(page)).toBeVisible()));
+  await Promise.all(pages.map((page) => start(page).click()));
+  for (const page of pages) {
+    await expect(page).toHaveURL(/\/room\/\d+/, { timeout: 15_000 });
+    for (const name of ["阿柚", "北岛"]) await expect(seat(page, name)).toBeVisible();
+  }
+});
+
+test("a room calls players: one who looks for a game comes, a simulated one takes the next seat, and the call is over", async ({
+  service,
+}) => {
+  const [host, guest] = [await service.person({ name: "阿哲" }), await service.person({ name: "桃桃" })];
+  const { rid } = await service.call("room", { owner: host.uid, name: "五排缺人", type: "king", seats: 6, mode: "lock" });
+  const [room, square] = await Promise.all([host.open(`/room/${rid}`), guest.open()]);
+  await room.getByRole("button", { name: "2号麦" }).click();
+  await room.getByRole("button", { name: "自己上麦" }).click();
+  await room.getByRole("button", { name: "征召" }).click();
+  await room.getByRole("button", { name: "2", exact: true }).click();
+  await room.getByRole("button", { name: "声音好听" }).click();
+  await room.getByRole("button", { name: "发起征召" }).click();
+  await room.getByRole("button", { name: "确定" }).click();
+  await expect(room.getByText("征召中")).toBeVisible();
+
+  await king(square).click();
+  await start(square).click();
+  await expect(square).toHaveURL(new RegExp(`/room/${rid}`), { timeout: 15_000 });
+  await expect(seat(room, "桃桃")).toBeVisible();
+  await expect(room.getByText("征召中")).toBeVisible();
+  await service.call("live", { ms: 3000 });
+  await expect(room.getByText("征召中")).toBeHidden();
+  expect((await service.call("roomNow", { rid })).seats.filter(({ uid }) => uid)).toHaveLength(3);
+
+  await room.getByRole("button", { name: "征召" }).click();
+  await expect(room.getByRole("button", { name: "声音好听" })).toHaveAttribute("aria-pressed", "true");
+});
+
+test("who waits long is offered what others play, and goes there", async ({ service }) => {
+  const [ann, host] = [await service.person(), await service.person()];
+  const { rid } = await service.call("room", { owner: host.uid, name: "大神带队", type: "chook" });
+  for (let guests = 0; guests < 4; guests++) {
+    const { uid } = guests ? await service.person() : host;
+    await service.call("member", { uid, rid, act: "enter" });
+  }
+  const page = await ann.open();
+  const found = { json: { success: true, data: { wait: 1 } } };
+  await page.route("**/match/match*", (route) => route.fulfill(found)); // nobody really looks, so nobody is found
+  await king(page).click();
+  await page.getByRole("button", { name: "开黑厅" }).click();
+  await expect(page.getByRole("heading", { name: "大神带队" })).toBeVisible();
+});

@@ -1,0 +1,60 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { Config } from "../../base/Config";
+import { eventCenter } from "../../base/events";
+import { registerManager } from "../../base/managers";
+import { Session } from "../../base/Session";
+import { PageStack, screen } from "../../toolkit/PageStack";
+import { MatchingModel } from "./MatchingModel";
+import { tryGame } from "./premadeApi";
+import "./register";
+
+await Config.init();
+vi.spyOn(Session, "isLogined", "get").mockReturnValue(true);
+const opened: number[] = [];
+registerManager("room", { openChatRoomScreenShow: async (rid: number) => void opened.push(rid) } as never);
+screen("/", async () => ({ open: () => ({}), View: () => null }));
+
+/** Held until a test lets them go. */
+const answers = new Map<string, (data: object) => void>();
+const asked: string[] = [];
+vi.stubGlobal("fetch", async (url: string) => {
+  const path = new URL(url).pathname.slice(1);
+  asked.push(path);
+  return new Promise((done) => answers.set(path, (reply) => done(Response.json({ success: true, ...reply }))));
+});
+
+function search() {
+  const stack = new PageStack();
+  stack.open("/", {} as never);
+  const entry = stack.open("/matching", { category: "2", wait: 0 });
+  return { entry, model: new MatchingModel(entry) };
+}
+const push = (name: string, data: object) => eventCenter.emit("Websocket.Event.Message", { name, data });
+
+beforeEach(() => {
+  opened.length = 0;
+  asked.length = 0;
+});
+
+test("who is matched while he asks for another room enters one, and his search is not stopped", async () => {
+  const { entry, model } = search();
+  const asking = model.leaveFor.run(tryGame);
+  await vi.waitUntil(() => answers.has("room/idlegameroom"));
+  push("match.user.count", { count: 3 });
+  push("match.user.count", { count: "2" });
+  expect(model.players).toBe(3);
+  push("match.succ", { rid: "7" });
+  answers.get("room/idlegameroom")?.({ data: { rid: "8" } });
+  await asking;
+  expect([opened, asked, entry.ended]).toEqual([[7], ["room/idlegameroom"], true]);
+});
+
+test("a search that begins again with a new line is stopped when its page has closed meanwhile", async () => {
+  const { model } = search();
+  eventCenter.emit("Websocket.Event.Connect", "Open");
+  await vi.waitUntil(() => answers.has("match/match"));
+  model.close();
+  answers.get("match/match")?.({ data: { wait: 15 } });
+  await vi.waitUntil(() => answers.has("match/stop"));
+  expect(asked).toEqual(["match/match", "match/stop"]);
+});

@@ -1,0 +1,23 @@
+import css from "./PremadeTryOthersLayout.module.css";
+import { tryGame, tryOrder } from "./premadeApi";
+import { R } from "./R";
+
+interface Props {
+  busy: boolean;
+  onTap(findRoom: typeof tryGame): void;
+}
+
+/** What somebody can play at once who finds no team. */
+export const PremadeTryOthersLayout = ({ busy, onTap }: Props) => (
+  <section className={css.others}>
+    <h2>{R.string("cant_find_partner_try_these")}</h2>
+    <button type="button" className={css.order} aria-busy={busy} onClick={() => onTap(tryOrder)}>
+      <b>{R.string("premade_order_hall")}</b>
+      {R.string("voice_game_manito_accompany_you")}
+    </button>
+    <button type="button" className={css.game} aria-busy={busy} onClick={() => onTap(tryGame)}>
+      <b>{R.string("premade_team_hall")}</b>
+      {R.string("manito_premade_team")}
+    </button>
+  </section>
+);
