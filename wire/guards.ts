@@ -7,8 +7,20 @@ export interface HeldForGuard {
   duction_money: number;
 }
 
+/** One of somebody's guards. */
+export interface ListedGuard {
+  uid: number;
+  name: string;
+  icon: string;
+  /** 1 is a CP, 2 a sweetheart, 3 a newcomer. */
+  defend: number;
+  /** How long he still is one, in words. */
+  expire: string;
+}
+
 declare module "./replies" {
   interface Replies {
+    "profile/defendList": ListedGuard[];
     /** What the asker is to somebody, and may become. */
     "profile/defend": { data: { position: number }[] };
     /** What pays for the guards of a radio host, by their level. */

@@ -21,7 +21,8 @@ test("somebody becomes a guard with a coupon, once, and his friend's page says s
   await expect(sheet.getByRole("button", { name: "续费小甜心" })).toBeVisible();
   await expect(sheet).not.toContainText("510");
   await page.evaluate((uid) => void gallery.getManager("personaldata").openImageScreen(uid), ben.uid);
-  await expect(page.getByRole("button", { name: /^1.*守护/ })).toBeVisible();
+  await page.getByRole("button", { name: /^1.*守护/ }).click();
+  await expect(page.getByRole("article").filter({ hasText: "安安" })).toContainText("剩余7天");
 });
 
 test("a guard's seat beside a host is bought, taken and renewed, and the others in the room see whose it is", async ({

@@ -1,9 +1,10 @@
-import { api, Reply } from "../server/api";
+import { api, openApi, Reply } from "../server/api";
 import { accounts } from "../world/accounts";
 import { type GuardKind, heldFor } from "../world/guardPrices";
 import "../world/guarding";
-import { levels, levelsOf } from "../world/guards";
+import { guardsOf, levels, levelsOf } from "../world/guards";
 import { Refusal } from "../world/Refusal";
+import { daysLeft } from "../world/rooms/guards";
 
 /** What in somebody's bag pays for a guard, by its level. */
 function heldBy<Kind extends GuardKind>(uid: number, kind: Kind) {
@@ -27,4 +28,13 @@ api("profile/defend", ({ me, query }) => {
 api("profile/commoditiesnum", ({ me }) => {
   const held = Object.entries(heldBy(me.uid, "radio-defend"));
   return Object.fromEntries(held.map(([level, thing]) => [level, { ...thing, state: Number(me.paid > 0) }]));
+});
+
+openApi("profile/defendList", ({ query }) => {
+  const who = accounts.get(Number(query.uid));
+  if (!who) throw new Refusal("用户不存在");
+  return guardsOf(who).flatMap((guard) => {
+    const by = accounts.get(guard.uid);
+    return by ? [{ uid: by.uid, name: by.name, icon: by.icon, defend: guard.level, expire: daysLeft(guard) }] : [];
+  });
 });

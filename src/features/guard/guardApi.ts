@@ -1,4 +1,4 @@
-import { askWhole } from "../../base/ask";
+import { ask, askWhole } from "../../base/ask";
 import { toInt, toItems, toMap, toText } from "../../base/read";
 import { readHeld } from "../../kit/guard/HeldThing";
 
@@ -13,3 +13,20 @@ export async function loadGuard(uid: number, signal: AbortSignal) {
   };
 }
 export type GuardOffer = Awaited<ReturnType<typeof loadGuard>>;
+
+export interface Guard {
+  uid: number;
+  name: string;
+  icon: string;
+  /** 1 is a CP, 2 a sweetheart, 3 a newcomer. */
+  level: number;
+  /** How long he still is one. */
+  left: string;
+}
+
+export const loadGuards = async (uid: number, signal: AbortSignal): Promise<Guard[]> =>
+  toItems(await ask("profile/defendList/", { query: { uid }, signal }), ({ uid, name, icon, defend, expire }) =>
+    toInt(uid) > 0
+      ? { uid: toInt(uid), name: toText(name), icon: toText(icon), level: toInt(defend), left: toText(expire) }
+      : undefined,
+  );

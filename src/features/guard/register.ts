@@ -7,12 +7,15 @@ declare module "../../toolkit/PageStack" {
   interface Screens {
     /** Gives true once the user is this person's guard. */
     "/userDefendBuy": { args: { uid: number }; gives: boolean };
+    "/userDefendList": { args: { uid: number } };
   }
 }
 
 screen("/userDefendBuy", () => import("./UserDefendBuy"), { kind: "sheet" });
+screen("/userDefendList", () => import("./UserDefendListScreen"));
 
 registerManager("main", {
+  openUserDefendListScreen: ({ uid }) => stack.push("/userDefendList", { uid }),
   async openUserDefendBuyShowModalBottomSheet({ uid }) {
     if (Session.isLogined) return stack.push("/userDefendBuy", { uid });
     await getManager("login").show();
