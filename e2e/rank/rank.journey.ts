@@ -32,6 +32,7 @@ test("one gift in a room moves the rankings, and who hides leaves them for all o
 
   const look = async () => {
     await page.getByRole("button", { name: "返回" }).tap();
+    await expect(page.getByRole("heading", { name: "排行榜" })).toHaveCount(0);
     await page.getByRole("button", { name: "排行榜" }).tap();
     await page.getByRole("tab", { name: "守护" }).tap();
   };
