@@ -74,7 +74,6 @@ declare module "./replies" {
     "match/stop": Nothing;
     "match/call": Nothing;
     "match/report": Nothing;
-    "room/idleorderroom": number;
     /** A room where a game can be joined at once. */
     "room/idlegameroom": { rid: string };
     "match/exchange": Nothing;

@@ -40,7 +40,7 @@ test("after a login by phone code, whoever says whom he looks for is led into a 
   service,
 }) => {
   const mobile = "13700137002";
-  const [, host] = [await service.person({ mobile }), await service.person()];
+  const [, host] = [await service.person({ mobile, name: "阿柚" }), await service.person()];
   const { rid } = await service.call("room", { owner: host.uid, name: "海岛图 带萌新", type: "chook" });
   await service.call("member", { uid: host.uid, rid, act: "enter" });
   const page = await service.guest();
@@ -63,4 +63,5 @@ test("after a login by phone code, whoever says whom he looks for is led into a 
   await expect(page.getByText("正在匹配中")).toBeVisible();
   await expect(page).toHaveURL(new RegExp(`/room/${rid}`), { timeout: 15_000 });
   await expect(page.getByRole("heading", { name: "海岛图 带萌新" })).toBeVisible();
+  await expect(page.getByRole("button", { name: /号麦/ }).filter({ hasText: "阿柚" })).toBeVisible();
 });

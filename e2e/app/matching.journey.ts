@@ -57,6 +57,8 @@ test("who waits long is offered what others play, and goes there", async ({ serv
   const found = { json: { success: true, data: { wait: 1 } } };
   await page.route("**/match/match*", (route) => route.fulfill(found)); // nobody really looks, so nobody is found
   await king(page).click();
+  await page.getByRole("button", { name: "点单厅" }).click();
+  await expect(page.getByText("暂时没有空闲的点单房间")).toBeVisible();
   await page.getByRole("button", { name: "开黑厅" }).click();
   await expect(page.getByRole("heading", { name: "大神带队" })).toBeVisible();
 });
