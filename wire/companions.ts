@@ -27,8 +27,6 @@ export interface ListedCompanion {
 declare module "./replies" {
   interface Replies {
     "home/list": ListedCompanion[];
-    /** An order room with a free seat for a boss. */
-    "room/idleorderroom": number;
     "room/enterrecommond": Nothing;
   }
   interface Beside {
