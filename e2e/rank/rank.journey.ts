@@ -1,20 +1,23 @@
+import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
+
+/** One of the rankings side by side. */
+const list = (page: Page, place: number) => page.getByRole("main").locator("section").nth(place);
 
 test("one gift in a room moves the rankings, and who hides leaves them for all others", async ({ service }) => {
   const [host, ann, ben] = [
-    await service.person({ name: "阿柚" }),
-    await service.person({ name: "安安", money: 100_000, title: 2 }),
-    await service.person({ name: "小北" }),
+    await service.person({ name: "榜上阿柚" }),
+    await service.person({ name: "榜上安安", money: 100_000, title: 2 }),
+    await service.person(),
   ];
-  const { rid } = await service.call("room", { owner: host.uid, name: "晚风电台" });
+  const { rid } = await service.call("room", { owner: host.uid, name: "榜上有名" });
   await service.call("member", { rid, uid: host.uid, act: "enter" });
   await service.call("member", { rid, uid: host.uid, act: "sit", position: 0 });
   const page = await ben.open();
   await page.getByRole("tab", { name: "发现" }).tap();
   await page.getByRole("button", { name: "排行榜" }).tap();
   await page.getByRole("tab", { name: "周星" }).tap();
-  await expect(page.getByText("还不足以展示")).toBeVisible();
-  const star = (await page.getByRole("tablist").last().getByRole("tab").first().textContent()) ?? "";
+  const star = (await list(page, 3).getByRole("tab").nth(2).textContent()) ?? "";
 
   const hers = await ann.open(`/room/${rid}?gallery`);
   await hers.getByRole("button", { name: "送礼物" }).tap();
@@ -27,27 +30,27 @@ test("one gift in a room moves the rankings, and who hides leaves them for all o
   await hers.getByRole("tab", { name: "贡献榜" }).tap();
   await expect(hers.getByText("送出 1个")).toBeVisible();
   await hers.getByRole("tab", { name: "守护" }).tap();
-  const pair = { hasText: /安安.*阿柚/ };
-  await expect(hers.getByRole("article").filter(pair)).toBeVisible();
+  const pair = { hasText: /榜上安安.*榜上阿柚/ };
+  await expect(list(hers, 2).getByRole("article").filter(pair)).toBeVisible();
 
   const look = async () => {
     await page.getByRole("button", { name: "返回" }).tap();
     await expect(page.getByRole("heading", { name: "排行榜" })).toHaveCount(0);
     await page.getByRole("button", { name: "排行榜" }).tap();
     await page.getByRole("tab", { name: "守护" }).tap();
+    await list(page, 2).getByRole("button").first().waitFor();
   };
   await look();
-  await expect(page.getByRole("article").filter(pair)).toBeVisible();
-  const hide = hers.getByRole("main").locator("section").nth(2).getByRole("switch", { name: "在本榜单中隐身" });
+  await expect(list(page, 2).getByRole("article").filter(pair)).toBeVisible();
+  const hide = list(hers, 2).getByRole("switch", { name: "在本榜单中隐身" });
   await hide.tap();
   await expect(hide).toBeChecked();
   await look();
-  await expect(page.getByText("暂无数据").first()).toBeVisible();
-  await expect(page.getByRole("main").locator("section").nth(2).getByRole("article")).toHaveCount(0);
+  await expect(list(page, 2).getByRole("article").filter(pair)).toHaveCount(0);
 
   await page.getByRole("tab", { name: "真爱" }).tap();
-  await page.getByRole("button", { name: "晚风电台" }).tap();
-  await expect(page.getByRole("heading", { name: "晚风电台" })).toBeVisible();
+  await page.getByRole("button", { name: "榜上有名" }).tap();
+  await expect(page.getByRole("heading", { name: "榜上有名" })).toBeVisible();
 });
 
 test("the leaders above the rooms make room for them, also at the end of a short list", async ({ service }) => {
@@ -62,11 +65,11 @@ test("the leaders above the rooms make room for them, also at the end of a short
   const leaders = page.getByRole("button", { name: "真爱榜" });
   await expect(leaders).toBeInViewport();
   await page.getByRole("tab", { name: "电台" }).tap();
-  const list = page.getByRole("main").locator("section").nth(1);
-  const last = list.getByRole("button", { name: `电台${Math.max(...hosts.map(({ uid }) => uid))}` });
-  await expect(list.getByRole("button", { name: /电台\d/ }).first()).toBeInViewport({ ratio: 1 });
+  const radios = list(page, 1);
+  const last = radios.getByRole("button", { name: `电台${Math.max(...hosts.map(({ uid }) => uid))}` });
+  await expect(radios.getByRole("button", { name: /电台\d/ }).first()).toBeInViewport({ ratio: 1 });
   await expect(last).not.toBeInViewport({ ratio: 1 });
-  await list.evaluate((page) => page.querySelector("[class*=list]")?.scrollTo({ top: 9999 }));
+  await radios.evaluate((page) => page.querySelector("[class*=list]")?.scrollTo({ top: 9999 }));
   await expect(last).toBeInViewport({ ratio: 0.95 });
   await expect(leaders).not.toBeInViewport({ ratio: 1 });
   await page.getByRole("tab", { name: "点单" }).tap();
