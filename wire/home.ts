@@ -74,6 +74,8 @@ declare module "./replies" {
     "match/stop": Nothing;
     "match/call": Nothing;
     "match/report": Nothing;
+    /** An order room with a free seat for a boss. */
+    "room/idleorderroom": number;
     /** A room where a game can be joined at once. */
     "room/idlegameroom": { rid: string };
     "match/exchange": Nothing;
