@@ -29,9 +29,15 @@ const enter = "\uE007";
 /** Where a control with this name can be touched now; runs in the page. */
 function placeOf(name: string) {
   const controls = document.querySelectorAll<HTMLElement>("button, [role=button], [role=tab], a, input, textarea");
-  for (const control of controls) {
-    const names = [control.ariaLabel, control.getAttribute("placeholder"), control.textContent];
-    if (!names.some((text) => text?.includes(name))) continue;
+  const namesOf = (control: HTMLElement) => {
+    const pictures = [...control.querySelectorAll("[alt], [aria-label]")].map(
+      (part) => part.getAttribute("alt") ?? part.ariaLabel,
+    );
+    return [control.ariaLabel, control.getAttribute("placeholder"), control.textContent, ...pictures];
+  };
+  const whole = [...controls].filter((control) => namesOf(control).includes(name));
+  for (const control of [...whole, ...controls]) {
+    if (!namesOf(control).some((text) => text?.includes(name))) continue;
     const { x, y, width, height } = control.getBoundingClientRect();
     const [left, top] = [x + width / 2, y + height / 2];
     if (control.contains(document.elementFromPoint(left, top))) return { x: left, y: top };
