@@ -79,7 +79,7 @@ export class Person {
 }
 
 /** The question for consent at a first start would cover what a journey taps. */
-async function agree({ api }: Ports) {
+export async function agree({ api }: Ports) {
   const page = await fetch(`http://127.0.0.1:${api}/pc./help/protocol`);
   const settings = {
     "userlicense.md5": createHash("md5")

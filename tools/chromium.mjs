@@ -4,13 +4,14 @@ import { run, stop } from "./setup.mjs";
 
 const names = ["chromium-headless-shell", "chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
 
-/** The browser that the setting CHROMIUM names, or the best one on PATH. */
-export function chromium() {
-  if (process.env.CHROMIUM) return process.env.CHROMIUM;
+/** The first of these programs that is on PATH. */
+export function findProgram(...names) {
   const folders = (process.env.PATH ?? "").split(delimiter);
-  const places = names.flatMap((name) => folders.map((folder) => join(folder, name)));
-  return places.find(isProgram);
+  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(isProgram);
 }
+
+/** The browser that the setting CHROMIUM names, or the best one on PATH. */
+export const chromium = () => process.env.CHROMIUM || findProgram(...names);
 
 function isProgram(file) {
   try {

@@ -1,5 +1,6 @@
 import { existsSync, readdirSync, readFileSync, rmSync } from "node:fs";
 import { installChromium } from "./chromium.mjs";
+import { installOthers } from "./otherBrowsers.mjs";
 import { bin, build, installPackages, run, stop } from "./setup.mjs";
 
 // `npm test queue chat` runs only the tests with such a word in their path; options go to the journeys
@@ -15,6 +16,7 @@ if (words.length && !units.length && !journeys.length) stop(`No test has ${words
 installPackages();
 if (!words.length || journeys.length) {
   installChromium();
+  if (!words.length || journeys.some((file) => file.startsWith("e2e/others/"))) installOthers();
   build();
 }
 

@@ -1,0 +1,69 @@
+import { expect } from "@playwright/test";
+
+/** Both WebDriver protocols describe a touch in these words. */
+const press = (x: number, y: number) => [
+  {
+    type: "pointer",
+    id: "finger",
+    parameters: { pointerType: "mouse" },
+    actions: [
+      { type: "pointerMove", x: Math.round(x), y: Math.round(y) },
+      { type: "pointerDown", button: 0 },
+      { type: "pause", duration: 60 },
+      { type: "pointerUp", button: 0 },
+    ],
+  },
+];
+const type = (text: string) => [
+  {
+    type: "key",
+    id: "keys",
+    actions: [...text].flatMap((value) => [
+      { type: "keyDown", value },
+      { type: "keyUp", value },
+    ]),
+  },
+];
+const enter = "\uE007";
+
+/** Where a control with this name can be touched now; runs in the page. */
+function placeOf(name: string) {
+  const controls = document.querySelectorAll<HTMLElement>("button, [role=button], [role=tab], a, input, textarea");
+  const namesOf = (control: HTMLElement) => {
+    const pictures = [...control.querySelectorAll("[alt], [aria-label]")].map(
+      (part) => part.getAttribute("alt") ?? part.ariaLabel,
+    );
+    return [control.ariaLabel, control.getAttribute("placeholder"), control.textContent, ...pictures];
+  };
+  const whole = [...controls].filter((control) => namesOf(control).includes(name));
+  for (const control of [...whole, ...controls]) {
+    if (!namesOf(control).some((text) => text?.includes(name))) continue;
+    const { x, y, width, height } = control.getBoundingClientRect();
+    const [left, top] = [x + width / 2, y + height / 2];
+    if (control.contains(document.elementFromPoint(left, top))) return { x: left, y: top };
+  }
+  return null;
+}
+
+/** A browser that Playwright does not drive, with the little that a short journey needs. */
+export abstract class Driven {
+  abstract open(address: string): Promise<unknown>;
+  /** An expression's value, as it travels in JSON. */
+  abstract value(expression: string): Promise<unknown>;
+  protected abstract act(actions: object[]): Promise<unknown>;
+
+  /** As soon as it can be touched, and where a finger would. */
+  async tap(name: string) {
+    let place: { x: number; y: number } | null = null;
+    await expect(async () => {
+      place = JSON.parse(`${await this.value(`JSON.stringify((${placeOf})(${JSON.stringify(name)}))`)}`);
+      expect(place, `${name} can be touched`).toBeTruthy();
+    }).toPass({ timeout: 20_000 });
+    const { x, y } = place as unknown as { x: number; y: number };
+    await this.act(press(x, y));
+  }
+
+  write = (text: string) => this.act(type(text + enter));
+
+  sees = (text: string) => expect.poll(() => this.value("document.body.innerText"), { timeout: 20_000 }).toContain(text);
+}

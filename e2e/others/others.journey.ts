@@ -1,0 +1,49 @@
+import { findProgram } from "../../tools/chromium.mjs";
+import { test } from "../journey";
+import { agree } from "../service";
+import { Firefox } from "./Firefox";
+import { WebKit } from "./WebKit";
+
+test("in Firefox one enters a room, sits, writes, and is back on a home page that answers", async ({ service }) => {
+  const program = findProgram("firefox-esr", "firefox");
+  test.skip(!program, "There is no Firefox");
+  const [host, me] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
+  const { rid } = await service.call("room", { owner: host.uid, name: "深夜食堂", type: "king" });
+  await service.call("member", { uid: host.uid, rid, act: "enter" });
+  const firefox = await Firefox.start(`${program}`);
+  try {
+    await firefox.open(`${service.address}/?as=${await service.call("ticket", { uid: me.uid })}`);
+    await firefox.tap("深夜食堂");
+    await firefox.tap("3号麦");
+    await firefox.tap("发言");
+    await firefox.tap("说点什么…");
+    await firefox.write("good evening");
+    await firefox.sees("北岛：good evening");
+    await firefox.tap("返回");
+    await firefox.tap("离开房间");
+    await firefox.tap("我的");
+    await firefox.sees("账号设置");
+  } finally {
+    firefox.close();
+  }
+});
+
+test("in WebKit a first start asks for consent and leads into a room", async ({ service }) => {
+  const program = findProgram("WebKitWebDriver");
+  test.skip(!program || !findProgram("xvfb-run"), "There is no WebKit");
+  const [host, me] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
+  const { rid } = await service.call("room", { owner: host.uid, name: "深夜食堂", type: "king" });
+  await service.call("member", { uid: host.uid, rid, act: "enter" });
+  await service.call("preset", {}); // else nobody is asked for consent
+  const webkit = await WebKit.start(`${program}`);
+  try {
+    await webkit.open(`${service.address}/?as=${await service.call("ticket", { uid: me.uid })}`);
+    await webkit.sees("用户协议及隐私政策");
+    await webkit.tap("同意");
+    await webkit.tap("深夜食堂");
+    await webkit.sees("安全提示");
+  } finally {
+    webkit.close();
+    await agree(service.ports);
+  }
+});

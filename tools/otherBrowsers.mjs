@@ -1,0 +1,20 @@
+import { spawnSync } from "node:child_process";
+import { findProgram } from "./chromium.mjs";
+
+/** Browsers with engines of their own, as Debian packs them. */
+const others = { "firefox-esr": "firefox-esr", WebKitWebDriver: "webkit2gtk-driver xvfb" };
+const apt = "apt-get -qq -o Acquire::Retries=0 -o Acquire::http::Timeout=10";
+const seconds = 120;
+
+/** Journeys in them are a gain, no must: what cannot be installed in time is left out. */
+export function installOthers() {
+  for (const [program, packages] of Object.entries(others)) {
+    if (findProgram(program)) continue;
+    console.log(`Installing ${program} …`);
+    const install = (options) => `${apt} install -y --no-install-recommends --no-remove ${options} ${packages} >/dev/null`;
+    // only the download may take long, and no half-installed package stays behind when it is stopped
+    const load = process.getuid?.() === 0 && spawnSync("sh", ["-c", install("--download-only")], { timeout: seconds * 1000 });
+    if (load?.status === 0) spawnSync("sh", ["-c", install("")], { stdio: "inherit" });
+    if (!findProgram(program)) console.log(`${program} cannot be installed here: its journey is left out.`);
+  }
+}
