@@ -6,12 +6,12 @@ const conversations = 2000;
 const messages = 200_000;
 const me = 200000001;
 
-/** A device after years of chats: one of them holds a quarter of all messages. */
+/** A device after years of chats: one of them holds half of all messages, and nobody there has read any. */
 const history = `
 with recursive number(n) as (select 1 union all select n + 1 from number where n < ${messages})
 insert into message (conversation, uid, sender, sent, received, status, object, content, seq)
-select case when n % 4 then 1 + n % ${conversations} else 1 end, 'old.' || n, iif(n % 3, '${me}', '200000002'), n, n,
-  iif(n % 3, 'READ', 'RECEIVED'), 'RC:TxtMsg',
+select case when n % 2 then 1 + n % ${conversations} else 1 end, 'old.' || n, iif(n % 3, '${me}', '200000002'), n, n,
+  iif(n % 3, 'SENT', 'RECEIVED'), 'RC:TxtMsg',
   '{"type":"text","content":"晚上好呀，今天过得怎么样？","user":{"id":"200000002","name":"阿柚","portraitUri":"avatar/f2.webp"}}', n
 from number`;
 
@@ -65,16 +65,18 @@ export default async () => {
       time(() => store.unread),
     ),
     figure(
-      "the next 20 of a chat with 50,000 messages",
+      "the next 20 of a chat with 100,000 messages",
       time(() => store.history(place, page, 20)),
+      5,
     ),
     figure(
       "100 messages that waited",
       time((round) => store.take(arriving(messages + 1 + round * 100))),
     ),
     figure(
-      "a read receipt in that chat",
-      time((round) => store.take([{ seq: 1, receipt: { targetId: "200000002", time: round } }])),
+      "a read receipt for 66,000 of them",
+      time((round) => store.take([{ seq: 1, receipt: { targetId: "200000002", time: messages + round } }])),
+      5,
     ),
   ];
 };
