@@ -18,6 +18,7 @@ export class DownloadEntry {
 const spare = 300;
 
 async function decode(url: string) {
+  await new Promise((drawn) => setTimeout(drawn)); // whoever asks is drawing: a list stands before its faces load
   const image = new Image();
   image.src = url;
   await image.decode();
