@@ -8,6 +8,8 @@ export interface PurchaseForm {
   money: string;
   /** JSON text. */
   params: string;
+  /** From the balance: whoever asks again with the same word means the same purchase. */
+  once?: string;
 }
 
 /** A line of somebody's statement. */

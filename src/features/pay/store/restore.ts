@@ -13,12 +13,12 @@ declare module "../../../base/Config" {
   }
 }
 
-/** Only after the service has credited it. A store that does not hear of it offers the receipt again, which then brings nothing. */
+/** Only after the service has credited it. */
 export async function finish(receipts: string) {
   try {
     if (!(await PhoneStore.finish(receipts))) Config.delete("pay.iap.dateline");
-  } catch (error) {
-    reportError(error);
+  } catch {
+    // the store will offer the receipt again, which then brings nothing
   }
 }
 
@@ -40,7 +40,11 @@ async function creditWaiting(): Promise<Restored> {
   return restored;
 }
 
-export const canRestoreIAP = async () => platform === "ios" && (await PhoneStore.waiting()) !== "";
+export async function canRestoreIAP() {
+  if (platform !== "ios") return false;
+  await running?.catch(() => {});
+  return (await PhoneStore.waiting()) !== "";
+}
 
 export async function restoreIAPQuiet() {
   return restore().then(

@@ -1,15 +1,17 @@
+import { LoginEnded } from "../../../base/ask";
 import { toInt, toList, toMap, toText } from "../../../base/read";
 import { System } from "../../../base/System";
 import { Xhr } from "../../../base/Xhr";
 
 /** The host for payments answers these. */
-const post = async (path: string, form: Record<string, string>) =>
-  toMap((await Xhr.postJson(`${System.payDomain}pay/${path}`, form, { throwOnError: true })).value);
-
-export async function credit(receipt: string) {
-  const { success, msg } = await post("iap", { data: receipt });
-  if (success !== true) throw new Error(toText(msg));
+async function post(path: string, form: Record<string, string>) {
+  const { value } = await Xhr.postJson(`${System.payDomain}pay/${path}`, form, { throwOnError: true });
+  const reply = toMap(value);
+  if (reply.success !== true) throw new LoginEnded(toText(reply.msg));
+  return reply;
 }
+
+export const credit = (receipt: string) => post("iap", { data: receipt });
 
 /** What came of it: `products` are those that had not been credited before. */
 export interface Restored {
@@ -19,11 +21,11 @@ export interface Restored {
 }
 
 export async function creditAgain(receipts: string): Promise<Restored> {
-  const { success, ok, data, products, msg } = await post("restoreIap", { data: receipts });
+  const { ok, data, products } = await post("restoreIap", { data: receipts });
   return {
     isDone: toInt(ok) > 0,
     products: toList(products).map((id) => toText(id)),
-    text: toText(success === true ? data : msg),
+    text: toText(data),
   };
 }
 
