@@ -8,6 +8,8 @@ export interface PurchaseForm {
   money: string;
   /** JSON text. */
   params: string;
+  /** From the balance: whoever asks again with the same word means the same purchase. */
+  once?: string;
 }
 
 /** A line of somebody's statement. */
@@ -48,6 +50,11 @@ declare module "./replies" {
     /** Opens the payment page once. */
     "pay/token": string;
     "pay/return": Nothing;
+    /** `data`: the receipt of the phone's store. These three stand on the host for payments. */
+    "pay./pay/iap": Nothing;
+    /** Of several receipts. Gives the words for the user. */
+    "pay./pay/restoreIap": string;
+    "pay./pay/reportIapFailure": Nothing;
   }
   interface Beside {
     /** `cash_url`: the page for withdrawals where the app has none. `parent`: whom incomes may be handed to, uid 0 for nobody. */
@@ -56,5 +63,7 @@ declare module "./replies" {
     /** The order that the payment is for. */
     "pay/token": { id: number };
     "pay/return": { paied: boolean };
+    /** `ok`: how many are settled. `products`: what was credited only now. */
+    "pay./pay/restoreIap": { ok: number; products: string[] };
   }
 }

@@ -30,7 +30,11 @@ api("account/sync", ({ me, query }) => {
   return { ...accountData(me), ...Object.fromEntries(asked.map(([name, give]) => [name, give(me)])) };
 });
 
-api("account/available", ({ me }) => ({ available: me.money, money_order: 0, use: 0 }));
+api("account/available", ({ me, query }) => ({
+  available: me.money,
+  money_order: 0,
+  use: Number(query._platform === "ios"), // its store allows no other way to buy coins
+}));
 
 const seen = new Map<number, number[]>();
 

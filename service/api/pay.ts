@@ -2,7 +2,7 @@ import cashier from "../pages/cashier.html?raw";
 import page from "../pages/payPage.html?raw";
 import { api, Reply, reply } from "../server/api";
 import { http } from "../server/http";
-import { next } from "../world/kept";
+import { next, Shelf } from "../world/kept";
 import { isPaid, lookAt, openOrder, settle, toCashier } from "../world/money/payOrders";
 import { buy } from "../world/money/purse";
 import { offerOf, type Wish } from "../world/money/sales";
@@ -17,12 +17,19 @@ function wishOf({ params = "{}", money = "0" }: Record<string, string>): Wish {
   }
 }
 
-/** From the balance, at once. Nobody pays more than he was shown. */
+const paidOnce = new Shelf<number>("balancePayments");
+
+/** From the balance, at once. Nobody pays more than he was shown, nor again because an answer got lost. */
 api("pay/create", ({ me, form }) => {
+  const once = form.once?.slice(0, 64);
+  const known = once && paidOnce.get(me.uid, once);
+  if (known) return new Reply({ id: known }, { paied: true });
   const offer = offerOf(form.type ?? "", me, wishOf(form));
   if (offer.price > Number(form.money)) throw new Refusal("价格已变动，请重新打开后再试");
   buy(me, offer);
-  return new Reply({ id: next("payment") }, { paied: true });
+  const id = next("payment");
+  if (once) paidOnce.put(id, me.uid, once);
+  return new Reply({ id }, { paied: true });
 });
 
 api("pay/token", ({ me, form }) => {

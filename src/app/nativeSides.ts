@@ -15,6 +15,7 @@ import { registerOutsideApps } from "../device/outsideApps";
 import { registerPayApps } from "../device/payApps";
 import { registerPermissions } from "../device/permissions";
 import { registerPhoneAuth } from "../device/phoneAuth";
+import { registerPhoneStore } from "../device/phoneStore";
 
 /** Grows with each version, as phones want it: 1.2.3 is 10203. */
 const versionCode = version.split(".").reduce((code, part) => code * 100 + Number(part), 0);
@@ -52,9 +53,13 @@ export function registerNativeSides() {
   };
   registerPayApps(deployment.local ? { cashier, onAway } : { onAway });
   if (!deployment.local) return;
-  // only the local service plays the operator and the outside apps; elsewhere the login leaves their entries out
+  // only the local service plays the operator, the store and the outside apps; elsewhere the login leaves their entries out
   const phone = () => `device=${DeviceInfo.deviceId}`;
   registerPhoneAuth(() => `${System.domain}phoneauth?${phone()}`);
+  registerPhoneStore({
+    address: () => `${System.domain}store`,
+    buyer: () => ({ device: DeviceInfo.deviceId, uid: `${Session.uid}` }),
+  });
   registerOutsideApps({
     address: (app, state = "") => `${System.domain}outside/${app}?${phone()}&state=${state}`,
     sharing: (to, card) => `${System.domain}share/${to}?${new URLSearchParams(card)}`,

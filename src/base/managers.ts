@@ -166,9 +166,11 @@ interface IPayManager {
   /** Answers once: true is paid. Whoever was refused has read why. */
   pay(purchase: Purchase, life: AbortSignal): Promise<boolean>;
   getPTypes(accountType?: number): Promise<SheetChoice[]>;
-  initIAP(): void;
-  canRestoreIAP(): boolean;
-  restoreIAP(): Promise<boolean>;
+  /** Hears what fails in the phone's store, and has credited what waits there. */
+  initIAP(): Promise<void>;
+  canRestoreIAP(): Promise<boolean>;
+  /** Tells the user what came of it. */
+  restoreIAP(): Promise<void>;
   restoreIAPQuiet(): Promise<boolean>;
 }
 

@@ -20,12 +20,6 @@ declare module "../../base/events" {
     "On.Tab.Changed": undefined;
   }
 }
-declare module "../../base/Config" {
-  interface Settings {
-    /** When this user last paid through the phone's store. */
-    "pay.iap.dateline": string;
-  }
-}
 
 /** The first page, which stays below all others: four tabs, and what the app does wherever its user is. */
 export class BootModel {

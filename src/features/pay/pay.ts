@@ -1,6 +1,5 @@
 import { when } from "mobx";
 import { DataRepository } from "../../base/DataRepository";
-import { eventCenter } from "../../base/events";
 import { getManager, type Purchase } from "../../base/managers";
 import { Util } from "../../base/System";
 import { XhrError } from "../../base/Xhr";
@@ -11,6 +10,7 @@ import { joined } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
 import { askToken, isPaid, payByBalance } from "./payApi";
 import { R } from "./R";
+import { buyInStore } from "./store/buyInStore";
 import { visitPayApp } from "./visitPayApp";
 
 /** The payment that is with an outside app. A new one takes its place: only one can be confirmed at a time. */
@@ -59,11 +59,8 @@ export async function pay({ way, accountType, outside: isOutside, ...purchase }:
       getManager("settings").openBalanceScreen();
       return false;
     }
-    if (chosen === "iap") {
-      eventCenter.emit("feature.missing"); // no page of a payment app may stand in for the phone's store
-      return false;
-    }
     loading.show({ message: R.string("string_loading") });
+    if (chosen === "iap") return await buyInStore(purchase.productId ?? "", loading);
     outside.abort();
     outside = new AbortController();
     const own = joined(life, outside.signal);

@@ -36,9 +36,14 @@ screen("/cashBank", () => import("./withdraw/CashBankScreen"));
 screen("/unionSet", () => import("./union/UnionSetScreen"));
 screen("/userhot", () => import("./hot/UserHotScreen"));
 
+const store = () => import("./store/restore");
 registerManager("pay", {
   pay: async (purchase, life) => (await import("./pay")).pay(purchase, life),
   getPTypes: DataRepository.getTypes,
+  initIAP: async () => (await store()).initIAP(),
+  canRestoreIAP: async () => (await store()).canRestoreIAP(),
+  restoreIAP: async () => (await store()).restoreIAP(),
+  restoreIAPQuiet: async () => (await store()).restoreIAPQuiet(),
 });
 registerManager("settings", {
   openRechargeScreen: () => stack.push("/recharge", {}),

@@ -3,6 +3,7 @@ import { Resources } from "../../../base/R";
 export const R = new Resources({
   strings: {
     detailed_accounts_title: "账目明细",
+    detailed_accounts_restore: "恢复购买",
     tab_all: "交易",
     tab_cash: "提现",
     tab_package: "锁定",

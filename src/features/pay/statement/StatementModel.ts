@@ -1,4 +1,5 @@
-import { makeAutoObservable } from "mobx";
+import { action, makeAutoObservable } from "mobx";
+import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/platform";
 import { Session } from "../../../base/Session";
 import { Util } from "../../../base/System";
@@ -18,6 +19,8 @@ const keyOf = ({ id }: Line) => id;
 
 export class StatementModel {
   at: Tab = "all";
+  /** Something bought in the phone's store has not been credited. */
+  canRestore = false;
   readonly tabs: Tab[] = [
     "all",
     ...(platform === "android" ? ["cash" as const] : []),
@@ -40,6 +43,10 @@ export class StatementModel {
   constructor({ life }: Pick<Entry, "life">) {
     this.#life = life;
     makeAutoObservable(this, { tabs: false, settle: false, bills: false, packets: false, income: false }, { autoBind: true });
+    const keep = action((can: boolean) => (this.canRestore = can));
+    getManager("pay")
+      .canRestoreIAP()
+      .then(keep, () => {}); // without an answer there is nothing to offer
   }
 
   select(tab: Tab) {

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
+import { getManager } from "../../../base/managers";
 import { BaseAppBar } from "../../../kit/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/OverflowScaffold";
 import { PagedView } from "../../../kit/PagedView";
@@ -14,7 +15,7 @@ import type { Line, PacketLine } from "./statementApi";
 export const open = (entry: Entry) => new StatementModel(entry);
 
 export const View = observer(function StatementScreen({ model }: { model: StatementModel }) {
-  const { tabs, at, select } = model;
+  const { tabs, at, select, canRestore } = model;
   const head = (
     <div className={css.tabs} role="tablist">
       {tabs.map((tab) => (
@@ -24,8 +25,12 @@ export const View = observer(function StatementScreen({ model }: { model: Statem
       ))}
     </div>
   );
+  const restore = canRestore && {
+    actionTitle: R.string("detailed_accounts_restore"),
+    onPressed: getManager("pay").restoreIAP,
+  };
   return (
-    <OverflowScaffold appBar={<BaseAppBar title={R.string("detailed_accounts_title")} bottom={head} />}>
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("detailed_accounts_title")} {...restore} bottom={head} />}>
       <Page key={at} model={model} tab={at} />
     </OverflowScaffold>
   );

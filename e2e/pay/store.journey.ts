@@ -1,0 +1,46 @@
+import type { Page } from "@playwright/test";
+import { expect, test } from "../journey";
+
+const buy = async (page: Page, answer: "确认付款" | "取消" = "确认付款") => {
+  await page.getByRole("button", { name: "支付 ￥1" }).click();
+  await page.frameLocator("dialog iframe").getByRole("button", { name: answer }).dblclick();
+};
+
+test("coins of the phone's store come once, also when the service hears of them only later", async ({ service }) => {
+  const me = await service.person({ name: "阿柚" });
+  const balance = async () => (await service.call("people", {})).find(({ uid }) => uid === me.uid)?.money;
+  const page = await me.open("/recharge?platform=ios");
+  const title = page.getByRole("heading", { name: "余额充值" });
+
+  await service.call("storeFailure", { code: "E_SERVICE_ERROR" });
+  await buy(page);
+  await expect(page.getByText("您的设备未被允许购买")).toBeVisible();
+  await expect.poll(async () => (await service.call("storeReports", undefined)).at(-1)?.code).toBe("E_SERVICE_ERROR");
+  await buy(page, "取消");
+  expect(await balance()).toBe(0);
+  await buy(page);
+  await expect(title).toBeHidden();
+  expect(await balance()).toBe(70);
+
+  await page.goto(`${service.address}/recharge?platform=ios`);
+  await service.call("fault", { path: "pay./pay/iap", answer: 500, times: 1 });
+  await buy(page);
+  await expect(page.getByText("支付可能会有延迟")).toBeVisible();
+  expect(await balance()).toBe(70);
+
+  // somebody else on this phone gets nothing of it
+  const other = await service.person({ name: "小北" });
+  const openAs = async (uid: number) =>
+    page.goto(`${service.address}/statement?platform=ios&as=${await service.call("ticket", { uid })}`);
+  await openAs(other.uid);
+  await expect(page.getByText("没有数据")).toBeVisible();
+  await expect(page.getByRole("button", { name: "恢复购买" })).toBeHidden();
+  expect(await balance()).toBe(70);
+
+  await openAs(me.uid);
+  await expect.poll(balance).toBe(140);
+  await page.reload();
+  await expect(page.getByText("+0.70")).toHaveCount(2);
+  await expect(page.getByRole("button", { name: "恢复购买" })).toBeHidden();
+  expect(await balance()).toBe(140);
+});

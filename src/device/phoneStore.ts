@@ -1,0 +1,54 @@
+import { PlatformException, registerNative } from "./channel";
+import { visitApp } from "./visitApp";
+
+interface Options {
+  /** Of the page that plays the store. */
+  address(): string;
+  /** Whose purchase it is, on which phone. */
+  buyer(): { device: string; uid: string };
+}
+
+/** The phone's store. It remembers what was paid until the app says that it was handed over, whatever becomes of this page. */
+export function registerPhoneStore({ address, buyer }: Options) {
+  const ears = new Set<(event: unknown) => void>();
+  const placeOf = (path: string, product = "") => `${address()}${path}?${new URLSearchParams({ ...buyer(), product })}`;
+
+  async function ask(path: string, body?: string) {
+    try {
+      const answer = await fetch(placeOf(path), body === undefined ? {} : { method: "POST", body });
+      return (await answer.json()).data;
+    } catch {
+      throw new PlatformException("E_NETWORK_ERROR");
+    }
+  }
+
+  registerNative("phone.store", {
+    methods: {
+      getProducts: async (ids: string[]) => {
+        const sold: string[] = await ask("/products");
+        return ids.filter((id) => sold.includes(id));
+      },
+      /** Of all that this user bought and nobody finished; empty without any. */
+      getReceiptData: () => ask("/receipts"),
+      async buyProductWithoutFinish(product: string) {
+        let data: { receipt?: string; code?: string; message?: string } | undefined;
+        await visitApp(placeOf("", product), {
+          onAway() {}, // its sheet lies over the app, which stays
+          hear(answer) {
+            data = (answer as { data?: typeof data }).data;
+          },
+        });
+        if (data?.receipt) return data.receipt;
+        const { code = "E_USER_CANCELLED", message = "" } = data ?? {};
+        if (code !== "E_USER_CANCELLED") for (const tell of ears) tell({ type: "TransactionFailed", data: { code, message } });
+        throw new PlatformException(code, message);
+      },
+      /** Gives whether anybody else's purchase still waits on this phone. */
+      finishTransactions: (receipts: string) => ask("/finish", receipts),
+    },
+    listen(tell, life) {
+      ears.add(tell);
+      life.addEventListener("abort", () => ears.delete(tell), { once: true });
+    },
+  });
+}

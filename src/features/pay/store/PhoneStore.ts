@@ -1,0 +1,30 @@
+import { toBool, toList, toMap, toText } from "../../../base/read";
+import { EventChannel, MethodChannel } from "../../../device/channel";
+
+const channel = new MethodChannel("phone.store");
+const events = new EventChannel("phone.store");
+
+const amounts = [1, 2, 8, 12, 30, 50, 100];
+const products = [
+  ...amounts.map((id) => `com.qo.vrk.iap.${id}`),
+  ...amounts.map((id) => `com.qo.vrk.coin.${id}`),
+  "com.qo.vrk.vip.1",
+];
+
+/** Where a phone's apps sell. What was bought there waits until it is finished. */
+export const PhoneStore = {
+  isOpen: async () => toList(await channel.invokeMethod("getProducts", products)).length > 0,
+  /** Proves what this user has bought and did not get yet; empty when he has all. */
+  waiting: async () => toText(await channel.invokeMethod("getReceiptData")),
+  /** Gives the receipt. */
+  buy: async (product: string) => toText(await channel.invokeMethod("buyProductWithoutFinish", product)),
+  /** Gives whether another user's purchase waits on this phone. */
+  finish: async (receipts: string) => toBool(await channel.invokeMethod("finishTransactions", receipts)),
+  onFailure: (hear: (failure: { code: string; message: string }) => void, life: AbortSignal) =>
+    events.listen((event) => {
+      const { type, data } = toMap(event);
+      if (type !== "TransactionFailed" || !data) return;
+      const { code, message } = toMap(data);
+      hear({ code: toText(code) || "0", message: toText(message) });
+    }, life),
+};

@@ -1,0 +1,56 @@
+import { Config } from "../../../base/Config";
+import { XhrError } from "../../../base/Xhr";
+import { PlatformException } from "../../../device/channel";
+import type { DialogLoadingController } from "../../../kit/DialogLoadingController";
+import { Toast } from "../../../kit/Toast";
+import { PhoneStore } from "./PhoneStore";
+import { R } from "./R";
+import { finish, restore } from "./restore";
+import { credit } from "./storeApi";
+
+const known = [
+  "E_UNKNOWN",
+  "E_SERVICE_ERROR",
+  "E_USER_ERROR",
+  "E_ITEM_UNAVAILABLE",
+  "E_REMOTE_ERROR",
+  "E_NETWORK_ERROR",
+] as const;
+
+/** Whoever cancelled needs no text. */
+function inWords(error: unknown): never {
+  if (!(error instanceof PlatformException)) throw error;
+  const code = known.find((code) => code === error.code);
+  throw new Error(code && R.string(code));
+}
+
+/** The store keeps what was paid and not credited, so that the next login can make up for it. */
+async function redeem(receipt: string) {
+  try {
+    await credit(receipt);
+  } catch (error) {
+    if (error instanceof XhrError && error.code !== "Api") throw new Error(R.string("pay_would_delay_wait"));
+    throw error;
+  }
+  await finish(receipt);
+}
+
+/** True: the service has credited `product`. */
+export async function buyInStore(product: string, loading: DialogLoadingController): Promise<boolean> {
+  if (!product) throw new Error(R.string("product_id_empty"));
+  if (!(await PhoneStore.isOpen().catch(() => false))) throw new Error(R.string("sync_apple_data_failed_retry"));
+  if (await PhoneStore.waiting().catch(inWords)) {
+    loading.setLabel(R.string("recovering_buy"));
+    const { isDone, products, text } = await restore();
+    if (products.includes(product)) return true;
+    if (!isDone || products.length) {
+      Toast.show(text);
+      return false;
+    }
+  }
+  const receipt = await PhoneStore.buy(product).catch(inWords);
+  await Config.set("pay.iap.dateline", `${Date.now()}`);
+  loading.setLabel(R.string("is_exchanging"));
+  await redeem(receipt);
+  return true;
+}

@@ -1,0 +1,72 @@
+import { Config } from "../../../base/Config";
+import { platform } from "../../../base/platform";
+import { DialogLoadingController } from "../../../kit/DialogLoadingController";
+import { showError, Toast } from "../../../kit/Toast";
+import { PhoneStore } from "./PhoneStore";
+import { R } from "./R";
+import { creditAgain, type Restored, reportFailure } from "./storeApi";
+
+declare module "../../../base/Config" {
+  interface Settings {
+    /** When somebody paid in the phone's store, in milliseconds. There while a purchase waits to be credited. */
+    "pay.iap.dateline": string;
+  }
+}
+
+/** Only after the service has credited it. */
+export async function finish(receipts: string) {
+  try {
+    if (!(await PhoneStore.finish(receipts))) Config.delete("pay.iap.dateline");
+  } catch {
+    // the store will offer the receipt again, which then brings nothing
+  }
+}
+
+let running: Promise<Restored> | undefined;
+
+/** Has the service credit what waits in the store. Whoever asks meanwhile gets the same answer. */
+export function restore(): Promise<Restored> {
+  running ??= creditWaiting().finally(() => {
+    running = undefined;
+  });
+  return running;
+}
+
+async function creditWaiting(): Promise<Restored> {
+  const receipts = await PhoneStore.waiting();
+  if (!receipts) return { isDone: false, products: [], text: "" };
+  const restored = await creditAgain(receipts);
+  if (restored.isDone) await finish(receipts);
+  return restored;
+}
+
+export async function canRestoreIAP() {
+  if (platform !== "ios") return false;
+  await running?.catch(() => {});
+  return (await PhoneStore.waiting()) !== "";
+}
+
+export async function restoreIAPQuiet() {
+  return restore().then(
+    ({ isDone }) => isDone,
+    () => false, // the next login tries again
+  );
+}
+
+export async function restoreIAP() {
+  const loading = new DialogLoadingController();
+  loading.show({ message: R.string("string_loading") });
+  try {
+    Toast.show((await restore()).text);
+  } catch (error) {
+    showError(error);
+  } finally {
+    loading.close();
+  }
+}
+
+/** For a start with somebody logged in. */
+export function initIAP() {
+  PhoneStore.onFailure((failure) => reportFailure(failure).catch(() => {}), new AbortController().signal).catch(reportError);
+  if (Config.getInt("pay.iap.dateline") > 0) restoreIAPQuiet();
+}
