@@ -50,13 +50,22 @@ export class ChatLines {
     }
   }
 
-  /** A device that was away gets whole conversations at once, and is not told of each message. */
+  /**
+   * A device that was away gets whole conversations at once, and is not told of each message:
+   * it reads back to what is listed, so that no gap stays between.
+   */
   private async catchUp() {
-    const newest = await Im.getHistoryMessages(this.type, this.targetId, 0, page);
-    await loadCards(newest);
+    const known = this.messages.at(-1)?.messageId;
+    const news: MessageContent[] = [];
+    let read: MessageContent[];
+    do {
+      read = await Im.getHistoryMessages(this.type, this.targetId, news.at(-1)?.messageId, news.length ? 10 * page : page);
+      news.push(...read);
+    } while (known && read.length && !this.life.aborted && !read.some(({ messageId }) => this.#listed.has(messageId)));
+    await loadCards(news);
     if (this.life.aborted) return;
-    this.list(newest);
-    runInAction(() => (this.hasOlder = newest.length > 0));
+    this.list(news);
+    runInAction(() => (this.hasOlder = news.length > 0));
   }
 
   /** Reads a message anew and lists it, if it is of this conversation. */
