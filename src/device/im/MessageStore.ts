@@ -29,9 +29,13 @@ const objects: Record<string, string> = { image: "RC:ImgMsg", voice: "RC:VcMsg",
 const wholeMessage = `select message.*, type, target, owner, read from message
   join conversation on conversation.id = conversation`;
 
-/** Plain words that others of the same conversation follow: nobody needs to hear of each when thousands come at once. */
+/** Of so many entries at once the app does not hear each. */
+const many = 100;
+
+/** Plain words that others of the same conversation follow, when a device was away for long. */
 function passedOver(log: Entry[]): ReadonlySet<Entry> {
   const passed = new Set<Entry>();
+  if (log.length < many) return passed;
   const last = new Map<string, Entry>();
   for (const entry of log) {
     if (!("message" in entry)) continue;
@@ -106,8 +110,11 @@ export class MessageStore {
 
   #conversation({ type, targetId }: Place): number {
     const key = [this.owner, type, targetId] as const;
-    this.#run("insert or ignore into conversation (owner, type, target) values (?, ?, ?)", ...key);
-    return Number(this.#value("select id from conversation where (owner, type, target) = (?, ?, ?)", ...key));
+    const find = () => this.#value("select id from conversation where (owner, type, target) = (?, ?, ?)", ...key);
+    const known = find();
+    if (known !== undefined) return Number(known);
+    this.#run("insert into conversation (owner, type, target) values (?, ?, ?)", ...key);
+    return Number(find());
   }
 
   /** The conversation changes, also one that has no message yet. */
