@@ -52,16 +52,16 @@ export class ChatLines {
 
   /**
    * A device that was away gets whole conversations at once, and is not told of each message:
-   * it reads back to what is listed, so that no gap stays between.
+   * it reads back to the first that is listed, for news of the same moment may stand above a gap.
    */
   private async catchUp() {
-    const known = this.messages.at(-1)?.messageId;
+    const first = this.messages[0];
     const news: MessageContent[] = [];
     let read: MessageContent[];
     do {
       read = await Im.getHistoryMessages(this.type, this.targetId, news.at(-1)?.messageId, news.length ? 10 * page : page);
       news.push(...read);
-    } while (known && read.length && !this.life.aborted && !read.some(({ messageId }) => this.#listed.has(messageId)));
+    } while (first && read.length && !this.life.aborted && isBefore(first, read.at(-1) as MessageContent));
     await loadCards(news);
     if (this.life.aborted) return;
     this.list(news);
