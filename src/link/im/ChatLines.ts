@@ -52,7 +52,7 @@ export class ChatLines {
 
   /**
    * A device that was away gets whole conversations at once, and is not told of each message:
-   * it reads back to the first that is listed, for news of the same moment may stand above a gap.
+   * it reads back to the first that is listed, for some of the news may be listed already, with gaps between.
    */
   private async catchUp() {
     const first = this.messages[0];
