@@ -33,6 +33,8 @@ const watchers = new Set<(uid: number, entry: Entry) => void>();
 const readers = new Set<(sent: Sent) => void>();
 /** A new device gets so many lines of the past. */
 const longestPast = 2000;
+/** A device stores each page of its log as a whole, and each time costs it a write to the disk. */
+const page = 1000;
 
 const placeOf = (uid: number, { type, from, to }: Sent) => `${type} ${type === "group" || from === uid ? to : from}`;
 
@@ -125,7 +127,7 @@ export const mail = {
     const past = seq < 0 ? logs.before(uid, undefined, longestPast).reverse() : [];
     yield entries(past).filter((entry) => !isCommand(entry));
     for (let last = past.at(-1)?.seq ?? seq; ; ) {
-      const lines = logs.after(uid, last);
+      const lines = logs.after(uid, last, page);
       if (!lines.length) return;
       yield entries(lines);
       last = lines.at(-1)?.seq ?? last;

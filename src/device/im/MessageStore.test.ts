@@ -56,6 +56,18 @@ test("an entry that cannot be stored leaves out only itself, and none comes twic
   expect(store.history(place(3), 0, 9)[0]?.content).toMatchObject({ imageUrl: "", thumb: "" });
 });
 
+test("after a long absence the app hears of the last plain words and of each message that asks for more", () => {
+  const store = storeOf(1);
+  const log = Array.from({ length: 200 }, (_, at) => from(2, at + 1));
+  log[50] = from(2, 51, { content: { type: "text", content: "51", extra: '{"type":"game"}' } });
+  const heard = store.take(log).map(({ message }) => message);
+  expect(heard).toMatchObject([
+    { left: 1, message: { messageUId: "2.51" } },
+    { left: 0, message: { messageUId: "2.200" } },
+  ]);
+  expect([store.unread, store.history(place(2), 0, 999).length]).toEqual([200, 200]);
+});
+
 test("a receipt tells of what was sent up to its time, and of one's own messages alone", () => {
   const store = storeOf(1);
   const mine = (seq: number) => from(1, seq, { targetId: "2" });

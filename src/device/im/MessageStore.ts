@@ -29,6 +29,26 @@ const objects: Record<string, string> = { image: "RC:ImgMsg", voice: "RC:VcMsg",
 const wholeMessage = `select message.*, type, target, owner, read from message
   join conversation on conversation.id = conversation`;
 
+/** Of so many entries at once the app does not hear each. */
+const many = 100;
+
+/** Plain words that others of the same conversation follow, when a device was away for long. */
+function passedOver(log: Entry[]): ReadonlySet<Entry> {
+  const passed = new Set<Entry>();
+  if (log.length < many) return passed;
+  const last = new Map<string, Entry>();
+  for (const entry of log) {
+    if (!("message" in entry)) continue;
+    const { conversationType, targetId, senderUserId, objectName, content } = entry.message;
+    if (objectName !== "RC:TxtMsg" || content?.type !== "text" || content.extra) continue;
+    const key = `${conversationType} ${targetId} ${senderUserId}`;
+    const before = last.get(key);
+    if (before) passed.add(before);
+    last.set(key, entry);
+  }
+  return passed;
+}
+
 /** The messages of this device. Each change is whole or not at all, so a killed page leaves none by half. */
 export class MessageStore {
   /** Whose messages these are, and where the service is; 0 when nobody's. */
@@ -90,8 +110,11 @@ export class MessageStore {
 
   #conversation({ type, targetId }: Place): number {
     const key = [this.owner, type, targetId] as const;
-    this.#run("insert or ignore into conversation (owner, type, target) values (?, ?, ?)", ...key);
-    return Number(this.#value("select id from conversation where (owner, type, target) = (?, ?, ?)", ...key));
+    const find = () => this.#value("select id from conversation where (owner, type, target) = (?, ?, ?)", ...key);
+    const known = find();
+    if (known !== undefined) return Number(known);
+    this.#run("insert into conversation (owner, type, target) values (?, ?, ?)", ...key);
+    return Number(find());
   }
 
   /** The conversation changes, also one that has no message yet. */
@@ -259,15 +282,7 @@ export class MessageStore {
   /** Takes over new entries of the service's log and tells what happened. One that cannot be read leaves out only itself. */
   take(log: Entry[]): Happening[] {
     return this.#db.savepoint(() => {
-      const news = log.flatMap((entry) => {
-        try {
-          return this.#db.savepoint(() => this.#takeOne(entry));
-        } catch (error) {
-          if (troubleOf(error)) throw error;
-          console.warn("An entry that cannot be stored", entry.seq, error);
-          return [];
-        }
-      });
+      const news = this.#takeAll(log, passedOver(log));
       const last = log.at(-1)?.seq ?? 0;
       this.#run(
         "insert into account (owner, seq) values (?, ?) on conflict do update set seq = max(seq, excluded.seq)",
@@ -281,15 +296,27 @@ export class MessageStore {
     });
   }
 
-  #takeOne(entry: Entry): Happening[] {
-    if ("message" in entry) return this.#takeMessage(entry.message, entry.seq);
+  /** All at once; only when one of them cannot be stored, each by itself. */
+  #takeAll(log: Entry[], passed: ReadonlySet<Entry>): Happening[] {
+    try {
+      return this.#db.savepoint(() => log.flatMap((entry) => this.#takeOne(entry, passed.has(entry))));
+    } catch (error) {
+      if (troubleOf(error)) throw error;
+      if (log.length > 1) return log.flatMap((entry) => this.#takeAll([entry], passed));
+      console.warn("An entry that cannot be stored", log[0]?.seq, error);
+      return [];
+    }
+  }
+
+  #takeOne(entry: Entry, isPassed: boolean): Happening[] {
+    if ("message" in entry) return this.#takeMessage(entry.message, entry.seq, isPassed);
     if ("recalled" in entry) return this.recall(entry.recalled.messageUId, entry.recalled.content);
     const { targetId, time } = entry.receipt;
     this.#set({ type: "private", targetId }, "read = max(read, ?)", time);
     return [{ type: "EVENT_READ_RECEIPT_RECEIVED", message: { targetId } }];
   }
 
-  #takeMessage(message: Message, seq: number): Happening[] {
+  #takeMessage(message: Message, seq: number, isPassed: boolean): Happening[] {
     const { messageUId: uid, content, senderUserId: sender, sentTime: sent, objectName: object, read } = message;
     const place = { type: message.conversationType, targetId: message.targetId };
     if (object === "RC:CmdMsg") {
@@ -312,7 +339,7 @@ export class MessageStore {
     if (own) return this.seq < 0 ? [] : [{ type: "msgSendOk", message: id }];
     if (read) return [];
     if (object !== "RC:InfoNtf") this.#set(place, "unread = unread + 1");
-    return [{ type: "onReceived", message: { message: this.get(id) } }];
+    return isPassed ? [] : [{ type: "onReceived", message: { message: this.get(id) } }];
   }
 
   /** The notice takes the message's place. */

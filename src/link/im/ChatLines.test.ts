@@ -82,3 +82,11 @@ test("a message moves to the place that the service gave it, and a chat that was
   expect(lines.messages.at(-1)).toBe(mine);
   expect(new Set(ids()).size).toBe(ids().length);
 });
+
+test("after a long absence no gap stays, though the newest message was told before", async () => {
+  for (let id = 101; id <= 1000; id++) store(id);
+  await lines.read(1000);
+  eventCenter.emit("im.conn.changed", "connected");
+  await vi.waitFor(() => expect(ids().length).toBeGreaterThanOrEqual(940));
+  expect(ids()).toEqual(Array.from(ids(), (_, at) => 1000 - ids().length + at + 1));
+});

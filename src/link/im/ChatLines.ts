@@ -50,13 +50,22 @@ export class ChatLines {
     }
   }
 
-  /** A device that was away gets whole conversations at once, and is not told of each message. */
+  /**
+   * A device that was away gets whole conversations at once, and is not told of each message:
+   * it reads back to the first that is listed, for some of the news may be listed already, with gaps between.
+   */
   private async catchUp() {
-    const newest = await Im.getHistoryMessages(this.type, this.targetId, 0, page);
-    await loadCards(newest);
+    const first = this.messages[0];
+    const news: MessageContent[] = [];
+    let read: MessageContent[];
+    do {
+      read = await Im.getHistoryMessages(this.type, this.targetId, news.at(-1)?.messageId, news.length ? 10 * page : page);
+      news.push(...read);
+    } while (first && read.length && !this.life.aborted && isBefore(first, read.at(-1) as MessageContent));
+    await loadCards(news);
     if (this.life.aborted) return;
-    this.list(newest);
-    runInAction(() => (this.hasOlder = newest.length > 0));
+    this.list(news);
+    runInAction(() => (this.hasOlder = news.length > 0));
   }
 
   /** Reads a message anew and lists it, if it is of this conversation. */

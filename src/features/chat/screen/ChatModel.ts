@@ -9,6 +9,7 @@ import { Loaded } from "../../../kit/Loaded";
 import { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import type { Entry } from "../../../toolkit/PageStack";
+import { paced } from "../../../toolkit/timers";
 import { ChatBarModel } from "../bar/ChatBarModel";
 import { chatWarning } from "../bar/ChatWarning";
 import { Suggestions } from "../bar/Suggestions";
@@ -49,11 +50,13 @@ export class ChatModel {
     reportStatistics("chat.into");
     reaction(() => this.lines.messages, this.#labelTimes, { signal: life });
     // what nobody sees is not read
+    const read = paced(500, life, this.#read);
     const seen = () => Util.isAppActive && stack.top === entry && this.lines.messages.at(-1)?.messageId;
-    autorun(() => seen() && this.#read(), { signal: life });
-    eventCenter.addListener("im.unread.changed", this.count, life);
-    eventCenter.addListener("im.unread.clearall", this.count, life);
-    this.count();
+    autorun(() => seen() && read(), { signal: life });
+    const count = paced(500, life, this.count);
+    eventCenter.addListener("im.unread.changed", count, life);
+    eventCenter.addListener("im.unread.clearall", count, life);
+    count();
     explainFailures(this.lines);
     chatWarning.watch(life);
     when(
@@ -110,10 +113,11 @@ export class ChatModel {
     }
   };
 
-  #read() {
+  /** Paced, for each time all that shows unread numbers asks for them anew. */
+  #read = async () => {
     const { type, targetId, messages } = this.lines;
     Im.clearMessagesUnreadStatus(type, targetId).catch(() => {});
     const last = messages.findLast(({ messageDirection }) => messageDirection === "RECEIVE");
     if (type === "private" && last) Im.sendReadReceiptMessage(type, targetId, last.sentTime).catch(() => {});
-  }
+  };
 }
