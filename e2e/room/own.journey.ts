@@ -36,7 +36,9 @@ test("a room of one's own: opened in three taps, kept while browsing, edited, cl
   const guest = await (friends[0] as typeof owner).open("/");
   await guest.getByRole("tab", { name: "聊天" }).tap();
   await expect(guest.getByText("阿柚邀请你进入房间一起听雨")).toBeVisible();
-  await guest.goto(`${service.address}/room/${owner.uid}`);
+  await guest.getByRole("button", { name: "阿柚" }).tap();
+  await guest.getByRole("button", { name: /一起听雨.*加入/ }).tap();
+  await expect(guest.getByRole("heading", { name: "一起听雨" })).toBeVisible();
   await page.getByRole("button", { name: "回到一起听雨" }).tap();
   await expect(page.getByRole("button", { name: "1号麦" })).toContainText("阿哲");
 
