@@ -10,7 +10,7 @@ test("a vote and the end of an undercover game are shown one after the other, an
   await happen("game.under.continue", { type: "loser", votes: { 1: [2] }, data: [1] });
   await expect(dialog).toContainText("2号玩家卧底");
   await happen("game.under.end", { success: "populace", populace: "包子", under: "饺子" });
-  await expect(dialog).toHaveCount(1);
+  await expect(dialog.filter({ hasText: "2号玩家卧底" })).toHaveCount(0);
   await expect(dialog).toContainText(/胜利平民词：包子.*3号玩家失败卧底词：饺子.*2号玩家/);
   await happen("game.under.send", {});
   await expect(dialog).toHaveCount(0);
