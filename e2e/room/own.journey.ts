@@ -35,8 +35,10 @@ test("a room of one's own: opened in three taps, kept while browsing, edited, cl
   await page.getByRole("tab", { name: "发现" }).tap();
   const guest = await (friends[0] as typeof owner).open("/");
   await guest.getByRole("tab", { name: "聊天" }).tap();
-  await expect(guest.getByText("阿柚邀请你进入房间一起听雨")).toBeVisible();
-  await guest.goto(`${service.address}/room/${owner.uid}`);
+  const invitation = guest.getByRole("article").filter({ hasText: "阿柚邀请你进入房间一起听雨" });
+  await invitation.getByRole("button", { name: "阿柚", exact: true }).tap();
+  await guest.getByRole("button", { name: /一起听雨.*加入/ }).tap();
+  await expect(guest.getByRole("heading", { name: "一起听雨" })).toBeVisible();
   await page.getByRole("button", { name: "回到一起听雨" }).tap();
   await expect(page.getByRole("button", { name: "1号麦" })).toContainText("阿哲");
 

@@ -1,6 +1,7 @@
-import type { Line, RoomConfig, Seat } from "../../../wire/room";
+import type { Line, Operation, RoomConfig, Seat } from "../../../wire/room";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
+import { change } from "../../world/rooms/change";
 import { write } from "../../world/rooms/chat";
 import { kickout, opMic, setClosed } from "../../world/rooms/manage";
 import type { Room, RoomFacts } from "../../world/rooms/Room";
@@ -35,6 +36,8 @@ declare module "../../server/control" {
     room(facts: RoomFacts & { owner: number }): RoomConfig;
     /** Somebody without a phone does something in a room. */
     member(args: Act & { uid: number; rid: number; act: keyof typeof acts }): void;
+    /** Everybody in a room hears what a game might tell, with such words on the seats. */
+    happen(args: { rid: number; told: Operation; seats?: object[] }): void;
     /** What the service knows of a room. */
     roomNow(args: { rid: number }): { config: RoomConfig; seats: Seat[]; visitors: number[]; lines: Line[] };
   }
@@ -42,6 +45,13 @@ declare module "../../server/control" {
 
 command("room", ({ owner, ...facts }) => rooms.create(accounts.get(owner) as Account, facts).config);
 command("member", ({ uid, rid, act, ...how }) => acts[act](rooms.find(rid), accounts.get(uid) as Account, how));
+command("happen", ({ rid, told, seats = [] }) => {
+  const room = rooms.find(rid);
+  change(room, () => {
+    for (const [position, words] of seats.entries()) Object.assign(room.list[position] ?? {}, words);
+    return told;
+  });
+});
 command("roomNow", ({ rid }) => {
   const { config, list, visitors, lines } = rooms.find(rid);
   return { config, seats: list, visitors: [...visitors.keys()], lines };

@@ -1,0 +1,38 @@
+import { Picture } from "../../../../../kit/Picture";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import { R } from "../R";
+import { Face } from "./Face";
+import type { GameResult, Side } from "./readResult";
+import css from "./results.module.css";
+
+export function open(entry: Entry<GameResult>) {
+  entry.ground = "none";
+  return entry.args;
+}
+
+export const View = ({ model: { winner, loser } }: { model: GameResult }) => (
+  <div className={css.sides}>
+    <SideCard side={winner} won />
+    <SideCard side={loser} />
+  </div>
+);
+
+const SideCard = ({ side: { name, word, players }, won = false }: { side: Side; won?: boolean }) => (
+  <section className={css.side} data-won={won}>
+    <span className={css.header}>
+      <Picture
+        src={R.imagePath(won ? "under_result_header_winner.png" : "under_result_header_loser.png")}
+        width={won ? 58 : 38}
+      />
+    </span>
+    <b className={css.ribbon}>{R.string(won ? "room_under_won" : "room_under_lost")}</b>
+    <p className={css.word}>
+      {R.string(name === "Under" ? "room_under_words" : "room_civilian_words")}：{word}
+    </p>
+    <div className={css.players}>
+      {players.map((player) => (
+        <Face key={player.position} player={player} size={55} label="room_num_of_player" />
+      ))}
+    </div>
+  </section>
+);

@@ -1,0 +1,57 @@
+import { Picture } from "../../../../../kit/Picture";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import { frame } from "../../../../../toolkit/PhoneFrame";
+import { R } from "../R";
+import { Face } from "./Face";
+import type { Player, VoteResult } from "./readResult";
+import css from "./results.module.css";
+
+export function open(entry: Entry<VoteResult>) {
+  entry.ground = "none";
+  return entry.args;
+}
+
+export const View = ({ model: { rows, out } }: { model: VoteResult }) => (
+  <section className={css.vote}>
+    <span className={css.header}>
+      <Picture src={R.imagePath("under_vote_header.png")} width={81} />
+    </span>
+    <div className={css.votes} style={{ maxHeight: frame.height * 0.7 }}>
+      {out && <Out player={out} />}
+      {rows.map(({ player, voters }) => (
+        <div key={player.position} className={css.row}>
+          <Face player={player} size={55} label="room_num_of_player" />
+          <div className={css.voters}>
+            {voters.map((voter) => (
+              <Face key={voter.position} player={voter} size={30} label="room_some_num" />
+            ))}
+          </div>
+        </div>
+      ))}
+    </div>
+  </section>
+);
+
+const roleNames = {
+  None: undefined,
+  Populace: "room_civilian",
+  Populace_Loser: "room_civilian",
+  Under: "room_under",
+  Under_Loser: "room_under",
+} as const;
+
+/** Who has to go, and what he was. */
+const Out = ({ player }: { player: Player }) => {
+  const role = roleNames[player.role];
+  return (
+    <div className={css.out}>
+      <Face player={player} size={65} label="room_num_of_player" />
+      {player.role !== "Populace_Loser" && (
+        <span className={css.badge}>
+          <Picture src={R.imagePath("under_vote_underrole.png")} width={41} />
+        </span>
+      )}
+      {role && <strong>{R.string(role)}</strong>}
+    </div>
+  );
+};

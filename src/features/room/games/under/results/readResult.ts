@@ -1,0 +1,45 @@
+import { toInt, toList, toMap, toText } from "../../../../../base/read";
+import { type RoomPosition, toName } from "../../../session/records";
+
+const roles = ["None", "Populace", "Under", "Under_Loser", "Populace_Loser"] as const;
+export type GameUnderRole = (typeof roles)[number];
+
+/** A player as he was when the result came: the seats go on changing behind it. */
+const readPlayer = ({ uid, position, icon, data }: RoomPosition) => ({
+  position,
+  icon,
+  /** His seat stays in the game when he has left it. */
+  takesPart: uid > 0 || toInt(data.get("un_origin")) > 0,
+  role: toName(roles, data.get("un_role"), "None"),
+});
+export type Player = ReturnType<typeof readPlayer>;
+
+type Told = Record<string, unknown>;
+
+/** What the players voted, and who is out by it. Nothing for a round in which nobody voted. */
+export function readVote({ type, votes, data }: Told, seats: readonly RoomPosition[]) {
+  const players = new Map(seats.map((seat) => [seat.position, readPlayer(seat)]));
+  const find = (position: unknown) => players.get(toInt(position, -1)) ?? [];
+  const rows = Object.entries(toMap(votes)).flatMap(([position, by]) => {
+    const player = players.get(toInt(position, -1));
+    return player ? { player, voters: toList(by).flatMap(find) } : [];
+  });
+  if (!rows.length || !["pk", "loser", "drop"].includes(toText(type))) return undefined;
+  return { rows, out: type === "loser" ? players.get(toInt(toList(data)[0], -1)) : undefined };
+}
+export type VoteResult = NonNullable<ReturnType<typeof readVote>>;
+
+/** The side that won comes first. */
+export function readEnd({ success, populace, under }: Told, seats: readonly RoomPosition[]) {
+  const players = seats.map(readPlayer).filter(({ takesPart }) => takesPart);
+  const side = (name: "Populace" | "Under", word: unknown) => ({ name, word: toText(word) });
+  const sides = [side("Populace", populace), side("Under", under)] as const;
+  const [winner, loser] = success === "populace" ? sides : ([sides[1], sides[0]] as const);
+  const hasWon = ({ role }: Player) => role.startsWith(winner.name);
+  return {
+    winner: { ...winner, players: players.filter(hasWon) },
+    loser: { ...loser, players: players.filter((player) => !hasWon(player)) },
+  };
+}
+export type GameResult = ReturnType<typeof readEnd>;
+export type Side = GameResult["winner"];
