@@ -158,7 +158,7 @@ test("a card goes to a friend in another app, and leads back to its sender", asy
   const page = await me.open();
   await page.getByRole("tab", { name: "我的" }).click();
   await page.getByRole("button", { name: "分享" }).click();
-  await page.getByRole("button", { name: "微信", exact: true }).click();
+  await page.getByRole("button", { name: "微信", exact: true }).dblclick();
   const app = page.frameLocator("dialog iframe");
   await expect(app.getByText("<b>阿柚</b>")).toBeVisible();
   const card = new URL((await page.locator("dialog iframe").getAttribute("src")) ?? "").searchParams;
