@@ -32,6 +32,12 @@ test("a number changes only hands that read the old one's messages; WeChat comes
   await page.getByRole("button", { name: "确定" }).click();
   await expect(page.getByText("解绑成功!")).toBeVisible();
   await expect(page.getByText(/微信用户\d+/)).toBeHidden();
+
+  // two taps visit one app
+  await page.getByRole("button", { name: "QQ" }).dblclick();
+  await expect(page.locator("dialog iframe")).toHaveCount(1);
+  await page.frameLocator("dialog iframe").getByText("同意").click();
+  await expect(page.getByRole("button", { name: /QQ用户\d+/ })).toBeVisible();
 });
 
 test("a safe number opens each account of its owner, and a new one goes on with its profile", async ({ service }) => {
@@ -152,7 +158,7 @@ test("a card goes to a friend in another app, and leads back to its sender", asy
   const page = await me.open();
   await page.getByRole("tab", { name: "我的" }).click();
   await page.getByRole("button", { name: "分享" }).click();
-  await page.getByRole("button", { name: "微信", exact: true }).click();
+  await page.getByRole("button", { name: "微信", exact: true }).dblclick();
   const app = page.frameLocator("dialog iframe");
   await expect(app.getByText("<b>阿柚</b>")).toBeVisible();
   const card = new URL((await page.locator("dialog iframe").getAttribute("src")) ?? "").searchParams;

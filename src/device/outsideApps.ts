@@ -12,11 +12,18 @@ interface Options {
 /** WeChat and QQ on this phone. What they answer is heard before our app has the screen again. */
 export function registerOutsideApps({ address, sharing, onAway }: Options) {
   const visit = (url: string, hear: (answer: unknown) => void) => visitApp(url, { onAway, hear });
-  const send = (to: string, card: Record<string, string>) => void visitApp(sharing(to, card), { onAway });
+  let isSending = false;
+  /** A second tap on the way there sends no second card. */
+  const send = async (to: string, card: Record<string, string>) => {
+    if (isSending) return;
+    isSending = true;
+    await visitApp(sharing(to, card), { onAway });
+    isSending = false;
+  };
   const sendQQ =
     (to: string) =>
     ({ targetUrl: url = "", title = "", summary: description = "", imageUrl: icon = "" }: Record<string, string>) =>
-      send(to, { url, title, description, icon });
+      void send(to, { url, title, description, icon });
 
   const ears = new Set<(answer: unknown) => void>();
   registerNative("wechat", {
@@ -35,7 +42,7 @@ export function registerOutsideApps({ address, sharing, onAway }: Options) {
         description = "",
         thumbnail: icon = "",
         scene,
-      }: Record<string, string>) => send(scene === "timeline" ? "moments" : "wechat", { url, title, description, icon }),
+      }: Record<string, string>) => void send(scene === "timeline" ? "moments" : "wechat", { url, title, description, icon }),
     },
     listen(tell, life) {
       ears.add(tell);

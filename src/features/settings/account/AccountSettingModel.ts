@@ -83,7 +83,7 @@ export class AccountSettingModel {
 
   async #outside(app: "wechat" | "qq", binding: Binding | undefined) {
     const { loginByWechat, loginByQQ } = getManager("login");
-    if (!binding) return void (app === "wechat" ? loginByWechat : loginByQQ)({ type: "bind", onComplete: this.#bound });
+    if (!binding) return (app === "wechat" ? loginByWechat : loginByQQ)({ type: "bind", onComplete: this.#bound });
     if (!(await ConfirmDialog.show({ text: R.string(`account_unbind_${app}`) }))) return;
     await unbind(app, binding.key);
     this.account.refresh();
