@@ -3,7 +3,7 @@ import { findProgram } from "./chromium.mjs";
 
 /** Browsers with engines of their own, as Debian packs them. */
 const others = { "firefox-esr": "firefox-esr", WebKitWebDriver: "webkit2gtk-driver xvfb" };
-const apt = "apt-get -qq -o Acquire::Retries=0 -o Acquire::http::Timeout=10";
+const apt = "DEBIAN_FRONTEND=noninteractive apt-get -qq -o Acquire::Retries=0 -o Acquire::http::Timeout=10";
 const seconds = 120;
 
 /** Journeys in them are a gain, no must: what cannot be installed in time is left out. */
@@ -14,7 +14,7 @@ export function installOthers() {
     const install = (options) => `${apt} install -y --no-install-recommends --no-remove ${options} ${packages} >/dev/null`;
     // only the download may take long, and no half-installed package stays behind when it is stopped
     const load = process.getuid?.() === 0 && spawnSync("sh", ["-c", install("--download-only")], { timeout: seconds * 1000 });
-    if (load?.status === 0) spawnSync("sh", ["-c", install("")], { stdio: "inherit" });
+    if (load?.status === 0) spawnSync("sh", ["-c", install("")], { stdio: "inherit", timeout: 2 * seconds * 1000 });
     if (!findProgram(program)) console.log(`${program} cannot be installed here: its journey is left out.`);
   }
 }
