@@ -4,7 +4,7 @@ import { join } from "node:path";
 import { type Browser, chromium } from "@playwright/test";
 import { Service, startService } from "../e2e/service";
 import { chromium as installed } from "../tools/chromium.mjs";
-import { type Figure, median } from "./figure";
+import { busyFor, type Figure, median } from "./figure";
 
 const many = 5000;
 const seconds = 6;
@@ -55,19 +55,7 @@ export default async (): Promise<Figure[]> => {
   let line = 0;
   const talk = setInterval(() => void write(friends[(line * 37) % many] ?? 0, `第${++line}条消息`), 50);
   await page.waitForTimeout(1000);
-  const { frames, longest } = await page.evaluate(async (seconds) => {
-    let frames = 0;
-    let longest = 0;
-    new PerformanceObserver((list) => {
-      for (const { duration } of list.getEntries()) longest = Math.max(longest, duration);
-    }).observe({ type: "longtask" });
-    const end = performance.now() + seconds * 1000;
-    while (performance.now() < end) {
-      await new Promise(requestAnimationFrame);
-      frames++;
-    }
-    return { frames, longest };
-  }, seconds);
+  const { frames, longest } = await busyFor(page, seconds);
   clearInterval(talk);
   await browser.close();
   rmSync(folder, { recursive: true, force: true });

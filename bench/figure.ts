@@ -33,3 +33,19 @@ async function keptOnce(page: Page, move: () => Promise<unknown>) {
 /** How many of sixty frames a second show what moves, in percent. */
 export const framesKept = async (page: Page, move: () => Promise<unknown>) =>
   median([await keptOnce(page, move), await keptOnce(page, move), await keptOnce(page, move)]);
+
+/** How many frames its scripts see in so many seconds, and the longest time that they leave it no chance to answer. */
+export const busyFor = (page: Page, seconds: number) =>
+  page.evaluate(async (seconds) => {
+    let frames = 0;
+    let longest = 0;
+    new PerformanceObserver((list) => {
+      for (const { duration } of list.getEntries()) longest = Math.max(longest, duration);
+    }).observe({ type: "longtask" });
+    const end = performance.now() + seconds * 1000;
+    while (performance.now() < end) {
+      await new Promise(requestAnimationFrame);
+      frames++;
+    }
+    return { frames, longest };
+  }, seconds);

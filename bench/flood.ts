@@ -1,7 +1,7 @@
 import { chromium } from "@playwright/test";
 import { Service, startService } from "../e2e/service";
 import { chromium as installed } from "../tools/chromium.mjs";
-import type { Figure } from "./figure";
+import { busyFor, type Figure } from "./figure";
 
 const seconds = 6;
 const crowd = 1000;
@@ -49,19 +49,7 @@ export default async (): Promise<Figure[]> => {
   };
   const moves = move();
   await page.waitForTimeout(1000); // until the first of it has come
-  const { frames, longest } = await page.evaluate(async (seconds) => {
-    let frames = 0;
-    let longest = 0;
-    new PerformanceObserver((list) => {
-      for (const { duration } of list.getEntries()) longest = Math.max(longest, duration);
-    }).observe({ type: "longtask" });
-    const end = performance.now() + seconds * 1000;
-    while (performance.now() < end) {
-      await new Promise(requestAnimationFrame);
-      frames++;
-    }
-    return { frames, longest };
-  }, seconds);
+  const { frames, longest } = await busyFor(page, seconds);
   const greeted = await page.getByText(/客人\d/).count();
   clearInterval(talk);
   clearInterval(visits);

@@ -38,6 +38,8 @@ export interface Purchase {
   params?: Record<string, unknown>;
   /** Without one the user chooses: "available" is his balance, "iap" the phone's store. */
   way?: string;
+  /** What the balance refuses may be paid in another way. */
+  orChoose?: boolean;
   productId?: string;
   /** Leaves out the balance: it is what is bought. */
   outside?: boolean;

@@ -50,7 +50,8 @@ async function choose(accountType = 0, outside = false) {
  * Lets the user choose how to pay, and pays. Answers once: true is paid. Whoever was refused has read why.
  * What the user left with `life`, or for another payment, may still be paid: then it is his, but nobody waits for it.
  */
-export async function pay({ way, accountType, outside: isOutside, ...purchase }: Purchase, life: AbortSignal): Promise<boolean> {
+export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
+  const { way, orChoose, accountType, outside: isOutside, ...purchase } = wish;
   const loading = new DialogLoadingController();
   try {
     const chosen = way ?? (await choose(accountType, isOutside));
@@ -72,8 +73,11 @@ export async function pay({ way, accountType, outside: isOutside, ...purchase }:
     return true;
   } catch (error) {
     showError(error);
-    return false;
+    // an answer that got lost is no refusal: the money may be gone already
+    if (!orChoose || life.aborted || !(error instanceof XhrError && error.code === "Api")) return false;
   } finally {
     loading.close();
   }
+  const { way: _, orChoose: __, ...again } = wish;
+  return pay(again, life);
 }

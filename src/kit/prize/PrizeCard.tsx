@@ -18,7 +18,14 @@ interface Props {
   children: ReactNode;
 }
 
-const confetti = Array.from({ length: 14 }, (_, index) => index);
+const colors = ["#ff4981", "#ffa844", "#c98bff", "#92cfff", "#ff9fbc", "#d12863"];
+
+/** Strewn evenly over the card, always the same. */
+const confetti = Array.from({ length: 14 }, (_, index) => ({
+  background: colors[index % colors.length],
+  translate: `${((index * 73) % 390) - 23}px ${((index * 151) % 430) - 230}px`,
+  rotate: `${(index * 67) % 180}deg`,
+}));
 
 /** Presents on a card that rises out of a pocket. Its dialog has no ground. */
 export const PrizeCard = ({ title, note, gifts, onClose, children }: Props) => (
@@ -41,8 +48,8 @@ export const PrizeCard = ({ title, note, gifts, onClose, children }: Props) => (
       {children}
     </div>
     <div className={css.confetti} aria-hidden="true">
-      {confetti.map((index) => (
-        <i key={index} />
+      {confetti.map((style, index) => (
+        <i key={index} style={style} />
       ))}
     </div>
   </div>

@@ -1,23 +1,16 @@
+import type { Payee } from "../../../../wire/earnings";
 import { ask } from "../../../base/ask";
 import { toInt, toMap, toText } from "../../../base/read";
 
 /** Which of the two incomes: earned money, or charm. */
 export type CashFrom = "cash" | "cash_b";
 
-export interface BankCard {
-  name: string;
-  bankname: string;
-  banknum: string;
-  bankprov: string;
-  bankcity: string;
-  bankposition: string;
-  alicard: string;
-}
+export type { Payee as BankCard };
 
 /** The card as it is known, who its owner is by his papers, and how the review of both stands. */
 export async function loadCard(signal: AbortSignal) {
   const sent = toMap(await ask("account/bankcard", { query: { v: 3 }, signal }));
-  const card: BankCard = {
+  const card: Payee = {
     name: toText(sent.name),
     bankname: toText(sent.bankname),
     banknum: toText(sent.banknum),
@@ -29,7 +22,7 @@ export async function loadCard(signal: AbortSignal) {
   return { card, owner: toText(sent.cardname), papers: toText(sent.cardnum), state: toInt(sent.state) };
 }
 
-export const saveCard = ({ bankprov, bankcity, ...card }: BankCard) =>
+export const saveCard = ({ bankprov, bankcity, ...card }: Payee) =>
   ask("account/bankcardset", { query: { v: 4 }, form: { ...card, bankcity: `${bankprov},${bankcity}` } });
 
 /** In whole cents; `rate` is a ten-millionth of the sum. */
