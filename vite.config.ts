@@ -4,6 +4,7 @@ import { defineConfig } from "vite";
 import { firstScreen } from "./tools/firstScreen.ts";
 import { hot } from "./tools/hot.ts";
 import { installable } from "./tools/installable.ts";
+import { needs } from "./tools/needs.ts";
 import { pictures } from "./tools/pictures.ts";
 import { textSize } from "./tools/textSize.ts";
 
@@ -19,7 +20,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     );
   }
   return {
-    plugins: [pictures(), firstScreen(), installable(), hot()],
+    plugins: [pictures(), firstScreen(), needs(), installable(), hot()],
     resolve: { alias: [{ find: /^.*\/wire\/deployment\.json$/, replacement: file }] },
     css: { postcss: { plugins: [textSize] } },
     build: {

@@ -1,0 +1,52 @@
+// Stands in the client's build in place of Vite's own helper: `tools/needs.ts` says why.
+
+/** The file beside the entry that says what each script needs. */
+const address = () => document.querySelector("script[type=module]").src.replace(/js$/, "json");
+let lists;
+const read = async () => {
+  const answer = await fetch(address());
+  if (!answer.ok) throw new Error(`${answer.url}: ${answer.status}`);
+  return answer.json();
+};
+const readOnce = () => {
+  lists ??= read().catch((error) => {
+    lists = undefined; // the next screen asks again
+    throw error;
+  });
+  return lists;
+};
+addEventListener("load", () => readOnce().catch(() => {}));
+
+const links = new Map([...document.querySelectorAll("link")].map((link) => [link.href, undefined]));
+
+/** A style has to be there before its screen is drawn. A script only comes sooner than it would by itself. */
+function bring(file) {
+  const { href } = new URL(`/${file}`, location.href);
+  if (links.has(href)) return links.get(href);
+  const isStyle = href.endsWith(".css");
+  const link = Object.assign(document.createElement("link"), {
+    rel: isStyle ? "stylesheet" : "modulepreload",
+    crossOrigin: "",
+    href,
+  });
+  const there = new Promise((done, fail) => {
+    link.onload = done;
+    link.onerror = () => {
+      link.remove();
+      links.delete(href);
+      fail(new Error(`${file} did not come`));
+    };
+  });
+  links.set(href, isStyle ? there : undefined);
+  if (!isStyle) there.catch(() => {});
+  document.head.append(link);
+  return links.get(href);
+}
+
+export async function __vitePreload(load, name) {
+  if (name) {
+    const { files, needed } = await readOnce();
+    await Promise.all((needed[name] ?? []).map((at) => bring(files[at])));
+  }
+  return load();
+}

@@ -1,0 +1,38 @@
+import { readFileSync } from "node:fs";
+import type { Plugin } from "vite";
+
+const helper = /vite\/preload-helper\.js$/;
+const table = /const __vite__mapDeps=.*?m\.f=(\[.*?\]).*?;\n?/;
+
+/**
+ * Vite writes into each script which files every screen behind it needs. In the first script that list would grow
+ * with each screen of the app, so it becomes a file of its own beside the entry, which `tools/bring.js` reads.
+ */
+export function needs(): Plugin {
+  return {
+    name: "needs",
+    enforce: "pre",
+    apply: (config, { command }) => command === "build" && !config.build?.ssr,
+    load: { filter: { id: helper }, handler: () => readFileSync("tools/bring.js", "utf8") },
+    generateBundle: {
+      order: "post",
+      handler(_, bundle) {
+        const chunks = Object.values(bundle).filter((file) => file.type === "chunk");
+        const files: string[] = [];
+        const numberOf = (file: string) => (files.includes(file) ? files.indexOf(file) : files.push(file) - 1);
+        const needed: Record<string, number[]> = {};
+        for (const chunk of chunks) {
+          const own: string[] = JSON.parse(table.exec(chunk.code)?.[1] ?? "[]");
+          chunk.code = chunk.code.replace(table, "").replace(/__vite__mapDeps\(\[([\d,]*)\]\)/g, (_, list: string) => {
+            const all = list.split(",").map((at) => own[Number(at)] ?? "");
+            const name = /([^/]+)\.\w+$/.exec(all[0] ?? "")?.[1] ?? ""; // a script stands first in its own list
+            needed[name] = all.map(numberOf);
+            return JSON.stringify(name);
+          });
+        }
+        const entry = chunks.find((chunk) => chunk.isEntry)?.fileName ?? "";
+        this.emitFile({ type: "asset", fileName: entry.replace(/js$/, "json"), source: JSON.stringify({ files, needed }) });
+      },
+    },
+  };
+}
