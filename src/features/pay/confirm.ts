@@ -2,7 +2,6 @@ import { when } from "mobx";
 import { Util } from "../../base/System";
 import { XhrError } from "../../base/Xhr";
 import type { DialogLoadingController } from "../../kit/DialogLoadingController";
-import { Toast } from "../../kit/Toast";
 import { sleep } from "../../toolkit/timers";
 import { completed } from "./completed";
 import { firstOf } from "./firstOf";
@@ -20,7 +19,7 @@ export async function confirm(id: number, loading: DialogLoadingController, life
     } catch (error) {
       life.throwIfAborted();
       if (error instanceof XhrError && error.code === "Api") throw error;
-      Toast.show(R.string("network_error_retry"));
+      loading.setLabel(R.string("network_error_retry"));
     }
     await firstOf(
       life,

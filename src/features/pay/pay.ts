@@ -1,10 +1,9 @@
-import { DataRepository } from "../../base/DataRepository";
 import { getManager, type Purchase } from "../../base/managers";
 import { XhrError } from "../../base/Xhr";
 import { DialogLoadingController } from "../../kit/DialogLoadingController";
-import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
 import { showError } from "../../kit/Toast";
 import { joined } from "../../toolkit/signals";
+import { choosePayWay } from "./choosePayWay";
 import { confirm } from "./confirm";
 import { payByBalance } from "./payApi";
 import { payOutside } from "./payOutside";
@@ -14,16 +13,6 @@ import { buyInStore } from "./store/buyInStore";
 /** The payment that is with an outside app. A new one takes its place: only one can be confirmed at a time. */
 let outside = new AbortController();
 
-const payApps = () => [
-  { key: "ali", label: R.string("alipay") },
-  { key: "wechat", label: R.string("string_wechat") },
-];
-
-async function choose(accountType = 0, outside = false) {
-  const ways = outside ? payApps() : await DataRepository.getTypes(accountType);
-  return (await RadioBottomSheet.show(ways, { title: R.string("pay_choose") }))?.key;
-}
-
 /**
  * Lets the user choose how to pay, and pays. Answers once: true is paid. Whoever was refused has read why.
  * What the user left with `life`, or for another payment, may still be paid: then it is his, but nobody waits for it.
@@ -32,7 +21,7 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
   const { way, orChoose, accountType, outside: isOutside, ...purchase } = wish;
   const loading = new DialogLoadingController();
   try {
-    const chosen = way ?? (await choose(accountType, isOutside));
+    const chosen = way ?? (await choosePayWay(accountType, isOutside));
     if (!chosen || life.aborted) return false;
     if (chosen === "iap-recharge") {
       getManager("settings").openBalanceScreen();
