@@ -6,7 +6,8 @@ import { XhrError } from "../../base/Xhr";
 /** Payments whose answers got lost, with the word that the service may know them by: it takes the money for each word once. */
 const unsure = new Map<string, string>();
 
-const isLost = (error: unknown) => error instanceof XhrError && error.code !== "Api";
+/** Nobody knows what the service made of it. */
+export const isLost = (error: unknown) => error instanceof XhrError && error.code !== "Api";
 
 /** For what moves money. A lost answer is asked for again, now and with the next try of the same. */
 export async function askOnce<At extends "pay/create" | "pay/bankcash">(

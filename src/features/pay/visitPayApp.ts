@@ -8,7 +8,7 @@ import { R } from "./R";
 
 const isPayApp = (address: string) => /^(alipays?|weixin):/.test(address);
 
-interface Visit {
+export interface Visit {
   token: string;
   way: string;
   /** The payment's number. */
