@@ -10,6 +10,8 @@ export interface PurchaseForm {
   params: string;
   /** From the balance: whoever asks again with the same word means the same purchase. */
   once?: string;
+  /** With a payment app: the order that is in the buyer's hands, when he tries again. */
+  id?: string;
 }
 
 /** A line of somebody's statement. */
@@ -47,9 +49,11 @@ declare module "./replies" {
     /** What completed orders brought, by day. */
     "order/ordersum": { date: number; income: number }[];
     "pay/create": { id: number };
-    /** Opens the payment page once. */
+    /** Opens the payment page once. Empty: the order that was named is paid. */
     "pay/token": string;
     "pay/return": Nothing;
+    /** Gives up a payment. */
+    "pay/close": Nothing;
     /** `data`: the receipt of the phone's store. These three stand on the host for payments. */
     "pay./pay/iap": Nothing;
     /** Of several receipts. Gives the words for the user. */
@@ -60,9 +64,10 @@ declare module "./replies" {
     /** `cash_url`: the page for withdrawals where the app has none. `parent`: whom incomes may be handed to, uid 0 for nobody. */
     "account/money": Money & { cash_url: string; parent: { uid: number; name: string } };
     "pay/create": { paied: boolean };
-    /** The order that the payment is for. */
+    /** The order that the payment is for: the same one for the same purchase, as long as that waits for its money. */
     "pay/token": { id: number };
     "pay/return": { paied: boolean };
+    "pay/close": { paied: boolean };
     /** `ok`: how many are settled. `products`: what was credited only now. */
     "pay./pay/restoreIap": { ok: number; products: string[] };
   }

@@ -11,7 +11,7 @@ test("a gift goes to all who are chosen, is paid once, and everybody sees it", a
   const sheet = page.getByRole("dialog").filter({ hasText: "背包" });
   const money = async () => {
     const people = await service.call("people", {});
-    return [ann, ben, host].map(({ uid }) => people.find((one) => one.uid === uid)).map((one) => [one?.money, one?.cash]);
+    return [ann, ben, host].map(({ uid }) => people.find((one) => one.uid === uid)).map((one) => [one?.money, one?.charm]);
   };
   const give = () => sheet.getByRole("button", { name: "赠送" });
 

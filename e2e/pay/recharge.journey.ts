@@ -17,8 +17,12 @@ test("coins are bought through a payment app once, and whoever gives up pays not
   await expect(page.getByText("支付已取消")).toBeVisible();
   expect(await balance()).toBe(0);
 
+  // he is back before the payment app has told the service
   const second = await pay(page, "微信");
+  await second.getByRole("button", { name: "确认付款" }).waitFor();
+  await service.call("fault", { path: "cashier", delay: 700, times: 1 });
   await second.getByRole("button", { name: "确认付款" }).dblclick();
+  await page.evaluate(() => document.querySelector("dialog")?.close());
   await expect(page.getByRole("heading", { name: "余额充值" })).toBeHidden();
   expect(await balance()).toBe(5000);
 });

@@ -2,6 +2,7 @@ import { api, http } from "../server/api";
 import { askForFame, fameOf } from "../world/fame";
 import { guildBy, joinGuild, sizeOf } from "../world/guilds";
 import { papersOf } from "../world/identities";
+import { once } from "../world/money/once";
 import { payeeOf, payeeState, setPayee } from "../world/money/payees";
 import { pool, terms, withdraw } from "../world/money/withdrawals";
 import { framed } from "./webPages";
@@ -22,7 +23,9 @@ api("account/bankcash", ({ me }) => {
   return { name, bankname, banknum, alicard, money_cash: me.cash, money_cash_b: me.charm, ...terms };
 });
 
-api("pay/bankcash", ({ me, form }) => withdraw(me, Number(form.money), form.name ?? "", form.cash_from));
+api("pay/bankcash", ({ me, form }) => {
+  once(me, form.once, () => withdraw(me, Number(form.money), form.name ?? "", form.cash_from));
+});
 api("pay/pooling", ({ me, form }) => pool(me, form.cash_from));
 api("broker/join", ({ me, form }) => `已加入${joinGuild(me, form.bid ?? "").name}`);
 http.get("/pc./guild/:id{\\d+}", (c) => {

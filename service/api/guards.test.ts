@@ -57,7 +57,7 @@ test("a seat beside a radio host is his guards', as long as they have paid for",
   expect((await sit(ann, 1)).msg).toBe("error.defend");
   expect((await sit(ann, 2)).success).toBe(true);
   expect((await sit(ben, 3)).msg).toBe("error.defend");
-  expect([ann.me.money, host.cash, room.lines.at(-1)?.content]).toEqual([800, 2600, `${ann.me.name} 成为了 主播 的白银守护`]);
+  expect([ann.me.money, host.charm, room.lines.at(-1)?.content]).toEqual([800, 2600, `${ann.me.name} 成为了 主播 的白银守护`]);
 });
 
 test("a new user gets the pack once, however often he asks; a visitor only looks at it", async () => {

@@ -2,10 +2,11 @@ import cashier from "../pages/cashier.html?raw";
 import page from "../pages/payPage.html?raw";
 import { api, Reply, reply } from "../server/api";
 import { http } from "../server/http";
-import { next, Shelf } from "../world/kept";
-import { isPaid, lookAt, openOrder, settle, toCashier } from "../world/money/payOrders";
+import { next, whole } from "../world/kept";
+import { once } from "../world/money/once";
+import { closeOrder, closeSame, isPaid, lookAt, openOrder, settle, toCashier } from "../world/money/payOrders";
 import { buy } from "../world/money/purse";
-import { offerOf, type Wish } from "../world/money/sales";
+import { offerAsShown, type Wish } from "../world/money/sales";
 import { Refusal } from "../world/Refusal";
 
 function wishOf({ params = "{}", money = "0" }: Record<string, string>): Wish {
@@ -17,27 +18,26 @@ function wishOf({ params = "{}", money = "0" }: Record<string, string>): Wish {
   }
 }
 
-const paidOnce = new Shelf<number>("balancePayments");
-
-/** From the balance, at once. Nobody pays more than he was shown, nor again because an answer got lost. */
+/** From the balance, at once. */
 api("pay/create", ({ me, form }) => {
-  const once = form.once?.slice(0, 64);
-  const known = once && paidOnce.get(me.uid, once);
-  if (known) return new Reply({ id: known }, { paied: true });
-  const offer = offerOf(form.type ?? "", me, wishOf(form));
-  if (offer.price > Number(form.money)) throw new Refusal("价格已变动，请重新打开后再试");
-  buy(me, offer);
-  const id = next("payment");
-  if (once) paidOnce.put(id, me.uid, once);
+  const { type = "" } = form;
+  const id = once(me, form.once, () => {
+    const wish = wishOf(form);
+    const offer = offerAsShown(type, me, wish);
+    buy(me, offer);
+    closeSame(me, type, { ...wish, money: offer.price });
+    return next("payment");
+  });
   return new Reply({ id }, { paied: true });
 });
 
 api("pay/token", ({ me, form }) => {
-  const { id, token } = openOrder(me, form.type ?? "", wishOf(form));
+  const { id, token } = openOrder(me, form.type ?? "", wishOf(form), Number(form.id) || 0);
   return new Reply(token, { id });
 });
 
-api("pay/return", ({ me, form }) => new Reply(undefined, { paied: isPaid(me, Number(form.id)) }));
+api("pay/return", ({ me, form }) => new Reply(undefined, { paied: isPaid(me, Number(form.id) || 0) }));
+api("pay/close", ({ me, form }) => new Reply(undefined, { paied: closeOrder(me, Number(form.id) || 0) }));
 
 const schemes: Record<string, string> = { ali: "alipays", wechat: "weixin" };
 
@@ -69,6 +69,6 @@ http.get("/cashier", (c) => {
 http.post("/cashier", (c) =>
   reply(c, async () => {
     const { pays } = await c.req.json();
-    settle(c.req.query("key") ?? "", pays === true);
+    whole(() => settle(c.req.query("key") ?? "", pays === true));
   }),
 );

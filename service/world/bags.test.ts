@@ -77,8 +77,8 @@ test("a coupon for new payers waits for the first payment", () => {
   put(me.uid, 53);
   const give = () => whole(() => buy(me, offerOf("chat-gift", me, { to: ben.uid, giftId: 9, giftNum: 1, ctype: "coupon" })));
   expect(give).toThrow("该优惠券仅限首次充值的全新用户使用");
-  expect([me.money, countOf(me.uid, 53), ben.cash]).toEqual([10_000, 1, 0]);
+  expect([me.money, countOf(me.uid, 53), ben.charm]).toEqual([10_000, 1, 0]);
   me.paid = 3000;
   give();
-  expect([me.money, countOf(me.uid, 53), ben.cash]).toEqual([10_000 - 2300, 0, 1650]);
+  expect([me.money, countOf(me.uid, 53), ben.charm]).toEqual([10_000 - 2300, 0, 1650]);
 });

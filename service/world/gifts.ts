@@ -58,10 +58,11 @@ export function contentOf(good: Good, count: number): Map<Good, number> {
   return grade ? drawPrizes(grade, count) : new Map([[good, count]]);
 }
 
+/** What gifts bring is charm; money comes from orders and red envelopes. */
 export function earn(who: Account, { price, name }: Pick<Good, "price" | "name">, count: number) {
   const cents = Math.floor(price * count * share);
-  who.cash += cents;
-  book(who, "income", cents, `收到礼物 ${name} x${count}`);
+  who.charm += cents;
+  book(who, "income", cents, `收到礼物 ${name} x${count}`, { _in_c_b: cents });
 }
 
 const given = kept<number, number>("given");

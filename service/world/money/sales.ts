@@ -28,3 +28,10 @@ export function offerOf(type: string, buyer: Account, wish: Wish): Offer {
   if (!offer) throw new Refusal("暂不支持购买此商品");
   return offer;
 }
+
+/** Nobody pays more than he was shown. */
+export function offerAsShown(type: string, buyer: Account, wish: Wish): Offer {
+  const offer = offerOf(type, buyer, wish);
+  if (!(offer.price <= Number(wish.money))) throw new Refusal("价格已变动，请重新打开后再试");
+  return offer;
+}

@@ -28,7 +28,7 @@ test("what lies in the bag is given without money, as far as it goes", () => {
   put(ann.uid, 1001, 2);
   const give = () => buy(ann, offerOf("package", ann, { ...wish, giftNum: 2, ctype: "gift", price: 0 }));
   give();
-  expect([ann.money, ben.cash]).toEqual([1000, 100]);
+  expect([ann.money, ben.charm]).toEqual([1000, 100]);
   expect(give).toThrow("背包中的物品已用完，请重新选择");
-  expect(ben.cash).toBe(100);
+  expect(ben.charm).toBe(100);
 });

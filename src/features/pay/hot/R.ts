@@ -14,6 +14,7 @@ export const R = new Resources({
     hot_wait: "待审核",
     hot_agree: "审核通过",
     hot_sent: "认证申请已提交，客服会尽快与您取得联系",
+    hot_failed: "提交失败，请重试~",
     hot_followed: "人气大神",
     hot_followed_text: "在%1平台上关注数超过千人的大神",
     hot_anchor: "人气主播",

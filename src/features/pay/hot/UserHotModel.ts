@@ -3,6 +3,7 @@ import { Attempt } from "../../../kit/Attempt";
 import { Loaded } from "../../../kit/Loaded";
 import { Toast } from "../../../kit/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
+import { isLost } from "../payApi";
 import { apply, loadStatus } from "./hotApi";
 import { R } from "./R";
 
@@ -15,7 +16,9 @@ export class UserHotModel {
   constructor({ life, close }: Entry) {
     this.known = new Loaded(life, loadStatus);
     this.submit = new Attempt(async () => {
-      await apply(this.request);
+      await apply(this.request).catch((error) => {
+        throw isLost(error) ? new Error(R.string("hot_failed")) : error;
+      });
       Toast.show(R.string("hot_sent"));
       close();
     });

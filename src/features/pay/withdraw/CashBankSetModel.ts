@@ -48,7 +48,6 @@ export class CashBankSetModel {
       hint: R.string(hint),
       edit,
     });
-    const cities = () => cityMaps.get(this.card.bankprov) ?? [];
     return [
       row("bankname", "setting_bank", "setting_eg_bank", () => this.#choose("bankname", "card_choose_bank", banks)),
       row("banknum", "setting_bank_num", "setting_eg_bank_num", () =>
@@ -57,8 +56,8 @@ export class CashBankSetModel {
       row("name", "setting_bank_name", "setting_eg_bank_name", () =>
         this.#write("name", "setting_bank_name", "card_name_hint", 32),
       ),
-      row("bankprov", "card_province", "card_eg_province", () => this.#choose("bankprov", "card_province", [...cityMaps.keys()])),
-      row("bankcity", "card_city", "card_eg_city", () => this.#choose("bankcity", "card_city", cities())),
+      row("bankprov", "card_province", "card_eg_province", () => this.#chooseProvince()),
+      row("bankcity", "card_city", "card_eg_city", () => this.#chooseCity()),
       row("bankposition", "card_branch", "card_eg_branch", () =>
         this.#write("bankposition", "card_branch", "card_branch_hint", 64),
       ),
@@ -73,6 +72,15 @@ export class CashBankSetModel {
     const form = { title: R.string(title), placeholder: R.string(hint), value, allowEmpty: false, maxLength };
     const text = await openFormScreen(form);
     if (text !== undefined) this.put({ [field]: text });
+  }
+
+  #chooseProvince = () => this.#choose("bankprov", "card_province", [...cityMaps.keys()]);
+
+  /** Without a province there is none to choose from. */
+  async #chooseCity() {
+    const cities = () => cityMaps.get(this.card.bankprov) ?? [];
+    if (!cities().length) await this.#chooseProvince();
+    if (cities().length) await this.#choose("bankcity", "card_city", cities());
   }
 
   /** Another province has other cities. */

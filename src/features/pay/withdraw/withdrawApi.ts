@@ -1,6 +1,7 @@
 import type { Payee } from "../../../../wire/earnings";
 import { ask } from "../../../base/ask";
 import { toInt, toMap, toText } from "../../../base/read";
+import { askOnce } from "../payApi";
 
 /** Which of the two incomes: earned money, or charm. */
 export type CashFrom = "cash" | "cash_b";
@@ -42,7 +43,7 @@ export async function loadTerms(from: CashFrom, signal: AbortSignal) {
 export type Terms = Awaited<ReturnType<typeof loadTerms>>;
 
 export const withdraw = (money: number, name: string, from: CashFrom) =>
-  ask("pay/bankcash", { form: { money, name, cash_from: from } });
+  askOnce("pay/bankcash", { money, name, cash_from: from });
 
 /** Hands an income over to whom its owner works for. */
 export const pool = (from: CashFrom) => ask("pay/pooling", { form: { cash_from: from } });

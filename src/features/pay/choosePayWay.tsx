@@ -1,0 +1,24 @@
+import { DataRepository } from "../../base/DataRepository";
+import { Picture } from "../../kit/Picture";
+import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
+import css from "./choosePayWay.module.css";
+import { R } from "./R";
+
+const payApps = () => [
+  { key: "ali", label: R.string("alipay") },
+  { key: "wechat", label: R.string("string_wechat") },
+];
+
+const marks: Record<string, "pay_ali.svg" | "pay_wechat.svg"> = { ali: "pay_ali.svg", wechat: "pay_wechat.svg" };
+
+/** `outside`: only with other apps. Gives the way by its key. */
+export async function choosePayWay(accountType = 0, outside = false): Promise<string | undefined> {
+  const ways = outside ? payApps() : await DataRepository.getTypes(accountType);
+  const render = ({ key, label }: (typeof ways)[number]) => (
+    <span className={css.way}>
+      <Picture src={R.imagePath(marks[key] ?? "ic_money.png")} width={22} />
+      {label}
+    </span>
+  );
+  return (await RadioBottomSheet.show(ways, { title: R.string("pay_choose"), render }))?.key;
+}
