@@ -21,6 +21,7 @@ async function play(container: HTMLElement, { id, size, atBottom, onStart }: Pro
   const animationData = withImages(gift, life);
   const rendererSettings = { preserveAspectRatio: atBottom ? "xMidYMax meet" : "xMidYMid meet" };
   const animation = lottie.loadAnimation({ container, renderer: "svg", loop: false, animationData, rendererSettings });
+  animation.setSubframe(atBottom === true); // small ones play three at a time: each is drawn as often as its maker wanted
   animation.addEventListener("DOMLoaded", () => onStart?.());
   await new Promise<void>((done) => {
     animation.addEventListener("complete", () => done());
