@@ -4,7 +4,7 @@ import { chromium as installed } from "../tools/chromium.mjs";
 import { busyFor, type Figure, median } from "./figure";
 
 const seconds = 8;
-const evening = 30;
+const evening = 1000;
 /** Four that fly from seat to seat, and one that fills the screen. */
 const gifts = [1, 7, 8, 11, 17];
 /** So much faster runs the time of the page that sees a whole evening: one gift takes five seconds. */
@@ -90,21 +90,18 @@ export default async (): Promise<Figure[]> => {
   await hasty.getByText("安全提示").waitFor();
   await hasty.evaluate(hurry, haste);
   const memory = await hasty.context().newCDPSession(hasty);
-  const flying = () => hasty.evaluate(() => document.querySelectorAll("svg image").length);
-  const used = async () => {
-    while (await flying()) await hasty.waitForTimeout(100);
-    await hasty.waitForTimeout(1000);
-    await memory.send("HeapProfiler.collectGarbage");
-    return (await memory.send("Runtime.getHeapUsage")).usedSize / 1e6;
-  };
+  const flying = () => hasty.evaluate(() => document.querySelectorAll("[src*='.s.png'], svg image").length);
+  /** What is in use once all have landed. */
   const watch = async (count: number) => {
     for (let turn = 0; turn < count; turn++) {
       await give(turn);
       await hasty.waitForTimeout(5000 / 3 / haste);
     }
-    return used();
+    for (let quiet = 0; quiet < 10; quiet = (await flying()) ? 0 : quiet + 1) await hasty.waitForTimeout(200);
+    await memory.send("HeapProfiler.collectGarbage");
+    return (await memory.send("Runtime.getHeapUsage")).usedSize / 1e6;
   };
-  const before = await watch(100); // what is loaded once does not count
+  const before = await watch(200); // what is loaded once does not count
   const grown = (await watch(evening)) - before;
   await browser.close();
   program.kill("SIGKILL");

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { getManager } from "../../../base/managers";
 import { loadPlayer } from "../../../kit/gift/GiftPlayer";
 import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -7,8 +8,8 @@ import { FlightView } from "./FlightView";
 
 export function open(room: ChatRoomData, life: AbortSignal) {
   sleep(2000, life)
-    .then(loadPlayer)
-    .catch(() => {}); // the first gift tries again
+    .then(() => Promise.all([loadPlayer(), getManager("gift").prepare()]))
+    .catch(() => {}); // the first gift and the first tap try again
   return new Flights(room, life);
 }
 
