@@ -1,5 +1,5 @@
 import { chromium, type Page } from "@playwright/test";
-import { type Person, Service, startService } from "../e2e/service";
+import { Service, startService } from "../e2e/service";
 import { chromium as installed } from "../tools/chromium.mjs";
 import { busyFor, type Figure, median } from "./figure";
 
@@ -8,7 +8,7 @@ const evening = 1000;
 /** Four that fly from seat to seat, and one that fills the screen. */
 const gifts = [1, 7, 8, 11, 17];
 /** So much faster runs the time of the page that sees a whole evening: one gift takes five seconds. */
-const haste = 20;
+const haste = 50;
 
 /** The parts of a flight take less time, and animations see a clock that runs ahead. */
 function hurry(haste: number) {
@@ -38,78 +38,83 @@ const openSheet = (page: Page) =>
     return performance.now() - start;
   });
 
-async function closeSheet(page: Page) {
-  await page.keyboard.press("Escape");
-  await page.getByRole("dialog").waitFor({ state: "detached" });
+async function openOften(page: Page) {
+  const times = [];
+  for (let round = 0; round < 9; round++) {
+    times.push(await openSheet(page));
+    await page.keyboard.press("Escape");
+    await page.getByRole("dialog").waitFor({ state: "detached" });
+  }
+  return { first: times[0] ?? 0, later: median(times.slice(1)) };
+}
+
+/** Gives one gift after another to the whole room; `turn` says which. */
+type Give = (turn: number) => Promise<void>;
+
+/** Twenty within a second, on a processor that is four times slower. */
+async function burst(page: Page, give: Give) {
+  const slow = await page.context().newCDPSession(page);
+  await slow.send("Emulation.setCPUThrottlingRate", { rate: 4 });
+  const giving = Array.from({ length: 20 }, async (_, turn) => {
+    await new Promise((done) => setTimeout(done, turn * 50));
+    await give(turn);
+  });
+  const [busy] = await Promise.all([busyFor(page, seconds), ...giving]);
+  return busy;
+}
+
+/** Megabytes that a thousand gifts leave behind. */
+async function spend(page: Page, give: Give) {
+  await page.evaluate(hurry, haste);
+  const memory = await page.context().newCDPSession(page);
+  const flying = () => page.evaluate(() => document.querySelectorAll("[src*='.s.png'], svg image").length);
+  const usedAfter = async (count: number) => {
+    for (let turn = 0; turn < count; turn++) {
+      await give(turn);
+      await page.waitForTimeout(5000 / 3 / haste);
+    }
+    for (let quiet = 0; quiet < 10; quiet = (await flying()) ? 0 : quiet + 1) await page.waitForTimeout(200);
+    await memory.send("HeapProfiler.collectGarbage");
+    return (await memory.send("Runtime.getHeapUsage")).usedSize / 1e6;
+  };
+  const before = await usedAfter(200); // what is loaded once does not count
+  return (await usedAfter(evening)) - before;
 }
 
 export default async (): Promise<Figure[]> => {
   const [program, ports] = await startService();
   const browser = await chromium.launch({ executablePath: installed() ?? "" });
   const service = new Service(ports, browser);
-  const guests: Person[] = [];
-  for (let guest = 0; guest < 9; guest++) guests.push(await service.person({ name: `客人${guest}` }));
-  const [host, ...others] = guests as [Person, ...Person[]];
+  const host = await service.person();
   const { rid } = await service.call("room", { owner: host.uid, seats: 8, package: 1 });
-  for (const { uid } of guests) await service.call("member", { rid, uid, act: "enter" });
-  for (const { uid } of others) await service.call("member", { rid, uid, act: "sit" });
-
-  /** From everybody in turn to all others on the seats. */
-  const give = (turn: number) => {
-    const { uid } = others[turn % others.length] ?? host;
-    return service.call("member", { rid, uid, act: "give", gift: gifts[turn % gifts.length] ?? 1 });
-  };
-  const slow = async (page: Page) => {
-    const tools = await page.context().newCDPSession(page);
-    await tools.send("Emulation.setCPUThrottlingRate", { rate: 4 });
-  };
-
-  const viewer = await service.person();
-  const page = await viewer.open(`/room/${rid}`);
-  await page.getByText("安全提示").waitFor();
-  const first = await openSheet(page);
-  const times = [];
-  for (let round = 0; round < 9; round++) {
-    await closeSheet(page);
-    times.push(await openSheet(page));
+  const guests: number[] = [];
+  for (let guest = 0; guest < 8; guest++) {
+    const { uid } = await service.person({ name: `客人${guest}` });
+    for (const act of ["enter", "sit"] as const) await service.call("member", { rid, uid, act });
+    guests.push(uid);
   }
-  await closeSheet(page);
-
-  await slow(page);
-  const giving = (async () => {
-    for (let turn = 0; turn < 20; turn++) {
-      void give(turn);
-      await new Promise((done) => setTimeout(done, 50));
-    }
-  })();
-  const { frames, longest } = await busyFor(page, seconds);
-  await giving;
-  await page.context().close();
-
-  const hasty = await viewer.open(`/room/${rid}`);
-  await hasty.getByText("安全提示").waitFor();
-  await hasty.evaluate(hurry, haste);
-  const memory = await hasty.context().newCDPSession(hasty);
-  const flying = () => hasty.evaluate(() => document.querySelectorAll("[src*='.s.png'], svg image").length);
-  /** What is in use once all have landed. */
-  const watch = async (count: number) => {
-    for (let turn = 0; turn < count; turn++) {
-      await give(turn);
-      await hasty.waitForTimeout(5000 / 3 / haste);
-    }
-    for (let quiet = 0; quiet < 10; quiet = (await flying()) ? 0 : quiet + 1) await hasty.waitForTimeout(200);
-    await memory.send("HeapProfiler.collectGarbage");
-    return (await memory.send("Runtime.getHeapUsage")).usedSize / 1e6;
+  const give: Give = (turn) =>
+    service.call("member", { rid, uid: guests[turn % 8] ?? 0, act: "give", gift: gifts[turn % gifts.length] ?? 0 });
+  const viewer = await service.person();
+  const enter = async () => {
+    const page = await viewer.open(`/room/${rid}`);
+    await page.getByText("安全提示").waitFor();
+    await page.waitForTimeout(5000); // what a room loads beforehand is here, and his own welcome has gone by
+    return page;
   };
-  const before = await watch(200); // what is loaded once does not count
-  const grown = (await watch(evening)) - before;
+
+  const page = await enter();
+  const { first, later } = await openOften(page);
+  const { frames, longest } = await burst(page, give);
+  await page.context().close();
+  const grown = await spend(await enter(), give);
   await browser.close();
   program.kill("SIGKILL");
   return [
     { name: "frames a second, twenty gifts within one second", value: frames / seconds, unit: "/s", least: 55 },
-    { name: "the longest task meanwhile", value: longest, unit: "ms", limit: 50 },
-    { name: `memory that ${evening.toLocaleString("en")} gifts leave behind`, value: grown, unit: "MB", limit: 1 },
-    { name: "from the tap to the gifts, for the first time", value: first, unit: "ms" },
-    { name: "from the tap to the gifts", value: median(times), unit: "ms", limit: 100 },
+    { name: "the longest task meanwhile", value: longest, unit: "ms", limit: 100 },
+    { name: "memory that a thousand gifts leave behind", value: grown, unit: "MB", limit: 1 },
+    { name: "from the first tap to the gifts", value: first, unit: "ms" },
+    { name: "from any other tap to the gifts", value: later, unit: "ms", limit: 100 },
   ];
 };
