@@ -233,6 +233,8 @@ interface IPersonalDataManager {
 }
 
 interface IGiftManager {
+  /** Fetches the sheet's code before its first tap. */
+  prepare(): Promise<unknown>;
   /** In the room that the user is in. `initialPage` 1 is his bag. */
   showRoomGiftPanel(options: { rid: number; uid: number; initialPage?: number }): Opened<boolean>;
   showPrivateGiftPanel(options: { uid: number }): Opened<boolean>;

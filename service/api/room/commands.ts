@@ -1,8 +1,10 @@
 import type { Line, Operation, RoomConfig, Seat } from "../../../wire/room";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
+import { giftOf } from "../../world/gifts";
 import { change } from "../../world/rooms/change";
 import { write } from "../../world/rooms/chat";
+import { showGift } from "../../world/rooms/gifts";
 import { kickout, opMic, setClosed } from "../../world/rooms/manage";
 import type { Room, RoomFacts } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
@@ -15,6 +17,8 @@ interface Act {
   op?: string;
   position?: number;
   text?: string;
+  /** By its id. */
+  gift?: number;
   extra?: Record<string, unknown>;
 }
 
@@ -24,6 +28,14 @@ const acts = {
   stand: (room: Room, who: Account, { to }: Act) => leavelMic(room, who, to),
   queue: (room: Room, who: Account) => joinQueue(room, who),
   write: (room: Room, who: Account, { text = "", extra }: Act) => write(room, who, text, extra),
+  /** Everybody else on the seats gets one. */
+  give: (room: Room, who: Account, { gift = 1 }: Act) =>
+    showGift(
+      room,
+      who,
+      room.list.flatMap(({ uid }) => (uid === who.uid ? [] : (accounts.get(uid) ?? []))),
+      giftOf(gift),
+    ),
   opMic: (room: Room, who: Account, { op = "", position = 0 }: Act) => opMic(room, who, { op, position }),
   kickout: (room: Room, who: Account, { to = 0 }: Act) => kickout(room, who, to, 600),
   close: (room: Room, who: Account) => setClosed(room, who, true),

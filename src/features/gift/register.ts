@@ -24,10 +24,12 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-screen("/gifts", () => import("./GiftSheet"), { kind: "sheet" });
+const load = () => import("./GiftSheet");
+screen("/gifts", load, { kind: "sheet" });
 screen("/sendGift", () => import("./friend/SendGiftScreen"));
 
 registerManager("gift", {
+  prepare: load,
   showRoomGiftPanel: ({ uid, initialPage }) =>
     stack.push("/gifts", { scene: "room", target: uid, startsWithBag: initialPage === 1 }),
   showPrivateGiftPanel: ({ uid }) => stack.push("/gifts", { scene: "private", target: uid }),

@@ -3,6 +3,7 @@ import { storageUrl } from "../../base/imageUrl";
 import { NumText } from "../../kit/NumText";
 import { Picture } from "../../kit/Picture";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
+import { stack } from "../../toolkit/stack";
 import type { BoxShow, Prize } from "./BoxShow";
 import css from "./BoxShowView.module.css";
 import { R } from "./R";
@@ -25,7 +26,7 @@ export const BoxShowView = observer(function BoxShowView({ show }: { show: BoxSh
       </button>
     );
   }
-  if (!waiting.length) return null;
+  if (!waiting.length || stack.top?.screen.kind !== "page") return null; // it would lie on a sheet's buttons
   return (
     <button type="button" className={css.waiting} aria-label={R.string("reward_waits")} onClick={look}>
       <Picture src={R.imagePath("qr_gift.png")} width={36} />

@@ -14,13 +14,17 @@ interface Props {
   onComplete?(): void;
 }
 
+/** The first gift need not wait for it, nor the page stop for it then. */
+export const loadPlayer = () => import("lottie-web/build/player/lottie_light");
+
 async function play(container: HTMLElement, { id, size, atBottom, onStart }: Props, life: AbortSignal) {
   if (!(await cacheGiftWithTry(id, size))) return;
-  const [gift, { default: lottie }] = await Promise.all([readGift(id), import("lottie-web/build/player/lottie_light")]);
+  const [gift, { default: lottie }] = await Promise.all([readGift(id), loadPlayer()]);
   life.throwIfAborted();
   const animationData = withImages(gift, life);
   const rendererSettings = { preserveAspectRatio: atBottom ? "xMidYMax meet" : "xMidYMid meet" };
   const animation = lottie.loadAnimation({ container, renderer: "svg", loop: false, animationData, rendererSettings });
+  animation.setSubframe(atBottom === true); // small ones play three at a time: each is drawn as often as its maker wanted
   animation.addEventListener("DOMLoaded", () => onStart?.());
   await new Promise<void>((done) => {
     animation.addEventListener("complete", () => done());

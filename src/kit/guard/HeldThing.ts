@@ -7,19 +7,13 @@ export interface HeldThing {
   /** In whole cents. */
   off: number;
   isCoupon: boolean;
-  /** A coupon for accounts that have never paid, while this one has not. */
-  isForFirst: boolean;
 }
 
 /** By the guard's level. What is used up counts for nothing. */
 export function readHeld(sent: unknown): Map<number, HeldThing> {
   const held = Object.entries(toMap(sent)).map(([level, thing]): [number, HeldThing] => {
-    const { id, num, duction_money, type, only_newpay, state } = toMap(thing);
-    const isForFirst = toInt(only_newpay) > 0 && toInt(state) <= 0;
-    return [
-      toInt(level),
-      { id: toInt(id), count: toInt(num), off: toInt(duction_money), isCoupon: toText(type) === "coupon", isForFirst },
-    ];
+    const { id, num, duction_money, type } = toMap(thing);
+    return [toInt(level), { id: toInt(id), count: toInt(num), off: toInt(duction_money), isCoupon: toText(type) === "coupon" }];
   });
   return new Map(held.filter(([, { id, count }]) => id > 0 && count > 0));
 }

@@ -33,6 +33,7 @@ export const FriendPickerView = observer(function FriendPickerView<Friend extend
               value={picker.keyword}
               placeholder={R.string("choose_or_search")}
               enterKeyHint="search"
+              autoCapitalize="none"
               onChange={({ target }) => picker.search(target.value)}
             />
           </label>

@@ -44,6 +44,8 @@ test("three gifts fly at a time, each once; a mount waits for nobody, and no bro
   expect(now()).toEqual([2, 3, 101, 4]);
   await pass(1000);
   for (const flight of flights.flying) if (flight.gift.id !== 3) flight.end(); // 3 never tells
+  await pass(0);
+  expect(now()).toEqual([2, 3, 4]); // the mount has left no place free
   await pass(1500);
   expect(now()).toEqual([3, 5]);
   await pass(25_000);

@@ -36,8 +36,7 @@ export class Flights {
     if (!gift || this.#seen.has(gift.uuid)) return;
     this.#seen.add(gift.uuid);
     const flight = new Flight(gift);
-    const isFree = this.flying.length < most || message.type === "Notify";
-    if (Util.isAppActive && isFree) this.#start(flight);
+    if (Util.isAppActive && (gift.isMount || this.#free > 0)) this.#start(flight);
     else this.#waiting.push(flight);
   }
 
@@ -46,8 +45,12 @@ export class Flights {
     await flight.fly(this.#life).catch((error) => this.#life.aborted || console.warn("A gift does not fly", error));
     if (this.#life.aborted) return;
     runInAction(() => this.flying.splice(this.flying.indexOf(flight), 1));
-    const next = Util.isAppActive && this.#waiting.shift();
-    if (next) this.#start(next);
+    if (Util.isAppActive) for (const next of this.#waiting.splice(0, this.#free)) this.#start(next);
+  }
+
+  /** So many more gifts may fly: with each mount that lands another one would be too much for a phone. */
+  get #free() {
+    return Math.max(0, most - this.flying.filter(({ gift }) => !gift.isMount).length);
   }
 
   /** Shows the first of what came meanwhile, and lets the rest go. */
@@ -56,6 +59,6 @@ export class Flights {
     if (this.#life.aborted) return;
     const fresh = this.#waiting.filter(({ arrived }) => Date.now() - arrived < stale);
     this.#waiting = [];
-    for (const flight of fresh.slice(0, Math.max(0, most - this.flying.length))) this.#start(flight);
+    for (const flight of fresh.slice(0, this.#free)) this.#start(flight);
   }
 }

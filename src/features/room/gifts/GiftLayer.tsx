@@ -1,9 +1,17 @@
 import { observer } from "mobx-react-lite";
+import { getManager } from "../../../base/managers";
+import { loadPlayer } from "../../../kit/gift/GiftPlayer";
+import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { Flights } from "./Flights";
 import { FlightView } from "./FlightView";
 
-export const open = (room: ChatRoomData, life: AbortSignal) => new Flights(room, life);
+export function open(room: ChatRoomData, life: AbortSignal) {
+  sleep(2000, life)
+    .then(() => Promise.all([loadPlayer(), getManager("gift").prepare()]))
+    .catch(() => {}); // the first gift and the first tap try again
+  return new Flights(room, life);
+}
 
 export const View = observer(function GiftLayer({ model: { flying, room } }: { model: Flights }) {
   return flying.map((flight) => <FlightView key={flight.gift.uuid} flight={flight} room={room} />);

@@ -8,6 +8,8 @@ export interface Gift {
   /** Of its archive, in bytes. */
   size: number;
   fillsScreen: boolean;
+  /** Somebody rides in on it. */
+  isMount: boolean;
   /** It ends as another picture. */
   hasEnd: boolean;
   /** Who gave it. */
@@ -26,6 +28,7 @@ export function readGift({ type, extra }: MessageContent): Gift | undefined {
       id: toInt(gift.id),
       size: toInt(gift.size),
       fillsScreen: gift.type !== "normal",
+      isMount: false,
       hasEnd: toInt(gift.with_end) > 0,
       uid: toInt(extra.uid),
       receivers: [...new Set(toList(extra.uids).map((uid) => toInt(uid)))].map((uid) => ({
@@ -38,6 +41,6 @@ export function readGift({ type, extra }: MessageContent): Gift | undefined {
   if (type !== "Notify" || mount.type !== "fullscreen") return undefined;
   return {
     ...{ uuid: toText(extra._uuid), id: toInt(mount.id), size: toInt(mount.size), uid: toInt(extra.uid) },
-    ...{ fillsScreen: true, hasEnd: false, receivers: [] },
+    ...{ fillsScreen: true, isMount: true, hasEnd: false, receivers: [] },
   };
 }

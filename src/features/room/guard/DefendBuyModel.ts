@@ -1,9 +1,9 @@
 import { makeAutoObservable } from "mobx";
-import { getManager, type Purchase } from "../../../base/managers";
+import type { Purchase } from "../../../base/managers";
 import { Attempt } from "../../../kit/Attempt";
 import { type HeldThing, readHeld } from "../../../kit/guard/HeldThing";
 import { Loaded } from "../../../kit/Loaded";
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { payWithFallback } from "../../../kit/payWithFallback";
 import { Toast } from "../../../kit/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadHeld } from "./guardApi";
@@ -29,7 +29,7 @@ export class DefendBuyModel {
     const nothing = readHeld(undefined);
     this.#bag = new Loaded(life, (signal) => loadHeld(signal).catch(() => nothing), nothing); // without it all costs its full price
     this.buy = new Attempt(async () => {
-      if (!(await this.#pay(life))) return this.#bag.refresh(); // it may have changed
+      if (!(await payWithFallback(this.#purchase, this.held !== undefined, life))) return this.#bag.refresh(); // it may have changed
       Toast.show(R.string("room_open_success"));
       close(true);
     });
@@ -56,19 +56,11 @@ export class DefendBuyModel {
     this.type = type;
   }
 
-  /** What lies in the bag goes with the balance first. When that is refused, the user chooses how to pay for the same. */
-  async #pay(life: AbortSignal): Promise<boolean> {
+  get #purchase(): Purchase {
     const { price, type, held } = this;
     const { room, to } = this.host;
     const params = { price, rid: room.rid, uids: `${to}`, positions: "0", defend: type };
     const off = { cid: `${held?.id ?? 0}`, duction_money: `${held?.off ?? 0}` };
-    const purchase: Purchase = { type: "package", money: price, params: { ...params, ...off } };
-    const { pay, getPTypes } = getManager("pay");
-    if (held && (await pay({ ...purchase, way: "available" }, life))) return true;
-    if (life.aborted) return false;
-    if (!held?.isForFirst) return pay(purchase, life);
-    const way = (await RadioBottomSheet.show(await getPTypes(), { title: R.string("room_choose_pay_type") }))?.key;
-    if (way === "available") Toast.show(R.string("room_coupn_use_notice"));
-    return way !== undefined && way !== "available" && !life.aborted && pay({ ...purchase, way }, life);
+    return { type: "package", money: price, params: { ...params, ...off } };
   }
 }

@@ -1,0 +1,120 @@
+import { chromium, type Page } from "@playwright/test";
+import { Service, startService } from "../e2e/service";
+import { chromium as installed } from "../tools/chromium.mjs";
+import { busyFor, type Figure, median } from "./figure";
+
+const seconds = 8;
+const evening = 1000;
+/** Four that fly from seat to seat, and one that fills the screen. */
+const gifts = [1, 7, 8, 11, 17];
+/** So much faster runs the time of the page that sees a whole evening: one gift takes five seconds. */
+const haste = 50;
+
+/** The parts of a flight take less time, and animations see a clock that runs ahead. */
+function hurry(haste: number) {
+  const parts = [1000, 1500, 15_000, 20_000];
+  const [post, frame, animate] = [Worker.prototype.postMessage, requestAnimationFrame, Element.prototype.animate];
+  Worker.prototype.postMessage = function (message, options) {
+    const [id, ms] = Array.isArray(message) ? message : [];
+    post.call(this, parts.includes(ms) ? [id, ms / haste] : message, options as StructuredSerializeOptions);
+  };
+  globalThis.requestAnimationFrame = (draw) => frame((now) => draw(now * haste));
+  Element.prototype.animate = function (frames, options) {
+    const animation = animate.call(this, frames, options);
+    animation.playbackRate = haste;
+    return animation;
+  };
+}
+
+/** Milliseconds from a tap to a picture on the screen that has a gift in it. */
+const openSheet = (page: Page) =>
+  page.evaluate(async () => {
+    const frame = () => new Promise(requestAnimationFrame);
+    const find = (text: string) => document.querySelector<HTMLElement>(`[aria-label="${text}"]`);
+    const start = performance.now();
+    find("送礼物")?.click();
+    while (!document.querySelector("[role=dialog] li img")) await frame();
+    await frame();
+    return performance.now() - start;
+  });
+
+async function openOften(page: Page) {
+  const times = [];
+  for (let round = 0; round < 9; round++) {
+    times.push(await openSheet(page));
+    await page.keyboard.press("Escape");
+    await page.getByRole("dialog").waitFor({ state: "detached" });
+  }
+  return { first: times[0] ?? 0, later: median(times.slice(1)) };
+}
+
+/** Gives one gift after another to the whole room; `turn` says which. */
+type Give = (turn: number) => Promise<void>;
+
+/** Twenty within a second, on a processor that is four times slower. */
+async function burst(page: Page, give: Give) {
+  const slow = await page.context().newCDPSession(page);
+  await slow.send("Emulation.setCPUThrottlingRate", { rate: 4 });
+  const giving = Array.from({ length: 20 }, async (_, turn) => {
+    await new Promise((done) => setTimeout(done, turn * 50));
+    await give(turn);
+  });
+  const [busy] = await Promise.all([busyFor(page, seconds), ...giving]);
+  return busy;
+}
+
+/** Megabytes that a thousand gifts leave behind. */
+async function spend(page: Page, give: Give) {
+  await page.evaluate(hurry, haste);
+  const memory = await page.context().newCDPSession(page);
+  const flying = () => page.evaluate(() => document.querySelectorAll("[src*='.s.png'], svg image").length);
+  const usedAfter = async (count: number) => {
+    for (let turn = 0; turn < count; turn++) {
+      await give(turn);
+      await page.waitForTimeout(5000 / 3 / haste);
+    }
+    for (let quiet = 0; quiet < 10; quiet = (await flying()) ? 0 : quiet + 1) await page.waitForTimeout(200);
+    await memory.send("HeapProfiler.collectGarbage");
+    return (await memory.send("Runtime.getHeapUsage")).usedSize / 1e6;
+  };
+  const before = await usedAfter(200); // what is loaded once does not count
+  return (await usedAfter(evening)) - before;
+}
+
+export default async (): Promise<Figure[]> => {
+  const [program, ports] = await startService();
+  const browser = await chromium.launch({ executablePath: installed() ?? "" });
+  const service = new Service(ports, browser);
+  const host = await service.person();
+  const { rid } = await service.call("room", { owner: host.uid, seats: 8, package: 1 });
+  const guests: number[] = [];
+  for (let guest = 0; guest < 8; guest++) {
+    const { uid } = await service.person({ name: `客人${guest}` });
+    for (const act of ["enter", "sit"] as const) await service.call("member", { rid, uid, act });
+    guests.push(uid);
+  }
+  const give: Give = (turn) =>
+    service.call("member", { rid, uid: guests[turn % 8] ?? 0, act: "give", gift: gifts[turn % gifts.length] ?? 0 });
+  const viewer = await service.person();
+  const enter = async () => {
+    const page = await viewer.open(`/room/${rid}`);
+    await page.getByText("安全提示").waitFor();
+    await page.waitForTimeout(5000); // what a room loads beforehand is here, and his own welcome has gone by
+    return page;
+  };
+
+  const page = await enter();
+  const { first, later } = await openOften(page);
+  const { frames, longest } = await burst(page, give);
+  await page.context().close();
+  const grown = await spend(await enter(), give);
+  await browser.close();
+  program.kill("SIGKILL");
+  return [
+    { name: "frames a second, twenty gifts within one second", value: frames / seconds, unit: "/s", least: 55 },
+    { name: "the longest task meanwhile", value: longest, unit: "ms", limit: 100 },
+    { name: "memory that a thousand gifts leave behind", value: grown, unit: "MB", limit: 1 },
+    { name: "from the first tap to the gifts", value: first, unit: "ms" },
+    { name: "from any other tap to the gifts", value: later, unit: "ms", limit: 100 },
+  ];
+};
