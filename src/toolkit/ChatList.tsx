@@ -26,6 +26,8 @@ interface Props<Line extends object> {
   draw(line: Line): ReactNode;
   /** Asks for the page before the first line. */
   onOlder?: (() => void) | undefined;
+  /** The reader's own new line takes him to the newest, wherever he is. */
+  isOwn?(line: Line): boolean;
   /** So many milliseconds after the reader's last move the list follows the newest line again. Without it he returns himself. */
   patience?: number;
   ref?: Ref<ChatListHandle>;
@@ -60,7 +62,7 @@ const atNewest = { drawn: step, below: 0 };
  * The browser counts this list's scroll position from its newest line, so older ones never move what is in view.
  * Only lines near the reader exist; those he left below keep their exact height free.
  */
-export function ChatList<Line extends object>({ lines, keyOf, draw, onOlder, patience, ref }: Props<Line>) {
+export function ChatList<Line extends object>({ lines, keyOf, draw, onOlder, isOwn, patience, ref }: Props<Line>) {
   const list = useRef<HTMLDivElement>(null);
   const rows = useRef<HTMLDivElement>(null);
   const touch = useRef({ holds: false, moved: 0 });
@@ -70,7 +72,9 @@ export function ChatList<Line extends object>({ lines, keyOf, draw, onOlder, pat
   const { last, drawn, below } = reader;
   if (lines !== known) {
     setKnown(lines);
-    if (last && !lines.includes(last)) {
+    const latest = lines.at(-1);
+    if (latest && latest !== known.at(-1) && !known.includes(latest) && isOwn?.(latest)) setReader(atNewest);
+    else if (last && !lines.includes(last)) {
       const other = known.slice(0, known.indexOf(last)).findLast((line) => lines.includes(line));
       setReader(other ? { ...reader, last: other } : atNewest);
     }
@@ -88,15 +92,37 @@ export function ChatList<Line extends object>({ lines, keyOf, draw, onOlder, pat
     if (!last) list.current?.scrollTo(0, 0);
   }, [last]);
 
+  const isAway = () => (list.current?.scrollTop ?? 0) < -1;
+  const stay = () => setReader((reader) => (reader.last ? reader : { ...reader, last: lines.at(-1) }));
+  const letGo = () => {
+    if (touch.current.holds || isAway()) return;
+    setReader(({ last: _, ...reader }) => (reader.below ? atNewest : reader));
+  };
+  /** What lies under a finger stays there until its tap is over, at the newest line too. */
   const onTouch = ({ touches }: { touches: { length: number } }) => {
     touch.current = { holds: touches.length > 0, moved: Date.now() };
+    if (touches.length) stay();
+    else setTimeout(letGo, 100); // the tap's click comes after its touch
   };
   const onScroll = () => {
     touch.current.moved = Date.now();
-    const away = (list.current?.scrollTop ?? 0) < -1;
-    if (away && !last) setReader((reader) => ({ ...reader, last: lines.at(-1) }));
-    if (!away && last) toNewest();
+    if (isAway()) stay();
+    else if (last && !touch.current.holds) toNewest();
   };
+  const height = useRef(0);
+  /** A keyboard or a panel takes its room from below. It moves the lines only where they would hide the newest. */
+  const onResize = useEffectEvent(() => {
+    const box = list.current;
+    if (!box?.clientHeight) return; // a covered page has no sizes
+    if (last && height.current) box.scrollTop += box.clientHeight - height.current;
+    height.current = box.clientHeight;
+  });
+  useEffect(() => {
+    if (!list.current) return;
+    const watch = new ResizeObserver(() => onResize());
+    watch.observe(list.current);
+    return () => watch.disconnect();
+  }, []);
   /** Draws more lines at one end, and none that have got far away. */
   const draws = (older: number, newer: number) => {
     const view = list.current?.getBoundingClientRect();
