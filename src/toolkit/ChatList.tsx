@@ -66,15 +66,14 @@ export function ChatList<Line extends object>({ lines, keyOf, draw, onOlder, isO
   const list = useRef<HTMLDivElement>(null);
   const rows = useRef<HTMLDivElement>(null);
   const touch = useRef({ holds: false, moved: 0 });
+  const view = useRef({ top: 0, height: 0 });
   const [heights] = useState(() => new WeakMap<Line, number>());
   const [reader, setReader] = useState<Reader<Line>>(atNewest);
   const [known, setKnown] = useState(lines);
   const { last, drawn, below } = reader;
   if (lines !== known) {
     setKnown(lines);
-    const latest = lines.at(-1);
-    if (latest && latest !== known.at(-1) && !known.includes(latest) && isOwn?.(latest)) setReader(atNewest);
-    else if (last && !lines.includes(last)) {
+    if (last && !lines.includes(last)) {
       const other = known.slice(0, known.indexOf(last)).findLast((line) => lines.includes(line));
       setReader(other ? { ...reader, last: other } : atNewest);
     }
@@ -92,6 +91,14 @@ export function ChatList<Line extends object>({ lines, keyOf, draw, onOlder, isO
     if (!last) list.current?.scrollTo(0, 0);
   }, [last]);
 
+  const told = useRef(lines);
+  const hear = useEffectEvent((lines: readonly Line[]) => {
+    const [before, latest] = [told.current, lines.at(-1)];
+    told.current = lines;
+    if (latest && latest !== before.at(-1) && lines.length > before.length && isOwn?.(latest)) toNewest();
+  });
+  useLayoutEffect(() => hear(lines), [lines]);
+
   const isAway = () => (list.current?.scrollTop ?? 0) < -1;
   const stay = () => setReader((reader) => (reader.last ? reader : { ...reader, last: lines.at(-1) }));
   const letGo = () => {
@@ -106,16 +113,20 @@ export function ChatList<Line extends object>({ lines, keyOf, draw, onOlder, isO
   };
   const onScroll = () => {
     touch.current.moved = Date.now();
+    const { height = 0 } = list.current?.getBoundingClientRect() ?? {};
+    if (height === view.current.height) view.current.top = list.current?.scrollTop ?? 0; // else it has just been resized
     if (isAway()) stay();
     else if (last && !touch.current.holds) toNewest();
   };
-  const height = useRef(0);
-  /** A keyboard or a panel takes its room from below. It moves the lines only where they would hide the newest. */
+  /** A keyboard or a panel takes its room from below, and moves the lines only where it would hide the newest. */
   const onResize = useEffectEvent(() => {
     const box = list.current;
-    if (!box?.clientHeight) return; // a covered page has no sizes
-    if (last && height.current) box.scrollTop += box.clientHeight - height.current;
-    height.current = box.clientHeight;
+    const height = box?.getBoundingClientRect().height;
+    if (!box || !height) return; // a covered page has no sizes
+    const before = view.current;
+    const top = last && before.height ? before.top + height - before.height : 0;
+    if (Math.abs(box.scrollTop - top) > 1) box.scrollTop = top; // only some browsers do so by themselves
+    view.current = { top: box.scrollTop, height };
   });
   useEffect(() => {
     if (!list.current) return;
