@@ -1,4 +1,4 @@
-import { ask } from "../../base/ask";
+import { ask, LoginEnded } from "../../base/ask";
 import { toBool, toInt, toMap, toText } from "../../base/read";
 import { System } from "../../base/System";
 import { XhrError } from "../../base/Xhr";
@@ -31,7 +31,7 @@ export const firstFamily = 900_000;
 export async function loadPeer({ type, targetId }: Place, signal: AbortSignal): Promise<Peer> {
   const load = type === "private" ? loadPerson : targetId < firstFamily ? loadGroup : loadFamily;
   return load(targetId, signal).catch((error) => {
-    throw error instanceof XhrError && error.code === "Api" ? error : new Error(R.string("chat_sendmessage_unable_net_error"));
+    throw error instanceof LoginEnded || (error instanceof XhrError && error.code === "Api") ? error : new Error(R.string("chat_sendmessage_unable_net_error"));
   });
 }
 
