@@ -73,6 +73,7 @@ export class ChatModel {
     );
     const isBack = (status: unknown) => status === "connected" && this.peer.answer.is === "failed";
     eventCenter.addListener("im.conn.changed", (status) => isBack(status) && this.peer.reload(), life);
+    if (!Session.isLogined) this.#comeAgain();
     when(() => (this.peer.value?.verify ?? 0) > 0, this.#askWho, { signal: life });
   }
 
@@ -109,6 +110,12 @@ export class ChatModel {
   async count() {
     const count = await Im.getTotalUnreadCount().catch(() => this.unread);
     runInAction(() => (this.unread = count));
+  }
+
+  /** A link brought somebody who has to log in first. */
+  #comeAgain() {
+    this.entry.close();
+    getManager("chat").openUserChatScreen(this.entry.args);
   }
 
   /** Only who is known to the house may write here. */
