@@ -25,13 +25,20 @@ export class Take {
     this.#recorder.start();
   }
 
-  /** May ask the user for the microphone, and then starts nothing: the finger has left the button to answer. */
+  /** May ask the user for the microphone, which takes as long as he likes. Nothing starts once `life` has ended. */
+  static async open(life: AbortSignal): Promise<Take> {
+    const stream = await openMicrophone({ channelCount: 1 });
+    if (!life.aborted) return new Take(stream, life);
+    for (const track of stream.getTracks()) track.stop();
+    throw life.reason;
+  }
+
+  /** As `open`, but starts nothing when it had to ask: the finger has left the button to answer. */
   static async start(life: AbortSignal): Promise<Take | "permission_granted"> {
     const before = await permissionOf("RECORD_AUDIO");
-    const stream = await openMicrophone({ channelCount: 1 });
-    if (!life.aborted && before) return new Take(stream, life);
-    for (const track of stream.getTracks()) track.stop();
-    life.throwIfAborted();
+    const take = await Take.open(life);
+    if (before) return take;
+    take.#end();
     return "permission_granted";
   }
 

@@ -26,6 +26,8 @@ interface Props<Line extends object> {
   draw(line: Line): ReactNode;
   /** Asks for the page before the first line. */
   onOlder?: (() => void) | undefined;
+  /** The reader's own new line takes him to the newest, wherever he is. */
+  isOwn?(line: Line): boolean;
   /** So many milliseconds after the reader's last move the list follows the newest line again. Without it he returns himself. */
   patience?: number;
   ref?: Ref<ChatListHandle>;
@@ -60,10 +62,11 @@ const atNewest = { drawn: step, below: 0 };
  * The browser counts this list's scroll position from its newest line, so older ones never move what is in view.
  * Only lines near the reader exist; those he left below keep their exact height free.
  */
-export function ChatList<Line extends object>({ lines, keyOf, draw, onOlder, patience, ref }: Props<Line>) {
+export function ChatList<Line extends object>({ lines, keyOf, draw, onOlder, isOwn, patience, ref }: Props<Line>) {
   const list = useRef<HTMLDivElement>(null);
   const rows = useRef<HTMLDivElement>(null);
   const touch = useRef({ holds: false, moved: 0 });
+  const view = useRef({ top: 0, height: 0 });
   const [heights] = useState(() => new WeakMap<Line, number>());
   const [reader, setReader] = useState<Reader<Line>>(atNewest);
   const [known, setKnown] = useState(lines);
@@ -88,15 +91,49 @@ export function ChatList<Line extends object>({ lines, keyOf, draw, onOlder, pat
     if (!last) list.current?.scrollTo(0, 0);
   }, [last]);
 
+  const told = useRef(lines);
+  const hear = useEffectEvent((lines: readonly Line[]) => {
+    const [before, latest] = [told.current, lines.at(-1)];
+    told.current = lines;
+    if (latest && latest !== before.at(-1) && lines.length > before.length && isOwn?.(latest)) toNewest();
+  });
+  useLayoutEffect(() => hear(lines), [lines]);
+
+  const isAway = () => (list.current?.scrollTop ?? 0) < -1;
+  const stay = () => setReader((reader) => (reader.last ? reader : { ...reader, last: lines.at(-1) }));
+  const letGo = () => {
+    if (touch.current.holds || isAway()) return;
+    setReader(({ last: _, ...reader }) => (reader.below ? atNewest : reader));
+  };
+  /** What lies under a finger stays there until its tap is over, at the newest line too. */
   const onTouch = ({ touches }: { touches: { length: number } }) => {
     touch.current = { holds: touches.length > 0, moved: Date.now() };
+    if (touches.length) stay();
+    else setTimeout(letGo, 100); // the tap's click comes after its touch
   };
   const onScroll = () => {
     touch.current.moved = Date.now();
-    const away = (list.current?.scrollTop ?? 0) < -1;
-    if (away && !last) setReader((reader) => ({ ...reader, last: lines.at(-1) }));
-    if (!away && last) toNewest();
+    const { height = 0 } = list.current?.getBoundingClientRect() ?? {};
+    if (height === view.current.height) view.current.top = list.current?.scrollTop ?? 0; // else it has just been resized
+    if (isAway()) stay();
+    else if (last && !touch.current.holds) toNewest();
   };
+  /** A keyboard or a panel takes its room from below, and moves the lines only where it would hide the newest. */
+  const onResize = useEffectEvent(() => {
+    const box = list.current;
+    const height = box?.getBoundingClientRect().height;
+    if (!box || !height) return; // a covered page has no sizes
+    const before = view.current;
+    const top = last && before.height ? before.top + height - before.height : 0;
+    if (Math.abs(box.scrollTop - top) > 1) box.scrollTop = top; // only some browsers do so by themselves
+    view.current = { top: box.scrollTop, height };
+  });
+  useEffect(() => {
+    if (!list.current) return;
+    const watch = new ResizeObserver(() => onResize());
+    watch.observe(list.current);
+    return () => watch.disconnect();
+  }, []);
   /** Draws more lines at one end, and none that have got far away. */
   const draws = (older: number, newer: number) => {
     const view = list.current?.getBoundingClientRect();

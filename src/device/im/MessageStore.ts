@@ -1,6 +1,7 @@
 import type { Database, SqlValue } from "@sqlite.org/sqlite-wasm";
 import type { Content, ConversationType, Entry, Message } from "../../../wire/im";
 import { migrate } from "../database/migrate";
+import { Statements } from "../database/Statements";
 import { troubleOf } from "../database/trouble";
 import { schema } from "./schema";
 
@@ -15,7 +16,15 @@ export interface Happening {
   message: unknown;
 }
 
-interface Fresh {
+/** How a conversation goes on with a new message. */
+interface Growth {
+  title?: string | undefined;
+  /** Up to here its user has seen it elsewhere. */
+  seen?: number | undefined;
+  unread?: number;
+}
+
+interface Fresh extends Growth {
   content: Content;
   sender: string;
   status: "SENDING" | "SENT" | "RECEIVED";
@@ -32,21 +41,22 @@ const wholeMessage = `select message.*, type, target, owner, read from message
 /** Of so many entries at once the app does not hear each. */
 const many = 100;
 
-/** Plain words that others of the same conversation follow, when a device was away for long. */
-function passedOver(log: Entry[]): ReadonlySet<Entry> {
-  const passed = new Set<Entry>();
-  if (log.length < many) return passed;
-  const last = new Map<string, Entry>();
+type News = Extract<Entry, { message: Message }>;
+
+/** After a long absence: the plain words of each of the others, but for his last. */
+function passedOver(log: Entry[], owner: string): News[][] {
+  if (log.length < many) return [];
+  const talks = new Map<string, News[]>();
   for (const entry of log) {
     if (!("message" in entry)) continue;
-    const { conversationType, targetId, senderUserId, objectName, content } = entry.message;
-    if (objectName !== "RC:TxtMsg" || content?.type !== "text" || content.extra) continue;
-    const key = `${conversationType} ${targetId} ${senderUserId}`;
-    const before = last.get(key);
-    if (before) passed.add(before);
-    last.set(key, entry);
+    const { conversationType, targetId, senderUserId, objectName, content, read = false } = entry.message;
+    if (objectName !== "RC:TxtMsg" || content?.type !== "text" || content.extra || senderUserId === owner) continue;
+    const key = `${conversationType} ${targetId} ${senderUserId} ${read}`;
+    const talk = talks.get(key);
+    if (talk) talk.push(entry);
+    else talks.set(key, [entry]);
   }
-  return passed;
+  return [...talks.values()].map((talk) => talk.slice(0, -1)).filter(({ length }) => length);
 }
 
 /** The messages of this device. Each change is whole or not at all, so a killed page leaves none by half. */
@@ -55,20 +65,17 @@ export class MessageStore {
   owner = 0;
   address = "";
   readonly #db: Database;
+  readonly #statements: Statements;
 
   constructor(db: Database) {
     this.#db = db;
     migrate(db, schema);
+    this.#statements = new Statements(db);
   }
 
   /** Tells whether it changed anything. */
-  #run(sql: string, ...bind: SqlValue[]): boolean {
-    return this.#db.exec({ sql, bind }).changes() > 0;
-  }
-
-  #value(sql: string, ...bind: SqlValue[]) {
-    return this.#db.selectValue(sql, bind.length ? bind : undefined);
-  }
+  #run = (sql: string, ...bind: SqlValue[]) => this.#statements.change(sql, bind) > 0;
+  #value = (sql: string, ...bind: SqlValue[]) => this.#statements.value(sql, bind);
 
   /** The last entry of the service's log that is in here; -1 before this device has taken any. */
   get seq() {
@@ -130,13 +137,13 @@ export class MessageStore {
     );
   }
 
-  add(place: Place, { content, sender, status, uid, sent, object, seq = 0 }: Fresh): number {
+  add(place: Place, { content, sender, status, uid, sent, object, seq = 0, ...growth }: Fresh): number {
     return this.#db.savepoint(() => {
       const conversation = this.#conversation(place);
       const time = sent ?? this.#now(conversation);
-      this.#run(
+      const id = this.#value(
         `insert into message (conversation, uid, sender, sent, received, status, object, content, seq)
-        values (?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+        values (?, ?, ?, ?, ?, ?, ?, ?, ?) returning id`,
         conversation,
         uid ?? null,
         sender,
@@ -147,10 +154,21 @@ export class MessageStore {
         JSON.stringify({ ...content }),
         seq,
       );
-      const id = Number(this.#value("select last_insert_rowid()"));
-      this.#set(place, "sent = max(sent, ?), hidden = 0", time);
-      return id;
+      this.#grow(conversation, time, growth);
+      return Number(id);
     });
+  }
+
+  #grow(conversation: number, sent: number, { title, seen, unread = 0 }: Growth) {
+    this.#run(
+      `update conversation set sent = max(sent, ?), hidden = 0, title = coalesce(nullif(?, ''), title),
+      seen = coalesce(?, seen), unread = unread + ? where id = ?`,
+      sent,
+      title ?? null,
+      seen ?? null,
+      unread,
+      conversation,
+    );
   }
 
   get(id: number) {
@@ -262,6 +280,15 @@ export class MessageStore {
 
   fail = (id: number) => this.#run("update message set status = 'FAILED' where id = ? and status = 'SENDING'", id);
 
+  /** A failed one leaves once more, as the newest of its conversation. Tells whether it was one. */
+  again(id: number): boolean {
+    const conversation = this.#value("select conversation from message where id = ? and status = 'FAILED'", id);
+    if (conversation === undefined) return false;
+    const time = this.#now(Number(conversation));
+    this.#grow(Number(conversation), time, {});
+    return this.#run("update message set status = 'SENDING', sent = ? where id = ?", time, id);
+  }
+
   /** A file that travelled with the message has its place at the service now. */
   place = (id: number, media: Partial<Content>) =>
     this.#run("update message set content = json_patch(content, ?) where id = ?", JSON.stringify(media), id);
@@ -282,7 +309,7 @@ export class MessageStore {
   /** Takes over new entries of the service's log and tells what happened. One that cannot be read leaves out only itself. */
   take(log: Entry[]): Happening[] {
     return this.#db.savepoint(() => {
-      const news = this.#takeAll(log, passedOver(log));
+      const news = this.#takeAll(log);
       const last = log.at(-1)?.seq ?? 0;
       this.#run(
         "insert into account (owner, seq) values (?, ?) on conflict do update set seq = max(seq, excluded.seq)",
@@ -297,26 +324,47 @@ export class MessageStore {
   }
 
   /** All at once; only when one of them cannot be stored, each by itself. */
-  #takeAll(log: Entry[], passed: ReadonlySet<Entry>): Happening[] {
+  #takeAll(log: Entry[]): Happening[] {
     try {
-      return this.#db.savepoint(() => log.flatMap((entry) => this.#takeOne(entry, passed.has(entry))));
+      return this.#db.savepoint(() => {
+        const passed = passedOver(log, `${this.owner}`);
+        for (const talk of passed) this.#takeTalk(talk);
+        const taken = new Set<Entry>(passed.flat());
+        return log.filter((entry) => !taken.has(entry)).flatMap((entry) => this.#takeOne(entry));
+      });
     } catch (error) {
       if (troubleOf(error)) throw error;
-      if (log.length > 1) return log.flatMap((entry) => this.#takeAll([entry], passed));
+      if (log.length > 1) return log.flatMap((entry) => this.#takeAll([entry]));
       console.warn("An entry that cannot be stored", log[0]?.seq, error);
       return [];
     }
   }
 
-  #takeOne(entry: Entry, isPassed: boolean): Happening[] {
-    if ("message" in entry) return this.#takeMessage(entry.message, entry.seq, isPassed);
+  #takeOne(entry: Entry): Happening[] {
+    if ("message" in entry) return this.#takeMessage(entry.message, entry.seq);
     if ("recalled" in entry) return this.recall(entry.recalled.messageUId, entry.recalled.content);
     const { targetId, time } = entry.receipt;
     this.#set({ type: "private", targetId }, "read = max(read, ?)", time);
     return [{ type: "EVENT_READ_RECEIPT_RECEIVED", message: { targetId } }];
   }
 
-  #takeMessage(message: Message, seq: number, isPassed: boolean): Happening[] {
+  /** What one person wrote into a conversation, in one statement: each costs far more than the rows that it adds. */
+  #takeTalk(talk: News[]) {
+    const { seq, message } = talk.at(-1) as News;
+    const conversation = this.#conversation({ type: message.conversationType, targetId: message.targetId });
+    const added = this.#statements.change(
+      `insert into message (conversation, uid, sender, sent, received, status, object, content, seq)
+      select ?1, value ->> '$.message.messageUId', value ->> '$.message.senderUserId', value ->> '$.message.sentTime', ?2,
+        'RECEIVED', value ->> '$.message.objectName', value -> '$.message.content', value ->> '$.seq'
+      from json_each(?3)
+      where not exists (select 1 from message where uid = value ->> '$.message.messageUId' and conversation = ?1)`,
+      [conversation, Date.now(), JSON.stringify(talk)],
+    );
+    const { sentTime, title, read } = message;
+    this.#grow(conversation, sentTime, { title, ...(read ? { seen: seq } : { unread: added }) });
+  }
+
+  #takeMessage(message: Message, seq: number): Happening[] {
     const { messageUId: uid, content, senderUserId: sender, sentTime: sent, objectName: object, read } = message;
     const place = { type: message.conversationType, targetId: message.targetId };
     if (object === "RC:CmdMsg") {
@@ -332,14 +380,11 @@ export class MessageStore {
       this.#set(place, `sent = ${newest}, title = ?`, message.title);
       return [{ type: "msgSendOk", message: known }];
     }
-    const id = this.add(place, { content, sender, status: own ? "SENT" : "RECEIVED", uid, sent, object, seq });
-    if (message.title) this.#set(place, "title = ?", message.title);
-    if (read) this.#set(place, "seen = ?", seq);
+    const growth = { title: message.title, seen: read ? seq : undefined, unread: own || read || object === "RC:InfoNtf" ? 0 : 1 };
+    const id = this.add(place, { content, sender, status: own ? "SENT" : "RECEIVED", uid, sent, object, seq, ...growth });
     // the service writes in this user's name too: a gift, an answer. At first there is only the past.
     if (own) return this.seq < 0 ? [] : [{ type: "msgSendOk", message: id }];
-    if (read) return [];
-    if (object !== "RC:InfoNtf") this.#set(place, "unread = unread + 1");
-    return isPassed ? [] : [{ type: "onReceived", message: { message: this.get(id) } }];
+    return read ? [] : [{ type: "onReceived", message: { message: this.get(id) } }];
   }
 
   /** The notice takes the message's place. */

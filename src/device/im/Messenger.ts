@@ -83,6 +83,12 @@ export class Messenger {
     return this.#store.get(id);
   }
 
+  /** It keeps its number at the service, so one that had arrived after all is not there twice. */
+  resendMessage({ messageId }: { messageId: number }) {
+    if (this.#store.again(messageId)) this.#deliver(messageId);
+    return this.getMessage({ messageId });
+  }
+
   /** The service's log tells when it arrived. Ten seconds without a line end the wait. */
   async #deliver(id: number) {
     if (this.#underWay.has(id)) return;

@@ -7,6 +7,7 @@ const methods = [
   "connect",
   "logout",
   "sendMessage",
+  "resendMessage",
   "insertMessage",
   "getMessage",
   "recallMessage",

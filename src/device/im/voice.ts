@@ -1,3 +1,4 @@
+import { permissionOf } from "../permissions";
 import { Take } from "../Take";
 import { carry, voiceAddress } from "./media";
 
@@ -5,27 +6,32 @@ interface Clip {
   success: boolean;
   data?: { duration: number; base64: string; uri: string };
 }
-const none: Clip = { success: true, data: { duration: 0, base64: "", uri: "" } };
+const tooShort: Clip = { success: true, data: { duration: 0, base64: "", uri: "" } };
 
 let recording: { end(keep: boolean): void; clip: Promise<Clip> } | undefined;
 
-/** Gives the clip when the recording has ended; one that was given up has no length. */
+/** Gives the clip when the recording has ended; one that was given up has no length, and one that never began no data. */
 export function record(tellSeconds: (seconds: string) => void): Promise<Clip> {
   recording?.end(false);
-  const life = new AbortController();
   let end = (_keep: boolean) => {};
   const ended = new Promise<boolean>((done) => (end = done));
-  const clip = run(life, ended, tellSeconds).finally(() => {
+  const clip = run(ended, tellSeconds).finally(() => {
     if (recording?.clip === clip) recording = undefined;
   });
   recording = { end, clip };
   return clip;
 }
 
-async function run(life: AbortController, ended: Promise<boolean>, tellSeconds: (seconds: string) => void): Promise<Clip> {
-  const take = await Take.start(life.signal).catch(() => undefined);
+async function run(ended: Promise<boolean>, tellSeconds: (seconds: string) => void): Promise<Clip> {
+  const life = new AbortController();
+  const opening = Take.open(life.signal).catch(() => undefined);
+  const isLetGo = await Promise.race([opening.then(() => false), ended.then(() => true)]);
+  if (isLetGo) {
+    life.abort();
+    return (await permissionOf("RECORD_AUDIO")) ? tooShort : { success: true }; // the finger was needed for the user's answer
+  }
+  const take = await opening;
   if (!take) return { success: false };
-  if (take === "permission_granted") return none; // the finger was needed for the answer
   const start = performance.now();
   const seconds = () => (performance.now() - start) / 1000;
   const telling = setInterval(() => tellSeconds(seconds().toFixed(1)), 500);
@@ -34,7 +40,7 @@ async function run(life: AbortController, ended: Promise<boolean>, tellSeconds: 
   const duration = Math.floor(seconds());
   const file = await take.stop();
   life.abort();
-  if (!keep || !duration) return none;
+  if (!keep || !duration) return tooShort;
   const base64 = (await carry(file)).split(",")[1] ?? "";
   return { success: true, data: { duration, base64, uri: voiceAddress(base64) } };
 }

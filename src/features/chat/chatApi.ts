@@ -1,6 +1,7 @@
-import { ask } from "../../base/ask";
+import { ask, LoginEnded } from "../../base/ask";
 import { toBool, toInt, toMap, toText } from "../../base/read";
 import { System } from "../../base/System";
+import { XhrError } from "../../base/Xhr";
 import { CachedNames } from "../../link/CachedNames";
 import { UserInfo } from "../../link/UserInfo";
 import { R } from "./R";
@@ -26,9 +27,12 @@ const common = { title: 0, rid: 0, closed: undefined, isHelpDesk: false };
 /** From here on a group is a family's. */
 export const firstFamily = 900_000;
 
-export function loadPeer({ type, targetId }: Place, signal: AbortSignal): Promise<Peer> {
-  if (type === "private") return loadPerson(targetId, signal);
-  return targetId < firstFamily ? loadGroup(targetId, signal) : loadFamily(targetId, signal);
+/** Fails with what stands over the bar then. */
+export async function loadPeer({ type, targetId }: Place, signal: AbortSignal): Promise<Peer> {
+  const load = type === "private" ? loadPerson : targetId < firstFamily ? loadGroup : loadFamily;
+  return load(targetId, signal).catch((error) => {
+    throw error instanceof LoginEnded || (error instanceof XhrError && error.code === "Api") ? error : new Error(R.string("chat_sendmessage_unable_net_error"));
+  });
 }
 
 async function loadPerson(uid: number, signal: AbortSignal): Promise<Peer> {

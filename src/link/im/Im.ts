@@ -31,6 +31,8 @@ export const Im = {
     return (await Rongcloud.sendVoiceMessage(...message)).messageId;
   },
 
+  resendMessage: Rongcloud.resendMessage,
+
   /** Shows a message on this device alone. */
   async insertMessage(type: ConversationType, targetId: string, message: MessageContent): Promise<MessageContent | undefined> {
     try {

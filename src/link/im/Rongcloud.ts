@@ -51,6 +51,9 @@ export const Rongcloud = {
     return ask<Stored>("sendMessage", { type, targetId, content, pushContent, pushData });
   },
 
+  /** For one that failed. */
+  resendMessage: (messageId: number) => ask<Stored>("resendMessage", { messageId }),
+
   /** Stores a message on this device without sending it. */
   async insertMessage(type: ConversationType, targetId: string, message: MessageContent) {
     return ask<Stored>("insertMessage", { type, targetId, senderUserId: signed(message).id, content: message.toMessage() });

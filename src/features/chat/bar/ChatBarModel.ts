@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, reaction } from "mobx";
+import { makeAutoObservable, observableRef } from "mobx";
 import { Config } from "../../../base/Config";
 import { getManager } from "../../../base/managers";
 import { toMap, toText } from "../../../base/read";
@@ -37,6 +37,9 @@ export class ChatBarModel {
   readonly outbox: Outbox;
   readonly recorder: RecorderModel;
   readonly #life: AbortSignal;
+  readonly #draft: `chat.draft.${number}.${"private" | "group"}.${number}`;
+  /** Lines that left the field and are not in the phone's store yet. */
+  #leaving: readonly string[] = [];
 
   constructor(
     lines: ChatLines,
@@ -45,17 +48,22 @@ export class ChatBarModel {
     const { type, targetId } = place;
     this.#life = lines.life;
     this.outbox = new Outbox(lines);
-    const draft = `chat.draft.${Session.uid}.${type}.${targetId}` as const;
-    this.text = Config.get(draft, "");
+    this.#draft = `chat.draft.${Session.uid}.${type}.${targetId}`;
+    this.text = Config.get(this.#draft, "");
     const own = { place: false, outbox: false, recorder: false, sendPhoto: false, sendPlace: false, askQuestion: false } as const;
     makeAutoObservable(this, { ...own, content: observableRef }, { autoBind: true });
     this.recorder = new RecorderModel((clip) => this.outbox.voice(clip).catch(showError), lines.life);
-    const keep = async (text: string) => (text ? Config.set(draft, text) : Config.delete(draft));
-    reaction(() => this.text, keep, { delay: 300, signal: lines.life });
   }
 
   write(text: string) {
     this.text = text;
+    this.#keep();
+  }
+
+  #keep() {
+    const draft = [...this.#leaving, this.text].filter(Boolean).join("\n");
+    if (draft) Config.set(this.#draft, draft).catch(reportError);
+    else Config.delete(this.#draft);
   }
 
   /** A second time closes it. */
@@ -79,6 +87,7 @@ export class ChatBarModel {
   async send() {
     const { text } = this;
     if (!text) return;
+    this.#leaving = [...this.#leaving, text];
     this.write("");
     try {
       await this.outbox.text(text);
@@ -86,6 +95,8 @@ export class ChatBarModel {
       if (!this.text) this.write(text);
       showError(error);
     }
+    this.#leaving = this.#leaving.filter((one) => one !== text);
+    this.#keep();
   }
 
   sendEmote(emote: EmoteItem) {

@@ -21,7 +21,10 @@ export const Recorder = observer(function Recorder({ model }: { model: RecorderM
             event.currentTarget.setPointerCapture(event.pointerId);
             model.press();
           }}
-          onPointerMove={(event) => model.move(event.clientY < event.currentTarget.getBoundingClientRect().top)}
+          onPointerMove={({ buttons, clientY, currentTarget }) => {
+            if (!buttons) return model.cancel(); // a browser's question can swallow that the mouse let go
+            model.move(clientY < currentTarget.getBoundingClientRect().top);
+          }}
           onPointerUp={model.release}
           onPointerCancel={model.cancel}
         >

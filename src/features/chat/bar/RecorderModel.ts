@@ -12,8 +12,8 @@ const longest = 60;
 export class RecorderModel {
   state: "rest" | "records" | "out" = "rest";
   seconds = 0;
-  #cancelled = false;
-  #runs = false;
+  /** Under the finger now. One that was let go may still be on its way to `onClip`. */
+  #recording: { isCancelled: boolean } | undefined;
 
   constructor(
     readonly onClip: (clip: Clip) => unknown,
@@ -25,17 +25,17 @@ export class RecorderModel {
   }
 
   async press() {
-    if (this.#runs) return;
-    this.#runs = true;
-    this.#cancelled = false;
+    if (this.#recording) return;
+    const recording = { isCancelled: false };
+    this.#recording = recording;
     this.seconds = 0;
     this.state = "records";
     const answer = toMap(await Rongcloud.startRecordVoice().catch(() => undefined));
-    this.#runs = false;
-    runInAction(() => (this.state = "rest"));
-    if (this.#cancelled) return;
+    if (this.#recording === recording) this.#letGo(); // it failed under the finger
+    if (recording.isCancelled) return;
+    if (!toBool(answer.success)) return Toast.show(R.string("record_failed_has_mic_authority"));
+    if (!answer.data) return; // the user was still being asked for the microphone
     const { base64, duration, uri } = toMap(answer.data);
-    if (!toBool(answer.success)) return Toast.show(R.string("record_failed"));
     if (toInt(duration) < 1) return Toast.show(R.string("record_time_too_short"));
     this.onClip({ base64: toText(base64), duration: toInt(duration), uri: toText(uri) });
   }
@@ -46,20 +46,27 @@ export class RecorderModel {
   }
 
   release() {
-    if (this.state === "out") return this.cancel();
-    this.state = "rest";
-    if (this.#runs) Rongcloud.finishRecordVoice().catch(reportError);
+    if (this.state === "out") this.cancel();
+    else if (this.#letGo()) Rongcloud.finishRecordVoice().catch(reportError);
   }
 
   cancel() {
-    this.state = "rest";
-    if (!this.#runs) return;
-    this.#cancelled = true;
+    const recording = this.#letGo();
+    if (!recording) return;
+    recording.isCancelled = true;
     Rongcloud.cancelRecordVoice().catch(reportError);
     Toast.show(R.string("record_has_cancel"));
   }
 
+  #letGo() {
+    const recording = this.#recording;
+    this.#recording = undefined;
+    runInAction(() => (this.state = "rest"));
+    return recording;
+  }
+
   #tick = (seconds: string) => {
+    if (!this.#recording) return;
     runInAction(() => (this.seconds = Math.floor(Number(seconds)) || 0));
     if (this.seconds >= longest) this.release();
   };

@@ -8,6 +8,8 @@ import { getMessageDiff } from "../../../base/times";
 import { Loaded } from "../../../kit/Loaded";
 import { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
+import type { MessageContent } from "../../../link/im/MessageContent";
+import { Rongcloud } from "../../../link/im/Rongcloud";
 import type { Entry } from "../../../toolkit/PageStack";
 import { paced } from "../../../toolkit/timers";
 import { ChatBarModel } from "../bar/ChatBarModel";
@@ -20,6 +22,10 @@ import { R } from "../R";
 import type { Place } from "../register";
 import { explainFailures } from "./explainFailures";
 import { Selection } from "./Selection";
+
+/** It offers orders to whoever is first. */
+const dispatcher = 100000021;
+const offers = 20;
 
 const minuteOf = (time: number) => Math.floor(time / 60_000);
 
@@ -48,7 +54,8 @@ export class ChatModel {
     makeAutoObservable(this, { entry: false, suggestions: observableRef }, { autoBind: true });
     this.older();
     reportStatistics("chat.into");
-    reaction(() => this.lines.messages, this.#labelTimes, { signal: life });
+    reaction(() => this.board ?? this.lines.messages, this.#labelTimes, { signal: life });
+    life.addEventListener("abort", () => Rongcloud.stopPlayVoice().catch(() => {}), { once: true });
     // what nobody sees is not read
     const read = paced(500, life, this.#read);
     const seen = () => Util.isAppActive && stack.top === entry && this.lines.messages.at(-1)?.messageId;
@@ -58,12 +65,15 @@ export class ChatModel {
     eventCenter.addListener("im.unread.clearall", count, life);
     count();
     explainFailures(this.lines);
-    chatWarning.watch(life);
+    if (this.hasBar) chatWarning.watch(life);
     when(
       () => this.peer.value?.isHelpDesk === true,
       () => (this.suggestions = new Suggestions(this.bar, life)),
       { signal: life },
     );
+    const isBack = (status: unknown) => status === "connected" && this.peer.answer.is === "failed";
+    eventCenter.addListener("im.conn.changed", (status) => isBack(status) && this.peer.reload(), life);
+    if (!Session.isLogined) this.#comeAgain();
     when(() => (this.peer.value?.verify ?? 0) > 0, this.#askWho, { signal: life });
   }
 
@@ -75,6 +85,14 @@ export class ChatModel {
   get hasBar() {
     const { type, targetId } = this.entry.args;
     return type === "group" || !System.isSystemUser(targetId) || System.isChatOnline(targetId);
+  }
+
+  /** Of the accounts that tell of orders, which are read from the top: the newest first, and only new ones are still open. */
+  get board(): readonly MessageContent[] | undefined {
+    const { type, targetId } = this.entry.args;
+    if (type !== "private" || !(targetId === dispatcher || System.isChatOrderNotify(targetId))) return undefined;
+    const newestFirst = this.lines.messages.toReversed();
+    return targetId === dispatcher ? newestFirst.slice(0, offers) : newestFirst;
   }
 
   /** Over the bar: why one cannot write. */
@@ -94,6 +112,12 @@ export class ChatModel {
     runInAction(() => (this.unread = count));
   }
 
+  /** A link brought somebody who has to log in first. */
+  #comeAgain() {
+    this.entry.close();
+    getManager("chat").openUserChatScreen(this.entry.args);
+  }
+
   /** Only who is known to the house may write here. */
   #askWho = () => {
     const type = this.peer.value?.verify;
@@ -105,7 +129,7 @@ export class ChatModel {
   /** A new minute has its time above it. */
   #labelTimes = () => {
     let last = 0;
-    for (const message of this.lines.messages) {
+    for (const message of this.board ?? this.lines.messages) {
       const minute = minuteOf(message.sentTime);
       const label = minute === last ? undefined : getMessageDiff(message.sentTime / 1000);
       if (message.displayTime !== label) runInAction(() => (message.displayTime = label));

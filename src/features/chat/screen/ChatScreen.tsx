@@ -7,6 +7,7 @@ import { Picture } from "../../../kit/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { ChatList } from "../../../toolkit/ChatList";
 import { hideKeyboard } from "../../../toolkit/keyboard";
+import { Near } from "../../../toolkit/Near";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatBar } from "../bar/ChatBar";
 import { GiftLayer } from "../cards/gift/GiftLayer";
@@ -27,6 +28,7 @@ function drawFor(model: ChatModel) {
   return draw;
 }
 const keyOf = ({ messageId }: MessageContent) => messageId;
+const isOwn = ({ messageDirection, type }: MessageContent) => messageDirection !== "RECEIVE" && type !== "info";
 
 export const View = observer(function ChatScreen({ model }: { model: ChatModel }) {
   const { lines, unread, title, peer, older, bar, hasBar } = model;
@@ -48,11 +50,34 @@ export const View = observer(function ChatScreen({ model }: { model: ChatModel }
       />
       {/* biome-ignore lint/a11y: the keyboard goes by other ways too */}
       <div className={css.lines} onClick={rest}>
-        <ChatList lines={lines.messages} keyOf={keyOf} draw={drawFor(model)} onOlder={lines.hasOlder ? older : undefined} />
+        {model.board ? (
+          <Board model={model} />
+        ) : (
+          <ChatList
+            lines={lines.messages}
+            keyOf={keyOf}
+            draw={drawFor(model)}
+            isOwn={isOwn}
+            onOlder={lines.hasOlder ? older : undefined}
+          />
+        )}
       </div>
       {hasBar && <ChatBar model={model} />}
       <GiftLayer queue={model.gifts} />
       <MagicLayer flights={model.magic} />
+    </div>
+  );
+});
+
+const Board = observer(function Board({ model }: { model: ChatModel }) {
+  const { board = [], lines, older } = model;
+  const isWhole = board.length === lines.messages.length;
+  return (
+    <div className={css.board}>
+      {board.map((message) => (
+        <MessageItem key={message.messageId} message={message} chat={model} />
+      ))}
+      {isWhole && lines.hasOlder && <Near key={board.length} onNear={older} />}
     </div>
   );
 });
@@ -74,6 +99,6 @@ const Actions = observer(function Actions({ model }: { model: ChatModel }) {
 const BackWith = ({ count }: { count: number }) => (
   <>
     <BackButton />
-    <NumText>({count > 99 ? "99+" : count})</NumText>
+    <NumText>({Math.min(count, 99)})</NumText>
   </>
 );

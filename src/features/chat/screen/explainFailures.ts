@@ -1,5 +1,6 @@
 import { eventCenter } from "../../../base/events";
 import type { ChatLines } from "../../../link/im/ChatLines";
+import { loadCards } from "../../../link/im/cards";
 import { Im } from "../../../link/im/Im";
 import { me } from "../../../link/im/invitationsApi";
 import { MessageContent } from "../../../link/im/MessageContent";
@@ -17,4 +18,5 @@ export function explainFailures(lines: ChatLines) {
   const hear = (failure: { messageId: number; errMessage: string }) =>
     void explain(failure.messageId, failure.errMessage).catch(reportError);
   eventCenter.addListener("im.message.send.fail", hear, life);
+  loadCards([new MessageContent({ type: "info" })]); // by then there may be no line that brings its code
 }

@@ -2,6 +2,7 @@ import { writeClipboard } from "../../../device/clipboard";
 import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
 import { showError, Toast } from "../../../kit/Toast";
 import type { ChatLines } from "../../../link/im/ChatLines";
+import { extraOf } from "../../../link/im/cards";
 import { Im } from "../../../link/im/Im";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { R } from "../R";
@@ -25,7 +26,7 @@ export async function openMenu(message: MessageContent, { lines, selection }: Ch
   };
   const items = [
     { label: R.string("chat_item_menu_delete"), act: () => remove(message, lines) },
-    ...(type === "text" ? [{ label: R.string("chat_item_menu_copy"), act: copy }] : []),
+    { label: R.string("chat_item_menu_copy"), act: copy },
     ...(isOut ? [{ label: R.string("chat_item_menu_recall"), act: recall }] : []),
     { label: R.string("chat_item_menu_multi"), act: async () => selection.start(messageId) },
   ];
@@ -33,12 +34,12 @@ export async function openMenu(message: MessageContent, { lines, selection }: Ch
   await chosen?.act().catch(showError);
 }
 
-/** A text goes out anew; of anything else only its owner has the file. */
+/** What failed goes out anew, as the newest line. Nobody waits any more for a call that did not reach him. */
 export async function sendAgain(message: MessageContent, chat: ChatModel) {
-  if (message.type !== "text" || message.extra) return openMenu(message, chat);
+  if (extraOf(message).type === "phone") return openMenu(message, chat);
   try {
-    await remove(message, chat.lines);
-    await chat.bar.outbox.text(message.content ?? "");
+    await Im.resendMessage(message.messageId);
+    await chat.lines.read(message.messageId);
   } catch (error) {
     showError(error);
   }
