@@ -1,5 +1,5 @@
 import type { ComponentType } from "react";
-import { fromJson, toMap } from "../../base/read";
+import { fromJson, toMap, toText } from "../../base/read";
 import type { MessageContent } from "./MessageContent";
 
 /** What the code of a kind exports. */
@@ -37,7 +37,7 @@ export const extraOf = ({ extra }: MessageContent) => toMap(fromJson(extra));
 
 /** Those that have code, the most certain first. No type of a peer's making passes for a sender. */
 function kindsOf({ senderId, type }: MessageContent, extra: Record<string, unknown>) {
-  const written = type === "from" ? [] : [`${type}/${extra.type}`, `${type}`];
+  const written = type === "from" ? [] : [`${type}/${toText(extra.type)}`, `${type}`];
   return [`from/${senderId}`, ...written].filter((kind) => kinds.get(kind));
 }
 
