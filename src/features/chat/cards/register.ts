@@ -6,7 +6,7 @@ card("image", () => import("./ImageCard"), "[图片]");
 card("voice", () => import("./VoiceCard"), "[语音]");
 card("map", () => import("./MapCard"), "[位置]");
 card("rcnotify", () => import("./Notice"), "[消息撤回]");
-card("info", () => import("./Notice"));
+for (const kind of ["info", "other"]) card(kind, () => import("./Notice"));
 
 for (const set of ["emoji", "magic", "yellow", "gif", "dan", "custom"]) card(`text/${set}`, () => import("./EmoteCard"));
 card("text/gift", () => import("./gift/GiftCard"));
