@@ -23,6 +23,7 @@ const sound: [extra: Record<string, unknown>, facts?: object][] = [
   [{}, { type: "voice", uri: "/a.webm", duration: 3 }],
   [{ lng: 120.1, lat: 30.2, poi: "西湖" }, { type: "map" }],
   [{ type: "order", id: 3 }, { type: "info" }],
+  [{ type: "game.response", rid: "9", value: 3 }, { type: "info" }],
   [{ type: "emoji", icon: "magic.1memoj_cute.png", width: 100, height: 100 }],
   [{ type: "custom", icon: "upload/a.png" }],
   [{ type: "gift", giftId: 1, giftName: "花", giftNum: 2, boxType: "gold" }],

@@ -1,5 +1,3 @@
-import { eventCenter } from "../../../base/events";
-import { toMap } from "../../../base/read";
 import { card } from "../../../link/im/cards";
 
 card("image", () => import("./ImageCard"), "[图片]");
@@ -12,6 +10,7 @@ for (const set of ["emoji", "magic", "yellow", "gif", "dan", "custom"]) card(`te
 card("text/gift", () => import("./gift/GiftCard"));
 for (const kind of ["package", "group-package"]) card(`text/${kind}`, () => import("./PacketCard"));
 card("text/game", () => import("./game/GameCard"));
+card("info/game.response", () => import("./game/ResponseNotice"));
 card("text/greet", () => import("./invites/GreetCard"));
 card("text/invite_room", () => import("./invites/RoomCard"));
 card("text/invite_fleet", () => import("./invites/FleetCard"));
@@ -26,9 +25,3 @@ card("text/auto-chat-vote", () => import("./helpDesk/VoteCard"));
 card("text/order", () => import("./orders/AskCard"));
 card("from/100000014", () => import("./orders/NoticeCard"));
 card("from/100000021", () => import("./orders/GrabCard"));
-
-eventCenter.addListener("im.message.received", async ({ message }) => {
-  if (message.objectName !== "RC:InfoNtf" || toMap(message.content).type !== "info") return;
-  const { hearResponse } = await import("./game/hearResponse");
-  hearResponse(message).catch(reportError);
-});

@@ -30,7 +30,7 @@ export function verdictOn(order: number): Verdict {
 export async function decide({ messageId }: MessageContent, order: number, accepts: boolean) {
   const state = await answerOrder(order, accepts);
   action(() => states.set(order, state))();
+  eventCenter.emit("Order.Change");
   const { ok, result } = verdictOn(order);
   if (result === 2) await keepAnswer(messageId, { ok, result });
-  eventCenter.emit("Order.Change");
 }
