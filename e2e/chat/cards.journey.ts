@@ -80,11 +80,20 @@ test("the help desk knows answers, calls a person and asks how it was", async ({
   await expect(page.getByText("您已评价：满意")).toBeVisible();
 });
 
-test("an order is agreed to, another is taken in its room", async ({ service }) => {
+test("a skill leads to an order; one is agreed to, another taken in its room", async ({ service }) => {
   const me = await service.person({ role: 3 });
   const companion = 110000007;
   await service.call("gesture", { from: companion, to: me.uid, kind: "order" });
-  const page = await me.open(`/userChat/private/${companion}/x`);
+  const page = await me.open("/?gallery");
+  await page.waitForFunction(() => "gallery" in globalThis);
+  await page.evaluate((targetId) => {
+    const openOrderScreen = async (order: object) => void (document.title = JSON.stringify(order));
+    gallery.registerManager("order", { openOrderScreen });
+    gallery.stack.push("/userChat", { type: "private", targetId, title: "" });
+  }, companion);
+  await page.getByRole("button", { name: "技能", exact: true }).tap();
+  await page.getByRole("button", { name: "王者荣耀" }).tap();
+  await expect(page).toHaveTitle(new RegExp(`"uid":${companion},"pid":[1-9]`));
   await page.getByRole("button", { name: "同意" }).tap();
   await expect(page.getByText("您已同意")).toBeVisible();
   await page.goto(`${service.address}/userChat/private/100000014/x`);

@@ -203,7 +203,7 @@ test("a simulated friend reads and answers", async ({ service, phone }) => {
   const hers = await phone(ann);
   await say(hers, friend, "晚安");
   await expect.poll(() => chat(hers, friend)).toEqual(["晚安 SENT"]);
-  await service.call("live", { ms: 3000 });
+  await service.call("live", { ms: 10_000 });
   await expect.poll(() => chat(hers, friend)).toEqual([expect.stringMatching(/.. RECEIVED/), "晚安 READ"]);
 });
 

@@ -82,8 +82,8 @@ export const mail = {
     const time = times.get(Number.parseInt(messageUId, 10), messageUId);
     return time === undefined ? undefined : messages.get(time);
   },
-  /** Somebody has written to this account, or it to somebody. */
-  knows: (uid: number) => conversations.has(uid),
+  /** One of the two has written to the other. */
+  knows: (uid: number, other: number) => conversations.get(uid)?.has(`private ${other}`) ?? false,
 
   post(sent: Omit<Sent, "sentTime">): Sent {
     const sentTime = stamp();

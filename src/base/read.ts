@@ -15,11 +15,11 @@ export function toDouble(value: unknown, otherwise = 0): number {
   return Number.isFinite(number) ? number : otherwise;
 }
 
-/** In somebody's name they would turn the text behind it. */
-const directionMarks = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]/g;
+/** Marks that would turn the text behind somebody's name, and halves of characters, which no address can hold. */
+const unfit = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069\p{Surrogate}]/gu;
 
 export function toText(value: unknown, otherwise = ""): string {
-  if (typeof value === "string") return value.replace(directionMarks, "");
+  if (typeof value === "string") return value.replace(unfit, "");
   return typeof value === "number" || typeof value === "bigint" ? `${value}` : otherwise;
 }
 

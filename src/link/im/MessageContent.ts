@@ -3,7 +3,7 @@ import { fromJson, toInt, toMap, toText } from "../../base/read";
 import { previewOf } from "./cards";
 
 /** The native side names what is missing so, and screens compare with it. */
-const textForm = (value: unknown) => (typeof value === "object" && value ? JSON.stringify(value) : `${value ?? null}`);
+const textForm = (value: unknown) => toText(typeof value === "object" && value ? JSON.stringify(value) : `${value ?? null}`);
 
 /** Who wrote a message. */
 export class SendUser {

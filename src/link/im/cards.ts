@@ -1,5 +1,5 @@
 import type { ComponentType } from "react";
-import { fromJson, toMap } from "../../base/read";
+import { fromJson, toMap, toText } from "../../base/read";
 import type { MessageContent } from "./MessageContent";
 
 /** What the code of a kind exports. */
@@ -23,6 +23,7 @@ const loading = new Map<string, Promise<unknown>>();
 /**
  * A kind of message, brought by its feature: `image` is a type, `text/gift` a text whose extra has that type,
  * and `from/100000021` all that one account of the house sends, so that nobody's text can pass for its notices.
+ * `other` is any type that has no card.
  * `preview` stands for a type without a text in lists of conversations.
  */
 export function card<Data>(kind: string, load?: () => Promise<Card<Data>>, preview?: string) {
@@ -36,8 +37,9 @@ export const previewOf = (type: unknown) => previews.get(type) ?? "[未知消息
 export const extraOf = ({ extra }: MessageContent) => toMap(fromJson(extra));
 
 /** Those that have code, the most certain first. No type of a peer's making passes for a sender. */
-function kindsOf({ senderId, type }: MessageContent, extra: Record<string, unknown>) {
-  const written = type === "from" ? [] : [`${type}/${extra.type}`, `${type}`];
+function kindsOf({ senderId, type = "text" }: MessageContent, extra: Record<string, unknown>) {
+  const isKnown = type === "text" || kinds.has(type);
+  const written = isKnown ? [`${type}/${toText(extra.type)}`, type] : ["other"];
   return [`from/${senderId}`, ...written].filter((kind) => kinds.get(kind));
 }
 

@@ -1,5 +1,5 @@
 import { getManager } from "../../../base/managers";
-import { toDouble } from "../../../base/read";
+import { toDouble, toInt } from "../../../base/read";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { flies } from "../../../toolkit/flight";
 import css from "./cards.module.css";
@@ -9,6 +9,7 @@ import { R } from "./R";
 interface Photo {
   url: string;
   thumb: string;
+  width: number;
   /** Width by height. */
   ratio: number;
 }
@@ -17,12 +18,14 @@ export const place = "bare";
 
 export function read(extra: Record<string, unknown>, { imageUrl, thumb }: MessageContent): Photo | undefined {
   const ratio = toDouble(extra.w ?? extra.width) / toDouble(extra.h ?? extra.height);
-  return imageUrl || thumb ? { url: imageUrl, thumb, ratio: ratio > 0 && Number.isFinite(ratio) ? ratio : 1 } : undefined;
+  const width = Math.min(260, Math.max(40, toInt(extra.width, 120)));
+  return imageUrl || thumb ? { url: imageUrl, thumb, width, ratio: ratio > 0 && Number.isFinite(ratio) ? ratio : 1 } : undefined;
 }
 
-export const View = ({ data: { url, thumb, ratio } }: { data: Photo }) => (
+export const View = ({ data: { url, thumb, width, ratio } }: { data: Photo }) => (
   <Tap
     className={css.photo}
+    style={{ width }}
     onTap={() => getManager("personaldata").openImageViewScreen({ image: url || thumb })}
     {...flies(url || thumb)}
   >

@@ -16,7 +16,8 @@ export const place = "row";
 
 export function read(extra: Words<OrderExtra>, { type, content, messageDirection }: MessageContent): Happening | undefined {
   const who = messageDirection === "RECEIVE" ? "chat_adversary" : "chat_yourself";
-  const text = type === "rcnotify" ? R.string(who) + R.string("recalled_a_msg") : content;
+  const recall = type === "rcnotify" && R.string(who) + R.string("recalled_a_msg");
+  const text = recall || (type === "info" ? content : type); // of a newer app all that is known is its name
   return text ? { text, order: extra.type === "order" ? toInt(extra.id) : 0 } : undefined;
 }
 

@@ -34,8 +34,8 @@ export const View = observer(function PacketCard({ data: { id, wish }, message }
       onTap={hasManager("chat", "openPacket") && (() => getManager("chat").openPacket({ type, id, messageId, isOpened }))}
     >
       <span>
-        <Picture src={R.imagePath("chat_package.svg")} width={36} />
-        <span>
+        <Picture src={R.imagePath("chat_package.svg")} width={30} />
+        <span className={css.wish}>
           {wish || R.string("red_envelope")}
           {wish && <small>{R.string("get_red_envelope")}</small>}
         </span>

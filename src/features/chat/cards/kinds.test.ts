@@ -50,6 +50,10 @@ test.each([
   expect(await shown(message(extra))).toMatchObject(data);
 });
 
+test("a type that this app does not know stands as a notice", async () => {
+  expect(await shown(message({}, { content: { type: "file", content: "x" } }))).toMatchObject({ text: "file" });
+});
+
 test("only the house's own account sends orders, whatever else its messages are", async () => {
   const extra = { "order.id": 9, "room.rid": "8" };
   expect(await shown(message(extra))).toBeUndefined();

@@ -1,17 +1,16 @@
-import { eventCenter } from "../../../base/events";
-import { toMap } from "../../../base/read";
 import { card } from "../../../link/im/cards";
 
 card("image", () => import("./ImageCard"), "[图片]");
 card("voice", () => import("./VoiceCard"), "[语音]");
 card("map", () => import("./MapCard"), "[位置]");
 card("rcnotify", () => import("./Notice"), "[消息撤回]");
-card("info", () => import("./Notice"));
+for (const kind of ["info", "other"]) card(kind, () => import("./Notice"));
 
 for (const set of ["emoji", "magic", "yellow", "gif", "dan", "custom"]) card(`text/${set}`, () => import("./EmoteCard"));
 card("text/gift", () => import("./gift/GiftCard"));
 for (const kind of ["package", "group-package"]) card(`text/${kind}`, () => import("./PacketCard"));
 card("text/game", () => import("./game/GameCard"));
+card("info/game.response", () => import("./game/ResponseNotice"));
 card("text/greet", () => import("./invites/GreetCard"));
 card("text/invite_room", () => import("./invites/RoomCard"));
 card("text/invite_fleet", () => import("./invites/FleetCard"));
@@ -26,9 +25,3 @@ card("text/auto-chat-vote", () => import("./helpDesk/VoteCard"));
 card("text/order", () => import("./orders/AskCard"));
 card("from/100000014", () => import("./orders/NoticeCard"));
 card("from/100000021", () => import("./orders/GrabCard"));
-
-eventCenter.addListener("im.message.received", async ({ message }) => {
-  if (message.objectName !== "RC:InfoNtf" || toMap(message.content).type !== "info") return;
-  const { hearResponse } = await import("./game/hearResponse");
-  hearResponse(message).catch(reportError);
-});

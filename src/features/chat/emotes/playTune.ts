@@ -4,10 +4,10 @@ const steps = [0, 2, 4, 5, 7, 9, 11, 12, 14];
 const beat = 0.11;
 
 /** Plays a tune in numbered notation: 1 is do, 8 the do above it, a dash a rest. A phone that keeps silent plays nothing. */
-export async function playTune(tune: string) {
+export async function playTune(tune: string, life: AbortSignal) {
   player ??= new AudioContext();
   if (player.state === "suspended") await Promise.race([player.resume(), new Promise((done) => setTimeout(done, 300))]);
-  if (player.state !== "running") return;
+  if (player.state !== "running" || life.aborted) return;
   for (const [index, note] of [...tune].entries()) {
     const step = steps[Number(note) - 1];
     if (step === undefined) continue;
@@ -19,5 +19,6 @@ export async function playTune(tune: string) {
     tone.connect(volume).connect(player.destination);
     tone.start(start);
     tone.stop(start + 3 * beat);
+    life.addEventListener("abort", () => tone.stop(), { once: true });
   }
 }

@@ -1,11 +1,13 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
 import { toInt } from "../../../base/read";
+import { System } from "../../../base/System";
 import { Avatar } from "../../../kit/Avatar";
 import { MessageCard } from "../../../kit/MessageCard";
 import { Picture } from "../../../kit/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { holds } from "../../../toolkit/pressable";
+import { Tap } from "../cards/parts/Tap";
 import { R } from "../R";
 import type { ChatModel } from "./ChatModel";
 import css from "./MessageItem.module.css";
@@ -36,9 +38,12 @@ export const MessageItem = observer(function MessageItem({ message, chat }: Prop
           ) : (
             <article className={css.message} data-own={own} {...menu}>
               {!own && (
-                <button type="button" aria-label={user?.name} onClick={() => getManager("personaldata").openImageScreen(uid)}>
+                <Tap
+                  aria-label={user?.name}
+                  onTap={!System.isSystemUser(uid) && (() => getManager("personaldata").openImageScreen(uid))}
+                >
                   <Avatar icon={user?.portraitUri} size={40} />
-                </button>
+                </Tap>
               )}
               <div className={css.content} data-place={place}>
                 {content}

@@ -2,6 +2,7 @@ import type { GameExtra } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
 import { toInt } from "../../../../base/read";
 import { extraOf } from "../../../../link/im/cards";
+import { Im } from "../../../../link/im/Im";
 import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { answerInvitation } from "../cardsApi";
@@ -17,6 +18,20 @@ export function stateOf({ state, time }: Words<GameExtra & { state: number }>, n
 
 export const keepState = (message: MessageContent, state: number, messageId = message.messageId) =>
   keepAnswer(messageId, { ...extraOf(message), state });
+
+export interface Response {
+  /** Of the invitation. */
+  rid: string;
+  state: number;
+}
+
+/** Writes into the invitation what became of it, once for each notice. */
+export async function turnInvitation(notice: MessageContent, { rid, state }: Response) {
+  const near = await Im.getHistoryMessages("private", notice.targetId, notice.messageId, 100);
+  const invitation = near.map((message) => ({ message, extra: extraOf(message) })).find(({ extra }) => extra.rid === rid);
+  if (invitation?.extra.type === "game") await keepState(invitation.message, state);
+  await keepAnswer(notice.messageId, { isHeard: true });
+}
 
 /** What counts is what the service makes of the answer. */
 export async function answer(message: MessageContent, token: string, accepts: boolean) {

@@ -22,8 +22,8 @@ export const View = observer(function TopicsCard({ data, message }: { data: Retu
     <>
       <p className={css.text}>{message.content}</p>
       {data.length > 0 && <h3 className={css.title}>{R.string("hot_problem_recommend")}</h3>}
-      {data.map(({ id, subject }) => (
-        <button key={id} type="button" className={css.topic} disabled={ask.busy} onClick={() => ask.run(id, subject)}>
+      {data.map(({ id, subject }, at) => (
+        <button key={at} type="button" className={css.topic} disabled={ask.busy} onClick={() => ask.run(id, subject)}>
           {subject}
         </button>
       ))}

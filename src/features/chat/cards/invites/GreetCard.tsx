@@ -12,10 +12,14 @@ export const place = "bare";
 /** Without a picture it is a text like any other. */
 export const read = ({ pic }: Words<GreetExtra>) => chosenImageUrl(toText(pic), "!cover750") || undefined;
 
+/** In a group it is whoever greets. */
+const otherSide = ({ conversationType, senderId, targetId }: MessageContent) =>
+  toInt(conversationType === "group" ? senderId : targetId);
+
 /** A greeting with a large picture, which leads to the other side's page. */
 export const View = ({ data: picture, message }: { data: string; message: MessageContent }) => (
   <div className={css.greet}>
-    <button type="button" onClick={() => getManager("personaldata").openImageScreen(toInt(message.targetId))}>
+    <button type="button" onClick={() => getManager("personaldata").openImageScreen(otherSide(message))}>
       <CachedNetworkImage imageUrl={picture} width={195} />
     </button>
     <p>{message.content}</p>

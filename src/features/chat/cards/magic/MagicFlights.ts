@@ -26,7 +26,7 @@ export class MagicFlights {
     const url = emoteUrl(key);
     if (!url || this.entry.stack.top !== this.entry) return;
     this.flying.push({ id: ++this.#count, url, height: Math.random() });
-    playTune(magicEmotes.find((emote) => emote.key === key)?.audio ?? "").catch(() => {});
+    playTune(magicEmotes.find((emote) => emote.key === key)?.audio ?? "", this.entry.life).catch(() => {});
   }
 
   end(flight: Flight) {

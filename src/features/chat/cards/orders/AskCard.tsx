@@ -14,7 +14,7 @@ import { Tap } from "../parts/Tap";
 import { R } from "../R";
 import { decide, type Verdict, verdictOn } from "./orderAnswers";
 
-export const read = ({ id, dialog }: Words<OrderExtra>): number | undefined => (toInt(dialog) > 0 ? toInt(id) : undefined);
+export const read = ({ id, dialog }: Words<OrderExtra>) => (toInt(dialog) > 0 && toInt(id) > 0 ? toInt(id) : undefined);
 
 /** What was answered once holds, whatever became of the order. */
 function keptIn({ inlineExtra }: MessageContent): Verdict | undefined {
@@ -24,7 +24,7 @@ function keptIn({ inlineExtra }: MessageContent): Verdict | undefined {
 
 /** Somebody asks whether an order may begin. */
 export const View = observer(function AskCard({ data: order, message }: { data: number; message: MessageContent }) {
-  const [answer] = useState(() => new Attempt((accepts: boolean) => decide(order, accepts)));
+  const [answer] = useState(() => new Attempt((accepts: boolean) => decide(message, order, accepts)));
   const { result, ok } = keptIn(message) ?? verdictOn(order);
   useEffect(() => {
     if (result === 2 && !keptIn(message)) keepAnswer(message.messageId, { ok, result }).catch(reportError);

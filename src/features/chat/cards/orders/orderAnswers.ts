@@ -1,5 +1,7 @@
 import { action, observable } from "mobx";
 import { eventCenter } from "../../../../base/events";
+import { keepAnswer } from "../../../../link/im/keepAnswer";
+import type { MessageContent } from "../../../../link/im/MessageContent";
 import { answerOrder } from "../cardsApi";
 
 declare module "../../../../base/events" {
@@ -24,8 +26,11 @@ export function verdictOn(order: number): Verdict {
   return { result: state === "service_god" ? 1 : 0, ok: false };
 }
 
-export async function decide(order: number, accepts: boolean) {
+/** All cards of the order show what the service made of the answer. This one keeps it, also when its chat was left meanwhile. */
+export async function decide({ messageId }: MessageContent, order: number, accepts: boolean) {
   const state = await answerOrder(order, accepts);
   action(() => states.set(order, state))();
   eventCenter.emit("Order.Change");
+  const { ok, result } = verdictOn(order);
+  if (result === 2) await keepAnswer(messageId, { ok, result });
 }

@@ -1,0 +1,19 @@
+import { useEffect } from "react";
+import type { GameResponse } from "../../../../../wire/cards";
+import type { Words } from "../../../../../wire/replies";
+import { toInt, toText } from "../../../../base/read";
+import type { MessageContent } from "../../../../link/im/MessageContent";
+import css from "../cards.module.css";
+import { type Response, turnInvitation } from "./invitation";
+
+export const place = "row";
+
+export const read = ({ rid, value }: Words<GameResponse>): Response => ({ rid: toText(rid), state: toInt(value) });
+
+/** An invitation was answered. Also on a phone that is new, or was off, the invitation turns with it. */
+export function View({ data, message }: { data: Response; message: MessageContent }) {
+  useEffect(() => {
+    if (!message.inlineExtra) turnInvitation(message, data).catch(reportError);
+  }, [message]);
+  return <p className={css.notice}>{message.content}</p>;
+}
