@@ -1,4 +1,3 @@
-import { sleep } from "../toolkit/timers";
 import { ask } from "./ask";
 import { Config } from "./Config";
 import { DeviceInfo } from "./DeviceInfo";
@@ -7,7 +6,7 @@ import { platform } from "./platform";
 import { RootChecker } from "./RootChecker";
 import { toText } from "./read";
 import { Session } from "./Session";
-import { Constant, System, Util } from "./System";
+import { Constant, System } from "./System";
 import { Xhr } from "./Xhr";
 
 declare module "./Config" {
@@ -25,7 +24,7 @@ const real = (number: number) => (Number.isInteger(number) ? `${number}.0` : `${
 
 export const getMt = () => (platform === "ios" ? `${DeviceInfo.model}_${DeviceInfo.deviceId}` : DeviceInfo.model);
 
-/** One line of the service's log: what the user saw or did. Nobody waits for it, so what his tap opens is drawn first. */
+/** One line of the service's log: what the user saw or did. Nobody waits for it. */
 export async function reportEvent(tp: string, extra: Record<string, string | number | null> = {}): Promise<boolean> {
   const ct = seconds();
   const sid = Config.get("boot.sid") ?? md5(`${ct}555_${DeviceInfo.mac}`);
@@ -52,7 +51,6 @@ export async function reportEvent(tp: string, extra: Record<string, string | num
     prdtype: "qz",
     ...extra,
   };
-  if (Util.isAppActive) await sleep(100);
   const { error } = await Xhr.get(`${System.logDomain}qz?${queryOf(fields)}&`, { notWidthParams: true, keepalive: true });
   return !error;
 }
