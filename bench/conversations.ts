@@ -42,11 +42,17 @@ export default async (): Promise<Figure[]> => {
     await page.waitForTimeout(3000);
     await slow.send("Emulation.setCPUThrottlingRate", { rate: 4 });
     const opening = await page.getByRole("tab", { name: "聊天" }).evaluate(async (tab: HTMLElement) => {
-      const frame = () => new Promise(requestAnimationFrame);
+      // a message of the frame's own callback comes right after that frame was drawn
+      const { port1: hears, port2: tells } = new MessageChannel();
+      const drawn = () =>
+        new Promise((done) => {
+          hears.onmessage = done;
+          requestAnimationFrame(() => tells.postMessage(0));
+        });
       const start = performance.now();
       tab.click();
-      while (!document.querySelector("article time")) await frame();
-      await frame();
+      do await drawn();
+      while (!document.querySelector("article time"));
       return performance.now() - start;
     });
     openings.push(opening);

@@ -51,11 +51,13 @@ openApi("cloud/profile", ({ me, query }) => {
   return me && query.relationship === "1" ? peer(user, me) : named(user, me);
 });
 
-const state = ({ uid }: Account): UserState => {
-  const room = presence.roomOf(uid);
+/** Of two who are apart neither learns where the other one is. */
+const state = ({ uid }: Account, me?: Account): UserState => {
+  const isGone = !!me && relations.isApart(me.uid, uid);
+  const room = isGone ? undefined : presence.roomOf(uid);
   return {
     uid,
-    online: Number(presence.isOnline(uid)),
+    online: Number(!isGone && presence.isOnline(uid)),
     room: room?.rid ?? 0,
     roomicon: room?.icon ?? "",
     prefix: room?.prefix ?? "",
@@ -64,5 +66,5 @@ const state = ({ uid }: Account): UserState => {
 
 openApi("cloud/all", ({ me, form }) => {
   const users = (form.uids ?? "").split(",").flatMap((uid) => accounts.get(Number(uid)) ?? []);
-  return { config: users.map(state), users: users.map((user) => named(user, me)) };
+  return { config: users.map((user) => state(user, me)), users: users.map((user) => named(user, me)) };
 });

@@ -92,10 +92,11 @@ openApi("profile/home", ({ me, query }): Profile => {
   const who = accounts.get(Number(query.uid));
   if (!who) throw new Refusal("用户不存在");
   const { uid, name, icon, deleted, role, sign, title, vip, sex, birthday, resting, simulated } = who;
+  const present = me && relations.isApart(me.uid, uid) ? 0 : uid; // neither learns where the other one is
   return {
     ...{ uid, name, icon, deleted, role, sign, title, sex, birthday },
-    ...presenceOf(uid),
-    ...roomOf(uid),
+    ...presenceOf(present),
+    ...roomOf(present),
     ...accountIn(Number(query.rid), uid),
     ...guardOf(who),
     ...familyOf(uid, me),

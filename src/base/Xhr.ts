@@ -113,8 +113,7 @@ function classify(error: unknown): XhrError {
 /** The one way to the service's HTTP API. An aborted request rejects with the signal's reason, in every mode. */
 export class Xhr {
   static get(url: string, options: Options = {}) {
-    const signed = signedUrl(url);
-    return Xhr.#send(options.notWidthParams ? url : signed, { method: "GET" }, options);
+    return Xhr.#send(options.notWidthParams ? url : signedUrl(url), { method: "GET" }, options);
   }
 
   static post(url: string, form: Form = {}, options: Options = {}) {

@@ -24,8 +24,14 @@ export function section<Name extends Place, Own extends Model>(place: Name, load
   sections.set(place, load as unknown as Load); // a view only ever draws the model of its own chunk
 }
 
-/** Fetches the code of a place before anybody looks there. */
-export const prepare = async (place: Place) => void (await sections.get(place)?.());
+/** Whose code is here: they stand there with the tap that opens them. */
+const ready = new Map<string, Chunk<unknown, Model>>();
+
+/** Fetches the code of a place, best before anybody looks there. */
+export async function prepare(place: Place) {
+  const chunk = await sections.get(place)?.();
+  if (chunk) ready.set(place, chunk);
+}
 
 /** What stands in a place from its first sight on. Keep it in a model: a component would make it twice. */
 export class Section<Name extends Place = Place> {
@@ -34,16 +40,20 @@ export class Section<Name extends Place = Place> {
   readonly content: Loaded<{ View: ComponentType<{ model: Model }>; model: Model }> | undefined;
 
   constructor(place: Name, life: AbortSignal, given: Places[Name]) {
-    const load = sections.get(place);
+    if (!sections.has(place)) return;
     const own = joined(life, this.#end.signal);
-    this.content =
-      load &&
-      new Loaded(own, async () => {
-        const { open, View } = await load().catch(() => {
-          throw new Error(R.string("network_unavailable"));
-        });
-        return { View, model: open(own, given) };
-      });
+    const make = () => {
+      const chunk = ready.get(place);
+      return chunk && { View: chunk.View, model: chunk.open(own, given) };
+    };
+    const known = make();
+    const load = async () => {
+      await prepare(place).catch(() => {});
+      const made = make();
+      if (!made) throw new Error(R.string("network_unavailable"));
+      return made;
+    };
+    this.content = new Loaded(own, async () => known ?? load(), known);
   }
 
   reload = () => this.content?.value?.model.reload?.();

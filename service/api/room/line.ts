@@ -1,9 +1,10 @@
+import type { Line } from "../../../wire/room";
 import { Refusal } from "../../server/api";
 import { gather, roomWires, type Wire } from "../../server/push";
 import { accounts } from "../../world/accounts";
 import { pace } from "../../world/pace";
 import { isBanned } from "../../world/rooms/bans";
-import { say, write } from "../../world/rooms/chat";
+import { mayRead, say, write } from "../../world/rooms/chat";
 import { guardLevel } from "../../world/rooms/guards";
 import { hostIsApart, isCrowded, type Room, seatOf } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
@@ -94,6 +95,7 @@ roomWires.on("sendImage", (wire, { extra }) => {
 
 /** Nobody who comes in reads what those wrote who are kept outside. */
 roomWires.on("getHistoryMessages", (wire) => {
-  const { lines, config } = speaker(wire).room;
-  return lines.filter(({ user }) => !user || !isBanned(config.rid, Number(user.id))).map((line) => JSON.stringify(line));
+  const { me, room } = speaker(wire);
+  const isWelcome = ({ user }: Line) => !user || !isBanned(room.config.rid, Number(user.id));
+  return room.lines.filter((line) => isWelcome(line) && mayRead(me.uid, line)).map((line) => JSON.stringify(line));
 });

@@ -1,8 +1,13 @@
 import type { Line } from "../../../wire/room";
 import type { Account } from "../accounts";
+import { relations } from "../relations";
 import { keepLine, memory } from "./kept";
 import type { Room } from "./Room";
 import { tellAll } from "./tell";
+
+/** Of two who are apart neither reads what the other one writes. What has a type belongs to the room or its game. */
+export const mayRead = (uid: number, { user, extra }: Line) =>
+  !user || "type" in extra || !relations.isApart(uid, Number(user.id));
 
 /** A line for everybody in the room, its writer included. Without a writer the room itself speaks. */
 export function say(room: Room, content: string, extra: Record<string, unknown> = {}, who?: Account) {
@@ -11,7 +16,7 @@ export function say(room: Room, content: string, extra: Record<string, unknown> 
   room.lines.push(line);
   room.lines.splice(0, room.lines.length - memory);
   keepLine(room, line);
-  tellAll(room, line);
+  tellAll(room, line, (uid) => mayRead(uid, line));
 }
 
 /** What somebody writes goes into the chat, unless the game takes it for itself. */

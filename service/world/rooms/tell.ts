@@ -7,9 +7,9 @@ import { onlineIn, type Room } from "./Room";
 export const frameOf = (content: Line | { name: string; data: object }) => encode({ content }, { ignoreUndefined: true });
 
 /** For what all may know: it is encoded once, however many listen. */
-export function tellAll(room: Room, content: Parameters<typeof frameOf>[0]) {
+export function tellAll(room: Room, content: Parameters<typeof frameOf>[0], mayHear = (_uid: number) => true) {
   const frame = frameOf(content);
-  for (const { tell } of room.visitors.values()) tell?.(frame);
+  for (const [uid, { tell }] of room.visitors) if (tell && mayHear(uid)) tell(frame);
 }
 
 const counting = new WeakSet<Room>();

@@ -10,6 +10,7 @@ import { Session } from "../../base/Session";
 import { Util } from "../../base/System";
 import { Section } from "../../kit/Section";
 import type { Entry } from "../../toolkit/PageStack";
+import { sleep } from "../../toolkit/timers";
 import { Unread } from "../Unread";
 import { needsLogin, type TabName, type TabPage, tabNames } from "./tabs";
 
@@ -49,7 +50,10 @@ export class BootModel {
   tap(name: TabName) {
     const [to, from] = [this.names.indexOf(name), this.names.indexOf(this.at)];
     const refused = needsLogin(name) && !Session.isLogined;
-    appNavigatorObserver.onTabIndexChange(to, from);
+    sleep(100).then(() => {
+      appNavigatorObserver.onTabIndexChange(to, from); // reports wait until the page stands
+      if (!refused) reportEvent("index", { iblk: "tab", inum: to + 1, iid: to + 1 });
+    });
     eventCenter.emit("HomeTab.Changed", refused ? from : to);
     if (refused) return void getManager("login").show({ next: () => this.tap(name) });
     const known = this.pages.get(name);
@@ -58,7 +62,6 @@ export class BootModel {
     else this.#visit(name);
     eventCenter.emit("On.Tab.Changed");
     if (known && name === "message") import("../../kit/pushReq").then(({ pushReq }) => pushReq()).catch(reportError);
-    reportEvent("index", { iblk: "tab", inum: to + 1, iid: to + 1 });
   }
 
   /** After a move of the service a second first page lies above the old one, which must keep still. */

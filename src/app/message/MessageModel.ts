@@ -1,6 +1,7 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { getManager, hasManager } from "../../base/managers";
 import { Section } from "../../kit/Section";
+import { sleep } from "../../toolkit/timers";
 import { loadRedpoints, seeFans } from "./messageApi";
 
 export const sections = ["message", "friend", "follow", "fans", "group"] as const;
@@ -28,7 +29,7 @@ export class MessageModel {
   constructor(life: AbortSignal) {
     this.#life = life;
     makeAutoObservable(this, { section: false }, { autoBind: true });
-    this.reload();
+    sleep(200, life).then(this.#learn, () => {}); // its lists come first
   }
 
   /** One line at a time; the fans come first. */
@@ -50,12 +51,16 @@ export class MessageModel {
     return section;
   }
 
-  /** A failure leaves what was known. */
-  async reload() {
+  reload() {
     this.#sections.get(this.at)?.reload();
+    this.#learn();
+  }
+
+  /** A failure leaves what was known. */
+  #learn = async () => {
     const news = await loadRedpoints(this.#life).catch(() => undefined);
     if (news) runInAction(() => Object.assign(this, news));
-  }
+  };
 
   async openTip() {
     if (this.tip === "fleet") return void getManager("fleet").openFleetValidScreen({ groupId: this.fleet });

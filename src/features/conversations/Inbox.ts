@@ -6,6 +6,8 @@ import { Session } from "../../base/Session";
 import { CachedNames } from "../../link/CachedNames";
 import { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
+import { inOne } from "../../link/inOne";
+import { states } from "../../link/States";
 import { loadStates } from "../../link/statesApi";
 import { sleep } from "../../toolkit/timers";
 import { loadFamiliar } from "./conversationsApi";
@@ -23,10 +25,15 @@ declare module "../../base/Config" {
 const top = 50;
 /** All are read in pages, or thousands would hold up a frame. */
 const page = 400;
-/** Whose state is asked for. */
+/** Whose state is asked for again and again. */
 const watched = 100;
 const pause = 250;
 const statesEvery = 15_000;
+
+const askState = inOne(async (uids: number[]) => {
+  await loadStates(uids);
+  return new Map<number, never>();
+});
 
 /** All conversations of the user, for every screen that lists them. */
 class Inbox {
@@ -56,6 +63,11 @@ class Inbox {
 
   load() {
     return this.#want("all");
+  }
+
+  /** This row is drawn. Of those far down nobody has asked yet who is there. */
+  see(uid: number) {
+    if (this.#statesAt > 0 && !states.of(uid)) askState(uid).catch(() => {});
   }
 
   reset() {

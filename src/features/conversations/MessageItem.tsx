@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
 import { getManager } from "../../base/managers";
 import { System } from "../../base/System";
 import { getDateDiff } from "../../base/times";
@@ -12,17 +13,26 @@ import { states } from "../../link/States";
 import { holds } from "../../toolkit/pressable";
 import { stack } from "../../toolkit/stack";
 import { chooseAct } from "./acts";
+import { inbox } from "./Inbox";
 import { iconOf } from "./iconOf";
 import css from "./MessageItem.module.css";
+import { minutes } from "./minutes";
 import { R } from "./R";
 
 /** Ids from here on belong to families, which have pictures of their own. */
 const firstFamily = 900_000;
 
+/** The badge counts no further. */
+const mostUnread = 99;
+
 /** A conversation with its newest message. */
 export const MessageItem = observer(function MessageItem({ conversation }: { conversation: Conversation }) {
   const { type, targetId, uid, lastMessage, unreadCount, sentTime } = conversation;
   const isPrivate = type === "private";
+  useEffect(() => {
+    if (isPrivate) inbox.see(uid);
+  }, [isPrivate, uid]);
+  minutes.reportObserved();
   const named = type === "hi" ? undefined : CachedNames.instance.find(uid, isPrivate ? "private" : "group");
   const sender = lastMessage?.user?.id === targetId ? lastMessage.user : undefined;
   const name = named?.markName ?? sender?.name ?? conversation.title;
@@ -37,12 +47,12 @@ export const MessageItem = observer(function MessageItem({ conversation }: { con
     <div {...holds(() => chooseAct(conversation))}>
       <PersonRow
         who={{ uid, name, icon: named?.portraitUri ?? sender?.portraitUri ?? "", online: state?.online ?? false }}
-        unread={unreadCount}
+        unread={Math.min(unreadCount, mostUnread)}
         face={picture ? <Picture src={picture} width={60} /> : isOfGroup && <GroupIconCircle icons={named.members} />}
         line={
           <>
             {(type === "hi" || (isPrivate && System.isSystemUser(uid))) && <em className={css.office}>{R.string("office")}</em>}
-            <span className={css.text}>{lastMessage?.content.replace(/\s+/g, " ")}</span>
+            <span className={css.text}>{lastMessage?.content.replace(/\s/g, "")}</span>
             <time>{getDateDiff(Math.floor(sentTime / 1000))}</time>
           </>
         }

@@ -36,6 +36,7 @@ export const R = new Resources({
     delete: "删除",
     operate_options: "操作选项",
     report_success_notice: "感谢您的举报，系统会尽快核实处理",
+    server_error: "服务端数据异常",
     popularity_level: "人气等级",
     number_of_invitations: "邀约数",
     achieving_rate: "达成率",

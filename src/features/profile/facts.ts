@@ -12,10 +12,11 @@ export function ageOf(birthday: string, now = Date.now()): number {
   return born ? Math.max(0, Math.floor((now - new Date(born, month - 1, day).getTime()) / year)) : 0;
 }
 
-/** What somebody likes, as far as a store that reviews this build may read it. The house's own accounts like nothing. */
-export function interestsOf(uid: number, { interests }: Profile): string[] {
+/** What somebody likes, as far as a store that reviews this build may read it. Undefined for who named nothing, and for the house's own accounts. */
+export function interestsOf(uid: number, { interests }: Profile): string[] | undefined {
+  if (System.isSystemUser(uid) || !interests.length) return undefined;
   const hidden = Util.isVerify ? [R.string("wake_up"), R.string("voice_actor"), R.string("sleepy_radio")] : [];
-  return System.isSystemUser(uid) ? [] : interests.filter((name) => !hidden.includes(name));
+  return interests.filter((name) => !hidden.includes(name));
 }
 
 export const skillsOf = ({ skills }: Profile) => skills.filter(({ cid }) => !Util.unverifiedSkill(cid));

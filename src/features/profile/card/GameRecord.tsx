@@ -1,32 +1,28 @@
 import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
 import { R } from "../R";
-import { figuresOf } from "./figuresOf";
+import type { Figure } from "./figuresOf";
 import css from "./GameRecord.module.css";
 
 /** How he has fared in the game that the room plays. */
-export function GameRecord({ game, record }: { game: string; record: Record<string, unknown> }) {
-  const figures = figuresOf(game, record);
-  if (!figures.length) return null;
-  return (
-    <section className={css.record}>
-      <h3>{R.string("game_record")}</h3>
-      <ul>
-        {figures.map(({ picture, label, value, unit }) => (
-          <li key={label ?? picture}>
-            {picture && <Picture src={picture} width={40} />}
-            {label}
-            {unit ? (
-              <b>
-                <NumText>{value}</NumText>
-                <small>{unit}</small>
-              </b>
-            ) : (
-              R.string("win_few_count", value)
-            )}
-          </li>
-        ))}
-      </ul>
-    </section>
-  );
-}
+export const GameRecord = ({ figures }: { figures: Figure[] }) => (
+  <section className={css.record}>
+    <h3>{R.string("game_record")}</h3>
+    <ul>
+      {figures.map(({ picture, label, value, unit }) => (
+        <li key={label ?? picture}>
+          {picture && <Picture src={picture} width={40} />}
+          {label}
+          {unit ? (
+            <b>
+              <NumText>{value}</NumText>
+              <small>{unit}</small>
+            </b>
+          ) : (
+            R.string("win_few_count", value)
+          )}
+        </li>
+      ))}
+    </ul>
+  </section>
+);

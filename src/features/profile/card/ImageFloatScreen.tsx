@@ -5,6 +5,7 @@ import { Closed } from "../Closed";
 import { closedText } from "../facts";
 import type { Profile } from "../profileApi";
 import type { Card } from "../register";
+import { figuresOf } from "./figuresOf";
 import { GameRecord } from "./GameRecord";
 import { Head } from "./Head";
 import { ImageFloatModel } from "./ImageFloatModel";
@@ -21,11 +22,11 @@ export const View = ({ model }: { model: ImageFloatModel }) => (
 
 const Content = observer(function Content({ profile, model }: { profile: Profile; model: ImageFloatModel }) {
   if (profile.deleted > 0 && !model.isSelf) return <Closed text={closedText(profile.deleted)} />;
-  const game = model.room?.config?.game;
+  const figures = figuresOf(model.room?.config?.game ?? "", profile.record);
   return (
     <>
       <Head profile={profile} model={model} />
-      {game ? <GameRecord game={game} record={profile.record} /> : !model.isScript && <Strips profile={profile} model={model} />}
+      {figures.length ? <GameRecord figures={figures} /> : !model.isScript && <Strips profile={profile} model={model} />}
       <Actions model={model} />
     </>
   );

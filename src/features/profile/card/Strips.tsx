@@ -26,7 +26,7 @@ export const Strips = observer(function Strips({ profile, model }: { profile: Pr
           ))}
         </Strip>
       )}
-      {interests.length > 0 && (
+      {interests && (
         <Strip title={R.string("interest_tag")}>
           {interests.map((name) => (
             <li key={name} className={css.interest}>

@@ -1,7 +1,7 @@
 import { toInt } from "../../../base/read";
 import { R } from "../R";
 
-interface Figure {
+export interface Figure {
   value: number;
   /** The side he was on. */
   picture?: string;

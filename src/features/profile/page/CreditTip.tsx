@@ -2,6 +2,7 @@ import { Loaded } from "../../../kit/Loaded";
 import { LoadedView } from "../../../kit/LoadedView";
 import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
+import { showError } from "../../../kit/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadCredit } from "../profileApi";
 import { R } from "../R";
@@ -11,7 +12,12 @@ import { creditPicture } from "./creditPicture";
 type Credit = Awaited<ReturnType<typeof loadCredit>>;
 
 export const open = ({ args: { uid }, life }: Entry<{ uid: number }>) =>
-  new Loaded<Credit>(life, (signal) => loadCredit(uid, signal));
+  new Loaded<Credit>(life, (signal) =>
+    loadCredit(uid, signal).catch((error) => {
+      showError(error);
+      throw new Error(R.string("server_error"));
+    }),
+  );
 
 /** How good a companion is, beside all others. */
 export const View = ({ model }: { model: Loaded<Credit> }) => (

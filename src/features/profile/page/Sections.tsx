@@ -32,7 +32,7 @@ export const Sections = observer(function Sections({ profile, model }: Props) {
         <p>{detailsOf(profile)}</p>
       </Section>
       <Games record={profile.record} />
-      {interests.length > 0 && (
+      {interests && (
         <Section title={R.string("interest_tag")}>
           <ul className={css.interests}>
             {interests.map((name) => (
