@@ -3,6 +3,7 @@ import { movedToOtherDevice, type Question, type Told } from "../../wire/im";
 import { onSocket } from "../server/sockets";
 import { type Account, accounts } from "../world/accounts";
 import { whole } from "../world/kept";
+import { presence } from "../world/presence";
 import { mail } from "./mail";
 import { noteSeen, Refused, recallMessage, takeMessage } from "./rules";
 import { tokens } from "./tokens";
@@ -26,6 +27,7 @@ class Line {
       return { uid: this.me.uid };
     }
     if (!me) throw new Refused(31004);
+    presence.see(me.uid); // whoever only reads asks for nothing else
     if (question.op === "sync") {
       for (const page of mail.since(me.uid, Number.isSafeInteger(question.since) ? question.since : -1)) this.tell({ log: page });
       this.listens = true;

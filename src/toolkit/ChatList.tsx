@@ -30,6 +30,8 @@ interface Props<Line extends object> {
   isOwn?(line: Line): boolean;
   /** So many milliseconds after the reader's last move the list follows the newest line again. Without it he returns himself. */
   patience?: number;
+  /** Older lines are drawn so many points before a fling can show them: fewer where new ones pour in, as each moves them all. */
+  ahead?: number;
   ref?: Ref<ChatListHandle>;
 }
 
@@ -46,8 +48,6 @@ const Rows = memo(
 /** So many lines are drawn at first, and more with each step of the reader. */
 const step = 24;
 const usualHeight = 44;
-/** They come so many points before a fling can show them, and go at twice the distance. */
-const ahead = 1200;
 
 interface Reader<Line> {
   /** The newest line when he went up; those that come later wait. None while he is there. */
@@ -62,7 +62,8 @@ const atNewest = { drawn: step, below: 0 };
  * The browser counts this list's scroll position from its newest line, so older ones never move what is in view.
  * Only lines near the reader exist; those he left below keep their exact height free.
  */
-export function ChatList<Line extends object>({ lines, keyOf, draw, onOlder, isOwn, patience, ref }: Props<Line>) {
+export function ChatList<Line extends object>(props: Props<Line>) {
+  const { lines, keyOf, draw, onOlder, isOwn, patience, ahead = 1200, ref } = props;
   const list = useRef<HTMLDivElement>(null);
   const rows = useRef<HTMLDivElement>(null);
   const touch = useRef({ holds: false, moved: 0 });
@@ -134,7 +135,7 @@ export function ChatList<Line extends object>({ lines, keyOf, draw, onOlder, isO
     watch.observe(list.current);
     return () => watch.disconnect();
   }, []);
-  /** Draws more lines at one end, and none that have got far away. */
+  /** Draws more lines at one end, and none that are twice as far away as those that come. */
   const draws = (older: number, newer: number) => {
     const view = list.current?.getBoundingClientRect();
     if (!view?.height) return;

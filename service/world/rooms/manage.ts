@@ -72,7 +72,7 @@ export function kickout(room: Room, by: Account, uid: number, seconds: number) {
 }
 
 export function pardon(room: Room, by: Account, uid: number) {
-  demand(room, by, "superadmin");
+  demand(room, by, "admin");
   if (!isBanned(room.config.rid, uid)) throw new Refusal("该用户没有被封禁");
   unban(room.config.rid, uid);
   noteAct(room, by, "解除了", uid, "的封禁");

@@ -18,7 +18,7 @@ export const MessageList = observer(function MessageList({ model }: { model: Cha
   return (
     <section className={css.chat}>
       <div className={css.lines} role="log" aria-live="off">
-        {room.config?.displayMessage && <ChatList lines={rows.slice()} keyOf={keyOf} draw={draw} patience={5000} />}
+        {room.config?.displayMessage && <ChatList lines={rows.slice()} keyOf={keyOf} draw={draw} patience={5000} ahead={100} />}
       </div>
       <Welcomes model={welcomes} room={room} />
     </section>
