@@ -2,6 +2,7 @@ import type { FoundPart, ListedRoom } from "../../wire/discovery";
 import { hideouts } from "../../wire/ranks";
 import { openApi } from "../server/api";
 import { type Account, accounts } from "../world/accounts";
+import { frameOf } from "../world/bags";
 import { banners } from "../world/banners";
 import { relations } from "../world/relations";
 import { kindOf, listed, tabsOf } from "../world/rooms/lists";
@@ -59,7 +60,7 @@ function rowOf(room: Room, me: Account | undefined): ListedRoom {
     icon: config.icon,
     uname: owner.name,
     types: config.types,
-    effect: owner.title ? `title_${owner.title}` : "",
+    effect: frameOf(owner),
     typeName: {
       label: kind.name,
       val: kind.type,
