@@ -1,15 +1,14 @@
 import type { FoundPart, ListedRoom } from "../../wire/discovery";
-import { hideouts } from "../../wire/ranks";
 import { openApi } from "../server/api";
 import { type Account, accounts } from "../world/accounts";
 import { frameOf } from "../world/bags";
 import { banners } from "../world/banners";
+import { rankedIn } from "../world/ranked";
 import { relations } from "../world/relations";
 import { kindOf, listed, tabsOf } from "../world/rooms/lists";
 import { isBossSeat, onlineIn, openSeat, type Room } from "../world/rooms/Room";
 import { everywhere, weekOf } from "../world/rooms/tips";
 import { categories } from "../world/services";
-import { hidesIn } from "../world/unranked";
 
 const joys = ["joy", "radio", "cp", "order", "auto"];
 
@@ -18,7 +17,8 @@ const tabs = (...types: string[]): FoundPart => ({ display: true, tab: tabsOf(..
 
 /** Who gave most this week, with his title. */
 function leader() {
-  const [first] = weekOf(everywhere, "from").filter(({ uid }) => !hidesIn(hideouts.sweet, uid));
+  const find = rankedIn("sweet");
+  const first = weekOf(everywhere, "from").find(({ uid }) => find(uid));
   const { icon = "", title = 0 } = accounts.get(first?.uid ?? 0) ?? {};
   return { icon, title };
 }
