@@ -2,6 +2,7 @@ import type { NearbyPerson } from "../../wire/nearby";
 import { type Account, accounts } from "./accounts";
 import { now } from "./clock";
 import { interestsOf } from "./interests";
+import { introductionOf } from "./introductions";
 import { presence } from "./presence";
 import { relations } from "./relations";
 import { rooms } from "./rooms/rooms";
@@ -30,7 +31,7 @@ export function rowOf(who: Account, me: Account | undefined): Omit<NearbyPerson,
     _name: wish?.name ?? "",
     _pid: 0,
     _isinterest: wish ? 1 : 0,
-    _audio: "",
+    _audio: introductionOf(who),
     follow: me && relations.isFollowing(me.uid, uid) ? 1 : 0,
   };
 }
