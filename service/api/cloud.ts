@@ -7,6 +7,7 @@ import { isHelpDesk } from "../world/helpDesk";
 import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
 import { relations } from "../world/relations";
+import { rooms } from "../world/rooms/rooms";
 
 const named = (user: Account, me?: Account): NamedUser => ({
   uid: user.uid,
@@ -19,7 +20,7 @@ const named = (user: Account, me?: Account): NamedUser => ({
 const peer = (user: Account, me: Account): PeerProfile => ({
   ...named(user, me),
   title: user.title,
-  rid: presence.roomOf(user.uid)?.rid ?? 0,
+  rid: rooms.whereaboutsOf(user.uid)?.rid ?? 0,
   need_verify: 0,
   _friend: Number(relations.isFriend(me.uid, user.uid)),
   _defend: 0,
@@ -52,7 +53,7 @@ openApi("cloud/profile", ({ me, query }) => {
 });
 
 const state = ({ uid }: Account): UserState => {
-  const room = presence.roomOf(uid);
+  const room = rooms.whereaboutsOf(uid);
   return {
     uid,
     online: Number(presence.isOnline(uid)),

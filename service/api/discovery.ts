@@ -15,10 +15,10 @@ const joys = ["joy", "radio", "cp", "order", "auto"];
 const peopleIn = (types: string[]) => types.flatMap(listed).reduce((sum, { visitors }) => sum + visitors.size, 0);
 const tabs = (...types: string[]): FoundPart => ({ display: true, tab: tabsOf(...types) });
 
-/** Who gave most this week, with his title. */
+/** Who gave most this week, with his title. Whoever hides in one of the rankings behind it is not shown before them either. */
 function leader() {
-  const find = rankedIn("sweet");
-  const first = weekOf(everywhere, "from").find(({ uid }) => find(uid));
+  const finds = (["all", "sweet", "title"] as const).map((place) => rankedIn(place));
+  const first = weekOf(everywhere, "from").find(({ uid }) => finds.every((find) => find(uid)));
   const { icon = "", title = 0 } = accounts.get(first?.uid ?? 0) ?? {};
   return { icon, title };
 }

@@ -10,7 +10,8 @@ const most = 50;
 openApi("search/user", ({ me, form }) => {
   const keyword = (form.k ?? "").trim().toLowerCase();
   if (!keyword) return [];
-  const fits = (id: number, name: string) => `${id}` === keyword || name.toLowerCase().includes(keyword);
+  const number = keyword.replaceAll("·", ""); // as pages write it
+  const fits = (id: number, name: string) => `${id}` === number || name.toLowerCase().includes(keyword);
   const families = groups
     .families()
     .filter(({ id, name }) => fits(id, name))
