@@ -23,7 +23,6 @@ export const R = new Resources({
     selector_order: "点单",
     netword_exception_retry: "网络异常，请重试",
     selector_get_location_failed: "获取地理位置失败，请检查权限后点击重试",
-    no_more_data: "没有更多了",
     no_matched_user_was_found: "未找到符合条件的认证用户!",
     current_user: "当前在线",
     coin: "币",

@@ -46,7 +46,7 @@ export const RankingView = ({ name, of }: { name: RankingName; of: Ranking }) =>
 
 const Foot = observer(function Foot({ of }: { of: Ranking }) {
   const { mayHide, hides, hide, isPaged } = of;
-  if (isPaged) return <EndOfList>{R.string("rank_havent_more")}</EndOfList>;
+  if (isPaged) return <EndOfList />;
   if (!mayHide) return null;
   return (
     <div className={css.hide}>

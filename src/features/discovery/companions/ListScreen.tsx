@@ -31,8 +31,7 @@ const draw = (who: Companion) => <ListItemWidget who={who} />;
 
 const List = observer(function List({ model, rank }: { model: ListModel; rank: Rank }) {
   const list = model.list(rank);
-  const end = <EndOfList>{R.string("no_more_data")}</EndOfList>;
-  const view = <PagedView of={list} draw={draw} empty={R.string("no_matched_user_was_found")} foot={end} />;
+  const view = <PagedView of={list} draw={draw} empty={R.string("no_matched_user_was_found")} foot={<EndOfList />} />;
   if (rank !== "multiple") return view;
   return (
     <Watched rows={list.rows} onSee={(rows) => model.exposure.see(rows)}>

@@ -34,7 +34,7 @@ export const View = observer(function NearbyScreen({ model }: { model: NearbyMod
           draw={draw}
           empty={R.string("no_data")}
           head={<i ref={top} />}
-          foot={<EndOfList>{R.string("no_more_data")}</EndOfList>}
+          foot={<EndOfList />}
         />
       ) : (
         <Lost model={model} />

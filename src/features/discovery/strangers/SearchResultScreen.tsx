@@ -20,11 +20,6 @@ const draw = (who: Stranger) => <StrangerRow who={who} />;
 
 export const View = ({ model }: { model: PagedList<Stranger> }) => (
   <OverflowScaffold appBar={<BaseAppBar title={R.string("find_result")} />}>
-    <PagedView
-      of={model}
-      draw={draw}
-      empty={R.string("find_no_releated_data")}
-      foot={<EndOfList>{R.string("no_more_data")}</EndOfList>}
-    />
+    <PagedView of={model} draw={draw} empty={R.string("find_no_releated_data")} foot={<EndOfList />} />
   </OverflowScaffold>
 );
