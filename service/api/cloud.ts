@@ -7,6 +7,7 @@ import { isHelpDesk } from "../world/helpDesk";
 import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
 import { relations } from "../world/relations";
+import { rooms } from "../world/rooms/rooms";
 
 const named = (user: Account, me?: Account): NamedUser => ({
   uid: user.uid,
@@ -19,7 +20,7 @@ const named = (user: Account, me?: Account): NamedUser => ({
 const peer = (user: Account, me: Account): PeerProfile => ({
   ...named(user, me),
   title: user.title,
-  rid: presence.roomOf(user.uid)?.rid ?? 0,
+  rid: rooms.whereaboutsOf(user.uid)?.rid ?? 0,
   need_verify: 0,
   _friend: Number(relations.isFriend(me.uid, user.uid)),
   _defend: 0,
@@ -54,7 +55,7 @@ openApi("cloud/profile", ({ me, query }) => {
 /** Of two who are apart neither learns where the other one is. */
 const state = ({ uid }: Account, me?: Account): UserState => {
   const isGone = !!me && relations.isApart(me.uid, uid);
-  const room = isGone ? undefined : presence.roomOf(uid);
+  const room = isGone ? undefined : rooms.whereaboutsOf(uid);
   return {
     uid,
     online: Number(!isGone && presence.isOnline(uid)),

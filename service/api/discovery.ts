@@ -1,23 +1,24 @@
 import type { FoundPart, ListedRoom } from "../../wire/discovery";
-import { hideouts } from "../../wire/ranks";
 import { openApi } from "../server/api";
 import { type Account, accounts } from "../world/accounts";
+import { frameOf } from "../world/bags";
 import { banners } from "../world/banners";
+import { rankedIn } from "../world/ranked";
 import { relations } from "../world/relations";
 import { kindOf, listed, tabsOf } from "../world/rooms/lists";
 import { isBossSeat, onlineIn, openSeat, type Room } from "../world/rooms/Room";
 import { everywhere, weekOf } from "../world/rooms/tips";
 import { categories } from "../world/services";
-import { hidesIn } from "../world/unranked";
 
 const joys = ["joy", "radio", "cp", "order", "auto"];
 
 const peopleIn = (types: string[]) => types.flatMap(listed).reduce((sum, { visitors }) => sum + visitors.size, 0);
 const tabs = (...types: string[]): FoundPart => ({ display: true, tab: tabsOf(...types) });
 
-/** Who gave most this week, with his title. */
+/** Who gave most this week, with his title. Whoever hides in one of the rankings behind it is not shown before them either. */
 function leader() {
-  const [first] = weekOf(everywhere, "from").filter(({ uid }) => !hidesIn(hideouts.sweet, uid));
+  const finds = (["all", "sweet", "title"] as const).map((place) => rankedIn(place));
+  const first = weekOf(everywhere, "from").find(({ uid }) => finds.every((find) => find(uid)));
   const { icon = "", title = 0 } = accounts.get(first?.uid ?? 0) ?? {};
   return { icon, title };
 }
@@ -59,7 +60,7 @@ function rowOf(room: Room, me: Account | undefined): ListedRoom {
     icon: config.icon,
     uname: owner.name,
     types: config.types,
-    effect: owner.title ? `title_${owner.title}` : "",
+    effect: frameOf(owner),
     typeName: {
       label: kind.name,
       val: kind.type,

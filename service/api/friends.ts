@@ -5,6 +5,7 @@ import { type Account, accounts } from "../world/accounts";
 import { now } from "../world/clock";
 import { presence } from "../world/presence";
 import { relations } from "../world/relations";
+import { rooms } from "../world/rooms/rooms";
 import { ago } from "../world/times";
 import { writtenTo } from "../world/written";
 
@@ -30,7 +31,7 @@ function rowOf(uid: number, me: Account): Friend[] {
   const who = accounts.get(uid);
   if (!who) return [];
   const { name, icon, sign, sex, title } = who;
-  const room = presence.roomOf(uid);
+  const room = rooms.whereaboutsOf(uid);
   const at = presence.lastSeen(uid);
   return [
     {

@@ -1,11 +1,15 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { hideouts } from "../../wire/ranks";
 import { somebody } from "../server/testClient";
+import { frameOf, put, putOn } from "../world/bags";
+import { shiftClock } from "../world/clock";
 import { goods } from "../world/goods";
 import { buy } from "../world/money/purse";
 import { offerOf } from "../world/money/sales";
 import "../world/rooms/giving";
+import { seatOf } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
+import { joinMic } from "../world/rooms/seats";
 import { enter } from "../world/rooms/visits";
 import { noteStar, starGifts, starsOf, starWeek } from "../world/stars";
 import "./ranks";
@@ -53,4 +57,26 @@ test("a star gift counts from Wednesday to Tuesday in Beijing", () => {
   noteStar(1, 2, gift, 7, wednesday);
   expect(starWeek(tuesday)).toBe(week - 1);
   expect(starsOf(week, gift, "to")).toContainEqual({ uid: 2, number: 7 });
+});
+
+test("whoever was among a week's stars wears their frame in the next week, unless he chose another one", () => {
+  const [first, second, proud] = [somebody().me, somebody().me, somebody().me];
+  put(proud.uid, 62);
+  putOn(proud.uid, 62, 1);
+  enter(room, first);
+  joinMic(room, first, -1);
+  const [gift] = starGifts(starWeek());
+  noteStar(first.uid, second.uid, gift, 900);
+  noteStar(second.uid, proud.uid, gift, 800);
+  const seen = () => [seatOf(room, first.uid)?.frame, frameOf(second), frameOf(proud)];
+  expect(seen()).toEqual(["", "", "header_62"]);
+  const days = 86_400_000;
+  vi.useFakeTimers({ now: Date.now() });
+  shiftClock(7 * days);
+  vi.advanceTimersByTime(1);
+  expect(seen()).toEqual(["header_63", "header_63", "header_62"]);
+  shiftClock(7 * days);
+  vi.advanceTimersByTime(1);
+  expect(seen()).toEqual(["", "", "header_62"]);
+  vi.useRealTimers();
 });

@@ -1,6 +1,7 @@
 import { type Hideout, hideouts, type LoveEntry, type LuckEntry, type SweetEntry } from "../../wire/ranks";
 import { openApi, Refusal, Reply } from "../server/api";
 import type { Account } from "../world/accounts";
+import { frameOf } from "../world/bags";
 import { goods } from "../world/goods";
 import { newestLuck } from "../world/luckyOnes";
 import { placeOf, rankedIn } from "../world/ranked";
@@ -32,14 +33,17 @@ function lucky(viewer: Account | undefined): LuckEntry[] {
   });
 }
 
-const frameOf = ({ title }: Account) => (title ? `static/head/title_${title}.png` : "");
+function framePath(who: Account) {
+  const frame = frameOf(who);
+  return frame && `static/head/${frame}.png`;
+}
 
 function sweet(viewer: Account | undefined): SweetEntry[] {
   const find = rankedIn("sweet", viewer);
   const rows = pairsOf(everywhere).flatMap(({ from: uid, to: toid, total: money }) => {
     const [one, other] = [find(uid), find(toid)];
     if (!one || !other) return [];
-    return { uid, ...giver(one), uheader: frameOf(one), toid, ...taker(other), toheader: frameOf(other), money };
+    return { uid, ...giver(one), uheader: framePath(one), toid, ...taker(other), toheader: framePath(other), money };
   });
   return rows.slice(0, most);
 }

@@ -1,16 +1,20 @@
 import type { Finding } from "../../wire/search";
 import { groups } from "../im/groups";
 import { openApi } from "../server/api";
-import { accounts } from "../world/accounts";
+import { type Account, accounts } from "../world/accounts";
 import { relations } from "../world/relations";
+import { isHidden } from "../world/rooms/Room";
+import { rooms } from "../world/rooms/rooms";
 
 const most = 50;
+const fansOf = ({ uid }: Account) => relations.fans(uid).length;
 
-/** By the whole number, or by a piece of the name; who blocked the asker is not found. */
+/** By the whole number, or by a piece of the name. A room is found with its host; who blocked the asker is not found. */
 openApi("search/user", ({ me, form }) => {
   const keyword = (form.k ?? "").trim().toLowerCase();
   if (!keyword) return [];
-  const fits = (id: number, name: string) => `${id}` === keyword || name.toLowerCase().includes(keyword);
+  const number = keyword.replaceAll("·", ""); // as pages write it
+  const fits = (id: number, name: string) => `${id}` === number || name.toLowerCase().includes(keyword);
   const families = groups
     .families()
     .filter(({ id, name }) => fits(id, name))
@@ -26,9 +30,13 @@ openApi("search/user", ({ me, form }) => {
         state: me && members.includes(me.uid) ? "normal" : "none",
       }),
     );
+  const open = [...rooms.all.values()].filter((room) => !room.closed && !isHidden(room));
+  const hosts = new Set(open.filter(({ config }) => fits(config.rid, config.name)).map(({ owner }) => owner));
   const people = [...accounts.all.values()]
-    .filter(({ uid, name, deleted }) => deleted < 2 && fits(uid, name) && !(me && relations.isApart(me.uid, uid)))
-    .sort((a, b) => relations.fans(b.uid).length - relations.fans(a.uid).length)
+    .filter(
+      (who) => who.deleted < 2 && (fits(who.uid, who.name) || hosts.has(who)) && !(me && relations.isApart(me.uid, who.uid)),
+    )
+    .sort((a, b) => Number(fits(b.uid, b.name)) - Number(fits(a.uid, a.name)) || fansOf(b) - fansOf(a))
     .map(
       ({ uid, name, icon, title }): Finding => ({
         type: "user",

@@ -24,7 +24,7 @@ http.get("/storage/:path{.+}", async (c) => {
   if (file && !(style && file.type === "image/webp")) return part(c, file, (start, end) => readStored(path, start, end));
   const clip = path.endsWith(".webm") && (await (await import("../pictures/clips")).readClip(path));
   if (clip) return part(c, { type: "video/webm", size: clip.length }, async (start, end) => clip.slice(start, end));
-  const voice = await readRecording(/^clip\/(\w+)\.opus$/.exec(path)?.[1] ?? "");
+  const voice = await readRecording(/^clip\/(?:\d+\/)?(\w+)\.opus$/.exec(path)?.[1] ?? "");
   if (voice)
     return part(c, { type: "audio/ogg", size: voice.length }, async (start, end) => Uint8Array.from(voice.subarray(start, end)));
   const key = `${path}!${style}`;

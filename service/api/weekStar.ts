@@ -1,7 +1,9 @@
 import type { Of, StarEntry } from "../../wire/ranks";
 import { openApi } from "../server/api";
+import { starFrames } from "../world/commodities";
 import { goods } from "../world/goods";
 import { rankedIn } from "../world/ranked";
+import "../world/starPrizes";
 import { starGifts, starsOf, starWeek } from "../world/stars";
 
 const most = 50;
@@ -14,7 +16,7 @@ const named = <Gift extends "g1" | "g2", Facts extends object>(gift: Gift, facts
 openApi("rank/weekstar", ({ me, query, origin }) => {
   const week = starWeek();
   const picture = (path: string) => `${origin}/storage/${path}`;
-  const frame = (place: number) => picture(`static/head/star_${place}.png`);
+  const frame = (place: number) => picture(`static/head/header_${starFrames[place - 1]}.png`);
   const about = (id: number) => ({ gift: picture(`static/gift/${id}.png`), gname: goods.get(id)?.name ?? "" });
 
   const list = (week: number, gift: number): StarEntry[] =>

@@ -60,7 +60,13 @@ const list: Facts[] = [
   { cid: 57, type: "coupon", name: "黄金守护券", thing: "🛡️", price: 2000, days: 7, coupon: coupon("radio-defend", 1, 2000) },
   { cid: 61, type: "header", name: "蝶恋头像框", thing: "🦋", price: 5200, days: 7 },
   { cid: 62, type: "header", name: "樱花头像框", thing: "🌸", price: 18800 },
+  { cid: 63, type: "header", name: "周星头像框", thing: "👑", price: 0, days: 7 },
+  { cid: 64, type: "header", name: "周星头像框", thing: "🦋", price: 0, days: 7 },
+  { cid: 65, type: "header", name: "周星头像框", thing: "🌸", price: 0, days: 7 },
 ];
+
+/** Of the first places of a week's star gifts; the last one goes down to the fifth. */
+export const starFrames = [63, 64, 65];
 
 /** One of each becomes a gift. */
 export const pieces = [11, 12, 13, 14];

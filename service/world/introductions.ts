@@ -11,10 +11,10 @@ const clips: [Clip, seconds: number][] = [
   ["funny", 5],
 ];
 
-/** What a simulated companion says of himself, as `path:seconds`. Some say nothing. */
+/** What a simulated companion says of himself, as `path:seconds`. Some say nothing. What two say alike are two recordings, or both would seem to speak. */
 export function introductionOf({ uid, simulated }: Account) {
   const { next, of } = chance(`voice ${uid}`);
   if (!simulated || next() < 0.25) return "";
   const [clip, seconds] = of(clips);
-  return `clip/${clip}.opus:${seconds}`;
+  return `clip/${uid}/${clip}.opus:${seconds}`;
 }

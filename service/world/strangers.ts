@@ -2,6 +2,7 @@ import type { NearbyPerson } from "../../wire/nearby";
 import { type Account, accounts } from "./accounts";
 import { now } from "./clock";
 import { interestsOf } from "./interests";
+import { introductionOf } from "./introductions";
 import { presence } from "./presence";
 import { relations } from "./relations";
 import { rooms } from "./rooms/rooms";
@@ -18,19 +19,19 @@ export const strangersTo = (me: Account | undefined) =>
 /** Somebody in a list of strangers. */
 export function rowOf(who: Account, me: Account | undefined): Omit<NearbyPerson, "position"> {
   const { uid, icon, name, sex, sign } = who;
-  const room = rooms.seenOf(uid);
+  const room = rooms.whereaboutsOf(uid);
   const [wish] = interestsOf(who);
   return {
     ...{ uid, icon, name, sex, sign },
     age: ageOf(who),
     online: presence.isOnline(uid) ? 1 : 0,
     online_diff: ago(now() - presence.lastSeen(uid)),
-    in_room: room?.config.rid ?? 0,
-    room_tag_new: room ? (presence.roomOf(uid)?.prefix ?? "") : "",
+    in_room: room?.rid ?? 0,
+    room_tag_new: room?.prefix ?? "",
     _name: wish?.name ?? "",
     _pid: 0,
     _isinterest: wish ? 1 : 0,
-    _audio: "",
+    _audio: introductionOf(who),
     follow: me && relations.isFollowing(me.uid, uid) ? 1 : 0,
   };
 }

@@ -1,5 +1,5 @@
 import type { Account } from "../accounts";
-import { presence } from "../presence";
+import { presence, type Whereabouts } from "../presence";
 import { Refusal } from "../Refusal";
 import { keepRoom } from "./kept";
 import { setGame } from "./plays";
@@ -34,4 +34,6 @@ export const rooms = {
     const room = rooms.of(uid);
     return room && !isHidden(room) && !room.hidden.has(uid) ? room : undefined;
   },
+  /** What lists of people say of it. */
+  whereaboutsOf: (uid: number): Whereabouts | undefined => (rooms.seenOf(uid) ? presence.roomOf(uid) : undefined),
 };

@@ -52,3 +52,11 @@ test("whom a guest chose is his secret until the host reveals it", () => {
   choose({ cp_display: 1 });
   expect([0, 1, 2].map(chosen)).toEqual([2, 2, 2]);
 });
+
+test("no list says where somebody is who hides, or whose room only invited people find", () => {
+  const { room, phones } = party({});
+  const [first = 0, second = 0] = phones.map(({ uid }) => uid);
+  room.hidden.add(first);
+  expect([first, second].map((uid) => rooms.whereaboutsOf(uid)?.rid)).toEqual([undefined, room.config.rid]);
+  expect(rooms.whereaboutsOf(party({ types: "private" }).phones[0]?.uid ?? 0)).toBeUndefined();
+});

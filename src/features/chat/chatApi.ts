@@ -31,7 +31,9 @@ export const firstFamily = 900_000;
 export async function loadPeer({ type, targetId }: Place, signal: AbortSignal): Promise<Peer> {
   const load = type === "private" ? loadPerson : targetId < firstFamily ? loadGroup : loadFamily;
   return load(targetId, signal).catch((error) => {
-    throw error instanceof LoginEnded || (error instanceof XhrError && error.code === "Api") ? error : new Error(R.string("chat_sendmessage_unable_net_error"));
+    throw error instanceof LoginEnded || (error instanceof XhrError && error.code === "Api")
+      ? error
+      : new Error(R.string("chat_sendmessage_unable_net_error"));
   });
 }
 

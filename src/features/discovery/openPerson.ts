@@ -12,7 +12,6 @@ interface Skill {
 
 /** To the room that somebody is in, to what he offers, or to his page. */
 export function openPerson(uid: number, inRoom: number, { cid, pid = 0, id = 0 }: Skill) {
-  getManager("main").audioPlayStop(); // somebody's voice introduction would go on there
   if (inRoom > 0) return getManager("room").openChatRoomScreenShow(inRoom);
   const profile = getManager("personaldata");
   const leadsToSkill = pid + id > 0 && !Util.unverifiedSkill(cid) && hasManager("personaldata", "openSkillScreen");

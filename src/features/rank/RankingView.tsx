@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type ComponentType, useState } from "react";
+import { EndOfList } from "../../kit/EndOfList";
 import { PagedView } from "../../kit/PagedView";
 import { SwitchListTile } from "../../kit/SwitchListTile";
 import { R } from "./R";
@@ -45,7 +46,7 @@ export const RankingView = ({ name, of }: { name: RankingName; of: Ranking }) =>
 
 const Foot = observer(function Foot({ of }: { of: Ranking }) {
   const { mayHide, hides, hide, isPaged } = of;
-  if (isPaged) return <p className={css.end}>{R.string("rank_havent_more")}</p>;
+  if (isPaged) return <EndOfList />;
   if (!mayHide) return null;
   return (
     <div className={css.hide}>

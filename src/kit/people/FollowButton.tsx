@@ -4,12 +4,20 @@ import { relations } from "../../link/Relations";
 import { Attempt } from "../Attempt";
 import { Button } from "../Button";
 import { requireLogin } from "../requireLogin";
+import { Toast } from "../Toast";
 import css from "./FollowButton.module.css";
 import { R } from "./R";
 
 /** Follows somebody. What is done stands there as plain text. */
 export const FollowButton = observer(function FollowButton({ uid }: { uid: number }) {
-  const [follow] = useState(() => new Attempt(async () => requireLogin() && relations.follow(uid)));
+  const [follow] = useState(
+    () =>
+      new Attempt(async () => {
+        if (!requireLogin()) return;
+        await relations.follow(uid);
+        Toast.show(R.string("followed"));
+      }),
+  );
   const followed = relations.isFollowed(uid);
   if (followed === undefined) return null;
   if (followed) return <span className={css.done}>{R.string("followed")}</span>;

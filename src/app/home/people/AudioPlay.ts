@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import { eventCenter } from "../../../base/events";
 import { every } from "../../../toolkit/timers";
 
 /** Plays one voice introduction at a time, for all the buttons that show one. */
@@ -13,6 +14,9 @@ export class AudioPlay {
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true });
+    // nobody is heard behind another page, nor once his own is closed
+    eventCenter.addListener("Navigator.Page.Push", this.stop);
+    eventCenter.addListener("Navigator.Page.Remove", this.stop);
   }
 
   /** A tap on the clip that plays stops it. */

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useMemo, useRef } from "react";
+import { EndOfList } from "../../../kit/EndOfList";
 import { PagedView } from "../../../kit/PagedView";
 import { Pager } from "../../../toolkit/Pager";
 import { R } from "../R";
@@ -30,7 +31,7 @@ const draw = (who: Companion) => <ListItemWidget who={who} />;
 
 const List = observer(function List({ model, rank }: { model: ListModel; rank: Rank }) {
   const list = model.list(rank);
-  const view = <PagedView of={list} draw={draw} empty={R.string("no_matched_user_was_found")} />;
+  const view = <PagedView of={list} draw={draw} empty={R.string("no_matched_user_was_found")} foot={<EndOfList />} />;
   if (rank !== "multiple") return view;
   return (
     <Watched rows={list.rows} onSee={(rows) => model.exposure.see(rows)}>

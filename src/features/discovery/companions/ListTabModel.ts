@@ -1,9 +1,11 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { getManager, type ListTabHeadItem } from "../../../base/managers";
+import { XhrError } from "../../../base/Xhr";
 import { Attempt } from "../../../kit/Attempt";
 import { requireLogin } from "../../../kit/requireLogin";
 import { joined } from "../../../toolkit/signals";
 import { sleep } from "../../../toolkit/timers";
+import { R } from "../R";
 import { findOrderRoom } from "./companionsApi";
 import { ListModel } from "./ListModel";
 import { OwnCity } from "./OwnCity";
@@ -48,7 +50,10 @@ export class ListTabModel {
 
   async #order() {
     if (!this.#chosen || !requireLogin()) return;
-    const rid = await findOrderRoom(this.#chosen.cid);
+    const rid = await findOrderRoom(this.#chosen.cid).catch((error: Error) => {
+      // the service says itself why it refuses
+      throw error instanceof XhrError && error.code !== "Api" ? new Error(R.string("netword_exception_retry") + error) : error;
+    });
     if (rid > 0) getManager("room").openChatRoomScreenShow(rid);
   }
 }

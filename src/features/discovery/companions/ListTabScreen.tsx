@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { imageUrl } from "../../../base/imageUrl";
-import { getManager, type ListTabHeadItem } from "../../../base/managers";
+import type { ListTabHeadItem } from "../../../base/managers";
 import { BaseAppBar } from "../../../kit/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/OverflowScaffold";
 import { Picture } from "../../../kit/Picture";
@@ -17,7 +17,6 @@ export interface Args {
 }
 
 export function open({ args: { title, tabs }, life }: Entry<Args>) {
-  life.addEventListener("abort", () => getManager("main").audioPlayStop());
   const chips = tabs.map(({ name, icon }) => ({ title: name, icon: imageUrl(icon) }));
   return { title, chips, model: new ListTabModel(tabs, life) };
 }

@@ -26,6 +26,9 @@ export function open({ args: { load, before }, life, close, stack, id }: Entry<A
 
 const shownKeys = ["sex", "level", "price", "discount", "ordering"];
 
+/** The service may call it what the game does; here it stands beside a price. */
+const named = (group: FilterGroup) => (group.key === "level" ? { ...group, name: R.string("level") } : group);
+
 /** Comes down over a list and asks what its reader looks for. */
 export const View = observer(function SwitchCategory({ model: { filter, close } }: { model: ReturnType<typeof open> }) {
   return (
@@ -41,7 +44,7 @@ export const View = observer(function SwitchCategory({ model: { filter, close } 
           {(filter) =>
             filter.groups
               .filter(({ key }) => shownKeys.includes(key))
-              .map((group) => <FilterRadioWidget key={group.key} filter={filter} group={group} />)
+              .map((group) => <FilterRadioWidget key={group.key} filter={filter} group={named(group)} />)
           }
         </LoadedView>
       </div>

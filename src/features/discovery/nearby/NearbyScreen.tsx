@@ -1,11 +1,14 @@
 import { observer } from "mobx-react-lite";
+import { useRef } from "react";
 import { BaseAppBar } from "../../../kit/BaseAppBar";
 import { Button } from "../../../kit/Button";
+import { EndOfList } from "../../../kit/EndOfList";
 import { OverflowScaffold } from "../../../kit/OverflowScaffold";
 import { PagedView } from "../../../kit/PagedView";
 import { Picture } from "../../../kit/Picture";
 import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
 import type { Entry } from "../../../toolkit/PageStack";
+import { scrollerOf } from "../../../toolkit/scrollerOf";
 import { R } from "../R";
 import { NearbyModel } from "./NearbyModel";
 import css from "./NearbyScreen.module.css";
@@ -18,9 +21,24 @@ const draw = (who: Stranger) => <StrangerRow who={who} />;
 
 export const View = observer(function NearbyScreen({ model }: { model: NearbyModel }) {
   const { people } = model;
+  const top = useRef<HTMLElement>(null);
+  const goUp = () => top.current && scrollerOf(top.current)?.scrollTo({ top: 0, behavior: "smooth" });
+  // biome-ignore lint/a11y/noStaticElementInteractions: only a short cut
+  const title = <span onDoubleClick={goUp}>{R.string("nearby")}</span>;
   return (
-    <OverflowScaffold appBar={<BaseAppBar title={R.string("nearby")} actions={<Filter model={model} />} />}>
-      {people ? <PagedView key={model.sex} of={people} draw={draw} empty={R.string("no_data")} /> : <Lost model={model} />}
+    <OverflowScaffold appBar={<BaseAppBar title={title} actions={<Filter model={model} />} />}>
+      {people ? (
+        <PagedView
+          key={model.sex}
+          of={people}
+          draw={draw}
+          empty={R.string("no_data")}
+          head={<i ref={top} />}
+          foot={<EndOfList />}
+        />
+      ) : (
+        <Lost model={model} />
+      )}
     </OverflowScaffold>
   );
 });

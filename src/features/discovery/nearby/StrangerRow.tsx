@@ -1,13 +1,17 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
-import { showError } from "../../../kit/Toast";
+import { showError, Toast } from "../../../kit/Toast";
 import { relations } from "../../../link/Relations";
 import { openPerson } from "../openPerson";
+import { R } from "../R";
 import type { Stranger } from "./readStranger";
 
 const follow = (uid: number) =>
   relations.follow(uid).then(
-    () => true,
+    () => {
+      Toast.show(R.string("followed"));
+      return true;
+    },
     (error) => {
       showError(error);
       return false;

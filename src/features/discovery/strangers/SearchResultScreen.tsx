@@ -1,4 +1,5 @@
 import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { EndOfList } from "../../../kit/EndOfList";
 import { OverflowScaffold } from "../../../kit/OverflowScaffold";
 import { PagedList } from "../../../kit/PagedList";
 import { PagedView } from "../../../kit/PagedView";
@@ -19,6 +20,6 @@ const draw = (who: Stranger) => <StrangerRow who={who} />;
 
 export const View = ({ model }: { model: PagedList<Stranger> }) => (
   <OverflowScaffold appBar={<BaseAppBar title={R.string("find_result")} />}>
-    <PagedView of={model} draw={draw} empty={R.string("find_no_releated_data")} />
+    <PagedView of={model} draw={draw} empty={R.string("find_no_releated_data")} foot={<EndOfList />} />
   </OverflowScaffold>
 );

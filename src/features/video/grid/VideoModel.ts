@@ -10,6 +10,8 @@ export class VideoModel {
   readonly feed;
   /** What became of the last pull, until its reader has seen it. */
   pulled: "idle" | "refreshing" | "completed" | "failed" = "idle";
+  /** The list makes room for that word. */
+  isOpen = false;
   readonly #life: AbortSignal;
 
   constructor(life: AbortSignal) {
@@ -25,10 +27,13 @@ export class VideoModel {
   async refresh() {
     if (this.pulled !== "idle") return;
     this.pulled = "refreshing";
+    this.isOpen = true;
     let outcome: "completed" | "failed" = "completed";
     await this.feed.refresh(() => (outcome = "failed"));
     runInAction(() => (this.pulled = outcome));
     await sleep(600, this.#life).catch(() => {});
+    runInAction(() => (this.isOpen = false));
+    await sleep(300, this.#life).catch(() => {}); // it still says so while it goes
     runInAction(() => (this.pulled = "idle"));
   }
 

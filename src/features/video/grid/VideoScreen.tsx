@@ -26,17 +26,13 @@ export const View = ({ model }: { model: VideoModel }) => (
 const keyOf = ({ vid }: VideoInfo) => vid;
 
 const Feed = observer(function Feed({ model }: { model: VideoModel }) {
-  const { feed, columns, pulled, refresh } = model;
+  const { feed, columns, pulled, isOpen, refresh } = model;
   const { answer, reload } = feed;
   const [draw] = useState(() => (video: VideoInfo) => <Cover video={video} onTap={model.play} />);
   if (answer.is === "loading") return <Loading />;
   if (answer.is === "failed") return <ErrorData message={answer.text} onTap={reload} />;
   return (
-    <Refreshable
-      refreshing={pulled !== "idle"}
-      onRefresh={refresh}
-      sign={(isEnough) => <Header pulled={pulled} isEnough={isEnough} />}
-    >
+    <Refreshable refreshing={isOpen} onRefresh={refresh} sign={(isEnough) => <Header pulled={pulled} isEnough={isEnough} />}>
       {answer.value.length > 0 ? (
         <div className={css.wall}>
           {columns.map((videos, at) => (
