@@ -13,6 +13,8 @@ interface Rules {
   again?: "always" | "anew";
   /** What a code looks like, and the text for one that does not. */
   code?: [look: RegExp, wrong: string];
+  /** What is said while a code is asked for. */
+  waiting?: string;
   /** Stands before the reason why no code came. */
   refusal?: string;
 }
@@ -83,8 +85,8 @@ export class SmsForm {
   }
 
   async #send() {
-    const { to = this.mobile, refusal } = this.rules;
-    await this.sms.send(this.#readMobile(to)).catch((error) => {
+    const { to = this.mobile, waiting, refusal } = this.rules;
+    await this.sms.send(this.#readMobile(to), waiting).catch((error) => {
       throw refusal && error instanceof XhrError ? new Error(refusal + error.message) : error;
     });
     runInAction(() => Object.assign(this, { isSent: true, code: "" }));
