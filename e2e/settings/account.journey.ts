@@ -11,8 +11,9 @@ async function enterCode(page: Page, service: Service, mobile: string, ask = "�
   await page.getByPlaceholder("请输入验证码").fill((await codes())[0]?.code ?? "");
 }
 
-test("a number changes only hands that read the old one's messages; WeChat comes and goes", async ({ service }) => {
+test("a number changes only hands that read the old one's messages; WeChat and QQ come and go", async ({ service }) => {
   const me = await service.person({ name: "阿柚", mobile: "13700000401" });
+  await service.person({ name: "别人", mobile: "13700000403" });
   const page = await me.open("/accountSetting");
   await page.getByRole("button", { name: "手机号 13700000401" }).click();
   await page.getByRole("button", { name: "确定" }).click();
@@ -20,9 +21,13 @@ test("a number changes only hands that read the old one's messages; WeChat comes
   await enterCode(page, service, "13700000401");
   await page.getByRole("button", { name: "下一步" }).click();
   await expect(page.getByText("验证成功，请输入新手机号")).toBeVisible();
-  await page.getByLabel("新手机号").fill("13700000402");
-  await enterCode(page, service, "13700000402");
-  await page.getByRole("button", { name: "下一步" }).click();
+  // a number of somebody else is refused at the last step: the next one gets its own code
+  for (const mobile of ["13700000403", "13700000402"]) {
+    await page.getByLabel("新手机号").fill(mobile);
+    await enterCode(page, service, mobile);
+    await page.getByRole("button", { name: "下一步" }).click();
+    if (mobile === "13700000403") await expect(page.getByText("该手机号已绑定其他账号")).toBeVisible();
+  }
   await expect(page.getByRole("button", { name: "手机号 13700000402" })).toBeVisible();
 
   await page.getByRole("button", { name: "微信" }).click();
@@ -37,7 +42,9 @@ test("a number changes only hands that read the old one's messages; WeChat comes
   await page.getByRole("button", { name: "QQ" }).dblclick();
   await expect(page.locator("dialog iframe")).toHaveCount(1);
   await page.frameLocator("dialog iframe").getByText("同意").click();
-  await expect(page.getByRole("button", { name: /QQ用户\d+/ })).toBeVisible();
+  await page.getByRole("button", { name: /QQ用户\d+/ }).click();
+  await page.getByRole("button", { name: "确定" }).click();
+  await expect(page.getByText(/QQ用户\d+/)).toBeHidden();
 });
 
 test("a safe number opens each account of its owner, and a new one goes on with its profile", async ({ service }) => {

@@ -8,6 +8,9 @@ test("help and the house's own words are a tap away, also after a reload", async
 
   await page.goto(`${service.address}/about`);
   await expect(page.getByText("客服微信")).toBeVisible();
+  const site = page.context().waitForEvent("page");
+  await page.getByRole("button", { name: "Quorin" }).click();
+  await expect((await site).getByText("进房间，找朋友")).toBeVisible();
   await page.getByRole("button", { name: "服务和隐私协议" }).click();
   await expect(page.frameLocator("iframe").getByText("欢迎来到Quorin")).toBeVisible();
 });

@@ -27,13 +27,14 @@ test("one account takes the place of another as a whole", async () => {
 
 test("a logout while account data is being stored is the last word, and leaves only what belongs to the phone", async () => {
   await Config.set("System.Domain", "{}");
-  await Config.set("Qz.Room.Password.7", "{}");
+  const personal = ["Qz.Room.Password.7", "Im.Token", "private.room.log", "friend.lastName"] as const;
+  await Promise.all(personal.map((key) => Config.set(key, "{}")));
   const stored = Session.setValues({ uid: 3, token: "three", _idcard: 1 });
   Session.logout();
   await stored;
   expect([Session.isLogined, Session.role, Config.getInt("_idcard"), Session.name]).toEqual([false, "REG", 0, undefined]);
   expect([Config.get("dtoken"), Config.get("System.Domain")]).toEqual(["phone", "{}"]);
-  expect(Config.get("Qz.Room.Password.7")).toBeUndefined();
+  expect(Config.keys.filter((key) => personal.includes(key as never))).toEqual([]);
 });
 
 test("account data writes no other owner's settings, and what it lacks is forgotten", async () => {

@@ -31,7 +31,9 @@ const isForeign = (key: string) =>
   ["city_code", "createLicenseAgreed", "game_wolf_setmode_dialog_show", "browseUids", "startBrowseTime"].includes(key);
 
 /** What a user leaves behind in keys that name nobody. */
-const isPersonal = (key: string) => /^(browseUids|startBrowseTime|nearby\.sex|Qz\.Room\.Password\.\d+)$/.test(key);
+const isPersonal = (key: string) =>
+  /^(browseUids|startBrowseTime|nearby\.sex|friend\.last\w+|Qz\.Room\.Password\.\d+)$/.test(key) ||
+  ["Im.Token", "private.room.log", "createLicenseAgreed", "order.notvote.last"].includes(key);
 
 const textOf = (value: unknown) => (typeof value === "object" ? JSON.stringify(value) : `${value}`);
 const seconds = () => Math.floor(Date.now() / 1000);

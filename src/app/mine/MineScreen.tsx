@@ -13,13 +13,13 @@ export const open = () => new MineModel();
 
 export const View = observer(function MineScreen({ model }: { model: MineModel }) {
   return (
-    <div className={css.tab}>
+    <div className={css.tab} style={{ backgroundImage: `url("${R.imagePath("home/mine_ground.svg")}")` }}>
       <UserCard onTap={model.openProfile} />
       {model.items.length === 0 && <ComingSoon />}
       <div className={css.items}>
         {model.items.map((item) => (
           <button key={item.name} type="button" onClick={() => model.open(item)}>
-            <Picture src={R.imagePath(`home/setting_${item.name}.svg`)} width={44} />
+            <Picture src={R.imagePath(`home/setting_${item.name}.png`)} width={44} />
             {R.string(item.name)}
           </button>
         ))}
@@ -33,7 +33,7 @@ const UserCard = observer(function UserCard({ onTap }: { onTap(): void }) {
   return (
     <section className={css.card}>
       <button type="button" className={css.face} aria-label={isLogined ? name : R.string("not_logged_in")} onClick={onTap}>
-        {isLogined ? <Avatar icon={icon} size={72} /> : <Picture src={R.imagePath("home/ic_unlogin.svg")} width={72} />}
+        {isLogined ? <Avatar icon={icon} size={76} /> : <Picture src={R.imagePath("home/ic_unlogin.svg")} width={76} />}
       </button>
       <h1>{isLogined ? name : R.string("not_logged_in")}</h1>
       {isLogined && sign && <p>{sign}</p>}

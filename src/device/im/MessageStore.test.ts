@@ -100,3 +100,13 @@ test("what was written without a line stands below older messages that come late
   expect(order()).toEqual(["2.30", "1.mine", "2.20", "2.10"]);
   expect(store.conversations(0, 0)).toMatchObject([{ sentTime: 30, lastMessage: { content: "newest" } }]);
 });
+
+test("a closed account leaves nothing here, and takes nothing of another", () => {
+  const db = new oo1.DB(":memory:");
+  const [closed, other] = [storeOf(1, db), storeOf(2, db)];
+  closed.take([from(3, 1)]);
+  other.take([from(3, 2)]);
+  closed.forget(1);
+  expect([closed.conversations(0, 0), closed.seq, other.history(place(3), 0, 9)]).toEqual([[], -1, [expect.anything()]]);
+  expect(db.selectValue("select count(*) from message")).toBe(1);
+});

@@ -235,6 +235,15 @@ export class MessageStore {
       this.owner,
     );
 
+  /** An account that is closed comes for its messages no more. */
+  forget(owner: number) {
+    this.#db.savepoint(() => {
+      this.#run("delete from message where conversation in (select id from conversation where owner = ?)", owner);
+      for (const table of ["conversation", "account"]) this.#run(`delete from ${table} where owner = ?`, owner);
+    });
+    return true;
+  }
+
   setExtra = (id: number, extra: string) => this.#run("update message set extra = ? where id = ?", extra, id);
   setTop = (place: Place, on: boolean) => this.#set(place, "top = ?", on ? 1 : 0);
   setMuted = (place: Place, on: boolean) => this.#set(place, "muted = ?", on ? 1 : 0);

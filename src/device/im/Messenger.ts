@@ -63,6 +63,11 @@ export class Messenger {
     return true;
   }
 
+  forget({ uid }: { uid: number }) {
+    if (uid === this.#store.owner) this.logout();
+    return this.#store.forget(uid);
+  }
+
   sendMessage({ type, targetId, content }: Of<{ content: Content & { base64?: string } }>) {
     const { base64, ...rest } = content;
     return this.#send({ type, targetId }, base64 ? { ...rest, uri: voiceAddress(base64) } : rest);

@@ -6,6 +6,7 @@ import { takeFile } from "../files";
 const methods = [
   "connect",
   "logout",
+  "forget",
   "sendMessage",
   "resendMessage",
   "insertMessage",

@@ -5,9 +5,9 @@ import { finishLogin } from "../../kit/finishLogin";
 import { Toast } from "../../kit/Toast";
 import { R } from "./R";
 
-/** Goes over to the account whose login `ask` brings. `done` says so. */
-export async function enterAccount(ask: () => Promise<unknown>, done: string) {
-  const account = await new DialogLoadingController().during(R.string("setting_loading"), ask);
+/** Goes over to the account whose login `ask` brings. `waiting` and `done` say so. */
+export async function enterAccount(ask: () => Promise<unknown>, waiting: string, done: string) {
+  const account = await new DialogLoadingController().during(waiting, ask);
   reportStatistics("verfiycode.succ");
   if ((await finishLogin(account, R.string("setting_not_switched"))) === "known") eventCenter.emit("Profile.Complete");
   Toast.show(done);

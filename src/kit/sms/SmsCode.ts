@@ -19,8 +19,8 @@ export class SmsCode {
     makeAutoObservable(this, { use: false, life: false, countdown: false }, { autoBind: true });
   }
 
-  async send(mobile: string) {
-    const token = await this.#loading.during(R.string("sms_asking"), () => sendVerifyCode(mobile, this.use, this.life));
+  async send(mobile: string, waiting = R.string("sms_asking")) {
+    const token = await this.#loading.during(waiting, () => sendVerifyCode(mobile, this.use, this.life));
     if (!token) throw new Error(R.string("sms_later"));
     runInAction(() => (this.token = token));
     this.countdown.start(60);

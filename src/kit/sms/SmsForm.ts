@@ -9,10 +9,12 @@ interface Rules {
   use: PhoneUse;
   /** Codes go to this number, whatever is typed. */
   to?: string;
-  /** When another code may be asked for, if not after a minute: at any time, or once the form has begun anew. */
+  /** When another code may be asked for, if not after a minute: at any time, or once the last one has been answered. */
   again?: "always" | "anew";
   /** What a code looks like, and the text for one that does not. */
   code?: [look: RegExp, wrong: string];
+  /** What is said while a code is asked for. */
+  waiting?: string;
   /** Stands before the reason why no code came. */
   refusal?: string;
 }
@@ -39,8 +41,10 @@ export class SmsForm {
     return again === "always" || (again === "anew" ? !this.isSent : !this.sms.countdown.left);
   }
 
+  /** Another number gets a code of its own. */
   typeMobile(text: string) {
     this.mobile = text;
+    this.isSent = false;
   }
 
   typeCode(text: string) {
@@ -63,6 +67,17 @@ export class SmsForm {
     return { mobile, code };
   }
 
+  /** After a refusal the service may want another code. */
+  async submit<Value>(work: (answer: { mobile: string; code: string }) => Promise<Value>): Promise<Value> {
+    const answer = this.read();
+    try {
+      return await work(answer);
+    } catch (error) {
+      runInAction(() => (this.isSent = false));
+      throw error;
+    }
+  }
+
   #readMobile(text: string) {
     const mobile = text.trim();
     if (!/^\d{11}$/.test(mobile)) throw new Error(R.string("sms_wrong_phone"));
@@ -70,10 +85,10 @@ export class SmsForm {
   }
 
   async #send() {
-    const { to = this.mobile, refusal } = this.rules;
-    await this.sms.send(this.#readMobile(to)).catch((error) => {
+    const { to = this.mobile, waiting, refusal } = this.rules;
+    await this.sms.send(this.#readMobile(to), waiting).catch((error) => {
       throw refusal && error instanceof XhrError ? new Error(refusal + error.message) : error;
     });
-    runInAction(() => (this.isSent = true));
+    runInAction(() => Object.assign(this, { isSent: true, code: "" }));
   }
 }

@@ -15,6 +15,7 @@ export const Im = {
     eventCenter.addListener("event.logout", () => void Rongcloud.logout());
   },
   login,
+  forget: Rongcloud.forget,
 
   /** Gives the new message's id as soon as it is stored; whether it arrived comes as an event. */
   async sendMessage(...message: Parameters<typeof Rongcloud.sendMessage>): Promise<number> {

@@ -20,6 +20,8 @@ function signed({ user }: MessageContent) {
 export const Rongcloud = {
   connect: (token: string) => ask<string | null>("connect", { token }),
   logout: () => ask<boolean>("logout"),
+  /** Deletes all that this device has of an account. */
+  forget: (uid: number) => ask<boolean>("forget", { uid }),
 
   sendMessage: (type: ConversationType, targetId: string, message: MessageContent, pushContent = "", pushData = "") =>
     ask<Stored>("sendMessage", { type, targetId, content: message.toMessage(), pushContent, pushData }),

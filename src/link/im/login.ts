@@ -8,7 +8,7 @@ import { fetchToken } from "./tokenApi";
 
 declare module "../../base/Config" {
   interface Settings {
-    /** JSON text of `uid` and `token`. It outlives a logout, for the next login of the same account. */
+    /** JSON text of `uid` and `token`, for the next starts of the same login. */
     "Im.Token": string;
   }
 }

@@ -6,6 +6,7 @@ import { Toast } from "../../../kit/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { type CancellationState, endCancellation, loadCancellation } from "./closingApi";
+import { forgetAccount } from "./forgetAccount";
 import { R } from "./R";
 
 /** The way out for good: asked for, approved by the staff, and then confirmed or taken back. */
@@ -35,8 +36,9 @@ export class CancellationModel {
       isBarrierDismissible: false,
     });
     if (this.entry.ended) return; // the login ended meanwhile: the next one has not answered
+    const { uid } = Session; // the service ends the login with the account
     await endCancellation(agrees ? "confirm" : "cancel");
-    if (agrees) Session.logout();
+    if (agrees) forgetAccount(uid);
     else this.entry.close();
     Toast.show(R.string(agrees ? "cancel_done" : "cancel_taken_back"));
   }

@@ -1,4 +1,5 @@
 import { Config } from "../../../base/Config";
+import { eventCenter } from "../../../base/events";
 import { Util } from "../../../base/System";
 import { stack } from "../../../toolkit/stack";
 import { JsTimer } from "../../../toolkit/timers";
@@ -13,8 +14,11 @@ declare module "../../../base/Config" {
 
 const longest = 40;
 
+let next: number | undefined;
+
 /** Each minute asks anew, as the mode may end and the night begin while the app is open. */
 export function guardJuveniles(passed = 0) {
+  JsTimer.clearTimeout(next);
   if (!JuvenilesMode.isActive()) return;
   const now = new Date();
   const key = `UsedMinutes:${now.getFullYear()}-${now.getMonth() + 1}-${now.getDate()}` as const;
@@ -22,5 +26,8 @@ export function guardJuveniles(passed = 0) {
   if (passed) Config.set(key, `${used}`).catch(reportError);
   const limit = now.getHours() >= 22 || now.getHours() < 6 ? "night" : used >= longest ? "day" : undefined;
   if (limit) stack.push("/juvenilesBlock", { limit });
-  else JsTimer.setTimeout(() => guardJuveniles(Util.isAppActive ? 1 : 0), 60_000);
+  else next = JsTimer.setTimeout(() => guardJuveniles(Util.isAppActive ? 1 : 0), 60_000);
 }
+
+// else a way out and in again would end the limits
+eventCenter.addListener("event.login", () => guardJuveniles());

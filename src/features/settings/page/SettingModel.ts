@@ -52,7 +52,7 @@ export class SettingModel {
 
   async #logInTo(uid: number) {
     try {
-      await enterAccount(() => logInTo(uid), R.string("setting_switched"));
+      await enterAccount(() => logInTo(uid), R.string("setting_loading"), R.string("setting_switched"));
     } catch (error) {
       showError(error);
       if (Session.isLogined) stack.push("/safeMobileInput", { type: "check", uid });

@@ -25,16 +25,14 @@ export class BindChangeModel {
   }
 
   async #prove() {
-    const answer = this.form.read();
-    this.#proof = await during(() => proveNumber(answer, this.entry.args.type));
+    this.#proof = await this.form.submit((answer) => during(() => proveNumber(answer, this.entry.args.type)));
     Toast.show(R.string("bind_proven"));
     this.form.begin("");
     runInAction(() => (this.phase = "change"));
   }
 
   async #change() {
-    const answer = this.form.read();
-    await during(() => changeNumber(answer, this.entry.args.type, this.#proof));
+    await this.form.submit((answer) => during(() => changeNumber(answer, this.entry.args.type, this.#proof)));
     Toast.show(R.string("bind_done"));
     this.entry.close();
   }

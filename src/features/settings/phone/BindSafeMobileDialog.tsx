@@ -25,7 +25,8 @@ async function tellingStep<Value>(work: () => Promise<Value>): Promise<Value> {
 }
 
 export function open({ life, close }: Entry) {
-  const form = new SmsForm({ use: "safe_bind", again: "always", refusal: R.string("safe_answer", 0) }, life);
+  const [waiting, refusal] = [R.string("safe_asking"), R.string("safe_answer", 0)];
+  const form = new SmsForm({ use: "safe_bind", again: "always", waiting, refusal }, life);
   const bind = new Attempt(async () => {
     const answer = form.read();
     const account = await tellingStep(() =>

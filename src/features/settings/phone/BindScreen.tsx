@@ -14,8 +14,9 @@ export function open({ life, close }: Entry) {
   reportStatistics("reg.phone.bind");
   const form = new SmsForm({ use: "bind", again: "anew", code: codeRule() }, life);
   const next = new Attempt(async () => {
-    const answer = form.read();
-    const account = await new DialogLoadingController().during(R.string("bind_waiting"), () => bindNumber(answer));
+    const account = await form.submit((answer) =>
+      new DialogLoadingController().during(R.string("bind_waiting"), () => bindNumber(answer)),
+    );
     await Session.setValues(account);
     Toast.show(R.string("bind_done"), { position: "bottom" });
     close();

@@ -17,11 +17,11 @@ type Input = Entry<{ type: "select" | "check"; uid: number }>;
 /** A safe number leads to all accounts of its owner ("select"), or to the one that he wants ("check"). */
 export function open({ args: { type, uid }, life, close }: Input) {
   eventCenter.addListener("event.login", () => close(), life);
-  const form = new SmsForm({ use: "safe_bind" }, life);
+  const form = new SmsForm({ use: "safe_bind", waiting: R.string("safe_asking") }, life);
   const next = new Attempt(async () => {
     const { mobile, code } = form.read();
     if (type === "select") return void stack.push("/safeMobileSelectUid", { mobile, code });
-    await enterAccount(() => logInSafely(mobile, uid, { code }), R.string("safe_switched"));
+    await enterAccount(() => logInSafely(mobile, uid, { code }), R.string("safe_logging_in"), R.string("safe_switched"));
   });
   return { form, next, type };
 }

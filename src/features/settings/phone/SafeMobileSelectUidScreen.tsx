@@ -17,8 +17,8 @@ import { SafeAccounts } from "./SafeAccounts";
 export function open(entry: Entry<{ mobile: string; code: string }>) {
   const list = new SafeAccounts(entry);
   const choose = new Attempt(async (uid: number) => {
-    const { token } = list;
-    await enterAccount(() => logInSafely(entry.args.mobile, uid, { token }), R.string("safe_logged_in"));
+    const ask = () => logInSafely(entry.args.mobile, uid, { token: list.token });
+    await enterAccount(ask, R.string("safe_logging_in"), R.string("safe_logged_in"));
     entry.close();
   });
   return { list, choose };
