@@ -1,3 +1,5 @@
+import { R } from "/src/base/R.ts";
+
 // Stands in the client's build in place of Vite's own helper: `tools/needs.ts` says why.
 
 /** The file beside the entry that says what each script needs. */
@@ -17,13 +19,14 @@ const readOnce = () => {
 };
 addEventListener("load", () => readOnce().catch(() => {}));
 
-const links = new Map([...document.querySelectorAll("link")].map((link) => [link.href, undefined]));
+/** What waits for each link, by its address. */
+const links = new Map([...document.querySelectorAll("link")].map(({ href }) => [href, undefined]));
 
 /** A style has to be there before its screen is drawn. A script only comes sooner than it would by itself. */
 function bring(file) {
   const { href } = new URL(`/${file}`, location.href);
   if (links.has(href)) return links.get(href);
-  const isStyle = href.endsWith(".css");
+  const isStyle = file.endsWith(".css");
   const link = Object.assign(document.createElement("link"), {
     rel: isStyle ? "stylesheet" : "modulepreload",
     crossOrigin: "",
@@ -43,10 +46,16 @@ function bring(file) {
   return links.get(href);
 }
 
+async function bringAll(name) {
+  const { files, needed } = await readOnce();
+  await Promise.all((needed[name] ?? []).map((at) => bring(files[at])));
+}
+
 export async function __vitePreload(load, name) {
-  if (name) {
-    const { files, needed } = await readOnce();
-    await Promise.all((needed[name] ?? []).map((at) => bring(files[at])));
+  try {
+    if (name) await bringAll(name);
+    return await load();
+  } catch (cause) {
+    throw new Error(R.string("network_unavailable"), { cause }); // whoever waits for it shows this to the user
   }
-  return load();
 }

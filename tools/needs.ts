@@ -24,6 +24,7 @@ export function needs(): Plugin {
         for (const chunk of chunks) {
           const own: string[] = JSON.parse(table.exec(chunk.code)?.[1] ?? "[]");
           chunk.code = chunk.code.replace(table, "").replace(/__vite__mapDeps\(\[([\d,]*)\]\)/g, (_, list: string) => {
+            if (chunk.isEntry) return "0"; // the page itself names what it starts with
             const all = list.split(",").map((at) => own[Number(at)] ?? "");
             const name = /([^/]+)\.\w+$/.exec(all[0] ?? "")?.[1] ?? ""; // a script stands first in its own list
             needed[name] = all.map(numberOf);
