@@ -17,7 +17,6 @@ const readOnce = () => {
   });
   return lists;
 };
-addEventListener("load", () => readOnce().catch(() => {}));
 
 /** What waits for each link, by its address. */
 const links = new Map([...document.querySelectorAll("link")].map(({ href }) => [href, undefined]));
