@@ -14,7 +14,8 @@ import "../world/rooms/giving";
 import { entriesOf } from "./bag";
 
 const boxes = [...goods.values()].filter(({ kind }) => kind === "box");
-const gifts = [...boxes, ...[...goods.values()].filter(({ kind }) => kind === "gift")];
+/** The first is chosen when the sheet opens, so it is a small one. */
+const gifts = [...goods.values()].filter(({ kind }) => kind === "gift").toSpliced(3, 0, ...boxes);
 
 const naming = [12];
 const ranks: Record<number, number> = { 11: 3 };
