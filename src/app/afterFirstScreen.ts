@@ -10,6 +10,7 @@ import { CachedNames } from "../link/CachedNames";
 import { Im } from "../link/im/Im";
 import { VqWebSocket } from "../link/VqWebSocket";
 import { keepBuild } from "../toolkit/keepBuild";
+import { prepareScreen } from "../toolkit/PageStack";
 import { sleep } from "../toolkit/timers";
 import { askAtStart } from "./askAtStart";
 import { isNewest, moveAway } from "./Moved";
@@ -32,5 +33,6 @@ export async function goOn() {
   getManager("settings").initJuvenilesMode();
   await sleep(900);
   for (const place of ["message", "message/message", "mine"] as const) await prepare(place).catch(() => {}); // its first tap tries again
+  await prepareScreen("/image"); // faces are everywhere
   await askAtStart();
 }

@@ -2,7 +2,7 @@ import { reaction } from "mobx";
 import { getManager, hasManager } from "../../../base/managers";
 import { Toast } from "../../../kit/Toast";
 import { Agora } from "../../../link/Agora";
-import type { Entry } from "../../../toolkit/PageStack";
+import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
 import { sleep } from "../../../toolkit/timers";
 import { ChatModel } from "../chat/ChatModel";
 import { inviteOnce } from "../invite/inviteOnce";
@@ -41,6 +41,10 @@ export class RoomModel {
     life.addEventListener("abort", () => this.#close(), { once: true });
     inviteOnce(this.room, life);
     Agora.setKeepScreenOn(true);
+    sleep(1000, life).then(
+      () => prepareScreen("/imageFloat"), // nothing is tapped more often than a face
+      () => {},
+    );
     sleep(60_000, life).then(
       () => askToFollow(this.room, life),
       () => {},
