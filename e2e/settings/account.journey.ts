@@ -154,6 +154,8 @@ test("the lock opens to its owner alone", async ({ service }) => {
   await page.reload();
   const cover = page.getByRole("dialog", { name: "已锁定" });
   await expect(page.getByRole("button", { name: "重试" })).toBeVisible();
+  await page.keyboard.press("Tab"); // no key reaches what lies below
+  await expect(page.getByRole("button", { name: "重试" })).toBeFocused();
   await show(true);
   await page.getByRole("button", { name: "重试" }).click();
   await expect(lock).toBeVisible();

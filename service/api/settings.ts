@@ -49,6 +49,7 @@ api("account/setinfo", ({ me, origin }) => ({
 api("account/certSettingSimple", ({ me, form }) => {
   const rests = form.service_pause !== "0";
   if (me.role < 2) throw new Refusal("认证后才能接受邀约");
+  if (!rests && !(me.mobile && me.idcard >= 3)) throw new Refusal("需要设置身份认证信息才能开启邀约");
   if (!rests && me.barredUntil * 1000 > now()) throw new Refusal("你已经被管理员禁止接单");
   me.resting = rests;
 });

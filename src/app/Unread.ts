@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from "mobx";
 import { Badge } from "../base/Badge";
 import { eventCenter } from "../base/events";
 import { toInt } from "../base/read";
+import { Session } from "../base/Session";
 import { Im } from "../link/im/Im";
 import { paced, sleep } from "../toolkit/timers";
 
@@ -21,8 +22,9 @@ export class Unread {
 
   /** A failure leaves the last number. */
   async load() {
+    const { uid } = Session;
     const count = await Im.getTotalUnreadCount().catch(() => -1);
-    if (count >= 0) this.#set(count);
+    if (count >= 0 && uid === Session.uid) this.#set(count);
   }
 
   #set(count: number) {

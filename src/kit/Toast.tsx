@@ -1,5 +1,6 @@
 import { when } from "mobx";
 import { LoginEnded } from "../base/ask";
+import { XhrError } from "../base/Xhr";
 import { layers } from "../toolkit/layers";
 import { stack } from "../toolkit/stack";
 import { JsTimer } from "../toolkit/timers";
@@ -55,5 +56,8 @@ export const Toast = {
 /** Who left does not want to read of it; who lost the login sees the login sheet. */
 export function showError(error: unknown) {
   if (error instanceof LoginEnded || (error instanceof DOMException && error.name === "AbortError")) return;
-  Toast.show(error instanceof Error ? error.message : `${error}`);
+  // a feature's code that could not be fetched tells of it in the browser's own English
+  const said = error instanceof TypeError ? new XhrError("Unknown") : error;
+  Toast.show(said instanceof Error ? said.message : `${said}`);
+  if (said !== error) console.warn(error);
 }

@@ -3,7 +3,7 @@ import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
 import { announcer } from "./announcer";
 import { watchKeyboard } from "./keyboard";
-import { floors, layers } from "./layers";
+import { type FloorName, layers } from "./layers";
 import { dragWithMouse } from "./mouse";
 import { PageLayers } from "./PageLayers";
 import css from "./PhoneFrame.module.css";
@@ -32,10 +32,7 @@ export function PhoneFrame({ pull }: { pull: boolean }) {
   }, []);
   return (
     <div ref={box} className={css.frame}>
-      <PageLayers stack={stack} pull={pull} />
-      {floors.map((floor) => (
-        <Floor key={floor} floor={floor} />
-      ))}
+      <Floors pull={pull} />
       <Announcer />
       <StatusBar />
       <div className={css.home} />
@@ -43,13 +40,28 @@ export function PhoneFrame({ pull }: { pull: boolean }) {
   );
 }
 
+/** No key reaches what the lock covers. */
+const Floors = observer(function Floors({ pull }: { pull: boolean }) {
+  const isLocked = layers.shown.some(({ floor }) => floor === "lock");
+  return (
+    <>
+      <div className={css.below} inert={isLocked}>
+        <PageLayers stack={stack} pull={pull} />
+        <Floor floor="float" />
+        <Floor floor="notice" />
+      </div>
+      <Floor floor="lock" />
+    </>
+  );
+});
+
 const Announcer = observer(() => (
   <p className={css.told} aria-live="polite">
     {announcer.text}
   </p>
 ));
 
-const Floor = observer(function Floor({ floor }: { floor: (typeof floors)[number] }) {
+const Floor = observer(function Floor({ floor }: { floor: FloorName }) {
   return (
     <div className={css.floor} data-floor={floor}>
       {layers.shown.map((layer) => layer.floor === floor && <div key={layer.id}>{layer.content}</div>)}

@@ -2,11 +2,11 @@ import { action, observable } from "mobx";
 import type { ReactNode } from "react";
 
 /** What lies above the pages, from below: floating windows and rewards, toasts and alerts, the lock. */
-export const floors = ["float", "notice", "lock"] as const;
+export type FloorName = "float" | "notice" | "lock";
 
 interface Layer {
   id: number;
-  floor: (typeof floors)[number];
+  floor: FloorName;
   content: ReactNode;
 }
 let count = 0;

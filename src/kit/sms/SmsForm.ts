@@ -37,7 +37,8 @@ export class SmsForm {
   }
 
   get canSend() {
-    const { again } = this.rules;
+    const { again, to } = this.rules;
+    if (to && this.mobile.length !== 11) return false;
     return again === "always" || (again === "anew" ? !this.isSent : !this.sms.countdown.left);
   }
 

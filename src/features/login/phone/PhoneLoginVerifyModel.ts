@@ -102,10 +102,12 @@ export class PhoneLoginVerifyModel {
     this.entry.close("loginSuccess"); // when it began elsewhere
   }
 
+  /** A right code may be refused too, as when the number is somebody else's: the service says why. */
   fail(error: unknown) {
     if (error instanceof XhrError && error.code === "Api") {
       this.isWrong = true;
       this.tip = R.string("vertify_code_is_wrong");
-    } else showError(error);
+    }
+    showError(error);
   }
 }
