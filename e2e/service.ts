@@ -47,6 +47,7 @@ export class Service {
       locale: "zh-CN",
       permissions: ["microphone", "clipboard-read", "clipboard-write"],
       serviceWorkers: "block",
+      reducedMotion: "reduce",
       ...options,
     });
     const page = await context.newPage();

@@ -1,4 +1,5 @@
 import { readFileSync } from "node:fs";
+import { resolve } from "node:path";
 import type { Plugin } from "vite";
 
 const helper = /vite\/preload-helper\.js$/;
@@ -13,7 +14,7 @@ export function needs(): Plugin {
     name: "needs",
     enforce: "pre",
     apply: (config, { command }) => command === "build" && !config.build?.ssr,
-    load: { filter: { id: helper }, handler: () => readFileSync("tools/bring.js", "utf8") },
+    load: { filter: { id: helper }, handler: () => readFileSync("tools/bring.js", "utf8").replace("/src", resolve("src")) },
     generateBundle: {
       order: "post",
       handler(_, bundle) {
