@@ -1,4 +1,4 @@
-import { chromium, type Page } from "@playwright/test";
+import { type Browser, type BrowserContextOptions, chromium, type Page } from "@playwright/test";
 import { Service, startService } from "../e2e/service";
 import { chromium as installed } from "../tools/chromium.mjs";
 import { type Figure, median } from "./figure";
@@ -31,8 +31,10 @@ async function visit(page: Page) {
 /** A long friendship: its chat opens as fast as a new one, and typing in it waits for nothing that comes in. */
 export default async (): Promise<Figure[]> => {
   const [program, ports] = await startService();
-  const browser = await chromium.launch({ executablePath: installed() ?? "" });
-  const service = new Service(ports, browser);
+  const executablePath = installed() ?? "";
+  // a phone's own profile: the private windows of other tests keep files far more slowly
+  const newContext = (options: BrowserContextOptions) => chromium.launchPersistentContext("", { executablePath, ...options });
+  const service = new Service(ports, { newContext } as Browser);
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   const say = (text: string) => service.call("message", { from: ben.uid, to: ann.uid, content: text });
@@ -77,7 +79,7 @@ export default async (): Promise<Figure[]> => {
   await page.waitForTimeout(300);
   const late = await page.evaluate(() => (globalThis as unknown as { keys: number[] }).keys);
   if (late.length < typed / 2) throw new Error(`Only ${late.length} of ${typed} keys were measured`);
-  await browser.close();
+  await service.closePages();
   program.kill("SIGKILL");
   return [
     { name: "from the tap to a chat of 20,000 messages", value: median(times), unit: "ms", limit: 100 },

@@ -54,6 +54,7 @@ export async function takeStorage(device: string, onMoved: () => void): Promise<
     open.set(file, db);
     try {
       db.exec("pragma locking_mode = exclusive; pragma journal_mode = wal; pragma synchronous = normal");
+      db.exec("pragma cache_size = -16000; pragma wal_autocheckpoint = 4000"); // a browser's files cost a message for each page
       return db;
     } catch (error) {
       const found = troubleOf(error);
