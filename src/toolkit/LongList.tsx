@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { memo, type ReactNode, startTransition, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { Virtualizer } from "virtua";
 import { scrollerOf } from "./scrollerOf";
 
@@ -11,6 +11,9 @@ interface Props<Row> {
 
 /** About as high as most rows are: then the first sight makes no more of them than it shows. */
 const usual = 82;
+/** Made beyond both ends of the screen, for a finger that scrolls; not before the list stands. */
+const ahead = 200;
+const rest = 300;
 
 const Line = memo(({ row, draw }: { row: unknown; draw(row: unknown): ReactNode }) => draw(row));
 
@@ -19,6 +22,11 @@ export function LongList<Row>({ rows, keyOf, draw }: Props<Row>) {
   const place = useRef<HTMLDivElement>(null);
   const scroller = useRef<HTMLElement>(null);
   const [above, setAbove] = useState(0);
+  const [buffer, setBuffer] = useState(0);
+  useEffect(() => {
+    const timer = setTimeout(() => startTransition(() => setBuffer(ahead)), rest);
+    return () => clearTimeout(timer);
+  }, []);
   useLayoutEffect(() => {
     const list = place.current;
     const parent = list?.parentElement;
@@ -35,7 +43,7 @@ export function LongList<Row>({ rows, keyOf, draw }: Props<Row>) {
   }, []);
   return (
     <div ref={place}>
-      <Virtualizer data={rows} scrollRef={scroller} startMargin={above} itemSize={usual}>
+      <Virtualizer data={rows} scrollRef={scroller} startMargin={above} itemSize={usual} bufferSize={buffer}>
         {(row) => <Line key={keyOf(row)} row={row} draw={draw as (row: unknown) => ReactNode} />}
       </Virtualizer>
     </div>

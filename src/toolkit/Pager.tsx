@@ -38,8 +38,9 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain }: Props) {
 
   /** Where a scroll may end. Chromium flies past `scroll-snap-stop` when a finger lets go late and fast. */
   const allow = (reach: number) => {
+    const now = progress(); // read first: each reading after a change would lay the page out anew
     for (const [index, page] of [...(scroller.current?.children ?? [])].entries()) {
-      (page as HTMLElement).style.scrollSnapAlign = Math.abs(index - progress()) < reach ? "start" : "none";
+      (page as HTMLElement).style.scrollSnapAlign = Math.abs(index - now) < reach ? "start" : "none";
     }
   };
 
