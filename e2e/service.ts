@@ -47,7 +47,7 @@ export class Service {
       locale: "zh-CN",
       permissions: ["microphone", "clipboard-read", "clipboard-write"],
       serviceWorkers: "block",
-      reducedMotion: "reduce",
+      reducedMotion: path.includes("gallery") ? "no-preference" : "reduce", // each tap waits until all stands still
       ...options,
     });
     const page = await context.newPage();

@@ -6,6 +6,7 @@ test("videos open under the finger, run one at a time, follow a swipe and close 
   await service.call("film", { uid: ben.uid, at: 1 });
   await service.call("film", { uid: ann.uid });
   const page = await me.open();
+  await page.emulateMedia({ reducedMotion: "no-preference" });
   const asked: string[] = [];
   page.on("request", (request) => asked.push(...(/video\/(index&page=\d+|view\/\?vid=\d+)/.exec(request.url())?.slice(1) ?? [])));
   await page.getByRole("tab", { name: "发现" }).click();

@@ -56,7 +56,7 @@ export const Toast = {
 /** Who left does not want to read of it; who lost the login sees the login sheet. */
 export function showError(error: unknown) {
   if (error instanceof LoginEnded || (error instanceof DOMException && error.name === "AbortError")) return;
-  // a feature's code that could not be fetched tells of it in the browser's own English
+  // browsers tell of a broken line in their own English
   const said = error instanceof TypeError ? new XhrError("Unknown") : error;
   Toast.show(said instanceof Error ? said.message : `${said}`);
   if (said !== error) console.warn(error);
