@@ -34,7 +34,8 @@ export default async (): Promise<Figure[]> => {
     const { rid } = await service.call("room", { owner: uid, name: `小屋${room}`, type: "king" });
     await service.call("member", { rid, uid, act: "enter" });
   }
-  const page = await (await service.person()).open();
+  const page = await service.guest();
+  const ticket = await service.call("ticket", { uid: (await service.person()).uid });
   await page.addInitScript(() => {
     const voices: RTCPeerConnection[] = [];
     const Peer = RTCPeerConnection;
@@ -47,7 +48,7 @@ export default async (): Promise<Figure[]> => {
       },
     });
   });
-  await page.goto(`${service.address}/?gallery`);
+  await page.goto(`${service.address}/?gallery&as=${ticket}`);
   await page.getByText("小屋5").waitFor();
   const memory = await page.context().newCDPSession(page);
   const used = async () => {

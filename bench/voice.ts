@@ -49,12 +49,12 @@ export default async (): Promise<Figure[]> => {
   const browser = await chromium.launch({ executablePath: installed() ?? "", args });
   const service = new Service(ports, browser);
   const people = [await service.person(), await service.person()];
-  const { rid } = await service.call("room", { owner: people[0]?.uid ?? 0 });
+  const { rid } = await service.call("room", { owner: (await service.person()).uid });
   const pages = [];
   for (const [at, person] of people.entries()) {
-    const page = await person.open();
+    const page = await service.guest();
     await page.addInitScript(giveEars);
-    await page.goto(`${service.address}/room/${rid}`);
+    await page.goto(`${service.address}/room/${rid}?as=${await service.call("ticket", { uid: person.uid })}`);
     await page.getByRole("button", { name: `${at + 2}号麦` }).tap();
     await page.getByRole("button", { name: "闭麦" }).waitFor();
     pages.push(page);
