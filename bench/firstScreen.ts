@@ -1,21 +1,24 @@
 import { spawn } from "node:child_process";
 import { mkdtempSync, rmSync } from "node:fs";
-import { type AddressInfo, connect, createServer } from "node:net";
+import { type AddressInfo, connect, createServer, type Socket } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { createInterface } from "node:readline";
 import { WebSocket } from "ws";
-import { startService } from "../e2e/service";
+import { Service, startService } from "../e2e/service";
 import { chromium } from "../tools/chromium.mjs";
 import { type Figure, median } from "./figure";
 
 /** Fast 3G: 150 ms until an answer begins, then 1.6 Mbit a second for all connections together. */
 async function slowLine(port: number) {
   let free = 0;
-  const line = createServer((near) => {
+  const ends = new Set<Socket>();
+  const server = createServer((near) => {
     const far = connect(port, "127.0.0.1");
+    ends.add(near);
     near.on("error", () => far.destroy()).pipe(far);
     far.on("data", (data) => {
+      line.bytes += data.length;
       for (let at = 0; at < data.length; at += 4096) {
         const part = data.subarray(at, at + 4096);
         free = Math.max(free, performance.now() + 150) + part.length / 200;
@@ -23,8 +26,13 @@ async function slowLine(port: number) {
       }
     });
   });
-  await new Promise<void>((open) => line.listen(0, open));
-  return { port: (line.address() as AddressInfo).port, close: () => line.close() };
+  await new Promise<void>((open) => server.listen(0, open));
+  const cut = () => {
+    server.close();
+    for (const end of ends) end.destroy();
+  };
+  const line = { port: (server.address() as AddressInfo).port, bytes: 0, cut };
+  return line;
 }
 
 /**
@@ -78,31 +86,60 @@ const watch = `new Promise((done) => {
 
 type Browser = Awaited<ReturnType<typeof startBrowser>>;
 
-/** A first visit of a mid-range phone: nothing is cached. */
-async function visit({ send }: Browser, url: string): Promise<{ ms: number; bytes: number }> {
+/** A mid-range phone on which nothing is cached yet. */
+async function newPhone({ send }: Browser) {
   const { browserContextId } = await send<{ browserContextId: string }>("Target.createBrowserContext", {});
   const { targetId } = await send<{ targetId: string }>("Target.createTarget", { url: "about:blank", browserContextId });
   const { sessionId } = await send<{ sessionId: string }>("Target.attachToTarget", { targetId, flatten: true });
   await send("Emulation.setCPUThrottlingRate", { rate: 4 }, sessionId);
-  await send("Page.navigate", { url }, sessionId);
-  const { result } = await send<{ result: { value: { ms: number; bytes: number } } }>(
-    "Runtime.evaluate",
-    { expression: watch, awaitPromise: true, returnByValue: true },
-    sessionId,
-  );
-  await send("Target.disposeBrowserContext", { browserContextId });
-  return result.value;
+  const run = async <Value>(expression: string) => {
+    const how = { expression, awaitPromise: true, returnByValue: true };
+    return (await send<{ result: { value: Value } }>("Runtime.evaluate", how, sessionId)).result.value;
+  };
+  const start = async (url: string) => {
+    await send("Page.navigate", { url }, sessionId);
+    return run<{ ms: number; bytes: number }>(watch);
+  };
+  return { run, start, close: () => send("Target.disposeBrowserContext", { browserContextId }) };
 }
+
+/** Runs in the page: the service worker has all files of the build. */
+const isKept = `(async () => {
+  const files = JSON.parse(/"files":(\\[.*?\\])/.exec(await (await fetch("/sw.js")).text())[1]);
+  const kept = (file) => caches.match(file, { ignoreVary: true });
+  while (!(await Promise.all(files.map(kept))).every(Boolean)) await new Promise((done) => setTimeout(done, 500));
+})()`;
 
 export default async (): Promise<Figure[]> => {
   const [service, ports] = await startService();
+  const world = new Service(ports, {} as never); // looks into no page
+  for (let room = 0; room < 30; room++) {
+    const { uid } = await world.person({ simulated: true });
+    const { rid } = await world.call("room", { owner: uid, name: "五排上分，缺辅助", type: "king" });
+    await world.call("member", { rid, uid, act: "enter" });
+  }
   const line = await slowLine(ports.api);
   const browser = await startBrowser();
+  const url = `http://api.quorin.localhost:${line.port}/`;
   const visits = [];
-  for (let round = 0; round < 7; round++) visits.push(await visit(browser, `http://api.quorin.localhost:${line.port}/`));
-  browser.close();
-  line.close();
+  for (let round = 0; round < 7; round++) {
+    const phone = await newPhone(browser);
+    visits.push(await phone.start(url));
+    await phone.close();
+  }
+  const phone = await newPhone(browser);
+  await phone.start(url);
+  await phone.run(isKept);
+  const again = [];
+  for (let round = 0; round < 5; round++) {
+    const before = line.bytes;
+    await phone.start(url);
+    again.push((line.bytes - before) / 1000);
+  }
+  line.cut();
   service.kill();
+  const { ms } = await phone.start(url);
+  browser.close();
   return [
     { name: "script and style, compressed", value: median(visits.map(({ bytes }) => bytes / 1000)), unit: "KB", limit: 130 },
     {
@@ -111,5 +148,7 @@ export default async (): Promise<Figure[]> => {
       unit: "s",
       limit: 1.5,
     },
+    { name: "all that a second start fetches until then", value: median(again), unit: "KB", limit: 10 },
+    { name: "usable without a line", value: ms / 1000, unit: "s", limit: 1.5 },
   ];
 };

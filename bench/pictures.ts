@@ -20,7 +20,8 @@ export default async (): Promise<Figure[]> => {
   const { uid } = await service.person();
   const { rid } = await service.call("room", { owner: uid });
   await service.call("member", { rid, uid, act: "enter" });
-  const page = await (await service.person()).open(`/room/${rid}`);
+  const ticket = await service.call("ticket", { uid: (await service.person()).uid });
+  const page = await service.guest(`/room/${rid}?as=${ticket}`, { serviceWorkers: "allow" });
   const watch = async () => {
     await page.getByText("安全提示").waitFor();
     for (let line = 0; line < lines; line++) {

@@ -1,38 +1,55 @@
 import { chromium, type Page } from "@playwright/test";
 import { Service, startService } from "../e2e/service";
-import type { ChatRoomData as Session } from "../src/features/room/session/ChatRoomData";
-import type { PageStack } from "../src/toolkit/PageStack";
+import type { Gallery } from "../src/gallery/register";
 import { chromium as installed } from "../tools/chromium.mjs";
 import { type Figure, median } from "./figure";
 
-declare const stack: PageStack;
-declare const ChatRoomData: typeof Session;
+declare const gallery: Gallery;
+declare const voices: RTCPeerConnection[];
 
-/** Opens a room's page as a tap does, and leaves when the voice is there. Milliseconds until the seats stood there. */
-const visit = (page: Page, rid: number) =>
-  page.evaluate(async (rid) => {
+/** Taps the next room at home, and leaves when the voice is there. Milliseconds until its seats stood there. */
+const visit = (page: Page, round: number) =>
+  page.evaluate(async (round) => {
     const seats = () => document.querySelectorAll("main:last-of-type [data-speaks]").length;
     const frame = () => new Promise(requestAnimationFrame);
+    const cards = document.querySelectorAll<HTMLElement>("[role=listitem] button, li button");
     const start = performance.now();
-    stack.open("/room", { rid });
+    cards[round % cards.length]?.click();
     while (!seats()) await frame();
     const ms = performance.now() - start;
-    while (!ChatRoomData.instance?.voice.joined) await frame();
-    ChatRoomData.instance.dispose(); // a closed page alone would leave the visit in its small window
+    while (voices.at(-1)?.connectionState !== "connected") await frame();
+    voices.length = 0;
+    gallery.getManager("room").topLiveToolDestroy(); // a closed page alone would leave the visit in its small window
     while (seats()) await frame();
     return ms;
-  }, rid);
+  }, round);
 
+/** From room to room, as somebody does who looks for company. */
 export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService(".", "--dev");
-  const browser = await chromium.launch({ executablePath: installed() ?? "" });
+  const [program, ports] = await startService();
+  const browser = await chromium.launch({ executablePath: installed() ?? "", args: ["--allow-loopback-in-peer-connection"] });
   const service = new Service(ports, browser);
-  const host = await service.person();
-  const { rid } = await service.call("room", { owner: host.uid });
-  const page = await (await service.person()).open();
-  // development mode serves each file by itself, so these are the page's own
-  const reach = ["toolkit/stack", "features/room/session/ChatRoomData"].map((file) => `import("/src/${file}.ts")`);
-  await page.evaluate(`Promise.all([${reach}]).then((modules) => void Object.assign(globalThis, ...modules))`);
+  for (let room = 0; room < 6; room++) {
+    const { uid } = await service.person();
+    const { rid } = await service.call("room", { owner: uid, name: `小屋${room}`, type: "king" });
+    await service.call("member", { rid, uid, act: "enter" });
+  }
+  const page = await service.guest();
+  const ticket = await service.call("ticket", { uid: (await service.person()).uid });
+  await page.addInitScript(() => {
+    const voices: RTCPeerConnection[] = [];
+    const Peer = RTCPeerConnection;
+    Object.assign(globalThis, {
+      voices,
+      RTCPeerConnection: function open(...wishes: ConstructorParameters<typeof Peer>) {
+        const peer = new Peer(...wishes);
+        voices.push(peer);
+        return peer;
+      },
+    });
+  });
+  await page.goto(`${service.address}/?gallery&as=${ticket}`);
+  await page.getByText("小屋5").waitFor();
   const memory = await page.context().newCDPSession(page);
   const used = async () => {
     await memory.send("HeapProfiler.collectGarbage");
@@ -40,7 +57,7 @@ export default async (): Promise<Figure[]> => {
   };
   const visits = async (count: number) => {
     const times = [];
-    for (let round = 0; round < count; round++) times.push(await visit(page, rid));
+    for (let round = 0; round < count; round++) times.push(await visit(page, round));
     return median(times);
   };
   await visits(10); // what is loaded once does not count
@@ -50,7 +67,7 @@ export default async (): Promise<Figure[]> => {
   await browser.close();
   program.kill("SIGKILL");
   return [
-    { name: "from the tap to the seats", value: ms, unit: "ms", limit: 300 },
+    { name: "from the tap to the seats", value: ms, unit: "ms", limit: 150 },
     { name: "memory that a hundred visits leave behind", value: grown, unit: "MB", limit: 1 },
   ];
 };

@@ -1,39 +1,22 @@
 import { chromium } from "@playwright/test";
 import { Service, startService } from "../e2e/service";
-import type { VoiceEngine as Engine } from "../src/device/voice/VoiceEngine";
 import { chromium as installed } from "../tools/chromium.mjs";
 import { type Figure, median } from "./figure";
 
-declare const VoiceEngine: typeof Engine;
+declare const mouth: GainNode;
+declare const ear: AnalyserNode;
 
-interface Call {
-  channelName: string;
-  tokens: [string, string];
-}
-
-/** Two people in one page, so that one clock sees both: milliseconds from a tone's begin to its arrival, many times. */
-async function delays({ channelName, tokens }: Call): Promise<number[]> {
+/** A microphone that sounds when it is told to, and an ear at whatever the page plays. */
+function giveEars() {
   const context = new AudioContext();
   const voice = new OscillatorNode(context);
   const mouth = new GainNode(context, { gain: 0 });
   const microphone = context.createMediaStreamDestination();
   voice.connect(mouth).connect(microphone);
   voice.start();
-  navigator.mediaDevices.getUserMedia = async () => microphone.stream;
-
   const ear = new AnalyserNode(context, { fftSize: 256 });
-  const wave = new Float32Array(ear.fftSize);
-  const hears = () => {
-    ear.getFloatTimeDomainData(wave);
-    return wave.some((value) => Math.abs(value) > 0.1);
-  };
-  const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
-  const until = async (heard: boolean) => {
-    while (hears() !== heard) await wait(1);
-  };
-
-  const url = `ws://${location.host}/voice`;
-  const listener = new VoiceEngine(url, () => {});
+  Object.assign(globalThis, { mouth, ear });
+  navigator.mediaDevices.getUserMedia = async () => microphone.stream.clone();
   const { set } = Object.getOwnPropertyDescriptor(HTMLMediaElement.prototype, "srcObject") ?? {};
   Object.defineProperty(HTMLMediaElement.prototype, "srcObject", {
     set(voices: MediaStream | null) {
@@ -41,38 +24,58 @@ async function delays({ channelName, tokens }: Call): Promise<number[]> {
       for (const track of voices?.getTracks() ?? []) context.createMediaStreamSource(new MediaStream([track])).connect(ear);
     },
   });
-  listener.mute(true);
-  listener.join(tokens[1], channelName, 2);
-  const speaker = new VoiceEngine(url, () => {});
-  speaker.join(tokens[0], channelName, 1);
-
-  const times: number[] = [];
-  for (let round = 0; round < 21; round++) {
-    mouth.gain.value = 1;
-    const start = performance.now();
-    await until(true);
-    if (round) times.push(performance.now() - start); // the first one waits for the connection
-    mouth.gain.value = 0;
-    await until(false);
-    await wait(300);
-  }
-  return times;
 }
 
+/** Both run on one machine, whose clock they share. */
+const speak = (on: boolean) => {
+  mouth.gain.value = on ? 1 : 0;
+  return performance.timeOrigin + performance.now();
+};
+
+const hear = async (on: boolean) => {
+  const wave = new Float32Array(ear.fftSize);
+  const hears = () => {
+    ear.getFloatTimeDomainData(wave);
+    return wave.some((value) => Math.abs(value) > 0.1);
+  };
+  while (hears() !== on) await new Promise((done) => setTimeout(done, 1));
+  return performance.timeOrigin + performance.now();
+};
+
+/** Two people on the seats of a room: how late one hears the other. */
 export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService(".", "--dev");
+  const [program, ports] = await startService();
   const args = ["--allow-loopback-in-peer-connection", "--autoplay-policy=no-user-gesture-required"];
   const browser = await chromium.launch({ executablePath: installed() ?? "", args });
   const service = new Service(ports, browser);
-  const page = await service.guest("/phoneauth");
-  const engine = 'import { VoiceEngine } from "/src/device/voice/VoiceEngine.ts"; globalThis.VoiceEngine = VoiceEngine;';
-  await page.addScriptTag({ type: "module", content: engine });
-  await page.waitForFunction(() => "VoiceEngine" in globalThis);
-  const times = await page.evaluate(delays, await service.call("call", { uids: [1, 2] }));
+  const people = [await service.person(), await service.person()];
+  const { rid } = await service.call("room", { owner: (await service.person()).uid });
+  const pages = [];
+  for (const [at, person] of people.entries()) {
+    const page = await service.guest();
+    await page.addInitScript(giveEars);
+    await page.goto(`${service.address}/room/${rid}?as=${await service.call("ticket", { uid: person.uid })}`);
+    await page.getByRole("button", { name: `${at + 2}号麦` }).tap();
+    await page.getByRole("button", { name: "闭麦" }).waitFor();
+    pages.push(page);
+  }
+  const [speaker, listener] = pages;
+  if (!speaker || !listener) throw new Error("Nobody is there");
+
+  const times: number[] = [];
+  for (let round = 0; round < 21; round++) {
+    const heard = listener.evaluate(hear, true);
+    await speaker.waitForTimeout(100);
+    const said = await speaker.evaluate(speak, true);
+    if (round) times.push((await heard) - said); // the first one waits for the connection
+    else await heard;
+    await speaker.evaluate(speak, false);
+    await listener.evaluate(hear, false);
+  }
   await browser.close();
   program.kill("SIGKILL");
   return [
-    { name: "from one mouth to the other ear", value: median(times), unit: "ms", limit: 250 },
+    { name: "from one mouth to the other ear", value: median(times), unit: "ms", limit: 120 },
     { name: "the slowest of twenty", value: Math.max(...times), unit: "ms", limit: 250 },
   ];
 };

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { Config } from "../../base/Config";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { toInt } from "../../base/read";
@@ -29,6 +30,8 @@ export class HomeModel {
   /** Why there are no rooms to be seen. */
   problem = "";
   refreshing = false;
+  /** A store reviews this build: the service has said so. Until it answers, rooms open as ever. */
+  isReviewed = Config.get("review.over") === "0";
   readonly match = new Attempt(async (category: string, isModify?: boolean) => {
     if (requireLogin()) await startMatching(category, isModify);
   });
@@ -125,7 +128,9 @@ export class HomeModel {
   async #loadFeed() {
     this.#isFeedAsked = true;
     try {
-      noteReview(await loadFeed(this.#life));
+      const isOver = await loadFeed(this.#life);
+      runInAction(() => (this.isReviewed = !isOver));
+      noteReview(isOver);
       reportFirstFeed();
     } catch {
       this.#isFeedAsked = false;

@@ -42,7 +42,7 @@ export const roomApi = {
     op: "lockMic" | "unlockMic" | "forbiddenMic" | "unforbiddenMic" | "package-clear" | "timer",
     minutes = 0,
   ) => xhrAutoError("room/opMic", { rid, op, position, duration: minutes }),
-  queue: (rid: number, boss = false) => xhrAutoError("room/queue", { rid, position: -1, boss: boss ? 1 : 0 }),
+  queue: (rid: number, boss = false, says?: Says) => xhrAutoError("room/queue", { rid, position: -1, boss: boss ? 1 : 0 }, says),
   cpSetState: (rid: number, state: "wait" | "reward" | "switch" | "result") => xhrAutoError("roomcp/setState", { rid, state }),
   opSetting: (rid: number, type: string, value: string | number) => xhrAutoError("room/setting", { rid, type, value }),
   displayMessage: (rid: number, hide = false) => xhrAutoError("room/displayMessage", { rid, display: hide ? 0 : 1 }),

@@ -6,12 +6,13 @@ import { Util } from "../../../base/System";
 import { Toast } from "../../../kit/Toast";
 import { displayWaitList } from "../queue/displayWaitList";
 import { joinQueue } from "../queue/joinQueue";
+import { queueOf } from "../queue/queueOf";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomControl } from "../session/games";
 import { chooseEmote } from "./emotes/chooseEmote";
 import { R } from "./R";
-import { queueOf, takeSeat } from "./takeSeat";
+import { takeSeat } from "./takeSeat";
 import { writeLine } from "./write/writeLine";
 
 type Offer = RoomControl | false | undefined;

@@ -1,20 +1,14 @@
 import { getManager } from "../../../base/managers";
 import { toInt, toList, toMap, toText } from "../../../base/read";
-import { Session } from "../../../base/Session";
 import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
 import { Toast } from "../../../kit/Toast";
 import { mayRecord } from "../connection/mayRecord";
 import { displayWaitList } from "../queue/displayWaitList";
 import { joinQueue } from "../queue/joinQueue";
+import { queueOf } from "../queue/queueOf";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
-
-/** Which queue somebody waits in. Who waits in both sees the one for everybody. */
-export function queueOf({ wait, waitForBoss }: ChatRoomData): "all" | "boss" | undefined {
-  if (wait.includes(Session.uid)) return "all";
-  return waitForBoss.includes(Session.uid) ? "boss" : undefined;
-}
 
 /** A free seat, a place in the queue or the host's own place: whatever this room has for this person. */
 export async function takeSeat(room: ChatRoomData) {

@@ -7,7 +7,7 @@ import { every, sleep } from "../../../toolkit/timers";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { onEvent } from "./onEvent";
-import { sitAgain } from "./sitAgain";
+import { wayBack } from "./wayBack";
 
 /** So long the service keeps the seat of a visitor without a line, in milliseconds. */
 const patience = 21_000;
@@ -70,14 +70,15 @@ export class RoomSocket {
   }
 
   async #join() {
-    const { rid, voice, events, position } = this.#room;
+    const { rid, voice, events } = this.#room;
+    const goBack = wayBack(this.#room); // before the room shows its state without us
     try {
       const voiceToken = toText(await this.#core.send("joinChannel", { rid, token: Session.token }));
       this.#refusals = this.#missing = 0;
       events.emit("room.line");
       const wasForgotten = voice.isForgotten(voiceToken);
       voice.join(voiceToken);
-      if (wasForgotten && position && !this.#room.isMic) await sitAgain(this.#room, position.position);
+      if (wasForgotten) await goBack();
       this.isIn = this.#core.isOpen;
       voice.follow();
     } catch (error) {
