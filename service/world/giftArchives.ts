@@ -85,7 +85,8 @@ function spark(index: number, count: number, { width, height, ...stage }: Stage)
     r: moving([[begin, 0], [begin + 1.2, 160]]),
     o: still(100),
   }; // biome-ignore format: one line a value
-  return layer(index + 2, 4, look, { shapes: [{ ty: "gr", it: [star, fill, place] }] });
+  const seen = { ip: Math.floor(begin * rate), op: Math.ceil((begin + 1.2) * rate) }; // nobody draws it before and after
+  return layer(index + 2, 4, look, { ...seen, shapes: [{ ty: "gr", it: [star, fill, place] }] });
 }
 
 /** It begins and ends at rest in the middle: a flight brings it there and carries it on. */
@@ -109,7 +110,7 @@ const passing = ({ width, height }: Stage): Look => ({
 function animation(fillsScreen: boolean) {
   const stage = fillsScreen ? screen : square;
   const { width, height } = stage;
-  const sparks = Array.from({ length: 16 }, (_, index) => spark(index, 16, stage));
+  const sparks = Array.from({ length: 12 }, (_, index) => spark(index, 12, stage));
   const dusk = { a: still([0, 0, 0]), p: still([0, 0, 0]), s: still([100, 100, 100]) };
   const fades = moving([[0, 0], [0.4, 55], [length - 0.3, 55], [length, 0]]); // biome-ignore format: one line a value
   const veil = layer(20, 1, { ...dusk, o: fades }, { sw: width, sh: height, sc: "#1a1533" });
