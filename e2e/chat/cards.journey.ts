@@ -60,7 +60,7 @@ test("the help desk knows answers, calls a person and asks how it was", async ({
   const page = await me.open("/userChat/private/100000016/x");
   const ask = async (text: string) => {
     await page.getByPlaceholder("请输入内容...").fill(text);
-    await page.getByPlaceholder("请输入内容...").press("Enter");
+    await page.getByRole("button", { name: "发送" }).click();
   };
   await ask("充值没到账");
   await page.getByRole("button", { name: "充值后金币没有到账怎么办？" }).tap();

@@ -6,7 +6,7 @@ test("two friends write; what is read, lost with the line or taken back shows at
   const annPage = await ann.open(`/userChat/private/${ben.uid}/${encodeURIComponent("北岛听风")}`);
   const field = annPage.getByPlaceholder("请输入内容...");
   await field.fill("在吗");
-  await field.press("Enter");
+  await annPage.getByRole("button", { name: "发送" }).click();
   await expect(annPage.getByText("在吗")).toBeVisible();
   await expect(field).toHaveValue("");
 
@@ -28,15 +28,38 @@ test("two friends write; what is read, lost with the line or taken back shows at
   await expect(annPage.getByText("在吗")).toBeVisible();
 });
 
-test("what is said while the button is held arrives as a voice", async ({ service }) => {
+test("what is said while the button is held arrives as a voice, and nothing is recorded for a finger that left", async ({
+  service,
+}) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   const page = await ann.open(`/userChat/private/${ben.uid}/x`);
   await page.getByRole("button", { name: "语音" }).click();
   const voice = page.getByRole("button", { name: /语音，\d+秒/ }).first();
+
+  // the user is asked for the microphone, and lets go to answer
+  await page.evaluate(() => {
+    const { mediaDevices } = navigator;
+    const open = mediaDevices.getUserMedia.bind(mediaDevices);
+    mediaDevices.getUserMedia = async (wanted) => {
+      await new Promise((allow) => addEventListener("allow", allow, { once: true }));
+      mediaDevices.getUserMedia = open;
+      const stream = await open(wanted);
+      Object.assign(globalThis, { track: stream.getTracks()[0] });
+      return stream;
+    };
+  });
+  const hold = page.getByRole("button", { name: "按住说话" });
+  await hold.hover();
+  await page.mouse.down();
+  await expect(page.getByText("手指上滑，取消发送")).toBeVisible();
+  await page.mouse.up();
+  await expect(page.getByText("录音时间太短了")).toBeVisible();
+  await page.evaluate(() => dispatchEvent(new Event("allow")));
+  await expect.poll(() => page.evaluate(() => (globalThis as { track?: MediaStreamTrack }).track?.readyState)).toBe("ended");
   // the storage of messages starts late
   await expect(async () => {
-    await page.getByRole("button", { name: "按住说话" }).hover();
+    await hold.hover();
     await page.mouse.down();
     await expect(page.getByText("00:01")).toBeVisible({ timeout: 3000 });
     await page.mouse.up();

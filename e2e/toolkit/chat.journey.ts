@@ -1,4 +1,5 @@
 import { expect } from "@playwright/test";
+import { fingerOn } from "../finger";
 import { test } from "./harness";
 
 test("through thousands of messages and back, and no row moves but by its reader", async ({ page }) => {
@@ -29,6 +30,22 @@ test("through thousands of messages and back, and no row moves but by its reader
   expect(await page.locator("[data-row]").count()).toBeLessThan(150);
   await expect(page.locator("[data-row=chat19999]")).toHaveCount(0);
   expect(await read(350, 59)).toBeLessThan(1);
-  await page.evaluate(() => document.querySelector("[data-row]")?.closest("[class*=list]")?.scrollTo(0, 0));
+  const scroll = (top: number) =>
+    page.evaluate((top) => document.querySelector("[data-row]")?.closest("[class*=list]")?.scrollTo(0, top), top);
+  await scroll(0);
   await expect(page.locator("[data-row=chat19999]")).toBeInViewport();
+
+  const write = (isMine: boolean) => page.evaluate((detail) => dispatchEvent(new CustomEvent("write", { detail })), isMine);
+  const finger = await fingerOn(page);
+  await finger.down(100, 400);
+  await write(false);
+  await expect(page.getByText("1 条新消息")).toBeVisible();
+  await finger.up();
+  await expect(page.locator("[data-row=chat20000]")).toBeInViewport();
+
+  await scroll(-3000);
+  await write(false);
+  await expect(page.getByText("1 条新消息")).toBeVisible();
+  await write(true);
+  await expect(page.locator("[data-row=chat20002]")).toBeInViewport();
 });

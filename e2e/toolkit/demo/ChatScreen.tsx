@@ -1,13 +1,14 @@
-import { useCallback, useState } from "react";
+import { useCallback, useEffect, useState } from "react";
 import { ChatList } from "../../../src/toolkit/ChatList";
 import type { Entry } from "../../../src/toolkit/PageStack";
 
 export const open = (entry: Entry) => entry;
 
-const line = (id: number) => ({ id, text: `${id} ${"好".repeat((id * 7) % 60)}` });
+const line = (id: number, isMine = false) => ({ id, isMine, text: `${id} ${"好".repeat((id * 7) % 60)}` });
 type Line = ReturnType<typeof line>;
 const all = Array.from({ length: 20_000 }, (_, id) => line(id));
 const keyOf = ({ id }: Line) => id;
+const isOwn = ({ isMine }: Line) => isMine;
 const draw = ({ id, text }: Line) => <div data-row={`chat${id}`}>{text}</div>;
 
 /** Twenty thousand messages of which the newest page is here. */
@@ -16,5 +17,13 @@ export function View() {
   const older = useCallback(() => {
     setTimeout(() => setLines((lines) => all.slice(-lines.length - 40)), 10);
   }, []);
-  return <ChatList lines={lines} keyOf={keyOf} draw={draw} onOlder={older} />;
+  useEffect(() => {
+    const write = ({ detail }: CustomEventInit<boolean>) => {
+      all.push(line(all.length, detail));
+      setLines((lines) => all.slice(-lines.length - 1));
+    };
+    addEventListener("write", write);
+    return () => removeEventListener("write", write);
+  }, []);
+  return <ChatList lines={lines} keyOf={keyOf} draw={draw} onOlder={older} isOwn={isOwn} />;
 }

@@ -65,6 +65,7 @@ test("after a long absence the app hears of the last plain words and of each mes
     { left: 1, message: { messageUId: "2.51" } },
     { left: 0, message: { messageUId: "2.200" } },
   ]);
+  store.take(log); // a broken line brings them again
   expect([store.unread, store.history(place(2), 0, 999).length]).toEqual([200, 200]);
 });
 
@@ -74,6 +75,17 @@ test("a receipt tells of what was sent up to its time, and of one's own messages
   store.take([mine(1), from(2, 2), mine(3), { seq: 4, receipt: { targetId: "2", time: 3 } }, mine(5)]);
   store.take([{ seq: 6, receipt: { targetId: "2", time: 1 } }]); // an older one takes nothing back
   expect(store.history(place(2), 0, 9).map(({ sentStatus }) => sentStatus)).toEqual(["SENT", "READ", "RECEIVED", "READ"]);
+});
+
+test("a line that failed leaves again as the newest, with the number that it had", () => {
+  const store = storeOf(1);
+  const write = (uid: string) => store.add(place(2), { content: { type: "text" }, sender: "1", status: "SENDING", uid });
+  const [mine] = [write("1.mine"), write("1.next")];
+  expect([store.again(mine), store.fail(mine), store.again(mine)]).toEqual([false, true, true]);
+  expect(store.history(place(2), 0, 9)).toMatchObject([
+    { messageUId: "1.mine", sentStatus: "SENDING" },
+    { messageUId: "1.next" },
+  ]);
 });
 
 test("two accounts of one device see only their own", () => {

@@ -34,6 +34,9 @@ export const ChatBar = observer(function ChatBar({ model: { bar, notice, peer, s
   );
 });
 
+/** A phone's own keyboard writes lines with this key. */
+const hasKeys = matchMedia("(pointer: fine)").matches;
+
 const Field = observer(function Field({ bar }: { bar: ChatBarModel }) {
   return (
     <form action={bar.send}>
@@ -41,11 +44,11 @@ const Field = observer(function Field({ bar }: { bar: ChatBarModel }) {
         value={bar.text}
         rows={1}
         placeholder={R.string("chat_input_hintext")}
-        enterKeyHint="send"
+        enterKeyHint={hasKeys ? "send" : "enter"}
         onChange={({ target }) => bar.write(target.value)}
         onFocus={bar.close}
         onKeyDown={(event) => {
-          if (event.key !== "Enter" || event.shiftKey || event.nativeEvent.isComposing) return;
+          if (!hasKeys || event.key !== "Enter" || event.shiftKey || event.nativeEvent.isComposing) return;
           event.preventDefault();
           bar.send();
         }}

@@ -40,6 +40,7 @@ export class ChatBarModel {
   readonly #draft: `chat.draft.${number}.${"private" | "group"}.${number}`;
   /** Lines that left the field and are not in the phone's store yet. */
   #leaving: readonly string[] = [];
+  #keeping: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
     lines: ChatLines,
@@ -60,10 +61,14 @@ export class ChatBarModel {
     this.#keep();
   }
 
+  /** Once the letter is on the screen. The chat may be closed by then. */
   #keep() {
-    const draft = [...this.#leaving, this.text].filter(Boolean).join("\n");
-    if (draft) Config.set(this.#draft, draft).catch(reportError);
-    else Config.delete(this.#draft);
+    clearTimeout(this.#keeping);
+    this.#keeping = setTimeout(() => {
+      const draft = [...this.#leaving, this.text].filter(Boolean).join("\n");
+      if (draft) Config.set(this.#draft, draft).catch(reportError);
+      else Config.delete(this.#draft);
+    }, 50);
   }
 
   /** A second time closes it. */
