@@ -22,7 +22,8 @@ export class Loaded<T> {
     this.#ask = ask;
     if (known !== undefined) this.answer = { is: "ready", value: known };
     makeAutoObservable(this, { answer: observableRef }, { autoBind: true });
-    this.refresh();
+    if (known === undefined) this.reload();
+    else this.#load(showError); // nobody has pulled
   }
 
   get value(): T | undefined {

@@ -1,8 +1,10 @@
 import { decode } from "@msgpack/msgpack";
 import { expect, test } from "vitest";
 import type { Refresh } from "../../../wire/room";
-import { accounts } from "../accounts";
+import { type Account, accounts } from "../accounts";
+import { relations } from "../relations";
 import { change } from "./change";
+import { mayRead, write } from "./chat";
 import { play } from "./plays";
 import type { RoomFacts } from "./Room";
 import { rooms } from "./rooms";
@@ -59,4 +61,20 @@ test("no list says where somebody is who hides, or whose room only invited peopl
   room.hidden.add(first);
   expect([first, second].map((uid) => rooms.whereaboutsOf(uid)?.rid)).toEqual([undefined, room.config.rid]);
   expect(rooms.whereaboutsOf(party({ types: "private" }).phones[0]?.uid ?? 0)).toBeUndefined();
+});
+
+test("of two who are apart neither reads what the other one writes", () => {
+  const { room, phones } = party({});
+  const [ann = 0, ben = 0] = phones.map(({ uid }) => uid);
+  relations.block(ann, ben);
+  for (const uid of [ann, ben]) write(room, accounts.get(uid) as Account, `line of ${uid}`);
+  const read = phones.map(({ frames }) =>
+    frames
+      .map((frame) => new TextDecoder().decode(frame))
+      .join("")
+      .match(/line of \d+/g),
+  );
+  const both = [`line of ${ann}`, `line of ${ben}`];
+  expect(read).toEqual([[both[0]], [both[1]], both, both]);
+  expect(room.lines.filter((line) => mayRead(ann, line)).at(-1)?.content).toBe(both[0]);
 });

@@ -6,10 +6,9 @@ import { Session } from "../../base/Session";
 import { CachedNames } from "../../link/CachedNames";
 import { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
-import { inOne } from "../../link/inOne";
 import { states } from "../../link/States";
 import { loadStates } from "../../link/statesApi";
-import { sleep } from "../../toolkit/timers";
+import { paced, sleep } from "../../toolkit/timers";
 import { loadFamiliar } from "./conversationsApi";
 import { fold, insert } from "./fold";
 import { R } from "./R";
@@ -30,9 +29,14 @@ const watched = 100;
 const pause = 250;
 const statesEvery = 15_000;
 
-const askState = inOne(async (uids: number[]) => {
-  await loadStates(uids);
-  return new Map<number, never>();
+const unknown = new Set<number>();
+
+/** A flood of messages brings a new row with each: their people are asked for together. */
+const askUnknown = paced(2000, new AbortController().signal, async () => {
+  await sleep(300);
+  const uids = [...unknown];
+  unknown.clear();
+  await loadStates(uids).catch(() => {});
 });
 
 /** All conversations of the user, for every screen that lists them. */
@@ -67,7 +71,9 @@ class Inbox {
 
   /** This row is drawn. Of those far down nobody has asked yet who is there. */
   see(uid: number) {
-    if (this.#statesAt > 0 && !states.of(uid)) askState(uid).catch(() => {});
+    if (!(this.#statesAt > 0) || states.of(uid)) return;
+    unknown.add(uid);
+    askUnknown();
   }
 
   reset() {

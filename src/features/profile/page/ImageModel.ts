@@ -7,15 +7,22 @@ import { openFormScreen } from "../../../kit/form/openFormScreen";
 import { Loaded } from "../../../kit/Loaded";
 import { requireLogin } from "../../../kit/requireLogin";
 import { Toast } from "../../../kit/Toast";
+import { CachedNames } from "../../../link/CachedNames";
 import { Im } from "../../../link/im/Im";
 import { relations } from "../../../link/Relations";
 import type { Entry } from "../../../toolkit/PageStack";
 import { lastSeen } from "../lastSeen";
-import { loadProfile, type Profile } from "../profileApi";
+import { loadProfile, type Profile, readProfile } from "../profileApi";
 import { R } from "../R";
 import { chooseAct } from "./chooseAct";
 import { PhotoShow } from "./PhotoShow";
 import { VideosModel } from "./VideosModel";
+
+/** At least his name and face, where a chat or a list has told them. */
+function knownOf(uid: number): Profile | undefined {
+  const { name, portraitUri: icon } = CachedNames.instance.find(uid, "private") ?? {};
+  return lastSeen.get(uid) ?? (name ? readProfile({ name, icon } as never) : undefined);
+}
 
 /** Somebody's page. */
 export class ImageModel {
@@ -35,7 +42,7 @@ export class ImageModel {
 
   constructor({ args: { uid, rid }, life }: Entry<{ uid: number; rid: number }>) {
     this.uid = uid;
-    this.profile = new Loaded(life, (signal) => loadProfile(uid, rid, signal), lastSeen.get(uid));
+    this.profile = new Loaded(life, (signal) => loadProfile(uid, rid, signal), knownOf(uid));
     this.photos = new PhotoShow(() => this.profile.value?.photos.length ?? 0, life);
     this.videos = new VideosModel(this.profile, uid === Session.uid);
     makeAutoObservable(
