@@ -30,7 +30,7 @@ export function springConfig({ bounciness, speed, tension = 40, friction = 7 }: 
   return fromOrigami(origamiTension, eased * 0.01 + (1 - eased) * frictionWithoutBounce(origamiTension));
 }
 
-interface Motion {
+export interface Motion {
   position: number;
   velocity: number;
 }

@@ -1,4 +1,4 @@
-import { converge, type SpringConfig, springConfig } from "./springConfig";
+import { converge, type Motion, type SpringConfig, springConfig } from "./springConfig";
 
 interface Options extends Partial<SpringConfig> {
   toValue: number;
@@ -11,16 +11,22 @@ interface Options extends Partial<SpringConfig> {
 const frame = 16;
 const rest = 0.001;
 
+/** Each kind of spring on its way from 1 to 0, as far as it was reckoned: on any other way it only goes further. */
+const ways = new Map<string, Motion[]>();
+
 /** The whole way of a spring, told at its start: the browser then plays it without a script, however busy the page is. */
 export function springFrames(from: number, { toValue, overshootClamping, ...options }: Options) {
   const config = springConfig(options);
-  const values = [from];
-  let state = { position: from, velocity: 0 };
-  const isOver = () => overshootClamping && (from < toValue ? state.position > toValue : state.position < toValue);
-  while (!isOver() && Math.abs(state.velocity) + Math.abs(toValue - state.position) > rest) {
-    state = converge(state, toValue, config, frame);
-    values.push(state.position);
+  const kind = JSON.stringify(config);
+  const way = ways.get(kind) ?? [{ position: 1, velocity: 0 }];
+  ways.set(kind, way);
+  const distance = from - toValue;
+  const isOver = ({ position, velocity }: Motion) =>
+    (overshootClamping && position < 0) || (Math.abs(velocity) + Math.abs(position)) * Math.abs(distance) <= rest;
+  const values: number[] = [];
+  for (let state = way[0]; state; state = way[values.length] ??= converge(state, 0, config, frame)) {
+    if (isOver(state)) break;
+    values.push(toValue + distance * state.position);
   }
-  values[values.length - 1] = toValue;
-  return { values, duration: (values.length - 1) * frame };
+  return { values: [...values, toValue], duration: values.length * frame };
 }

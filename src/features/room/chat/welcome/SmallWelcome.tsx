@@ -34,7 +34,7 @@ export function SmallWelcome({ welcome, onComplete }: Props) {
       { opacity: fade.values },
       { duration: fade.duration, delay: way.duration + pause, fill: "forwards" },
     );
-    fades.onfinish = () => onComplete(welcome);
+    fades.onfinish = () => setTimeout(onComplete, 0, welcome); // several end in one frame, and each makes room for the next
     return () => {
       slides.cancel();
       fades.cancel();
