@@ -67,7 +67,8 @@ export default async (): Promise<Figure[]> => {
     const heard = listener.evaluate(hear, true);
     await speaker.waitForTimeout(100);
     const said = await speaker.evaluate(speak, true);
-    if (round) times.push((await heard) - said); // the first one waits for the connection
+    if (round)
+      times.push((await heard) - said); // the first one waits for the connection
     else await heard;
     await speaker.evaluate(speak, false);
     await listener.evaluate(hear, false);

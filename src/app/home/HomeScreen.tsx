@@ -89,7 +89,10 @@ const Content = observer(function Content({ model }: { model: HomeModel }) {
             <CachedNetworkImage imageUrl={imageUrl(banner.icon)} width="100%" height="100%" fit="fill" />
           </button>
         )}
-        <RoomGrid rooms={rooms} {...(isReviewed && model.isReviewed ? { onIconTap: model.openHost } : { onTap: model.openRoom })} />
+        <RoomGrid
+          rooms={rooms}
+          {...(isReviewed && model.isReviewed ? { onIconTap: model.openHost } : { onTap: model.openRoom })}
+        />
       </div>
     </Refreshable>
   );
