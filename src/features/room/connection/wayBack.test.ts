@@ -18,5 +18,7 @@ test.each([
   const goBack = wayBack(room as unknown as ChatRoomData);
   Object.assign(room, { position: undefined, wait: [], waitForBoss: [] }); // as the room shows itself without him
   await goBack();
-  expect([roomApi.queue, roomApi.joinMic].map((act) => vi.mocked(act).mock.calls.map((words) => words.slice(0, 2)))).toEqual(asked);
+  expect([roomApi.queue, roomApi.joinMic].map((act) => vi.mocked(act).mock.calls.map((words) => words.slice(0, 2)))).toEqual(
+    asked,
+  );
 });
