@@ -3,8 +3,27 @@ import { Service, startService } from "../e2e/service";
 import { chromium as installed } from "../tools/chromium.mjs";
 import { type Figure, median } from "./figure";
 
-const messages = 20_000;
+const messages = 100_000;
 const name = "十年的老朋友";
+
+declare const pages: number[];
+
+/** Milliseconds from each question for older messages until the store's answer is in the page. */
+function timePages() {
+  const pages: number[] = [];
+  Object.assign(globalThis, { pages });
+  const { postMessage } = Worker.prototype;
+  Worker.prototype.postMessage = function ask(this: Worker, call: { id?: number; method?: string }) {
+    const start = performance.now();
+    const hear = ({ data }: MessageEvent<{ id?: number }>) => {
+      if (data.id !== call.id) return;
+      pages.push(performance.now() - start);
+      this.removeEventListener("message", hear);
+    };
+    if (call.method === "getHistoryMessages") this.addEventListener("message", hear);
+    postMessage.call(this, call);
+  };
+}
 
 /** Taps the conversation, and leaves it again. Milliseconds until a frame showed its first rows. */
 async function visit(page: Page) {
@@ -48,6 +67,7 @@ export default async (): Promise<Figure[]> => {
     await Promise.all(Array.from({ length: 100 }, (_, at) => say(`${line + at} ${"今晚的月亮真好看".repeat((at % 4) + 1)}`)));
   }
   await say("最后一句");
+  await page.addInitScript(timePages);
   const back = performance.now();
   await page.goto(home);
   await page.getByRole("tab", { name: "聊天" }).click();
@@ -58,6 +78,16 @@ export default async (): Promise<Figure[]> => {
   const times = [];
   for (let round = 0; round < 7; round++) times.push(await visit(page));
 
+  await page.getByRole("button", { name }).first().click();
+  await page.locator("[data-own]").last().hover();
+  await page.evaluate(() => (pages.length = 0));
+  for (let turn = 0; turn < 60; turn++) {
+    await page.mouse.wheel(0, -2000);
+    await page.waitForTimeout(50);
+  }
+  const older = await page.evaluate(() => pages);
+  if (older.length < 10) throw new Error(`Only ${older.length} pages were read`);
+  await page.keyboard.press("Escape");
   await page.getByRole("button", { name }).first().click();
   const field = page.getByPlaceholder("请输入内容...");
   await field.click();
@@ -82,7 +112,8 @@ export default async (): Promise<Figure[]> => {
   await service.closePages();
   program.kill("SIGKILL");
   return [
-    { name: "from the tap to a chat of 20,000 messages", value: median(times), unit: "ms", limit: 100 },
+    { name: "from the tap to a chat of 100,000 messages", value: median(times), unit: "ms", limit: 100 },
+    { name: "its next page, while somebody reads back", value: median(older), unit: "ms", limit: 5 },
     { name: "until a device that was away has them all", value: caughtUp, unit: "s" },
     { name: "a key until its letter is seen, 20 messages a second", value: median(late), unit: "ms", limit: 50 },
     { name: "the slowest of them", value: Math.max(...late), unit: "ms" },

@@ -17,6 +17,7 @@ async function slowLine(port: number) {
     const far = connect(port, "127.0.0.1");
     ends.add(near);
     near.on("error", () => far.destroy()).pipe(far);
+    far.on("error", () => near.destroy());
     far.on("data", (data) => {
       line.bytes += data.length;
       for (let at = 0; at < data.length; at += 4096) {
@@ -103,11 +104,14 @@ async function newPhone({ send }: Browser) {
   return { run, start, close: () => send("Target.disposeBrowserContext", { browserContextId }) };
 }
 
-/** Runs in the page: the service worker has all files of the build. */
+/** Runs in the page: waits until the service worker has kept the page and all files of the build. */
 const isKept = `(async () => {
-  const files = JSON.parse(/"files":(\\[.*?\\])/.exec(await (await fetch("/sw.js")).text())[1]);
-  const kept = (file) => caches.match(file, { ignoreVary: true });
-  while (!(await Promise.all(files.map(kept))).every(Boolean)) await new Promise((done) => setTimeout(done, 500));
+  const { length } = JSON.parse(/"files":(\\[.*?\\])/.exec(await (await fetch("/sw.js")).text())[1]);
+  const kept = async () => {
+    const [name] = (await caches.keys()).filter((name) => name.startsWith("/assets/"));
+    return name ? (await (await caches.open(name)).keys()).length : 0;
+  };
+  while ((await kept()) <= length) await new Promise((done) => setTimeout(done, 1000));
 })()`;
 
 export default async (): Promise<Figure[]> => {

@@ -51,8 +51,6 @@ export default async () => {
   const store = new MessageStore(db);
   Object.assign(store, { owner: me, address: "http://localhost/" });
   db.exec([people, ";", history]);
-  const place = { type: "private", targetId: "200000002" } as const;
-  const page = store.history(place, 0, 20).at(-1)?.messageId ?? 0;
   const figure = (name: string, value: number, limit?: number) => ({ name, value, unit: "ms", ...(limit && { limit }) });
   return [
     figure(
@@ -63,11 +61,6 @@ export default async () => {
     figure(
       "the unread number over all",
       time(() => store.unread),
-    ),
-    figure(
-      "the next 20 of a chat with 100,000 messages",
-      time(() => store.history(place, page, 20)),
-      5,
     ),
     figure(
       "100 messages that waited",

@@ -1,39 +1,47 @@
 import { chromium } from "@playwright/test";
 import { fingerOn } from "../e2e/finger";
-import { buildDemo, demoAddress, serveDemo } from "../e2e/toolkit/demoPage";
+import { Service, startService } from "../e2e/service";
 import { chromium as installed } from "../tools/chromium.mjs";
 import { type Figure, framesKept } from "./figure";
 
 /** On a processor that is four times slower: how many of sixty frames a second show what a finger moves. */
 export default async (): Promise<Figure[]> => {
+  const [program, ports] = await startService();
   const browser = await chromium.launch({ executablePath: installed() ?? "" });
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 }, hasTouch: true });
-  await serveDemo(page, await buildDemo());
+  const service = new Service(ports, browser);
+  for (let room = 0; room < 60; room++) {
+    const { uid } = await service.person();
+    const { rid } = await service.call("room", { owner: uid, name: `小屋${room}`, type: "king" });
+    await service.call("member", { rid, uid, act: "enter" });
+  }
+  const page = await (await service.person()).open();
+  await page.getByText("小屋59").waitFor();
+  await page.waitForTimeout(3000); // what a start does behind its first screen
   const devtools = await page.context().newCDPSession(page);
   await devtools.send("Emulation.setCPUThrottlingRate", { rate: 4 });
   const finger = await fingerOn(page);
+  const scroll = (yDistance: number) =>
+    devtools.send("Input.synthesizeScrollGesture", { x: 195, y: 500, yDistance, speed: 3000 });
+  const list = await framesKept(page, async () => {
+    await scroll(-4000);
+    await scroll(4000);
+  });
 
-  await page.goto(`${demoAddress}/people`);
-  await page.locator("[data-row=person3]").waitFor();
-  await page.waitForTimeout(500);
-  const list = await framesKept(page, () =>
-    devtools.send("Input.synthesizeScrollGesture", { x: 195, y: 500, yDistance: -12_000, speed: 3000 }),
-  );
-
-  await page.goto(`${demoAddress}/tabs`);
-  await page.getByText("礼物").click();
+  await page.getByText("小屋59").tap();
+  await page.getByRole("button", { name: "表情" }).tap();
   await page.getByRole("dialog").waitFor();
   await page.waitForTimeout(1000);
-  await finger.down(195, 270);
-  await finger.move([195, 270], [195, 300], 100);
   const sheet = await framesKept(page, async () => {
-    await finger.move([195, 300], [195, 700], 800);
-    await finger.move([195, 700], [195, 300], 800);
+    await finger.down(195, 620);
+    await finger.move([195, 620], [195, 650], 100);
+    await finger.move([195, 650], [195, 720], 800);
+    await finger.move([195, 720], [195, 620], 800);
+    await finger.up();
   });
-  await finger.up();
   await browser.close();
+  program.kill("SIGKILL");
   return [
-    { name: "frames kept while 5,000 rows scroll", value: list, unit: "%", least: 95 },
-    { name: "frames kept while a sheet is dragged", value: sheet, unit: "%", least: 95 },
+    { name: "frames kept while the rooms at home scroll", value: list, unit: "%", least: 95 },
+    { name: "frames kept while a room's sheet is dragged", value: sheet, unit: "%", least: 95 },
   ];
 };

@@ -37,13 +37,17 @@ async function takeOver(cache) {
   return missing;
 }
 
-/** Every other file, one by one, while the pages ask for nothing. A worker that is stopped goes on at the next start. */
+/** So many at once that a distant service does not take minutes, and so few that a page's own requests find a way. */
+const together = 4;
+
+/** Every other file, few by few, while the pages ask for nothing. A worker that is stopped goes on at the next start. */
 async function keepRest() {
   const cache = await caches.open(build.name);
-  for (const file of await takeOver(cache)) {
+  const missing = [...(await takeOver(cache))];
+  while (missing.length) {
     while (performance.now() - askedAt < 300) await new Promise((done) => setTimeout(done, 100));
     if (registration.installing ?? registration.waiting) return; // a newer worker waits for this one's end
-    await cache.put(file, await fetchWhole(file));
+    await Promise.all(missing.splice(0, together).map(async (file) => cache.put(file, await fetchWhole(file))));
   }
 }
 

@@ -4,6 +4,7 @@ import { storageUrl } from "../../../../base/imageUrl";
 import { Attempt } from "../../../../kit/Attempt";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import type { ChatRoomData } from "../../session/ChatRoomData";
+import { R } from "../R";
 import css from "./EmotePanel.module.css";
 import { type Emote, emotesFor, extraOf } from "./emotes";
 
@@ -22,7 +23,7 @@ export const EmotePanel = observer(function EmotePanel({ room, close }: Props) {
   );
   return (
     <section className={css.sheet}>
-      <ul className={css.panel} aria-busy={send.busy}>
+      <ul className={css.panel} aria-label={R.string("room_emote")} aria-busy={send.busy}>
         {emotesFor(room).map((emote) => (
           <li key={emote.key}>
             <button type="button" onClick={() => send.run(emote)}>
