@@ -14,7 +14,7 @@ export interface ChatRow {
 
 const kept = 50;
 /** So many lines can be drawn within a frame on a slow phone. A burst comes in over some frames; more than that was missed. */
-const perFrame = 3;
+const perFrame = 4;
 const burst = 30;
 let count = 0;
 
