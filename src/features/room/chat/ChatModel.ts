@@ -13,9 +13,6 @@ export interface ChatRow {
 }
 
 const kept = 50;
-/** So many lines can be drawn within a frame on a slow phone. A burst comes in over some frames; more than that was missed. */
-const perFrame = 3;
-const burst = 30;
 let count = 0;
 
 /** The public lines as the room's page shows them: what was said before, then what comes. */
@@ -24,7 +21,7 @@ export class ChatModel {
   readonly welcomes: WelcomesModel;
   readonly #life: AbortSignal;
   #knowsHistory = false;
-  /** Lines on their way. In the background none is drawn. */
+  /** Lines on their way: a flood of them is drawn ten times a second, and in the background not at all. */
   #coming: MessageContent[] = [];
 
   constructor(
@@ -73,19 +70,15 @@ export class ChatModel {
 
   add(message: MessageContent) {
     if (this.#coming.push(message) > 1) return;
-    sleep(40, this.#life).then(this.#drawSome, () => {});
+    sleep(40, this.#life).then(
+      () => requestAnimationFrame(this.show),
+      () => {},
+    );
   }
 
-  #drawSome = () =>
-    requestAnimationFrame(() => {
-      this.show(this.#coming.length > burst ? undefined : perFrame);
-      if (this.#coming.length) this.#drawSome();
-    });
-
   /** After a time in the background all that was missed can be read, until the next line. */
-  show(most = this.#coming.length) {
-    if (!this.#coming.length) return;
-    const rows = this.#coming.splice(0, most).map((message) => ({ id: ++count, message }));
+  show() {
+    const rows = this.#coming.splice(0).map((message) => ({ id: ++count, message }));
     const last = this.rows.length > 0 && rows.findLast(({ message }) => message.type === "Message")?.message;
     if (last) announce(`${last.user?.name}：${last.message}`);
     this.rows.push(...rows);
