@@ -1,19 +1,5 @@
 import type { Money } from "./account";
 
-/** A purchase as its buyer names it. `money`, in whole cents, is the price that he saw; the service knows the true one. */
-export interface PurchaseForm {
-  /** "available" is the balance, any other word a payment app. */
-  platform: string;
-  type: string;
-  money: string;
-  /** JSON text. */
-  params: string;
-  /** From the balance: whoever asks again with the same word means the same purchase. */
-  once?: string;
-  /** With a payment app: the order that is in the buyer's hands, when he tries again. */
-  id?: string;
-}
-
 /** A line of somebody's statement. */
 export interface Bill {
   id: number;

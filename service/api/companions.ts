@@ -1,8 +1,8 @@
 import type { ListedCompanion } from "../../wire/companions";
 import { api, http, openApi, Refusal, Reply } from "../server/api";
+import { pageOf } from "../server/pageOf";
 import type { Account } from "../world/accounts";
 import { cityOf } from "../world/cities";
-import { now } from "../world/clock";
 import { introductionOf } from "../world/introductions";
 import { listOffers } from "../world/offerLists";
 import type { Offer } from "../world/offers";
@@ -13,9 +13,6 @@ import { listed } from "../world/rooms/lists";
 import { isBossSeat } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
 import { skillOf, unitOf } from "../world/services";
-import { ago } from "../world/times";
-
-const size = 20;
 
 const rowOf = ({ who, skill, price }: Offer, me: Account | undefined): ListedCompanion => ({
   uid: who.uid,
@@ -24,7 +21,7 @@ const rowOf = ({ who, skill, price }: Offer, me: Account | undefined): ListedCom
   _nick: me ? relations.markOf(me.uid, who.uid) : "",
   sign: who.sign,
   online: presence.isOnline(who.uid) ? 1 : 0,
-  online_diff: ago(now() - presence.lastSeen(who.uid)),
+  online_diff: presence.lastSeenAgo(who.uid),
   city: cityOf(who).name,
   in_room: rooms.seenOf(who.uid)?.config.rid ?? 0,
   _cid: skill.cid,
@@ -37,10 +34,11 @@ const rowOf = ({ who, skill, price }: Offer, me: Account | undefined): ListedCom
 });
 
 openApi("home/list", ({ me, query }) => {
-  const offers = listOffers(skillOf(Number(query.cid)), query, me);
-  const start = (Math.max(1, Number(query.page) || 1) - 1) * size;
-  const page = offers.slice(start, start + size).map((offer) => rowOf(offer, me));
-  return new Reply(page, { more: offers.length > start + size });
+  const { rows, more } = pageOf(listOffers(skillOf(Number(query.cid)), query, me), query.page, 20);
+  return new Reply(
+    rows.map((offer) => rowOf(offer, me)),
+    { more },
+  );
 });
 
 api("room/idleorderroom", ({ me }) => {

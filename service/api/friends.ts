@@ -1,12 +1,11 @@
 import type { Friend } from "../../wire/friends";
 import { groups } from "../im/groups";
 import { api, Refusal } from "../server/api";
+import { pageOf } from "../server/pageOf";
 import { type Account, accounts } from "../world/accounts";
-import { now } from "../world/clock";
 import { presence } from "../world/presence";
 import { relations } from "../world/relations";
 import { rooms } from "../world/rooms/rooms";
-import { ago } from "../world/times";
 import { writtenTo } from "../world/written";
 
 const nobody: Friend = {
@@ -32,15 +31,14 @@ function rowOf(uid: number, me: Account): Friend[] {
   if (!who) return [];
   const { name, icon, sign, sex, title } = who;
   const room = rooms.whereaboutsOf(uid);
-  const at = presence.lastSeen(uid);
   return [
     {
       ...nobody,
       ...{ uid, name, icon, sign, sex, title },
       mark: relations.markOf(me.uid, uid),
       online: Number(presence.isOnline(uid)),
-      online_dateline: Math.floor(at / 1000),
-      online_dateline_diff: at ? ago(now() - at) : "",
+      online_dateline: Math.floor(presence.lastSeen(uid) / 1000),
+      online_dateline_diff: presence.lastSeenAgo(uid),
       room: room?.rid ?? 0,
       roomicon: room?.icon ?? "",
       room_prefix: room?.prefix ?? "",
@@ -64,15 +62,10 @@ const people = new Map<string | undefined, (uid: number) => number[]>([
 
 api("friend/data", ({ me, form }) => {
   const size = Math.min(1000, Math.max(1, Number(form.pageSize) || 20));
-  const start = (Math.max(1, Number(form.page) || 1) - 1) * size;
-  if (form.type === "group")
-    return groups
-      .of(me.uid)
-      .slice(start, start + size)
-      .map(groupRow);
+  if (form.type === "group") return pageOf(groups.of(me.uid), form.page, size).rows.map(groupRow);
   const fresh = new Set(form.type === "fans" ? relations.newFans(me.uid) : []);
   const uids = people.get(form.type)?.(me.uid) ?? [];
-  const rows = uids.slice(start, start + size).flatMap((uid) => rowOf(uid, me));
+  const rows = pageOf(uids, form.page, size).rows.flatMap((uid) => rowOf(uid, me));
   if (form.type === "fans") relations.seeFans(me.uid);
   return rows.map((row) => ({ ...row, redpoint: Number(fresh.has(row.uid)) }));
 });

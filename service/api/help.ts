@@ -3,11 +3,13 @@ import layout from "../pages/layout.html?raw";
 import { openApi, Reply } from "../server/api";
 import { http } from "../server/http";
 
+const texts = new Map(Object.entries(articles));
+
 /** Some topics differ by platform, as "k4a" and "k4" do: ours say the same. */
 http.get("/help", (c, next) => {
   const topic = c.req.query("q");
   if (topic === undefined) return next(); // a page of the client
-  const text = articles[topic.replace(/a$/, "")];
+  const text = texts.get(topic.replace(/a$/, ""));
   if (!text) return c.notFound();
   const body = text.split("\n").map((line) => `<p>${line}</p>`);
   return c.html(layout.replace("<!--title-->", "帮助").replace("<!--body-->", body.join("")));

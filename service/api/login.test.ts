@@ -27,11 +27,13 @@ test("a number belongs to one account: it leads there again, and nobody else can
   expect([me.mobile, me.safeMobile]).toEqual(["13700000002", "13700000001"]);
 });
 
-test("a face is a picture that was uploaded here, no address elsewhere", async () => {
+test("a face is a picture that was uploaded here, no address elsewhere, and a birthday is nothing but a date", async () => {
   const { me, ask } = somebody();
   const profile = { name: "阿柚", sex: "2", birthday: "2001-05-21", icon: "http://elsewhere.test/who-looks.png" };
   expect(await ask("account/profile", form(profile))).toMatchObject({ success: false });
   expect(await ask("account/profile", form({ ...profile, icon: me.icon }))).toMatchObject({ success: true });
+  const longer = { ...profile, icon: me.icon, birthday: "2001-05-21 (加我微信)" };
+  expect(await ask("account/profile", form(longer))).toMatchObject({ success: false });
 });
 
 test("a grant of an outside app serves once, in its own app; a bound one leads to its account", async () => {

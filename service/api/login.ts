@@ -59,7 +59,9 @@ outside("account/qqLogin", "qq", "t");
 api("account/profile", ({ me, form }) => {
   const { name = "", sex = "", birthday = "", icon = "", inviteCode = "" } = form;
   if (!name.trim() || name.length > 20) throw new Refusal("昵称需为1到20个字");
-  if (!/^[12]$/.test(sex) || Number.isNaN(Date.parse(birthday))) throw new Refusal("资料填写有误");
+  // dates are read leniently, and everybody is sent this one
+  const isDate = /^\d{4}-\d\d-\d\d$/.test(birthday) && !Number.isNaN(Date.parse(birthday));
+  if (!/^[12]$/.test(sex) || !isDate) throw new Refusal("资料填写有误");
   if (icon && icon !== me.icon && !storedFile(icon)) throw new Refusal("头像无效，请重新上传");
   if (inviteCode && !accounts.get(Number(inviteCode))) throw new Refusal("邀请人ID不存在");
   Object.assign(me, { name: name.trim(), birthday, icon });

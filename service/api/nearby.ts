@@ -1,9 +1,9 @@
 import { openApi, Reply } from "../server/api";
+import { pageOf } from "../server/pageOf";
 import type { Account } from "../world/accounts";
 import { chance } from "../world/chance";
 import { rowOf, strangersTo } from "../world/strangers";
 
-const size = 20;
 /** In kilometres. */
 const farthest = 50;
 
@@ -24,12 +24,12 @@ const nameOf = (distance: number) =>
 openApi("home/nearby", ({ me, query, form }) => {
   const here: Spot = [Number(form.longitude) || 0, Number(form.latitude) || 0];
   if (me && here.some(Boolean)) spots.set(me.uid, here);
-  const start = (Math.max(1, Number(query.page) || 1) - 1) * size;
   const people = strangersTo(me)
     .filter(({ sex }) => !Number(form.sex) || sex === Number(form.sex))
     .map((who) => ({ who, distance: distanceTo(who, here) }))
     .filter(({ distance }) => distance <= farthest)
     .sort((a, b) => a.distance - b.distance || a.who.uid - b.who.uid);
-  const page = people.slice(start, start + size).map(({ who, distance }) => ({ ...rowOf(who, me), position: nameOf(distance) }));
-  return new Reply([{ data: page }], { more: people.length > start + size });
+  const { rows, more } = pageOf(people, query.page, 20);
+  const data = rows.map(({ who, distance }) => ({ ...rowOf(who, me), position: nameOf(distance) }));
+  return new Reply([{ data }], { more });
 });

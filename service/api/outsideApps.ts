@@ -4,7 +4,7 @@ import { http } from "../server/http";
 import { grant, type OutsideApp } from "../world/outsideLogins";
 
 const names: Record<OutsideApp, string> = { wechat: "微信", qq: "QQ" };
-const isKnown = (app: string): app is OutsideApp => app in names;
+const isKnown = (app: string): app is OutsideApp => Object.hasOwn(names, app);
 const asked = (c: Context) => ({ app: c.req.param("app") ?? "", device: c.req.query("device") ?? "" });
 
 /** Plays WeChat and QQ, which ask their user whether Quorin may know him. */

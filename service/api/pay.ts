@@ -39,13 +39,11 @@ api("pay/token", ({ me, form }) => {
 api("pay/return", ({ me, form }) => new Reply(undefined, { paied: isPaid(me, Number(form.id) || 0) }));
 api("pay/close", ({ me, form }) => new Reply(undefined, { paied: closeOrder(me, Number(form.id) || 0) }));
 
-const schemes: Record<string, string> = { ali: "alipays", wechat: "weixin" };
-
 /** Leads to the payment app. The app's own page holds it, out of sight, and learns where it wants to go. */
 http.get("/pay./web/pay/", (c) => {
   const { searchParams, origin } = new URL(c.req.url);
   try {
-    const scheme = schemes[searchParams.get("way") ?? ""] ?? schemes.ali;
+    const scheme = searchParams.get("way") === "wechat" ? "weixin" : "alipays";
     const url = `${scheme}://pay?key=${toCashier(searchParams.get("token") ?? "")}`;
     return c.html(page.replace("{{url}}", url).replace("{{origin}}", origin.replace("//pay.", "//api.")));
   } catch (error) {

@@ -5,7 +5,6 @@ import { command } from "../server/control";
 import { type Account, accounts } from "../world/accounts";
 import { chance } from "../world/chance";
 import { cityOf } from "../world/cities";
-import { now } from "../world/clock";
 import { certificateOf, creditOf } from "../world/companions";
 import { duelsOf } from "../world/duels";
 import { type CountedGame, countGame, recordFor } from "../world/gameRecords";
@@ -18,7 +17,6 @@ import { relations } from "../world/relations";
 import { seatOf } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
 import { skillsOf } from "../world/skills";
-import { ago } from "../world/times";
 import { videosOf } from "../world/videos";
 import { sentVideo } from "./videos";
 
@@ -79,14 +77,11 @@ function checkedOf(who: Account) {
   };
 }
 
-function presenceOf(uid: number) {
-  const at = presence.lastSeen(uid);
-  return {
-    online_status: Number(!presence.isOnline(uid)),
-    online_dateline: Math.floor(at / 1000),
-    online_dateline_diff: at ? ago(now() - at) : "",
-  };
-}
+const presenceOf = (uid: number) => ({
+  online_status: Number(!presence.isOnline(uid)),
+  online_dateline: Math.floor(presence.lastSeen(uid) / 1000),
+  online_dateline_diff: presence.lastSeenAgo(uid),
+});
 
 openApi("profile/home", ({ me, query }): Profile => {
   const who = accounts.get(Number(query.uid));

@@ -1,8 +1,8 @@
 import { type CoupleEntry, hideouts, type NobleEntry, type PopularEntry } from "../../wire/ranks";
 import { openApi, Refusal, Reply } from "../server/api";
+import { pageOf } from "../server/pageOf";
 import { type Account, accounts } from "../world/accounts";
 import { cityOf } from "../world/cities";
-import { now } from "../world/clock";
 import { fameOf } from "../world/fame";
 import { goods } from "../world/goods";
 import { guardsOf } from "../world/guards";
@@ -11,7 +11,6 @@ import { rankedIn } from "../world/ranked";
 import { wallOf } from "../world/received";
 import { listed } from "../world/rooms/lists";
 import { everywhere, pairsOf } from "../world/rooms/tips";
-import { ago } from "../world/times";
 import { hidesIn } from "../world/unranked";
 
 const size = 20;
@@ -19,9 +18,12 @@ const most = 100;
 
 function person(who: Account) {
   const { uid, icon, name, sign } = who;
-  const at = presence.lastSeen(uid);
-  const online_dateline_diff = at ? ago(now() - at) : "";
-  return { uid, icon, name, sign, online_status: Number(!presence.isOnline(uid)), online_dateline_diff, city: cityOf(who).name };
+  return {
+    ...{ uid, icon, name, sign },
+    online_status: Number(!presence.isOnline(uid)),
+    online_dateline_diff: presence.lastSeenAgo(uid),
+    city: cityOf(who).name,
+  };
 }
 
 /** The highest first. */
@@ -86,9 +88,8 @@ function couples(): CoupleEntry[] {
 }
 
 openApi("rank/defend", ({ me, form }) => {
-  const start = (Math.max(1, Number(form.page) || 1) - 1) * size;
   if (form.tp === "title") return new Reply(nobles(me), { hideRank: !!me && hidesIn(hideouts.title, me.uid) });
-  if (form.tp === "hot") return new Reply(popular().slice(start, start + size), { hideRank: false });
-  if (form.tp === "defend") return new Reply(couples().slice(start, start + size), { hideRank: false });
+  if (form.tp === "hot") return new Reply(pageOf(popular(), form.page, size).rows, { hideRank: false });
+  if (form.tp === "defend") return new Reply(pageOf(couples(), form.page, size).rows, { hideRank: false });
   throw new Refusal("榜单不存在");
 });

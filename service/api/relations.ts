@@ -1,6 +1,7 @@
 import { house, sendMessage } from "../im/messages";
 import { api } from "../server/api";
 import { accounts } from "../world/accounts";
+import { storedFile } from "../world/files";
 import { Refusal } from "../world/Refusal";
 import { relations } from "../world/relations";
 import { report } from "../world/reports";
@@ -32,6 +33,6 @@ api("account/mark", ({ me, form }) => {
 api("cloud/report", ({ me, form }) => {
   const type = Number(form.type);
   if (!(type >= 1 && type <= 6)) throw new Refusal("请选择举报原因");
-  const photos = (form.photo?.match(/"[^"]+"/g) ?? []).map((path) => path.slice(1, -1)).slice(0, 9);
-  report({ by: me.uid, about: other(me.uid, form.to), type, text: (form.desc ?? "").slice(0, 500), photos });
+  const photos = (form.photo?.match(/"[^"]+"/g) ?? []).map((path) => path.slice(1, -1)).filter((path) => storedFile(path));
+  report({ by: me.uid, about: other(me.uid, form.to), type, text: (form.desc ?? "").slice(0, 500), photos: photos.slice(0, 9) });
 });

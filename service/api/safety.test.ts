@@ -52,8 +52,13 @@ test("a safe number opens its own accounts, one for each code", async () => {
   const login = { uid: mine.uid, code: await codeFor(guest, mobile, "safe_bind") };
   expect(await enter(login)).toMatchObject({ success: true, data: { uid: mine.uid } });
   expect(await enter(login)).toMatchObject({ success: false });
-  const list = await enter({ code: await codeFor(guest, mobile, "safe_bind") });
-  expect(list.data).toHaveLength(2);
+  const { data, token } = (await enter({ code: await codeFor(guest, mobile, "safe_bind") })) as unknown as {
+    data: object[];
+    token: string;
+  };
+  expect(data).toHaveLength(2);
+  const other = accounts.create({ safeMobile: "13700000512" });
+  expect(await enter({ mobile: other.safeMobile, token })).toMatchObject({ success: false });
 });
 
 test("nobody's account ends before it was looked at, and its number rests", async () => {
@@ -66,6 +71,9 @@ test("nobody's account ends before it was looked at, and its number rests", asyn
   expect(await end()).toMatchObject({ success: false, msg: "注销申请尚未通过审核" });
   const { shiftClock } = await import("../world/clock");
   shiftClock(31_000);
+  me.charm = 1; // somebody gave him a rose meanwhile
+  expect(await end()).toMatchObject({ success: false, msg: "账号内还有余额或魅力值，暂时无法注销" });
+  me.charm = 0;
   expect(await end()).toMatchObject({ success: true });
   expect(await end()).toMatchObject({ status: 403 });
   const code = await codeFor(asking(), "13700000521", "login");

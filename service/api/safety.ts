@@ -39,7 +39,8 @@ function safeAccount(account: Account): SafeAccount {
 
 openApi("account/safelogin", ({ form, device }) => {
   const { mobile = "", uid, token = "", dtoken } = form;
-  const chosen = lists.get(token);
+  // the token opens accounts of its own list alone: a list of another number needs that one's code
+  const chosen = uid === undefined ? undefined : lists.get(token);
   lists.delete(token);
   if (!chosen) checkCode({ ...form, token: "", type: "safe_bind" }, device);
   const found = [...accounts.all.values()].filter(

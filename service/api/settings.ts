@@ -7,7 +7,6 @@ import { guildOf } from "../world/guilds";
 import { moneyOf } from "../world/money/purse";
 import { bindingsOf } from "../world/outsideLogins";
 import { presence } from "../world/presence";
-import { ago } from "../world/times";
 import { enter } from "./login";
 
 /** All accounts of one person: his safe number leads to each of them. */
@@ -16,10 +15,11 @@ const accountsOf = (me: Account) =>
     ({ uid, safeMobile, deleted }) => uid === me.uid || (safeMobile && safeMobile === me.safeMobile && deleted < 2),
   );
 
-export function smallAccount({ uid, name, icon }: Account): SmallAccount {
-  const at = presence.lastSeen(uid);
-  return { uid, name, icon, online: Number(presence.isOnline(uid)), online_diff: at ? ago(now() - at) : "" };
-}
+export const smallAccount = ({ uid, name, icon }: Account): SmallAccount => ({
+  ...{ uid, name, icon },
+  online: Number(presence.isOnline(uid)),
+  online_diff: presence.lastSeenAgo(uid),
+});
 
 /** Whoever leads a guild also gets its page. */
 function guildInfo(me: Account, origin: string) {

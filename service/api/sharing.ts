@@ -31,15 +31,23 @@ openApi("cloud/shareparams", ({ query, origin }) => {
 /** What somebody wrote is text, on every page. */
 const plain = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
-/** What a friend sees who taps the card. */
-http.get("/pc./invitation/:kind{room|image}/:id{\\d+}", (c) => {
-  const { kind, id } = c.req.param();
+function pageFor(kind: string, id: string, client: string): string {
   const { title, text, icon } = invitation(kind === "room", Number(id));
-  const client = new URL(c.req.url).origin.replace("//pc.", "//api.");
-  const body = `<p style="text-align:center"><img src="${client}/storage/${icon}!head150" alt="" width="96" height="96" style="border-radius:50%">
+  return `<p style="text-align:center"><img src="${client}/storage/${icon}!head150" alt="" width="96" height="96" style="border-radius:50%">
     <h2 style="text-align:center">${plain(title)}</h2><p style="text-align:center">${plain(text)}</p>
     <nav style="justify-content:center"><a href="${client}/${kind}/${id}">打开 Quorin</a></nav>`;
-  return c.html(framed(deployment.mainDomain, body));
+}
+
+/** What a friend sees who taps the card, perhaps long after the room has closed. */
+http.get("/pc./invitation/:kind{room|image}/:id{\\d+}", (c) => {
+  const { kind, id } = c.req.param();
+  try {
+    const client = new URL(c.req.url).origin.replace("//pc.", "//api.");
+    return c.html(framed(deployment.mainDomain, pageFor(kind, id, client)));
+  } catch (error) {
+    if (error instanceof Refusal) return c.text(error.message, 404);
+    throw error;
+  }
 });
 
 /** Plays WeChat and QQ with a card that waits to be sent. */

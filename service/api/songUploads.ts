@@ -9,6 +9,8 @@ import { openHost } from "../server/listen";
 import { onSocket } from "../server/sockets";
 import { accounts } from "../world/accounts";
 
+const gone = "手机已经离开上传页面";
+
 /** One that waits for songs from other devices. Who knows its code may bring some, while its page is open and its login holds. */
 class Phone {
   readonly #waiting = new Map<number, (refusal: string | null) => void>();
@@ -19,13 +21,14 @@ class Phone {
     readonly token: string,
   ) {
     socket.on("close", () => {
-      for (const answer of this.#waiting.values()) answer("手机已经离开上传页面");
+      for (const answer of this.#waiting.values()) answer(gone);
     });
   }
 
   /** Gives the phone's own verdict. */
   async take(file: File): Promise<string | null> {
     const bytes = Buffer.from(await file.arrayBuffer());
+    if (this.socket.readyState !== this.socket.OPEN) return gone; // while the song was on its way here
     const id = ++this.#count;
     const verdict = new Promise<string | null>((answer) => this.#waiting.set(id, answer));
     this.socket.send(JSON.stringify({ id, name: file.name } satisfies SongOffer));

@@ -3,7 +3,9 @@ import { http } from "../server/http";
 import { readRecording } from "../voice/clips";
 import { readStored, storedFile } from "../world/files";
 
+/** The last that were asked for: anybody may think of ever new styles. */
 const made = new Map<string, Promise<Drawn | undefined>>();
+const most = 3000;
 
 interface Drawn {
   bytes: Uint8Array<ArrayBuffer>;
@@ -28,8 +30,11 @@ http.get("/storage/:path{.+}", async (c) => {
   if (voice)
     return part(c, { type: "audio/ogg", size: voice.length }, async (start, end) => Uint8Array.from(voice.subarray(start, end)));
   const key = `${path}!${style}`;
-  if (!made.has(key)) made.set(key, paint(path, style));
-  const drawn = await made.get(key);
+  const painting = made.get(key) ?? paint(path, style);
+  made.delete(key);
+  made.set(key, painting);
+  if (made.size > most) made.delete(made.keys().next().value ?? "");
+  const drawn = await painting;
   if (!drawn) {
     made.delete(key);
     return c.notFound();

@@ -1,4 +1,5 @@
 import { openApi, Reply } from "../server/api";
+import { pageOf } from "../server/pageOf";
 import type { Account } from "../world/accounts";
 import { cityOf } from "../world/cities";
 import { interestsOf } from "../world/interests";
@@ -13,15 +14,15 @@ openApi("home/strangerlistnew", ({ me, form }) => {
   const [from, to] = [Number(form.agemin) || 0, Number(form.agemax) || Number.POSITIVE_INFINITY];
   const wanted = new Set(form.cid?.match(/[1-9]\d*/g)?.map(Number));
   const size = Math.min(50, Math.max(1, Number(form.pageSize) || 20));
-  const start = (Math.max(1, Number(form.page) || 1) - 1) * size;
   const likes = (who: Account) => interestsOf(who).find(({ cid }) => !wanted.size || wanted.has(cid));
   const people = strangersTo(me)
     .filter((who) => (!sex || who.sex === sex) && ageOf(who) >= from && ageOf(who) <= to)
     .filter((who) => form.city !== "city" || cityOf(who).code === Number(form.cityCode))
     .filter((who) => !wanted.size || likes(who))
     .sort(order);
-  const page = people.slice(start, start + size).map((who) => {
+  const { rows, more } = pageOf(people, form.page, size);
+  const page = rows.map((who) => {
     return { ...rowOf(who, me), _name: who.name, tagName: likes(who)?.name ?? "", city: cityOf(who).name };
   });
-  return new Reply(page, { more: people.length > start + size });
+  return new Reply(page, { more });
 });

@@ -4,6 +4,9 @@ import { http } from "../server/http";
 import { somebody } from "../server/testClient";
 import "./storage";
 import "./upload";
+// here before a test's time runs
+import "../pictures";
+import "../pictures/paintAnew";
 
 const page = "<html><script>alert(1)</script></html>";
 const stored = (path: string, headers = {}) => http.request(`http://api.quorin.localhost:8080/storage/${path}`, { headers });

@@ -42,12 +42,14 @@ api("upload/videoToken", ({ me, form, origin }): VideoTicket => {
 http.post("/storage/upload", (c) =>
   reply(c, async () => {
     const { fields, files } = await readForm(c.req.raw);
-    const { path, by } = tickets.get(fields.ticket ?? "") ?? {};
-    if (!by || !path || path !== fields.key) throw new Refusal("上传凭证已失效，请重试");
+    const ticket = fields.ticket ?? "";
+    const { path, by } = tickets.get(ticket) ?? {};
+    const late = new Refusal("上传凭证已失效，请重试");
+    if (!by || !path || path !== fields.key) throw late;
     const bytes = new Uint8Array((await files.file?.arrayBuffer()) ?? []);
     const type = mediaType(bytes);
     if (!type) throw new Refusal("视频格式不支持");
-    tickets.delete(fields.ticket ?? "");
+    if (!tickets.delete(ticket)) throw late; // two came with it at a time
     await storeFile(path, type, bytes);
     await whole(() => void addVideo(by, { path, ...(filmSize(bytes) ?? { width: 0, height: 0 }) }));
   }),

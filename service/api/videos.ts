@@ -1,6 +1,7 @@
 import type { Video as SentVideo } from "../../wire/profile";
 import { api, http, openApi } from "../server/api";
 import { command } from "../server/control";
+import { pageOf } from "../server/pageOf";
 import { accounts } from "../world/accounts";
 import { now } from "../world/clock";
 import { Refusal } from "../world/Refusal";
@@ -17,14 +18,7 @@ export function sentVideo({ vid, uid, path, cover, width, height, at, views }: V
   return { ...(texts as Record<keyof typeof numbers, string>), path, cover, name, icon };
 }
 
-const pageSize = 12;
-
-openApi("video/index", ({ me, query }) => {
-  const end = Math.max(1, Math.trunc(Number(query.page)) || 1) * pageSize;
-  return videosFor(me)
-    .slice(end - pageSize, end)
-    .map(sentVideo);
-});
+openApi("video/index", ({ me, query }) => pageOf(videosFor(me), query.page, 12).rows.map(sentVideo));
 
 // clients write the page into the path, and their signature behind it
 http.get("/video/:feed{index&page=\\d+}", ({ req: { url, raw } }) =>

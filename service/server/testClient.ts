@@ -17,8 +17,8 @@ export function asking(token?: string) {
     const headers: HeadersInit = token ? { "user-token": token } : {};
     const response = await http.request(url, body === undefined ? { headers } : { headers, method: "POST", body });
     const status = JSON.parse(response.headers.get("user-status") ?? "{}").status;
-    const { success, msg, data } = (await response.json()) as { success: boolean; msg: string; data: never };
-    return { success, msg, data, status };
+    const reply = (await response.json()) as { success: boolean; msg: string; data: never };
+    return { ...reply, status };
   };
 }
 

@@ -2,6 +2,7 @@ import { type Account, accounts } from "./accounts";
 import { now } from "./clock";
 import { forgetPapers } from "./identities";
 import { kept } from "./kept";
+import { forgetPayee } from "./money/payees";
 import { retireNumbers } from "./numbers";
 import { bindingsOf } from "./outsideLogins";
 import { Refusal } from "./Refusal";
@@ -16,17 +17,16 @@ export function closingOf({ uid }: Account): 0 | 1 | 2 {
   return at === undefined ? 0 : at > now() ? 1 : 2;
 }
 
-function obstacle(me: Account): string | undefined {
-  if (me.idcard < 3) return "请先完成身份认证";
-  if (me.deleted >= 2) return "账号存在违规记录，暂时无法注销";
-  if (bindingsOf(me).length) return "请先解绑微信和QQ";
-  if (me.money || me.cash || me.charm) return "账号内还有余额或魅力值，暂时无法注销";
-  return undefined;
+/** Nothing that is his may get lost with it. */
+function checkLeaving(me: Account) {
+  if (me.idcard < 3) throw new Refusal("请先完成身份认证");
+  if (me.deleted >= 2) throw new Refusal("账号存在违规记录，暂时无法注销");
+  if (bindingsOf(me).length) throw new Refusal("请先解绑微信和QQ");
+  if (me.money || me.cash || me.charm) throw new Refusal("账号内还有余额或魅力值，暂时无法注销");
 }
 
 export function askToClose(me: Account) {
-  const reason = obstacle(me);
-  if (reason) throw new Refusal(reason);
+  checkLeaving(me);
   if (!closingOf(me)) wishes.set(me.uid, now() + review);
 }
 
@@ -37,6 +37,7 @@ export function approveClosing({ uid }: Account) {
 /** Its owner has the last word only once the staff has had its own. */
 export function endClosing(me: Account, agrees: boolean) {
   if (closingOf(me) !== 2) throw new Refusal("注销申请尚未通过审核");
+  if (agrees) checkLeaving(me); // gifts may have come since
   wishes.delete(me.uid);
   if (agrees) close(me);
 }
@@ -45,6 +46,7 @@ export function endClosing(me: Account, agrees: boolean) {
 function close(me: Account) {
   retireNumbers(me);
   forgetPapers(me);
+  forgetPayee(me);
   Object.assign(me, { name: "已注销用户", icon: "", sign: "", idcard: 0, deleted: 4 });
   accounts.endLogin(me.uid);
 }

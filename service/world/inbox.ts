@@ -24,7 +24,8 @@ const minutes = 60_000;
 /** Gives the token that the code may come back with. */
 export function sendCode(mobile: string, purpose: string, device: string): string {
   if (!/^1\d{10}$/.test(mobile)) throw new Refusal("手机号码格式不正确");
-  const lately = [...checks.values()].filter((check) => check.mobile === mobile && now() - check.at < 60 * minutes);
+  for (const [token, { at }] of checks) if (now() - at >= 60 * minutes) checks.delete(token);
+  const lately = [...checks.values()].filter((check) => check.mobile === mobile);
   if (lately.length >= 10) throw new Refusal("验证码发送过于频繁，请一小时后再试");
   const sms = { mobile, code: `${randomInt(1000, 10000)}`, at: now() };
   const token = randomUUID();

@@ -1,5 +1,6 @@
 import { accounts } from "./accounts";
 import { now } from "./clock";
+import { ago } from "./times";
 
 /** The voice room that somebody is in. */
 export interface Whereabouts {
@@ -23,6 +24,11 @@ export const presence = {
   lastSeen(uid: number) {
     if (accounts.get(uid)?.simulated) return now() - (presence.isOnline(uid) ? 0 : (uid % 47) * 600_000);
     return seen.get(uid) ?? 0;
+  },
+  /** The same as lists show it; nothing for who was never here. */
+  lastSeenAgo(uid: number) {
+    const at = presence.lastSeen(uid);
+    return at ? ago(now() - at) : "";
   },
   enter: (uid: number, room: Whereabouts) => void rooms.set(uid, room),
   leave: (uid: number) => void rooms.delete(uid),

@@ -6,7 +6,6 @@ import { introductionOf } from "./introductions";
 import { presence } from "./presence";
 import { relations } from "./relations";
 import { rooms } from "./rooms/rooms";
-import { ago } from "./times";
 
 export const ageOf = ({ birthday }: Account) => new Date(now()).getFullYear() - Number(birthday.slice(0, 4));
 
@@ -25,7 +24,7 @@ export function rowOf(who: Account, me: Account | undefined): Omit<NearbyPerson,
     ...{ uid, icon, name, sex, sign },
     age: ageOf(who),
     online: presence.isOnline(uid) ? 1 : 0,
-    online_diff: ago(now() - presence.lastSeen(uid)),
+    online_diff: presence.lastSeenAgo(uid),
     in_room: room?.rid ?? 0,
     room_tag_new: room?.prefix ?? "",
     _name: wish?.name ?? "",

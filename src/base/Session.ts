@@ -50,6 +50,10 @@ export class Session {
   static get token() {
     return Config.get("token");
   }
+  /** The device's own token: it proves who was here before, and outlives all logins. */
+  static get dtoken() {
+    return Config.get("dtoken", "");
+  }
   static get name() {
     return Config.get("name");
   }

@@ -1,6 +1,4 @@
-import { R } from "../base/R";
-import { NumText } from "./NumText";
-import { Picture } from "./Picture";
+import { IdLine } from "./people/IdLine";
 import css from "./UserName.module.css";
 
 /** The two lines beside a face in a plain list of people. */
@@ -8,8 +6,7 @@ export const UserName = ({ name, id }: { name: string; id: string | number }) =>
   <span className={css.lines}>
     <span className={css.name}>{name}</span>
     <span className={css.id}>
-      <Picture src={R.imagePath("qr_id.svg")} width={16} alt="ID" />
-      <NumText>{id}</NumText>
+      <IdLine id={id} />
     </span>
   </span>
 );

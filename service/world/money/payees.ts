@@ -33,6 +33,8 @@ export function setPayee(me: Account, payee: Payee) {
   after(review, () => tell(accounts.get(uid)));
 }
 
+export const forgetPayee = ({ uid }: Account) => void payees.delete(uid);
+
 /** His phone learns it at once, so that the wallet lets him on. */
 const tell = (me: Account | undefined) => me && sendCommand(me.uid, "sync", { ...accountData(me), ...payeeSections(me) });
 

@@ -2,5 +2,4 @@ import { ask } from "../../base/ask";
 import { Session } from "../../base/Session";
 
 /** Binds the number that the operator vouched for; answers with the account. */
-export const bindPhone = (token: string) =>
-  ask("account/onekeylogin", { form: { token, dtoken: Session.getString("dtoken", ""), type: "bind" } });
+export const bindPhone = (token: string) => ask("account/onekeylogin", { form: { token, dtoken: Session.dtoken, type: "bind" } });

@@ -2,14 +2,13 @@ import { registerManager } from "../../base/managers";
 import { section } from "../../kit/Section";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
+import type { FriendsType } from "./friendsApi";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/friendadd": object;
   }
 }
-
-import type { FriendsType } from "./friendsApi";
 
 const page = async (type: FriendsType) => (await import("./FriendsPage")).friendsPage(type);
 

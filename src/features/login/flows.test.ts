@@ -14,7 +14,7 @@ import "./phone/PhoneLoginVerifyScreen";
 import "./sheet/LoginSheet";
 
 let account: Record<string, unknown>;
-vi.mock("./loginApi", () => ({ dtoken: () => "", loginByCode: async () => account }));
+vi.mock("./loginApi", () => ({ loginByCode: async () => account }));
 vi.mock("../../kit/sms/smsApi", () => ({ sendVerifyCode: async () => "sent" }));
 vi.mock("../../base/reports", () => ({ reportStatistics: async () => true }));
 

@@ -5,17 +5,14 @@ import { Session } from "../../base/Session";
 import type { PhoneUse } from "../../kit/sms/smsApi";
 import type { Grant } from "./outside/loginOutside";
 
-/** The device's own token, which an earlier login gave. */
-export const dtoken = () => Session.getString("dtoken", "");
-
 /** Gives the account, as all three of these do. */
 export const loginByCode = (form: { mobile: string; type: PhoneUse; code: string; token: string }, signal: AbortSignal) =>
-  ask("account/login", { query: { v: 1 }, form: { ...form, dtoken: dtoken() }, signal, optimize: true });
+  ask("account/login", { query: { v: 1 }, form: { ...form, dtoken: Session.dtoken }, signal, optimize: true });
 
-export const loginByOneKey = (token: string) => ask("account/onekeylogin", { form: { token, dtoken: dtoken() } });
+export const loginByOneKey = (token: string) => ask("account/onekeylogin", { form: { token, dtoken: Session.dtoken } });
 
 export const loginByGrant = ({ path, query }: Grant, form: Record<string, string>, signal: AbortSignal) =>
-  ask(path, { query, form: { ...form, dtoken: dtoken() }, signal });
+  ask(path, { query, form: { ...form, dtoken: Session.dtoken }, signal });
 
 export interface Profile {
   /** A path in the service's storage. */

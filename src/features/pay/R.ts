@@ -8,7 +8,6 @@ export const R = new Resources({
     be_confirm: "确认中(%1)...",
     pay_would_delay_wait: "支付可能会有延迟，请稍等...",
     network_error_retry: "网络异常，重试中...",
-    pay_failed_retry: "支付失败，请重试",
     pay_invalid_token: "支付无效token",
     pay_choose: "选择支付方式",
     string_wechat: "微信",

@@ -1,6 +1,7 @@
 import { DataRepository } from "../../base/DataRepository";
 import { registerManager } from "../../base/managers";
 import { screen } from "../../toolkit/PageStack";
+import { plainLink } from "../../toolkit/plainLink";
 import { stack } from "../../toolkit/stack";
 import type { CashFrom } from "./withdraw/withdrawApi";
 
@@ -16,21 +17,9 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-screen("/recharge", () => import("./recharge/RechargeScreen"), {
-  link: () => "/recharge",
-  args: (path) => (path === "/recharge" ? {} : undefined),
-});
-
-screen("/balance", () => import("./balance/BalanceScreen"), {
-  link: () => "/balance",
-  args: (path) => (path === "/balance" ? {} : undefined),
-});
-
-screen("/statement", () => import("./statement/StatementScreen"), {
-  link: () => "/statement",
-  args: (path) => (path === "/statement" ? {} : undefined),
-});
-
+screen("/recharge", () => import("./recharge/RechargeScreen"), plainLink("/recharge"));
+screen("/balance", () => import("./balance/BalanceScreen"), plainLink("/balance"));
+screen("/statement", () => import("./statement/StatementScreen"), plainLink("/statement"));
 screen("/cashBankCardSet", () => import("./withdraw/CashBankSetScreen"));
 screen("/cashBank", () => import("./withdraw/CashBankScreen"));
 screen("/unionSet", () => import("./union/UnionSetScreen"));

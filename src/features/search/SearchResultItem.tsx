@@ -2,22 +2,14 @@ import { observer } from "mobx-react-lite";
 import { uidToString } from "../../base/figures";
 import { getManager, hasManager } from "../../base/managers";
 import { Button } from "../../kit/Button";
-import { NumText } from "../../kit/NumText";
-import { Picture } from "../../kit/Picture";
 import { FollowButton } from "../../kit/people/FollowButton";
+import { IdLine } from "../../kit/people/IdLine";
 import { PersonRow } from "../../kit/people/PersonRow";
 import { RoomPill } from "../../kit/people/RoomPill";
 import { relations } from "../../link/Relations";
 import { R } from "./R";
 import css from "./SearchResultItem.module.css";
 import type { Found, FoundFamily } from "./searchApi";
-
-const Id = ({ children }: { children: string }) => (
-  <>
-    <Picture src={R.imagePath("qr_id.svg")} width={16} />
-    <NumText>{children}</NumText>
-  </>
-);
 
 const Hot = () => <em className={css.hot}>{R.string("search_hot")}</em>;
 
@@ -29,7 +21,7 @@ export const UserRow = observer(function UserRow({ who, rooms }: { who: Found; r
     <PersonRow
       who={who}
       badges={who.isHot && <Hot />}
-      line={<Id>{uidToString(who.uid)}</Id>}
+      line={<IdLine id={uidToString(who.uid)} />}
       end={room > 0 ? <RoomPill text={R.string("search_bad_room")} onTap={enter} /> : <FollowButton uid={who.uid} />}
       onTap={() => getManager("personaldata").openImageScreen(who.uid)}
     />
@@ -55,7 +47,7 @@ export function FamilyRow({ family }: { family: FoundFamily }) {
     <PersonRow
       who={family}
       badges={isHot && <Hot />}
-      line={<Id>{prefix || `${uid}`}</Id>}
+      line={<IdLine id={prefix || uid} />}
       end={
         known ? (
           <span className={css.state}>{R.string(known)}</span>

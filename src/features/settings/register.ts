@@ -1,6 +1,7 @@
 import { getManager, registerManager } from "../../base/managers";
 import { Session } from "../../base/Session";
 import { screen } from "../../toolkit/PageStack";
+import { plainLink } from "../../toolkit/plainLink";
 import { stack } from "../../toolkit/stack";
 import { JuvenilesMode } from "./juveniles/JuvenilesMode";
 import { isUsed } from "./lock/isUsed";
@@ -28,28 +29,22 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-/** A page that says all by its name. */
-const plain = (address: string) => ({
-  link: () => address,
-  args: (path: string) => (path === address ? {} : undefined),
-});
-
-screen("/setting", () => import("./page/SettingScreen"), plain("/setting"));
-screen("/blacklist", () => import("./blacklist/BlackListScreen"), plain("/blacklist"));
-screen("/juveniles", () => import("./juveniles/JuvenilesScreen"), plain("/juveniles"));
+screen("/setting", () => import("./page/SettingScreen"), plainLink("/setting"));
+screen("/blacklist", () => import("./blacklist/BlackListScreen"), plainLink("/blacklist"));
+screen("/juveniles", () => import("./juveniles/JuvenilesScreen"), plainLink("/juveniles"));
 screen("/juvenilesPlan", () => import("./juveniles/PlanScreen"));
 screen("/juvenilesBlock", () => import("./juveniles/BlockDialog"), { kind: "dialog" });
-screen("/help", () => import("./help/HelpScreen"), plain("/help"));
-screen("/about", () => import("./about/AboutScreen"), plain("/about"));
-screen("/idCard", () => import("./identity/IdAuthScreen"), plain("/idCard"));
+screen("/help", () => import("./help/HelpScreen"), plainLink("/help"));
+screen("/about", () => import("./about/AboutScreen"), plainLink("/about"));
+screen("/idCard", () => import("./identity/IdAuthScreen"), plainLink("/idCard"));
 screen("/alipayAuth", () => import("./identity/AlipayAuthScreen"));
-screen("/accountSetting", () => import("./account/AccountSettingScreen"), plain("/accountSetting"));
+screen("/accountSetting", () => import("./account/AccountSettingScreen"), plainLink("/accountSetting"));
 screen("/bind", () => import("./phone/BindScreen"));
 screen("/bindChange", () => import("./phone/BindChangeScreen"));
 screen("/safeMobileInput", () => import("./phone/SafeMobileInputScreen"));
 screen("/safeMobileSelectUid", () => import("./phone/SafeMobileSelectUidScreen"));
 screen("/bindSafeMobile", () => import("./phone/BindSafeMobileDialog"), { kind: "dialog" });
-screen("/cancellation", () => import("./closing/ApplyCancellationScreen"), plain("/cancellation"));
+screen("/cancellation", () => import("./closing/ApplyCancellationScreen"), plainLink("/cancellation"));
 screen("/verifyPhone", () => import("./closing/VerifyPhoneNumScreen"));
 
 registerManager("settings", {

@@ -2,13 +2,12 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { uidToString } from "../../base/figures";
 import { getManager } from "../../base/managers";
-import { R as base } from "../../base/R";
 import { ErrorData } from "../ErrorData";
 import { LoadedView } from "../LoadedView";
-import { NumText } from "../NumText";
 import { Picture } from "../Picture";
 import type { FriendPicker } from "./FriendPicker";
 import css from "./FriendPickerView.module.css";
+import { IdLine } from "./IdLine";
 import { LetterList } from "./LetterList";
 import { type Person, PersonRow } from "./PersonRow";
 import { R } from "./R";
@@ -54,12 +53,7 @@ const Row = observer(function Row<Friend extends Person>({ friend, of: picker }:
     <PersonRow
       who={friend}
       size={48}
-      line={
-        <>
-          <Picture src={base.imagePath("qr_id.svg")} width={16} alt="ID" />
-          <NumText>{uidToString(uid)}</NumText>
-        </>
-      }
+      line={<IdLine id={uidToString(uid)} />}
       end={picker.isChosen(uid) && <Picture src={R.imagePath("chosen.svg")} alt={R.string("chosen")} />}
       onTap={() => picker.toggle(friend)}
       onFace={() => getManager("personaldata").openImageScreen(uid)}

@@ -1,14 +1,11 @@
 import { makeAutoObservable } from "mobx";
 import type { UploadedImage } from "../../../wire/upload";
 import { R } from "../../base/R";
-import { toInt, toMap, toText } from "../../base/read";
-import { System } from "../../base/System";
-import { sendFile } from "../../base/sendFile";
-import { signedUrl } from "../../base/signedUrl";
-import { tokenFor, XhrError } from "../../base/Xhr";
+import { XhrError } from "../../base/Xhr";
 import { pickFile } from "../../device/pickFile";
 import { shrinkPicture } from "../../device/shrinkPicture";
 import { showError, Toast } from "../Toast";
+import { sendImage } from "./imageApi";
 
 interface Options {
   /** What the picture is for, as the service knows it. */
@@ -21,29 +18,12 @@ interface Options {
 class Unreadable extends Error {}
 
 /** Shrunk, a GIF would stand still. */
-const prepare = (file: Blob) =>
+const prepare = async (file: Blob) =>
   file.type === "image/gif"
     ? file
     : shrinkPicture(file, 1080).catch(() => {
         throw new Unreadable(R.string("select_photo_error_retry"));
       });
-
-async function upload(picture: Blob, fields: Record<string, string>, onProgress: (sent: number) => void, signal: AbortSignal) {
-  const file = await prepare(picture);
-  const url = signedUrl(`${System.domain}upload/image/`);
-  const { data } = await sendFile(
-    url,
-    { fields, file, head: 'Content-Disposition: form-data; filename="image.jpg"\r\nContent-Type: image/jpeg' },
-    {
-      seconds: 25, // 15 to send it, and 10 for the answer
-      token: tokenFor(url),
-      onProgress,
-      signal,
-    },
-  );
-  const { name, width, height } = toMap(data);
-  return { name: toText(name), width: toInt(width), height: toInt(height) };
-}
 
 /** A place for one picture, from the choice to the service's answer. */
 export class ImageUploadModel {
@@ -102,8 +82,8 @@ export class ImageUploadModel {
     this.failed = false;
     this.progress = 0;
     try {
-      const image = await upload(this.#picture, this.options.params ?? {}, this.count, signal);
-      this.finish(this.options.onComplete(image));
+      const file = await prepare(this.#picture);
+      this.finish(this.options.onComplete(await sendImage(file, this.options.params ?? {}, this.count, signal)));
     } catch (error) {
       if (!signal.aborted) this.fail(error);
     }

@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { Session } from "../../../base/Session";
+import { readClipboard } from "../../../device/clipboard";
 import { Toast } from "../../../kit/Toast";
 import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -25,7 +26,7 @@ export class NickAvatarModel {
       entry.life,
     );
     makeAutoObservable(this, { upload: false }, { autoBind: true });
-    this.findInvitation().catch(() => {}); // who does not let us read types it
+    this.findInvitation();
   }
 
   setNickName(text: string) {
@@ -36,9 +37,9 @@ export class NickAvatarModel {
     this.inviteCode = text;
   }
 
-  /** Who was invited has the code of it in the clipboard. */
+  /** Who was invited has the code of it in the clipboard. Who does not let us read there types it. */
   async findInvitation() {
-    const [, code] = /^￥invitecode\/(.*)￥$/s.exec(await navigator.clipboard.readText()) ?? [];
+    const [, code] = /^￥invitecode\/(.*)￥$/s.exec(await readClipboard()) ?? [];
     if (code !== undefined) this.setInviteCode(code);
   }
 

@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { uidToString } from "../../../base/figures";
 import { Session } from "../../../base/Session";
-import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
+import { IdLine } from "../../../kit/people/IdLine";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import { R } from "../R";
 import css from "./Accounts.module.css";
@@ -44,12 +44,7 @@ const Account = observer(function Account({ account, onTap }: { account: SmallAc
       <PersonRow
         who={account}
         size={56}
-        line={
-          <>
-            <Picture src={R.imagePath("qr_id.svg")} width={16} />
-            <NumText>{uidToString(account.uid)}</NumText>
-          </>
-        }
+        line={<IdLine id={uidToString(account.uid)} />}
         end={
           <span className={css.state} data-online={!isCurrent && account.isOnline}>
             {state}

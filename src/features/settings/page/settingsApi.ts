@@ -59,6 +59,5 @@ export function turnSwitch(name: SwitchName, isOn: boolean, signal: AbortSignal)
   return ask(path, { form: { [field]: isOn ? on : off }, signal });
 }
 
-/** Gives the account's login. The device's own token proves that its owner was here before. */
-export const logInTo = (uid: number) =>
-  ask("account/smallaccountlogin", { form: { dtoken: Session.getString("dtoken", ""), target: uid } });
+/** Gives the account's login. The device must know the user's own one. */
+export const logInTo = (uid: number) => ask("account/smallaccountlogin", { form: { dtoken: Session.dtoken, target: uid } });

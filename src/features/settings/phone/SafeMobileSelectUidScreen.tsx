@@ -3,9 +3,9 @@ import { uidToString } from "../../../base/figures";
 import { Attempt } from "../../../kit/Attempt";
 import { BaseAppBar } from "../../../kit/BaseAppBar";
 import { Loading } from "../../../kit/Loading";
-import { NumText } from "../../../kit/NumText";
 import { OverflowScaffold } from "../../../kit/OverflowScaffold";
 import { Picture } from "../../../kit/Picture";
+import { IdLine } from "../../../kit/people/IdLine";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import type { Entry } from "../../../toolkit/PageStack";
 import { enterAccount } from "../enterAccount";
@@ -34,12 +34,7 @@ export const View = observer(function SafeMobileSelectUidScreen({ model }: { mod
           key={account.uid}
           who={account}
           size={56}
-          line={
-            <>
-              <Picture src={R.imagePath("qr_id.svg")} width={16} />
-              <NumText>{uidToString(account.uid)}</NumText>
-            </>
-          }
+          line={<IdLine id={uidToString(account.uid)} />}
           end={<Way {...account} />}
           onTap={() => choose.run(account.uid)}
         />

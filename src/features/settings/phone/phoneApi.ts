@@ -22,9 +22,7 @@ export const changeNumber = (answer: Answer, type: Binding, token: string) =>
 export const bindNumber = (answer: Answer) => ask("account/login", { form: { ...answer, type: "bind" } });
 
 export const bindSafeNumber = (answer: Answer, token: string) =>
-  ask("account/login", { query: { v: 1 }, form: { ...answer, type: "safe_bind", token, dtoken: dtoken() } });
-
-const dtoken = () => Session.getString("dtoken", "");
+  ask("account/login", { query: { v: 1 }, form: { ...answer, type: "safe_bind", token, dtoken: Session.dtoken } });
 
 export interface SafeAccount {
   uid: number;
@@ -57,4 +55,4 @@ export async function loadSafeAccounts(answer: Answer, signal: AbortSignal) {
 
 /** Gives the login of one of them, by the list's token or by the code itself. */
 export const logInSafely = (mobile: string, uid: number, proof: { token: string } | { code: string }) =>
-  ask("account/safelogin", { form: { mobile, uid, dtoken: dtoken(), ...proof } });
+  ask("account/safelogin", { form: { mobile, uid, dtoken: Session.dtoken, ...proof } });

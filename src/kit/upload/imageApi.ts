@@ -1,0 +1,21 @@
+import type { UploadedImage } from "../../../wire/upload";
+import { toInt, toMap, toText } from "../../base/read";
+import { System } from "../../base/System";
+import { sendFile } from "../../base/sendFile";
+import { signedUrl } from "../../base/signedUrl";
+import { tokenFor } from "../../base/Xhr";
+
+/** `fields` say what the picture is for. */
+export async function sendImage(
+  file: Blob,
+  fields: Record<string, string>,
+  onProgress: (sent: number) => void,
+  signal: AbortSignal,
+): Promise<UploadedImage> {
+  const url = signedUrl(`${System.domain}upload/image/`);
+  const head = 'Content-Disposition: form-data; filename="image.jpg"\r\nContent-Type: image/jpeg';
+  const seconds = 25; // 15 to send it, and 10 for the answer
+  const { data } = await sendFile(url, { fields, file, head }, { seconds, token: tokenFor(url), onProgress, signal });
+  const { name, width, height } = toMap(data);
+  return { name: toText(name), width: toInt(width), height: toInt(height) };
+}
