@@ -18,12 +18,11 @@ export const read = (_: unknown, { audioData, uri, duration }: MessageContent): 
 
 let stop = () => {};
 
-/** One voice at a time. */
+/** One voice at a time; another tap plays it from its start. */
 export function View({ data: { audio, seconds } }: { data: Voice }) {
   const [plays, setPlays] = useState(false);
   const play = async () => {
     stop();
-    if (plays) return void Rongcloud.stopPlayVoice();
     const life = new AbortController();
     stop = () => {
       life.abort();
