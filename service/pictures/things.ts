@@ -81,7 +81,7 @@ async function announcement(id: string | undefined, height: number) {
     <g fill="#fff"><circle cx="880" cy="92" r="150" opacity=".32"/><circle cx="640" cy="236" r="106" opacity=".22"/></g>
     <g fill="${words}" ${font}><text x="48" y="96" font-size="48" font-weight="600">${banner.title}</text>
     <text x="48" y="156" font-size="33" opacity=".75">${banner.text}</text></g>
-    ${await placed(codesOf("✨"), 752, 42, 62)}${await placed(codesOf(banner.thing), 796, 12, 186)}</g>`,
+    ${await placed(codesOf("✨"), 752, 42, 62)}${await placed(codesOf(banner.thing), 796, 12, 186)}${await placed(codesOf("🎉"), 942, 78, 96)}</g>`,
   );
 }
 

@@ -23,7 +23,7 @@ export function ListTile({ title, leading, subTitle, hasArrow = true, onTap, onH
       {leading}
       <span className={css.title}>{title}</span>
       <span className={css.value}>{subTitle}</span>
-      {hasArrow && <Picture src={R.imagePath("go.svg")} width={20} />}
+      {hasArrow && <Picture src={R.imagePath("go.svg")} width={16} />}
     </button>
   );
 }

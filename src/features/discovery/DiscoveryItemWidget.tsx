@@ -27,7 +27,7 @@ export const DiscoveryItemWidget = observer(function DiscoveryItemWidget({ row, 
         {name === "rank" && <Avatar icon={leader.icon} size={36} />}
         {name === "rank" && level && <em>{level}</em>}
       </span>
-      <Picture src={R.imagePath("go.svg")} width={20} />
+      <Picture src={R.imagePath("go.svg")} width={16} />
     </li>
   );
 });

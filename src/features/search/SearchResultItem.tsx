@@ -22,7 +22,7 @@ export const UserRow = observer(function UserRow({ who, rooms }: { who: Found; r
       who={who}
       badges={who.isHot && <Hot />}
       line={<IdLine id={uidToString(who.uid)} />}
-      end={room > 0 ? <RoomPill text={R.string("search_bad_room")} onTap={enter} /> : <FollowButton uid={who.uid} />}
+      end={room > 0 ? <RoomPill isLarge text={R.string("search_bad_room")} onTap={enter} /> : <FollowButton uid={who.uid} />}
       onTap={() => getManager("personaldata").openImageScreen(who.uid)}
     />
   );

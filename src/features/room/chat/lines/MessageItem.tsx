@@ -33,11 +33,11 @@ export function MessageItem({ room, message }: Props) {
       {...(onClick && { role: "button", tabIndex: 0, onClick, onKeyDown: (event) => event.key === "Enter" && onClick() })}
       {...(copies && { "data-press": true, ...holds(() => copy(message.message)) })}
     >
-      <span className={css.badges}>
-        {lead}
-        {badges.map((badge) => drawn[badge](message, room))}
-      </span>
       <p>
+        <span className={css.badges}>
+          {lead}
+          {badges.map((badge) => drawn[badge](message, room))}
+        </span>
         {words.map(({ text, color }, index) => (
           <span key={index} style={{ color }}>
             {text}
