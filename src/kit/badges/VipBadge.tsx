@@ -1,3 +1,4 @@
+import type { CSSProperties } from "react";
 import { getVipColor } from "../../base/figures";
 import { Crown } from "./Crown";
 import { R } from "./R";
@@ -8,7 +9,7 @@ export const VipBadge = ({ level }: { level: number }) =>
   level > 0 ? (
     <span
       className={css.badge}
-      style={{ backgroundColor: getVipColor(level) }}
+      style={{ "--level": getVipColor(level) } as CSSProperties}
       role="img"
       aria-label={R.string("badge_vip", level)}
     >
