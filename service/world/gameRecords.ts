@@ -3,7 +3,7 @@ import { chance } from "./chance";
 import { kept } from "./kept";
 
 /** What the rooms' games count of somebody. */
-export interface GameRecords {
+interface GameRecords {
   under: { populace: number; under: number };
   guess: { total: number; thumbs_up: number; score: number };
   wolf: { total: number; win: number };

@@ -66,11 +66,17 @@ const parse = (extra: unknown): Record<string, unknown> => {
 
 const lines = pace(20, 10_000, "发言太快了，休息一下吧");
 
+/** Whoever sends something to everybody, a text or a drawing. */
+function writer(wire: Wire) {
+  const who = speaker(wire);
+  lines.check(who.me.uid);
+  lines.count(who.me.uid);
+  return who;
+}
+
 /** Nobody writes in another's name, with another's badges, or as the room itself. */
 roomWires.on("sendMessage", (wire, { content, extra }) => {
-  const { me, room } = speaker(wire);
-  lines.check(me.uid);
-  lines.count(me.uid);
+  const { me, room } = writer(wire);
   if (JSON.stringify(extra ?? "").length > 2000) throw new Refusal("消息内容过长");
   const { type: _, ...own } = parse(extra);
   const text = `${content}`.slice(0, 500);
@@ -88,7 +94,7 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
 });
 
 roomWires.on("sendImage", (wire, { extra }) => {
-  const { me, room } = speaker(wire);
+  const { me, room } = writer(wire);
   const { image } = parse(extra);
   say(room, "", { type: "Guess", subType: "image", image: `${image}` }, me);
 });

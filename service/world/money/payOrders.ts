@@ -49,7 +49,7 @@ function take(key: string): PayOrder {
 }
 
 /** All that can be paid in. */
-export const refills = [3000, 5000, 10000, 20000, 50000, 100000, 200000, 500000, 1000000];
+const refills = [3000, 5000, 10000, 20000, 50000, 100000, 200000, 500000, 1000000];
 
 function priceOf(me: Account, type: string, wish: Wish) {
   if (type !== "recharge") return offerAsShown(type, me, wish);

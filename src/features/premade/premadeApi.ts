@@ -48,8 +48,7 @@ interface Search {
 }
 
 /** "game.require": the service first wants to know whom to look for. */
-export type SearchAnswer =
-  { is: "started"; wait: number | undefined } | { is: "game.require" | "refused" | "unanswered"; text: string };
+type SearchAnswer = { is: "started"; wait: number | undefined } | { is: "game.require" | "refused" | "unanswered"; text: string };
 
 /** A start and an end that overtook each other would leave a search that nobody sees: each waits for the one before. */
 let last: Promise<unknown> = Promise.resolve();

@@ -21,7 +21,7 @@ async function unpack(zip: Uint8Array, names: string[]): Promise<Map<string, Uin
   });
 }
 
-export interface GiftAnimation {
+interface GiftAnimation {
   /** In the Lottie format. Its pictures are named by the paths of `images`. */
   data: Record<string, unknown>;
   images: Map<string, Uint8Array<ArrayBuffer>>;

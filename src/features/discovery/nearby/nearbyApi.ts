@@ -6,7 +6,7 @@ import { readStranger, type Stranger } from "./readStranger";
 /** Of whom: 0 everybody, 1 men, 2 women. */
 export type Sex = 0 | 1 | 2;
 
-export interface Around {
+interface Around {
   sex: Sex;
   cityCode: string;
   longitude: number;

@@ -2,7 +2,7 @@ import { toInt, toText } from "../../../base/read";
 import { R } from "./R";
 
 /** Which way the money went. */
-export type Sign = "" | "+" | "-" | "->";
+type Sign = "" | "+" | "-" | "->";
 
 /** A figure of a row, in hundredths. */
 export interface Amount {
