@@ -13,6 +13,16 @@ interface Options {
 
 const pageNow = () => stack.entries.findLast(({ screen }) => screen.kind === "page");
 
+/** A page may keep a place where short notices hide nothing: `data-notices`. Without one they stand over its title. */
+function moveToFreePlace(toast: HTMLElement) {
+  const free = [...document.querySelectorAll('[data-place="shown"] [data-notices]')].at(-1)?.getBoundingClientRect();
+  const whole = toast.offsetParent?.getBoundingClientRect();
+  if (!free?.width || !whole) return;
+  const [left, right] = [free.left - whole.left, whole.right - free.right];
+  Object.assign(toast.style, { left: `${left}px`, right: `${right}px`, maxWidth: "none" });
+  toast.style.top = `${free.top - whole.top + (free.height - toast.offsetHeight) / 2}px`;
+}
+
 let dismiss = () => {};
 
 /** One short text above everything. A new one takes the place of the last. */
@@ -23,6 +33,7 @@ export const Toast = {
     let box: HTMLElement | null = null;
     let stopWaiting = () => {};
     const keep = (element: HTMLElement | null) => {
+      if (element && element !== box && position === "top") moveToFreePlace(element);
       box = element ?? box;
     };
     const close = layers.show(

@@ -13,7 +13,7 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-screen("/phone", () => import("./PhoneScreen"));
+screen("/phone", () => import("./PhoneScreen"), { isDark: true });
 card("text/phone", () => import("./CallCard"));
 card("text/live", () => import("./CallCard"));
 

@@ -14,6 +14,7 @@ declare module "../../toolkit/PageStack" {
 }
 
 screen("/room", () => import("./page/ChatRoomScreen"), {
+  isDark: true,
   link: ({ rid }) => `/room/${rid}`,
   args: (path) => {
     const rid = /^\/room\/(\d+)$/.exec(path)?.[1];

@@ -1,7 +1,8 @@
 import { observer } from "mobx-react-lite";
-import { useEffect, useRef } from "react";
+import { type SyntheticEvent, useEffect, useRef } from "react";
 import { MainChannel } from "../../base/MainChannel";
 import { R } from "../../base/R";
+import { coverFrame } from "../../toolkit/browserBack";
 import type { Entry } from "../../toolkit/PageStack";
 import { BaseAppBar } from "../BaseAppBar";
 import { LoadedView } from "../LoadedView";
@@ -36,6 +37,12 @@ const Frame = observer(function Frame({ page, model }: { page: Page; model: WebP
     addEventListener("message", hear);
     return () => removeEventListener("message", hear);
   }, [model]);
+  const arrived = useRef<HTMLIFrameElement>(null);
+  const arrive = ({ currentTarget }: SyntheticEvent<HTMLIFrameElement>) => {
+    if (arrived.current === currentTarget) coverFrame();
+    arrived.current = currentTarget;
+    model.arrive();
+  };
   const [key, src, html] = "html" in page ? [page.key, undefined, page.html] : [page.src, page.src];
   const rights = "allow-scripts allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox";
   return (
@@ -48,7 +55,7 @@ const Frame = observer(function Frame({ page, model }: { page: Page; model: WebP
         className={css.page}
         title={model.title}
         sandbox={rights}
-        onLoad={model.arrive}
+        onLoad={arrive}
       />
       {model.loading && <div className={css.line} role="progressbar" aria-label={R.string("base_loading")} />}
     </>

@@ -17,6 +17,7 @@ export const HostArea = observer(function HostArea({ room }: Props) {
   if (types === "Order" || types === "CpLove") return <HostRow room={room} />;
   return (
     <section className={css.host}>
+      <span className={css.free} data-notices />
       <HostIcon room={room} />
       <RoomCounter room={room}>{nameOf(room)}</RoomCounter>
     </section>
@@ -29,7 +30,10 @@ const HostRow = observer(function HostRow({ room }: Props) {
     <section className={css.row}>
       <HostIcon room={room} />
       <div className={css.facts}>
-        <p>{nameOf(room)}</p>
+        <p>
+          <span>{nameOf(room)}</span>
+          <span className={css.beside} data-notices />
+        </p>
         {types === "Order" && (
           <ul>
             <li>
