@@ -44,8 +44,9 @@ api("room/roomstealth", ({ me, form }) => {
   keepRoom(room);
 });
 
-api("room/addHot", ({ form }) => {
+api("room/addHot", ({ me, form }) => {
   const room = rooms.find(form.rid);
+  if (!room.visitors.has(me.uid)) throw new Refusal("你不在房间内");
   if (!["radio-defend", "normal", "joy"].includes(room.config.types)) throw new Refusal("此房间不能冲人气");
   room.heat += 100;
   keepRoom(room);
