@@ -66,6 +66,24 @@ test("any other page gets nothing, also one that takes the place of the service'
   expect(tokens).toEqual([undefined, undefined]);
 });
 
+test("back closes a page, however far its frame has gone", async ({ service }) => {
+  const page = await (await service.person()).open("/gallery/Web");
+  await page.route("http://far.test/**", (route) => {
+    const at = Number(new URL(route.request().url()).pathname.slice(1));
+    return route.fulfill({ contentType: "text/html", body: `<h1>${at}</h1><a href="/${at + 1}">Next</a>` });
+  });
+  const frame = await openPage(page, "http://far.test/1");
+  for (const at of [1, 2, 3]) {
+    await expect(frame.getByRole("heading")).toHaveText(`${at}`);
+    if (at < 3) await frame.getByRole("link").tap();
+  }
+  await expect.poll(() => page.evaluate("history.state.covers")).toBe(2);
+  await page.evaluate("history.back()"); // `goBack` would wait for the frame
+  await expect(page.locator("iframe")).toHaveCount(0);
+  await page.waitForTimeout(1500); // the history walks down to the page below, which must stay
+  await expect(page.getByRole("textbox", { name: "网址" })).toBeVisible();
+});
+
 test("the agreement is asked for until the user agrees, and again when its text changes", async ({ service }) => {
   const page = await service.guest("/gallery/Web");
   await page.waitForResponse("**/help/protocol**"); // the app's own question at its start
