@@ -13,11 +13,11 @@ interface Options {
 
 const pageNow = () => stack.entries.findLast(({ screen }) => screen.kind === "page");
 
-/** A page may keep a place where short notices hide nothing: `data-notices`. Without one they stand over its title. */
+/** A page may keep a place where short notices hide nothing: `data-notices`. Elsewhere they stand over its title. */
 function moveToFreePlace(toast: HTMLElement) {
   const free = [...document.querySelectorAll('[data-place="shown"] [data-notices]')].at(-1)?.getBoundingClientRect();
   const whole = toast.offsetParent?.getBoundingClientRect();
-  if (!free?.width || !whole) return;
+  if (!free || free.width < 90 || !whole) return; // a long name leaves none
   const [left, right] = [free.left - whole.left, whole.right - free.right];
   Object.assign(toast.style, { left: `${left}px`, right: `${right}px`, maxWidth: "none" });
   toast.style.top = `${free.top - whole.top + (free.height - toast.offsetHeight) / 2}px`;
