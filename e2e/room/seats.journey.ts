@@ -14,6 +14,7 @@ test("what a host does to a seat reaches its guest, and disturbs nothing that go
 
   const hostPage = await host.open(`/room/${rid}`);
   const choose = async (...labels: string[]) => {
+    await expect(hostPage.getByRole("dialog")).toHaveCount(0); // the last sheet has gone
     await hostPage.getByRole("button", { name: "2号麦" }).click();
     for (const name of labels) await hostPage.getByRole("button", { name }).click();
   };
