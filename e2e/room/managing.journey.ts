@@ -3,7 +3,10 @@ import { expect, test } from "../journey";
 
 const person = (page: Page, name: string) => page.getByRole("article").getByRole("button", { name, exact: true });
 /** At its face: the small window of the room may lie over the middle. */
-const open = (page: Page, name: string) => person(page, name).tap({ position: { x: 30, y: 30 } });
+const open = async (page: Page, name: string) => {
+  await expect(menu(page)).toHaveCount(0); // the last sheet has gone
+  await person(page, name).tap({ position: { x: 30, y: 30 } });
+};
 const choose = (page: Page, name: string) => page.getByRole("dialog").getByRole("button", { name, exact: true }).tap();
 const menu = (page: Page) => page.getByRole("dialog");
 
