@@ -19,6 +19,7 @@ export default defineConfig({
         "--use-fake-ui-for-media-stream",
         "--allow-loopback-in-peer-connection", // else no voice on a machine without a network
         "--autoplay-policy=no-user-gesture-required",
+        "--js-flags=--max-lazy --no-opt --no-maglev --liftoff-only", // no page lives long enough to earn better code
       ],
     },
   },

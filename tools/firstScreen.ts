@@ -19,7 +19,8 @@ function chunkOf(start: string, name: string, priority: number): Rolldown.CodeSp
 
 /** The first screen comes in two chunks at once: a small one that already reads the device's settings, and the rest. */
 export function firstScreen(): Plugin {
-  const groups = [chunkOf(entry, "settings", 2), chunkOf(main, "first", 1)];
+  const common = { name: "common", minShareCount: 4, priority: 0 }; // else a screen waits for dozens of small files
+  const groups = [chunkOf(entry, "settings", 2), chunkOf(main, "first", 1), common];
   return {
     name: "first-screen",
     apply: (config, { command }) => command === "build" && !config.build?.ssr,

@@ -25,7 +25,7 @@ test("a friend's page leads into his room, takes a name for him, and shows at on
   await follow.click();
   await expect(page.getByText("黑名单")).toBeVisible();
   await choose("解除拉黑");
-  await expect(page.getByText("已完成操作")).toBeVisible();
+  await expect(page.getByText("已完成操作").last()).toBeVisible();
   await service.call("member", { uid: friend.uid, rid, act: "enter" });
   await follow.click();
   await page.getByRole("button", { name: "踩房" }).click();
