@@ -16,6 +16,7 @@ import "./sheet/LoginSheet";
 let account: Record<string, unknown>;
 vi.mock("./loginApi", () => ({ loginByCode: async () => account }));
 vi.mock("../../kit/sms/smsApi", () => ({ sendVerifyCode: async () => "sent" }));
+vi.mock("../../device/clipboard", () => ({ readClipboard: async () => "" }));
 vi.mock("../../base/reports", () => ({ reportStatistics: async () => true }));
 
 const page = async () => ({ open: () => ({}), View: () => null });
