@@ -31,7 +31,10 @@ test("through thousands of messages and back, and no row moves but by its reader
   await expect(page.locator("[data-row=chat19999]")).toHaveCount(0);
   expect(await read(350, 59)).toBeLessThan(1);
   const scroll = (top: number) =>
-    page.evaluate((top) => document.querySelector("[data-row]")?.closest("[class*=list]")?.scrollTo(0, top), top);
+    page.evaluate(async (top) => {
+      document.querySelector("[data-row]")?.closest("[class*=list]")?.scrollTo(0, top);
+      for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame); // the list hears of it with the next one
+    }, top);
   await scroll(0);
   await expect(page.locator("[data-row=chat19999]")).toBeInViewport();
 
