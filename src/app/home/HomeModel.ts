@@ -26,7 +26,8 @@ const unknown = (): GameEntry[] => [
 export class HomeModel {
   readonly rooms = new TeamRooms();
   games = unknown();
-  banner: Banner | undefined = undefined;
+  /** Until the service has answered its place is kept, or the rooms would slide away under a finger. */
+  banner: Banner | "awaited" | undefined = "awaited";
   /** Why there are no rooms to be seen. */
   problem = "";
   refreshing = false;
@@ -66,7 +67,7 @@ export class HomeModel {
     this.#loadGames();
     loadBanner(this.#life).then(
       (banner) => runInAction(() => (this.banner = banner)),
-      () => {},
+      () => runInAction(() => (this.banner = this.banner === "awaited" ? undefined : this.banner)),
     );
     await this.#loadRooms(0);
   }
@@ -91,7 +92,7 @@ export class HomeModel {
   }
 
   openBanner() {
-    if (this.banner && requireLogin()) BaseWebviewScreen.show({ url: this.banner.url });
+    if (typeof this.banner === "object" && requireLogin()) BaseWebviewScreen.show({ url: this.banner.url });
   }
 
   /** After a failure it asks for everything, so the page comes back by itself. A slow line gets the time it needs. */

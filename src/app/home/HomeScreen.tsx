@@ -84,7 +84,8 @@ const Content = observer(function Content({ model }: { model: HomeModel }) {
             ))}
           </div>
         )}
-        {!isReviewed && banner && (
+        {!isReviewed && banner === "awaited" && <div className={css.banner} />}
+        {!isReviewed && typeof banner === "object" && (
           <button type="button" className={css.banner} aria-label={R.string("home_activity")} onClick={model.openBanner}>
             <CachedNetworkImage imageUrl={imageUrl(banner.icon)} width="100%" height="100%" fit="fill" />
           </button>

@@ -12,7 +12,7 @@ export const DiscoveryItemWidget = observer(function DiscoveryItemWidget({ row, 
   const level = R.array("levels")[leader.level - 1];
   return (
     <li className={css.row}>
-      <button type="button" className={css.whole} aria-label={labelOf(name)} onClick={() => open()} />
+      <button type="button" data-whole="row" aria-label={labelOf(name)} onClick={() => open()} />
       <Picture src={pictureOf(name)} width={30} />
       <b>{labelOf(name)}</b>
       {online > 0 && <span className={css.online}>{R.string("people_online", online)}</span>}

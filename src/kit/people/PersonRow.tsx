@@ -43,13 +43,11 @@ export const PersonRow = ({
   onFace,
 }: Props) => (
   <article className={css.row} style={{ minHeight: size + 22 }}>
-    {onTap && <button type="button" className={css.whole} aria-label={name} onClick={() => onTap()} />}
+    {onTap && <button type="button" data-whole aria-label={name} onClick={() => onTap()} />}
     {online && <i className={css.online} role="img" aria-label={R.string("online")} />}
     <span className={css.face}>
       {face || <Avatar icon={icon} size={size} />}
-      {onFace && (
-        <button type="button" className={css.whole} aria-label={R.string("person_page", name)} onClick={() => onFace()} />
-      )}
+      {onFace && <button type="button" data-whole aria-label={R.string("person_page", name)} onClick={() => onFace()} />}
       {unread > 0 && <BadgeNum count={unread} />}
     </span>
     <span className={css.facts}>

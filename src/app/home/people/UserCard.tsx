@@ -21,7 +21,7 @@ export function UserCard({ item, follow, onItemClick, onImageClick, onFollowClic
   );
   return (
     <article className={css.card}>
-      <button type="button" className={css.whole} aria-label={name} onClick={onItemClick} />
+      <button type="button" data-whole aria-label={name} onClick={onItemClick} />
       <button type="button" className={css.face} aria-label={name} disabled={!icon} onClick={onImageClick}>
         <Avatar icon={icon} size={72} />
         {inRoom && (

@@ -35,7 +35,7 @@ export function ListItemWidget({ who }: { who: Companion }) {
   const presence = isOnline ? R.string("current_user") : lastSeen;
   return (
     <article className={css.card} style={{ height: rowHeight }}>
-      <button type="button" className={css.whole} aria-label={name} onClick={() => open(who)} />
+      <button type="button" data-whole="row" aria-label={name} onClick={() => open(who)} />
       <div className={css.face}>
         <button type="button" aria-label={R.string("person_page", name)} onClick={() => openPage(who)}>
           <Avatar icon={icon} size={72} />

@@ -29,7 +29,7 @@ function Room({ room, onTap }: { room: Profile["room"]; onTap(): unknown }) {
   const state = types === "order" ? R.string(isServed ? "busy" : "order") : getRoundOnline(online, real, types);
   return (
     <div className={css.row}>
-      <button type="button" className={css.whole} aria-label={name} onClick={onTap} />
+      <button type="button" data-whole aria-label={name} onClick={onTap} />
       <span className={css.cover}>
         <Avatar icon={icon} size={60} />
         {prefix && <em>{prefix}</em>}
@@ -59,7 +59,7 @@ function Family({ family: { gid, isMember, icon, name, total } }: { family: Prof
   return (
     <div className={css.row}>
       {(isMember || hasManager("fleet", "openFleetSettingScreen")) && (
-        <button type="button" className={css.whole} aria-label={name} onClick={open} />
+        <button type="button" data-whole aria-label={name} onClick={open} />
       )}
       <Avatar icon={icon} size={60} />
       <div className={css.facts}>

@@ -32,7 +32,7 @@ export const Skills = observer(function Skills({ profile, model }: { profile: Pr
       {skills.slice(0, showsAllSkills ? undefined : few).map(({ cid, name, icon, level, orders, isCheap }) => (
         <div key={cid} className={css.row}>
           {hasManager("personaldata", "openSkillScreen") && (
-            <button type="button" className={css.whole} aria-label={name} onClick={() => open(cid)} />
+            <button type="button" data-whole aria-label={name} onClick={() => open(cid)} />
           )}
           <Avatar icon={icon} size={60} />
           <div className={css.facts}>

@@ -29,13 +29,7 @@ export const PictureView = observer(function PictureView({ model, picture }: { m
           {progress !== undefined && <NumText>{Math.floor(progress * 100)}%</NumText>}
         </div>
       )}
-      <button
-        type="button"
-        className={css.whole}
-        aria-label={R.string("base_close")}
-        onClick={model.close}
-        {...holds(() => offer.run())}
-      />
+      <button type="button" data-whole aria-label={R.string("base_close")} onClick={model.close} {...holds(() => offer.run())} />
       {file.answer.is === "failed" && (
         <div className={css.failed}>
           <ErrorData message={file.answer.text} onTap={file.reload} />

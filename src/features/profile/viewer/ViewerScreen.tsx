@@ -33,7 +33,7 @@ const Item = observer(function Item({ model, at }: { model: ViewerModel; at: num
   if (item?.picture) return <PictureView model={model} picture={item.picture} />;
   return (
     <div className={css.page}>
-      <button type="button" className={css.whole} aria-label={R.string("base_close")} onClick={model.close} />
+      <button type="button" data-whole aria-label={R.string("base_close")} onClick={model.close} />
       <VideoPlayer url={item?.path ?? ""} plays={at === model.index && !model.entry.ended} />
     </div>
   );

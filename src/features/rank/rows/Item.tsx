@@ -14,7 +14,7 @@ interface Props {
 
 export const Item = ({ label, onTap, children }: Props) => (
   <article className={css.item}>
-    {onTap && <button type="button" className={css.whole} aria-label={label} onClick={() => onTap()} />}
+    {onTap && <button type="button" data-whole="row" aria-label={label} onClick={() => onTap()} />}
     {children}
   </article>
 );
