@@ -13,7 +13,9 @@ export function installOthers() {
     console.log(`Installing ${program} …`);
     const install = (options) => `${apt} install -y --no-install-recommends --no-remove ${options} ${packages} >/dev/null`;
     // only the download may take long, and no half-installed package stays behind when it is stopped
-    const load = process.getuid?.() === 0 && spawnSync("sh", ["-c", install("--download-only")], { timeout: seconds * 1000 });
+    const download = install("--download-only");
+    const orAfterUpdate = `${download} || { ${apt} update && ${download}; }`; // a new machine has no lists yet
+    const load = process.getuid?.() === 0 && spawnSync("sh", ["-c", orAfterUpdate], { timeout: seconds * 1000 });
     if (load?.status === 0) spawnSync("sh", ["-c", install("")], { stdio: "inherit", timeout: 2 * seconds * 1000 });
     if (!findProgram(program)) console.log(`${program} cannot be installed here: its journey is left out.`);
   }

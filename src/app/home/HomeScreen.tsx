@@ -73,27 +73,28 @@ const Content = observer(function Content({ model }: { model: HomeModel }) {
     while (list && !list.scrollTop) list = list.parentElement;
     list?.scrollTo(0, 0);
   }, [rooms.edition]);
-  const isReviewed = Util.isAndroidVerify;
+  const isHidden = Util.isAndroidVerify;
+  const isReviewed = isHidden && model.isReviewed;
   return (
     <Refreshable refreshing={refreshing} onRefresh={refresh}>
       <div ref={top} className={css.content}>
         {!isReviewed && (
-          <div className={css.games}>
-            {games.map((game) => (
-              <PremadeEntry key={game.category} game={game} busy={match.busy} onMatch={match.run} />
-            ))}
+          // at a very first start the place is kept, or the rooms would slide away under a finger
+          <div className={isHidden ? css.awaited : undefined} inert={isHidden}>
+            <div className={css.games}>
+              {games.map((game) => (
+                <PremadeEntry key={game.category} game={game} busy={match.busy} onMatch={match.run} />
+              ))}
+            </div>
+            {banner === "awaited" && <div className={css.banner} />}
+            {typeof banner === "object" && (
+              <button type="button" className={css.banner} aria-label={R.string("home_activity")} onClick={model.openBanner}>
+                <CachedNetworkImage imageUrl={imageUrl(banner.icon)} width="100%" height="100%" fit="fill" />
+              </button>
+            )}
           </div>
         )}
-        {!isReviewed && banner === "awaited" && <div className={css.banner} />}
-        {!isReviewed && typeof banner === "object" && (
-          <button type="button" className={css.banner} aria-label={R.string("home_activity")} onClick={model.openBanner}>
-            <CachedNetworkImage imageUrl={imageUrl(banner.icon)} width="100%" height="100%" fit="fill" />
-          </button>
-        )}
-        <RoomGrid
-          rooms={rooms}
-          {...(isReviewed && model.isReviewed ? { onIconTap: model.openHost } : { onTap: model.openRoom })}
-        />
+        <RoomGrid rooms={rooms} {...(isReviewed ? { onIconTap: model.openHost } : { onTap: model.openRoom })} />
       </div>
     </Refreshable>
   );

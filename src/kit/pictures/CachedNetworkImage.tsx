@@ -32,7 +32,8 @@ export const CachedNetworkImage = observer(function CachedNetworkImage(props: Pr
   }, [entry]);
 
   const src = state === "complete" ? imageUrl : state === "loading" && keepImageOnUrlChange ? last : undefined;
-  const box = { width, height, objectFit: fit };
+  // a tap that began before the picture came still belongs to the button around both
+  const box = { width, height, objectFit: fit, pointerEvents: "none" } as const;
   if (src) return <img src={src} style={box} alt={alt} decoding="sync" draggable={false} />;
   const instead = state === "error" ? props.errorWidget : props.placeholder;
   return instead ?? <span style={{ ...box, display: "block" }} />;
