@@ -20,8 +20,9 @@ test("who comes back after his login ended is asked to log in", async ({ service
   const ann = await service.person();
   const page = await ann.open();
   await page.getByRole("tab", { name: "我的" }).waitFor();
+  await page.goto("about:blank"); // an open page would learn of it at once
   await service.call("endLogin", { uid: ann.uid });
-  await page.reload();
+  await page.goto(service.address);
   await page.getByRole("heading", { name: "选择登录方式" }).waitFor();
   await page.goBack();
   await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");
