@@ -125,7 +125,9 @@ test("a message that could not leave is sent by the next page, once and at its p
     await say(again, ben.uid, word);
     await again.waitForTimeout(70); // each begins to wait at another moment
   }
-  await expect.poll(async () => (await chat(his, ann.uid)).slice(0, 6)).toEqual(words.reverse().map((word) => `${word} RECEIVED`));
+  await expect
+    .poll(async () => (await chat(his, ann.uid)).slice(0, 6))
+    .toEqual(words.reverse().map((word) => `${word} RECEIVED`));
 });
 
 test("nobody writes as another, commands the app or breaks a list", async ({ service, phone }) => {

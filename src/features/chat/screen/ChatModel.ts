@@ -60,8 +60,8 @@ export class ChatModel {
     const seen = () => Util.isAppActive && stack.top === entry && this.lines.messages.at(-1)?.messageId;
     autorun(() => seen() && read(), { signal: life });
     const count = paced(500, life, this.count);
-    eventCenter.addListener("im.unread.changed", count, life);
-    eventCenter.addListener("im.unread.clearall", count, life);
+    for (const name of ["im.unread.changed", "im.unread.clearall", "im.message.recall"] as const)
+      eventCenter.addListener(name, count, life);
     this.older().then(count); // what is read by then would only flash up in the title
     explainFailures(this.lines);
     if (this.hasBar) chatWarning.watch(life);
