@@ -118,6 +118,16 @@ test("a message that could not leave is sent by the next page, once and at its p
   const again = await phone(ann, hers.context());
   await expect.poll(() => chat(again, ben.uid)).toEqual(["断线时写的 SENT", "先写的 RECEIVED", "第一句 SENT"]);
   await expect.poll(() => chat(his, ann.uid)).toEqual(["断线时写的 RECEIVED", "先写的 SENT", "第一句 RECEIVED"]);
+
+  await service.call("cut", { port: "api", ms: 700 });
+  const words = ["一", "二", "三", "四", "五", "六"];
+  for (const word of words) {
+    await say(again, ben.uid, word);
+    await again.waitForTimeout(70); // each begins to wait at another moment
+  }
+  await expect
+    .poll(async () => (await chat(his, ann.uid)).slice(0, 6))
+    .toEqual(words.reverse().map((word) => `${word} RECEIVED`));
 });
 
 test("nobody writes as another, commands the app or breaks a list", async ({ service, phone }) => {

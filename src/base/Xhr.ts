@@ -113,7 +113,8 @@ function classify(error: unknown): XhrError {
 /** The one way to the service's HTTP API. An aborted request rejects with the signal's reason, in every mode. */
 export class Xhr {
   static get(url: string, options: Options = {}) {
-    return Xhr.#send(options.notWidthParams ? url : signedUrl(url), { method: "GET" }, options);
+    const signed = signedUrl(url); // counts each request, signed or not
+    return Xhr.#send(options.notWidthParams ? url : signed, { method: "GET" }, options);
   }
 
   static post(url: string, form: Form = {}, options: Options = {}) {

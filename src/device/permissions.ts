@@ -23,6 +23,8 @@ const deniedForGood = 4;
 /** As phone apps count it: 0 not asked yet, 1 impossible here, 2 denied, 3 granted, 4 denied for good. */
 export async function permissionOf(permission: string): Promise<number> {
   if (free.includes(permission)) return authorized;
+  // an iPhone lets only installed pages notify: in its browser nobody is asked for what he cannot give
+  if (permission === "PUSH" && !("Notification" in globalThis)) return authorized;
   const name = names[permission];
   if (!name) return restricted;
   const state = await navigator.permissions.query({ name: name as PermissionName }).then(

@@ -56,7 +56,7 @@ export class Line {
         this.#again = again;
         setTimeout(again, wait);
       });
-      wait = Math.min(wait * 2, 30_000);
+      wait = Math.min(wait * 2, 5000); // a message gives up after ten seconds, also one that is written when the line is back
     }
     done("");
   }

@@ -7,6 +7,9 @@ import { carry, smallPicture, upload, voiceAddress } from "./media";
 
 type Of<Argument> = Place & Argument;
 
+/** More than five a second: the user's doing, unless they had gathered for want of a line. */
+const tooMany = 20604;
+
 /**
  * The native side of the app's messaging channel: the messages of this device and their way to the service.
  * Its methods are the channel's, by name.
@@ -16,6 +19,8 @@ export class Messenger {
   readonly #tell: (happening: Happening) => void;
   #line: Line | undefined;
   #underWay = new Set<number>();
+  /** While there is no line. All that waits tries again together, so it leaves in the order in which it was written. */
+  #pause: Promise<void> | undefined;
 
   constructor(db: Database, tell: (happening: Happening) => void) {
     this.#store = new MessageStore(db);
@@ -50,7 +55,7 @@ export class Messenger {
         this.#tell({ type: "onConnectionStatusChanged", message: status });
         if (status !== "connected") return;
         this.#store.take([]); // from now on this device is known here
-        for (const id of this.#store.waiting()) this.#deliver(id);
+        for (const id of this.#store.waiting()) this.#deliver(id, true);
         this.#tellSeen();
       },
     });
@@ -95,19 +100,32 @@ export class Messenger {
   }
 
   /** The service's log tells when it arrived. Ten seconds without a line end the wait. */
-  async #deliver(id: number) {
+  async #deliver(id: number, hasWaited = false) {
     if (this.#underWay.has(id)) return;
     this.#underWay.add(id);
     const { owner } = this.#store;
     let code = noLine;
-    for (let tries = 0; code === noLine && tries < 20; tries++) {
-      if (tries) await new Promise((again) => setTimeout(again, 500));
+    for (let tries = 0; tries < 20 && (code === noLine || (code === tooMany && hasWaited)); tries++) {
+      if (tries || this.#pause) {
+        hasWaited = true;
+        await this.#nextTry();
+      }
       if (owner !== this.#store.owner) break;
       code = await this.#bring(id);
     }
     this.#underWay.delete(id);
     if (!code || owner !== this.#store.owner || !this.#store.fail(id)) return;
     this.#tell({ type: "msgSendFailed", message: { messageId: id, errCode: code } });
+  }
+
+  #nextTry() {
+    this.#pause ??= new Promise((again) => {
+      setTimeout(() => {
+        this.#pause = undefined;
+        again();
+      }, 500);
+    });
+    return this.#pause;
   }
 
   /** One try; gives the code of its failure, or 0. */

@@ -1,3 +1,5 @@
+import { noLine } from "./Line";
+
 const beginnings = { GkXf: "audio/webm", T2dn: "audio/ogg", SUQz: "audio/mpeg", UklG: "audio/wav" };
 
 /** An address that carries a voice itself. Its bytes tell what they are. */
@@ -38,8 +40,12 @@ export async function upload(
   return new Promise((done) => {
     const request = new XMLHttpRequest();
     request.upload.onprogress = ({ loaded, total }) => progress?.(Math.floor((loaded / total) * 100));
-    request.onload = () => done(request.status === 200 ? request.responseText : request.status === 413 ? 30016 : 31004);
-    request.onerror = () => done(30001);
+    request.onload = () => {
+      const { status, responseText } = request;
+      const willDo = status === 401 || status >= 500; // a service that began anew gives a new token in a moment
+      done(status === 200 ? responseText : status === 413 ? 30016 : willDo ? noLine : 31004);
+    };
+    request.onerror = () => done(noLine);
     request.open("POST", `${address}im/media`);
     request.setRequestHeader("authorization", token);
     request.send(file);

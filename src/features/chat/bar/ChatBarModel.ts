@@ -116,7 +116,7 @@ export class ChatBarModel {
   });
 
   readonly sendPlace = new Attempt(async () => {
-    if (System.isAndroid && !(await Permissions.requestLocationPermissions())) return;
+    if (System.isAndroid && !(await Permissions.requestLocationPermissions())) return void Permissions.openSettings();
     if (this.#life.aborted) return;
     const { location, name } = toMap(await getManager("main").openLocationPickScreen(pickerUrl()));
     if (location) await this.outbox.place(toText(location), toText(name));

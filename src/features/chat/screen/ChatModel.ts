@@ -52,7 +52,6 @@ export class ChatModel {
     this.magic = new MagicFlights(entry);
     this.selection = new Selection(this.lines);
     makeAutoObservable(this, { entry: false, suggestions: observableRef }, { autoBind: true });
-    this.older();
     reportStatistics("chat.into");
     reaction(() => this.board ?? this.lines.messages, this.#labelTimes, { signal: life });
     life.addEventListener("abort", () => Rongcloud.stopPlayVoice().catch(() => {}), { once: true });
@@ -61,9 +60,9 @@ export class ChatModel {
     const seen = () => Util.isAppActive && stack.top === entry && this.lines.messages.at(-1)?.messageId;
     autorun(() => seen() && read(), { signal: life });
     const count = paced(500, life, this.count);
-    eventCenter.addListener("im.unread.changed", count, life);
-    eventCenter.addListener("im.unread.clearall", count, life);
-    count();
+    for (const name of ["im.unread.changed", "im.unread.clearall", "im.message.recall"] as const)
+      eventCenter.addListener(name, count, life);
+    this.older().then(count); // what is read by then would only flash up in the title
     explainFailures(this.lines);
     if (this.hasBar) chatWarning.watch(life);
     when(
@@ -103,8 +102,8 @@ export class ChatModel {
     return answer.is === "failed" ? answer.text : answer.value.closed;
   }
 
-  older() {
-    this.lines.older().catch(reportError);
+  async older() {
+    await this.lines.older().catch(reportError);
   }
 
   async count() {
