@@ -88,10 +88,10 @@ everyNow(moment, () => {
 const house = 100000000;
 const greetings = ["你也是新来的吗？一起玩呀", "看到你关注我啦，晚上开黑吗", "嗨，欢迎来玩"];
 
-/** Whoever is new finds a word of the house and of the first friends. */
+/** Whoever is new and has a name by now finds a word of the house and of the first friends. */
 everyNow(2000, () => {
-  for (const { uid, simulated } of accounts.all.values()) {
-    if (simulated || uid < 100009998 || mail.knows(uid, house)) continue;
+  for (const { uid, simulated, role } of accounts.all.values()) {
+    if (simulated || role === 0 || uid < 100009998 || mail.knows(uid, house)) continue;
     sendMessage(house, uid, "欢迎来到 Quorin！找个房间坐下来，和大家打个招呼吧。");
     const friends = relations.friends(uid).filter((friend) => accounts.get(friend)?.simulated);
     for (const [index, friend] of friends.slice(0, 3).entries()) sendMessage(friend, uid, greetings[index] ?? "");

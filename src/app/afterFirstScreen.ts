@@ -2,6 +2,7 @@ import { LocalStorage } from "../base/LocalStorage";
 import { checkDomain } from "../base/mainDomain";
 import { getManager } from "../base/managers";
 import { device } from "../base/platform";
+import { Session } from "../base/Session";
 import { startBackground } from "../device/background";
 import { prepare } from "../kit/Section";
 import { Toast } from "../kit/Toast";
@@ -31,8 +32,16 @@ export async function goOn() {
   keepBuild(offerNewBuild).catch(reportError);
   checkUpgrade().catch((error) => console.warn("Nobody knows of a newer package", error));
   getManager("settings").initJuvenilesMode();
+  const answered = askAtStart(); // before its user has begun something
   await sleep(900);
-  for (const place of ["message", "message/message", "mine"] as const) await prepare(place).catch(() => {}); // its first tap tries again
+  await prepareTaps();
+  await answered;
+}
+
+/** The code behind the likeliest first taps. One that cannot be had comes with its tap. */
+async function prepareTaps() {
+  if (!Session.isLogined) await prepareScreen("/loginSheet"); // whatever a guest taps
+  await prepareScreen("/room");
+  for (const place of ["message", "message/message", "mine"] as const) await prepare(place).catch(() => {});
   await prepareScreen("/image"); // faces are everywhere
-  await askAtStart();
 }

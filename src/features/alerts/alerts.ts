@@ -26,7 +26,8 @@ const isInChat = () => appNavigatorObserver.getLast().startsWith("/userChat");
 
 export async function hearMessage({ messageId, message }: EventMap["im.message.received"]) {
   const { conversationType, targetId } = message;
-  const { uid } = Session;
+  const { uid, role } = Session;
+  if (role === "REG") return; // nothing leads him away before he has a name
   const content = await Im.getMessage(messageId);
   if (conversationType === "chatroom" || content.messageDirection === "SEND" || isCall(content)) return;
   if (conversationType === "group" && !(await Im.getConversationNotificationStatus("group", toText(targetId)))) return;

@@ -6,6 +6,7 @@ import { Xhr } from "../../base/Xhr";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { ConfirmDialog } from "../ConfirmDialog";
+import * as LicenseScreen from "./LicenseScreen";
 
 declare module "../../base/Config" {
   interface Settings {
@@ -28,7 +29,7 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-screen("/license", () => import("./LicenseScreen"), { kind: "dialog" });
+screen("/license", async () => LicenseScreen, { kind: "dialog" }); // a veil with nothing on it would stop its user
 
 const copy = "/userlicense.html";
 const documents = () => caches.open("documents");

@@ -5,7 +5,7 @@ import { reportStatistics } from "../../../base/reports";
 import { Util } from "../../../base/System";
 import { QQApp, WechatApp } from "../../../link/outsideApps";
 import { PhoneAuth } from "../../../link/PhoneAuth";
-import type { Entry } from "../../../toolkit/PageStack";
+import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { loginOutside } from "../outside/loginOutside";
 import { oneKeyLogin } from "../phone/oneKeyLogin";
@@ -29,6 +29,9 @@ async function findWays(): Promise<Ways> {
   return { wechat, qq, oneKey };
 }
 
+/** The whole way in is fetched while its first page is read. */
+const steps = ["/login", "/loginVerify", "/loginProfile", "/loginProfile/gender", "/loginProfile/birth", "/intersetSet"] as const;
+
 /** Since the app began, somebody has tried to log in. */
 let hasChosen = false;
 
@@ -47,6 +50,7 @@ export class LoginSheetModel {
       if (!hasChosen) offerPackage(this.ways).catch((error) => console.warn("No pack can be shown", error));
     });
     findWays().then((ways) => runInAction(() => (this.ways = ways)));
+    for (const step of steps) prepareScreen(step);
   }
 
   wechat() {
