@@ -230,6 +230,7 @@ interface IPersonalDataManager {
   /** `isOffline`: the user has left the game that he is shown for. */
   openImageFloatScreenDisplayModalBottomSheet(uid: number, options: { rid: number; from: number; isOffline?: boolean }): Opened;
   openSkillScreen(options: { uid: number; pid: number; fromUid: number; id: number }): Opened;
+  openReportScreen(uid: number): Opened;
 }
 
 interface IGiftManager {

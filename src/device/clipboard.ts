@@ -8,6 +8,13 @@ export async function readClipboard(): Promise<string> {
   return navigator.clipboard?.readText().catch(() => "") ?? "";
 }
 
+/** Whether there may be something to paste. It asks nobody: some browsers have a question for each look. */
+export async function mayPaste(): Promise<boolean> {
+  const name = "clipboard-read" as PermissionName; // not every browser knows it
+  const status = await navigator.permissions.query({ name }).catch(() => undefined);
+  return status?.state === "granted" ? (await readClipboard()) !== "" : status?.state !== "denied";
+}
+
 export const clearClipboard = () => navigator.clipboard.writeText("");
 
 export const writeClipboard = (text: string) => navigator.clipboard.writeText(text);

@@ -7,7 +7,7 @@ import { Refusal } from "../Refusal";
 import { noteAct, seatName } from "./acts";
 import { change } from "./change";
 import { guardsFor, guardsIn } from "./guards";
-import { emptySeat, isAtLeast, isLocked, openSeat, type Room, seated, seatOf } from "./Room";
+import { emptySeat, hostIsApart, isAtLeast, isLocked, openSeat, type Room, seated, seatOf } from "./Room";
 import { tellFans } from "./tellFans";
 
 /** A seat's own state stays when its user goes: the lock, and the ban of its microphone. */
@@ -44,9 +44,15 @@ export function dress(room: Room, who: Account) {
   if (seat) change(room, () => void (seat.frame = frameOf(who)));
 }
 
+/** The owner's is the host's place, where it is one of the seats. */
+function anySeat(room: Room, uid: number) {
+  const first = room.list[0];
+  return uid === room.owner.uid && !hostIsApart(room) && first?.uid === 0 ? first : openSeat(room);
+}
+
 /** Which seat somebody gets. A negative position takes any free one. */
 function findSeat(room: Room, uid: number, position: number): Seat {
-  const seat = position < 0 ? openSeat(room) : room.list[position];
+  const seat = position < 0 ? anySeat(room, uid) : room.list[position];
   if (!seat) throw new Refusal(position < 0 ? "没有空余的麦位" : "麦位不存在");
   if (isLocked(room, seat)) throw new Refusal("此麦已被管理员封闭，请换一个");
   if (seat.uid) throw new Refusal("此麦位上已经有人了");

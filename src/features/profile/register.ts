@@ -43,4 +43,5 @@ registerManager("personaldata", {
   openImageViewScreen: ({ image }) => stack.push("/imageView", { source: [{ type: "image", path: image }], index: 0 }),
   openImageFloatScreenDisplayModalBottomSheet: (uid, { rid, isOffline = false }) =>
     stack.push("/imageFloat", { uid, rid, isOffline }),
+  openReportScreen: (uid) => stack.push("/report", { uid }),
 });

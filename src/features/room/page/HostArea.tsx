@@ -39,7 +39,7 @@ const HostRow = observer(function HostRow({ room }: Props) {
             <li>
               <button
                 type="button"
-                disabled={!hasManager("room", "openRoomAdminScreen")}
+                disabled={room.purview === "Normal" || !hasManager("room", "openRoomAdminScreen")}
                 onClick={() => getManager("room").openRoomAdminScreen({ rid: room.rid })}
               >
                 {R.string("room_alrady_order_few", oNum)}

@@ -1,3 +1,4 @@
+import { when } from "mobx";
 import { Session } from "../../../base/Session";
 import { ConfirmDialog } from "../../../kit/ConfirmDialog";
 import { showError, Toast } from "../../../kit/Toast";
@@ -5,6 +6,7 @@ import { relations } from "../../../link/Relations";
 import { loadFollowed } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
+import { roomPages } from "./roomPages";
 
 const personal = ["Vip", "Private", "Fleet"];
 
@@ -14,6 +16,9 @@ export async function askToFollow({ creator, config }: ChatRoomData, life: Abort
   const followed = await loadFollowed(life).catch(() => undefined);
   if (!followed || life.aborted) return;
   if (followed.length >= 3 || followed.includes(creator.uid)) return;
+  const isFree = () => roomPages().length < 2; // he may be writing, or look at somebody
+  await when(isFree, { signal: life }).catch(() => {});
+  if (life.aborted) return;
 
   const text = R.string("room_follow_admin_room");
   const agrees = await ConfirmDialog.show({ text, negative: R.string("room_reject"), positive: R.string("ok") });

@@ -1,4 +1,4 @@
-import { makeAutoObservable, reaction } from "mobx";
+import { makeAutoObservable, reaction, when } from "mobx";
 import { Session } from "../../../base/Session";
 import { Attempt } from "../../../kit/Attempt";
 import { Loaded } from "../../../kit/Loaded";
@@ -18,11 +18,13 @@ export class WaitListModel {
     readonly queue: Queue,
     { life, close }: Pick<Entry, "life" | "close">,
   ) {
-    const { room, isBoss } = queue;
+    const { room, isBoss, isAdmin } = queue;
     const { rid } = room;
     this.people = new Loaded(life, (signal) => loadQueue(rid, isBoss, signal));
     reaction(() => (isBoss ? room.waitForBoss : room.wait), this.people.reload, { signal: life });
     room.life.addEventListener("abort", () => close(), { signal: life });
+    // he waits no longer, and the list would lie over his seat
+    when(() => room.isMic && !isAdmin, close, { signal: life });
 
     this.pickUp = new Attempt(async (uid) => {
       const reply = await roomApi.joinMic(rid, isBoss ? room.bossPosition : -1, uid, { toastSuccess: false });

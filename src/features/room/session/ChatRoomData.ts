@@ -1,6 +1,6 @@
 import { makeAutoObservable, observable, observableRef, observableShallow, observableStruct, reaction, runInAction } from "mobx";
 import { Events } from "../../../base/events";
-import { toMap, toText } from "../../../base/read";
+import { toList, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/Session";
 import { Toast } from "../../../kit/Toast";
 import { joined } from "../../../toolkit/signals";
@@ -152,6 +152,7 @@ export class ChatRoomData {
       if (seats.length !== this.positions.length) this.positions.splice(0, Number.POSITIVE_INFINITY, ...seats);
     }
     const { config, list, ...others } = data;
+    if (!toList(others.defends).length) delete others.defends; // not every refresh names the user's own levels
     keepEqual(this.data, others);
     Object.assign(this, readState(data));
     this.#play(this.config?.game ?? "");

@@ -20,6 +20,7 @@ export const R = new Resources({
     share: "分享",
     room_in_mic_package_statis: "麦上打赏统计",
     room_close_room: "关闭房间",
+    room_report_room: "举报房间",
     room_open_stealth: "开启隐身",
     room_cancel_stealth: "取消隐身",
     room_to_get_more_popular: "冲人气",

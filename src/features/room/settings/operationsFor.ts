@@ -55,6 +55,8 @@ export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer"
         run: () => getManager("room").openRoomIncomeScreen({ rid }),
       },
     rules && { label: R.string("room_close_room"), run: () => closeRoom(rid, property) },
+    hasManager("personaldata", "openReportScreen") &&
+      !rules && { label: R.string("room_report_room"), run: () => getManager("personaldata").openReportScreen(config.uid) },
     stealth.offer === "hide" && { label: R.string("room_open_stealth"), run: () => stealth.set(true) },
     stealth.offer === "show" && { label: R.string("room_cancel_stealth"), run: () => stealth.set(false) },
     ["RadioDefend", "Normal", "Joy"].includes(types) && {

@@ -1,5 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { readClipboard } from "../../../../device/clipboard";
+import { mayPaste, readClipboard } from "../../../../device/clipboard";
 import { Attempt } from "../../../../kit/Attempt";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { badgesOf } from "../badgesOf";
@@ -20,7 +20,7 @@ export class LineModel {
       close();
     });
     makeAutoObservable(this, {}, { autoBind: true });
-    if (room.purview !== "Normal") readClipboard().then((copied) => runInAction(() => (this.canPaste = copied !== "")));
+    if (room.purview !== "Normal") mayPaste().then((may) => runInAction(() => (this.canPaste = may)));
   }
 
   write(text: string) {

@@ -30,6 +30,7 @@ export function MessageItem({ room, message }: Props) {
     <div
       className={css.line}
       data-gift={gift !== undefined}
+      data-whole={message.type === "Local" || message.type === "System"}
       {...(onClick && { role: "button", tabIndex: 0, onClick, onKeyDown: (event) => event.key === "Enter" && onClick() })}
       {...(copies && { "data-press": true, ...holds(() => copy(message.message)) })}
     >
