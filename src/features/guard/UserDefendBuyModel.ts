@@ -1,4 +1,4 @@
-import { makeAutoObservable } from "mobx";
+import { makeAutoObservable, observableRef } from "mobx";
 import type { Purchase } from "../../base/managers";
 import { Attempt } from "../../kit/Attempt";
 import { Loaded } from "../../kit/Loaded";
@@ -29,7 +29,7 @@ export class UserDefendBuyModel {
       Toast.show(R.string("guard_opened"));
       close(true);
     });
-    makeAutoObservable(this, { offer: false, buy: false }, { autoBind: true });
+    makeAutoObservable(this, { tapped: observableRef, offer: false, buy: false }, { autoBind: true });
   }
 
   /** At first the highest that the user has, or the one in the middle. */
