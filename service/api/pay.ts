@@ -2,6 +2,7 @@ import cashier from "../pages/cashier.html?raw";
 import page from "../pages/payPage.html?raw";
 import { api, Reply, reply } from "../server/api";
 import { http } from "../server/http";
+import type { Account } from "../world/accounts";
 import { next, whole } from "../world/kept";
 import { once } from "../world/money/once";
 import { closeOrder, closeSame, isPaid, lookAt, openOrder, settle, toCashier } from "../world/money/payOrders";
@@ -18,12 +19,21 @@ function wishOf({ params = "{}", money = "0" }: Record<string, string>): Wish {
   }
 }
 
+/** What is refused here is refused however it would be paid. */
+function offerTo(me: Account, type: string, wish: Wish) {
+  try {
+    return offerAsShown(type, me, wish);
+  } catch (error) {
+    throw error instanceof Refusal ? new Refusal(error.message, { final: true }) : error;
+  }
+}
+
 /** From the balance, at once. */
 api("pay/create", ({ me, form }) => {
   const { type = "" } = form;
   const id = once(me, form.once, () => {
     const wish = wishOf(form);
-    const offer = offerAsShown(type, me, wish);
+    const offer = offerTo(me, type, wish);
     buy(me, offer);
     closeSame(me, type, { ...wish, money: offer.price });
     return next("payment");

@@ -71,7 +71,7 @@ export function Show() {
       </div>
       <h2>碎片合成</h2>
       <PieceBagBar config={{ id: 56 }} globalPiece={piece} />
-      <div style={{ background: "#1b1c2b" }}>
+      <div data-ground="night" style={{ background: "#1b1c2b" }}>
         <PieceBagBar rid={7} config={{ id: 56 }} globalPiece={piece} />
       </div>
     </>

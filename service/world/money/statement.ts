@@ -14,11 +14,14 @@ function* billsOf({ uid }: Account) {
   }
 }
 
+/** Money on its way to a bank, and back from there. */
+const outside = ["cash", "cash-back"];
+
 /** A page of what he has not removed. Pages count from 1. */
 export function statementOf(me: Account, kind: "all" | "cash", page: number, size: number): Bill[] {
   const found: Bill[] = [];
   for (const bill of billsOf(me)) {
-    if (bill.hidden || (kind === "cash" && bill.op !== "cash")) continue;
+    if (bill.hidden || (kind === "cash" && !outside.includes(bill.op))) continue;
     if (found.push(bill) >= page * size) break;
   }
   return found.slice((page - 1) * size);

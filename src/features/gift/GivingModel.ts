@@ -27,9 +27,10 @@ export class GivingModel {
 
   constructor(place: Place) {
     this.#place = place;
-    this.receivers = new Receivers(place.room ? getGiftUsers(place.room) : [], place.scene === "order" ? 0 : place.target);
+    const { room, scene, target } = place;
+    this.receivers = new Receivers(() => (room ? getGiftUsers(room) : []), scene === "order" ? 0 : target);
     this.send = new Attempt(async () => {
-      if (!(await this.#pay())) return;
+      if (!(await this.#pay())) return place.offer.refresh(); // the bag may have changed
       Toast.show(R.string("reward_suc"), { position: "bottom" });
       place.close(true);
     });

@@ -1,22 +1,31 @@
 import { makeAutoObservable, observable } from "mobx";
 import type { Receiver } from "./getGiftUsers";
 
-/** Who gets the gift. Whoever sits down later is not among them: nobody gives by surprise. */
+/**
+ * Who gets the gift. Whoever sits down later is not among them: nobody gives by surprise.
+ * Whoever stands up is not any more: one who left would have the gift refused to all.
+ */
 export class Receivers {
   /** In the order in which they were first chosen. */
   readonly #chosen = observable.map<number, boolean>();
 
   /** With a `target` there is nothing to choose. */
   constructor(
-    readonly people: readonly Receiver[],
+    readonly seated: () => readonly Receiver[],
     readonly target = 0,
   ) {
-    for (const uid of target > 0 ? [target] : people.map(({ uid }) => uid)) this.#chosen.set(uid, true);
-    makeAutoObservable(this, { people: false }, { autoBind: true });
+    for (const uid of target > 0 ? [target] : seated().map(({ uid }) => uid)) this.#chosen.set(uid, true);
+    makeAutoObservable(this, { seated: false }, { autoBind: true });
+  }
+
+  get people(): readonly Receiver[] {
+    return this.seated().filter(({ uid }) => this.#chosen.has(uid));
   }
 
   get uids(): number[] {
-    return [...this.#chosen].flatMap(([uid, isChosen]) => (isChosen ? uid : []));
+    if (this.target > 0) return [this.target];
+    const here = new Set(this.people.map(({ uid }) => uid));
+    return [...this.#chosen].flatMap(([uid, isChosen]) => (isChosen && here.has(uid) ? uid : []));
   }
 
   get positions(): number[] {

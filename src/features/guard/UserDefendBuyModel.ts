@@ -1,4 +1,4 @@
-import { makeAutoObservable } from "mobx";
+import { makeAutoObservable, observableRef } from "mobx";
 import type { Purchase } from "../../base/managers";
 import { Attempt } from "../../kit/Attempt";
 import { Loaded } from "../../kit/Loaded";
@@ -17,7 +17,7 @@ export const levels = [
 type Level = (typeof levels)[number];
 
 export class UserDefendBuyModel {
-  #tapped: Level | undefined = undefined;
+  tapped: Level | undefined = undefined;
   readonly offer: Loaded<GuardOffer>;
   readonly buy: Attempt<[]>;
 
@@ -29,13 +29,13 @@ export class UserDefendBuyModel {
       Toast.show(R.string("guard_opened"));
       close(true);
     });
-    makeAutoObservable(this, { offer: false, buy: false }, { autoBind: true });
+    makeAutoObservable(this, { tapped: observableRef, offer: false, buy: false }, { autoBind: true });
   }
 
   /** At first the highest that the user has, or the one in the middle. */
   get chosen(): Level {
     const has = this.offer.value?.levels ?? [];
-    return this.#tapped ?? levels.find(({ level }) => has.includes(level)) ?? levels[1];
+    return this.tapped ?? levels.find(({ level }) => has.includes(level)) ?? levels[1];
   }
 
   get held() {
@@ -47,7 +47,7 @@ export class UserDefendBuyModel {
   }
 
   choose(level: Level) {
-    this.#tapped = level;
+    this.tapped = level;
   }
 
   #purchaseFor(to: number): Purchase {

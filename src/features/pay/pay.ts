@@ -42,7 +42,8 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
   } catch (error) {
     showError(error);
     // an answer that got lost is no refusal: the money may be gone already
-    if (!orChoose || life.aborted || !(error instanceof XhrError && error.code === "Api")) return false;
+    const isRefused = error instanceof XhrError && error.code === "Api" && error.reply.final !== true;
+    if (!orChoose || life.aborted || !isRefused) return false;
   } finally {
     loading.close();
   }

@@ -22,8 +22,9 @@ interface Props {
 
 /** Pieces of gifts can be combined, with luck into a precious one. */
 export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
-  const [number, setNumber] = useState(1);
+  const [wanted, setNumber] = useState(1);
   const largest = toInt(globalPiece.maxNum);
+  const number = Math.min(wanted, Math.max(1, largest));
   const prize = imageUrl(toText(globalPiece.max_gift_image));
   const latest = toMap(toList(globalPiece.recent_gifts)[0]);
 
@@ -44,21 +45,23 @@ export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
         </button>
       </div>
       <div className={css.row}>
-        <span>{R.string("piece_choose_number")}</span>
+        <span className={css.label}>{R.string("piece_choose_number")}</span>
         <button
           type="button"
           className={css.step}
           aria-label={R.string("piece_less")}
-          onClick={() => setNumber(Math.max(1, number - 1))}
+          disabled={number <= 1}
+          onClick={() => setNumber(number - 1)}
         >
-          -
+          −
         </button>
         <output className={css.number}>{number}</output>
         <button
           type="button"
           className={css.step}
           aria-label={R.string("piece_more")}
-          onClick={() => setNumber(Math.min(largest, number + 1))}
+          disabled={number >= largest}
+          onClick={() => setNumber(number + 1)}
         >
           +
         </button>

@@ -70,9 +70,9 @@ export class BagModel {
     if (!item) return;
     this.choose(item.id); // when it is used up, nothing else takes its place under the finger
     this.wanted = count;
-    if (act === "open" || act === "openOne") return openFromBag(item, act === "open" ? count : 1, place);
     try {
-      if (act === "give") await getManager("gift").openSendGift({ cid: Number(item.id), name: item.name, num: count });
+      if (act === "open" || act === "openOne") await openFromBag(item, act === "open" ? count : 1, place);
+      else if (act === "give") await getManager("gift").openSendGift({ cid: Number(item.id), name: item.name, num: count });
       else Toast.show(await this.#change(act, item, count));
     } finally {
       if (!place.life.aborted) place.offer.refresh();
