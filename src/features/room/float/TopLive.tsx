@@ -3,6 +3,7 @@ import { type PointerEvent, useRef } from "react";
 import { getManager } from "../../../base/managers";
 import { Avatar } from "../../../kit/Avatar";
 import { Picture } from "../../../kit/Picture";
+import { footNow } from "../../../toolkit/foot";
 import { frame } from "../../../toolkit/PhoneFrame";
 import { stack } from "../../../toolkit/stack";
 import { ChatRoomData } from "../session/ChatRoomData";
@@ -41,15 +42,10 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
   const tap = (act: () => unknown) => () => stack.pulled || act();
   const comeBack = () => drag.current?.moved || getManager("room").openChatRoomScreenShow(room.rid);
 
-  const style = Number.isNaN(place.left) ? {} : { "--left": `${place.left}px`, "--top-edge": `${place.top}px` };
+  const dropped = Number.isNaN(place.left) ? {} : { "--left": `${place.left}px`, "--top-edge": `${place.top}px` };
+  const style = { ...dropped, "--foot": `${footNow()}px` };
   return (
-    <aside
-      ref={refuseFlings}
-      className={css.window}
-      data-held={place.held}
-      data-high={stack.top?.name === "/music"}
-      style={style as object}
-    >
+    <aside ref={refuseFlings} className={css.window} data-held={place.held} style={style as object}>
       <button
         type="button"
         className={css.room}
