@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { standsAtFoot } from "../toolkit/foot";
 import css from "./BottomButton.module.css";
 import { Button } from "./Button";
 
@@ -12,7 +13,7 @@ interface Props {
 
 /** What a page is for, across its foot. */
 export const BottomButton = (props: Props) => (
-  <div className={css.foot}>
+  <div ref={standsAtFoot} className={css.foot}>
     <Button size="large" {...props} />
   </div>
 );

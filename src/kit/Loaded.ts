@@ -16,13 +16,13 @@ export class Loaded<T> {
   readonly #ask: (signal: AbortSignal) => Promise<T>;
   #request = new AbortController();
 
-  /** `known` is shown until the first answer is here. */
-  constructor(life: AbortSignal, ask: (signal: AbortSignal) => Promise<T>, known?: T) {
+  /** `known` is shown until the first answer is here. A mere sketch goes when that fails: it must not pass for the whole. */
+  constructor(life: AbortSignal, ask: (signal: AbortSignal) => Promise<T>, known?: T, isSketch = false) {
     this.#life = life;
     this.#ask = ask;
     if (known !== undefined) this.answer = { is: "ready", value: known };
     makeAutoObservable(this, { answer: observableRef }, { autoBind: true });
-    if (known === undefined) this.reload();
+    if (known === undefined || isSketch) this.reload();
     else this.#load(showError); // nobody has pulled
   }
 

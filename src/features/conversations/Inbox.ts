@@ -10,7 +10,7 @@ import { states } from "../../link/States";
 import { loadStates } from "../../link/statesApi";
 import { paced, sleep } from "../../toolkit/timers";
 import { loadFamiliar } from "./conversationsApi";
-import { fold, insert } from "./fold";
+import { fold, insert, isStranger } from "./fold";
 import { R } from "./R";
 
 declare module "../../base/Config" {
@@ -55,6 +55,8 @@ class Inbox {
   #statesAt = Number.NEGATIVE_INFINITY;
   /** Ends with the login. */
   #login = new AbortController();
+  /** Whom the user has followed or written to since is no stranger any more. */
+  readonly #learnAgain = paced(1000, new AbortController().signal, () => this.#learnFamiliar(this.#login.signal));
 
   constructor() {
     makeAutoObservable(this, { shown: observableRef, strangers: observableRef, error: observableRef }, { autoBind: true });
@@ -118,7 +120,8 @@ class Inbox {
     const last = read.at(-1);
     const isFlood = what === "top" && read.length >= top && last?.sentTime !== this.#all.get(last?.key ?? "")?.sentTime;
     if (isFlood) this.#wanted = "all"; // more has changed than was read
-    runInAction(() => this.#take([...old, ...read], what === "all"));
+    const news = runInAction(() => this.#take([...old, ...read], what === "all"));
+    if (!learnt && news.some((one) => isStranger(one, this.#familiar ?? new Set()))) this.#learnAgain();
     await learnt;
     if (login.aborted) return;
     this.#loadStates(login).catch((error) => login.aborted || console.warn("Nobody tells who is there", error));
@@ -143,13 +146,14 @@ class Inbox {
     const news = read.filter((one) => !this.#all.get(one.key)?.isLike(one));
     const there = isAll && new Set(read.map(({ key }) => key));
     const gone = there ? [...this.#all.keys()].filter((key) => !there.has(key)) : [];
-    if (this.shown && !news.length && !gone.length) return;
+    if (this.shown && !news.length && !gone.length) return news;
     for (const key of gone) this.#all.delete(key);
     for (const one of news) {
       this.#all.delete(one.key); // the newest ones stand together, at the end
       this.#all.set(one.key, one);
     }
     this.#sort();
+    return news;
   }
 
   get #pinned() {

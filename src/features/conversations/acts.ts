@@ -9,17 +9,20 @@ import { R } from "./R";
 type Place = [type: ConversationType, targetId: string];
 const placeOf = ({ type, targetId }: Conversation): Place => [type as ConversationType, targetId];
 
-/** One that fails does not keep the others from it. */
-async function withAllStrangers(act: (...place: Place) => Promise<unknown>) {
-  const places = inbox.strangers.map(placeOf); // loads on the way change the list
-  for (const place of places) await act(...place).catch(showError);
+/** One that fails does not keep the others from it. Loads on the way change the inbox, so they are a list of their own. */
+async function withEach(conversations: Conversation[], act: (...place: Place) => Promise<unknown>) {
+  for (const one of conversations) await act(...placeOf(one)).catch(showError);
   await inbox.load();
 }
 
-export const readAllGreetings = () => withAllStrangers(Im.clearMessagesUnreadStatus);
+export const readAllGreetings = () =>
+  withEach(
+    inbox.strangers.filter(({ unreadCount }) => unreadCount > 0),
+    Im.clearMessagesUnreadStatus,
+  );
 
 async function remove(conversation: Conversation) {
-  if (conversation.type === "hi") return withAllStrangers(Im.removeConversation);
+  if (conversation.type === "hi") return withEach(inbox.strangers, Im.removeConversation);
   await Im.removeConversation(...placeOf(conversation));
   await inbox.load();
 }

@@ -3,14 +3,16 @@ import type { Conversation } from "../../link/im/Conversation";
 
 const byTime = (a: Conversation, b: Conversation) => Number(b.isTop) - Number(a.isTop) || b.sentTime - a.sentTime;
 
+export const isStranger = ({ type, uid }: Conversation, familiar: ReadonlySet<number>) =>
+  type === "private" && !familiar.has(uid) && !System.isSystemUser(uid);
+
 /** Strangers stand apart. Each conversation that can be opened is in exactly one of the two lists. */
 export function fold(all: Iterable<Conversation>, familiar: ReadonlySet<number>) {
   const known: Conversation[] = [];
   const strangers: Conversation[] = [];
   for (const conversation of all) {
-    const { uid } = conversation;
-    if (conversation.type === "group") known.push(conversation);
-    if (conversation.type === "private") (familiar.has(uid) || System.isSystemUser(uid) ? known : strangers).push(conversation);
+    if (isStranger(conversation, familiar)) strangers.push(conversation);
+    else if (/^(private|group)$/.test(conversation.type)) known.push(conversation);
   }
   return { known: known.sort(byTime), strangers: strangers.sort(byTime) };
 }

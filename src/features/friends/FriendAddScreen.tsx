@@ -4,7 +4,6 @@ import { BaseAppBar } from "../../kit/BaseAppBar";
 import { ListTile } from "../../kit/ListTile";
 import { OverflowScaffold } from "../../kit/OverflowScaffold";
 import { requireLogin } from "../../kit/requireLogin";
-import css from "./FriendAddScreen.module.css";
 import { R } from "./R";
 
 export const open = () => undefined;
@@ -24,7 +23,7 @@ const ways = [
 /** The ways to find somebody new. */
 export const View = () => (
   <OverflowScaffold appBar={<BaseAppBar title={R.string("add_friend")} />}>
-    <div className={css.search}>{getManager("search").buildSearchBar()}</div>
+    {getManager("search").buildSearchBar()}
     {ways.map(({ text, isThere, open }) => isThere() && <ListTile key={text} title={text} onTap={open} />)}
   </OverflowScaffold>
 );

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Button } from "../../../kit/Button";
 import { Picture } from "../../../kit/Picture";
 import { SectionView } from "../../../kit/SectionView";
+import { standsAtFoot } from "../../../toolkit/foot";
 import { hideKeyboard } from "../../../toolkit/keyboard";
 import { R } from "../R";
 import type { ChatModel } from "../screen/ChatModel";
@@ -17,7 +18,7 @@ import { Warning } from "./Warning";
 
 export const ChatBar = observer(function ChatBar({ model: { bar, notice, peer, suggestions } }: { model: ChatModel }) {
   return (
-    <footer className={css.bar}>
+    <footer ref={standsAtFoot} className={css.bar}>
       <div inert={notice !== undefined || chatWarning.left > 0}>
         {suggestions && <SuggestionRow model={suggestions} />}
         <Field bar={bar} />

@@ -18,6 +18,8 @@ interface Action {
   text: string;
   /** Done, or not possible now. */
   isFaint?: boolean;
+  /** Its place is kept until somebody has told how it stands. */
+  isOpen?: boolean;
   run(): unknown;
 }
 
@@ -33,7 +35,8 @@ export class ImageFloatModel {
     this.#entry = entry;
     this.uid = entry.args.uid;
     this.rid = entry.args.rid;
-    this.profile = new Loaded(entry.life, (signal) => loadProfile(this.uid, this.rid, signal), this.#known());
+    const last = lastSeen.get(this.uid);
+    this.profile = new Loaded(entry.life, (signal) => loadProfile(this.uid, this.rid, signal), last ?? this.#sketch(), !last);
     this.follow = new Attempt(async () => {
       if (!requireLogin()) return;
       await relations.follow(this.uid);
@@ -43,10 +46,8 @@ export class ImageFloatModel {
     reportStatistics("image.into");
   }
 
-  /** At least what his seat tells. */
-  #known() {
-    const last = lastSeen.get(this.uid);
-    if (last) return last;
+  /** What his seat tells. */
+  #sketch() {
     const seat = this.room?.positions.find(({ uid }) => uid === this.uid);
     return seat && readProfile({ name: seat.name, icon: seat.icon } as never);
   }
@@ -88,12 +89,12 @@ export class ImageFloatModel {
   /** The bar at its foot. */
   get actions(): Action[] {
     if (this.isSelf) return [];
-    const isFollowed = relations.isFollowed(this.uid) ?? false;
+    const isFollowed = relations.isFollowed(this.uid);
     const { isOffline = false } = this.#entry.args;
     return [
       isFollowed
         ? { text: R.string("attentioned"), isFaint: true, run: () => {} }
-        : { text: R.string("attention"), run: this.follow.run },
+        : { text: R.string("attention"), isOpen: isFollowed === undefined, run: this.follow.run },
       ...(this.isScript ? [] : [{ text: R.string("chat"), run: this.#chat }]),
       ...(hasManager("gift", "showRoomGiftPanel") ? [{ text: R.string("reward"), isFaint: isOffline, run: this.#reward }] : []),
     ];

@@ -36,8 +36,8 @@ const Actions = observer(function Actions({ model: { actions, follow } }: { mode
   if (!actions.length) return null;
   return (
     <footer className={css.actions} aria-busy={follow.busy}>
-      {actions.map(({ text, isFaint, run }) => (
-        <button key={text} type="button" data-faint={isFaint} onClick={() => run()}>
+      {actions.map(({ text, isFaint, isOpen, run }) => (
+        <button key={text} type="button" data-faint={isFaint} disabled={isOpen} onClick={() => run()}>
           {text}
         </button>
       ))}

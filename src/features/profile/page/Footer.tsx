@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { Picture } from "../../../kit/Picture";
+import { standsAtFoot } from "../../../toolkit/foot";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
 import css from "./Footer.module.css";
@@ -9,14 +10,14 @@ import type { ImageModel } from "./ImageModel";
 export const Footer = observer(function Footer({ profile, model }: { profile: Profile; model: ImageModel }) {
   const { isFollowed, follow } = model;
   return (
-    <footer className={css.foot}>
+    <footer ref={standsAtFoot} className={css.foot}>
       {isFollowed && profile.room.rid > 0 ? (
         <button type="button" onClick={model.openRoom}>
           <Picture src={R.imagePath("living.svg")} width={22} height={17} />
           {R.string("bad_room")}
         </button>
       ) : (
-        <button type="button" aria-busy={follow.busy} onClick={follow.run}>
+        <button type="button" aria-busy={follow.busy} disabled={isFollowed === undefined} onClick={follow.run}>
           <Picture src={R.imagePath(isFollowed ? "ic_followed.png" : "ic_unfollow.png")} />
           {R.string(isFollowed ? "attentioned" : "attention")}
         </button>

@@ -18,10 +18,10 @@ import { chooseAct } from "./chooseAct";
 import { PhotoShow } from "./PhotoShow";
 import { VideosModel } from "./VideosModel";
 
-/** At least his name and face, where a chat or a list has told them. */
-function knownOf(uid: number): Profile | undefined {
+/** His name and face, where a chat or a list has told them. */
+function sketchOf(uid: number): Profile | undefined {
   const { name, portraitUri: icon } = CachedNames.instance.find(uid, "private") ?? {};
-  return lastSeen.get(uid) ?? (name ? readProfile({ name, icon } as never) : undefined);
+  return name ? readProfile({ name, icon } as never) : undefined;
 }
 
 /** Somebody's page. */
@@ -42,7 +42,8 @@ export class ImageModel {
 
   constructor({ args: { uid, rid }, life }: Entry<{ uid: number; rid: number }>) {
     this.uid = uid;
-    this.profile = new Loaded(life, (signal) => loadProfile(uid, rid, signal), knownOf(uid));
+    const last = lastSeen.get(uid);
+    this.profile = new Loaded(life, (signal) => loadProfile(uid, rid, signal), last ?? sketchOf(uid), !last);
     this.photos = new PhotoShow(() => this.profile.value?.photos.length ?? 0, life);
     this.videos = new VideosModel(this.profile, uid === Session.uid);
     makeAutoObservable(
@@ -56,8 +57,9 @@ export class ImageModel {
   get isSelf() {
     return this.uid === Session.uid;
   }
+  /** Undefined until somebody has told. */
   get isFollowed() {
-    return relations.isFollowed(this.uid) ?? false;
+    return relations.isFollowed(this.uid);
   }
 
   toggleSkills() {

@@ -19,8 +19,8 @@ export const View = observer(function ViewerScreen({ model }: { model: ViewerMod
       <Pager pages={pages} at={`${index}`} onSettle={settle} />
       {items.length > 1 && (
         <div className={css.dots}>
-          {items.map(({ path }, at) => (
-            <i key={path} data-now={at === index} />
+          {items.map((_, at) => (
+            <i key={at} data-now={at === index} />
           ))}
         </div>
       )}

@@ -1,8 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { type PointerEvent, useRef } from "react";
+import { type PointerEvent, useLayoutEffect, useRef } from "react";
 import { getManager } from "../../../base/managers";
 import { Avatar } from "../../../kit/Avatar";
 import { Picture } from "../../../kit/Picture";
+import { footNow } from "../../../toolkit/foot";
 import { frame } from "../../../toolkit/PhoneFrame";
 import { stack } from "../../../toolkit/stack";
 import { ChatRoomData } from "../session/ChatRoomData";
@@ -29,6 +30,11 @@ function refuseFlings(box: HTMLElement) {
 
 const Window = observer(function Window({ room }: { room: ChatRoomData }) {
   const drag = useRef<Drag>(undefined);
+  useLayoutEffect(() => {
+    const { style } = document.documentElement;
+    style.setProperty("--window", "54px"); // so much room it takes above a page's foot
+    return () => void style.removeProperty("--window");
+  }, []);
   const { icon, name = "" } = room.config ?? {};
 
   const begin = (event: PointerEvent<HTMLElement>) => {
@@ -41,15 +47,10 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
   const tap = (act: () => unknown) => () => stack.pulled || act();
   const comeBack = () => drag.current?.moved || getManager("room").openChatRoomScreenShow(room.rid);
 
-  const style = Number.isNaN(place.left) ? {} : { "--left": `${place.left}px`, "--top-edge": `${place.top}px` };
+  const dropped = Number.isNaN(place.left) ? {} : { "--left": `${place.left}px`, "--top-edge": `${place.top}px` };
+  const style = { ...dropped, "--foot": `${footNow()}px` };
   return (
-    <aside
-      ref={refuseFlings}
-      className={css.window}
-      data-held={place.held}
-      data-high={stack.top?.name === "/music"}
-      style={style as object}
-    >
+    <aside ref={refuseFlings} className={css.window} data-held={place.held} style={style as object}>
       <button
         type="button"
         className={css.room}

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
+import { standsAtFoot } from "../../../toolkit/foot";
 import { formatTime } from "./formatTime";
 import { MusicController } from "./MusicController";
 import css from "./PlayerBar.module.css";
@@ -15,7 +16,7 @@ export const PlayerBar = observer(function PlayerBar({ first }: { first: Music |
   const { song, isPlaying, duration, toggle } = MusicController;
   const plays = !!song && isPlaying && duration > 0;
   return (
-    <footer className={css.place}>
+    <footer ref={standsAtFoot} className={css.place}>
       <Volume isShown={showsVolume} />
       <div className={css.bar}>
         <button
