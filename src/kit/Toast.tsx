@@ -13,11 +13,13 @@ interface Options {
 
 const pageNow = () => stack.entries.findLast(({ screen }) => screen.kind === "page");
 
-/** A page may keep a place where short notices hide nothing: `data-notices`. Elsewhere they stand over its title. */
+/** A page may keep a place at its top where short notices hide nothing: `data-notices`. On others they stand in the middle. */
 function moveToFreePlace(toast: HTMLElement) {
-  const free = [...document.querySelectorAll('[data-place="shown"] [data-notices]')].at(-1)?.getBoundingClientRect();
+  const place = [...document.querySelectorAll('[data-place="shown"] [data-notices]')].at(-1);
+  if (!place) toast.dataset.position = "center";
+  const free = place?.getBoundingClientRect();
   const whole = toast.offsetParent?.getBoundingClientRect();
-  if (!free || free.width < 90 || !whole) return; // a long name leaves none
+  if (!free || free.width < 90 || !whole) return; // a long name leaves none: they stand over the title
   const [left, right] = [free.left - whole.left, whole.right - free.right];
   Object.assign(toast.style, { left: `${left}px`, right: `${right}px`, maxWidth: "none" });
   toast.style.top = `${free.top - whole.top + (free.height - toast.offsetHeight) / 2}px`;

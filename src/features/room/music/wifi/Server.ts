@@ -11,8 +11,8 @@ type OnUpload = (name: string, file: Blob) => Promise<string | undefined>;
  * for it and hands on what arrives there.
  */
 export class Server {
-  /** While other devices can reach it. */
-  address: string | undefined = undefined;
+  /** While other devices can reach it; empty until that is known. */
+  address: string | undefined = "";
   readonly #onUpload: OnUpload;
   readonly #socket = new WebSocket(`${System.domain.replace(/^http/, "ws")}songs`);
   #offer: SongOffer | undefined;
