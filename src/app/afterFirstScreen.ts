@@ -17,6 +17,7 @@ import { askAtStart } from "./askAtStart";
 import { isNewest, moveAway } from "./Moved";
 import { R } from "./R";
 import { reportStart } from "./reportStart";
+import "./tellKicked";
 
 /** What nobody needs to see the first screen and use it: a chunk of its own, fetched once that screen stands. */
 export async function goOn() {

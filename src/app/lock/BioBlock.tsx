@@ -65,7 +65,7 @@ const Lock = observer(function Lock({ onRetry }: { onRetry(): void }) {
           {R.string("retry")}
         </Button>
         <Button size="large" kind="plain" onTap={loginAgain}>
-          {R.string("lock_again")}
+          {R.string("login_again")}
         </Button>
       </div>
     </div>

@@ -29,6 +29,8 @@ export class Line {
   #count = 0;
   #asked = new Map<number, (answer: Answer) => void>();
   #again = () => {};
+  /** Leaves the connection. A dead one would take a minute to say that it is closed. */
+  #leave = (_refusal?: Refusal) => {};
 
   constructor(
     readonly token: string,
@@ -67,6 +69,7 @@ export class Line {
     const patience = setTimeout(() => socket.close(), 10_000);
     this.#socket = socket;
     const refusal = await new Promise<Refusal | undefined>((end) => {
+      this.#leave = end;
       socket.onclose = ({ code }) => end(code === movedToOtherDevice ? 6 : undefined);
       socket.onmessage = ({ data }) => this.#hear(JSON.parse(data));
       socket.onopen = async () => {
@@ -89,11 +92,11 @@ export class Line {
     return refusal;
   }
 
-  /** A line can die without a word: one question that stays without an answer ends it. */
+  /** Finds out when the line has died without a word. */
   async #watch(socket: WebSocket) {
     while (socket.readyState === WebSocket.OPEN) {
       await new Promise((next) => setTimeout(next, 20_000));
-      if ((await this.#ask("ping", {})).code === noAnswer) socket.close();
+      await this.#ask("ping", {});
     }
   }
 
@@ -109,12 +112,16 @@ export class Line {
     return this.#upToDate ? this.#ask(op, question) : Promise.resolve({ id: 0, code: noLine });
   }
 
+  /** One question that stays without an answer ends the connection. */
   #ask<Op extends keyof Questions>(op: Op, question: Questions[Op], patience = 10_000): Promise<Answer> {
     const id = ++this.#count;
     if (this.#socket?.readyState !== WebSocket.OPEN) return Promise.resolve({ id, code: noLine });
     this.#socket.send(JSON.stringify({ id, op, ...question }));
     return new Promise((answer) => {
-      const timer = setTimeout(() => this.#hear({ id, code: noAnswer }), patience);
+      const timer = setTimeout(() => {
+        this.#hear({ id, code: noAnswer });
+        this.#leave();
+      }, patience);
       this.#asked.set(id, (told) => {
         clearTimeout(timer);
         answer(told);
@@ -124,7 +131,7 @@ export class Line {
 
   /** Leaves this connection for a new one. */
   renew() {
-    this.#socket?.close();
+    this.#leave();
     this.#again();
   }
 

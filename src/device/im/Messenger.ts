@@ -1,7 +1,7 @@
 import type { Database } from "@sqlite.org/sqlite-wasm";
 import type { Content } from "../../../wire/im";
 import { PlatformException } from "../channel";
-import { Line, noLine } from "./Line";
+import { Line, noAnswer, noLine } from "./Line";
 import { type Happening, MessageStore, type Place } from "./MessageStore";
 import { carry, smallPicture, upload, voiceAddress } from "./media";
 
@@ -105,7 +105,8 @@ export class Messenger {
     this.#underWay.add(id);
     const { owner } = this.#store;
     let code = noLine;
-    for (let tries = 0; tries < 20 && (code === noLine || (code === tooMany && hasWaited)); tries++) {
+    const mayArrive = () => code === noLine || code === noAnswer || (code === tooMany && hasWaited);
+    for (let tries = 0; tries < 20 && mayArrive(); tries++) {
       if (tries || this.#pause) {
         hasWaited = true;
         await this.#nextTry();

@@ -5,6 +5,7 @@ import type { Entry } from "../../toolkit/PageStack";
 import { Button } from "../Button";
 import css from "../ConfirmDialog.module.css";
 import type { Offer } from "./offerUpgrade";
+import own from "./UpgradeDialog.module.css";
 
 export function open(entry: Entry<Offer>) {
   entry.dismissible = false;
@@ -17,7 +18,7 @@ export function View({ model: dialog }: { model: Entry<Offer> }) {
   return (
     <div className={css.dialog}>
       <h2 className={css.title}>{R.string("there_is_new_version") + (versionCode ? ` V${versionCode}` : "")}</h2>
-      {message && <p className={css.text}>{message}</p>}
+      {message && <p className={`${css.text} ${own.news}`}>{message}</p>}
       <div className={css.buttons}>
         {force ? (
           <Button kind="plain" onTap={() => MainChannel.viewUrl(`${System.webDomain}qz`)}>

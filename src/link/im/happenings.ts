@@ -50,12 +50,13 @@ function receive({ message: given, left: rest }: Map) {
   eventCenter.emit("im.cmd", { name: toText(name), data, left, message });
 }
 
-const kicked = [6, "ConnectionsStatus.KICKED_OFFLINE_BY_OTHER_CLIENT"];
+/** The account went to another device. */
+export const isKicked = (status: unknown) => status === 6 || status === "ConnectionsStatus.KICKED_OFFLINE_BY_OTHER_CLIENT";
 const tokenIsUnknown = 31004;
 
 function changeStatus(status: unknown) {
   eventCenter.emit("im.conn.changed", status);
-  if (kicked.includes(status as number)) Session.logout();
+  if (isKicked(status)) Session.logout();
   if (status !== tokenIsUnknown) return;
   forgetToken();
   login();
