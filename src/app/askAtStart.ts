@@ -47,7 +47,11 @@ async function locate() {
 
 /** One after the other, so that no question hides another. One that fails is asked at the next start. */
 export async function askAtStart() {
-  for (const question of [LicenseDialog.show, completeProfile, offerSafeMobile, offerEvaluation, locate]) {
+  const { uid } = Session;
+  /** Who logs in only now has his first steps before him. */
+  const ofAccount = (question: () => Promise<void>) => async () => void (uid === Session.uid && (await question()));
+  const account = [completeProfile, offerSafeMobile, offerEvaluation].map(ofAccount);
+  for (const question of [LicenseDialog.show, ...account, locate]) {
     await question().catch((error) => console.warn("A question has to wait", error));
   }
 }

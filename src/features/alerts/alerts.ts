@@ -21,13 +21,12 @@ function openTarget(target: Record<string, unknown>) {
 /** It rings by itself. */
 const isCall = ({ type, extra }: MessageContent) => type === "text" && /^(phone|live)$/.test(toText(parseExtra(extra).type));
 
-/** Who writes or reads a chat sees by himself that there is more. */
-const isInChat = () => appNavigatorObserver.getLast().startsWith("/userChat");
+/** Who writes or reads a chat sees by himself that there is more, and who is new first tells of himself. */
+const isBusy = () => /^\/(userChat|loginProfile|intersetSet)/.test(appNavigatorObserver.getLast());
 
 export async function hearMessage({ messageId, message }: EventMap["im.message.received"]) {
   const { conversationType, targetId } = message;
-  const { uid, role } = Session;
-  if (role === "REG") return; // nothing leads him away before he has a name
+  const { uid } = Session;
   const content = await Im.getMessage(messageId);
   if (conversationType === "chatroom" || content.messageDirection === "SEND" || isCall(content)) return;
   if (conversationType === "group" && !(await Im.getConversationNotificationStatus("group", toText(targetId)))) return;
@@ -36,7 +35,7 @@ export async function hearMessage({ messageId, message }: EventMap["im.message.r
   if (!Util.isAppActive) {
     const notice = { id: 0, title: Util.appName, body: text, payload: JSON.stringify({ __page: "chage" }) };
     await Badge.presentLocationNotification(notice).catch(() => {}); // its user may not want any
-  } else if (!isInChat()) DropDownAlert.show("info", "", text, { onClick: () => openTarget(message) });
+  } else if (!isBusy()) DropDownAlert.show("info", "", text, { onClick: () => openTarget(message) });
 }
 
 const texts = { owner: "alert_owner", radio: "alert_radio" } as const;

@@ -2,8 +2,12 @@ import { Picture } from "../../../kit/Picture";
 import { R } from "../R";
 import css from "./LoginSheet.module.css";
 
+const pictures = ["login_wechat.svg", "login_qq.svg", "login_phone.svg"] as const;
+// with this script, not one by one under the reader's eyes
+if (globalThis.Image) for (const picture of pictures) new Image().src = R.imagePath(picture);
+
 interface Props {
-  picture: "login_wechat.svg" | "login_qq.svg" | "login_phone.svg";
+  picture: (typeof pictures)[number];
   name: string;
   onTap(): void;
 }

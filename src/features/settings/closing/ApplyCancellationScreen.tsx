@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { BaseAppBar } from "../../../kit/BaseAppBar";
 import { BottomButton } from "../../../kit/BottomButton";
+import { LoadedView } from "../../../kit/LoadedView";
 import { OverflowScaffold } from "../../../kit/OverflowScaffold";
 import { Picture } from "../../../kit/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -11,24 +12,33 @@ import { R } from "./R";
 export const open = (entry: Entry) => new CancellationModel(entry);
 
 export const View = observer(function ApplyCancellationScreen({ model }: { model: CancellationModel }) {
-  const { state, phone, apply, confirm } = model;
-  const foot = {
-    Normal: (
-      <BottomButton disabled={!phone} onTap={apply.run}>
+  return (
+    <OverflowScaffold
+      appBar={<BaseAppBar title={R.string("account_cancel_title")} />}
+      bottomNavigationBar={<Foot model={model} />}
+    >
+      <LoadedView of={model.status}>
+        {({ state }) => (state === "Normal" ? <Conditions /> : <Review isApproved={state === "Approved"} />)}
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});
+
+/** While the staff decide there is nothing to do. */
+const Foot = observer(function Foot({ model: { status, apply, confirm } }: { model: CancellationModel }) {
+  const { state, phone = "" } = status.value ?? {};
+  if (state === "Normal")
+    return (
+      <BottomButton disabled={!phone} onTap={() => apply.run(phone)}>
         {R.string("cancel_apply")}
       </BottomButton>
-    ),
-    PendingApproval: undefined,
-    Approved: (
+    );
+  return (
+    state === "Approved" && (
       <BottomButton busy={confirm.busy} onTap={confirm.run}>
         {R.string("cancel_now")}
       </BottomButton>
-    ),
-  }[state];
-  return (
-    <OverflowScaffold appBar={<BaseAppBar title={R.string("account_cancel_title")} />} bottomNavigationBar={foot}>
-      {state === "Normal" ? <Conditions /> : <Review isApproved={state === "Approved"} />}
-    </OverflowScaffold>
+    )
   );
 });
 

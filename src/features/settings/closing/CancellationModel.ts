@@ -1,31 +1,24 @@
-import { makeAutoObservable, runInAction } from "mobx";
 import { Session } from "../../../base/Session";
 import { Attempt } from "../../../kit/Attempt";
 import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import { Loaded } from "../../../kit/Loaded";
 import { Toast } from "../../../kit/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { type CancellationState, endCancellation, loadCancellation } from "./closingApi";
+import { endCancellation, loadCancellation } from "./closingApi";
 import { forgetAccount } from "./forgetAccount";
 import { R } from "./R";
 
 /** The way out for good: asked for, approved by the staff, and then confirmed or taken back. */
 export class CancellationModel {
-  state: CancellationState = "Normal";
-  phone = "";
-  readonly load: Attempt<[]>;
-  readonly apply = new Attempt(async () => {
-    if (await stack.push("/verifyPhone", { phone: this.phone })) await this.load.run();
+  readonly status: Loaded<Awaited<ReturnType<typeof loadCancellation>>>;
+  readonly apply = new Attempt(async (phone: string) => {
+    if (await stack.push("/verifyPhone", { phone })) await this.status.refresh();
   });
   readonly confirm = new Attempt(() => this.#confirm());
 
   constructor(readonly entry: Entry) {
-    this.load = new Attempt(async () => {
-      const known = await loadCancellation(entry.life);
-      runInAction(() => Object.assign(this, known));
-    });
-    makeAutoObservable(this, { entry: false, load: false, apply: false, confirm: false });
-    this.load.run();
+    this.status = new Loaded(entry.life, loadCancellation);
   }
 
   async #confirm() {
