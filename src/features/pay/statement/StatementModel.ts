@@ -49,8 +49,11 @@ export class StatementModel {
       .then(keep, () => {}); // without an answer there is nothing to offer
   }
 
+  /** Who comes back to a tab sees its news. */
   select(tab: Tab) {
     this.at = tab;
+    const seen = tab === "package" ? this.#packets : tab === "income" ? this.#income : this.#bills.get(tab);
+    seen?.reload();
   }
 
   bills(type: "all" | "cash") {
