@@ -29,6 +29,7 @@ test("a frame is used, worn and taken off; another goes to a friend, who alone h
   await expect(page.getByRole("heading", { level: 2 })).toHaveText(["T", "X", "#"]);
   await page.getByPlaceholder("选择或输入昵称").fill("bei");
   await page.getByRole("button", { name: "小北", exact: true }).click();
+  await service.call("fault", { path: "account/present", answer: "cut", times: 1 });
   await page.getByRole("button", { name: "确定赠送" }).dblclick();
   await expect(page.getByText("已赠送好友蝶恋头像框×️1")).toBeVisible();
   expect([await bagOf(service, ann), await bagOf(service, ben)]).toEqual([{ 蝶恋头像框: 1 }, { 蝶恋头像框: 1 }]);

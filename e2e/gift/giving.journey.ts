@@ -7,6 +7,9 @@ test("a gift goes to all who are chosen, is paid once, and everybody sees it", a
   const { rid } = await service.call("room", { owner: host.uid, seats: 8, package: 1 });
   await service.call("member", { rid, uid: ben.uid, act: "enter" });
   await service.call("member", { rid, uid: ben.uid, act: "sit", position: 2 });
+  const guest = await service.person({ name: "过客" });
+  await service.call("member", { rid, uid: guest.uid, act: "enter" });
+  await service.call("member", { rid, uid: guest.uid, act: "sit", position: 3 });
   const [page, hostPage] = [await ann.open(`/room/${rid}`), await host.open(`/room/${rid}`)];
   const sheet = page.getByRole("dialog").filter({ hasText: "背包" });
   const money = async () => {
@@ -17,6 +20,9 @@ test("a gift goes to all who are chosen, is paid once, and everybody sees it", a
 
   await page.getByRole("button", { name: "送礼物" }).click();
   await expect(sheet).toContainText("13.00");
+  await expect(sheet.getByRole("button", { name: "过客" })).toBeVisible();
+  await service.call("member", { rid, uid: guest.uid, act: "leave" });
+  await expect(sheet.getByRole("button", { name: "过客" })).toBeHidden();
   await sheet.getByRole("button", { name: "掌声" }).click();
   await sheet.getByRole("button", { name: "x1" }).click();
   await page.getByRole("button", { name: "3个" }).click();

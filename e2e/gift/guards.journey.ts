@@ -11,6 +11,10 @@ test("somebody becomes a guard with a coupon, once, and his friend's page says s
     page.evaluate((uid) => void gallery.getManager("main").openUserDefendBuyShowModalBottomSheet({ uid }), ben.uid);
   await open();
   const sheet = page.getByRole("dialog").filter({ hasText: "成为小北的小甜心" });
+  await page.getByRole("tab", { name: "小萌新" }).click();
+  await expect(page.getByRole("dialog")).toContainText("成为小北的小萌新");
+  await expect(page.getByRole("dialog")).toContainText("52元/7天");
+  await page.getByRole("tab", { name: "小甜心" }).click();
   await expect(sheet).toContainText("510元/7天520元/7天");
   await sheet.getByRole("button", { name: "立即开通" }).dblclick();
   await expect(page.getByText("开通成功")).toBeVisible();

@@ -5,6 +5,7 @@ import { bagOf, commodityOf, countOf, find, type Held, wear } from "../world/bag
 import { joinPieces, openBoxes } from "../world/boxes";
 import { countIn } from "../world/gifts";
 import { bestOf, boxOf, gradeOf, grades, keyOf } from "../world/luck";
+import { once } from "../world/money/once";
 import { rooms } from "../world/rooms/rooms";
 import { dress } from "../world/rooms/seats";
 import { present, use } from "../world/using";
@@ -51,7 +52,7 @@ function show(me: Account) {
 }
 
 api("account/use", ({ me, form }) => {
-  use(me, form.id, countIn(form.num));
+  once(me, form.once, () => use(me, form.id, countIn(form.num)));
   show(me);
 });
 
@@ -63,12 +64,16 @@ api("account/header", ({ me, form }) => {
 api("account/openbox", ({ me, form }) => {
   const grade = grades.find((grade) => grade === form.type);
   if (!grade) throw new Refusal("暂时无法开箱子");
-  openBoxes(me, grade, countIn(form.num), form.rid);
+  once(me, form.once, () => openBoxes(me, grade, countIn(form.num), form.rid));
 });
 
-api("account/present", ({ me, form }) => present(me, form.id, countIn(form.num), Number(form.targetId)));
+api("account/present", ({ me, form }) => {
+  once(me, form.once, () => present(me, form.id, countIn(form.num), Number(form.targetId)));
+});
 
 api("match/exchange", ({ me, form }) => {
-  if (commodityOf(find(me.uid, form.id).cid).type !== "piece") throw new Refusal("该物品不能合成");
-  joinPieces(me, countIn(form.num), form.rid);
+  once(me, form.once, () => {
+    if (commodityOf(find(me.uid, form.id).cid).type !== "piece") throw new Refusal("该物品不能合成");
+    joinPieces(me, countIn(form.num), form.rid);
+  });
 });

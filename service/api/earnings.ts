@@ -26,7 +26,9 @@ api("account/bankcash", ({ me }) => {
 api("pay/bankcash", ({ me, form }) => {
   once(me, form.once, () => withdraw(me, Number(form.money), form.name ?? "", form.cash_from));
 });
-api("pay/pooling", ({ me, form }) => pool(me, form.cash_from));
+api("pay/pooling", ({ me, form }) => {
+  once(me, form.once, () => pool(me, form.cash_from));
+});
 api("broker/join", ({ me, form }) => `已加入${joinGuild(me, form.bid ?? "").name}`);
 http.get("/pc./guild/:id{\\d+}", (c) => {
   const guild = guildBy(Number(c.req.param("id")));

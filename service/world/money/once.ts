@@ -3,7 +3,7 @@ import { Shelf } from "../kept";
 
 const done = new Shelf<{ gave: unknown }>("doneOnce");
 
-/** Whoever asks again with the same word, since the answer got lost, means the same payment and gets the same answer. */
+/** Whoever asks again with the same word, since the answer got lost, means the same thing and gets the same answer. */
 export function once<Result>(me: Account, word: string | undefined, act: () => Result): Result {
   const key = word?.slice(0, 64);
   if (!key) return act();

@@ -17,7 +17,9 @@ export const open = ({ args: { uid }, life }: Entry<{ uid: number }>) => ({
 
 /** Who guards somebody. */
 export function View({ model: { uid, guards } }: { model: ReturnType<typeof open> }) {
-  const buy = () => getManager("main").openUserDefendBuyShowModalBottomSheet({ uid });
+  const buy = async () => {
+    if (await getManager("main").openUserDefendBuyShowModalBottomSheet({ uid })) await guards.refresh();
+  };
   const bar = (
     <BaseAppBar
       title={R.string("sweet_guard")}

@@ -1,33 +1,7 @@
-import { askWhole, type Whole } from "../../base/ask";
+import { askWhole } from "../../base/ask";
+import { askOnce } from "../../base/askOnce";
 import type { Purchase } from "../../base/managers";
 import { toBool, toInt, toMap, toText } from "../../base/read";
-import { XhrError } from "../../base/Xhr";
-
-/** Payments whose answers got lost, with the word that the service may know them by: it takes the money for each word once. */
-const unsure = new Map<string, string>();
-
-/** Nobody knows what the service made of it. */
-export const isLost = (error: unknown) => error instanceof XhrError && error.code !== "Api";
-
-/** For what moves money. A lost answer is asked for again, now and with the next try of the same. */
-export async function askOnce<At extends "pay/create" | "pay/bankcash">(
-  path: At,
-  form: Record<string, string | number>,
-): Promise<Whole<At>> {
-  const wish = path + JSON.stringify(form);
-  const once = unsure.get(wish) ?? crypto.randomUUID();
-  unsure.delete(wish); // the same gift twice at a time is two gifts
-  const ask = () => askWhole(path, { form: { ...form, once } });
-  try {
-    return await ask().catch((error) => {
-      if (isLost(error)) return ask();
-      throw error;
-    });
-  } catch (error) {
-    if (isLost(error)) unsure.set(wish, once);
-    throw error;
-  }
-}
 
 const formOf = (platform: string, { type, money, params = {} }: Purchase) => ({
   platform,

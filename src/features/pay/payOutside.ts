@@ -1,3 +1,4 @@
+import { isLost } from "../../base/askOnce";
 import type { Purchase } from "../../base/managers";
 import { ConfirmDialog } from "../../kit/ConfirmDialog";
 import type { DialogLoadingController } from "../../kit/DialogLoadingController";
@@ -6,7 +7,7 @@ import { stack } from "../../toolkit/stack";
 import { completed } from "./completed";
 import { confirm } from "./confirm";
 import { firstOf } from "./firstOf";
-import { askToken, closeOrder, isLost } from "./payApi";
+import { askToken, closeOrder } from "./payApi";
 import { R } from "./R";
 import { type Visit, visitPayApp } from "./visitPayApp";
 

@@ -1,5 +1,5 @@
-import { ask } from "../../base/ask";
+import { askOnce } from "../../base/askOnce";
 
 /** `rid`: where everybody may see what luck brings. */
 export const combine = (id: string, num: number, rid: number | undefined) =>
-  ask("match/exchange", { form: { id, num, rid: rid ?? "null" } });
+  askOnce("match/exchange", { id, num, rid: rid ?? "null" });

@@ -1,9 +1,9 @@
 import { makeAutoObservable, reaction } from "mobx";
+import { isLost } from "../../../base/askOnce";
 import { Attempt } from "../../../kit/Attempt";
 import { Loaded } from "../../../kit/Loaded";
 import { Toast } from "../../../kit/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
-import { isLost } from "../payApi";
 import { apply, loadStatus } from "./hotApi";
 import { R } from "./R";
 

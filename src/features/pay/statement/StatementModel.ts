@@ -1,4 +1,4 @@
-import { action, makeAutoObservable } from "mobx";
+import { makeAutoObservable, runInAction } from "mobx";
 import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/platform";
 import { Session } from "../../../base/Session";
@@ -34,6 +34,10 @@ export class StatementModel {
     await settlePacket(packet).catch(showError);
     if (!this.#life.aborted) await this.packets.refresh();
   });
+  readonly restore = new Attempt(async () => {
+    await getManager("pay").restoreIAP();
+    await Promise.all([this.#lookIntoStore(), this.bills("all").reload()]);
+  });
   readonly #life: AbortSignal;
   /** Made when their tab is first seen. */
   readonly #bills = new Map<"all" | "cash", PagedList<Line>>();
@@ -42,15 +46,26 @@ export class StatementModel {
 
   constructor({ life }: Pick<Entry, "life">) {
     this.#life = life;
-    makeAutoObservable(this, { tabs: false, settle: false, bills: false, packets: false, income: false }, { autoBind: true });
-    const keep = action((can: boolean) => (this.canRestore = can));
-    getManager("pay")
-      .canRestoreIAP()
-      .then(keep, () => {}); // without an answer there is nothing to offer
+    makeAutoObservable(
+      this,
+      { tabs: false, settle: false, restore: false, bills: false, packets: false, income: false },
+      { autoBind: true },
+    );
+    this.#lookIntoStore();
   }
 
+  async #lookIntoStore() {
+    const can = await getManager("pay")
+      .canRestoreIAP()
+      .catch(() => false); // without an answer there is nothing to offer
+    runInAction(() => (this.canRestore = can));
+  }
+
+  /** Who comes back to a tab sees its news. */
   select(tab: Tab) {
     this.at = tab;
+    const seen = tab === "package" ? this.#packets : tab === "income" ? this.#income : this.#bills.get(tab);
+    seen?.reload();
   }
 
   bills(type: "all" | "cash") {

@@ -1,6 +1,5 @@
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
-import { getManager } from "../../../base/managers";
 import { BaseAppBar } from "../../../kit/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/OverflowScaffold";
 import { PagedView } from "../../../kit/PagedView";
@@ -15,7 +14,7 @@ import type { Line, PacketLine } from "./statementApi";
 export const open = (entry: Entry) => new StatementModel(entry);
 
 export const View = observer(function StatementScreen({ model }: { model: StatementModel }) {
-  const { tabs, at, select, canRestore } = model;
+  const { tabs, at, select, canRestore, restore } = model;
   const head = (
     <div className={css.tabs} role="tablist">
       {tabs.map((tab) => (
@@ -25,12 +24,9 @@ export const View = observer(function StatementScreen({ model }: { model: Statem
       ))}
     </div>
   );
-  const restore = canRestore && {
-    actionTitle: R.string("detailed_accounts_restore"),
-    onPressed: getManager("pay").restoreIAP,
-  };
+  const action = canRestore && { actionTitle: R.string("detailed_accounts_restore"), onPressed: restore.run };
   return (
-    <OverflowScaffold appBar={<BaseAppBar title={R.string("detailed_accounts_title")} {...restore} bottom={head} />}>
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("detailed_accounts_title")} {...action} bottom={head} />}>
       <Page key={at} model={model} tab={at} />
     </OverflowScaffold>
   );

@@ -16,7 +16,10 @@ export const open = (entry: Entry<{ from: CashFrom }>) => new CashBankModel(entr
 
 export const View = observer(function CashBankScreen({ model }: { model: CashBankModel }) {
   const { terms, submit, isEnough } = model;
-  const openCard = () => stack.push("/cashBankCardSet", {});
+  const openCard = async () => {
+    await stack.push("/cashBankCardSet", {});
+    await terms.refresh(); // the money goes where the rows below say
+  };
   const bar = (
     <BaseAppBar title={R.string("setting_withdraw_to_band_or_alipay")} actionTitle={R.string("setting")} onPressed={openCard} />
   );

@@ -1,7 +1,7 @@
 import type { Payee } from "../../../../wire/earnings";
 import { ask } from "../../../base/ask";
+import { askOnce } from "../../../base/askOnce";
 import { toInt, toMap, toText } from "../../../base/read";
-import { askOnce } from "../payApi";
 
 /** Which of the two incomes: earned money, or charm. */
 export type CashFrom = "cash" | "cash_b";
@@ -46,4 +46,4 @@ export const withdraw = (money: number, name: string, from: CashFrom) =>
   askOnce("pay/bankcash", { money, name, cash_from: from });
 
 /** Hands an income over to whom its owner works for. */
-export const pool = (from: CashFrom) => ask("pay/pooling", { form: { cash_from: from } });
+export const pool = (from: CashFrom) => askOnce("pay/pooling", { cash_from: from });
