@@ -1,6 +1,7 @@
 import { autorun, makeAutoObservable, observableRef, reaction, runInAction, when } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
+import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports";
 import { Session } from "../../../base/Session";
 import { System, Util } from "../../../base/System";
@@ -61,7 +62,12 @@ export class ChatModel {
     const seen = () => Util.isAppActive && stack.top === entry && this.lines.messages.at(-1)?.messageId;
     autorun(() => seen() && read(), { signal: life });
     const count = paced(500, life, this.count);
-    eventCenter.addListener("im.unread.changed", count, life);
+    const isHere = ({ conversationType, targetId: id }: Record<string, unknown>) =>
+      conversationType === type && id === `${targetId}`;
+    const countOthers = ({ message }: Record<string, unknown>) => {
+      if (!seen() || !isHere(toMap(message))) count(); // what is read in a moment would only flash up in the title
+    };
+    eventCenter.addListener("im.unread.changed", countOthers, life);
     eventCenter.addListener("im.unread.clearall", count, life);
     count();
     explainFailures(this.lines);
@@ -73,6 +79,10 @@ export class ChatModel {
     );
     const isBack = (status: unknown) => status === "connected" && this.peer.answer.is === "failed";
     eventCenter.addListener("im.conn.changed", (status) => isBack(status) && this.peer.reload(), life);
+    const lookAgain = paced(3000, life, async () => {
+      if (this.peer.value?.closed) await this.peer.reload(); // whoever writes may take answers now
+    });
+    eventCenter.addListener("im.message.received", lookAgain, life);
     if (!Session.isLogined) this.#comeAgain();
     when(() => (this.peer.value?.verify ?? 0) > 0, this.#askWho, { signal: life });
   }
