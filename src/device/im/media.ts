@@ -14,15 +14,26 @@ export const carry = (file: Blob) =>
     reader.readAsDataURL(file);
   });
 
-const longest = 240;
+/** Chats show pictures 120 points wide, and of very long ones only the middle. */
+const width = 240;
 
-/** What a chat shows before the whole picture is there; nothing when it cannot be read. */
+/** What a chat shows in place of the whole picture; nothing when it cannot be read, or moves. */
 export async function smallPicture(file: Blob): Promise<string> {
+  if (file.type === "image/gif") return "";
   try {
     const picture = await createImageBitmap(file);
-    const scale = Math.min(1, longest / Math.max(picture.width, picture.height));
-    const canvas = new OffscreenCanvas(Math.ceil(picture.width * scale), Math.ceil(picture.height * scale));
-    canvas.getContext("2d")?.drawImage(picture, 0, 0, canvas.width, canvas.height);
+    const ratio = Math.min(2.5, Math.max(0.5, picture.width / picture.height));
+    const wide = Math.min(picture.width, picture.height * ratio);
+    const high = wide / ratio;
+    const small = Math.min(width, wide);
+    const canvas = new OffscreenCanvas(Math.ceil(small), Math.ceil(small / ratio));
+    const paper = canvas.getContext("2d");
+    if (!paper) return "";
+    paper.fillStyle = "#fff"; // JPEG knows nothing transparent
+    paper.fillRect(0, 0, canvas.width, canvas.height);
+    const [left, top] = [(picture.width - wide) / 2, (picture.height - high) / 2];
+    paper.drawImage(picture, left, top, wide, high, 0, 0, canvas.width, canvas.height);
+    picture.close();
     return carry(await canvas.convertToBlob({ type: "image/jpeg", quality: 0.7 }));
   } catch {
     return "";

@@ -1,11 +1,10 @@
 import { makeAutoObservable } from "mobx";
 import type { UploadedImage } from "../../../wire/upload";
-import { R } from "../../base/R";
 import { XhrError } from "../../base/Xhr";
 import { pickFile } from "../../device/pickFile";
-import { shrinkPicture } from "../../device/shrinkPicture";
 import { showError, Toast } from "../Toast";
 import { sendImage } from "./imageApi";
+import { preparePicture, Unreadable } from "./preparePicture";
 
 interface Options {
   /** What the picture is for, as the service knows it. */
@@ -13,17 +12,6 @@ interface Options {
   /** True: from now on the caller shows the picture himself. */
   onComplete(image: UploadedImage): boolean;
 }
-
-/** This browser knows no such picture. */
-class Unreadable extends Error {}
-
-/** Shrunk, a GIF would stand still. */
-const prepare = async (file: Blob) =>
-  file.type === "image/gif"
-    ? file
-    : shrinkPicture(file, 1080).catch(() => {
-        throw new Unreadable(R.string("select_photo_error_retry"));
-      });
 
 /** A place for one picture, from the choice to the service's answer. */
 export class ImageUploadModel {
@@ -82,7 +70,7 @@ export class ImageUploadModel {
     this.failed = false;
     this.progress = 0;
     try {
-      const file = await prepare(this.#picture);
+      const file = await preparePicture(this.#picture);
       this.finish(this.options.onComplete(await sendImage(file, this.options.params ?? {}, this.count, signal)));
     } catch (error) {
       if (!signal.aborted) this.fail(error);

@@ -41,19 +41,21 @@ const hasKeys = matchMedia("(pointer: fine)").matches;
 const Field = observer(function Field({ bar }: { bar: ChatBarModel }) {
   return (
     <form action={bar.send}>
-      <textarea
-        value={bar.text}
-        rows={1}
-        placeholder={R.string("chat_input_hintext")}
-        enterKeyHint={hasKeys ? "send" : "enter"}
-        onChange={({ target }) => bar.write(target.value)}
-        onFocus={bar.close}
-        onKeyDown={(event) => {
-          if (!hasKeys || event.key !== "Enter" || event.shiftKey || event.nativeEvent.isComposing) return;
-          event.preventDefault();
-          bar.send();
-        }}
-      />
+      <span className={css.field} data-text={bar.text}>
+        <textarea
+          value={bar.text}
+          rows={1}
+          placeholder={R.string("chat_input_hintext")}
+          enterKeyHint={hasKeys ? "send" : "enter"}
+          onChange={({ target }) => bar.write(target.value)}
+          onFocus={bar.close}
+          onKeyDown={(event) => {
+            if (!hasKeys || event.key !== "Enter" || event.shiftKey || event.nativeEvent.isComposing) return;
+            event.preventDefault();
+            bar.send();
+          }}
+        />
+      </span>
       {bar.text && (
         <Button size="small" onTap={bar.send}>
           {R.string("chat_send")}

@@ -1,4 +1,4 @@
-import { shrinkPicture } from "../../../device/shrinkPicture";
+import { preparePicture } from "../../../kit/upload/preparePicture";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import { me } from "../../../link/im/invitationsApi";
@@ -38,7 +38,7 @@ export class Outbox {
   }
 
   async photo(file: File) {
-    const photo = await shrinkPicture(file, 1080);
+    const photo = await preparePicture(file);
     const { width: w, height: h } = await createImageBitmap(photo);
     const message = new MessageContent({ type: "image", user: me(), extra: JSON.stringify({ w, h }) });
     const { type, targetId } = this.lines;

@@ -28,7 +28,6 @@ export class RecorderModel {
     if (this.#recording) return;
     const recording = { isCancelled: false };
     this.#recording = recording;
-    this.seconds = 0;
     this.state = "records";
     const answer = toMap(await Rongcloud.startRecordVoice().catch(() => undefined));
     if (this.#recording === recording) this.#letGo(); // it failed under the finger
@@ -61,7 +60,10 @@ export class RecorderModel {
   #letGo() {
     const recording = this.#recording;
     this.#recording = undefined;
-    runInAction(() => (this.state = "rest"));
+    runInAction(() => {
+      this.state = "rest";
+      this.seconds = 0;
+    });
     return recording;
   }
 

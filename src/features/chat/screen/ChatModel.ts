@@ -1,6 +1,7 @@
 import { autorun, makeAutoObservable, observableRef, reaction, runInAction, when } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
+import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports";
 import { Session } from "../../../base/Session";
 import { System, Util } from "../../../base/System";
@@ -60,9 +61,14 @@ export class ChatModel {
     const seen = () => Util.isAppActive && stack.top === entry && this.lines.messages.at(-1)?.messageId;
     autorun(() => seen() && read(), { signal: life });
     const count = paced(500, life, this.count);
-    for (const name of ["im.unread.changed", "im.unread.clearall", "im.message.recall"] as const)
-      eventCenter.addListener(name, count, life);
-    this.older().then(count); // what is read by then would only flash up in the title
+    // what is read in a moment would only flash up in the title
+    const isHere = ({ conversationType, targetId: id }: Record<string, unknown>) =>
+      conversationType === type && id === `${targetId}`;
+    const countOthers = ({ message }: Record<string, unknown>) => (seen() && isHere(toMap(message))) || count();
+    eventCenter.addListener("im.unread.changed", countOthers, life);
+    eventCenter.addListener("im.unread.clearall", count, life);
+    eventCenter.addListener("im.message.recall", count, life);
+    this.older().then(count);
     explainFailures(this.lines);
     if (this.hasBar) chatWarning.watch(life);
     when(
@@ -72,6 +78,10 @@ export class ChatModel {
     );
     const isBack = (status: unknown) => status === "connected" && this.peer.answer.is === "failed";
     eventCenter.addListener("im.conn.changed", (status) => isBack(status) && this.peer.reload(), life);
+    const lookAgain = paced(3000, life, async () => {
+      if (this.peer.value?.closed) await this.peer.reload(); // whoever writes may take answers now
+    });
+    eventCenter.addListener("im.message.received", lookAgain, life);
     if (!Session.isLogined) this.#comeAgain();
     when(() => (this.peer.value?.verify ?? 0) > 0, this.#askWho, { signal: life });
   }

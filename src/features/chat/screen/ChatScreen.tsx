@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { BackButton, BaseAppBar } from "../../../kit/BaseAppBar";
 import { TitleBadge } from "../../../kit/badges/TitleBadge";
+import { Loading } from "../../../kit/Loading";
 import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
@@ -50,6 +51,11 @@ export const View = observer(function ChatScreen({ model }: { model: ChatModel }
       />
       {/* biome-ignore lint/a11y: the keyboard goes by other ways too */}
       <div className={css.lines} onClick={rest}>
+        {!lines.messages.length && lines.hasOlder && (
+          <div className={css.reads}>
+            <Loading />
+          </div>
+        )}
         {model.board ? (
           <Board model={model} />
         ) : (

@@ -48,7 +48,7 @@ export const MessageItem = observer(function MessageItem({ message, chat }: Prop
               <div className={css.content} data-place={place}>
                 {content}
               </div>
-              {own && chat.lines.type === "private" && <Status message={message} onFailed={() => sendAgain(message, chat)} />}
+              {own && <Status message={message} onFailed={() => sendAgain(message, chat)} />}
               <Tick id={message.messageId} selection={chat.selection} />
             </article>
           )
@@ -76,8 +76,9 @@ const Tick = observer(function Tick({ id, selection }: { id: number; selection: 
   );
 });
 
-/** A ring once it has left, a full dot once it is read: not everybody tells their colours apart. */
-const Status = observer(function Status({ message: { sentStatus }, onFailed }: { message: MessageContent; onFailed(): unknown }) {
+/** A ring until it is read, then a full dot: not everybody tells their colours apart. Nobody says what a group has read. */
+const Status = observer(function Status({ message, onFailed }: { message: MessageContent; onFailed(): unknown }) {
+  const { sentStatus, conversationType } = message;
   if (sentStatus === "FAILED") {
     return (
       <button type="button" className={css.failed} aria-label={R.string("chat_send_again")} onClick={onFailed}>
@@ -85,6 +86,7 @@ const Status = observer(function Status({ message: { sentStatus }, onFailed }: {
       </button>
     );
   }
-  const isRead = sentStatus === "READ";
-  return <i className={css.status} data-read={isRead} role="img" aria-label={R.string(isRead ? "chat_read" : "chat_sending")} />;
+  if (conversationType === "group" && sentStatus !== "SENDING") return null;
+  const label = sentStatus === "READ" ? "chat_read" : sentStatus === "SENDING" ? "chat_sending" : "chat_sent";
+  return <i className={css.status} data-read={sentStatus === "READ"} role="img" aria-label={R.string(label)} />;
 });

@@ -22,7 +22,8 @@ export async function openMenu(message: MessageContent, { lines, selection }: Ch
   const isOut = isOwn && sentStatus !== "FAILED" && Date.now() - sentTime <= recallable;
   const copy = () => writeClipboard(content).then(() => Toast.show(R.string("chat_item_copyed")));
   const recall = async () => {
-    message.takeOver(await Im.recallMessage(messageId));
+    await Im.recallMessage(messageId);
+    await lines.read(messageId);
   };
   const items = [
     { label: R.string("chat_item_menu_delete"), act: () => remove(message, lines) },
