@@ -12,7 +12,8 @@ const draw = (conversation: Conversation) => <MessageItem conversation={conversa
 
 /** Rows to pull, with what stands there while there are none. */
 export const ConversationList = observer(function ConversationList({ of, empty }: { of: "shown" | "strangers"; empty: string }) {
-  const { shown, error, load } = inbox;
+  const { shown, isUpToDate, error, load } = inbox;
+  if (!shown?.length && !isUpToDate) return <Loading />;
   if (!shown) return error ? <ErrorData message={error.message} onTap={load} /> : <Loading />;
   const rows = inbox[of] ?? [];
   return (
