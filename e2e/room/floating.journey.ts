@@ -3,7 +3,9 @@ import { expect, test } from "../journey";
 import { seated } from "./seated";
 
 test("a room goes on in a window that can be dragged, leads back, and leaves", async ({ service }) => {
-  const { rid, page } = await seated(service);
+  const { rid, host, guest, page } = await seated(service);
+  await service.call("relation", { uid: guest.uid, act: "befriend", to: host.uid });
+  await service.call("message", { from: host.uid, to: guest.uid, content: "来啦" });
   await page.getByRole("button", { name: "返回" }).click();
   const float = page.getByRole("button", { name: /^回到/ });
   await expect(float).toContainText("小屋");
@@ -20,6 +22,11 @@ test("a room goes on in a window that can be dragged, leads back, and leaves", a
   await expect(float).toHaveCount(0);
   await page.goBack();
   await isInCorner();
+  await page.getByRole("tab", { name: "聊天" }).tap();
+  await page.getByRole("article").filter({ hasText: "来啦" }).getByRole("button").first().tap();
+  await page.getByRole("textbox").fill("在房间里呢");
+  await page.getByRole("button", { name: "发送" }).tap(); // the window keeps off it
+  await expect(page.getByText("在房间里呢")).toBeVisible();
   expect((await service.call("roomNow", { rid })).visitors).toHaveLength(1);
 
   await page.getByRole("button", { name: "离开房间" }).tap();

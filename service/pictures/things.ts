@@ -4,7 +4,6 @@ import sharp from "sharp";
 import { type Banner, banners } from "../world/banners";
 import { chance } from "../world/chance";
 import { commodities } from "../world/commodities";
-import { duels } from "../world/duels";
 import { games } from "../world/games";
 import { goods } from "../world/goods";
 import { skills } from "../world/skills";
@@ -54,7 +53,7 @@ drawing(/^skill\/(\d+)\.webp$/, async (id = "") => {
 });
 
 drawing(/^duel\/(\d+)\.webp$/, async (id = "") => {
-  const { thing = "🎲" } = duels.find((duel) => duel.id === id) ?? {};
+  const { thing = "🎲" } = games.get(id) ?? {};
   return svg(
     225,
     225,

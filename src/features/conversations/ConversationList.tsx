@@ -12,8 +12,9 @@ const draw = (conversation: Conversation) => <MessageItem conversation={conversa
 
 /** Rows to pull, with what stands there while there are none. */
 export const ConversationList = observer(function ConversationList({ of, empty }: { of: "shown" | "strangers"; empty: string }) {
-  const { shown, error, load } = inbox;
-  if (!shown) return error ? <ErrorData message={error.message} onTap={load} /> : <Loading />;
+  const { shown, isUpToDate, error, load } = inbox;
+  if (!shown && error) return <ErrorData message={error.message} onTap={load} />;
+  if (!shown || !(shown.length || isUpToDate)) return <Loading />;
   const rows = inbox[of] ?? [];
   return (
     <Refreshable refreshing={false} onRefresh={load}>

@@ -28,6 +28,8 @@ const page = 400;
 const watched = 100;
 const pause = 250;
 const statesEvery = 15_000;
+/** So long a device without any messages waits for the first ones. */
+const longestWait = 8000;
 
 const unknown = new Set<number>();
 
@@ -44,6 +46,8 @@ class Inbox {
   /** Undefined until the device has told. */
   shown: Conversation[] | undefined = undefined;
   strangers: Conversation[] = [];
+  /** The device has all that was sent, or nobody can tell. Until then there is no saying that nobody wrote. */
+  isUpToDate = false;
   /** What the last load failed with. */
   error: Error | undefined = undefined;
   #greeting: Conversation | undefined;
@@ -61,6 +65,7 @@ class Inbox {
   constructor() {
     makeAutoObservable(this, { shown: observableRef, strangers: observableRef, error: observableRef }, { autoBind: true });
     reaction(() => Session.uid, this.reset);
+    this.#waitForFirst();
     eventCenter.addListener("im.unread.changed", ({ left }) => toInt(left) === 0 && this.#want("top"));
     eventCenter.addListener("im.message.sent", () => this.#want("top"));
     eventCenter.addListener("im.message.recall", () => this.#want("all"));
@@ -69,6 +74,19 @@ class Inbox {
 
   load() {
     return this.#want("all");
+  }
+
+  /** The line stands, and brought what came meanwhile. */
+  catchUp() {
+    this.isUpToDate = true;
+    this.load();
+  }
+
+  #waitForFirst() {
+    sleep(longestWait, this.#login.signal).then(
+      () => runInAction(() => (this.isUpToDate = true)),
+      () => {},
+    );
   }
 
   /** This row is drawn. Of those far down nobody has asked yet who is there. */
@@ -87,6 +105,8 @@ class Inbox {
     this.#running = undefined;
     this.strangers = [];
     this.shown = undefined;
+    this.isUpToDate = false;
+    this.#waitForFirst();
     this.load();
   }
 

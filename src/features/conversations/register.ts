@@ -13,5 +13,5 @@ screen("/HiList", () => import("./HiList"));
 
 // the list stands ready before its tab is opened
 eventCenter.addListener("im.conn.changed", async (status) => {
-  if (status === "connected") (await import("./Inbox")).inbox.load();
+  if (status === "connected") (await import("./Inbox")).inbox.catchUp();
 });

@@ -10,6 +10,10 @@ import type { FormConfig } from "./openFormScreen";
 
 export const open = ({ args, close }: Entry<Partial<FormConfig>, string>) => new FormModel(args, close);
 
+/** Whoever edits a text mostly goes on at its end. */
+const toEnd = (field: HTMLInputElement | HTMLTextAreaElement | null) =>
+  field?.setSelectionRange(field.value.length, field.value.length);
+
 export const View = observer(function FormScreen({ model }: { model: FormModel }) {
   const { config, text, canSave, change, save, send } = model;
   const Field = config.type === "input" ? "input" : "textarea";
@@ -23,6 +27,8 @@ export const View = observer(function FormScreen({ model }: { model: FormModel }
     <OverflowScaffold appBar={bar}>
       <div className={css.body}>
         <Field
+          ref={toEnd}
+          autoFocus
           className={css.field}
           value={text}
           aria-label={config.title}
