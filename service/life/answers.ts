@@ -29,6 +29,7 @@ const toCards: Record<string, string[]> = {
   true_word_answer: ["原来是这样", "记住了记住了", "真的假的！"],
   emoji: ["哈哈收到", "你好可爱", "这个表情我也要"],
   custom: ["哈哈哈哈这是你吗", "图不错，我的了"],
+  invite_room: ["好呀，忙完就来", "等我一下下", "看到啦，想听你唱歌"],
 };
 
 /** Emotes that are drawn by lot, and in how many ways each comes out. */

@@ -26,7 +26,7 @@ const most = 4;
 const candidates = new Map<Room, Account[]>();
 
 /** An order is worth leaving friends for, but not one's own room, or somebody real. */
-function isFreeFor(room: Room, { uid, simulated }: Account) {
+export function isFreeFor(room: Room, { uid, simulated }: Account) {
   const other = rooms.of(uid);
   const isElsewhere = other !== room && other?.owner.uid !== uid && other?.owner.simulated !== false;
   return simulated && isElsewhere && !isBanned(room.config.rid, uid);

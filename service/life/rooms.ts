@@ -68,6 +68,7 @@ const scenes: Scene[] = [];
 
 /** From now on there is talk in this room, in an order of its own. */
 export function animate(room: Room, topic: Topic) {
+  if (scenes.some((scene) => scene.room === room)) return;
   const { next } = chance(`talks ${room.config.rid}`);
   const talks = [...talksAbout(topic), ...(topic === "chat" ? [] : talksAbout("chat"))].map((talk) => ({ talk, at: next() }));
   talks.sort((one, other) => one.at - other.at);
@@ -80,8 +81,9 @@ for (const [index, [name, topic, facts]] of places.entries()) {
 
 const freeFor = ({ config }: Room) => guests.filter(({ uid }) => !presence.roomOf(uid) && !isBanned(config.rid, uid));
 
-/** Managers seat people where a queue is kept, so the host does it here. */
+/** Managers seat people where a queue is kept, so the host does it here. A real one decides himself. */
 function sit({ room }: Scene, who: Account, position = -1) {
+  if (room.config.mode === "lock" && !room.owner.simulated) return;
   if (!seatOf(room, who.uid) && (position >= 0 || openSeat(room))) joinMic(room, room.owner, position, who);
 }
 
@@ -112,6 +114,8 @@ function open(scene: Scene) {
   if (last && room.config.mode === "lock") joinQueue(room, last);
 }
 
+export const hasRealPeople = ({ visitors }: Room) => [...visitors.values()].some(({ who }) => !who.simulated);
+
 /** A real person who comes in or says something is not left without a word. */
 function answer(scene: Scene): boolean {
   const { room } = scene;
@@ -134,7 +138,7 @@ function talk(scene: Scene) {
     const others = [...scene.room.visitors.values()]
       .map(({ who }) => who)
       .filter((who) => who.simulated && who !== scene.room.owner);
-    scene.cast = [scene.room.owner, ...others];
+    scene.cast = scene.room.owner.simulated ? [scene.room.owner, ...others] : others;
   }
   const line = scene.lines.shift();
   const who = scene.cast[(line?.speaker ?? 1) - 1];
@@ -149,14 +153,16 @@ const speak = (room: Room, who: Account, text: string) =>
     who,
   );
 
-function come(scene: Scene) {
-  const free = freeFor(scene.room);
-  const most = scene.room.config.property === "private" ? 4 : 12; // a seat stays free for a real person
-  if (!free.length || scene.room.visitors.size > most) return;
+export const greet = (room: Room, who: Account) => speak(room, who, luck.of(greetings));
+
+function come({ room }: Scene) {
+  const free = freeFor(room);
+  const most = room.config.property === "private" ? 4 : 12; // a seat stays free for a real person
+  if (!free.length || room.visitors.size > most || (room.password && !room.owner.simulated)) return;
   const who = luck.of(free);
-  scene.room.admitted.add(who.uid);
-  enter(scene.room, who);
-  speak(scene.room, who, luck.of(greetings));
+  room.admitted.add(who.uid);
+  enter(room, who);
+  greet(room, who);
 }
 
 function go({ room, cast }: Scene) {
@@ -190,7 +196,11 @@ everyNow(1000, () => {
   for (const scene of scenes) {
     const { room } = scene;
     if (room.closed) continue;
-    if (!room.visitors.has(room.owner.uid)) open(scene);
+    if (!room.owner.simulated && !hasRealPeople(room)) {
+      for (const uid of [...room.visitors.keys()]) leave(uid);
+      continue;
+    }
+    if (!room.visitors.has(room.owner.uid) && room.owner.simulated) open(scene);
     if (luck.next() < 0.4 && answer(scene)) continue;
     const whim = luck.next();
     if (whim < 0.25) talk(scene);

@@ -10,7 +10,7 @@ import { joinMic } from "../world/rooms/seats";
 import { enter, leave } from "../world/rooms/visits";
 import { games } from "../world/teams";
 import { everyNow } from "./clock";
-import { animate } from "./rooms";
+import { animate, hasRealPeople } from "./rooms";
 import type { Topic } from "./talks";
 
 const wishes = new Map<string, { topic: Topic; names: string[] }>(
@@ -85,8 +85,6 @@ function join(room: Room) {
   enter(room, who);
   if (!seatOf(room, who.uid)) joinMic(room, who, -1);
 }
-
-const hasRealPeople = ({ visitors }: Room) => [...visitors.values()].some(({ who }) => !who.simulated);
 
 /** They go and play, unless a real person is with them. */
 function end(room: Room) {

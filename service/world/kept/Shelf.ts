@@ -20,6 +20,8 @@ export class Shelf<Value> {
 
   /** Without a value the item is taken away. */
   put(value: Value | undefined, owner: Key, item: Key = 0) {
+    // the disk would refuse it, now and at each start
+    if (owner === undefined || Number.isNaN(owner) || Number.isNaN(item)) throw new Error(`No place in ${this.part}: ${owner}`);
     const items = this.#fresh.get(owner) ?? new Map<Key, string | undefined>();
     this.#fresh.set(owner, items);
     const [had, before] = [items.has(item), items.get(item)];

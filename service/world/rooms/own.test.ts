@@ -25,7 +25,8 @@ test("one room a person, for whoever has proved himself and has friends", () => 
   expect(() => openOwn(person(), {})).toThrow("官方考核");
   const me = person();
   const room = openOwn(me, wish);
-  expect(() => openOwn(me, wish)).toThrow("已经有一个房间");
+  expect(openOwn(me, wish)).toBe(room); // asked for again, as the answer got lost
+  expect(() => openOwn(me, { ...wish, subject: "又一个" })).toThrow("已经有一个房间");
   enter(room, me);
   expect(listed("auto")).toContain(room);
   expect(ownRooms(me)).toMatchObject([{ display: "private", rid: room.config.rid, deleted: 0 }]);

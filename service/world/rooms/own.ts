@@ -68,7 +68,9 @@ export function openOwn(me: Account, { display, type = "", subject = "" }: Parti
   if (display !== "private" || hasOlderRules(me)) throw new Refusal("这个不太可能");
   if (me.idcard < 3) throw new Refusal("创建房间需要进行身份认证");
   if (!me.title && relations.friends(me.uid).length < 3) throw new Refusal("仅支持有3个以上好友的用户开启房间哦");
-  if (roomOf(me, "private")) throw new Refusal("你已经有一个房间了");
+  const own = roomOf(me, "private");
+  if (own && !own.closed && own.config.name === subject && own.config.type === type) return own; // the answer got lost
+  if (own) throw new Refusal("你已经有一个房间了");
   checkTitle(subject);
   if (!personal.some(({ val }) => val === type)) throw new Refusal("不支持的房间类型");
   return rooms.create(me, { name: subject, type, property: "private", types: "auto", background: grounds[type] ?? "normal" });

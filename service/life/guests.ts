@@ -1,0 +1,29 @@
+import { mail } from "../im/mail";
+import { accounts } from "../world/accounts";
+import { openSeat } from "../world/rooms/Room";
+import { rooms } from "../world/rooms/rooms";
+import { enter } from "../world/rooms/visits";
+import { everyNow } from "./clock";
+import { isFreeFor } from "./companions";
+import { animate, greet } from "./rooms";
+
+/** The room that each simulated friend was asked into. */
+const asked = new Map<number, number>();
+
+mail.onSent(({ to, type, content }) => {
+  const [, rid] = /"type":"invite_room".*"rid":(\d+)/.exec(content.extra ?? "") ?? [];
+  if (type === "private" && rid && accounts.get(to)?.simulated) asked.set(to, Number(rid));
+});
+
+/** One after the other they come and bring some talk with them. */
+everyNow(4000, () => {
+  const [next] = asked;
+  if (!next) return;
+  const [uid, rid] = next;
+  asked.delete(uid);
+  const [room, who] = [rooms.all.get(rid), accounts.get(uid)];
+  if (!room || !who || room.closed || room.password || !openSeat(room) || !isFreeFor(room, who)) return;
+  animate(room, "chat");
+  enter(room, who);
+  greet(room, who);
+});
