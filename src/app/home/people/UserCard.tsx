@@ -1,8 +1,7 @@
 import type { Managers } from "../../../base/managers";
 import { Avatar } from "../../../kit/Avatar";
-import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
-import { R as homeR } from "../R";
+import { AgeChip } from "../../../kit/people/AgeChip";
 import { FollowButton } from "./FollowButton";
 import { R } from "./R";
 import { readPerson } from "./readPerson";
@@ -33,10 +32,7 @@ export function UserCard({ item, follow, onItemClick, onImageClick, onFollowClic
       <div className={css.facts}>
         <h3>
           <span>{name}</span>
-          <span className={css.age} data-man={isMan}>
-            <Picture src={homeR.imagePath(isMan ? "boys.svg" : "girls.svg")} width={9} color="page" />
-            <NumText>{age}</NumText>
-          </span>
+          <AgeChip sex={isMan ? 1 : 2} age={age} />
           <small>{whereabouts}</small>
         </h3>
         <p>{sign}</p>
