@@ -7,6 +7,8 @@ export interface Finding {
   hot: 0 | 1;
   /** Of a user. */
   follow: 0 | 1;
+  /** His room, where that is what was found. */
+  room: string;
   /** Of a family: the number it is known by, and how the asker stands to it. */
   prefix: string;
   state: "" | "none" | "verify" | "reject" | "normal" | "delete" | "quite" | "black";

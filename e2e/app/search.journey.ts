@@ -30,6 +30,7 @@ test("people and families are found by a piece of the name or by number, and vis
 
   await page.getByRole("button", { name: "清空" }).click();
   await expect(page.getByRole("article")).toHaveCount(0);
+  await expect(field).toBeFocused();
   await field.pressSequentially(`${fan.uid}`, { delay: 20 });
   await expect(page.getByRole("article")).toHaveCount(1);
   await expect(found("江上清风月")).toBeVisible();

@@ -1,6 +1,6 @@
 import type { ListedCompanion } from "../../wire/companions";
 import { api, http, openApi, Refusal, Reply } from "../server/api";
-import { pageOf } from "../server/pageOf";
+import { steadyPage } from "../server/steadyPage";
 import type { Account } from "../world/accounts";
 import { cityOf } from "../world/cities";
 import { introductionOf } from "../world/introductions";
@@ -33,8 +33,10 @@ const rowOf = ({ who, skill, price }: Offer, me: Account | undefined): ListedCom
   _audio: introductionOf(who),
 });
 
-openApi("home/list", ({ me, query }) => {
-  const { rows, more } = pageOf(listOffers(skillOf(Number(query.cid)), query, me), query.page, 20);
+openApi("home/list", ({ me, device, query }) => {
+  const offers = listOffers(skillOf(Number(query.cid)), query, me);
+  const name = `companions ${query.cid} ${query.rank}`;
+  const { rows, more } = steadyPage({ me, device }, name, offers, ({ who }) => who.uid, query.page, 20);
   return new Reply(
     rows.map((offer) => rowOf(offer, me)),
     { more },

@@ -1,5 +1,5 @@
 import { openApi, Reply } from "../server/api";
-import { pageOf } from "../server/pageOf";
+import { steadyPage } from "../server/steadyPage";
 import type { Account } from "../world/accounts";
 import { chance } from "../world/chance";
 import { rowOf, strangersTo } from "../world/strangers";
@@ -21,7 +21,7 @@ function distanceTo({ uid, simulated }: Account, [longitude, latitude]: Spot): n
 const nameOf = (distance: number) =>
   distance < 1 ? `${Math.max(1, Math.round(distance * 10)) * 100}m` : `${distance.toFixed(1)}km`;
 
-openApi("home/nearby", ({ me, query, form }) => {
+openApi("home/nearby", ({ me, device, query, form }) => {
   const here: Spot = [Number(form.longitude) || 0, Number(form.latitude) || 0];
   if (me && here.some(Boolean)) spots.set(me.uid, here);
   const people = strangersTo(me)
@@ -29,7 +29,7 @@ openApi("home/nearby", ({ me, query, form }) => {
     .map((who) => ({ who, distance: distanceTo(who, here) }))
     .filter(({ distance }) => distance <= farthest)
     .sort((a, b) => a.distance - b.distance || a.who.uid - b.who.uid);
-  const { rows, more } = pageOf(people, query.page, 20);
+  const { rows, more } = steadyPage({ me, device }, "nearby", people, ({ who }) => who.uid, query.page, 20);
   const data = rows.map(({ who, distance }) => ({ ...rowOf(who, me), position: nameOf(distance) }));
   return new Reply([{ data }], { more });
 });

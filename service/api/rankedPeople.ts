@@ -1,6 +1,6 @@
 import { type CoupleEntry, hideouts, type NobleEntry, type PopularEntry } from "../../wire/ranks";
 import { openApi, Refusal, Reply } from "../server/api";
-import { pageOf } from "../server/pageOf";
+import { steadyPage } from "../server/steadyPage";
 import { type Account, accounts } from "../world/accounts";
 import { cityOf } from "../world/cities";
 import { fameOf } from "../world/fame";
@@ -87,9 +87,11 @@ function couples(): CoupleEntry[] {
     }));
 }
 
-openApi("rank/defend", ({ me, form }) => {
+openApi("rank/defend", ({ me, device, form }) => {
+  const read = <Entry>(list: Entry[], keyOf: (entry: Entry) => unknown) =>
+    new Reply(steadyPage({ me, device }, `rank ${form.tp}`, list, keyOf, form.page, size).rows, { hideRank: false });
   if (form.tp === "title") return new Reply(nobles(me), { hideRank: !!me && hidesIn(hideouts.title, me.uid) });
-  if (form.tp === "hot") return new Reply(pageOf(popular(), form.page, size).rows, { hideRank: false });
-  if (form.tp === "defend") return new Reply(pageOf(couples(), form.page, size).rows, { hideRank: false });
+  if (form.tp === "hot") return read(popular(), ({ uid }) => uid);
+  if (form.tp === "defend") return read(couples(), ({ uid, defend }) => `${uid} ${defend}`);
   throw new Refusal("榜单不存在");
 });

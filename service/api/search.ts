@@ -26,28 +26,31 @@ openApi("search/user", ({ me, form }) => {
         icon,
         hot: 0,
         follow: 0,
+        room: "",
         prefix: "",
         state: me && members.includes(me.uid) ? "normal" : "none",
       }),
     );
   const open = [...rooms.all.values()].filter((room) => !room.closed && !isHidden(room));
-  const hosts = new Set(open.filter(({ config }) => fits(config.rid, config.name)).map(({ owner }) => owner));
+  const hosts = new Map(open.filter(({ config }) => fits(config.rid, config.name)).map((room) => [room.owner, room]));
   const people = [...accounts.all.values()]
     .filter(
       (who) => who.deleted < 2 && (fits(who.uid, who.name) || hosts.has(who)) && !(me && relations.isApart(me.uid, who.uid)),
     )
     .sort((a, b) => Number(fits(b.uid, b.name)) - Number(fits(a.uid, a.name)) || fansOf(b) - fansOf(a))
-    .map(
-      ({ uid, name, icon, title }): Finding => ({
+    .map((who): Finding => {
+      const { uid, name, icon, title } = who;
+      return {
         type: "user",
         uid: `${uid}`,
         name,
         icon,
         hot: title >= 4 ? 1 : 0,
         follow: me && relations.isFollowing(me.uid, uid) ? 1 : 0,
+        room: fits(uid, name) ? "" : (hosts.get(who)?.config.name ?? ""),
         prefix: "",
         state: "",
-      }),
-    );
+      };
+    });
   return [...families.slice(0, most), ...people.slice(0, most)];
 });

@@ -1,5 +1,5 @@
 import { openApi, Reply } from "../server/api";
-import { pageOf } from "../server/pageOf";
+import { steadyPage } from "../server/steadyPage";
 import type { Account } from "../world/accounts";
 import { cityOf } from "../world/cities";
 import { interestsOf } from "../world/interests";
@@ -9,7 +9,7 @@ import { ageOf, rowOf, strangersTo } from "../world/strangers";
 /** Those who can answer now come first. */
 const order = (a: Account, b: Account) => Number(presence.isOnline(b.uid)) - Number(presence.isOnline(a.uid)) || a.uid - b.uid;
 
-openApi("home/strangerlistnew", ({ me, form }) => {
+openApi("home/strangerlistnew", ({ me, device, form }) => {
   const sex = Number(form.sex);
   const [from, to] = [Number(form.agemin) || 0, Number(form.agemax) || Number.POSITIVE_INFINITY];
   const wanted = new Set(form.cid?.match(/[1-9]\d*/g)?.map(Number));
@@ -20,7 +20,7 @@ openApi("home/strangerlistnew", ({ me, form }) => {
     .filter((who) => form.city !== "city" || cityOf(who).code === Number(form.cityCode))
     .filter((who) => !wanted.size || likes(who))
     .sort(order);
-  const { rows, more } = pageOf(people, form.page, size);
+  const { rows, more } = steadyPage({ me, device }, "strangers", people, ({ uid }) => uid, form.page, size);
   const page = rows.map((who) => {
     return { ...rowOf(who, me), _name: who.name, tagName: likes(who)?.name ?? "", city: cityOf(who).name };
   });

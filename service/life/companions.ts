@@ -4,6 +4,7 @@ import { chance } from "../world/chance";
 import { isBanned } from "../world/rooms/bans";
 import { say } from "../world/rooms/chat";
 import { dispatchIn, invited, send } from "../world/rooms/dispatch";
+import { listed } from "../world/rooms/lists";
 import { openSeat, type Room, seatOf } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
 import { joinMic, joinQueue } from "../world/rooms/seats";
@@ -72,10 +73,11 @@ function order(room: Room, boss: Account) {
 
 command("dispatch", ({ boss, rid }) => order(rooms.find(rid), accounts.get(boss) as Account));
 
+/** One room stays free for a real boss. */
 everyNow(300_000, () => {
-  for (const room of rooms.all.values()) {
-    if (room.config.types !== "order" || !room.owner.simulated || room.closed || dispatchIn(room)) continue;
+  const [, ...free] = listed("order").filter(({ owner, list }) => owner.simulated && !list.at(-1)?.uid);
+  for (const room of free) {
     const guests = [...room.visitors.values()].filter(({ who }) => who.simulated && !seatOf(room, who.uid));
-    if (guests.length && !room.list.at(-1)?.uid) order(room, luck.of(guests).who);
+    if (guests.length) order(room, luck.of(guests).who);
   }
 });

@@ -15,7 +15,7 @@ import { enter, leave } from "../world/rooms/visits";
 import { everyNow } from "./clock";
 import { greetings, nods, replies, type Said, type Topic, talksAbout, welcomes } from "./talks";
 
-/** One room of every kind, each with its host. */
+/** A room of every kind, each with its host. */
 const places: [name: string, topic: Topic, facts: RoomFacts][] = [
   ["深夜食堂，不聊减肥", "night", { background: "normal", description: "一碗热汤面，一群睡不着的人。" }],
   ["点歌台｜唱给你听", "music", { types: "joy", background: "music", package: 1, description: "点歌请排队，跑调不收费。" }],
@@ -38,6 +38,7 @@ const places: [name: string, topic: Topic, facts: RoomFacts][] = [
   ["剧本杀·长安旧梦", "story", { property: "game", type: "juben", background: "joy", seats: 7 }],
   ["老友局（有密码）", "chat", { password: "1234", background: "joy" }],
   ["几个熟人的小客厅", "night", { types: "private", property: "private", background: "water", seats: 7 }],
+  ["云朵陪玩厅", "order", { types: "order", background: "order", mode: "lock", reception: 1, paier: 1 }],
 ];
 
 interface Scene {

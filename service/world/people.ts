@@ -114,7 +114,7 @@ const simulated = people
       icon: icon ?? `face/${line[0]}${uid}.webp`,
       sex: line[0] === "m" ? 1 : 2,
       birthday: `${int(1992, 2007)}-${`${int(1, 13)}`.padStart(2, "0")}-${`${int(1, 29)}`.padStart(2, "0")}`,
-      role: (index % 2 === 0 ? 3 : 1) as Role,
+      role: (index % 4 < 2 ? 3 : 1) as Role, // sexes take turns in the list, and there are companions of both
       money: Math.round(rich * 2_000_000),
       paid: Math.round(rich * 9_000_000),
       vip: Math.round(rich * 60),

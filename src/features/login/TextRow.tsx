@@ -21,7 +21,13 @@ export const TextRow = ({ value, onChange, ...input }: Props) => (
       {...input}
     />
     {value && (
-      <button type="button" className={css.clear} aria-label={R.string("login_clear")} onClick={() => onChange("")}>
+      <button
+        type="button"
+        className={css.clear}
+        aria-label={R.string("login_clear")}
+        onMouseDown={(event) => event.preventDefault()} // the field keeps its keyboard
+        onClick={() => onChange("")}
+      >
         <Picture src={R.imagePath("clear.svg")} width={16} />
       </button>
     )}

@@ -20,15 +20,15 @@ export class RoomListModel {
   readonly tabs: readonly TabItem[];
   readonly #life: AbortSignal;
   readonly #lists = new Map<string, PagedList<RoomItem>>();
-  readonly #seen = new Set<string>();
 
   constructor(life: AbortSignal, tabs = usual()) {
     this.tabs = tabs;
     this.at = tabs[0]?.type ?? "";
     this.#life = life;
-    this.#seen.add(this.at);
     makeAutoObservable(this, { tabs: false, list: false }, { autoBind: true });
     eventCenter.addListener("System.Verify.Changed", () => this.#lists.forEach((list) => void list.reload()), life);
+    // who comes out of a room looks for the next one
+    eventCenter.addListener("Navigator.Page.Pop", (page) => page === "/RoomScreen" && this.settle(this.at), life);
   }
 
   /** Loads when it is first drawn. One answer brings all its rooms. */
@@ -39,10 +39,10 @@ export class RoomListModel {
     return list;
   }
 
-  /** Whoever comes back to a list finds it new. */
+  /** Whoever comes to a list finds it new: it may have been loaded long ago, beside the one before. */
   settle(type: string) {
     this.at = type;
-    if (this.#seen.has(type)) this.#lists.get(type)?.reload();
-    this.#seen.add(type);
+    const list = this.#lists.get(type);
+    if (list?.answer.is !== "loading") list?.reload();
   }
 }

@@ -11,6 +11,7 @@ export const R = new Resources({
     search_joined: "已加入",
     search_blacklist: "黑名单",
     search_bad_room: "踩房",
+    search_by_room: "房间：%1",
     search_family: "家族",
     search_user: "用户",
     search_hot: "红人",

@@ -1,3 +1,4 @@
+import { useRef } from "react";
 import { Picture } from "../../kit/Picture";
 import { R } from "./R";
 import css from "./SearchBar.module.css";
@@ -8,29 +9,43 @@ interface Props {
   onCancel(): void;
 }
 
-export const SearchBar = ({ text, onTextChange, onCancel }: Props) => (
-  <div className={css.bar}>
-    <Picture src={R.imagePath("search.svg")} width={20} />
-    <input
-      value={text}
-      // biome-ignore lint/a11y/noAutofocus: whoever opens the page has come to type
-      autoFocus
-      autoCorrect="off"
-      autoCapitalize="off"
-      enterKeyHint="done"
-      aria-label={R.string("search_hint_keyword")}
-      placeholder={R.string("search_hint_keyword")}
-      onChange={({ target }) => onTextChange(target.value)}
-      onKeyDown={({ key, currentTarget, nativeEvent }) => key === "Enter" && !nativeEvent.isComposing && currentTarget.blur()}
-    />
-    {text ? (
-      <button type="button" className={css.clear} aria-label={R.string("search_clear")} onClick={() => onTextChange("")}>
-        <Picture src={R.imagePath("clear.svg")} width={20} />
-      </button>
-    ) : (
-      <button type="button" className={css.cancel} onClick={onCancel}>
-        {R.string("cancel")}
-      </button>
-    )}
-  </div>
-);
+export function SearchBar({ text, onTextChange, onCancel }: Props) {
+  const field = useRef<HTMLInputElement>(null);
+  const clear = () => {
+    onTextChange("");
+    field.current?.focus(); // the next word is typed at once
+  };
+  return (
+    <div className={css.bar}>
+      <Picture src={R.imagePath("search.svg")} width={20} />
+      <input
+        ref={field}
+        value={text}
+        // biome-ignore lint/a11y/noAutofocus: whoever opens the page has come to type
+        autoFocus
+        autoCorrect="off"
+        autoCapitalize="off"
+        enterKeyHint="done"
+        aria-label={R.string("search_hint_keyword")}
+        placeholder={R.string("search_hint_keyword")}
+        onChange={({ target }) => onTextChange(target.value)}
+        onKeyDown={({ key, currentTarget, nativeEvent }) => key === "Enter" && !nativeEvent.isComposing && currentTarget.blur()}
+      />
+      {text ? (
+        <button
+          type="button"
+          className={css.clear}
+          aria-label={R.string("search_clear")}
+          onMouseDown={(event) => event.preventDefault()}
+          onClick={clear}
+        >
+          <Picture src={R.imagePath("clear.svg")} width={20} />
+        </button>
+      ) : (
+        <button type="button" className={css.cancel} onClick={onCancel}>
+          {R.string("cancel")}
+        </button>
+      )}
+    </div>
+  );
+}

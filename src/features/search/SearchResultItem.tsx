@@ -21,7 +21,12 @@ export const UserRow = observer(function UserRow({ who, rooms }: { who: Found; r
     <PersonRow
       who={who}
       badges={who.isHot && <Hot />}
-      line={<IdLine id={uidToString(who.uid)} />}
+      line={
+        <>
+          <IdLine id={uidToString(who.uid)} />
+          {who.room && <span className={css.room}>{R.string("search_by_room", who.room)}</span>}
+        </>
+      }
       end={room > 0 ? <RoomPill isLarge text={R.string("search_bad_room")} onTap={enter} /> : <FollowButton uid={who.uid} />}
       onTap={() => getManager("personaldata").openImageScreen(who.uid)}
     />

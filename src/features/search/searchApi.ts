@@ -3,14 +3,19 @@ import { toInt, toItems, toText } from "../../base/read";
 import { Session } from "../../base/Session";
 import { relations } from "../../link/Relations";
 
-export interface Found {
+interface Finding {
   uid: number;
   name: string;
   icon: string;
   isHot: boolean;
 }
 
-export interface FoundFamily extends Found {
+export interface Found extends Finding {
+  /** His room, where that is what was found. */
+  room: string;
+}
+
+export interface FoundFamily extends Finding {
   /** Its short number, if it has one. */
   prefix: string;
   /** How the user stands to it: "normal" is a member. */
@@ -25,12 +30,12 @@ export interface Findings {
 export async function search(keyword: string, signal: AbortSignal): Promise<Findings> {
   const sent = await ask("search/user", { form: { k: keyword, version: 2 }, signal });
   const findings: Findings = { families: [], people: [] };
-  toItems(sent, ({ type, uid, name, icon, hot, follow, prefix, state }) => {
+  toItems(sent, ({ type, uid, name, icon, hot, follow, room, prefix, state }) => {
     const found = { uid: toInt(uid), name: toText(name), icon: toText(icon), isHot: toInt(hot) > 0 };
     if (type === ("fleet" as unknown)) findings.families.push({ ...found, prefix: toText(prefix), state: toText(state) });
     if (type !== ("user" as unknown)) return;
     if (found.uid !== Session.uid) relations.learn(found.uid, toInt(follow) > 0);
-    findings.people.push(found);
+    findings.people.push({ ...found, room: toText(room) });
   });
   return findings;
 }

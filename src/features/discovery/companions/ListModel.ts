@@ -58,7 +58,7 @@ export class ListModel {
   }
 
   async #load(rank: Rank, page: number, signal: AbortSignal) {
-    const [cid, cityCode] = await Promise.all([this.#service(signal), rank === "city" ? this.#ownCity() : this.#city.find()]);
+    const [cid, cityCode] = await Promise.all([this.#service(signal), rank === "city" ? this.#ownCity() : this.#city.guess()]);
     const wish = rank === "switch" ? (this.filter?.wish ?? {}) : {};
     const answer = await loadCompanions({ cid, rank, page, cityCode: cityCode || "0" }, wish, signal);
     if (rank === "multiple" && page === 1) this.exposure.beginAnew();

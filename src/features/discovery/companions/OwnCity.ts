@@ -32,6 +32,11 @@ export class OwnCity {
     return toInt(known) > 0 ? known : (this.#looking ??= look());
   }
 
+  /** For lists that are as good without it. */
+  async guess() {
+    return Promise.race([this.find(), sleep(800).then(() => "")]);
+  }
+
   /** After a tap the user may be asked for his leave. */
   async findAgain() {
     await Permissions.requestPermission(Permission.WhenInUseLocation);
