@@ -12,9 +12,11 @@ interface Props {
   alt?: string | undefined;
 }
 
-/** One that cannot be fetched now leaves its place empty: browsers would draw a torn page there. */
-const hide = ({ currentTarget: { style } }: SyntheticEvent<HTMLElement>) => {
-  style.visibility = "hidden";
+/** One that cannot be fetched now leaves its place empty, where browsers would draw a torn page, until the line is back. */
+const hide = ({ currentTarget: picture }: SyntheticEvent<HTMLImageElement>) => {
+  picture.style.visibility = "hidden";
+  picture.onload = () => picture.style.removeProperty("visibility");
+  setTimeout(() => picture.isConnected && picture.setAttribute("src", picture.src), 5000);
 };
 
 /** A named picture of the app itself. A missing one draws nothing. */

@@ -1,4 +1,5 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
+import { eventCenter } from "../../base/events";
 import { Util } from "../../base/System";
 
 /** One picture of the network, for everybody who shows it. */
@@ -49,6 +50,7 @@ export class CachedImageManager {
       (isActive) => isActive && retry(),
     );
     globalThis.addEventListener?.("online", retry);
+    eventCenter.addListener("Websocket.Event.Connect", (status) => status === "Open" && retry()); // of a bad line no browser tells
   }
 
   /** How far the picture is. It loads once somebody needs it. */
