@@ -11,34 +11,31 @@ import { R } from "./R";
 
 export const open = (entry: Entry) => new CancellationModel(entry);
 
-export const View = observer(function ApplyCancellationScreen({ model }: { model: CancellationModel }) {
-  return (
-    <OverflowScaffold
-      appBar={<BaseAppBar title={R.string("account_cancel_title")} />}
-      bottomNavigationBar={<Foot model={model} />}
-    >
-      <LoadedView of={model.status}>
-        {({ state }) => (state === "Normal" ? <Conditions /> : <Review isApproved={state === "Approved"} />)}
-      </LoadedView>
-    </OverflowScaffold>
-  );
-});
-
-/** While the staff decide there is nothing to do. */
-const Foot = observer(function Foot({ model: { status, apply, confirm } }: { model: CancellationModel }) {
+export const View = observer(function ApplyCancellationScreen({
+  model: { status, apply, confirm },
+}: {
+  model: CancellationModel;
+}) {
   const { state, phone = "" } = status.value ?? {};
-  if (state === "Normal")
-    return (
+  const feet = {
+    Normal: (
       <BottomButton disabled={!phone} onTap={() => apply.run(phone)}>
         {R.string("cancel_apply")}
       </BottomButton>
-    );
-  return (
-    state === "Approved" && (
+    ),
+    PendingApproval: undefined,
+    Approved: (
       <BottomButton busy={confirm.busy} onTap={confirm.run}>
         {R.string("cancel_now")}
       </BottomButton>
-    )
+    ),
+  };
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("account_cancel_title")} />} bottomNavigationBar={state && feet[state]}>
+      <LoadedView of={status}>
+        {(known) => (known.state === "Normal" ? <Conditions /> : <Review isApproved={known.state === "Approved"} />)}
+      </LoadedView>
+    </OverflowScaffold>
   );
 });
 
