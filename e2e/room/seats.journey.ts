@@ -55,4 +55,9 @@ test("where people queue for a seat, its host gives it to them", async ({ servic
   await page.getByRole("button", { name: "取消排麦" }).click();
   await expect(page.getByText("已取消排麦")).toBeVisible();
   await expect(hostPage.getByText("还没有排队上麦的人")).toBeVisible();
+
+  await page.getByRole("button", { name: "3号麦" }).click();
+  await page.getByRole("button", { name: "确定" }).click();
+  await hostPage.getByRole("listitem").filter({ hasText: "安安" }).getByRole("button").click();
+  await expect(page.getByRole("button", { name: "2号麦 安安" })).toBeVisible(); // and no list over it
 });

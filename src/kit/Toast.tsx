@@ -69,8 +69,8 @@ export const Toast = {
 /** Who left does not want to read of it; who lost the login sees the login sheet. */
 export function showError(error: unknown) {
   if (error instanceof LoginEnded || (error instanceof DOMException && error.name === "AbortError")) return;
-  // browsers tell of a broken line in their own English
-  const said = error instanceof TypeError ? new XhrError("Unknown") : error;
+  // browsers tell of a broken line, or of what they do not allow, in their own English
+  const said = error instanceof TypeError || error instanceof DOMException ? new XhrError("Unknown") : error;
   Toast.show(said instanceof Error ? said.message : `${said}`);
   if (said !== error) console.warn(error);
 }

@@ -3,7 +3,7 @@ import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { guardsFor } from "../../world/rooms/guards";
 import { opMic } from "../../world/rooms/manage";
-import type { Room } from "../../world/rooms/Room";
+import { isAtLeast, openSeat, type Room } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
 import { joinMic, joinQueue, leavelMic, leaveQueue } from "../../world/rooms/seats";
 
@@ -26,6 +26,9 @@ api("room/queue", ({ me, form }) => {
   const boss = form.boss === "1";
   if (form.position === "-2") return room.queue.filter((waiting) => waiting.boss === boss).map(toRow);
   if (form.position === "-3") return leaveQueue(room, me);
+  // who gives the seats away takes a free one himself
+  const isFree = boss ? room.list.at(-1)?.uid === 0 : openSeat(room) !== undefined;
+  if (isFree && isAtLeast(room, me.uid, "admin")) return joinMic(room, me, boss ? room.list.length - 1 : -1);
   return joinQueue(room, me, boss);
 });
 

@@ -35,7 +35,7 @@ const quietly = { toastSuccess: false };
 export const roomApi = {
   /** -1 takes any free seat. `uid` names somebody else, whom a manager seats. */
   joinMic: (rid: number, position: number, uid = 0, says?: Says) => xhrAutoError("room/joinMic", { rid, position, uid }, says),
-  leavelMic: (rid: number, uid = 0) => xhrAutoError("room/leavelMic", { rid, uid }),
+  leavelMic: (rid: number, uid = 0, says?: Says) => xhrAutoError("room/leavelMic", { rid, uid }, says),
   opMic: (
     rid: number,
     position: number,

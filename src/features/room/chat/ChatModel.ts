@@ -21,6 +21,8 @@ export class ChatModel {
   readonly welcomes: WelcomesModel;
   readonly #life: AbortSignal;
   #knowsHistory = false;
+  /** Who comes in is greeted before he knows what was said: that line alone would jump when the others come. */
+  #waits = false;
   /** Lines on their way: a flood of them is drawn ten times a second, and in the background not at all. */
   #coming: MessageContent[] = [];
 
@@ -40,8 +42,11 @@ export class ChatModel {
 
   /** Each new line to the room brings what was said while there was none. What is pushed meanwhile stands in the answer too. */
   async loadHistory() {
+    this.#waits = !this.#knowsHistory;
     const history = await this.room.chat.getHistoryMessages().catch(() => undefined);
-    if (!history || this.#life.aborted) return;
+    this.#waits = false;
+    if (this.#life.aborted) return;
+    if (!history) return this.show();
     if (this.#knowsHistory) return this.#catchUp(history);
     this.#knowsHistory = true;
     const known = new Set(history.map(({ messageId }) => messageId));
@@ -78,6 +83,7 @@ export class ChatModel {
 
   /** After a time in the background all that was missed can be read, until the next line. */
   show() {
+    if (this.#waits || !this.#coming.length) return;
     const rows = this.#coming.splice(0).map((message) => ({ id: ++count, message }));
     const last = this.rows.length > 0 && rows.findLast(({ message }) => message.type === "Message")?.message;
     if (last) announce(`${last.user?.name}：${last.message}`);

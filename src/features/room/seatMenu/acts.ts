@@ -13,9 +13,10 @@ export async function follow(uid: number) {
 }
 
 /** Without a uid oneself. Nobody walks out of a running game. */
-export function leaveSeat({ rid, game }: ChatRoomData, uid?: number) {
-  if (game?.isRunning) Toast.show(R.string("room_cant_leave_mic_in_playing"));
-  else return roomApi.leavelMic(rid, uid);
+export function leaveSeat({ rid, game, config, position, bossPosition }: ChatRoomData, uid?: number) {
+  if (game?.isRunning) return Toast.show(R.string("room_cant_leave_mic_in_playing"));
+  const wasBoss = !uid && config?.types === "Order" && position?.position === bossPosition;
+  return roomApi.leavelMic(rid, uid, { toastSuccess: !wasBoss }); // a boss reads that he may thank his host
 }
 
 /** The seats beside a guarded host are his guards': who is none yet may become one. */
