@@ -1,4 +1,5 @@
 import { askWhole, type Whole } from "./ask";
+import { Session } from "./Session";
 import { XhrError } from "./Xhr";
 
 /** The service knows a word with these. */
@@ -10,8 +11,10 @@ const unsure = new Map<string, string>();
 /** After so long whoever wants the same has seen what became of it, and means another one. */
 const patience = 600_000;
 
+const nameOf = (path: Path, about: string) => `${Session.uid} ${path} ${about}`;
+
 /** A try of it got lost, and none since has had an answer. */
-export const isUnsure = (path: Path, about: string) => unsure.has(path + about);
+export const isUnsure = (path: Path, about: string) => unsure.has(nameOf(path, about));
 
 /** Nobody knows what the service made of it. */
 export const isLost = (error: unknown) => error instanceof XhrError && error.code !== "Api";
@@ -25,7 +28,7 @@ export async function askOnce<At extends Path>(
   form: Record<string, string | number>,
   about = JSON.stringify(form),
 ): Promise<Whole<At>> {
-  const wish = path + about;
+  const wish = nameOf(path, about);
   const once = unsure.get(wish) ?? crypto.randomUUID();
   unsure.delete(wish); // the same gift twice at a time is two gifts
   const ask = () => askWhole<At>(path, { form: { ...form, once } });
