@@ -36,6 +36,8 @@ export interface Purchase {
   type: string;
   money: number;
   params?: Record<string, unknown>;
+  /** Names what is bought, where `params` also say what in the bag pays for it: a try whose answer got lost may have used that up. */
+  about?: string;
   /** Without one the user chooses: "available" is his balance, "iap" the phone's store. */
   way?: string;
   /** What the balance refuses may be paid in another way. */

@@ -33,6 +33,7 @@ test.each([
       ...{ rid: 5, uids: "9,7", positions: "0,3", position: -1, giftId: 1, giftNum: 3 },
       ...{ price: 1000, version: 1, ...source },
     },
+    about: "gift 5 9,7 1 x3", // whatever pays for it
   });
   expect([wayOf(used, 6000, balance, "android"), wayOf(used, 6000, balance, "ios")]).toEqual([android, ios]);
 });
@@ -44,6 +45,7 @@ test("a chat names its other side, an order itself", () => {
     type: "chat-gift",
     money: 3000,
     params: { to: 42, giftId: 1, giftNum: 3, ...none, version: 1, num: 3 },
+    about: "gift 42 1 x3",
   });
   expect(purchaseOf({ ...one, scene: "order" })).toMatchObject({
     type: "order-more",

@@ -33,7 +33,8 @@ export function purchaseOf({ scene, target, room, gift, count, total, stock, rec
     return { type: "order-more", money, params, accountType: 1 };
   }
   const given = { giftId: gift.id, giftNum: count };
-  if (scene === "private") return { type: "chat-gift", money, params: { to: target, ...given, ...source } };
+  const about = `gift ${scene === "private" ? target : `${room?.rid} ${receivers.uids}`} ${gift.id} x${count}`;
+  if (scene === "private") return { type: "chat-gift", money, params: { to: target, ...given, ...source }, about };
   const params = {
     rid: room?.rid ?? 0,
     uids: receivers.uids.join(),
@@ -43,7 +44,7 @@ export function purchaseOf({ scene, target, room, gift, count, total, stock, rec
     price: gift.price,
     ...source,
   };
-  return { type: "package", money, params };
+  return { type: "package", money, params, about };
 }
 
 /** From the balance without a question, on the panel that explains a coupon, or as the user chooses. */

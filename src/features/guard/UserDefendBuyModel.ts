@@ -53,6 +53,6 @@ export class UserDefendBuyModel {
   #purchaseFor(to: number): Purchase {
     const { chosen, held } = this;
     const params = { defend: chosen.level, to, cid: held?.id ?? 0, duction_money: held?.off ?? 0 };
-    return { type: "defend", money: chosen.price, params };
+    return { type: "defend", money: chosen.price, params, about: `defend ${to} ${chosen.level}` };
   }
 }

@@ -5,7 +5,7 @@ import { showError } from "../../kit/Toast";
 import { joined } from "../../toolkit/signals";
 import { choosePayWay } from "./choosePayWay";
 import { confirm } from "./confirm";
-import { payByBalance } from "./payApi";
+import { mayBePaid, payByBalance } from "./payApi";
 import { payOutside } from "./payOutside";
 import { R } from "./R";
 import { buyInStore } from "./store/buyInStore";
@@ -21,7 +21,7 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
   const { way, orChoose, accountType, outside: isOutside, ...purchase } = wish;
   const loading = new DialogLoadingController();
   try {
-    const chosen = way ?? (await choosePayWay(accountType, isOutside));
+    const chosen = way ?? (mayBePaid(purchase) ? "available" : await choosePayWay(accountType, isOutside));
     if (!chosen || life.aborted) return false;
     if (chosen === "iap-recharge") {
       getManager("settings").openBalanceScreen();

@@ -1,5 +1,5 @@
 import { askWhole } from "../../base/ask";
-import { askOnce } from "../../base/askOnce";
+import { askOnce, isUnsure } from "../../base/askOnce";
 import type { Purchase } from "../../base/managers";
 import { toBool, toInt, toMap, toText } from "../../base/read";
 
@@ -10,9 +10,12 @@ const formOf = (platform: string, { type, money, params = {} }: Purchase) => ({
   params: JSON.stringify(params),
 });
 
+/** It may be paid from the balance already: only the service knows. */
+export const mayBePaid = ({ about }: Purchase) => about !== undefined && isUnsure("pay/create", about);
+
 /** From the balance. Gives whether it is paid, and the payment's number. */
 export async function payByBalance(purchase: Purchase) {
-  const { data, paied } = await askOnce("pay/create", formOf("available", purchase));
+  const { data, paied } = await askOnce("pay/create", formOf("available", purchase), purchase.about);
   return { isPaid: toBool(paied), id: toInt(toMap(data).id) };
 }
 

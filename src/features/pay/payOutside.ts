@@ -40,7 +40,7 @@ const unsettled = new Map<string, number>();
  * The service gives the same order for the same purchase until then, so nothing is paid twice.
  */
 export async function payOutside(way: string, purchase: Purchase, loading: DialogLoadingController, life: AbortSignal) {
-  const name = JSON.stringify(purchase);
+  const name = purchase.about ?? JSON.stringify(purchase);
   let order = unsettled.get(name) ?? 0;
   unsettled.delete(name);
   try {

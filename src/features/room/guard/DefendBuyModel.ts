@@ -61,6 +61,6 @@ export class DefendBuyModel {
     const { room, to } = this.host;
     const params = { price, rid: room.rid, uids: `${to}`, positions: "0", defend: type };
     const off = { cid: `${held?.id ?? 0}`, duction_money: `${held?.off ?? 0}` };
-    return { type: "package", money: price, params: { ...params, ...off } };
+    return { type: "package", money: price, params: { ...params, ...off }, about: `guard ${room.rid} ${to} ${type}` };
   }
 }
