@@ -20,6 +20,7 @@ test("two friends write; what is read, lost with the line or taken back shows at
   await benPage.getByText("在的在的").click({ button: "right" });
   await benPage.getByRole("button", { name: "撤回" }).click();
   await expect(annPage.getByText("在的在的")).toBeHidden();
+  await expect(benPage.getByText("你撤回了一条消息")).toBeVisible();
 
   await field.fill("还没写完");
   await annPage.waitForTimeout(500);

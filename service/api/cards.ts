@@ -1,6 +1,7 @@
 import { answerTopic, callPerson, search, vote, voteOf } from "../im/desk";
 import { invite, respond } from "../im/invitations";
 import { asWritten, peopleSend, writeFor } from "../im/kinds";
+import { mayReach } from "../im/rules";
 import { decideTrial } from "../im/trials";
 import { api, Refusal, Reply } from "../server/api";
 import { accounts } from "../world/accounts";
@@ -10,7 +11,7 @@ peopleSend("game", asWritten);
 
 api("game/invite", ({ me, form: { targetId, gameId = "" } }) => {
   const peer = accounts.get(Number(targetId));
-  if (!peer || peer === me) throw new Refusal("暂时无法邀请对方");
+  if (!peer || peer === me || !mayReach(me, peer.uid)) throw new Refusal("暂时无法邀请对方");
   const extra = writeFor(me.uid, invite(me.uid, peer.uid, gameId));
   return new Reply(undefined, { extra, name: games.get(gameId)?.name ?? "" });
 });

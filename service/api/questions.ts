@@ -1,7 +1,7 @@
 import { asWritten, peopleSend, writeFor } from "../im/kinds";
 import { questions } from "../im/questions";
+import { mayReach } from "../im/rules";
 import { api } from "../server/api";
-import { accounts } from "../world/accounts";
 import { Refusal } from "../world/Refusal";
 
 for (const kind of ["true_word_normal", "true_word_private", "true_word_private_invite"]) peopleSend(kind, asWritten);
@@ -10,7 +10,7 @@ for (const kind of ["true_word_open", "true_word_answer"]) peopleSend(kind);
 api("question/get", ({ me, form }) => {
   const { type = "", targetId = "", conversationType } = form;
   if (conversationType !== "private") return writeFor(me.uid, questions.draw(type));
-  if (!accounts.get(Number(targetId))) throw new Refusal("用户不存在");
+  if (!mayReach(me, Number(targetId))) throw new Refusal("暂时无法向对方提问");
   const question = questions.ask(me.uid, Number(targetId), type);
   return question && writeFor(me.uid, question);
 });

@@ -13,6 +13,7 @@ let recording: { end(keep: boolean): void; clip: Promise<Clip> } | undefined;
 /** Gives the clip when the recording has ended; one that was given up has no length, and one that never began no data. */
 export function record(tellSeconds: (seconds: string) => void): Promise<Clip> {
   recording?.end(false);
+  stopPlaying(); // or it would be heard in the clip
   let end = (_keep: boolean) => {};
   const ended = new Promise<boolean>((done) => (end = done));
   const clip = run(ended, tellSeconds).finally(() => {

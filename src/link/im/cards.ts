@@ -1,3 +1,4 @@
+import { observable, runInAction } from "mobx";
 import type { ComponentType } from "react";
 import { fromJson, toMap, toText } from "../../base/read";
 import type { MessageContent } from "./MessageContent";
@@ -16,7 +17,8 @@ type Load = () => Promise<Card<unknown>>;
 
 const kinds = new Map<string, Load | undefined>();
 const previews = new Map<unknown, string>();
-const loaded = new Map<string, Card<unknown>>();
+/** Observed, for code that a broken line kept back comes when its messages are drawn already. */
+const loaded = observable.map<string, Card<unknown>>([], { deep: false });
 /** Whoever asks again waits too: the bundler would give him code whose style is still on its way. */
 const loading = new Map<string, Promise<unknown>>();
 
@@ -46,7 +48,7 @@ function kindsOf({ senderId, type = "text" }: MessageContent, extra: Record<stri
 async function load(kind: string) {
   try {
     const card = await kinds.get(kind)?.();
-    if (card) loaded.set(kind, card);
+    if (card) runInAction(() => loaded.set(kind, card));
   } catch (error) {
     console.warn("A card without its code", error);
   }

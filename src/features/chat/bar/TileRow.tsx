@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
 import css from "./TileRow.module.css";
 
 interface Tile {
@@ -9,11 +9,27 @@ interface Tile {
 
 export const TileRow = ({ tiles }: { tiles: readonly Tile[] }) => (
   <div className={css.row}>
-    {tiles.map(({ label, picture, act }, index) => (
-      <button key={`${index} ${label}`} type="button" onClick={() => act()}>
-        <span>{picture}</span>
-        {label}
-      </button>
+    {tiles.map((tile, index) => (
+      <TileButton key={`${index} ${tile.label}`} {...tile} />
     ))}
   </div>
 );
+
+/** Stands dimmed while the service still has to answer. */
+function TileButton({ label, picture, act }: Tile) {
+  const [busy, setBusy] = useState(false);
+  const tap = async () => {
+    setBusy(true);
+    try {
+      await act();
+    } finally {
+      setBusy(false);
+    }
+  };
+  return (
+    <button type="button" aria-busy={busy} onClick={tap}>
+      <span>{picture}</span>
+      {label}
+    </button>
+  );
+}
