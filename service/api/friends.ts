@@ -3,6 +3,7 @@ import { groups } from "../im/groups";
 import { api, Refusal } from "../server/api";
 import { pageOf } from "../server/pageOf";
 import { type Account, accounts } from "../world/accounts";
+import { bestSkillOf } from "../world/companions";
 import { presence } from "../world/presence";
 import { relations } from "../world/relations";
 import { rooms } from "../world/rooms/rooms";
@@ -35,6 +36,7 @@ function rowOf(uid: number, me: Account): Friend[] {
     {
       ...nobody,
       ...{ uid, name, icon, sign, sex, title },
+      tag: bestSkillOf(who),
       mark: relations.markOf(me.uid, uid),
       online: Number(presence.isOnline(uid)),
       online_dateline: Math.floor(presence.lastSeen(uid) / 1000),

@@ -24,8 +24,8 @@ export function creditOf(who: Account): Credit {
   return { level: Math.min(5, Math.floor(Math.log10(orders) * 1.7)), orders, rate: int(82, 101), scores, usual };
 }
 
+/** What he is known for; empty for who offers nothing. */
+export const bestSkillOf = (who: Account) => skillsOf(who).toSorted((a, b) => b.num - a.num)[0]?.name ?? "";
+
 /** What the house has checked him for. */
-export const certificateOf = (who: Account) => {
-  const [best] = skillsOf(who).toSorted((a, b) => b.num - a.num);
-  return best ? `认证${best.name}` : "";
-};
+export const certificateOf = (who: Account) => bestSkillOf(who) && `认证${bestSkillOf(who)}`;

@@ -77,6 +77,8 @@ export class System {
   static isAndroid = platform === "android";
 
   static isSystemUser = (uid: number) => uid < 100009998;
+  /** Groups of lower ids have no picture but the faces of their members. */
+  static isFamily = (group: number) => group >= 900_000;
   static isChatSystemNotify = (uid: number) => serviceAccounts.systemNotify.includes(uid);
   static isChatNotice = (uid: number) => serviceAccounts.notice.includes(uid);
   static isChatOrderNotify = (uid: number) => serviceAccounts.orderNotify.includes(uid);

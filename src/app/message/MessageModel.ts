@@ -2,7 +2,8 @@ import { makeAutoObservable, runInAction } from "mobx";
 import { getManager, hasManager } from "../../base/managers";
 import { Section } from "../../kit/Section";
 import { sleep } from "../../toolkit/timers";
-import { loadRedpoints, seeFans } from "./messageApi";
+import { seeFans } from "./messageApi";
+import { news } from "./news";
 
 export const sections = ["message", "friend", "follow", "fans", "group"] as const;
 export type SectionName = (typeof sections)[number];
@@ -29,7 +30,13 @@ export class MessageModel {
   constructor(life: AbortSignal) {
     this.#life = life;
     makeAutoObservable(this, { section: false }, { autoBind: true });
-    sleep(200, life).then(this.#learn, () => {}); // its lists come first
+    const isNews = !news.known;
+    Object.assign(this, news.known);
+    const learn = async () => {
+      await news.learn();
+      if (isNews) runInAction(() => Object.assign(this, news.known));
+    };
+    sleep(200, life).then(learn, () => {}); // its lists come first
   }
 
   /** One line at a time; the fans come first. */
@@ -42,6 +49,12 @@ export class MessageModel {
     this.at = name;
     if (this.#seen.has(name)) this.#sections.get(name)?.reload();
     this.#seen.add(name);
+    if (name === "fans") this.#forgetFans();
+  }
+
+  #forgetFans() {
+    this.follow = 0;
+    news.forgetFans();
   }
 
   /** What its feature has brought, from its first sight on. */
@@ -51,16 +64,12 @@ export class MessageModel {
     return section;
   }
 
+  /** What is learnt now stands there the next time. */
   reload() {
     this.#sections.get(this.at)?.reload();
-    this.#learn();
+    Object.assign(this, news.known);
+    news.learn();
   }
-
-  /** A failure leaves what was known. */
-  #learn = async () => {
-    const news = await loadRedpoints(this.#life).catch(() => undefined);
-    if (news) runInAction(() => Object.assign(this, news));
-  };
 
   async openTip() {
     if (this.tip === "fleet") return void getManager("fleet").openFleetValidScreen({ groupId: this.fleet });
@@ -69,6 +78,6 @@ export class MessageModel {
       () => true,
       () => false,
     );
-    if (seen) runInAction(() => (this.follow = 0));
+    if (seen) runInAction(() => this.#forgetFans());
   }
 }

@@ -24,12 +24,9 @@ export interface Peer {
 
 const common = { title: 0, rid: 0, closed: undefined, isHelpDesk: false };
 
-/** From here on a group is a family's. */
-export const firstFamily = 900_000;
-
 /** Fails with what stands over the bar then. */
 export async function loadPeer({ type, targetId }: Place, signal: AbortSignal): Promise<Peer> {
-  const load = type === "private" ? loadPerson : targetId < firstFamily ? loadGroup : loadFamily;
+  const load = type === "private" ? loadPerson : System.isFamily(targetId) ? loadFamily : loadGroup;
   return load(targetId, signal).catch((error) => {
     throw error instanceof LoginEnded || (error instanceof XhrError && error.code === "Api")
       ? error

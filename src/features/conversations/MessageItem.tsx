@@ -19,9 +19,6 @@ import css from "./MessageItem.module.css";
 import { minutes } from "./minutes";
 import { R } from "./R";
 
-/** Ids from here on belong to families, which have pictures of their own. */
-const firstFamily = 900_000;
-
 /** The badge counts no further. */
 const mostUnread = 99;
 
@@ -38,7 +35,7 @@ export const MessageItem = observer(function MessageItem({ conversation }: { con
   const name = named?.markName ?? sender?.name ?? conversation.title;
   const state = isPrivate ? states.of(uid) : undefined;
   const picture = iconOf(type, uid);
-  const isOfGroup = type === "group" && uid < firstFamily && !!named?.members.length;
+  const isOfGroup = type === "group" && !System.isFamily(uid) && !!named?.members.length;
   const open = () =>
     type === "hi"
       ? stack.push("/HiList", undefined)

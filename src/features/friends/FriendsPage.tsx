@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { appNavigatorObserver } from "../../base/appNavigatorObserver";
 import { getManager } from "../../base/managers";
+import { System } from "../../base/System";
 import { GroupIconCircle } from "../../kit/GroupIconCircle";
 import { PagedList } from "../../kit/PagedList";
 import { PagedView } from "../../kit/PagedView";
@@ -11,9 +12,6 @@ import { states } from "../../link/States";
 import css from "./FriendsPage.module.css";
 import { type Friend, type FriendsType, loadFriends } from "./friendsApi";
 import { R } from "./R";
-
-/** Ids from here on belong to families, which have pictures of their own. */
-const firstFamily = 900_000;
 
 /** One of the chat tab's lists. They differ in what a row opens. */
 export function friendsPage(type: FriendsType) {
@@ -40,7 +38,7 @@ const Known = observer(function Known({ friend, type }: { friend: Friend; type: 
 function Row({ friend, inGroups = false }: { friend: Friend; inGroups?: boolean }) {
   const { uid, name, mark, isOnline, isNew, tag, sign, room, roomKind, members } = friend;
   const chat = { type: inGroups ? "group" : "private", targetId: uid, title: name } as const;
-  const isGroup = inGroups && uid < firstFamily && members.length > 0;
+  const isGroup = inGroups && !System.isFamily(uid) && members.length > 0;
   const enter = () => {
     getManager("room").openChatRoomScreenShow(room);
     appNavigatorObserver.trackRoomOrigin("Message", { vid: room });

@@ -1,6 +1,5 @@
 import { getManager, hasManager } from "../../../base/managers";
-import { Util } from "../../../base/System";
-import { firstFamily } from "../chatApi";
+import { System, Util } from "../../../base/System";
 import { R } from "../R";
 import type { ChatBarModel } from "./ChatBarModel";
 
@@ -23,7 +22,7 @@ export function tilesFor({ place: { type, targetId }, sendPlace, outbox }: ChatB
       act: () => getManager("main").openUserDefendBuyShowModalBottomSheet({ uid: targetId }),
     },
     {
-      offered: !Util.isAndroidVerify && (isPrivate || targetId >= firstFamily) && hasManager("chat", "openPackageScreen"),
+      offered: !Util.isAndroidVerify && (isPrivate || System.isFamily(targetId)) && hasManager("chat", "openPackageScreen"),
       label: R.string("red_envelope"),
       icon: R.imagePath("extend_package.svg"),
       act: () => getManager("chat").openPackageScreen({ type, targetId }),

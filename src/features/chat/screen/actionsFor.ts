@@ -1,6 +1,5 @@
 import { getManager, hasManager } from "../../../base/managers";
 import { System } from "../../../base/System";
-import { firstFamily } from "../chatApi";
 import { R } from "../R";
 import type { ChatModel } from "./ChatModel";
 
@@ -32,7 +31,7 @@ export function actionsFor({ entry, peer, selection, title }: ChatModel): Action
     return [...rooms, ...(hasManager("group", "openGroupCreateScreen") ? [adds] : [])];
   }
   if (!peer.value || closed !== undefined) return [];
-  const isFamily = targetId >= firstFamily;
+  const isFamily = System.isFamily(targetId);
   const hasPage = isFamily ? hasManager("fleet", "openFleetSettingScreen") : hasManager("group", "openGroupInfoScreen");
   const show = () =>
     isFamily

@@ -30,8 +30,9 @@ export const Photos = observer(function Photos({ profile, model }: { profile: Pr
   return (
     <div className={css.photos}>
       <div ref={row} className={css.row} onPointerDown={stop} onScrollEnd={onScrollEnd}>
-        {photos.map((photo) => (
-          <CachedNetworkImage key={photo} imageUrl={imageUrl(photo, "!cover750")} width="100%" height="100%" />
+        {/* by their places: the face that stood there first stays until the photo is here */}
+        {photos.map((photo, at) => (
+          <CachedNetworkImage key={at} imageUrl={imageUrl(photo, "!cover750")} width="100%" height="100%" />
         ))}
       </div>
       {only && <Small url={imageUrl(only, "!cover750")} />}
@@ -41,8 +42,8 @@ export const Photos = observer(function Photos({ profile, model }: { profile: Pr
       </div>
       {photos.length > 1 && (
         <div className={css.dots}>
-          {photos.map((photo, at) => (
-            <i key={photo} data-now={at === index} />
+          {photos.map((_, at) => (
+            <i key={at} data-now={at === index} />
           ))}
         </div>
       )}

@@ -1,0 +1,34 @@
+import { eventCenter } from "../../base/events";
+import { Session } from "../../base/Session";
+import { loadRedpoints } from "./messageApi";
+
+type News = Awaited<ReturnType<typeof loadRedpoints>>;
+
+/** An answer to an older question is no news. */
+let questions = 0;
+
+/**
+ * What the line above the chat tab's lists tells of. It is learnt before somebody looks there:
+ * a line that came later would move the rows under a finger.
+ */
+export const news = {
+  known: undefined as News | undefined,
+
+  /** A failure leaves what was known. */
+  async learn() {
+    const { uid } = Session;
+    const question = ++questions;
+    const told = uid ? await loadRedpoints(new AbortController().signal).catch(() => undefined) : undefined;
+    if (told && question === questions && uid === Session.uid) news.known = told;
+  },
+
+  /** Their list has shown them. */
+  forgetFans() {
+    questions++;
+    if (news.known) news.known.follow = 0;
+  },
+};
+
+news.learn();
+eventCenter.addListener("im.conn.changed", (status) => status === "connected" && news.learn());
+eventCenter.addListener("event.logout", () => void (news.known = undefined));
