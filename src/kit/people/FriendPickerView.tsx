@@ -1,7 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { uidToString } from "../../base/figures";
-import { getManager } from "../../base/managers";
 import { ErrorData } from "../ErrorData";
 import { LoadedView } from "../LoadedView";
 import { Picture } from "../Picture";
@@ -16,11 +15,19 @@ interface Props<Friend extends Person> {
   of: FriendPicker<Friend>;
   /** What they are chosen for: "赠送好友:". */
   label: string;
+  /** A tap on a face; without it that chooses, too. */
+  onFace?(uid: number): unknown;
 }
 
 /** Takes the height that its page leaves. */
-export const FriendPickerView = observer(function FriendPickerView<Friend extends Person>({ of: picker, label }: Props<Friend>) {
-  const [draw] = useState(() => (friend: Friend) => <Row friend={friend} of={picker} />);
+export const FriendPickerView = observer(function FriendPickerView<Friend extends Person>({
+  of: picker,
+  label,
+  onFace,
+}: Props<Friend>) {
+  const [draw] = useState(() => (friend: Friend) => (
+    <Row friend={friend} of={picker} onFace={onFace && (() => onFace(friend.uid))} />
+  ));
   return (
     <LoadedView of={picker.friends}>
       {() => (
@@ -47,7 +54,13 @@ export const FriendPickerView = observer(function FriendPickerView<Friend extend
   );
 });
 
-const Row = observer(function Row<Friend extends Person>({ friend, of: picker }: { friend: Friend; of: FriendPicker<Friend> }) {
+interface RowProps<Friend extends Person> {
+  friend: Friend;
+  of: FriendPicker<Friend>;
+  onFace: (() => unknown) | undefined;
+}
+
+const Row = observer(function Row<Friend extends Person>({ friend, of: picker, onFace }: RowProps<Friend>) {
   const { uid } = friend;
   return (
     <PersonRow
@@ -56,7 +69,7 @@ const Row = observer(function Row<Friend extends Person>({ friend, of: picker }:
       line={<IdLine id={uidToString(uid)} />}
       end={picker.isChosen(uid) && <Picture src={R.imagePath("chosen.svg")} alt={R.string("chosen")} />}
       onTap={() => picker.toggle(friend)}
-      onFace={() => getManager("personaldata").openImageScreen(uid)}
+      onFace={onFace}
     />
   );
 });

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { getManager } from "../../../base/managers";
 import { BaseAppBar } from "../../../kit/BaseAppBar";
 import { BottomButton } from "../../../kit/BottomButton";
 import { OverflowScaffold } from "../../../kit/OverflowScaffold";
@@ -7,6 +8,8 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import type { Present } from "../register";
 import { SendGiftModel } from "./SendGiftModel";
+
+const showPerson = (uid: number) => getManager("personaldata").openImageScreen(uid);
 
 export const open = (entry: Entry<Present>) => new SendGiftModel(entry);
 
@@ -18,7 +21,7 @@ export const View = observer(function SendGiftScreen({ model: { friends, give } 
   );
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("give_gift")} />} bottomNavigationBar={button}>
-      <FriendPickerView of={friends} label={R.string("give_to_friend")} />
+      <FriendPickerView of={friends} label={R.string("give_to_friend")} onFace={showPerson} />
     </OverflowScaffold>
   );
 });

@@ -25,10 +25,11 @@ interface Props {
   children: ReactNode;
 }
 
-/** Drawn at each step of the way, without what it carries. */
-const Moving = observer(function Moving({ place, onTap, children }: Props) {
+/** Drawn at each step of the way, without what it carries. On its way it takes no tap, which was meant for what it covers. */
+const Moving = observer(function Moving({ place: { value }, onTap, children }: Props) {
+  const style = { transform: `translateX(${value}px)`, ...(Math.abs(value) > 1 && { pointerEvents: "none" as const }) };
   return (
-    <button type="button" className={css.strip} style={{ transform: `translateX(${place.value}px)` }} onClick={onTap}>
+    <button type="button" className={css.strip} style={style} onClick={onTap}>
       {children}
     </button>
   );

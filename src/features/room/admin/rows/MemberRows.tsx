@@ -8,7 +8,7 @@ import type { Banned, Member, Person } from "../adminApi";
 import { R } from "../R";
 import type { RowProps } from "./rows";
 import css from "./rows.module.css";
-import { tapBanned, tapManager, tapMember } from "./taps";
+import { offersFor, tapBanned, tapManager, tapMember } from "./taps";
 
 export const Badges = ({ of: { age, sex, title, vip } }: { of: Person }) => (
   <>
@@ -33,9 +33,10 @@ function Tags({ of: { age, sex, title, vip, role, isSeated } }: { of: Member }) 
   );
 }
 
-export const OnlineRow = ({ row, model }: RowProps<Member>) => (
-  <PersonRow who={row} size={50} line={<Tags of={row} />} onTap={() => tapMember(model, row)} />
-);
+export const OnlineRow = ({ row, model }: RowProps<Member>) => {
+  const isOffered = offersFor(model, row).length > 0; // mostly the user himself has nothing to choose
+  return <PersonRow who={row} size={50} line={<Tags of={row} />} {...(isOffered && { onTap: () => tapMember(model, row) })} />;
+};
 
 export const ManagerRow = ({ row, model }: RowProps<Member>) => (
   <PersonRow who={row} size={50} line={<Tags of={row} />} onTap={() => tapManager(model, row)} />
