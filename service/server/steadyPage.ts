@@ -22,7 +22,8 @@ export function steadyPage<Item>(
   if (!known) {
     orders.delete(reader); // the newest stand last
     orders.set(reader, order);
-    for (const oldest of orders.keys()) if (orders.size > most) orders.delete(oldest);
+    const [oldest = ""] = orders.keys();
+    if (orders.size > most) orders.delete(oldest);
   }
   const items = new Map(list.map((item) => [keyOf(item), item]));
   const { rows, more } = pageOf(order, page, size);

@@ -43,6 +43,6 @@ export async function goOn() {
 async function prepareTaps() {
   if (!Session.isLogined) await prepareScreen("/loginSheet"); // whatever a guest taps
   await prepareScreen("/room");
-  for (const place of ["message", "message/message", "mine"] as const) await prepare(place).catch(() => {});
+  for (const place of ["message", "message/message", "discovery", "mine"] as const) await prepare(place).catch(() => {});
   await prepareScreen("/image"); // faces are everywhere
 }

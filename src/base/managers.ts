@@ -74,9 +74,11 @@ interface IMainManager {
   /** Seconds by the service's clock. */
   getUnix(): number;
   getGameState(rid: number): number;
-  getSoundButton(options: { audioUrl: string; duration: number; tagWidget?: ReactNode }): ReactNode;
   /** The first page whose name begins so, or -1. */
   appNavigatorObserverGetIndex(prefix: string): number;
+  /** Fetches the code of the two widgets below. Whoever draws many waits for it once, or each would show that it waits. */
+  preparePeople(): Promise<void>;
+  getSoundButton(options: { audioUrl: string; duration: number; tagWidget?: ReactNode }): ReactNode;
   getHomeListItemWidget(options: {
     item: Record<string, unknown>;
     follow: boolean;

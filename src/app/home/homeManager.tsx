@@ -27,6 +27,11 @@ function loadPeople() {
 
 registerManager("main", {
   openBannerScreen: () => stack.push("/banner", {}),
+  async preparePeople() {
+    const people = loadPeople();
+    if (!people.value) await people.reload();
+    if (people.answer.is === "failed") throw new Error(people.answer.text);
+  },
   getHomeListItemWidget: (options) => <LoadedView of={loadPeople()}>{({ UserCard }) => <UserCard {...options} />}</LoadedView>,
   getSoundButton: (options) => <LoadedView of={loadPeople()}>{({ SoundButton }) => <SoundButton {...options} />}</LoadedView>,
   audioPlayStop: () => people?.value?.AudioPlay.instance.stop(),

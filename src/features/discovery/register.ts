@@ -1,4 +1,4 @@
-import { registerManager } from "../../base/managers";
+import { getManager, registerManager } from "../../base/managers";
 import { section } from "../../kit/Section";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
@@ -18,12 +18,18 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+/** Its rows come with it. */
+const withPeople = async <Chunk>(chunk: Promise<Chunk>) => {
+  const [loaded] = await Promise.all([chunk, getManager("main").preparePeople()]);
+  return loaded;
+};
+
 section("discovery", () => import("./DiscoveryScreen"));
-screen("/nearby", () => import("./nearby/NearbyScreen"));
-screen("/listTab", () => import("./companions/ListTabScreen"));
+screen("/nearby", () => withPeople(import("./nearby/NearbyScreen")));
+screen("/listTab", () => withPeople(import("./companions/ListTabScreen")));
 screen("/switch", () => import("./filter/SwitchCategory"), { kind: "drop" });
 screen("/searchcondition", () => import("./strangers/SearchConditionScreen"));
-screen("/searchresult", () => import("./strangers/SearchResultScreen"));
+screen("/searchresult", () => withPeople(import("./strangers/SearchResultScreen")));
 screen("/city", () => import("./strangers/CityScreen"));
 
 registerManager("category_selector", {

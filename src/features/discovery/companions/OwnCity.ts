@@ -29,7 +29,8 @@ export class OwnCity {
   /** Its code, or "" where nobody knows. */
   async find() {
     const known = Config.get("city_code", "");
-    return toInt(known) > 0 ? known : (this.#looking ??= look());
+    this.#looking ??= look(); // also where one is known: people travel, and the next list is of the new one
+    return toInt(known) > 0 ? known : this.#looking;
   }
 
   /** For lists that are as good without it. */
