@@ -1,0 +1,27 @@
+import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
+import { expect, test, vi } from "vitest";
+import { appDatabase } from "./database";
+
+const { oo1 } = await sqlite3InitModule();
+const schema = { version: 1, create: [{ sql: "create table songs (name)" }] };
+const read = { sql: "select count(*) as count from songs", values: [] };
+
+test("a damaged file gives way to an empty one, and a wrong statement changes nothing", async () => {
+  vi.spyOn(console, "warn").mockReturnValue();
+  let file = new oo1.DB(":memory:");
+  const open = vi.fn((_: string, trouble?: string) => (trouble ? (file = new oo1.DB(":memory:")) : file));
+  const database = appDatabase(Promise.resolve(open));
+  await database.open(schema);
+  await database.query({ sql: "insert into songs values (?)", values: ["晚风"] });
+  await expect(database.query({ sql: "select * from films", values: [] })).rejects.toThrow("no such table");
+  expect(await database.query(read)).toEqual([{ count: 1 }]);
+
+  vi.spyOn(file, "selectObjects").mockImplementation(() => {
+    throw Object.assign(new Error("database disk image is malformed"), { resultCode: 11 });
+  });
+  expect(await Promise.all([database.query(read), database.query(read)])).toEqual([[{ count: 0 }], [{ count: 0 }]]);
+  expect(open.mock.calls).toEqual([
+    ["/quorin.db", undefined],
+    ["/quorin.db", "damaged"],
+  ]);
+});
