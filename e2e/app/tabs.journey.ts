@@ -37,14 +37,15 @@ test("without a login chat and one's own page lead to the login, and who leaves 
   await expect(pack).toHaveCount(0);
 });
 
-test("a tab that a lost line keeps away comes with a tap when the line is back", async ({ service }) => {
+test("a tab that a lost line keeps away comes when the line is back", async ({ service }) => {
   const page = await (await service.person({ name: "阿柚" })).open();
   const mine = page.getByRole("tab", { name: "我的" });
   await mine.waitFor();
   await page.context().setOffline(true);
   await mine.click();
   await expect(page.getByText("当前网络不可用，请重试")).toBeVisible();
-  await page.context().setOffline(false);
   await page.getByText("点击重试").click();
+  await expect(page.getByText("当前网络不可用，请重试")).toBeVisible();
+  await page.context().setOffline(false);
   await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
 });

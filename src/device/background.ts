@@ -6,7 +6,7 @@ interface Answer {
   error?: { code: string; message: string };
 }
 /** What the worker says: an answer, or what happens there. */
-export type Word = Answer | { event: "moved" | "full" | "im"; data?: unknown };
+export type Word = Answer | { event: "ready" | "unborn" | "moved" | "full" | "im"; data?: unknown };
 
 export type Call = { method: string; argument?: unknown } & (
   | { part: "database" }
@@ -29,13 +29,20 @@ const started = new Promise<Worker>((done) => (ready = done));
 
 /**
  * Starts what works beside the page: the database and the messenger. They weigh more than the first screen, so they come
- * after it; what is asked of them before waits.
+ * after it, and a bad line may need several tries; what is asked of them before waits.
  */
 export function startBackground(device: string, ears: Ears) {
   const worker = new Worker(new URL("./worker.ts", import.meta.url), { type: "module", name: device });
+  const tryAgain = () => {
+    worker.terminate();
+    setTimeout(() => startBackground(device, ears), 3000);
+  };
+  worker.onerror = (event) => event instanceof ErrorEvent || tryAgain(); // what fails in its code is no matter of the line
   worker.onmessage = ({ data }: MessageEvent<Word>) => {
     if ("event" in data) {
       if (data.event === "im") toldByMessenger(data.data);
+      else if (data.event === "ready") ready(worker);
+      else if (data.event === "unborn") tryAgain();
       else ears[data.event]();
       return;
     }
@@ -44,7 +51,6 @@ export function startBackground(device: string, ears: Ears) {
     if (data.error) asker?.fail(new PlatformException(data.error.code, data.error.message));
     else asker?.done(data.value);
   };
-  ready(worker);
 }
 
 export async function callBackground(call: Call): Promise<unknown> {

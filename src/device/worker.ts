@@ -7,6 +7,10 @@ import { Messenger } from "./im/Messenger";
 
 const say = (word: Word) => postMessage(word);
 const storage = takeStorage(self.name, () => say({ event: "moved" }));
+storage.then(
+  () => say({ event: "ready" }),
+  () => say({ event: "unborn" }),
+);
 const database = appDatabase(storage);
 const messenger = storage.then((take) => new Messenger(take("/messages.db"), (data) => say({ event: "im", data })));
 messenger.catch(() => {}); // each call tells its own asker

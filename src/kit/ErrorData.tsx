@@ -1,3 +1,4 @@
+import { useEffect } from "react";
 import { R } from "../base/R";
 import css from "./ErrorData.module.css";
 import { Picture } from "./Picture";
@@ -10,8 +11,14 @@ interface Props {
   empty?: boolean;
 }
 
-/** Stands where a list or a page has nothing to show, or could not be loaded. */
+/** Stands where a list or a page has nothing to show, or could not be loaded. When the phone is online again it tries by itself. */
 export function ErrorData({ message, onTap, empty }: Props) {
+  useEffect(() => {
+    if (!onTap || empty) return;
+    const life = new AbortController();
+    addEventListener("online", () => onTap(), { signal: life.signal });
+    return () => life.abort();
+  }, [onTap, empty]);
   const content = (
     <>
       <Picture src={R.imagePath("nodata.png")} width={124.5} height={100} />
