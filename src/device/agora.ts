@@ -37,7 +37,11 @@ export function registerAgora(address: () => string) {
     methods: {
       async startEngineWithAppId() {
         engine ??= import("./voice/VoiceEngine").then(({ VoiceEngine }) => new VoiceEngine(address(), tell, voices));
-        await engine;
+        const started = engine;
+        await started.catch((error) => {
+          if (engine === started) engine = undefined; // the next one fetches its code anew
+          throw error;
+        });
         return true;
       },
       async destroy() {
