@@ -19,6 +19,11 @@ test("a cold start with a login shows who one is, and news on the chat tab", asy
   await chat.click();
   await (await news).finished();
   await expect(tip).toBeHidden();
+
+  await ann.open(); // on another phone
+  await expect(page.getByText("此设备已下线")).toBeVisible();
+  await page.getByRole("button", { name: "重新登录" }).click();
+  await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
 });
 
 test("without a login chat and one's own page lead to the login, and who leaves it sees once what it would bring", async ({

@@ -10,6 +10,6 @@ const usedElsewhere = 31010;
 eventCenter.addListener("im.conn.changed", async (status) => {
   if (!isKicked(status)) return;
   await undefined; // the logout that follows closes whatever is open
-  const question = { text: errorText(usedElsewhere), positive: R.string("login_again") };
-  if (await ConfirmDialog.show(question)) getManager("login").show();
+  const [title = "", text = ""] = errorText(usedElsewhere).split("，");
+  if (await ConfirmDialog.show({ title, text, positive: R.string("login_again") })) getManager("login").show();
 });
