@@ -15,7 +15,9 @@ export const SwitchListTile = ({ title, subTitle, value, onChanged }: Props) => 
   <div
     className={css.tile}
     data-press={onChanged && true}
-    onClick={({ target }) => (target as Element).closest("button") || onChanged?.(!value)}
+    onClick={({ target, currentTarget }) =>
+      (target as Element).closest("button") || currentTarget.querySelector("button")?.click()
+    }
   >
     <span className={css.title} aria-hidden="true">
       {title}

@@ -6,6 +6,7 @@ import { Util } from "../../base/System";
 import { type Gifts, integer, readGifts, text } from "../../kit/prize/Gifts";
 import { loadPack } from "../../kit/prize/packApi";
 import { layers } from "../../toolkit/layers";
+import { prepareScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { BoxShow, type Prize } from "./BoxShow";
 import { BoxShowView } from "./BoxShowView";
@@ -16,6 +17,7 @@ layers.show("float", <BoxShowView show={show} />);
 eventCenter.addListener("event.logout", show.clear);
 eventCenter.addListener("event.login", ({ origin, now }) => origin !== now && show.clear());
 
+prepareScreen("/prizes"); // it comes unasked, and must not hold the page while its code is on its way
 const open = (gifts: Gifts[]) => gifts.length && stack.push("/prizes", { title: R.string("reward_title"), gifts });
 
 /** What is given in a room disturbs nobody there: it waits at the side. */

@@ -1,6 +1,6 @@
 import { getManager, registerManager } from "../../base/managers";
 import { Session } from "../../base/Session";
-import { screen } from "../../toolkit/PageStack";
+import { prepareScreen, screen } from "../../toolkit/PageStack";
 import { plainLink } from "../../toolkit/plainLink";
 import { stack } from "../../toolkit/stack";
 import { JuvenilesMode } from "./juveniles/JuvenilesMode";
@@ -57,7 +57,10 @@ registerManager("settings", {
   openIdAuth: () => stack.push("/idCard", {}),
   openBindScreen: () => stack.push("/bind", {}),
   openSafeMobileInputScreen: ({ type, uid }) => stack.push("/safeMobileInput", { type, uid }),
-  openBindSafeMobileDialog: () => stack.push("/bindSafeMobile", {}),
+  async openBindSafeMobileDialog() {
+    await prepareScreen("/bindSafeMobile"); // nobody has asked for it: until it is here its user goes on
+    await stack.push("/bindSafeMobile", {});
+  },
   isUsed,
   canUseBioLogin: async () => (await import("./lock/LocalAuth")).LocalAuth.canUseBioLogin(),
   authBio: async () => (await import("./lock/LocalAuth")).LocalAuth.authBio(),

@@ -2,7 +2,7 @@ import { MainChannel } from "../../base/MainChannel";
 import { platform } from "../../base/platform";
 import { requestUpgrade, type UpgradeInfo } from "../../base/requestUpgrade";
 import { Session } from "../../base/Session";
-import { type Entry, screen } from "../../toolkit/PageStack";
+import { type Entry, prepareScreen, screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { UpgradeModel } from "./UpgradeModel";
 
@@ -22,7 +22,8 @@ declare module "../../toolkit/PageStack" {
 screen("/upgrade/offer", () => import("./UpgradeDialog"), { kind: "dialog" });
 screen("/upgrade", () => import("./UpgradeScreen"));
 
-function offer(newer: Offer) {
+async function offer(newer: Offer) {
+  await prepareScreen("/upgrade/offer"); // until it is here, its user goes on
   if (!stack.entries.some(({ name }) => name === "/upgrade/offer")) stack.push("/upgrade/offer", newer);
 }
 
@@ -34,5 +35,5 @@ export async function checkUpgrade() {
   if (platform !== "android" || !Session.isLogined) return;
   const folder = await MainChannel.getExternalFilesDir("upgrade").catch(() => "");
   const info = folder && (await requestUpgrade());
-  if (info) offer({ ...info, take: (dialog) => stack.push("/upgrade", new UpgradeModel(info, folder), [dialog]) });
+  if (info) await offer({ ...info, take: (dialog) => stack.push("/upgrade", new UpgradeModel(info, folder), [dialog]) });
 }

@@ -27,7 +27,8 @@ export const View = observer(function BirthScreen({ model: { digits, type, done,
       action={<StepButton onTap={done}>{R.string("login_done")}</StepButton>}
     >
       <div className={css.birthday}>
-        <PinInput value={digits} onChange={type} label={R.string("my_birthday")} isAsked autoComplete="bday">
+        {/* on a small phone the way on lies behind the keyboard */}
+        <PinInput value={digits} onChange={type} label={R.string("my_birthday")} isAsked={digits.length < 8} autoComplete="bday">
           <div className={css.date} aria-hidden="true">
             {parts.map(({ cells, unit }) => (
               <div key={unit} className={css.part} data-unit={R.string(unit)}>

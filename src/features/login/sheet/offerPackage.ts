@@ -2,6 +2,7 @@ import { Config } from "../../../base/Config";
 import { Session } from "../../../base/Session";
 import { Util } from "../../../base/System";
 import { loadPack } from "../../../kit/prize/packApi";
+import { prepareScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 
 declare module "../../../base/Config" {
@@ -14,7 +15,7 @@ declare module "../../../base/Config" {
 export async function offerPackage({ wechat = false, qq = false }: { wechat?: boolean; qq?: boolean } = {}) {
   const mayShow = () => !Session.isLogined && !Config.get("New.User.Package.showed") && !Util.isAndroidVerify;
   if (!mayShow()) return;
-  const gifts = await loadPack();
+  const [gifts] = await Promise.all([loadPack(), prepareScreen("/loginPackage")]);
   if (!gifts.length || !mayShow()) return;
   Config.set("New.User.Package.showed", "1");
   stack.push("/loginPackage", { gifts, wechat, qq });
