@@ -3,6 +3,7 @@ import { expect, test } from "../journey";
 test("what a host does to a seat reaches its guest, and disturbs nothing that goes on there", async ({ service }) => {
   const [host, guest] = [await service.person({ name: "阿柚" }), await service.person({ name: "阿哲" })];
   const { rid } = await service.call("room", { owner: host.uid });
+  await service.call("cut", { port: "room", ms: 2000 }); // he taps before his line stands
   const page = await guest.open(`/room/${rid}`);
   const seat = page.getByRole("button", { name: "2号麦" });
   const wishes: string[] = [];

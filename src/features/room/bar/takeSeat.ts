@@ -32,6 +32,7 @@ export async function takeSeat(room: ChatRoomData) {
     isBoss = chair.isBoss;
   }
   if (config.mode === "Lock" && config.property !== "Private") return joinQueue(room, isBoss);
+  await room.socket.entered();
   await roomApi.joinMic(rid, isBoss ? room.bossPosition : -1);
 }
 

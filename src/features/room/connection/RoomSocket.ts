@@ -1,4 +1,4 @@
-import { computed, observable, runInAction } from "mobx";
+import { computed, observable, runInAction, when } from "mobx";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/Session";
 import { System } from "../../../base/System";
@@ -14,8 +14,7 @@ const patience = 21_000;
 
 /** The line between a visitor and the room. It comes back by itself while the seat is kept, then the visit ends. */
 export class RoomSocket {
-  /** The room has let us in on this line. Until then it may show a state in which we were given up. */
-  isIn = false;
+  readonly #isIn = observable.box(false);
   readonly #room: ChatRoomData;
   readonly #core: SocketCore;
   #address: string | undefined;
@@ -32,7 +31,7 @@ export class RoomSocket {
         retryAfter: () => this.#retryAfter(),
         hear: (value) => this.#hear(toMap(value)),
         changed: (state) => {
-          this.isIn = false;
+          runInAction(() => this.#isIn.set(false));
           if (state === "Open") this.#join();
         },
         patience,
@@ -49,6 +48,16 @@ export class RoomSocket {
     if (this.#address !== undefined) return;
     this.#address = address.replace("https://", "wss://") || System.webSocketDomain;
     this.#core.open();
+  }
+
+  /** The room has let us in on this line. Until then it may show a state in which we were given up. */
+  get isIn() {
+    return this.#isIn.get();
+  }
+
+  /** The page is there before that: a quick tap on a seat waits for it. */
+  async entered() {
+    await when(() => this.isIn, { signal: this.#room.life, timeout: 5000 }).catch(() => {});
   }
 
   /** Seconds by the service's clock. It is observed, and corrected with each answer of the service. */
@@ -79,7 +88,7 @@ export class RoomSocket {
       const wasForgotten = voice.isForgotten(voiceToken);
       voice.join(voiceToken);
       if (wasForgotten) await goBack();
-      this.isIn = this.#core.isOpen;
+      runInAction(() => this.#isIn.set(this.#core.isOpen));
       voice.follow();
     } catch (error) {
       if (error instanceof SocketClosed) return; // comes back by itself

@@ -4,6 +4,7 @@ import { displayWaitList } from "./displayWaitList";
 
 /** The list opens after a refusal as well: it shows who waits. Managers may have got their seat at once. */
 export async function joinQueue(room: ChatRoomData, isBoss: boolean) {
+  await room.socket.entered();
   await roomApi.queue(room.rid, isBoss);
   if (!room.isMic) return displayWaitList(room, isBoss);
 }

@@ -33,6 +33,7 @@ export async function tapSeat(room: ChatRoomData, seat: Seat) {
 
 async function takeSeat(room: ChatRoomData, position: number) {
   const { rid, config, bossPosition } = room;
+  await room.socket.entered();
   if (config?.types === "RadioDefend") return sitDown(rid, position);
   if (!hasQueue(room)) return roomApi.joinMic(rid, position);
   const question = { title: R.string("room_notice"), text: R.string("room_sure_to_apply_mic"), positive: R.string("sure") };
