@@ -40,8 +40,7 @@ export class ChatLines {
     this.#asks = true;
     try {
       const first = this.messages[0]?.messageId;
-      const older = await Im.getHistoryMessages(this.type, this.targetId, first, page);
-      await loadCards(older);
+      const older = await withCards(() => Im.getHistoryMessages(this.type, this.targetId, first, page));
       if (this.life.aborted) return;
       this.list(older);
       runInAction(() => (this.hasOlder = older.length > 0));
@@ -55,6 +54,13 @@ export class ChatLines {
    * it reads back to the first that is listed, for some of the news may be listed already, with gaps between.
    */
   private async catchUp() {
+    const news = await withCards(() => this.#readBack());
+    if (this.life.aborted) return;
+    this.list(news);
+    runInAction(() => (this.hasOlder = news.length > 0));
+  }
+
+  async #readBack() {
     const first = this.messages[0];
     const news: MessageContent[] = [];
     let read: MessageContent[];
@@ -62,10 +68,7 @@ export class ChatLines {
       read = await Im.getHistoryMessages(this.type, this.targetId, news.at(-1)?.messageId, news.length ? 10 * page : page);
       news.push(...read);
     } while (first && read.length && !this.life.aborted && isBefore(first, read.at(-1) as MessageContent));
-    await loadCards(news);
-    if (this.life.aborted) return;
-    this.list(news);
-    runInAction(() => (this.hasOlder = news.length > 0));
+    return news;
   }
 
   /** Reads a message anew and lists it, if it is of this conversation. */
@@ -107,6 +110,12 @@ export class ChatLines {
     const listed = this.#listed.get(messageId);
     if (listed) listed.inlineExtra = extra;
   }
+}
+
+/** Read anew where their cards took time: what was sent or read meanwhile would be undone. */
+async function withCards(read: () => Promise<MessageContent[]>) {
+  const messages = await read();
+  return (await loadCards(messages)) ? read() : messages;
 }
 
 const isBefore = (one: MessageContent, other: MessageContent) =>
