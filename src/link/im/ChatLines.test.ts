@@ -92,6 +92,17 @@ test("after a long absence no gap stays, though the newest message was told befo
   expect(ids()).toEqual(Array.from(ids(), (_, at) => 1000 - ids().length + at + 1));
 });
 
+test("a phone that was empty lists all, though it is told only of what others wrote", async () => {
+  const all = stored;
+  stored = [];
+  lines = new ChatLines("private", "7", new AbortController().signal);
+  await lines.older();
+  stored = all;
+  for (const one of all) if (one.messageId % 3) eventCenter.emit("im.message.received", { ...one, left: 0, message: {} });
+  eventCenter.emit("im.conn.changed", "connected");
+  await vi.waitFor(() => expect(ids()).toEqual(all.map(({ messageId }) => messageId)));
+});
+
 test("what happens while a card's code is on its way is not undone", async () => {
   let bring = (_: never) => {};
   const load = vi.fn(() => new Promise<never>((done) => (bring = done)));

@@ -54,7 +54,9 @@ export class ChatLines {
    * it reads back to the first that is listed, for some of the news may be listed already, with gaps between.
    */
   private async catchUp() {
-    const news = await withCards(() => this.#readBack());
+    const first = this.messages[0];
+    let news = await withCards(() => this.#readBack());
+    if (this.messages[0] !== first) news = await withCards(() => this.#readBack()); // what came one by one was listed meanwhile
     if (this.life.aborted) return;
     this.list(news);
     runInAction(() => (this.hasOlder = news.length > 0));
@@ -76,7 +78,10 @@ export class ChatLines {
     const message = await Im.getMessage(messageId);
     if (message.conversationType !== this.type || message.targetId !== this.targetId) return;
     await loadCards([message]);
-    if (!this.life.aborted) this.list([message]);
+    if (this.life.aborted) return;
+    const first = this.messages[0];
+    const isFar = this.hasOlder && first && isBefore(message, first);
+    if (!isFar || this.#listed.has(messageId)) this.list([message]); // an older one comes with its page, or would leave a gap
   }
 
   /** Each finds its place by its time, which is the service's once the message has arrived there. */
