@@ -17,6 +17,7 @@ import { checkAudioAuthorization } from "./checkAudioAuthorization";
 import { endingOf } from "./endings";
 import { R } from "./R";
 import type { Call } from "./register";
+import { seeCall } from "./seeCall";
 
 /** Called and not answered yet; waiting for the other one; talking; over. */
 export type VideoConnectingStatus = "Init" | "Wait" | "Join" | "Error";
@@ -60,11 +61,14 @@ export class PhoneModel {
   receive() {
     this.status = "Wait";
     this.#join();
+    seeCall(this.entry.args.targetId).catch(() => {});
   }
 
   /** Before the other one is there: the caller gives up, or the called one refuses. */
   reject() {
-    this.#end(this.entry.args.isActive ? "Cancel" : "Reject");
+    const { isActive, targetId } = this.entry.args;
+    this.#end(isActive ? "Cancel" : "Reject");
+    if (!isActive) seeCall(targetId).catch(() => {});
   }
 
   hangUp() {

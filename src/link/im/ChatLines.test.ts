@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
 import { registerNative } from "../../device/channel";
 import { ChatLines } from "./ChatLines";
+import { card } from "./cards";
 import { keepAnswer } from "./keepAnswer";
 
 interface Stored {
@@ -89,4 +90,31 @@ test("after a long absence no gap stays, though the newest message was told befo
   eventCenter.emit("im.conn.changed", "connected");
   await vi.waitFor(() => expect(ids().length).toBeGreaterThanOrEqual(940));
   expect(ids()).toEqual(Array.from(ids(), (_, at) => 1000 - ids().length + at + 1));
+});
+
+test("a phone that was empty lists all, though it is told only of what others wrote", async () => {
+  const all = stored;
+  stored = [];
+  lines = new ChatLines("private", "7", new AbortController().signal);
+  await lines.older();
+  stored = all;
+  for (const one of all) if (one.messageId % 3) eventCenter.emit("im.message.received", { ...one, left: 0, message: {} });
+  eventCenter.emit("im.conn.changed", "connected");
+  await vi.waitFor(() => expect(ids()).toEqual(all.map(({ messageId }) => messageId)));
+});
+
+test("what happens while a card's code is on its way is not undone", async () => {
+  let bring = (_: never) => {};
+  const load = vi.fn(() => new Promise<never>((done) => (bring = done)));
+  card("text/late", load);
+  const mine = Object.assign(store(101), { sentStatus: "SENDING" });
+  Object.assign(store(102), { content: { type: "text", extra: '{"type":"late"}' } });
+  eventCenter.emit("im.conn.changed", "connected");
+  await vi.waitFor(() => expect(load).toHaveBeenCalled());
+  mine.sentStatus = "SENT";
+  eventCenter.emit("im.message.sent", { messageId: 101, left: 0 });
+  await vi.waitFor(() => expect(ids().at(-1)).toBe(101));
+  bring({ read: () => undefined } as never);
+  await vi.waitFor(() => expect(ids().at(-1)).toBe(102));
+  expect(lines.messages.at(-2)?.sentStatus).toBe("SENT");
 });

@@ -40,8 +40,7 @@ export class ChatLines {
     this.#asks = true;
     try {
       const first = this.messages[0]?.messageId;
-      const older = await Im.getHistoryMessages(this.type, this.targetId, first, page);
-      await loadCards(older);
+      const older = await withCards(() => Im.getHistoryMessages(this.type, this.targetId, first, page));
       if (this.life.aborted) return;
       this.list(older);
       runInAction(() => (this.hasOlder = older.length > 0));
@@ -56,16 +55,22 @@ export class ChatLines {
    */
   private async catchUp() {
     const first = this.messages[0];
+    let news = await withCards(() => this.#readBack());
+    if (this.messages[0] !== first) news = await withCards(() => this.#readBack()); // what came one by one was listed meanwhile
+    if (this.life.aborted) return;
+    this.list(news);
+    runInAction(() => (this.hasOlder = news.length > 0));
+  }
+
+  async #readBack() {
+    const first = this.messages[0];
     const news: MessageContent[] = [];
     let read: MessageContent[];
     do {
       read = await Im.getHistoryMessages(this.type, this.targetId, news.at(-1)?.messageId, news.length ? 10 * page : page);
       news.push(...read);
     } while (first && read.length && !this.life.aborted && isBefore(first, read.at(-1) as MessageContent));
-    await loadCards(news);
-    if (this.life.aborted) return;
-    this.list(news);
-    runInAction(() => (this.hasOlder = news.length > 0));
+    return news;
   }
 
   /** Reads a message anew and lists it, if it is of this conversation. */
@@ -73,7 +78,10 @@ export class ChatLines {
     const message = await Im.getMessage(messageId);
     if (message.conversationType !== this.type || message.targetId !== this.targetId) return;
     await loadCards([message]);
-    if (!this.life.aborted) this.list([message]);
+    if (this.life.aborted) return;
+    const first = this.messages[0];
+    const isFar = this.hasOlder && first && isBefore(message, first);
+    if (!isFar || this.#listed.has(messageId)) this.list([message]); // an older one comes with its page, or would leave a gap
   }
 
   /** Each finds its place by its time, which is the service's once the message has arrived there. */
@@ -107,6 +115,12 @@ export class ChatLines {
     const listed = this.#listed.get(messageId);
     if (listed) listed.inlineExtra = extra;
   }
+}
+
+/** Read anew where their cards took time: what was sent or read meanwhile would be undone. */
+async function withCards(read: () => Promise<MessageContent[]>) {
+  const messages = await read();
+  return (await loadCards(messages)) ? read() : messages;
 }
 
 const isBefore = (one: MessageContent, other: MessageContent) =>

@@ -61,10 +61,15 @@ function codeOf(kind: string) {
   return answer;
 }
 
-/** The code of these messages' cards. Await it before you list them: a card that comes late changes its row's height. */
-export async function loadCards(messages: readonly MessageContent[]) {
+/**
+ * The code of these messages' cards. Await it before you list them: a card that comes late changes its row's height.
+ * Tells whether that took time, in which the messages may have gone on.
+ */
+export async function loadCards(messages: readonly MessageContent[]): Promise<boolean> {
   const needed = new Set(messages.flatMap((message) => kindsOf(message, extraOf(message))));
-  await Promise.all([...needed].filter((kind) => !loaded.has(kind)).map(codeOf));
+  const missing = [...needed].filter((kind) => !loaded.has(kind));
+  await Promise.all(missing.map(codeOf));
+  return missing.length > 0;
 }
 
 /** How to draw a message; nothing where its text stands. */
