@@ -26,7 +26,7 @@ test("a room goes on in a window that can be dragged, leads back, and leaves", a
   await page.getByRole("article").filter({ hasText: "来啦" }).getByRole("button").first().tap();
   await page.getByRole("textbox").fill("在房间里呢");
   await page.getByRole("button", { name: "发送" }).tap(); // the window keeps off it
-  await expect(page.getByText("在房间里呢").first()).toBeVisible(); // its list may show it too
+  await expect(page.getByRole("paragraph").filter({ hasText: "在房间里呢" })).toBeVisible();
   expect((await service.call("roomNow", { rid })).visitors).toHaveLength(1);
 
   await page.getByRole("button", { name: "离开房间" }).tap();

@@ -120,7 +120,7 @@ function closest<Item>(wish: Wish, items: Item[], wishOf: (item: Item) => Wish |
   return fitting.sort((one, other) => other.worth - one.worth)[0]?.item;
 }
 
-const house = accounts.create({ uid: 100000100, name: "开黑小队", icon: "pet/1f3ae.webp", sign: "官方账号" });
+const house = accounts.create({ uid: 100000100, name: "开黑小队", icon: "pet/1f3ae.webp", birthday: "", sign: "官方账号" });
 
 /** The house lends a room to those who found each other. Each of them may call more players. */
 function roomFor(type: string, team: Account[]): Room {

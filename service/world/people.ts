@@ -96,7 +96,7 @@ const servants: Record<string, number[]> = {
 
 for (const [line, numbers] of Object.entries(servants)) {
   const [name = "", icon = ""] = line.split("|");
-  for (const number of numbers) accounts.create({ uid: 100000000 + number, name, icon, sign: "官方账号" });
+  for (const number of numbers) accounts.create({ uid: 100000000 + number, name, icon, birthday: "", sign: "官方账号" });
 }
 
 const simulated = people
