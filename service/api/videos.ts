@@ -5,6 +5,7 @@ import { pageOf } from "../server/pageOf";
 import { accounts } from "../world/accounts";
 import { now } from "../world/clock";
 import { Refusal } from "../world/Refusal";
+import { relations } from "../world/relations";
 import { addVideo, clip, findVideo, removeVideo, type Video, videosFor } from "../world/videos";
 
 /** "12.8w" */
@@ -18,7 +19,10 @@ export function sentVideo({ vid, uid, path, cover, width, height, at, views }: V
   return { ...(texts as Record<keyof typeof numbers, string>), path, cover, name, icon };
 }
 
-openApi("video/index", ({ me, query }) => pageOf(videosFor(me), query.page, 12).rows.map(sentVideo));
+openApi("video/index", ({ me, query }) => {
+  const videos = videosFor(me).filter(({ uid }) => !(me && relations.isApart(me.uid, uid)));
+  return pageOf(videos, query.page, 12).rows.map(sentVideo);
+});
 
 // clients write the page into the path, and their signature behind it
 http.get("/video/:feed{index&page=\\d+}", ({ req: { url, raw } }) =>

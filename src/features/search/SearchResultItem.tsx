@@ -15,6 +15,7 @@ const Hot = () => <em className={css.hot}>{R.string("search_hot")}</em>;
 
 /** Whom the user follows can be visited where he is. */
 export const UserRow = observer(function UserRow({ who, rooms }: { who: Found; rooms: ReadonlyMap<number, number> }) {
+  if (relations.isGone(who.uid)) return null;
   const room = relations.isFollowed(who.uid) ? (rooms.get(who.uid) ?? 0) : 0;
   const enter = () => getManager("room").openChatRoomScreenShow(room);
   return (

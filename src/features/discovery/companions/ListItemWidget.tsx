@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { DataReporter } from "../../../base/DataReporter";
 import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/platform";
@@ -6,6 +7,7 @@ import { Util } from "../../../base/System";
 import { Avatar } from "../../../kit/Avatar";
 import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
+import { relations } from "../../../link/Relations";
 import { openPerson } from "../openPerson";
 import { R } from "../R";
 import { type Companion, tellEntered } from "./companionsApi";
@@ -30,7 +32,8 @@ function openPage(who: Companion) {
 }
 
 /** A companion with his price. */
-export function ListItemWidget({ who }: { who: Companion }) {
+export const ListItemWidget = observer(function ListItemWidget({ who }: { who: Companion }) {
+  if (relations.isGone(who.uid)) return null;
   const { name, icon, isOnline, lastSeen, city, sign, inRoom, level, audioUrl, duration } = who;
   const presence = isOnline ? R.string("current_user") : lastSeen;
   return (
@@ -65,7 +68,7 @@ export function ListItemWidget({ who }: { who: Companion }) {
       </div>
     </article>
   );
-}
+});
 
 function Price({ who: { skill, cid, price, unit } }: { who: Companion }) {
   if (!skill || Util.unverifiedSkill(cid)) return null;

@@ -21,6 +21,7 @@ const follow = (uid: number) =>
 /** Also of whoever a search has found. */
 export const StrangerRow = observer(function StrangerRow({ who }: { who: Stranger }) {
   const { uid, name, inRoom, pid, item } = who;
+  if (relations.isGone(uid)) return null;
   return getManager("main").getHomeListItemWidget({
     item,
     follow: relations.isFollowed(uid) ?? false,
