@@ -9,6 +9,9 @@ test("the lists of friends show who is new and who sits in a room, and lead ther
   const { rid } = await service.call("room", { owner: host.uid, name: "晚风电台" });
   await service.call("member", { uid: host.uid, rid, act: "enter" });
   await service.call("relation", { uid: me.uid, act: "befriend", to: host.uid });
+  for (let other = 0; other < 11; other++) {
+    await service.call("relation", { uid: (await service.person()).uid, act: "follow", to: me.uid });
+  }
   await service.call("relation", { uid: fan.uid, act: "follow", to: me.uid });
   await service.call("group", { id: 8806, name: "晚风小队", owner: me.uid, members: [me.uid, host.uid, fan.uid] });
 
@@ -18,6 +21,10 @@ test("the lists of friends show who is new and who sits in a room, and lead ther
   await expect(page.getByText("晚风小队")).toBeVisible();
   await page.getByRole("tab", { name: "粉丝" }).click();
   await expect(page.getByRole("article").filter({ hasText: "北岛听风" })).toContainText("1");
+  const fans = page.getByRole("article").filter({ hasText: "用户" });
+  await fans.last().scrollIntoViewIfNeeded();
+  await fans.last().getByRole("button").last().click(); // the last one too stands clear of the tabs
+  await page.goBack();
   await page.getByRole("tab", { name: "好友" }).click();
   const friend = page.getByRole("article").filter({ hasText: "阿柚" }).first();
   await expect(friend).toContainText("晚上九点");
