@@ -66,6 +66,7 @@ const state = ({ uid }: Account, me?: Account): UserState => {
 };
 
 openApi("cloud/all", ({ me, form }) => {
-  const users = (form.uids ?? "").split(",").flatMap((uid) => accounts.get(Number(uid)) ?? []);
+  const uids = new Set((form.uids ?? "").split(",").map(Number));
+  const users = [...uids].flatMap((uid) => accounts.get(uid) ?? []);
   return { config: users.map((user) => state(user, me)), users: users.map((user) => named(user, me)) };
 });

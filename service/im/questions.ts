@@ -27,7 +27,8 @@ const pools: Record<string, string> = {
 const open = kept<number, Map<number, 1>>("questions");
 
 function draw(type: string): TrueWord {
-  const lines = (pools[type] ?? pools.true_word_normal ?? "").trim().split("\n");
+  const pool = Object.hasOwn(pools, type) ? pools[type] : pools.true_word_normal;
+  const lines = (pool ?? "").trim().split("\n");
   const [content = "", ...answers] = lines[randomInt(lines.length)]?.split("|") ?? [];
   return { type, content, ...Object.fromEntries(answers.map((answer, index) => [`answer${index + 1}`, answer])) };
 }

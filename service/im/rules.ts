@@ -95,6 +95,7 @@ export function recallMessage(me: Account, messageUId: string) {
 
 export function noteSeen(me: Account, { conversationType, targetId, upTo, receipt }: Questions["seen"]) {
   mail.see(me.uid, conversationType, targetId, Number(upTo) || 0);
-  const other = Number(targetId);
-  if (conversationType === "private" && !relations.isApart(me.uid, other)) mail.receipt(me.uid, other, Number(receipt) || 0);
+  const [other, time] = [Number(targetId), Number(receipt) || 0];
+  if (time > now() + minute) return; // nobody has read what is still to be written
+  if (conversationType === "private" && !relations.isApart(me.uid, other)) mail.receipt(me.uid, other, time);
 }

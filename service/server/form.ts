@@ -21,8 +21,10 @@ function parts(body: Buffer, boundary: string): Form {
     end >= 0;
     start = end + mark.length, end = body.indexOf(mark, start)
   ) {
-    const split = body.indexOf("\r\n\r\n", start);
-    if (split < 0 || split > end) continue;
+    // no further than this part: one request of many marks would keep everybody waiting
+    const length = body.subarray(start, end + 2).indexOf("\r\n\r\n");
+    if (length < 0) continue;
+    const split = start + length;
     const head = body.toString("utf8", start, split);
     const content = body.subarray(Math.min(split + 4, end), end);
     const name = /[; ]name="?([^";\r\n]*)/i.exec(head)?.[1] ?? "file";

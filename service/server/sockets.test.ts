@@ -20,6 +20,7 @@ test("a line that answers no ping is dropped, and one that cannot be read; the o
   const [dead, alive] = [await connect(false), await connect(true)];
 
   await once(new WebSocket(`${address}//`), "error");
+  await once(new WebSocket(address, "vite-hmr"), "open"); // no Vite is here to take it
   const lost = once(dead, "close");
   vi.advanceTimersByTime(10_000);
   await vi.waitUntil(() => [...open].some(({ answers }) => answers));

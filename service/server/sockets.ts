@@ -46,7 +46,8 @@ class HonestSocket extends WebSocket {
 export function acceptSockets(server: Server, port: Port) {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 1 << 20, WebSocket: HonestSocket });
   server.on("upgrade", (request, stream, head) => {
-    if (request.headers["sec-websocket-protocol"]?.startsWith("vite-")) return; // in development Vite listens here too
+    const isVites = server.listenerCount("upgrade") > 1 && request.headers["sec-websocket-protocol"]?.startsWith("vite-");
+    if (isVites) return; // a line that nobody takes would end the service when it breaks
     const address = `http://localhost${request.url}`;
     if (!URL.canParse(address)) return stream.destroy();
     const { pathname: path, searchParams } = new URL(address);

@@ -4,7 +4,7 @@ import { gather, roomWires, type Wire } from "../../server/push";
 import { accounts } from "../../world/accounts";
 import { pace } from "../../world/pace";
 import { isBanned } from "../../world/rooms/bans";
-import { mayRead, say, write } from "../../world/rooms/chat";
+import { mayRead, showDrawing, write } from "../../world/rooms/chat";
 import { guardLevel } from "../../world/rooms/guards";
 import { hostIsApart, isCrowded, type Room, seatOf } from "../../world/rooms/Room";
 import { rooms } from "../../world/rooms/rooms";
@@ -81,7 +81,7 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
   const { type: _, ...own } = parse(extra);
   const text = `${content}`.slice(0, 500);
   if (!text.trim()) throw new Refusal("不能发送空消息");
-  if (!room.config.display_message && !("emote" in own)) throw new Refusal("公屏已关闭");
+  if (!room.config.display_message && !own.emote) throw new Refusal("公屏已关闭");
   const badges = {
     vip: me.vip,
     vip_new: me.vip,
@@ -96,7 +96,7 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
 roomWires.on("sendImage", (wire, { extra }) => {
   const { me, room } = writer(wire);
   const { image } = parse(extra);
-  say(room, "", { type: "Guess", subType: "image", image: `${image}` }, me);
+  showDrawing(room, me, `${image}`);
 });
 
 /** Nobody who comes in reads what those wrote who are kept outside. */

@@ -41,6 +41,7 @@ api("roomcp/setDisplay", ({ me, form }) => {
   const room = rooms.find(form.rid);
   const seat = room.list[Number(form.position)];
   if (!seat || !isHost(room, me.uid) || room.config.cp_state !== "result") throw new Refusal("现在不能揭晓");
+  if (seat.cp_display) return; // a second tap: all rooms have heard of the couple
   const edit: Edit = () => {
     seat.cp_display = 1;
     const other = room.list[seat.cp_target];

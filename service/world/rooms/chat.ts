@@ -19,6 +19,12 @@ export function say(room: Room, content: string, extra: Record<string, unknown> 
   tellAll(room, line, (uid) => mayRead(uid, line));
 }
 
+/** A drawing of somebody: it replaces the one before, so nobody reads it who comes later. */
+export function showDrawing(room: Room, { uid, name, icon }: Account, image: string) {
+  const user = { id: `${uid}`, name, portraitUri: icon };
+  tellAll(room, { content: "", extra: { type: "Guess", subType: "image", image }, user, messageId: 0 });
+}
+
 /** What somebody writes goes into the chat, unless the game takes it for itself. */
 export function write(room: Room, who: Account, text: string, extra?: Record<string, unknown>) {
   if (!room.play?.takesLine?.(who, text)) say(room, text, extra, who);

@@ -12,4 +12,4 @@ const titles: Record<string, string> = {
     单身的都来坐坐|你的理想型是谁`,
 };
 
-export const hotTitles = (type: string): string[] => titles[type]?.split(/\|\s*/) ?? [];
+export const hotTitles = (type: string): string[] => (Object.hasOwn(titles, type) && titles[type]?.split(/\|\s*/)) || [];

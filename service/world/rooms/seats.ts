@@ -108,5 +108,6 @@ export function joinQueue(room: Room, { uid }: Account, boss = false) {
 }
 
 export function leaveQueue(room: Room, { uid }: Account) {
+  if (!room.queue.some((waiting) => waiting.uid === uid)) return; // a stranger makes nobody's page draw anew
   change(room, () => void (room.queue = room.queue.filter((waiting) => waiting.uid !== uid)));
 }
