@@ -20,7 +20,7 @@ const named = (user: Account, me?: Account): NamedUser => ({
 const peer = (user: Account, me: Account): PeerProfile => ({
   ...named(user, me),
   title: user.title,
-  rid: rooms.whereaboutsOf(user.uid)?.rid ?? 0,
+  rid: state(user, me).room,
   need_verify: 0,
   _friend: Number(relations.isFriend(me.uid, user.uid)),
   _defend: 0,

@@ -32,6 +32,7 @@ test("a face is a picture that was uploaded here, no address elsewhere, and a bi
   const profile = { name: "阿柚", sex: "2", birthday: "2001-05-21", icon: "http://elsewhere.test/who-looks.png" };
   expect(await ask("account/profile", form(profile))).toMatchObject({ success: false });
   expect(await ask("account/profile", form({ ...profile, icon: me.icon }))).toMatchObject({ success: true });
+  expect(await ask("account/profile", form({ ...profile, icon: me.icon, name: "\u200b" }))).toMatchObject({ success: false });
   const longer = { ...profile, icon: me.icon, birthday: "2001-05-21 (加我微信)" };
   expect(await ask("account/profile", form(longer))).toMatchObject({ success: false });
 });

@@ -4,6 +4,7 @@ import { type Account, accountData, accounts, logIn } from "../world/accounts";
 import { knowDevice } from "../world/devices";
 import { storedFile } from "../world/files";
 import { checkCode, sendCode } from "../world/inbox";
+import { isOfficial, isVisible } from "../world/names";
 import { bindNumber, byMobile, isBinding } from "../world/numbers";
 import { bindOutside, byGrant, type OutsideApp } from "../world/outsideLogins";
 import { takeNumber } from "../world/phoneNumbers";
@@ -57,14 +58,16 @@ outside("account/wechatLogin", "wechat", "code");
 outside("account/qqLogin", "qq", "t");
 
 api("account/profile", ({ me, form }) => {
-  const { name = "", sex = "", birthday = "", icon = "", inviteCode = "" } = form;
-  if (!name.trim() || name.length > 20) throw new Refusal("昵称需为1到20个字");
+  const { sex = "", birthday = "", icon = "", inviteCode = "" } = form;
+  const name = (form.name ?? "").replace(/\s+/g, " ").trim(); // one line
+  if (!isVisible(name) || name.length > 20) throw new Refusal("昵称需为1到20个字");
+  if (isOfficial(name)) throw new Refusal("不能使用官方账号的昵称");
   // dates are read leniently, and everybody is sent this one
   const isDate = /^\d{4}-\d\d-\d\d$/.test(birthday) && !Number.isNaN(Date.parse(birthday));
   if (!/^[12]$/.test(sex) || !isDate) throw new Refusal("资料填写有误");
   if (icon && icon !== me.icon && !storedFile(icon)) throw new Refusal("头像无效，请重新上传");
   if (inviteCode && !accounts.get(Number(inviteCode))) throw new Refusal("邀请人ID不存在");
-  Object.assign(me, { name: name.trim(), birthday, icon });
+  Object.assign(me, { name, birthday, icon });
   if (me.role === 0) Object.assign(me, { sex: Number(sex), role: 1 }); // from now on it stays
   return accountData(me);
 });

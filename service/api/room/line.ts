@@ -2,6 +2,7 @@ import type { Line } from "../../../wire/room";
 import { Refusal } from "../../server/api";
 import { gather, roomWires, type Wire } from "../../server/push";
 import { accounts } from "../../world/accounts";
+import { isVisible } from "../../world/names";
 import { pace } from "../../world/pace";
 import { isBanned } from "../../world/rooms/bans";
 import { mayRead, showDrawing, write } from "../../world/rooms/chat";
@@ -80,7 +81,7 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
   if (JSON.stringify(extra ?? "").length > 2000) throw new Refusal("消息内容过长");
   const { type: _, ...own } = parse(extra);
   const text = `${content}`.slice(0, 500);
-  if (!text.trim()) throw new Refusal("不能发送空消息");
+  if (!isVisible(text)) throw new Refusal("不能发送空消息");
   if (!room.config.display_message && !own.emote) throw new Refusal("公屏已关闭");
   const badges = {
     vip: me.vip,

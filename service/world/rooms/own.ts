@@ -1,5 +1,6 @@
 import type { OwnRoom, Purview1, RoomCategory } from "../../../wire/ownRooms";
 import type { Account } from "../accounts";
+import { isVisible } from "../names";
 import { Refusal } from "../Refusal";
 import { relations } from "../relations";
 import { change } from "./change";
@@ -77,7 +78,7 @@ export function openOwn(me: Account, { display, type = "", subject = "" }: Parti
 }
 
 function checkTitle(title: string) {
-  if (!title.trim()) throw new Refusal("请设置一个房间标题");
+  if (!isVisible(title)) throw new Refusal("请设置一个房间标题");
   if (title.length > 100) throw new Refusal("房间标题太长了");
 }
 
