@@ -34,7 +34,7 @@ http.get("/storage/:path{.+}", async (c) => {
   made.delete(key);
   made.set(key, painting);
   if (made.size > most) made.delete(made.keys().next().value ?? "");
-  const drawn = await painting;
+  const drawn = await painting.catch(console.error); // the next one who asks may have more luck
   if (!drawn) {
     made.delete(key);
     return c.notFound();

@@ -6,6 +6,7 @@ import { toInt, toText } from "../../../base/read";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { GifRemote } from "../../../kit/pictures/GifRemote";
 import { emoteUrl } from "../emotes/emoteUrl";
+import type { MessageContent } from "../../../link/im/MessageContent";
 
 interface Emote {
   key: string;
@@ -30,8 +31,8 @@ export function read({ type, icon, width, height }: Words<EmoteExtra>): Emote | 
   return { key, url, width: wide / 2, height: (high || wide) / 2 }; // they move at twice their size
 }
 
-export function View({ data: { key, url, width, height } }: { data: Emote }) {
-  if (height === undefined) return <CachedNetworkImage imageUrl={url} width={width} height="auto" />;
+export function View({ data: { key, url, width, height }, message }: { data: Emote; message: MessageContent }) {
+  if (height === undefined) return <CachedNetworkImage imageUrl={url} width={width} height="auto" errorWidget={message.content} />;
   const picture = /_\d+\.gif$/.test(key) ? (
     // drawn by lot: each message shows anew how it came out
     <span style={{ display: "block", width, height }}>
