@@ -5,8 +5,8 @@ import { chosenImageUrl } from "../../../base/imageUrl";
 import { toInt, toText } from "../../../base/read";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { GifRemote } from "../../../kit/pictures/GifRemote";
-import { emoteUrl } from "../emotes/emoteUrl";
 import type { MessageContent } from "../../../link/im/MessageContent";
+import { emoteUrl } from "../emotes/emoteUrl";
 
 interface Emote {
   key: string;
@@ -32,7 +32,8 @@ export function read({ type, icon, width, height }: Words<EmoteExtra>): Emote | 
 }
 
 export function View({ data: { key, url, width, height }, message }: { data: Emote; message: MessageContent }) {
-  if (height === undefined) return <CachedNetworkImage imageUrl={url} width={width} height="auto" errorWidget={message.content} />;
+  if (height === undefined)
+    return <CachedNetworkImage imageUrl={url} width={width} height="auto" errorWidget={message.content} />;
   const picture = /_\d+\.gif$/.test(key) ? (
     // drawn by lot: each message shows anew how it came out
     <span style={{ display: "block", width, height }}>
