@@ -2,10 +2,14 @@ import { expect, type Service, test } from "../journey";
 
 const picture = "iVBORw0KGgoAAAANSUhEUgAAAAgAAAAICAIAAABLbSncAAAAEklEQVR4nGP4z8CAFWEXHbQSACj/P8Fu7N9hAAAAAElFTkSuQmCC";
 
+/** The second one follows a link that was cut off. */
 async function friends(service: Service) {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
-  const [annPage, benPage] = [await ann.open(`/userChat/private/${ben.uid}/x`), await ben.open(`/userChat/private/${ann.uid}/x`)];
+  const [annPage, benPage] = [
+    await ann.open(`/userChat/private/${ben.uid}/x`),
+    await ben.open(`/userChat/private/${ann.uid}/%E5`),
+  ];
   return { ann, ben, annPage, benPage };
 }
 

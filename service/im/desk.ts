@@ -37,7 +37,7 @@ const talkOf = (uid: number, desk: number) => talks.get(`${uid} ${desk}`);
 
 /** Questions with one of the words, the nearest first. */
 export function search(text: string, most = 8): Topic[] {
-  const pairs = [...text].slice(1).map((char, at) => text[at] + char);
+  const pairs = [...text.slice(0, 200)].slice(1).map((char, at) => text[at] + char);
   const fit = ({ subject }: Topic) => (subject.includes(text) ? 100 : pairs.filter((pair) => subject.includes(pair)).length);
   const found = topics.filter((topic) => text && fit(topic) > 0).sort((a, b) => fit(b) - fit(a));
   return found.slice(0, most).map(({ id, subject }) => ({ id, subject }));

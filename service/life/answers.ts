@@ -35,7 +35,9 @@ const toCards: Record<string, string[]> = {
 /** Emotes that are drawn by lot, and in how many ways each comes out. */
 const lots: Record<string, number> = { 16: 6, 17: 8, 18: 3 };
 
-function extraOf({ extra = "null" }: Content): Partial<Omit<TrueWord & GameExtra & EmoteExtra, "type">> & { type?: string } {
+export function extraOf({
+  extra = "null",
+}: Content): Partial<Omit<TrueWord & GameExtra & EmoteExtra, "type">> & { type?: string } {
   try {
     return JSON.parse(extra) ?? {};
   } catch {

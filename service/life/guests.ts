@@ -3,6 +3,7 @@ import { accounts } from "../world/accounts";
 import { openSeat } from "../world/rooms/Room";
 import { rooms } from "../world/rooms/rooms";
 import { enter } from "../world/rooms/visits";
+import { extraOf } from "./answers";
 import { everyNow } from "./clock";
 import { isFreeFor } from "./companions";
 import { animate, greet } from "./rooms";
@@ -11,8 +12,8 @@ import { animate, greet } from "./rooms";
 const asked = new Map<number, number>();
 
 mail.onSent(({ to, type, content }) => {
-  const [, rid] = /"type":"invite_room".*"rid":(\d+)/.exec(content.extra ?? "") ?? [];
-  if (type === "private" && rid && accounts.get(to)?.simulated) asked.set(to, Number(rid));
+  const { type: kind, rid } = extraOf(content);
+  if (type === "private" && kind === "invite_room" && accounts.get(to)?.simulated) asked.set(to, Number(rid));
 });
 
 /** One after the other they come and bring some talk with them. */

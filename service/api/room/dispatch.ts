@@ -24,7 +24,7 @@ const numbers = (text = "") => text.split(",").map(Number);
 api("room/send", ({ me, form }) => {
   const service = Number(form.cid);
   // five chosen ones, and the service itself
-  const push = [...new Set([...numbers(form.push).filter(findService).slice(0, 6), service])];
+  const push = [...new Set([...numbers(form.push).slice(0, 6).filter(findService), service])];
   const sex = Number(form.sex);
   return send(rooms.find(form.rid), me, {
     boss: Number(form.uid),

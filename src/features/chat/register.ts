@@ -38,8 +38,9 @@ screen("/customEmotes", () => import("./emotes/CustomImage"));
 screen("/userChat", () => import("./screen/ChatScreen"), {
   link: ({ type, targetId, title }) => `/userChat/${type}/${targetId}/${encodeURIComponent(title)}`,
   args(path) {
-    const [, type, id, title = ""] = /^\/userChat\/(private|group)\/(\d+)\/?([^/]*)$/.exec(path) ?? [];
-    return type ? { type: type as ConversationType, targetId: Number(id), title: decodeURIComponent(title) } : undefined;
+    const [, type, id, text] = /^\/userChat\/(private|group)\/(\d+)\/?([^/]*)$/.exec(path) ?? [];
+    const title = new URLSearchParams(`title=${text}`).get("title") ?? ""; // reads also a link that was cut off
+    return type ? { type: type as ConversationType, targetId: Number(id), title } : undefined;
   },
 });
 
