@@ -62,7 +62,10 @@ export class Member {
 
   /** Leaves out the addresses that the client names, lest it aim us at others: the right one shows with its first packet. */
   answer(sdp: string) {
-    return this.#peer.setRemoteDescription({ type: "answer", sdp: sdp.replace(/^a=candidate:.*\r?\n/gm, "") });
+    return this.#peer.setRemoteDescription({
+      type: "answer",
+      sdp: sdp.replace(/^a=(candidate:.*|end-of-candidates)\r?\n/gm, ""),
+    });
   }
 
   hear(line: number, numbers: { sequenceNumber: number; timestamp: number }, payload: Buffer) {
