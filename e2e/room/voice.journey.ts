@@ -41,3 +41,24 @@ test("a visit goes on when the room cannot be reached for some seconds", async (
   await service.call("member", { uid: ann.uid, rid, act: "write", text: "还在" });
   await expect(page.getByRole("log")).toContainText("还在");
 });
+
+test("who records a voice message for a friend is not heard in his room meanwhile", async ({ service }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
+  const { rid } = await service.call("room", { owner: ann.uid });
+  const [annPage, benPage] = [await ann.open(`/room/${rid}`), await ben.open(`/room/${rid}`)];
+  await benPage.getByRole("button", { name: "3号麦" }).tap();
+  const speaker = annPage.locator("[data-speaks=true]").filter({ hasText: "北岛" });
+  await expect(speaker).toBeVisible({ timeout: 15_000 });
+
+  await service.call("member", { uid: ann.uid, rid, act: "sit", position: 1 });
+  await benPage.getByRole("button", { name: "1号麦 阿柚" }).tap();
+  await benPage.getByRole("button", { name: "聊天", exact: true }).tap();
+  await benPage.getByRole("button", { name: "语音", exact: true }).tap();
+  await benPage.getByRole("button", { name: "按住说话" }).hover();
+  await benPage.mouse.down();
+  await expect(speaker).toHaveCount(0);
+  await annPage.waitForTimeout(2500);
+  await expect(speaker).toHaveCount(0);
+  await benPage.mouse.up();
+  await expect(speaker).toBeVisible({ timeout: 15_000 });
+});

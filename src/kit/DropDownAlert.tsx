@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { eventCenter } from "../base/events";
 import { R } from "../base/R";
 import { Util } from "../base/System";
 import { layers } from "../toolkit/layers";
@@ -6,17 +7,18 @@ import css from "./DropDownAlert.module.css";
 import { type AlertFacts, DropDownAlertModel } from "./DropDownAlertModel";
 import { Picture } from "./Picture";
 
-let shown = false;
+let shown: DropDownAlertModel | undefined;
+eventCenter.addListener("event.logout", () => shown?.leave()); // it told its user, not the next one
 
 /** A banner that slides down over everything. While one is up there is no other, and none comes while nobody looks. */
 export const DropDownAlert = {
   show(style: AlertFacts["style"], title: string, message: string, options: Pick<AlertFacts, "onClick" | "second"> = {}) {
     if (shown || !Util.isAppActive) return;
-    shown = true;
     const alert = new DropDownAlertModel({ style, title, message, ...options }, () => {
-      shown = false;
+      shown = undefined;
       close();
     });
+    shown = alert;
     const close = layers.show("notice", <AlertView alert={alert} />);
   },
 };

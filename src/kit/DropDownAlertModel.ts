@@ -56,7 +56,7 @@ export class DropDownAlertModel {
     this.#timer = JsTimer.setTimeout(this.leave, slide + (this.facts.second ?? 3) * 1e3);
   }
 
-  private leave() {
+  leave() {
     if (this.leaving) return;
     this.leaving = true;
     JsTimer.clearTimeout(this.#timer);

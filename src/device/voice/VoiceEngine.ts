@@ -1,4 +1,5 @@
 import type { VoiceNotice, VoiceRole } from "../../../wire/voice";
+import { takes } from "../Take";
 import { Ears } from "./Ears";
 import { Link } from "./Link";
 import { Microphone } from "./Microphone";
@@ -40,6 +41,7 @@ export class VoiceEngine {
     const { signal } = this.#life;
     addEventListener("pointerup", this.#wake, { signal });
     document.addEventListener("visibilitychange", this.#wake, { signal });
+    takes.addEventListener("change", () => this.#updateMicrophone(), { signal });
   }
 
   /** 0: everybody speaks. 1: only who has the role. */
@@ -144,7 +146,7 @@ export class VoiceEngine {
 
   #updateMicrophone() {
     const speaks = this.#stay !== undefined && (this.#profile === 0 || this.#role === 1);
-    void this.#microphone.set(speaks, this.#muted);
+    void this.#microphone.set(speaks, this.#muted || takes.running > 0);
   }
 
   /** The person stays and listens; unmuting asks again. */

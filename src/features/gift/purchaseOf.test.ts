@@ -22,6 +22,7 @@ test.each([
   ["enough keys", held("key", 10), 0, { ...none, cid: 8, ctype: "key", num: 0 }, "balance", "balance"],
   ["a coupon", held("coupon", 1, { off: 500 }), 6000, coupon, "balance", "balance"],
   ["a coupon, and too little money", held("coupon", 1, { off: 500 }), 5999, coupon, "coupon", "choice"],
+  ["a coupon for all of it", held("coupon", 1, { off: 6000 }), 0, { ...coupon, duction_money: 6000 }, "balance", "balance"],
   ["a coupon for new payers", held("coupon", 1, { off: 500, onlyNew: true }), 9999, coupon, "coupon", "choice"],
 ])("three for each of two, with %s", (_, stock, balance, source, android, ios) => {
   const used = stockFor({ ...rose, stock }, 6);

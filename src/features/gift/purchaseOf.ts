@@ -49,7 +49,7 @@ export function purchaseOf({ scene, target, room, gift, count, total, stock, rec
 
 /** From the balance without a question, on the panel that explains a coupon, or as the user chooses. */
 export function wayOf(stock: Stock | undefined, money: number, balance: number, platform: "android" | "ios") {
-  const isEnough = balance >= money;
+  const isEnough = balance >= money || (stock?.type === "coupon" && stock.off >= money); // nobody pays nothing with an app
   if (stock?.type !== "coupon") return stock || isEnough ? "balance" : "choice";
   if (isEnough && !stock.onlyNew) return "balance";
   return platform === "android" ? "coupon" : "choice";

@@ -1,5 +1,6 @@
 import { isLost } from "../../base/askOnce";
 import type { Purchase } from "../../base/managers";
+import { Session } from "../../base/Session";
 import { ConfirmDialog } from "../../kit/ConfirmDialog";
 import type { DialogLoadingController } from "../../kit/DialogLoadingController";
 import { comeBack } from "../../link/comeBack";
@@ -40,7 +41,7 @@ const unsettled = new Map<string, number>();
  * The service gives the same order for the same purchase until then, so nothing is paid twice.
  */
 export async function payOutside(way: string, purchase: Purchase, loading: DialogLoadingController, life: AbortSignal) {
-  const name = purchase.about ?? JSON.stringify(purchase);
+  const name = `${Session.uid} ${purchase.about ?? JSON.stringify(purchase)}`;
   let order = unsettled.get(name) ?? 0;
   unsettled.delete(name);
   try {
