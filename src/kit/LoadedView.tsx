@@ -28,7 +28,7 @@ export const LoadedView = observer(function LoadedView<T>({ of, empty, pulls, ch
   );
   if (!pulls) return content;
   return (
-    <Refreshable refreshing={reloading} onRefresh={refresh}>
+    <Refreshable refreshing={reloading} onRefresh={refresh} isEmpty={isEmpty}>
       {content}
     </Refreshable>
   );

@@ -26,7 +26,7 @@ export const PagedView = observer(function PagedView<Row extends object>({ of: l
   if (answer.is === "loading") return <Loading />;
   if (answer.is === "failed") return <ErrorData message={answer.text} onTap={reload} />;
   return (
-    <Refreshable refreshing={reloading} onRefresh={refresh} onMore={end === "more" ? more : undefined}>
+    <Refreshable refreshing={reloading} onRefresh={refresh} onMore={end === "more" ? more : undefined} isEmpty={!rows.length}>
       {head}
       {rows.length > 0 ? (
         <LongList rows={rows} keyOf={keyOf} draw={draw} />

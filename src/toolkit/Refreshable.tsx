@@ -12,6 +12,8 @@ interface Props {
   onMore?: (() => void) | undefined;
   /** In place of the ring, on a bowl that hangs behind the list as deep as it is pulled. `isEnough`: to let go now refreshes. */
   sign?(isEnough: boolean): ReactNode;
+  /** No rows: what says so fills the list, and stands in its middle. */
+  isEmpty?: boolean;
   children: ReactNode;
 }
 
@@ -19,7 +21,7 @@ const room = 56;
 /** Ever harder, never beyond 200 points. */
 const rubber = (distance: number) => 200 - 200 / (1 + distance / 360);
 
-export function Refreshable({ refreshing, onRefresh, onMore, sign, children }: Props) {
+export function Refreshable({ refreshing, onRefresh, onMore, sign, isEmpty, children }: Props) {
   const list = useRef<HTMLDivElement>(null);
   const content = useRef<HTMLDivElement>(null);
   const bowl = useRef<SVGSVGElement>(null);
@@ -71,7 +73,7 @@ export function Refreshable({ refreshing, onRefresh, onMore, sign, children }: P
           <path d="M0 0C0 0 50 230 100 0Z" />
         </svg>
       )}
-      <div ref={content} className={css.content}>
+      <div ref={content} className={css.content} data-empty={isEmpty}>
         {sign ? (
           <div className={css.words}>{sign(isEnough)}</div>
         ) : (

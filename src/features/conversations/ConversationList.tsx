@@ -17,7 +17,7 @@ export const ConversationList = observer(function ConversationList({ of, empty }
   if (!shown || !(shown.length || isUpToDate)) return <Loading />;
   const rows = inbox[of] ?? [];
   return (
-    <Refreshable refreshing={false} onRefresh={load}>
+    <Refreshable refreshing={false} onRefresh={load} isEmpty={!rows.length}>
       {rows.length ? <LongList rows={rows} keyOf={keyOf} draw={draw} /> : <ErrorData message={empty} onTap={load} empty />}
     </Refreshable>
   );

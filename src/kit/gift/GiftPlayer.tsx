@@ -6,7 +6,7 @@ interface Props {
   id: number;
   /** In bytes, as the gift's message tells it. */
   size: number;
-  /** Stands on the lower edge of a place that is higher than the animation. */
+  /** Fills its place from the lower edge up. */
   atBottom?: boolean;
   /** It can be seen from now on. */
   onStart?(): void;
@@ -17,12 +17,17 @@ interface Props {
 /** The first gift need not wait for it, nor the page stop for it then. */
 export const loadPlayer = () => import("lottie-web/build/player/lottie_light");
 
+/** Screens differ a little from the one that it was drawn for: it may lose an edge, but shows none. One made for a screen's foot stays whole. */
+const fills = ({ clientWidth, clientHeight }: HTMLElement, { w, h }: Record<string, unknown>) =>
+  clientHeight / clientWidth < (Number(h) / Number(w)) * 1.2;
+
 async function play(container: HTMLElement, { id, size, atBottom, onStart }: Props, life: AbortSignal) {
   if (!(await cacheGiftWithTry(id, size))) return;
   const [gift, { default: lottie }] = await Promise.all([readGift(id), loadPlayer()]);
   life.throwIfAborted();
   const animationData = withImages(gift, life);
-  const rendererSettings = { preserveAspectRatio: atBottom ? "xMidYMax meet" : "xMidYMid meet" };
+  const wide = fills(container, animationData) ? "xMidYMax slice" : "xMidYMax meet";
+  const rendererSettings = { preserveAspectRatio: atBottom ? wide : "xMidYMid meet" };
   const animation = lottie.loadAnimation({ container, renderer: "svg", loop: false, animationData, rendererSettings });
   animation.setSubframe(atBottom === true); // small ones play three at a time: each is drawn as often as its maker wanted
   animation.addEventListener("DOMLoaded", () => onStart?.());

@@ -1,3 +1,4 @@
+import type { CSSProperties } from "react";
 import { toInt, toText } from "../../../../base/read";
 import { writeClipboard } from "../../../../device/clipboard";
 import { TitleBadge } from "../../../../kit/badges/TitleBadge";
@@ -30,6 +31,7 @@ export function MessageItem({ room, message }: Props) {
     <div
       className={css.line}
       data-gift={gift !== undefined}
+      style={gift && ({ "--count": `${gift.count.length * 11 + 7}px` } as CSSProperties)}
       data-whole={message.type === "Local" || message.type === "System"}
       {...(onClick && { role: "button", tabIndex: 0, onClick, onKeyDown: (event) => event.key === "Enter" && onClick() })}
       {...(copies && { "data-press": true, ...holds(() => copy(message.message)) })}
