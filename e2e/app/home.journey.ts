@@ -60,7 +60,7 @@ test("after a login by phone code, whoever says whom he looks for is led into a 
   await service.call("clock", { shift: 20_000 });
 
   await game.click();
-  await expect(page.getByText("正在匹配中")).toBeVisible();
+  await expect(page.getByText("正在匹配中").last()).toBeVisible();
   await expect(page).toHaveURL(new RegExp(`/room/${rid}`), { timeout: 15_000 });
   await expect(page.getByRole("heading", { name: "海岛图 带萌新" })).toBeVisible();
   await expect(page.getByRole("button", { name: /号麦/ }).filter({ hasText: "阿柚" })).toBeVisible();
