@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { eventCenter } from "../../../base/events";
 import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
 import { showError } from "../../../kit/Toast";
@@ -18,6 +19,11 @@ export const read = (_: unknown, { audioData, uri, duration }: MessageContent): 
 
 let stop = () => {};
 
+function hush() {
+  stop();
+  Rongcloud.stopPlayVoice().catch(() => {});
+}
+
 /** One voice at a time; another tap plays it from its start. */
 export function View({ data: { audio, seconds } }: { data: Voice }) {
   const [plays, setPlays] = useState(false);
@@ -29,6 +35,7 @@ export function View({ data: { audio, seconds } }: { data: Voice }) {
       setPlays(false);
     };
     setPlays(true);
+    eventCenter.addListener("Navigator.Page.Push", hush, life.signal); // a call needs the quiet
     try {
       await Rongcloud.startPlayVoice(audio);
       await sleep(seconds * 1000, life.signal);
