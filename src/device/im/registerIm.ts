@@ -34,7 +34,13 @@ export function registerIm(user: () => { uid: number; address: string }) {
   };
   hearMessenger(tell);
 
-  const voice = () => import("./voice");
+  let loading: Promise<typeof import("./voice")> | undefined;
+  /** One load for all who ask meanwhile: a recording must not end before it begins. */
+  const voice = () =>
+    (loading ??= import("./voice").catch((error) => {
+      loading = undefined;
+      throw error;
+    }));
   registerNative("rongcloud", {
     methods: {
       ...Object.fromEntries(methods.map((name) => [name, (argument: unknown) => ask(name, argument)])),
