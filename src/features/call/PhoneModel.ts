@@ -94,10 +94,11 @@ export class PhoneModel {
     Toast.show(ends[toInt(reason)] ?? ends[0] ?? "");
   }
 
-  /** A room that the user is in falls silent for as long, and then goes on. */
+  /** A room that the user is in falls silent for as long, and then goes on. One that he goes into meanwhile ends the call. */
   #join() {
     const { channelName: name, token } = this.entry.args;
     const begin = async (turn: AbortSignal) => {
+      turn.addEventListener("abort", () => this.#end("Cancel"), { once: true });
       try {
         await joinVoice({ name, token, profile: 0, isLoud: this.isHigh });
         await Agora.onMessageReceived(({ type, message }) => this.#hear(type, toMap(message)), turn);
