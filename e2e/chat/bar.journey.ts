@@ -16,7 +16,7 @@ async function friends(service: Service) {
 test("emotes, lots, places and questions stand on both sides", async ({ service }) => {
   const { annPage: page, benPage } = await friends(service);
   await page.context().grantPermissions(["geolocation"]);
-  const tap = (name: string) => page.getByRole("button", { name, exact: true }).click();
+  const tap = (name: string) => page.getByRole("button", { name, exact: true }).last().click(); // an older sheet may still be leaving
   await tap("表情");
   await tap("表情5");
   await expect(benPage.locator('article img[src*="/emoji/a5.png"]')).toBeVisible();
