@@ -31,9 +31,11 @@ export default async (): Promise<Figure[]> => {
   const [program, ports] = await startService(".", "--dev");
   const browser = await chromium.launch({ executablePath: installed() ?? "" });
   const service = new Service(ports, browser);
-  const [host, guest] = [await service.person({ name: "阿柚" }), await service.person({ name: "阿哲" })];
+  const [host, guest, first] = await Promise.all(["阿柚", "阿哲", "北岛"].map((name) => service.person({ name })));
+  if (!host || !guest || !first) throw new Error("The service made too few people");
   const { rid } = await service.call("room", { owner: host.uid });
-  await service.call("member", { rid, uid: guest.uid, act: "enter" });
+  for (const { uid } of [guest, first]) await service.call("member", { rid, uid, act: "enter" });
+  await service.call("member", { rid, uid: first.uid, act: "sit", position: 2 });
   const page = await host.open(`/room/${rid}`);
   const seat = page.getByRole("button", { name: "1号麦" });
   await seat.waitFor();

@@ -1,4 +1,4 @@
-import { runInAction } from "mobx";
+import { computed, runInAction } from "mobx";
 import { getManager, hasManager } from "../../../base/managers";
 import { toInt } from "../../../base/read";
 import { Session } from "../../../base/Session";
@@ -79,7 +79,8 @@ function gift(room: ChatRoomData): Offer {
   if (!hasManager("gift")) return undefined;
   const { rid, config, isEightPosition, positions } = room;
   const hosts = isEightPosition && config ? [config] : [];
-  const hasReceiver = [...hosts, ...positions].some(({ uid }) => uid > 0 && uid !== Session.uid);
+  // whoever sits down beside others changes nothing here
+  const hasReceiver = computed(() => [...hosts, ...positions].some(({ uid }) => uid > 0 && uid !== Session.uid)).get();
   return {
     text: R.string("room_gift"),
     picture: R.imagePath("gift.svg"),
