@@ -1,4 +1,5 @@
 import { EventChannel, MethodChannel } from "../device/channel";
+import { shared } from "../device/shared";
 import { toBool, toInt, toMap, toText } from "./read";
 
 const channel = new MethodChannel("default_method_channel");
@@ -13,7 +14,6 @@ export interface BuildConfig {
   VERSION_CODE: number;
   VERSION_NAME: string;
 }
-let buildConfig: Promise<BuildConfig> | undefined;
 
 async function readBuildConfig(): Promise<BuildConfig> {
   const config = toMap(await channel.invokeMethod("getBuildConfig"));
@@ -53,11 +53,5 @@ export const MainChannel = {
   },
   goToAppMarket: async (packageName: string) => toBool(await channel.invokeMethod("goToAppMarket", packageName)),
   installApk: (path: string) => channel.invokeMethod("installApk", path),
-  getBuildConfig() {
-    buildConfig ??= readBuildConfig().catch((error) => {
-      buildConfig = undefined; // the next one asks again
-      throw error;
-    });
-    return buildConfig;
-  },
+  getBuildConfig: shared(readBuildConfig),
 };

@@ -1,9 +1,9 @@
-import { type ReactNode, useRef, useState } from "react";
+import { type ReactNode, useRef } from "react";
 import { motion } from "../toolkit/motion";
 import { scrollerOf } from "../toolkit/scrollerOf";
-import { Attempt } from "./Attempt";
 import { Picture } from "./Picture";
 import css from "./SwipeRow.module.css";
+import { useAttempt } from "./useAttempt";
 
 interface Props {
   children: ReactNode;
@@ -19,7 +19,7 @@ interface Props {
 /** A row that follows the finger left and shows how to remove it. */
 export function SwipeRow({ children, onTap, label, icon, remove, onFolded }: Props) {
   const row = useRef<HTMLDivElement>(null);
-  const [removal] = useState(() => new Attempt((work: () => Promise<void>) => work()));
+  const removal = useAttempt();
   const close = () => row.current?.scrollTo({ left: 0, behavior: motion() === "all" ? "smooth" : "instant" });
 
   /** Whoever reads on has changed his mind. */

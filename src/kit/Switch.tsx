@@ -1,5 +1,6 @@
-import { useState } from "react";
+import { observer } from "mobx-react-lite";
 import css from "./Switch.module.css";
+import { useAttempt } from "./useAttempt";
 
 interface Props {
   label: string;
@@ -9,16 +10,8 @@ interface Props {
 }
 
 /** Shows what its owner says: a refused change leaves it where it was. */
-export function Switch({ label, value, onChanged }: Props) {
-  const [busy, setBusy] = useState(false);
-  const turn = async () => {
-    setBusy(true);
-    try {
-      await onChanged?.(!value);
-    } finally {
-      setBusy(false);
-    }
-  };
+export const Switch = observer(function Switch({ label, value, onChanged }: Props) {
+  const { busy, run } = useAttempt();
   return (
     <button
       type="button"
@@ -28,7 +21,7 @@ export function Switch({ label, value, onChanged }: Props) {
       aria-busy={busy}
       className={css.switch}
       disabled={!onChanged}
-      onClick={turn}
+      onClick={() => run(() => onChanged?.(!value))}
     />
   );
-}
+});

@@ -31,9 +31,7 @@ export function useFocus(layer: RefObject<HTMLElement | null>, id: number, top: 
     const [box, at] = [layer.current, document.activeElement];
     if (!top || !box || (at !== box && box.contains(at))) return;
     const before = last.current?.isConnected ? (last.current as HTMLElement) : undefined;
-    // after a line typed on a phone, browsers would draw a ring for who goes on by keys
-    const { matches: isPhone } = matchMedia("(hover: none)");
-    (before ?? beginningOf(box)).focus({ preventScroll: true, ...(isPhone && { focusVisible: false }) });
+    (before ?? beginningOf(box)).focus({ preventScroll: true });
   }, [layer, top, content]);
   useLayoutEffect(() => {
     if (!top) return;

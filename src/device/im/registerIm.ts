@@ -1,6 +1,7 @@
 import { callBackground, hearMessenger } from "../background";
 import { PlatformException, registerNative } from "../channel";
 import { takeFile } from "../files";
+import { shared } from "../shared";
 
 /** What the messenger beside the page answers, by the names of the channel. */
 const methods = [
@@ -34,13 +35,7 @@ export function registerIm(user: () => { uid: number; address: string }) {
   };
   hearMessenger(tell);
 
-  let loading: Promise<typeof import("./voice")> | undefined;
-  /** One load for all who ask meanwhile: a recording must not end before it begins. */
-  const voice = () =>
-    (loading ??= import("./voice").catch((error) => {
-      loading = undefined;
-      throw error;
-    }));
+  const voice = shared(() => import("./voice")); // or a recording could end before it begins
   registerNative("rongcloud", {
     methods: {
       ...Object.fromEntries(methods.map((name) => [name, (argument: unknown) => ask(name, argument)])),

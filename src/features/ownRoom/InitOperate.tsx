@@ -2,15 +2,17 @@ import { getManager } from "../../base/managers";
 import { Session } from "../../base/Session";
 import { Attempt } from "../../kit/Attempt";
 import { ConfirmDialog } from "../../kit/ConfirmDialog";
+import { DialogLoadingController } from "../../kit/DialogLoadingController";
 import { displayModalBottomSheet } from "../../kit/overlay";
 import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
 import { Toast } from "../../kit/Toast";
 import { stack } from "../../toolkit/stack";
 import { KindSheet } from "./KindSheet";
 import { hasFriends, loadOwnRooms, loadPurview, newRoom, type OwnRoom, reopenRoom } from "./ownRoomApi";
-import { patiently } from "./patiently";
 import { R } from "./R";
 
+/** What an answer opens must not come over whatever was tapped meanwhile. */
+const during = <Value,>(work: () => Promise<Value>) => new DialogLoadingController().during("", work);
 const enter = (rid: number) => getManager("room").openChatRoomScreenShow(rid);
 const edit = (rid: number) => getManager("room").openRoomModifyScreen({ rid });
 const isPersonal = ({ display }: OwnRoom) => display === "private" || display === "vip";
@@ -19,7 +21,7 @@ const isPersonal = ({ display }: OwnRoom) => display === "private" || display ==
 export const InitOperate = {
   async display(): Promise<void> {
     if (!Session.isLogined) return void getManager("login").show({ next: ownRoom.run });
-    const { isVerified, rooms } = await patiently(loadOwnRooms());
+    const { isVerified, rooms } = await during(loadOwnRooms);
     if (!rooms.length) return InitOperate.displayV1();
     if (!isVerified) {
       const wants = await ConfirmDialog.show({ text: R.string("room_title_create_room_not_verify") });
@@ -32,7 +34,7 @@ export const InitOperate = {
 
   /** For accounts to which the service offers no kinds. */
   async displayV1(): Promise<void> {
-    const { state, rid } = await patiently(loadPurview());
+    const { state, rid } = await during(loadPurview);
     const refusal = refusals[state];
     if (refusal) return Toast.show(R.string(refusal));
     const options = optionsFor(state, rid);
@@ -53,7 +55,8 @@ async function open(room: OwnRoom) {
 
 async function begin(room: OwnRoom) {
   if (!isPersonal(room)) return Toast.show(R.string("room_not_prosable"));
-  if (room.display === "private" && !(await patiently(hasFriends(3)))) return Toast.show(R.string("room_notice_cant_open_room"));
+  if (room.display === "private" && !(await during(() => hasFriends(3))))
+    return Toast.show(R.string("room_notice_cant_open_room"));
   await create(0);
 }
 
@@ -63,7 +66,7 @@ async function create(rid: number) {
 }
 
 async function reopen(rid: number) {
-  await patiently(reopenRoom(rid));
+  await during(() => reopenRoom(rid));
   edit(rid);
 }
 
@@ -84,8 +87,7 @@ function optionsFor(state: string, rid: number) {
   const editIt = async () => void edit(rid);
   if (state === "create") return [{ label: R.string("room_create_chat_room"), run: editIt }];
   if (state === "closedBySelf") return [{ label: R.string("room_open_chat_room"), run: () => reopen(rid) }];
-  if (state === "new")
-    return [{ label: R.string("room_create_chat_room"), run: async () => void edit(await patiently(newRoom())) }];
+  if (state === "new") return [{ label: R.string("room_create_chat_room"), run: async () => void edit(await during(newRoom)) }];
   if (state !== "modify") return undefined;
   return [
     { label: R.string("room_modify_chat_room"), run: editIt },

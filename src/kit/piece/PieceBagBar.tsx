@@ -2,9 +2,9 @@ import { useState } from "react";
 import { imageUrl } from "../../base/imageUrl";
 import { getManager, hasManager } from "../../base/managers";
 import { toInt, toList, toMap, toText } from "../../base/read";
-import { Attempt } from "../Attempt";
 import { Avatar } from "../Avatar";
 import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
+import { useAttempt } from "../useAttempt";
 import { BaseWebviewScreen } from "../web/openWeb";
 import css from "./PieceBagBar.module.css";
 import { combine } from "./pieceApi";
@@ -28,7 +28,7 @@ export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
   const prize = imageUrl(toText(globalPiece.max_gift_image));
   const latest = toMap(toList(globalPiece.recent_gifts)[0]);
 
-  const [exchange] = useState(() => new Attempt((act: () => Promise<void>) => act()));
+  const exchange = useAttempt();
   const join = async () => {
     await combine(toText(config.id), number, rid);
     onCombine?.();

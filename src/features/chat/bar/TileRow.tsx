@@ -1,4 +1,6 @@
-import { type ReactNode, useState } from "react";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { useAttempt } from "../../../kit/useAttempt";
 import css from "./TileRow.module.css";
 
 interface Tile {
@@ -16,20 +18,12 @@ export const TileRow = ({ tiles }: { tiles: readonly Tile[] }) => (
 );
 
 /** Stands dimmed while the service still has to answer. */
-function TileButton({ label, picture, act }: Tile) {
-  const [busy, setBusy] = useState(false);
-  const tap = async () => {
-    setBusy(true);
-    try {
-      await act();
-    } finally {
-      setBusy(false);
-    }
-  };
+const TileButton = observer(function TileButton({ label, picture, act }: Tile) {
+  const { busy, run } = useAttempt();
   return (
-    <button type="button" aria-busy={busy} onClick={tap}>
+    <button type="button" aria-busy={busy} onClick={() => run(act)}>
       <span>{picture}</span>
       {label}
     </button>
   );
-}
+});

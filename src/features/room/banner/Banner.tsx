@@ -1,5 +1,4 @@
 import { observer } from "mobx-react-lite";
-import { useLayoutEffect } from "react";
 import { imageUrl } from "../../../base/imageUrl";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -9,14 +8,7 @@ import { BannerModel, openBanner } from "./BannerModel";
 export const open = (_: ChatRoomData, life: AbortSignal) => new BannerModel(life);
 
 export const View = observer(function Banner({ model: { banners, at } }: { model: BannerModel }) {
-  const isShown = banners.length > 0;
-  useLayoutEffect(() => {
-    if (!isShown) return;
-    const { style } = document.documentElement;
-    style.setProperty("--banner", "68px"); // the chat's lines end before it
-    return () => void style.removeProperty("--banner");
-  }, [isShown]);
-  if (!isShown) return null;
+  if (!banners.length) return null;
   return (
     <div className={css.banner}>
       <ul style={{ translate: `${at * -70}px` }}>

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { type PointerEvent, useLayoutEffect, useRef } from "react";
+import { type PointerEvent, useRef } from "react";
 import { getManager } from "../../../base/managers";
 import { Avatar } from "../../../kit/Avatar";
 import { Picture } from "../../../kit/Picture";
@@ -30,11 +30,6 @@ function refuseFlings(box: HTMLElement) {
 
 const Window = observer(function Window({ room }: { room: ChatRoomData }) {
   const drag = useRef<Drag>(undefined);
-  useLayoutEffect(() => {
-    const { style } = document.documentElement;
-    style.setProperty("--window", "54px"); // so much room it takes above a page's foot
-    return () => void style.removeProperty("--window");
-  }, []);
   const { icon, name = "" } = room.config ?? {};
 
   const begin = (event: PointerEvent<HTMLElement>) => {
