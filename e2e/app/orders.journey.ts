@@ -37,6 +37,7 @@ test("who is barred from rooms leaves the one he is in, and no link leads back",
     await service.call("rule", { uid: ann.uid, act: "ban" }); // a new phone hears no orders from before its line stood
     expect((await service.call("roomNow", { rid })).visitors).toEqual([]);
   }).toPass();
+  await expect(page.getByRole("heading", { name: "晚风电台" })).toHaveCount(0);
 
   await page.goto(`${service.address}/room/${rid}`);
   await expect(page.getByText("你暂时无法进入聊天室")).toBeVisible();
