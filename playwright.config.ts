@@ -8,7 +8,6 @@ export default defineConfig({
   workers: "75%",
   timeout: 60_000,
   expect: { timeout: 10_000 }, // a busy machine is no fault of the app
-  retries: process.env.CI ? 2 : 0,
   forbidOnly: !!process.env.CI,
   reporter: [["list"]],
   use: {

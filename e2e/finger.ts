@@ -2,8 +2,22 @@ import type { Page } from "@playwright/test";
 
 type Place = [x: number, y: number];
 
+/** Waits until a page is there and none is on its way: no thumb is fast enough to touch one that moves. */
+export const still = (page: Page) =>
+  page.waitForFunction(() => {
+    const isWay = ({ id, effect, playState }: Animation) =>
+      playState === "running" &&
+      (id === "way" || (effect as KeyframeEffect).target?.matches("[data-place], [data-place] > *") === true);
+    return (
+      document.querySelector("[data-place=shown]") &&
+      !document.querySelector("[data-leaving]") &&
+      !document.getAnimations().some(isWay)
+    );
+  });
+
 /** A finger on the page. Each touch carries its own time: without, every fourth fling comes out as a slow drag. */
 export async function fingerOn(page: Page) {
+  await still(page);
   const browser = await page.context().newCDPSession(page);
   const send = (type: "touchStart" | "touchMove" | "touchEnd", at?: Place) =>
     browser.send("Input.dispatchTouchEvent", {

@@ -1,7 +1,8 @@
 import type { ChildProcess } from "node:child_process";
 import { once } from "node:events";
-import { test as base } from "@playwright/test";
+import { test as base, type Page } from "@playwright/test";
 import type { Gallery } from "../src/gallery/register";
+import { still } from "./finger";
 import { type Ports, Service, startService } from "./service";
 
 export { expect } from "@playwright/test";
@@ -13,6 +14,13 @@ declare global {
 }
 
 let running: ChildProcess | undefined;
+
+/** Presses the browser's back once it knows of the page that is open: a press before that would leave the app. */
+export async function back(page: Page) {
+  await still(page);
+  await page.waitForFunction("(history.state?.place ?? 0) === document.querySelectorAll('[data-place]').length - 1");
+  await page.goBack();
+}
 
 export const test = base.extend<{ service: Service }, { dev: boolean; program: Ports }>({
   /** The client out of its source. Slow: only for what a build cannot show. */
@@ -26,9 +34,10 @@ export const test = base.extend<{ service: Service }, { dev: boolean; program: P
     },
     { scope: "worker" },
   ],
-  service: async ({ program, browser }, use) => {
+  service: async ({ program, browser }, use, journey) => {
     const service = new Service(program, browser);
     await use(service);
+    if (journey.status !== journey.expectedStatus) for (const crash of service.crashes) console.error(crash);
     await service.closePages();
     if (!service.hasOtherTime || !running) return;
     running.kill("SIGKILL"); // the next journey would meet messages of tomorrow

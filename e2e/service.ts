@@ -11,6 +11,8 @@ export type Ports = Record<"api" | "log" | "room" | "app", number>;
 /** A copy of the local service with ports of its own. Its simulated people sleep until a journey calls them. */
 export class Service {
   readonly #pages: Page[] = [];
+  /** What the pages did not catch. Some journeys want a crash. */
+  readonly crashes: Error[] = [];
   /** A journey has moved its clock. */
   hasOtherTime = false;
 
@@ -52,7 +54,7 @@ export class Service {
     });
     const page = await context.newPage();
     this.#pages.push(page);
-    page.on("pageerror", (error) => console.error(error));
+    page.on("pageerror", (error) => this.crashes.push(error));
     await page.goto(this.address + path);
     return page;
   }

@@ -29,7 +29,8 @@ const checks = {
   lint: () => bin("biome", "check", "--error-on-warnings"),
   arrows: () => run(process.execPath, "tools/arrows.mjs"),
 };
-const unitTests = () => bin("vitest", "run", "--reporter=default", "--reporter=json", `--outputFile=${reports.unit}`, ...units);
+const unitTests = () =>
+  bin("vitest", "run", "--silent=passed-only", "--reporter=default", "--reporter=json", `--outputFile=${reports.unit}`, ...units);
 const playJourneys = () => bin("playwright", "test", "--reporter=list,json", ...options, ...journeys);
 const steps = {
   ...(!words.length && checks),

@@ -1,5 +1,9 @@
 import dns from "node:dns";
+import { setMaxListeners } from "node:events";
 import "fake-indexeddb/auto";
+
+// all that a page does hangs on its one life
+setMaxListeners(0);
 
 // Node.js 20 hands errors that nobody caught to the process only
 globalThis.reportError ??= (error) => console.error(error);

@@ -1,4 +1,4 @@
-import { expect, test } from "../journey";
+import { back, expect, test } from "../journey";
 
 test("the lists of friends show who is new and who sits in a room, and lead there", async ({ service }) => {
   const [me, host, fan] = [
@@ -24,7 +24,7 @@ test("the lists of friends show who is new and who sits in a room, and lead ther
   const fans = page.getByRole("article").filter({ hasText: "用户" });
   await fans.last().scrollIntoViewIfNeeded();
   await fans.last().getByRole("button").last().click(); // the last one too stands clear of the tabs
-  await page.goBack();
+  await back(page);
   await page.getByRole("tab", { name: "好友" }).click();
   const friend = page.getByRole("article").filter({ hasText: "阿柚" }).first();
   await expect(friend).toContainText("晚上九点");

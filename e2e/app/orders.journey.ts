@@ -1,4 +1,4 @@
-import { expect, test } from "../journey";
+import { back, expect, test } from "../journey";
 
 test("only the service can log somebody out", async ({ service }) => {
   const [ann, foe] = [await service.person({ name: "阿柚" }), await service.person()];
@@ -24,7 +24,7 @@ test("who comes back after his login ended is asked to log in", async ({ service
   await service.call("endLogin", { uid: ann.uid });
   await page.goto(service.address);
   await page.getByRole("heading", { name: "选择登录方式" }).waitFor();
-  await page.goBack();
+  await back(page);
   await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");
 });
 

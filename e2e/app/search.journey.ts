@@ -1,4 +1,4 @@
-import { expect, test } from "../journey";
+import { back, expect, test } from "../journey";
 
 test("people and families are found by a piece of the name or by number, and visited where they are", async ({ service }) => {
   const [me, host, fan] = [
@@ -26,7 +26,7 @@ test("people and families are found by a piece of the name or by number, and vis
   await found("月下独酌").getByRole("button", { name: "关注" }).click();
   await found("月下独酌").getByRole("button", { name: "踩房" }).click();
   await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toContain(me.uid);
-  await page.goBack();
+  await back(page);
 
   await page.getByRole("button", { name: "清空" }).click();
   await expect(page.getByRole("article")).toHaveCount(0);

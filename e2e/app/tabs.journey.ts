@@ -1,4 +1,4 @@
-import { expect, test } from "../journey";
+import { back, expect, test } from "../journey";
 
 test("a cold start with a login shows who one is, and news on the chat tab", async ({ service }) => {
   const [ann, fan] = [await service.person({ name: "阿柚" }), await service.person()];
@@ -34,7 +34,7 @@ test("without a login chat and one's own page lead to the login, and who leaves 
   for (const name of ["聊天", "我的"]) {
     await page.getByRole("tab", { name }).click();
     await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
-    await page.goBack();
+    await back(page);
     if (name === "聊天") await pack.getByRole("button", { name: "关闭" }).click();
     await expect(page.getByRole("heading", { name: "选择登录方式" })).toHaveCount(0); // the sheet has gone
     await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");

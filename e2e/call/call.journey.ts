@@ -54,6 +54,7 @@ test("two friends talk, while the room of one of them waits in silence and then 
   await tap(annPage, "静音");
   await hears(benPage, 440).toBe(false);
 
+  await benPage.waitForTimeout(1100); // a call is noted with its whole seconds
   await tap(benPage, "取消");
   await expect(annPage.getByText("对方已取消通话")).toBeVisible();
   for (const page of [annPage, benPage]) await expect(page.getByText("语音通话中")).toHaveCount(0);

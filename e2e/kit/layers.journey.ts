@@ -1,5 +1,5 @@
 import { fingerOn } from "../finger";
-import { expect, test } from "../journey";
+import { back, expect, test } from "../journey";
 
 test("a choice, a question and a banner answer a finger and the back button", async ({ service }) => {
   const page = await service.guest("/gallery/Layers");
@@ -25,7 +25,7 @@ test("a choice, a question and a banner answer a finger and the back button", as
   await expect(dialog).toHaveCount(0);
   await button("提现").tap();
   await expect(dialog).toBeVisible();
-  await page.goBack();
+  await back(page);
   await expect(answer).toHaveText("没有选择");
   await expect(dialog).toHaveCount(0);
 
@@ -69,7 +69,7 @@ test("a drawer follows the finger, and half its way decides", async ({ service }
 
   await page.getByRole("button", { name: "打开侧栏" }).tap();
   await expect(row).toBeInViewport({ ratio: 1 });
-  await page.goBack();
+  await back(page);
   await expect(row).toHaveCount(0);
   await expect(page).toHaveURL(/gallery.Drawer/);
 });

@@ -1,5 +1,5 @@
 import { fingerOn } from "../finger";
-import { expect, test } from "../journey";
+import { back, expect, test } from "../journey";
 
 test("a held button records a clip that plays, also under a finger that slides away; a quick one leaves no microphone open", async ({
   service,
@@ -29,7 +29,7 @@ test("a held button records a clip that plays, also under a finger that slides a
   await finger.down(x + 50, y + 50);
   await expect(button).toHaveText("正在录音");
   expect(await isListening()).toBe(true);
-  await page.goBack();
+  await back(page);
   await expect(page.getByText("录音中")).toBeVisible();
   await expect(page.getByText(/00:0[1-9]/)).toBeVisible();
   await finger.move([x + 50, y + 50], [x + 50, y - 200], 100);

@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { expect, test } from "../journey";
+import { back, expect, test } from "../journey";
 
 async function openPage(page: Page, url: string) {
   await page.getByRole("textbox", { name: "网址" }).fill(url);
@@ -96,7 +96,7 @@ test("the agreement is asked for until the user agrees, and again when its text 
   );
   await start();
   await question("新的内容");
-  await page.goBack();
+  await back(page);
   await answer("不同意");
   await answer("返回");
   await answer("同意");

@@ -1,5 +1,5 @@
 import { fingerOn } from "../finger";
-import { expect, test } from "../journey";
+import { back, expect, test } from "../journey";
 import { seated } from "./seated";
 
 test("a room goes on in a window that can be dragged, leads back, and leaves", async ({ service }) => {
@@ -20,7 +20,7 @@ test("a room goes on in a window that can be dragged, leads back, and leaves", a
   await expect(page.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
   await expect(page.getByRole("log")).toContainText("阿哲");
   await expect(float).toHaveCount(0);
-  await page.goBack();
+  await back(page);
   await isInCorner();
   await page.getByRole("tab", { name: "聊天" }).tap();
   await page.getByRole("article").filter({ hasText: "来啦" }).getByRole("button").first().tap();

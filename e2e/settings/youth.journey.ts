@@ -1,4 +1,4 @@
-import { expect, test } from "../journey";
+import { back, expect, test } from "../journey";
 
 test("youth mode has its password, and closes the app at night", async ({ service }) => {
   const page = await (await service.person({ name: "阿柚" })).open("/juveniles");
@@ -18,6 +18,6 @@ test("youth mode has its password, and closes the app at night", async ({ servic
   await page.clock.setFixedTime(new Date(2026, 5, 1, 23));
   await page.reload();
   await expect(page.getByText("22点-次日6点为限制使用时段")).toBeVisible();
-  await page.goBack();
+  await back(page);
   await expect(page.getByText("22点-次日6点为限制使用时段")).toBeVisible();
 });

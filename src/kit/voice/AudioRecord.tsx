@@ -3,6 +3,7 @@ import { useEffect, useRef } from "react";
 import { R } from "../../base/R";
 import { formatTimeClock } from "../../base/times";
 import { Take } from "../../device/Take";
+import { held } from "../../toolkit/held";
 import type { Entry } from "../../toolkit/PageStack";
 import css from "./AudioRecord.module.css";
 import { AudioRecordModel, type VoiceClip } from "./AudioRecordModel";
@@ -22,6 +23,7 @@ export const View = observer(function AudioRecord({ model }: { model: AudioRecor
       <time className={css.time}>{formatTimeClock(model.seconds)}</time>
       <p className={css.hint}>{R.string("longest_60_sec")}</p>
       <button
+        ref={held}
         type="button"
         className={css.button}
         onPointerDown={(event) => {

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { formatTimeClock } from "../../../base/times";
 import { NumText } from "../../../kit/NumText";
 import { Picture } from "../../../kit/Picture";
+import { held } from "../../../toolkit/held";
 import { R } from "../R";
 import css from "./Recorder.module.css";
 import type { RecorderModel } from "./RecorderModel";
@@ -15,6 +16,7 @@ export const Recorder = observer(function Recorder({ model }: { model: RecorderM
       <div className={css.middle}>
         <Bars />
         <button
+          ref={held}
           type="button"
           aria-label={R.string("press_to_talk")}
           onPointerDown={(event) => {
