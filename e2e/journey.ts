@@ -3,7 +3,7 @@ import { once } from "node:events";
 import { test as base, type Page } from "@playwright/test";
 import type { Gallery } from "../src/gallery/register";
 import { still } from "./finger";
-import { type Ports, Service, startService } from "./service";
+import { complaints, type Ports, Service, startService } from "./service";
 
 export { expect } from "@playwright/test";
 export { Person, Service } from "./service";
@@ -37,7 +37,8 @@ export const test = base.extend<{ service: Service }, { dev: boolean; program: P
   service: async ({ program, browser }, use, journey) => {
     const service = new Service(program, browser);
     await use(service);
-    if (journey.status !== journey.expectedStatus) for (const crash of service.crashes) console.error(crash);
+    if (journey.status !== journey.expectedStatus) console.error(complaints.join("\n"));
+    complaints.length = 0;
     await service.closePages();
     if (!service.hasOtherTime || !running) return;
     running.kill("SIGKILL"); // the next journey would meet messages of tomorrow

@@ -8,11 +8,12 @@ import type { Account } from "../service/world/accounts";
 
 export type Ports = Record<"api" | "log" | "room" | "app", number>;
 
+/** What pages and services of this worker had to say. Some journeys want a crash, so it is printed only if they fail. */
+export const complaints: unknown[] = [];
+
 /** A copy of the local service with ports of its own. Its simulated people sleep until a journey calls them. */
 export class Service {
   readonly #pages: Page[] = [];
-  /** What the pages did not catch. Some journeys want a crash. */
-  readonly crashes: Error[] = [];
   /** A journey has moved its clock. */
   hasOtherTime = false;
 
@@ -54,7 +55,7 @@ export class Service {
     });
     const page = await context.newPage();
     this.#pages.push(page);
-    page.on("pageerror", (error) => this.crashes.push(error));
+    page.on("pageerror", (error) => complaints.push(error.stack));
     await page.goto(this.address + path);
     return page;
   }
@@ -96,8 +97,9 @@ export async function agree({ api }: Ports) {
 export async function startService(folder = ".", ...options: string[]): Promise<[ChildProcess, Ports]> {
   const program = spawn(process.execPath, [resolve("dist/service/main.js"), "--free", ...options], {
     cwd: folder,
-    stdio: ["ignore", "pipe", "inherit"],
+    stdio: "pipe",
   });
+  program.stderr.on("data", (text) => complaints.push(`${text}`));
   process.once("exit", () => program.kill("SIGKILL"));
   for await (const line of createInterface({ input: program.stdout })) {
     if (!line.startsWith("{")) continue;
@@ -106,5 +108,5 @@ export async function startService(folder = ".", ...options: string[]): Promise<
     await agree(ports);
     return [program, ports];
   }
-  throw new Error("The local service did not start");
+  throw new Error(`The local service did not start\n${complaints.join("\n")}`);
 }
