@@ -1,7 +1,7 @@
-import { ask } from "../src/base/ask";
-import { Config } from "../src/base/Config";
-import { Session } from "../src/base/Session";
-import { System } from "../src/base/System";
+import { Config } from "../src/base/phone/Config";
+import { System } from "../src/base/phone/System";
+import { ask } from "../src/base/requests/ask";
+import { Session } from "../src/base/session/Session";
 import type { Figure } from "./figure";
 
 /** The script of one signed request and its answer, without the network. */

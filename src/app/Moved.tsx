@@ -1,5 +1,5 @@
 import { createRoot } from "react-dom/client";
-import { device } from "../base/platform";
+import { device } from "../base/phone/platform";
 import { R } from "./R";
 import { StartNotice } from "./StartNotice";
 

@@ -1,4 +1,4 @@
-import { Picture } from "../kit/Picture";
+import { Picture } from "../kit/pictures/Picture";
 import css from "./StartNotice.module.css";
 
 interface Props {

@@ -1,8 +1,8 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { Badge } from "../base/Badge";
 import { eventCenter } from "../base/events";
+import { Badge } from "../base/phone/Badge";
 import { toInt } from "../base/read";
-import { Session } from "../base/Session";
+import { Session } from "../base/session/Session";
 import { Im } from "../link/im/Im";
 import { paced, sleep } from "../toolkit/timers";
 

@@ -1,11 +1,11 @@
-import { LocalStorage } from "../base/LocalStorage";
-import { checkDomain } from "../base/mainDomain";
 import { getManager } from "../base/managers";
-import { device } from "../base/platform";
-import { Session } from "../base/Session";
+import { LocalStorage } from "../base/phone/LocalStorage";
+import { device } from "../base/phone/platform";
+import { checkDomain } from "../base/requests/mainDomain";
+import { Session } from "../base/session/Session";
 import { startBackground } from "../device/background";
-import { prepare } from "../kit/Section";
-import { Toast } from "../kit/Toast";
+import { Toast } from "../kit/dialogs/Toast";
+import { prepare } from "../kit/page/Section";
 import { checkUpgrade, offerNewBuild } from "../kit/upgrade/offerUpgrade";
 import { CachedNames } from "../link/CachedNames";
 import { Im } from "../link/im/Im";

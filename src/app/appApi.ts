@@ -1,5 +1,5 @@
-import { ask } from "../base/ask";
 import { toInt, toMap } from "../base/read";
+import { ask } from "../base/requests/ask";
 
 /** The newest finished order that nobody has rated, or 0; as a companion first. */
 export async function loadUnrated(): Promise<number> {

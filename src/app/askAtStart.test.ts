@@ -1,11 +1,11 @@
 import { expect, test, vi } from "vitest";
-import { ask } from "../base/ask";
-import { Config } from "../base/Config";
 import { registerManager } from "../base/managers";
-import { Session } from "../base/Session";
+import { Config } from "../base/phone/Config";
+import { ask } from "../base/requests/ask";
+import { Session } from "../base/session/Session";
 import { offerEvaluation, offerSafeMobile } from "./askAtStart";
 
-vi.mock("../base/ask", () => ({ ask: vi.fn() }));
+vi.mock("../base/requests/ask", () => ({ ask: vi.fn() }));
 await Config.init();
 await Session.setValues({ uid: 5, token: "t" });
 

@@ -1,14 +1,14 @@
-import { Config } from "../base/Config";
-import { DataRepository } from "../base/DataRepository";
 import { getManager, hasManager } from "../base/managers";
+import { Config } from "../base/phone/Config";
 import { toInt } from "../base/read";
-import { Session } from "../base/Session";
-import { LicenseDialog } from "../kit/license/LicenseDialog";
+import { DataRepository } from "../base/session/DataRepository";
+import { Session } from "../base/session/Session";
+import { LicenseDialog } from "../kit/terms/LicenseDialog";
 import { Location } from "../link/Location";
 import { Permission, Permissions } from "../link/Permissions";
 import { loadUnrated } from "./appApi";
 
-declare module "../base/Config" {
+declare module "../base/phone/Config" {
   interface Settings {
     /** The finished order that its user was last asked to rate. */
     "order.notvote.last": string;

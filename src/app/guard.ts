@@ -1,9 +1,9 @@
-import { DataRepository } from "../base/DataRepository";
 import { eventCenter } from "../base/events";
 import { getManager } from "../base/managers";
-import { platform } from "../base/platform";
-import { Session } from "../base/Session";
-import { Util } from "../base/System";
+import { platform } from "../base/phone/platform";
+import { Util } from "../base/phone/System";
+import { DataRepository } from "../base/session/DataRepository";
+import { Session } from "../base/session/Session";
 import { BioBlock } from "./lock/BioBlock";
 import { followShareCode } from "./shareCode";
 

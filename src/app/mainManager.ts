@@ -1,6 +1,6 @@
-import { appNavigatorObserver } from "../base/appNavigatorObserver";
 import { getManager, registerManager } from "../base/managers";
 import { toInt, toMap } from "../base/read";
+import { appNavigatorObserver } from "../base/reports/appNavigatorObserver";
 import { Im } from "../link/im/Im";
 import { VqWebSocket } from "../link/VqWebSocket";
 import { screen } from "../toolkit/PageStack";

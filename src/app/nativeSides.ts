@@ -1,9 +1,9 @@
 import { version } from "../../package.json";
-import { DeviceInfo } from "../base/DeviceInfo";
 import { deployment, withPort } from "../base/deployment";
-import { device, platform } from "../base/platform";
-import { Session } from "../base/Session";
-import { System, Util } from "../base/System";
+import { DeviceInfo } from "../base/phone/DeviceInfo";
+import { device, platform } from "../base/phone/platform";
+import { System, Util } from "../base/phone/System";
+import { Session } from "../base/session/Session";
 import { registerAgora } from "../device/agora";
 import { registerCrashReports } from "../device/crashReports";
 import { registerHost } from "../device/host";

@@ -1,8 +1,8 @@
-import { Config } from "../base/Config";
-import { reportEvent, reportStatistics, reportVersion } from "../base/reports";
-import { Session } from "../base/Session";
+import { Config } from "../base/phone/Config";
+import { reportEvent, reportStatistics, reportVersion } from "../base/reports/reports";
+import { Session } from "../base/session/Session";
 
-declare module "../base/Config" {
+declare module "../base/phone/Config" {
   interface Settings {
     /** "1" until the first feed has told the service that this start was of use. */
     "boot.report.first": string;

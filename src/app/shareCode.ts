@@ -1,6 +1,6 @@
 import { getManager } from "../base/managers";
 import { toInt } from "../base/read";
-import { Session } from "../base/Session";
+import { Session } from "../base/session/Session";
 import { clearClipboard, readClipboard } from "../device/clipboard";
 
 /** The room that a copied text names, 0 when the code is broken, undefined without one. Other codes are for others to read. */

@@ -1,6 +1,6 @@
 import { eventCenter } from "../base/events";
 import { getManager } from "../base/managers";
-import { ConfirmDialog } from "../kit/ConfirmDialog";
+import { ConfirmDialog } from "../kit/dialogs/ConfirmDialog";
 import { errorText, isKicked } from "../link/im/happenings";
 import { R } from "./R";
 

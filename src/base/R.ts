@@ -1,6 +1,6 @@
 import { action, observable } from "mobx";
-import pictures from "./pictures.json";
-import { arrays, strings } from "./texts";
+import pictures from "./look/pictures.json";
+import { arrays, strings } from "./words/texts";
 
 type Table<Value> = Record<string, Value>;
 

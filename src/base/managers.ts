@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { eventCenter } from "./events";
-import type { VideoInfo } from "./VideoInfo";
+import type { VideoInfo } from "./media/VideoInfo";
 
 declare module "./events" {
   interface EventMap {

@@ -1,8 +1,8 @@
 import { useState } from "react";
-import { BadgeNum } from "../kit/BadgeNum";
-import { BaseAppBar } from "../kit/BaseAppBar";
-import { BottomTabBar } from "../kit/BottomTabBar";
-import { TabBar } from "../kit/TabBar";
+import { BadgeNum } from "../kit/marks/BadgeNum";
+import { BaseAppBar } from "../kit/page/BaseAppBar";
+import { BottomTabBar } from "../kit/page/BottomTabBar";
+import { TabBar } from "../kit/page/TabBar";
 import { R } from "./R";
 
 export const title = "顶栏与底栏";

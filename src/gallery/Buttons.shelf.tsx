@@ -1,8 +1,8 @@
 import { useState } from "react";
-import { Attempt } from "../kit/Attempt";
-import { BottomButton } from "../kit/BottomButton";
-import { Button } from "../kit/Button";
-import { Switch } from "../kit/Switch";
+import { Button } from "../kit/controls/Button";
+import { Switch } from "../kit/controls/Switch";
+import { Attempt } from "../kit/loading/Attempt";
+import { BottomButton } from "../kit/page/BottomButton";
 import { sleep } from "../toolkit/timers";
 
 export const title = "按钮";

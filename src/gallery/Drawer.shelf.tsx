@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
-import { Button } from "../kit/Button";
-import { ListTile } from "../kit/ListTile";
-import { OverflowScaffold } from "../kit/OverflowScaffold";
-import { SideDrawer } from "../kit/SideDrawer";
+import { Button } from "../kit/controls/Button";
+import { ListTile } from "../kit/lists/ListTile";
+import { OverflowScaffold } from "../kit/page/OverflowScaffold";
+import { SideDrawer } from "../kit/page/SideDrawer";
 import { stack } from "../toolkit/stack";
 
 export const title = "侧栏";

@@ -1,6 +1,6 @@
-import { BaseAppBar } from "../kit/BaseAppBar";
-import { ListTile } from "../kit/ListTile";
-import { OverflowScaffold } from "../kit/OverflowScaffold";
+import { ListTile } from "../kit/lists/ListTile";
+import { BaseAppBar } from "../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../kit/page/OverflowScaffold";
 import { stack } from "../toolkit/stack";
 import { shelves } from "./shelves";
 

@@ -1,12 +1,12 @@
 import { useState } from "react";
-import { imageUrl } from "../base/imageUrl";
-import { Button } from "../kit/Button";
+import { imageUrl } from "../base/media/imageUrl";
+import { Button } from "../kit/controls/Button";
+import { SelectionList } from "../kit/controls/SelectionList";
+import { displayModalBottomSheet } from "../kit/dialogs/overlay";
 import { openFormScreen } from "../kit/form/openFormScreen";
-import { displayModalBottomSheet } from "../kit/overlay";
 import { NumPicker } from "../kit/pickers/NumPicker";
 import { TimePicker } from "../kit/pickers/TimePicker";
 import { PieceBagBar } from "../kit/piece/PieceBagBar";
-import { SelectionList } from "../kit/SelectionList";
 import type { VoiceClip } from "../kit/voice/AudioRecordModel";
 import { recordVoice } from "../kit/voice/recordVoice";
 

@@ -1,11 +1,11 @@
 import { useState } from "react";
-import { Button } from "../kit/Button";
-import { ConfirmDialog } from "../kit/ConfirmDialog";
-import { DialogLoadingController } from "../kit/DialogLoadingController";
-import { DropDownAlert } from "../kit/DropDownAlert";
-import { displayModalBottomSheet } from "../kit/overlay";
-import { RadioBottomSheet } from "../kit/RadioBottomSheet";
-import { Toast } from "../kit/Toast";
+import { Button } from "../kit/controls/Button";
+import { ConfirmDialog } from "../kit/dialogs/ConfirmDialog";
+import { DialogLoadingController } from "../kit/dialogs/DialogLoadingController";
+import { DropDownAlert } from "../kit/dialogs/DropDownAlert";
+import { displayModalBottomSheet } from "../kit/dialogs/overlay";
+import { RadioBottomSheet } from "../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../kit/dialogs/Toast";
 import { layers } from "../toolkit/layers";
 import { sleep } from "../toolkit/timers";
 

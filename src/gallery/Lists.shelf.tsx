@@ -1,7 +1,7 @@
 import { useState } from "react";
-import { Avatar } from "../kit/Avatar";
-import { ListTile } from "../kit/ListTile";
-import { UserName } from "../kit/UserName";
+import { ListTile } from "../kit/lists/ListTile";
+import { Avatar } from "../kit/people/Avatar";
+import { UserName } from "../kit/people/UserName";
 import { LongList } from "../toolkit/LongList";
 import { Refreshable } from "../toolkit/Refreshable";
 import { sleep } from "../toolkit/timers";

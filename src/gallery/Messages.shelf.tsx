@@ -2,8 +2,8 @@ import { runInAction } from "mobx";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useState } from "react";
 import { fromJson, toMap } from "../base/read";
-import { Button } from "../kit/Button";
-import { MessageCard } from "../kit/MessageCard";
+import { Button } from "../kit/controls/Button";
+import { MessageCard } from "../kit/messages/MessageCard";
 import { card, loadCards, type Place } from "../link/im/cards";
 import { MessageContent } from "../link/im/MessageContent";
 

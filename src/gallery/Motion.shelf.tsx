@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { Button } from "../kit/Button";
+import { Button } from "../kit/controls/Button";
 import { GiftPlayer } from "../kit/gift/GiftPlayer";
 import { Animated, type ValueAnimation } from "../kit/motion/Animated";
 import { AnimatedRipple } from "../kit/motion/AnimatedRipple";

@@ -1,9 +1,9 @@
 import { useState } from "react";
-import { imageUrl } from "../base/imageUrl";
-import { Avatar } from "../kit/Avatar";
-import { Button } from "../kit/Button";
-import { ProgressImage } from "../kit/ProgressImage";
+import { imageUrl } from "../base/media/imageUrl";
+import { Button } from "../kit/controls/Button";
+import { Avatar } from "../kit/people/Avatar";
 import { CachedNetworkImage } from "../kit/pictures/CachedNetworkImage";
+import { ProgressImage } from "../kit/pictures/ProgressImage";
 
 export const title = "图片";
 

@@ -1,13 +1,13 @@
 import { useState } from "react";
-import { Avatar } from "../kit/Avatar";
-import { BadgeNum } from "../kit/BadgeNum";
-import { Button } from "../kit/Button";
-import { LineSetting } from "../kit/LineSetting";
-import { ListSectionWrapper } from "../kit/ListSectionWrapper";
-import { ListTile } from "../kit/ListTile";
-import { SwipeRow } from "../kit/SwipeRow";
-import { SwitchListTile } from "../kit/SwitchListTile";
-import { UserName } from "../kit/UserName";
+import { Button } from "../kit/controls/Button";
+import { LineSetting } from "../kit/lists/LineSetting";
+import { ListSectionWrapper } from "../kit/lists/ListSectionWrapper";
+import { ListTile } from "../kit/lists/ListTile";
+import { SwipeRow } from "../kit/lists/SwipeRow";
+import { SwitchListTile } from "../kit/lists/SwitchListTile";
+import { BadgeNum } from "../kit/marks/BadgeNum";
+import { Avatar } from "../kit/people/Avatar";
+import { UserName } from "../kit/people/UserName";
 import { R } from "./R";
 
 export const title = "列表行";

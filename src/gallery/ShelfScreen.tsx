@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
-import { BaseAppBar } from "../kit/BaseAppBar";
-import { Loaded } from "../kit/Loaded";
-import { LoadedView } from "../kit/LoadedView";
-import { OverflowScaffold } from "../kit/OverflowScaffold";
+import { Loaded } from "../kit/loading/Loaded";
+import { LoadedView } from "../kit/loading/LoadedView";
+import { BaseAppBar } from "../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../kit/page/OverflowScaffold";
 import type { Entry } from "../toolkit/PageStack";
 import css from "./ShelfScreen.module.css";
 import { shelves } from "./shelves";

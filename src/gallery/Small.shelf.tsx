@@ -1,8 +1,8 @@
-import { BadgeNum } from "../kit/BadgeNum";
-import { Coupon } from "../kit/Coupon";
-import { GroupIconCircle } from "../kit/GroupIconCircle";
-import { NumText } from "../kit/NumText";
-import { StarWidget } from "../kit/StarWidget";
+import { StarWidget } from "../kit/controls/StarWidget";
+import { BadgeNum } from "../kit/marks/BadgeNum";
+import { NumText } from "../kit/marks/NumText";
+import { Coupon } from "../kit/pay/Coupon";
+import { GroupIconCircle } from "../kit/people/GroupIconCircle";
 
 export const title = "小组件";
 

@@ -1,12 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { UploadedImage } from "../../wire/upload";
-import { imageUrl } from "../base/imageUrl";
+import { imageUrl } from "../base/media/imageUrl";
 import { R } from "../base/R";
 import { pickFile } from "../device/pickFile";
-import { Button } from "../kit/Button";
-import { Picture } from "../kit/Picture";
+import { Button } from "../kit/controls/Button";
 import { CachedNetworkImage } from "../kit/pictures/CachedNetworkImage";
+import { Picture } from "../kit/pictures/Picture";
 import { ImageUpload } from "../kit/upload/ImageUpload";
 import { ImageUploadModel } from "../kit/upload/ImageUploadModel";
 import { VideoUpload } from "../kit/upload/VideoUpload";

@@ -1,6 +1,6 @@
-import { Loaded } from "../kit/Loaded";
-import { LoadedView } from "../kit/LoadedView";
-import { Loading } from "../kit/Loading";
+import { Loaded } from "../kit/loading/Loaded";
+import { LoadedView } from "../kit/loading/LoadedView";
+import { Loading } from "../kit/loading/Loading";
 import { sleep } from "../toolkit/timers";
 
 export const title = "等待、失败、空";

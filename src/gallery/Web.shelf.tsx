@@ -1,11 +1,11 @@
 import { useState } from "react";
+import { System, Util } from "../base/phone/System";
 import { R } from "../base/R";
-import { System, Util } from "../base/System";
-import { Button } from "../kit/Button";
-import { LicenseDialog, licenseUrl } from "../kit/license/LicenseDialog";
-import { parseInAppLink } from "../kit/links/parseInAppLink";
-import { PrivacyIntroduceScreen } from "../kit/privacy/openPrivacyIntroduce";
+import { Button } from "../kit/controls/Button";
+import { LicenseDialog, licenseUrl } from "../kit/terms/LicenseDialog";
+import { PrivacyIntroduceScreen } from "../kit/terms/openPrivacyIntroduce";
 import { BaseWebviewScreen, WebviewScreen } from "../kit/web/openWeb";
+import { parseInAppLink } from "../kit/web/parseInAppLink";
 
 export const title = "网页与协议";
 

@@ -1,5 +1,5 @@
 import { getManager, registerManager } from "../base/managers";
-import { Session } from "../base/Session";
+import { Session } from "../base/session/Session";
 import { screen } from "../toolkit/PageStack";
 import { stack } from "../toolkit/stack";
 import { shelves } from "./shelves";

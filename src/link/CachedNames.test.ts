@@ -1,10 +1,10 @@
 import sqlite3InitModule, { type Database } from "@sqlite.org/sqlite-wasm";
 import { autorun } from "mobx";
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { Config } from "../base/Config";
 import { eventCenter } from "../base/events";
-import { LocalStorage, schema } from "../base/LocalStorage";
-import { Session } from "../base/Session";
+import { Config } from "../base/phone/Config";
+import { LocalStorage, schema } from "../base/phone/LocalStorage";
+import { Session } from "../base/session/Session";
 import { migrate } from "../device/database/migrate";
 import { CachedNames } from "./CachedNames";
 import { UserInfo } from "./UserInfo";

@@ -1,14 +1,14 @@
 import { makeObservable, observableRef, onBecomeObserved, onBecomeUnobserved, reaction, runInAction } from "mobx";
-import { Config } from "../base/Config";
 import { eventCenter } from "../base/events";
-import { LocalStorage } from "../base/LocalStorage";
+import { Config } from "../base/phone/Config";
+import { LocalStorage } from "../base/phone/LocalStorage";
 import { toInt, toMap } from "../base/read";
-import { Session } from "../base/Session";
+import { Session } from "../base/session/Session";
 import { inOne } from "./inOne";
 import { loadName } from "./namesApi";
 import { UserInfo } from "./UserInfo";
 
-declare module "../base/Config" {
+declare module "../base/phone/Config" {
   interface Settings {
     /** The account whose names the table holds, with the remarks that only it may read. */
     "names.owner": string;

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from "vitest";
-import { Config } from "../base/Config";
+import { Config } from "../base/phone/Config";
 import { registerNative } from "../device/channel";
 import { Location } from "./Location";
 

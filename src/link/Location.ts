@@ -1,10 +1,10 @@
-import { Config } from "../base/Config";
 import { deployment, withPort } from "../base/deployment";
+import { Config } from "../base/phone/Config";
 import { toBool, toDouble, toMap, toText } from "../base/read";
 import { MethodChannel } from "../device/channel";
 import { Permission, Permissions } from "./Permissions";
 
-declare module "../base/Config" {
+declare module "../base/phone/Config" {
   interface Settings {
     /** As AMap numbers the cities. */
     "location.cityCode": string;

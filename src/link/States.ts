@@ -1,6 +1,6 @@
 import { observable, runInAction } from "mobx";
 import { eventCenter } from "../base/events";
-import type { UserConfig } from "../base/UserConfig";
+import type { UserConfig } from "./UserConfig";
 
 /** Who is there, and in which room, as a reply has told last. All lists show the same. */
 class States {

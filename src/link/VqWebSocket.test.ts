@@ -2,9 +2,9 @@ import type { AddressInfo } from "node:net";
 import { encode } from "@msgpack/msgpack";
 import { expect, test, vi } from "vitest";
 import { WebSocket, WebSocketServer } from "ws";
-import { Config } from "../base/Config";
 import { eventCenter } from "../base/events";
-import { Session } from "../base/Session";
+import { Config } from "../base/phone/Config";
+import { Session } from "../base/session/Session";
 import { VqWebSocket } from "./VqWebSocket";
 
 test("the socket follows the account: one for each login, none after a logout, answers to whoever asked", async () => {

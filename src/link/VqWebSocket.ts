@@ -1,8 +1,8 @@
-import { Config } from "../base/Config";
 import { eventCenter } from "../base/events";
+import { Config } from "../base/phone/Config";
+import { Constant, System } from "../base/phone/System";
 import { toInt, toText } from "../base/read";
-import { Session } from "../base/Session";
-import { Constant, System } from "../base/System";
+import { Session } from "../base/session/Session";
 import { SocketCore, type WebSocketConnectStatus } from "./SocketCore";
 
 declare module "../base/events" {

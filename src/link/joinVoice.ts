@@ -1,5 +1,5 @@
 import { deployment } from "../base/deployment";
-import { Session } from "../base/Session";
+import { Session } from "../base/session/Session";
 import { Agora } from "./Agora";
 
 interface Channel {

@@ -1,5 +1,5 @@
-import { ask } from "../base/ask";
 import { toMap } from "../base/read";
+import { ask } from "../base/requests/ask";
 import { inOne } from "./inOne";
 import { loadStates } from "./statesApi";
 import { UserInfo } from "./UserInfo";

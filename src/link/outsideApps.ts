@@ -1,5 +1,5 @@
-import { MainChannel } from "../base/MainChannel";
-import { platform } from "../base/platform";
+import { MainChannel } from "../base/phone/MainChannel";
+import { platform } from "../base/phone/platform";
 import { toBool, toInt, toMap, toText } from "../base/read";
 import { EventChannel, MethodChannel } from "../device/channel";
 

@@ -1,5 +1,5 @@
-import { ask } from "../base/ask";
 import { toText } from "../base/read";
+import { ask } from "../base/requests/ask";
 
 export const follow = (uid: number) => ask("friend/follow", { form: { uid } });
 export const unfollow = (uid: number) => ask("friend/unfollow", { form: { uid } });

@@ -1,7 +1,7 @@
-import { ask } from "../base/ask";
 import { toItems, toMap } from "../base/read";
-import { readUserConfig } from "../base/UserConfig";
+import { ask } from "../base/requests/ask";
 import { states } from "./States";
+import { readUserConfig } from "./UserConfig";
 import { UserInfo } from "./UserInfo";
 
 /** Who is there, in which room, and how everybody is called. */

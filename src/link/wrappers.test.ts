@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { MainChannel } from "../base/MainChannel";
+import { MainChannel } from "../base/phone/MainChannel";
 import { PlatformException, registerNative } from "../device/channel";
 import { Agora } from "./Agora";
 import { Permission, Permissions } from "./Permissions";

@@ -1,12 +1,12 @@
 import "../../../src/features/chat/register";
-import { Config } from "../../../src/base/Config";
-import { DeviceInfo } from "../../../src/base/DeviceInfo";
 import { start } from "../../../src/base/deployment";
 import { eventCenter } from "../../../src/base/events";
-import { LocalStorage } from "../../../src/base/LocalStorage";
-import { device } from "../../../src/base/platform";
-import { Session } from "../../../src/base/Session";
-import { Constant, System } from "../../../src/base/System";
+import { Config } from "../../../src/base/phone/Config";
+import { DeviceInfo } from "../../../src/base/phone/DeviceInfo";
+import { LocalStorage } from "../../../src/base/phone/LocalStorage";
+import { device } from "../../../src/base/phone/platform";
+import { Constant, System } from "../../../src/base/phone/System";
+import { Session } from "../../../src/base/session/Session";
 import { startBackground } from "../../../src/device/background";
 import { registerHost } from "../../../src/device/host";
 import { registerIm } from "../../../src/device/im/registerIm";

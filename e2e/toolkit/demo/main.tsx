@@ -1,7 +1,7 @@
 import { runInAction } from "mobx";
 import { StrictMode } from "react";
 import { createRoot } from "react-dom/client";
-import "../../../src/base/theme.css";
+import "../../../src/base/look/theme.css";
 import "../../../src/toolkit/pressable.css";
 import { tieBrowserBack } from "../../../src/toolkit/browserBack";
 import { screen } from "../../../src/toolkit/PageStack";

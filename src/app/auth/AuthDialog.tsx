@@ -1,6 +1,6 @@
 import { getManager } from "../../base/managers";
-import { Button } from "../../kit/Button";
-import { Picture } from "../../kit/Picture";
+import { Button } from "../../kit/controls/Button";
+import { Picture } from "../../kit/pictures/Picture";
 import type { Entry } from "../../toolkit/PageStack";
 import css from "./AuthDialog.module.css";
 import { PhoneBinding } from "./PhoneBinding";

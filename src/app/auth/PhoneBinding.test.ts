@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
-import { Config } from "../../base/Config";
+import { Config } from "../../base/phone/Config";
 import { registerNative } from "../../device/channel";
-import { Toast } from "../../kit/Toast";
+import { Toast } from "../../kit/dialogs/Toast";
 import { bindPhone } from "./authApi";
 import { PhoneBinding } from "./PhoneBinding";
 

@@ -1,7 +1,7 @@
 import { toText } from "../../base/read";
-import { Session } from "../../base/Session";
-import { DialogLoadingController } from "../../kit/DialogLoadingController";
-import { showError, Toast } from "../../kit/Toast";
+import { Session } from "../../base/session/Session";
+import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
+import { showError, Toast } from "../../kit/dialogs/Toast";
 import { PhoneAuth } from "../../link/PhoneAuth";
 import { sleep } from "../../toolkit/timers";
 import { bindPhone } from "./authApi";

@@ -1,14 +1,14 @@
 import { makeAutoObservable, observable } from "mobx";
-import { appNavigatorObserver } from "../../base/appNavigatorObserver";
-import { Config } from "../../base/Config";
-import { DataRepository } from "../../base/DataRepository";
 import { type EventMap, eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
-import { platform } from "../../base/platform";
-import { reportEvent, reportVersion } from "../../base/reports";
-import { Session } from "../../base/Session";
-import { Util } from "../../base/System";
-import { Section } from "../../kit/Section";
+import { Config } from "../../base/phone/Config";
+import { platform } from "../../base/phone/platform";
+import { Util } from "../../base/phone/System";
+import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
+import { reportEvent, reportVersion } from "../../base/reports/reports";
+import { DataRepository } from "../../base/session/DataRepository";
+import { Session } from "../../base/session/Session";
+import { Section } from "../../kit/page/Section";
 import type { Entry } from "../../toolkit/PageStack";
 import { sleep } from "../../toolkit/timers";
 import { Unread } from "../Unread";
@@ -61,7 +61,7 @@ export class BootModel {
     if (known) known.reload();
     else this.#visit(name);
     eventCenter.emit("On.Tab.Changed");
-    if (known && name === "message") import("../../kit/pushReq").then(({ pushReq }) => pushReq()).catch(reportError);
+    if (known && name === "message") import("../../kit/dialogs/pushReq").then(({ pushReq }) => pushReq()).catch(reportError);
   }
 
   /** After a move of the service a second first page lies above the old one, which must keep still. */

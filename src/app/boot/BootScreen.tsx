@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { BottomTabBar } from "../../kit/BottomTabBar";
-import { OverflowScaffold } from "../../kit/OverflowScaffold";
-import { SectionView } from "../../kit/SectionView";
+import { BottomTabBar } from "../../kit/page/BottomTabBar";
+import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
+import { SectionView } from "../../kit/page/SectionView";
 import type { Entry } from "../../toolkit/PageStack";
 import { MessageUnreadWidget } from "../MessageUnreadWidget";
 import { R } from "../R";

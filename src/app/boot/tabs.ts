@@ -1,8 +1,8 @@
-import { type Section, section } from "../../kit/Section";
+import { type Section, section } from "../../kit/page/Section";
 import type { Entry } from "../../toolkit/PageStack";
 import * as HomeScreen from "../home/HomeScreen";
 
-declare module "../../kit/Section" {
+declare module "../../kit/page/Section" {
   interface Places {
     /** The page that its tab belongs to. */
     home: Entry;

@@ -1,12 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import { Config } from "../../base/Config";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
+import { Config } from "../../base/phone/Config";
+import { Util } from "../../base/phone/System";
 import { toInt } from "../../base/read";
-import { Util } from "../../base/System";
 import { startMatching } from "../../features/premade/startMatching";
-import { Attempt } from "../../kit/Attempt";
-import { requireLogin } from "../../kit/requireLogin";
+import { Attempt } from "../../kit/loading/Attempt";
+import { requireLogin } from "../../kit/login/requireLogin";
 import { BaseWebviewScreen } from "../../kit/web/openWeb";
 import type { Entry } from "../../toolkit/PageStack";
 import { joined } from "../../toolkit/signals";

@@ -1,4 +1,4 @@
-import { Picture } from "../../kit/Picture";
+import { Picture } from "../../kit/pictures/Picture";
 import { holds } from "../../toolkit/pressable";
 import type { GameEntry } from "./homeApi";
 import css from "./PremadeEntry.module.css";

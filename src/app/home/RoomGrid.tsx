@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
-import { ErrorData } from "../../kit/ErrorData";
+import { ErrorData } from "../../kit/loading/ErrorData";
 import { R } from "./R";
 import css from "./RoomGrid.module.css";
 import { RoomItemWidget, type RoomTaps } from "./RoomItemWidget";

@@ -1,7 +1,7 @@
 import { memo, type ReactNode } from "react";
-import { chosenImageUrl } from "../../base/imageUrl";
-import { Picture } from "../../kit/Picture";
+import { chosenImageUrl } from "../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../kit/pictures/Picture";
 import type { TeamRoom } from "./homeApi";
 import { R } from "./R";
 import css from "./RoomItemWidget.module.css";

@@ -1,8 +1,8 @@
 import type { GameEntry as GameEntrySent, TeamRoom as TeamRoomSent } from "../../../wire/home";
 import type { Fields } from "../../../wire/replies";
-import { ask, askWhole } from "../../base/ask";
 import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
-import { Session } from "../../base/Session";
+import { ask, askWhole } from "../../base/requests/ask";
+import { Session } from "../../base/session/Session";
 import { R } from "./R";
 
 /** A room whose people play a game together. */

@@ -1,6 +1,6 @@
 import { registerManager } from "../../base/managers";
-import { Loaded } from "../../kit/Loaded";
-import { LoadedView } from "../../kit/LoadedView";
+import { Loaded } from "../../kit/loading/Loaded";
+import { LoadedView } from "../../kit/loading/LoadedView";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { R } from "../R";

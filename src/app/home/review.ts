@@ -1,7 +1,7 @@
-import { Config } from "../../base/Config";
-import { Util } from "../../base/System";
+import { Config } from "../../base/phone/Config";
+import { Util } from "../../base/phone/System";
 
-declare module "../../base/Config" {
+declare module "../../base/phone/Config" {
   interface Settings {
     /** "1" once the service has said that no store reviews this build. */
     "review.over": string;

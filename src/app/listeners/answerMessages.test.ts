@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { ask } from "../../base/ask";
-import { Config } from "../../base/Config";
 import { registerManager } from "../../base/managers";
-import { Session } from "../../base/Session";
+import { Config } from "../../base/phone/Config";
+import { ask } from "../../base/requests/ask";
+import { Session } from "../../base/session/Session";
 import { MessageContent } from "../../link/im/MessageContent";
 import { answer } from "./answerMessages";
 
-vi.mock("../../base/ask", () => ({ ask: vi.fn() }));
+vi.mock("../../base/requests/ask", () => ({ ask: vi.fn() }));
 const openPhoneScreen = vi.fn();
 registerManager("main", { openPhoneScreen });
 await Config.init();

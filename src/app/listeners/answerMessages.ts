@@ -1,8 +1,8 @@
-import { AudioPlayHelper } from "../../base/AudioPlayHelper";
 import { eventCenter } from "../../base/events";
 import { getManager, hasManager } from "../../base/managers";
+import { AudioPlayHelper } from "../../base/media/AudioPlayHelper";
 import { toInt, toMap, toText } from "../../base/read";
-import { Session } from "../../base/Session";
+import { Session } from "../../base/session/Session";
 import { MessageContent, parseExtra } from "../../link/im/MessageContent";
 import { stack } from "../../toolkit/stack";
 import { callStands } from "../appApi";

@@ -1,7 +1,7 @@
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
-import { Session } from "../../base/Session";
-import { Toast } from "../../kit/Toast";
+import { Session } from "../../base/session/Session";
+import { Toast } from "../../kit/dialogs/Toast";
 import { R } from "../R";
 import "./answerMessages";
 import "./obeyCommands";

@@ -1,9 +1,9 @@
-import { DataRepository } from "../../base/DataRepository";
 import { eventCenter } from "../../base/events";
-import { changeDomain } from "../../base/mainDomain";
+import { System } from "../../base/phone/System";
 import { toInt, toMap, toText } from "../../base/read";
-import { Session } from "../../base/Session";
-import { System } from "../../base/System";
+import { changeDomain } from "../../base/requests/mainDomain";
+import { DataRepository } from "../../base/session/DataRepository";
+import { Session } from "../../base/session/Session";
 import { Im } from "../../link/im/Im";
 import { me } from "../../link/im/invitationsApi";
 import { MessageContent } from "../../link/im/MessageContent";

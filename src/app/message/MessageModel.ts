@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { getManager, hasManager } from "../../base/managers";
-import { Section } from "../../kit/Section";
+import { Section } from "../../kit/page/Section";
 import { sleep } from "../../toolkit/timers";
 import { seeFans } from "./messageApi";
 import { news } from "./news";
@@ -8,7 +8,7 @@ import { news } from "./news";
 export const sections = ["message", "friend", "follow", "fans", "group"] as const;
 export type SectionName = (typeof sections)[number];
 
-declare module "../../kit/Section" {
+declare module "../../kit/page/Section" {
   interface Places {
     "message/message": undefined;
     "message/friend": undefined;

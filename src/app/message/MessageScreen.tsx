@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useMemo } from "react";
-import { Picture } from "../../kit/Picture";
-import { SectionView } from "../../kit/SectionView";
-import { TabBar } from "../../kit/TabBar";
-import { TabHeader } from "../../kit/TabHeader";
+import { SectionView } from "../../kit/page/SectionView";
+import { TabBar } from "../../kit/page/TabBar";
+import { TabHeader } from "../../kit/page/TabHeader";
+import { Picture } from "../../kit/pictures/Picture";
 import { Pager } from "../../toolkit/Pager";
 import { additions, openAddMenu } from "./addMenu";
 import { MessageModel, type SectionName, sections } from "./MessageModel";

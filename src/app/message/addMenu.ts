@@ -1,7 +1,7 @@
 import { getManager, hasManager } from "../../base/managers";
-import { Util } from "../../base/System";
-import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
-import { showError } from "../../kit/Toast";
+import { Util } from "../../base/phone/System";
+import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
+import { showError } from "../../kit/dialogs/Toast";
 import { createFleet } from "./createFleet";
 import { R } from "./R";
 

@@ -1,8 +1,8 @@
 import { getManager } from "../../base/managers";
-import { Session } from "../../base/Session";
-import { ConfirmDialog } from "../../kit/ConfirmDialog";
-import { requireLogin } from "../../kit/requireLogin";
-import { Toast } from "../../kit/Toast";
+import { Session } from "../../base/session/Session";
+import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../kit/dialogs/Toast";
+import { requireLogin } from "../../kit/login/requireLogin";
 import { askFleetStart } from "./messageApi";
 import { R } from "./R";
 

@@ -1,5 +1,5 @@
-import { ask } from "../../base/ask";
 import { toInt, toMap, toText } from "../../base/read";
+import { ask } from "../../base/requests/ask";
 
 /** The family that people ask to join, by its group, and how many new fans there are. */
 export async function loadRedpoints(signal: AbortSignal) {

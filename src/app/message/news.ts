@@ -1,5 +1,5 @@
 import { eventCenter } from "../../base/events";
-import { Session } from "../../base/Session";
+import { Session } from "../../base/session/Session";
 import { loadRedpoints } from "./messageApi";
 
 type News = Awaited<ReturnType<typeof loadRedpoints>>;

@@ -1,9 +1,9 @@
 import { makeAutoObservable } from "mobx";
-import { DataRepository } from "../../base/DataRepository";
 import { getManager } from "../../base/managers";
-import { Session } from "../../base/Session";
-import { Attempt } from "../../kit/Attempt";
-import { requireLogin } from "../../kit/requireLogin";
+import { DataRepository } from "../../base/session/DataRepository";
+import { Session } from "../../base/session/Session";
+import { Attempt } from "../../kit/loading/Attempt";
+import { requireLogin } from "../../kit/login/requireLogin";
 import { type MineItem, mineItems } from "./mineItems";
 
 export class MineModel {

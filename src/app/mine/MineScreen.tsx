@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
-import { uidToString } from "../../base/figures";
-import { Session } from "../../base/Session";
-import { Avatar } from "../../kit/Avatar";
-import { ComingSoon } from "../../kit/ComingSoon";
-import { NumText } from "../../kit/NumText";
-import { Picture } from "../../kit/Picture";
+import { Session } from "../../base/session/Session";
+import { uidToString } from "../../base/words/figures";
+import { ComingSoon } from "../../kit/loading/ComingSoon";
+import { NumText } from "../../kit/marks/NumText";
+import { Avatar } from "../../kit/people/Avatar";
+import { Picture } from "../../kit/pictures/Picture";
 import { MineModel } from "./MineModel";
 import css from "./MineScreen.module.css";
 import { R } from "./R";

@@ -1,7 +1,7 @@
 import { getManager, hasManager, type Managers } from "../../base/managers";
-import { Session } from "../../base/Session";
-import { Util } from "../../base/System";
-import { Toast } from "../../kit/Toast";
+import { Util } from "../../base/phone/System";
+import { Session } from "../../base/session/Session";
+import { Toast } from "../../kit/dialogs/Toast";
 import { openService } from "./openService";
 import { R } from "./R";
 

@@ -1,7 +1,7 @@
 import { getManager } from "../../base/managers";
-import { Session } from "../../base/Session";
-import { Util } from "../../base/System";
-import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
+import { Util } from "../../base/phone/System";
+import { Session } from "../../base/session/Session";
+import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
 import { R } from "./R";
 
 /** Whom this user may write to when something is wrong. */

@@ -1,11 +1,11 @@
-import { appNavigatorObserver } from "../../base/appNavigatorObserver";
-import { Badge } from "../../base/Badge";
 import type { EventMap } from "../../base/events";
 import { getManager } from "../../base/managers";
+import { Badge } from "../../base/phone/Badge";
+import { Util } from "../../base/phone/System";
 import { toInt, toMap, toText } from "../../base/read";
-import { Session } from "../../base/Session";
-import { Util } from "../../base/System";
-import { DropDownAlert } from "../../kit/DropDownAlert";
+import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
+import { Session } from "../../base/session/Session";
+import { DropDownAlert } from "../../kit/dialogs/DropDownAlert";
 import { Im } from "../../link/im/Im";
 import { type MessageContent, parseExtra } from "../../link/im/MessageContent";
 import { R } from "./R";

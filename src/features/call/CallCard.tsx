@@ -1,5 +1,5 @@
 import { fromJson, toInt, toMap } from "../../base/read";
-import { Picture } from "../../kit/Picture";
+import { Picture } from "../../kit/pictures/Picture";
 import type { MessageContent } from "../../link/im/MessageContent";
 import css from "./CallCard.module.css";
 import { R } from "./R";

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
 import { registerNative } from "../../device/channel";
-import { Toast } from "../../kit/Toast";
+import { Toast } from "../../kit/dialogs/Toast";
 import { keepAnswer } from "../../link/im/keepAnswer";
 import type { Entry } from "../../toolkit/PageStack";
 import { leaveCall } from "./callApi";
@@ -9,7 +9,7 @@ import { PhoneModel } from "./PhoneModel";
 import type { Call } from "./register";
 
 vi.mock("./callApi", () => ({ leaveCall: vi.fn(), loadPeer: async () => ({ name: "北岛", icon: "" }) }));
-vi.mock("../../base/AudioPlayHelper", () => ({ AudioPlayHelper: { ring: vi.fn() } }));
+vi.mock("../../base/media/AudioPlayHelper", () => ({ AudioPlayHelper: { ring: vi.fn() } }));
 vi.mock("../../link/im/keepAnswer", () => ({ keepAnswer: vi.fn() }));
 
 let tell = (_: object) => {};

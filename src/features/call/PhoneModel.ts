@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import type { AgoraDestoryReason } from "../../../wire/voice";
-import { AudioPlayHelper } from "../../base/AudioPlayHelper";
 import { eventCenter } from "../../base/events";
-import { platform } from "../../base/platform";
+import { AudioPlayHelper } from "../../base/media/AudioPlayHelper";
+import { platform } from "../../base/phone/platform";
 import { toInt, toMap } from "../../base/read";
-import { Toast } from "../../kit/Toast";
+import { Toast } from "../../kit/dialogs/Toast";
 import { Agora, AgoraError } from "../../link/Agora";
 import { keepAnswer } from "../../link/im/keepAnswer";
 import { joinVoice } from "../../link/joinVoice";

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { imageUrl } from "../../base/imageUrl";
-import { Picture } from "../../kit/Picture";
+import { imageUrl } from "../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../kit/pictures/Picture";
 import type { Entry } from "../../toolkit/PageStack";
 import { PhoneModel } from "./PhoneModel";
 import css from "./PhoneScreen.module.css";

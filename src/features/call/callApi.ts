@@ -1,6 +1,6 @@
 import { AgoraDestoryReason } from "../../../wire/voice";
-import { ask } from "../../base/ask";
 import { toMap, toText } from "../../base/read";
+import { ask } from "../../base/requests/ask";
 
 export async function loadPeer(uid: number, signal: AbortSignal) {
   const { name, icon } = toMap(await ask("cloud/profile/", { query: { uid, type: "private" }, signal }));

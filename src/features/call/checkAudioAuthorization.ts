@@ -1,5 +1,5 @@
 import { R as base } from "../../base/R";
-import { ConfirmDialog } from "../../kit/ConfirmDialog";
+import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Agora } from "../../link/Agora";
 import { Permission, Permissions } from "../../link/Permissions";
 import { R } from "./R";

@@ -1,5 +1,5 @@
 import { getManager } from "../../base/managers";
-import { Toast } from "../../kit/Toast";
+import { Toast } from "../../kit/dialogs/Toast";
 import { Im } from "../../link/im/Im";
 import { leaveCall } from "./callApi";
 import { R } from "./R";

@@ -1,7 +1,7 @@
-import { ask, LoginEnded } from "../../base/ask";
+import { System } from "../../base/phone/System";
 import { toBool, toInt, toMap, toText } from "../../base/read";
-import { System } from "../../base/System";
-import { XhrError } from "../../base/Xhr";
+import { ask, LoginEnded } from "../../base/requests/ask";
+import { XhrError } from "../../base/requests/Xhr";
 import { CachedNames } from "../../link/CachedNames";
 import { UserInfo } from "../../link/UserInfo";
 import { R } from "./R";

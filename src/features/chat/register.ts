@@ -1,6 +1,6 @@
 import { getManager, registerManager } from "../../base/managers";
-import { Session } from "../../base/Session";
-import { section } from "../../kit/Section";
+import { Session } from "../../base/session/Session";
+import { section } from "../../kit/page/Section";
 import type { ConversationType } from "../../link/im/Rongcloud";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
@@ -21,7 +21,7 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-declare module "../../kit/Section" {
+declare module "../../kit/page/Section" {
   interface Places {
     "chat/emote": ChatBarModel;
     "chat/game": ChatBarModel;

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { ErrorData } from "../../kit/ErrorData";
-import { Loading } from "../../kit/Loading";
+import { ErrorData } from "../../kit/loading/ErrorData";
+import { Loading } from "../../kit/loading/Loading";
 import type { Conversation } from "../../link/im/Conversation";
 import { LongList } from "../../toolkit/LongList";
 import { Refreshable } from "../../toolkit/Refreshable";

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { Attempt } from "../../kit/Attempt";
-import { BaseAppBar } from "../../kit/BaseAppBar";
-import { OverflowScaffold } from "../../kit/OverflowScaffold";
+import { Attempt } from "../../kit/loading/Attempt";
+import { BaseAppBar } from "../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import { readAllGreetings } from "./acts";
 import { ConversationList } from "./ConversationList";
 import { inbox } from "./Inbox";

@@ -1,8 +1,8 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
-import { Config } from "../../base/Config";
 import { eventCenter } from "../../base/events";
+import { Config } from "../../base/phone/Config";
 import { fromJson, toInt, toList } from "../../base/read";
-import { Session } from "../../base/Session";
+import { Session } from "../../base/session/Session";
 import { CachedNames } from "../../link/CachedNames";
 import { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
@@ -13,7 +13,7 @@ import { loadFamiliar } from "./conversationsApi";
 import { fold, insert, isStranger } from "./fold";
 import { R } from "./R";
 
-declare module "../../base/Config" {
+declare module "../../base/phone/Config" {
   interface Settings {
     /** Whom an account knows, as JSON. */
     [familiar: `message.familiar.${number}`]: string;

@@ -1,12 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import { getManager } from "../../base/managers";
-import { System } from "../../base/System";
-import { getDateDiff } from "../../base/times";
-import { GroupIconCircle } from "../../kit/GroupIconCircle";
-import { Picture } from "../../kit/Picture";
+import { System } from "../../base/phone/System";
+import { getDateDiff } from "../../base/words/times";
+import { GroupIconCircle } from "../../kit/people/GroupIconCircle";
 import { PersonRow } from "../../kit/people/PersonRow";
 import { RoomPill } from "../../kit/people/RoomPill";
+import { Picture } from "../../kit/pictures/Picture";
 import { CachedNames } from "../../link/CachedNames";
 import type { Conversation } from "../../link/im/Conversation";
 import { states } from "../../link/States";

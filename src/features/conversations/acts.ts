@@ -1,5 +1,5 @@
-import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
-import { showError } from "../../kit/Toast";
+import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
+import { showError } from "../../kit/dialogs/Toast";
 import type { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
 import type { ConversationType } from "../../link/im/Rongcloud";

@@ -1,5 +1,5 @@
-import { ask } from "../../base/ask";
 import { toInt, toList } from "../../base/read";
+import { ask } from "../../base/requests/ask";
 
 /** Whose messages are no strangers'. */
 export const loadFamiliar = async (signal: AbortSignal) =>

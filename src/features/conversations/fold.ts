@@ -1,4 +1,4 @@
-import { System } from "../../base/System";
+import { System } from "../../base/phone/System";
 import type { Conversation } from "../../link/im/Conversation";
 
 const byTime = (a: Conversation, b: Conversation) => Number(b.isTop) - Number(a.isTop) || b.sentTime - a.sentTime;

@@ -1,4 +1,4 @@
-import { System } from "../../base/System";
+import { System } from "../../base/phone/System";
 import { R } from "./R";
 
 const pictures: [isOne: (uid: number) => boolean, picture: string][] = [

@@ -1,5 +1,5 @@
 import { eventCenter } from "../../base/events";
-import { section } from "../../kit/Section";
+import { section } from "../../kit/page/Section";
 import { screen } from "../../toolkit/PageStack";
 
 declare module "../../toolkit/PageStack" {

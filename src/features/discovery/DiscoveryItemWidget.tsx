@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { Avatar } from "../../kit/Avatar";
-import { Picture } from "../../kit/Picture";
+import { Avatar } from "../../kit/people/Avatar";
+import { Picture } from "../../kit/pictures/Picture";
 import css from "./DiscoveryItemWidget.module.css";
 import type { DiscoveryModel, Row } from "./DiscoveryModel";
 import { facesOf, labelOf, pictureOf } from "./looks";

@@ -1,7 +1,7 @@
 import { eventCenter } from "../../base/events";
-import { Session } from "../../base/Session";
-import { Util } from "../../base/System";
-import { Loaded } from "../../kit/Loaded";
+import { Util } from "../../base/phone/System";
+import { Session } from "../../base/session/Session";
+import { Loaded } from "../../kit/loading/Loaded";
 import { type DiscoveryItem, loadFound } from "./discoveryApi";
 import { openerOf } from "./openerOf";
 

@@ -1,5 +1,5 @@
-import { LoadedView } from "../../kit/LoadedView";
-import { TabHeader } from "../../kit/TabHeader";
+import { LoadedView } from "../../kit/loading/LoadedView";
+import { TabHeader } from "../../kit/page/TabHeader";
 import { DiscoveryItemWidget } from "./DiscoveryItemWidget";
 import { DiscoveryModel } from "./DiscoveryModel";
 import css from "./DiscoveryScreen.module.css";

@@ -1,7 +1,7 @@
 import type { FoundName } from "../../../wire/discovery";
-import { ask } from "../../base/ask";
 import type { ListTabHeadItem, TabItem } from "../../base/managers";
 import { toInt, toItems, toMap, toText } from "../../base/read";
+import { ask } from "../../base/requests/ask";
 
 /** A place that people can be found in. */
 export interface DiscoveryItem {

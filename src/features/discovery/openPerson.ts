@@ -1,6 +1,6 @@
 import { getManager, hasManager } from "../../base/managers";
-import { Session } from "../../base/Session";
-import { Util } from "../../base/System";
+import { Util } from "../../base/phone/System";
+import { Session } from "../../base/session/Session";
 
 interface Skill {
   /** Its number among all kinds. */

@@ -1,5 +1,5 @@
 import { getManager, registerManager } from "../../base/managers";
-import { section } from "../../kit/Section";
+import { section } from "../../kit/page/Section";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { Args as Categories } from "./companions/ListTabScreen";

@@ -1,9 +1,9 @@
 import { getManager, hasManager } from "../../base/managers";
-import { Session } from "../../base/Session";
-import { BaseAppBar } from "../../kit/BaseAppBar";
-import { ListTile } from "../../kit/ListTile";
-import { OverflowScaffold } from "../../kit/OverflowScaffold";
-import { requireLogin } from "../../kit/requireLogin";
+import { Session } from "../../base/session/Session";
+import { ListTile } from "../../kit/lists/ListTile";
+import { requireLogin } from "../../kit/login/requireLogin";
+import { BaseAppBar } from "../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import { R } from "./R";
 
 export const open = () => undefined;

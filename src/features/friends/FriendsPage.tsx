@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
-import { appNavigatorObserver } from "../../base/appNavigatorObserver";
 import { getManager } from "../../base/managers";
-import { System } from "../../base/System";
-import { GroupIconCircle } from "../../kit/GroupIconCircle";
-import { PagedList } from "../../kit/PagedList";
-import { PagedView } from "../../kit/PagedView";
+import { System } from "../../base/phone/System";
+import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
+import { PagedList } from "../../kit/lists/PagedList";
+import { PagedView } from "../../kit/lists/PagedView";
+import { GroupIconCircle } from "../../kit/people/GroupIconCircle";
 import { PersonRow } from "../../kit/people/PersonRow";
 import { RoomPill } from "../../kit/people/RoomPill";
 import { relations } from "../../link/Relations";

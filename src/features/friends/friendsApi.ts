@@ -1,6 +1,6 @@
-import { ask } from "../../base/ask";
 import { toInt, toItems, toText } from "../../base/read";
-import type { PageOf } from "../../kit/PagedList";
+import { ask } from "../../base/requests/ask";
+import type { PageOf } from "../../kit/lists/PagedList";
 import { relations } from "../../link/Relations";
 import { states } from "../../link/States";
 

@@ -1,8 +1,8 @@
 import { useState } from "react";
-import { Util } from "../../base/System";
-import { Coupon } from "../../kit/Coupon";
-import { displayModalBottomSheet } from "../../kit/overlay";
-import { Picture } from "../../kit/Picture";
+import { Util } from "../../base/phone/System";
+import { displayModalBottomSheet } from "../../kit/dialogs/overlay";
+import { Coupon } from "../../kit/pay/Coupon";
+import { Picture } from "../../kit/pictures/Picture";
 import css from "./CouponPayPanel.module.css";
 import type { Stock } from "./giftApi";
 import { R } from "./R";

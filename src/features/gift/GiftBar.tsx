@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../base/managers";
-import { NumText } from "../../kit/NumText";
-import { Picture } from "../../kit/Picture";
+import { NumText } from "../../kit/marks/NumText";
+import { Picture } from "../../kit/pictures/Picture";
 import css from "./GiftPage.module.css";
 import type { GivingModel } from "./GivingModel";
 import { R } from "./R";

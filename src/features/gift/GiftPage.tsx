@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { Util } from "../../base/System";
-import { Coupon } from "../../kit/Coupon";
-import { ErrorData } from "../../kit/ErrorData";
+import { Util } from "../../base/phone/System";
+import { ErrorData } from "../../kit/loading/ErrorData";
+import { Coupon } from "../../kit/pay/Coupon";
 import { GiftBar } from "./GiftBar";
 import css from "./GiftPage.module.css";
 import type { GiftSheetModel } from "./GiftSheetModel";

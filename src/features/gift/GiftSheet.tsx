@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
-import { LoadedView } from "../../kit/LoadedView";
+import { LoadedView } from "../../kit/loading/LoadedView";
 import { Pager } from "../../toolkit/Pager";
 import type { Entry } from "../../toolkit/PageStack";
 import { BagPage } from "./bag/BagPage";

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, reaction } from "mobx";
-import { Session } from "../../base/Session";
-import { Loaded } from "../../kit/Loaded";
+import { Session } from "../../base/session/Session";
+import { Loaded } from "../../kit/loading/Loaded";
 import type { Entry } from "../../toolkit/PageStack";
 import { ChatRoomData } from "../room/session";
 import { BagModel } from "./bag/BagModel";

@@ -1,10 +1,10 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../base/managers";
-import { platform } from "../../base/platform";
-import { Attempt } from "../../kit/Attempt";
-import { payWithFallback } from "../../kit/payWithFallback";
-import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
-import { Toast } from "../../kit/Toast";
+import { platform } from "../../base/phone/platform";
+import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../kit/dialogs/Toast";
+import { Attempt } from "../../kit/loading/Attempt";
+import { payWithFallback } from "../../kit/pay/payWithFallback";
 import { CouponPayPanel } from "./CouponPayPanel";
 import type { Place } from "./GiftSheetModel";
 import { getGiftUsers } from "./getGiftUsers";

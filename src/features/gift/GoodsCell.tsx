@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef } from "react";
-import { storageUrl } from "../../base/imageUrl";
+import { storageUrl } from "../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import css from "./GoodsGrid.module.css";
 

@@ -1,7 +1,7 @@
-import { storageUrl } from "../../base/imageUrl";
 import { getManager, hasManager } from "../../base/managers";
-import { Picture } from "../../kit/Picture";
+import { storageUrl } from "../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../kit/pictures/Picture";
 import css from "./OpenBoxTips.module.css";
 import { R } from "./R";
 

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { Avatar } from "../../kit/Avatar";
-import { Picture } from "../../kit/Picture";
+import { Avatar } from "../../kit/people/Avatar";
+import { Picture } from "../../kit/pictures/Picture";
 import css from "./GiftPage.module.css";
 import { R } from "./R";
 import type { Receivers } from "./Receivers";

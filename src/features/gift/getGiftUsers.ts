@@ -1,4 +1,4 @@
-import { Session } from "../../base/Session";
+import { Session } from "../../base/session/Session";
 import type { ChatRoomData, RoomPosition } from "../room/session";
 
 export type Receiver = Pick<RoomPosition, "uid" | "name" | "icon" | "position">;

@@ -1,10 +1,10 @@
 import { expect, test, vi } from "vitest";
-import { askWhole } from "../../base/ask";
-import { Config } from "../../base/Config";
-import { Session } from "../../base/Session";
+import { Config } from "../../base/phone/Config";
+import { askWhole } from "../../base/requests/ask";
+import { Session } from "../../base/session/Session";
 import { lastOffer, loadOffer } from "./giftApi";
 
-vi.mock("../../base/ask", () => ({ askWhole: vi.fn() }));
+vi.mock("../../base/requests/ask", () => ({ askWhole: vi.fn() }));
 const answer = (reply: object) => vi.mocked(askWhole).mockResolvedValueOnce(reply as never);
 
 test("the next sheet begins with the last one's contents, and never with another account's", async () => {

@@ -1,9 +1,9 @@
 import type { GiftOffer } from "../../../wire/gifts";
 import type { Words } from "../../../wire/replies";
-import { askWhole } from "../../base/ask";
 import { eventCenter } from "../../base/events";
 import { toDouble, toInt, toItems, toList, toMap, toText } from "../../base/read";
-import { Session } from "../../base/Session";
+import { askWhole } from "../../base/requests/ask";
+import { Session } from "../../base/session/Session";
 import { type BagItem, readBagItem } from "../../kit/bag/BagItem";
 import type { SheetArgs } from "./register";
 

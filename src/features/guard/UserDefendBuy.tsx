@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { Button } from "../../kit/Button";
+import { Button } from "../../kit/controls/Button";
 import { GuardAvatar } from "../../kit/guard/GuardAvatar";
 import { GuardPrice } from "../../kit/guard/GuardPrice";
 import { HeldBadge } from "../../kit/guard/HeldBadge";
-import { LoadedView } from "../../kit/LoadedView";
+import { LoadedView } from "../../kit/loading/LoadedView";
 import type { Entry } from "../../toolkit/PageStack";
 import type { GuardOffer } from "./guardApi";
 import { R } from "./R";

@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import type { Purchase } from "../../base/managers";
-import { Attempt } from "../../kit/Attempt";
-import { Loaded } from "../../kit/Loaded";
-import { payWithFallback } from "../../kit/payWithFallback";
-import { Toast } from "../../kit/Toast";
+import { Toast } from "../../kit/dialogs/Toast";
+import { Attempt } from "../../kit/loading/Attempt";
+import { Loaded } from "../../kit/loading/Loaded";
+import { payWithFallback } from "../../kit/pay/payWithFallback";
 import type { Entry } from "../../toolkit/PageStack";
 import { type GuardOffer, loadGuard } from "./guardApi";
 import { R } from "./R";

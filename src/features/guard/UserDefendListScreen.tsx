@@ -1,10 +1,10 @@
 import { getManager } from "../../base/managers";
-import { Session } from "../../base/Session";
-import { BaseAppBar } from "../../kit/BaseAppBar";
+import { Session } from "../../base/session/Session";
 import { GuardAvatar } from "../../kit/guard/GuardAvatar";
-import { Loaded } from "../../kit/Loaded";
-import { LoadedView } from "../../kit/LoadedView";
-import { OverflowScaffold } from "../../kit/OverflowScaffold";
+import { Loaded } from "../../kit/loading/Loaded";
+import { LoadedView } from "../../kit/loading/LoadedView";
+import { BaseAppBar } from "../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import { PersonRow } from "../../kit/people/PersonRow";
 import type { Entry } from "../../toolkit/PageStack";
 import { type Guard, loadGuards } from "./guardApi";

@@ -1,5 +1,5 @@
-import { ask, askWhole } from "../../base/ask";
 import { toInt, toItems, toMap, toText } from "../../base/read";
+import { ask, askWhole } from "../../base/requests/ask";
 import { readHeld } from "../../kit/guard/HeldThing";
 
 /** What the user is to somebody, and may become. */

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
-import { BaseAppBar } from "../../kit/BaseAppBar";
-import { Loading } from "../../kit/Loading";
+import { Loading } from "../../kit/loading/Loading";
+import { BaseAppBar } from "../../kit/page/BaseAppBar";
 import type { Entry } from "../../toolkit/PageStack";
 import { LocationPicker } from "./LocationPicker";
 import css from "./LocationPickScreen.module.css";

@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { Button } from "../../kit/Button";
+import { Button } from "../../kit/controls/Button";
 import css from "./StepButton.module.css";
 
 /** Leads on. It is as wide as the fields above it. */

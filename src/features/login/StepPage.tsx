@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import { BaseAppBar } from "../../kit/BaseAppBar";
-import { OverflowScaffold } from "../../kit/OverflowScaffold";
+import { BaseAppBar } from "../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import css from "./StepPage.module.css";
 
 interface Props {

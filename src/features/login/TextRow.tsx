@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { Picture } from "../../kit/Picture";
+import { Picture } from "../../kit/pictures/Picture";
 import { R } from "./R";
 import css from "./TextRow.module.css";
 

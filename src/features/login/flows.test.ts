@@ -1,8 +1,8 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { Config } from "../../base/Config";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
-import { Session } from "../../base/Session";
+import { Config } from "../../base/phone/Config";
+import { Session } from "../../base/session/Session";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { PhoneLoginModel } from "./phone/PhoneLoginModel";
@@ -15,9 +15,9 @@ import "./sheet/LoginSheet";
 
 let account: Record<string, unknown>;
 vi.mock("./loginApi", () => ({ loginByCode: async () => account }));
-vi.mock("../../kit/sms/smsApi", () => ({ sendVerifyCode: async () => "sent" }));
+vi.mock("../../kit/login/smsApi", () => ({ sendVerifyCode: async () => "sent" }));
 vi.mock("../../device/clipboard", () => ({ readClipboard: async () => "" }));
-vi.mock("../../base/reports", () => ({ reportStatistics: async () => true }));
+vi.mock("../../base/reports/reports", () => ({ reportStatistics: async () => true }));
 
 const page = async () => ({ open: () => ({}), View: () => null });
 for (const name of ["/", "/setting", "/accountSetting", "/shop"]) screen(name as never, page);

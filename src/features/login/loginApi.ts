@@ -1,8 +1,8 @@
 import type { InterestGroup } from "../../../wire/login";
-import { ask } from "../../base/ask";
 import { toInt, toItems, toText } from "../../base/read";
-import { Session } from "../../base/Session";
-import type { PhoneUse } from "../../kit/sms/smsApi";
+import { ask } from "../../base/requests/ask";
+import { Session } from "../../base/session/Session";
+import type { PhoneUse } from "../../kit/login/smsApi";
 import type { Grant } from "./outside/loginOutside";
 
 /** Gives the account, as all three of these do. */

@@ -1,8 +1,8 @@
 import { eventCenter } from "../../base/events";
 import { type OutsideLogin, registerManager } from "../../base/managers";
-import { Session } from "../../base/Session";
+import { Session } from "../../base/session/Session";
+import type { PhoneUse } from "../../kit/login/smsApi";
 import type { Gifts } from "../../kit/prize/Gifts";
-import type { PhoneUse } from "../../kit/sms/smsApi";
 import { type Screens, screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { Profile } from "./loginApi";

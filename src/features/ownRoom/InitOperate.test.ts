@@ -1,15 +1,15 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { Config } from "../../base/Config";
 import { registerManager } from "../../base/managers";
-import { Session } from "../../base/Session";
-import { ConfirmDialog } from "../../kit/ConfirmDialog";
-import * as overlay from "../../kit/overlay";
-import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
-import { Toast } from "../../kit/Toast";
+import { Config } from "../../base/phone/Config";
+import { Session } from "../../base/session/Session";
+import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
+import * as overlay from "../../kit/dialogs/overlay";
+import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../kit/dialogs/Toast";
 import { stack } from "../../toolkit/stack";
 import { InitOperate } from "./InitOperate";
 
-vi.mock("../../kit/overlay");
+vi.mock("../../kit/dialogs/overlay");
 
 const happened: string[] = [];
 const note =

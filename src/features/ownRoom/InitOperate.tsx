@@ -1,11 +1,11 @@
 import { getManager } from "../../base/managers";
-import { Session } from "../../base/Session";
-import { Attempt } from "../../kit/Attempt";
-import { ConfirmDialog } from "../../kit/ConfirmDialog";
-import { DialogLoadingController } from "../../kit/DialogLoadingController";
-import { displayModalBottomSheet } from "../../kit/overlay";
-import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
-import { Toast } from "../../kit/Toast";
+import { Session } from "../../base/session/Session";
+import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
+import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
+import { displayModalBottomSheet } from "../../kit/dialogs/overlay";
+import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../kit/dialogs/Toast";
+import { Attempt } from "../../kit/loading/Attempt";
 import { stack } from "../../toolkit/stack";
 import { KindSheet } from "./KindSheet";
 import { hasFriends, loadOwnRooms, loadPurview, newRoom, type OwnRoom, reopenRoom } from "./ownRoomApi";

@@ -1,4 +1,4 @@
-import { Picture } from "../../kit/Picture";
+import { Picture } from "../../kit/pictures/Picture";
 import css from "./KindSheet.module.css";
 import type { OwnRoom } from "./ownRoomApi";
 import { R } from "./R";

@@ -1,5 +1,5 @@
-import { ask, askWhole } from "../../base/ask";
 import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { ask, askWhole } from "../../base/requests/ask";
 
 /** A kind of rooms that the user may have, and the one that he has: `rid` 0 is none. */
 export async function loadOwnRooms() {

@@ -1,6 +1,6 @@
 import { registerManager } from "../../base/managers";
 import { R } from "../../base/R";
-import { showError } from "../../kit/Toast";
+import { showError } from "../../kit/dialogs/Toast";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 

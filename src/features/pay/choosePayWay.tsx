@@ -1,6 +1,6 @@
-import { DataRepository } from "../../base/DataRepository";
-import { Picture } from "../../kit/Picture";
-import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
+import { DataRepository } from "../../base/session/DataRepository";
+import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
+import { Picture } from "../../kit/pictures/Picture";
 import css from "./choosePayWay.module.css";
 import { R } from "./R";
 

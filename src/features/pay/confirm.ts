@@ -1,7 +1,7 @@
 import { when } from "mobx";
-import { Util } from "../../base/System";
-import { XhrError } from "../../base/Xhr";
-import type { DialogLoadingController } from "../../kit/DialogLoadingController";
+import { Util } from "../../base/phone/System";
+import { XhrError } from "../../base/requests/Xhr";
+import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { sleep } from "../../toolkit/timers";
 import { completed } from "./completed";
 import { firstOf } from "./firstOf";

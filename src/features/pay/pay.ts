@@ -1,7 +1,7 @@
 import { getManager, type Purchase } from "../../base/managers";
-import { XhrError } from "../../base/Xhr";
-import { DialogLoadingController } from "../../kit/DialogLoadingController";
-import { showError } from "../../kit/Toast";
+import { XhrError } from "../../base/requests/Xhr";
+import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
+import { showError } from "../../kit/dialogs/Toast";
 import { joined } from "../../toolkit/signals";
 import { choosePayWay } from "./choosePayWay";
 import { confirm } from "./confirm";

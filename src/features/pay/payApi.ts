@@ -1,7 +1,7 @@
-import { askWhole } from "../../base/ask";
-import { askOnce, isUnsure } from "../../base/askOnce";
 import type { Purchase } from "../../base/managers";
 import { toBool, toInt, toMap, toText } from "../../base/read";
+import { askWhole } from "../../base/requests/ask";
+import { askOnce, isUnsure } from "../../base/requests/askOnce";
 
 const formOf = (platform: string, { type, money, params = {} }: Purchase) => ({
   platform,

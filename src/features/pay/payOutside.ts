@@ -1,8 +1,8 @@
-import { isLost } from "../../base/askOnce";
 import type { Purchase } from "../../base/managers";
-import { Session } from "../../base/Session";
-import { ConfirmDialog } from "../../kit/ConfirmDialog";
-import type { DialogLoadingController } from "../../kit/DialogLoadingController";
+import { isLost } from "../../base/requests/askOnce";
+import { Session } from "../../base/session/Session";
+import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
+import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { comeBack } from "../../link/comeBack";
 import { stack } from "../../toolkit/stack";
 import { completed } from "./completed";

@@ -1,5 +1,5 @@
-import { DataRepository } from "../../base/DataRepository";
 import { registerManager } from "../../base/managers";
+import { DataRepository } from "../../base/session/DataRepository";
 import { screen } from "../../toolkit/PageStack";
 import { plainLink } from "../../toolkit/plainLink";
 import { stack } from "../../toolkit/stack";

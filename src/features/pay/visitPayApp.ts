@@ -1,4 +1,4 @@
-import { System } from "../../base/System";
+import { System } from "../../base/phone/System";
 import { comeBack } from "../../link/comeBack";
 import { PayWebview, UrlLauncher } from "../../link/PayWebview";
 import { sleep } from "../../toolkit/timers";

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observable, when } from "mobx";
-import { Attempt } from "../../kit/Attempt";
-import { Loaded } from "../../kit/Loaded";
-import { Toast } from "../../kit/Toast";
+import { Toast } from "../../kit/dialogs/Toast";
+import { Attempt } from "../../kit/loading/Attempt";
+import { Loaded } from "../../kit/loading/Loaded";
 import type { Entry } from "../../toolkit/PageStack";
 import { type GameOptions, loadOptions, stopMatch, tryMatch } from "./premadeApi";
 import { R } from "./R";

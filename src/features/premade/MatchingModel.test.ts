@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { Config } from "../../base/Config";
 import { eventCenter } from "../../base/events";
 import { registerManager } from "../../base/managers";
-import { Session } from "../../base/Session";
+import { Config } from "../../base/phone/Config";
+import { Session } from "../../base/session/Session";
 import { PageStack, screen } from "../../toolkit/PageStack";
 import { MatchingModel } from "./MatchingModel";
 import { tryGame } from "./premadeApi";

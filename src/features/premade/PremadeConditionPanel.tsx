@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { Button } from "../../kit/Button";
-import { LoadedView } from "../../kit/LoadedView";
-import { Picture } from "../../kit/Picture";
+import { Button } from "../../kit/controls/Button";
+import { LoadedView } from "../../kit/loading/LoadedView";
+import { Picture } from "../../kit/pictures/Picture";
 import { CircleSelector } from "./CircleSelector";
 import { ConditionModel, type Conditions, type Row } from "./ConditionModel";
 import css from "./PremadeConditionPanel.module.css";

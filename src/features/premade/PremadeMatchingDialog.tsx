@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { Session } from "../../base/Session";
-import { Avatar } from "../../kit/Avatar";
+import { Session } from "../../base/session/Session";
 import { AnimatedRipple } from "../../kit/motion/AnimatedRipple";
-import { Picture } from "../../kit/Picture";
+import { Avatar } from "../../kit/people/Avatar";
+import { Picture } from "../../kit/pictures/Picture";
 import type { Entry } from "../../toolkit/PageStack";
 import { MatchingModel } from "./MatchingModel";
 import css from "./PremadeMatchingDialog.module.css";

@@ -1,7 +1,7 @@
-import { ask } from "../../base/ask";
 import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
-import { Session } from "../../base/Session";
-import { XhrError } from "../../base/Xhr";
+import { ask } from "../../base/requests/ask";
+import { XhrError } from "../../base/requests/Xhr";
+import { Session } from "../../base/session/Session";
 
 export interface Choice {
   id: string;

@@ -1,6 +1,6 @@
 import { getManager } from "../../base/managers";
-import { Session } from "../../base/Session";
-import { Toast } from "../../kit/Toast";
+import { Session } from "../../base/session/Session";
+import { Toast } from "../../kit/dialogs/Toast";
 import { stack } from "../../toolkit/stack";
 import { stopMatch, tryMatch } from "./premadeApi";
 

@@ -1,4 +1,4 @@
-import { Picture } from "../../kit/Picture";
+import { Picture } from "../../kit/pictures/Picture";
 import css from "./Closed.module.css";
 import { R } from "./R";
 

@@ -1,4 +1,4 @@
-import { System, Util } from "../../base/System";
+import { System, Util } from "../../base/phone/System";
 import { Job } from "./Job";
 import type { Profile } from "./profileApi";
 import { R } from "./R";

@@ -1,8 +1,8 @@
 import type { Profile as SentProfile } from "../../../wire/profile";
 import type { Fields } from "../../../wire/replies";
-import { ask } from "../../base/ask";
+import { readVideoInfo } from "../../base/media/VideoInfo";
 import { toDouble, toInt, toItems, toList, toMap, toText } from "../../base/read";
-import { readVideoInfo } from "../../base/VideoInfo";
+import { ask } from "../../base/requests/ask";
 import { relations } from "../../link/Relations";
 import { lastSeen } from "./lastSeen";
 

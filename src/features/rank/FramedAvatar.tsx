@@ -1,5 +1,5 @@
-import { imageUrl } from "../../base/imageUrl";
-import { Avatar } from "../../kit/Avatar";
+import { imageUrl } from "../../base/media/imageUrl";
+import { Avatar } from "../../kit/people/Avatar";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import css from "./FramedAvatar.module.css";
 

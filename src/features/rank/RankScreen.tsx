@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
-import { BaseAppBar } from "../../kit/BaseAppBar";
-import { OverflowScaffold } from "../../kit/OverflowScaffold";
+import { BaseAppBar } from "../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import { Pager } from "../../toolkit/Pager";
 import type { Entry } from "../../toolkit/PageStack";
 import { R } from "./R";

@@ -1,8 +1,8 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { type Hideout, hideouts } from "../../../wire/ranks";
-import { Session } from "../../base/Session";
-import { Attempt } from "../../kit/Attempt";
-import { PagedList } from "../../kit/PagedList";
+import { Session } from "../../base/session/Session";
+import { PagedList } from "../../kit/lists/PagedList";
+import { Attempt } from "../../kit/loading/Attempt";
 import { hideIn, loadCouples, loadLove, loadLucky, loadNobles, loadPopular, loadSweet, type Ranked } from "./rankApi";
 
 const loads = {

@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { type ComponentType, useState } from "react";
-import { EndOfList } from "../../kit/EndOfList";
-import { PagedView } from "../../kit/PagedView";
-import { SwitchListTile } from "../../kit/SwitchListTile";
+import { EndOfList } from "../../kit/lists/EndOfList";
+import { PagedView } from "../../kit/lists/PagedView";
+import { SwitchListTile } from "../../kit/lists/SwitchListTile";
 import { R } from "./R";
 import type { Keyed, Ranking, RankingName } from "./Ranking";
 import css from "./RankingView.module.css";

@@ -1,7 +1,7 @@
 import type { CoupleEntry, LoveEntry, LuckEntry, NobleEntry, PopularEntry, SweetEntry } from "../../../wire/ranks";
 import type { Words } from "../../../wire/replies";
-import { ask, askWhole } from "../../base/ask";
 import { toBool, toInt, toItems, toList, toText } from "../../base/read";
+import { ask, askWhole } from "../../base/requests/ask";
 
 export interface Ranked<Row> {
   rows: Row[];

@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
-import { storageUrl } from "../../base/imageUrl";
-import { NumText } from "../../kit/NumText";
-import { Picture } from "../../kit/Picture";
+import { storageUrl } from "../../base/media/imageUrl";
+import { NumText } from "../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../kit/pictures/Picture";
 import { stack } from "../../toolkit/stack";
 import type { BoxShow, Prize } from "./BoxShow";
 import css from "./BoxShowView.module.css";

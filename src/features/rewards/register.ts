@@ -1,5 +1,5 @@
 import { eventCenter } from "../../base/events";
-import { Session } from "../../base/Session";
+import { Session } from "../../base/session/Session";
 import type { Gifts } from "../../kit/prize/Gifts";
 import { screen } from "../../toolkit/PageStack";
 

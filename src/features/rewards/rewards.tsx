@@ -1,8 +1,8 @@
-import { appNavigatorObserver } from "../../base/appNavigatorObserver";
 import { eventCenter } from "../../base/events";
+import { Util } from "../../base/phone/System";
 import { toMap } from "../../base/read";
-import { Session } from "../../base/Session";
-import { Util } from "../../base/System";
+import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
+import { Session } from "../../base/session/Session";
 import { type Gifts, integer, readGifts, text } from "../../kit/prize/Gifts";
 import { loadPack } from "../../kit/prize/packApi";
 import { layers } from "../../toolkit/layers";

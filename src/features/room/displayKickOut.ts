@@ -1,4 +1,4 @@
-import { RadioBottomSheet } from "../../kit/RadioBottomSheet";
+import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
 import { R } from "./R";
 import { roomApi } from "./roomApi";
 

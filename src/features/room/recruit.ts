@@ -1,6 +1,6 @@
-import { DataReporter } from "../../base/DataReporter";
-import { ConfirmDialog } from "../../kit/ConfirmDialog";
-import { Toast } from "../../kit/Toast";
+import { DataReporter } from "../../base/reports/DataReporter";
+import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../kit/dialogs/Toast";
 import { R } from "./R";
 import { type Call, callPlayers, roomApi } from "./roomApi";
 import { ChatRoomData } from "./session/ChatRoomData";

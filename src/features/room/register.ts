@@ -1,6 +1,6 @@
 import { getManager, registerManager } from "../../base/managers";
-import { Session } from "../../base/Session";
-import { Toast } from "../../kit/Toast";
+import { Session } from "../../base/session/Session";
+import { Toast } from "../../kit/dialogs/Toast";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { roomPages } from "./page/roomPages";

@@ -1,8 +1,8 @@
 import type { BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
-import { addressOf, ask } from "../../base/ask";
 import { toInt, toItems, toMap, toText } from "../../base/read";
-import { Xhr, XhrError } from "../../base/Xhr";
-import { Toast } from "../../kit/Toast";
+import { addressOf, ask } from "../../base/requests/ask";
+import { Xhr, XhrError } from "../../base/requests/Xhr";
+import { Toast } from "../../kit/dialogs/Toast";
 import { R } from "./R";
 
 type Form = Record<string, string | number>;

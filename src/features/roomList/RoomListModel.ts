@@ -1,7 +1,7 @@
 import { makeAutoObservable } from "mobx";
 import { eventCenter } from "../../base/events";
 import type { TabItem } from "../../base/managers";
-import { PagedList } from "../../kit/PagedList";
+import { PagedList } from "../../kit/lists/PagedList";
 import { R } from "./R";
 import { loadRooms, type RoomItem } from "./roomListApi";
 

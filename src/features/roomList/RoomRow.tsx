@@ -1,9 +1,9 @@
-import { appNavigatorObserver } from "../../base/appNavigatorObserver";
-import { imageUrl } from "../../base/imageUrl";
 import { getManager } from "../../base/managers";
-import { Avatar } from "../../kit/Avatar";
-import { Picture } from "../../kit/Picture";
+import { imageUrl } from "../../base/media/imageUrl";
+import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
+import { Avatar } from "../../kit/people/Avatar";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../kit/pictures/Picture";
 import { R } from "./R";
 import { RoomInfo } from "./RoomInfo";
 import css from "./RoomRow.module.css";

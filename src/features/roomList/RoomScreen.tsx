@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
 import { getManager, hasManager, type TabItem } from "../../base/managers";
-import { BaseAppBar } from "../../kit/BaseAppBar";
-import { Loaded } from "../../kit/Loaded";
-import { OverflowScaffold } from "../../kit/OverflowScaffold";
-import { PagedView } from "../../kit/PagedView";
-import { Picture } from "../../kit/Picture";
+import { PagedView } from "../../kit/lists/PagedView";
+import { Loaded } from "../../kit/loading/Loaded";
+import { BaseAppBar } from "../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
+import { Picture } from "../../kit/pictures/Picture";
 import { Pager } from "../../toolkit/Pager";
 import type { Entry } from "../../toolkit/PageStack";
 import { FoldingHead } from "./FoldingHead";

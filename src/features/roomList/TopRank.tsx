@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { getManager } from "../../base/managers";
-import { Avatar } from "../../kit/Avatar";
-import { TitleBadge } from "../../kit/badges/TitleBadge";
-import type { Loaded } from "../../kit/Loaded";
-import { Picture } from "../../kit/Picture";
+import type { Loaded } from "../../kit/loading/Loaded";
+import { TitleBadge } from "../../kit/marks/TitleBadge";
+import { Avatar } from "../../kit/people/Avatar";
 import { PairFaces } from "../../kit/people/PairFaces";
+import { Picture } from "../../kit/pictures/Picture";
 import { R } from "./R";
 import css from "./TopRank.module.css";
 import type { loadLeaders } from "./topRankApi";

@@ -1,6 +1,6 @@
-import { ask } from "../../base/ask";
-import { getRoundOnline } from "../../base/figures";
 import { toInt, toItems, toMap, toText } from "../../base/read";
+import { ask } from "../../base/requests/ask";
+import { getRoundOnline } from "../../base/words/figures";
 
 export interface RoomItem {
   rid: number;

@@ -1,5 +1,5 @@
-import { ask } from "../../base/ask";
 import { toInt, toMap, toText } from "../../base/read";
+import { ask } from "../../base/requests/ask";
 
 /** Who leads three of the rankings: pictures alone, the giver's first. */
 export async function loadLeaders(signal: AbortSignal) {

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observable, observableRef, reaction, runInAction } from "mobx";
-import { Loaded } from "../../kit/Loaded";
+import { Loaded } from "../../kit/loading/Loaded";
 import { relations } from "../../link/Relations";
 import { loadStates } from "../../link/statesApi";
 import { joined } from "../../toolkit/signals";

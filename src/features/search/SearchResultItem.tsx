@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { uidToString } from "../../base/figures";
 import { getManager, hasManager } from "../../base/managers";
-import { Button } from "../../kit/Button";
+import { uidToString } from "../../base/words/figures";
+import { Button } from "../../kit/controls/Button";
 import { FollowButton } from "../../kit/people/FollowButton";
 import { IdLine } from "../../kit/people/IdLine";
 import { PersonRow } from "../../kit/people/PersonRow";

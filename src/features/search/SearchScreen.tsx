@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { ErrorData } from "../../kit/ErrorData";
-import { LoadedView } from "../../kit/LoadedView";
-import { OverflowScaffold } from "../../kit/OverflowScaffold";
+import { ErrorData } from "../../kit/loading/ErrorData";
+import { LoadedView } from "../../kit/loading/LoadedView";
+import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import type { Entry } from "../../toolkit/PageStack";
 import { R } from "./R";
 import { SearchBar } from "./SearchBar";

@@ -1,8 +1,8 @@
 import { eventCenter } from "../../base/events";
-import { reportStatistics } from "../../base/reports";
-import { DialogLoadingController } from "../../kit/DialogLoadingController";
-import { finishLogin } from "../../kit/finishLogin";
-import { Toast } from "../../kit/Toast";
+import { reportStatistics } from "../../base/reports/reports";
+import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
+import { Toast } from "../../kit/dialogs/Toast";
+import { finishLogin } from "../../kit/login/finishLogin";
 import { R } from "./R";
 
 /** Goes over to the account whose login `ask` brings. `waiting` and `done` say so. */

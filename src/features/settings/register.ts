@@ -1,5 +1,5 @@
 import { getManager, registerManager } from "../../base/managers";
-import { Session } from "../../base/Session";
+import { Session } from "../../base/session/Session";
 import { prepareScreen, screen } from "../../toolkit/PageStack";
 import { plainLink } from "../../toolkit/plainLink";
 import { stack } from "../../toolkit/stack";

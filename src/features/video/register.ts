@@ -1,6 +1,6 @@
 import { registerManager } from "../../base/managers";
-import type { VideoInfo } from "../../base/VideoInfo";
-import type { PagedList } from "../../kit/PagedList";
+import type { VideoInfo } from "../../base/media/VideoInfo";
+import type { PagedList } from "../../kit/lists/PagedList";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 

@@ -1,7 +1,7 @@
-import { ask } from "../../base/ask";
+import { readVideoInfo, type VideoInfo } from "../../base/media/VideoInfo";
 import { toItems } from "../../base/read";
-import { readVideoInfo, type VideoInfo } from "../../base/VideoInfo";
-import { PagedList } from "../../kit/PagedList";
+import { ask } from "../../base/requests/ask";
+import { PagedList } from "../../kit/lists/PagedList";
 
 /** Nobody knows how long the feed is, so there may always be more. */
 async function getVideos(page: number, signal: AbortSignal) {

@@ -1,5 +1,5 @@
-import { ask } from "../../base/ask";
-import { askOnce } from "../../base/askOnce";
+import { ask } from "../../base/requests/ask";
+import { askOnce } from "../../base/requests/askOnce";
 import type { Grade } from "./BagItem";
 
 /** Begins the time of what can be worn, and uses up all else. */

@@ -1,5 +1,5 @@
 import { unzip } from "fflate";
-import { storageUrl } from "../../base/imageUrl";
+import { storageUrl } from "../../base/media/imageUrl";
 import { fromJson, toDouble, toItems, toMap, toText } from "../../base/read";
 
 const largest = 32 << 20;

@@ -1,5 +1,5 @@
-import { Avatar } from "../Avatar";
-import { Picture } from "../Picture";
+import { Avatar } from "../people/Avatar";
+import { Picture } from "../pictures/Picture";
 import css from "./guard.module.css";
 import { R } from "./R";
 

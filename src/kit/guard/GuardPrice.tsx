@@ -1,5 +1,5 @@
-import { Util } from "../../base/System";
-import { NumText } from "../NumText";
+import { Util } from "../../base/phone/System";
+import { NumText } from "../marks/NumText";
 import css from "./guard.module.css";
 import type { HeldThing } from "./HeldThing";
 

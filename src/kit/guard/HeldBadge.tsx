@@ -1,6 +1,6 @@
-import { Util } from "../../base/System";
-import { Coupon } from "../Coupon";
-import { NumText } from "../NumText";
+import { Util } from "../../base/phone/System";
+import { NumText } from "../marks/NumText";
+import { Coupon } from "../pay/Coupon";
 import css from "./guard.module.css";
 import type { HeldThing } from "./HeldThing";
 

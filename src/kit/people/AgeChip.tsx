@@ -1,4 +1,4 @@
-import { Picture } from "../Picture";
+import { Picture } from "../pictures/Picture";
 import css from "./AgeChip.module.css";
 import { R } from "./R";
 

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { relations } from "../../link/Relations";
-import { Attempt } from "../Attempt";
-import { Button } from "../Button";
-import { requireLogin } from "../requireLogin";
-import { Toast } from "../Toast";
+import { Button } from "../controls/Button";
+import { Toast } from "../dialogs/Toast";
+import { Attempt } from "../loading/Attempt";
+import { requireLogin } from "../login/requireLogin";
 import css from "./FollowButton.module.css";
 import { R } from "./R";
 

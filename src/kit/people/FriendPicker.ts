@@ -1,5 +1,5 @@
 import { makeAutoObservable, observable } from "mobx";
-import { Loaded } from "../Loaded";
+import { Loaded } from "../loading/Loaded";
 import { byLetter, type Lettered } from "./byLetter";
 import type { Person } from "./PersonRow";
 

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { uidToString } from "../../base/figures";
-import { ErrorData } from "../ErrorData";
-import { LoadedView } from "../LoadedView";
-import { Picture } from "../Picture";
+import { uidToString } from "../../base/words/figures";
+import { ErrorData } from "../loading/ErrorData";
+import { LoadedView } from "../loading/LoadedView";
+import { Picture } from "../pictures/Picture";
 import type { FriendPicker } from "./FriendPicker";
 import css from "./FriendPickerView.module.css";
 import { IdLine } from "./IdLine";

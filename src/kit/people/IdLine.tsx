@@ -1,6 +1,6 @@
 import { R } from "../../base/R";
-import { NumText } from "../NumText";
-import { Picture } from "../Picture";
+import { NumText } from "../marks/NumText";
+import { Picture } from "../pictures/Picture";
 
 /** The number that somebody can be found by, as pages write it. */
 export const IdLine = ({ id }: { id: string | number }) => (

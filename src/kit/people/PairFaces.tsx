@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { Avatar } from "../Avatar";
+import { Avatar } from "./Avatar";
 import css from "./PairFaces.module.css";
 
 interface Face {

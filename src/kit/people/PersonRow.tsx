@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import { Avatar } from "../Avatar";
-import { BadgeNum } from "../BadgeNum";
+import { BadgeNum } from "../marks/BadgeNum";
+import { Avatar } from "./Avatar";
 import css from "./PersonRow.module.css";
 import { R } from "./R";
 

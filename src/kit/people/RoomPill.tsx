@@ -1,4 +1,4 @@
-import { Picture } from "../Picture";
+import { Picture } from "../pictures/Picture";
 import { R } from "./R";
 import css from "./RoomPill.module.css";
 

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from "mobx";
-import { getLastOrderTime } from "../../base/getLastOrderTime";
 import { R } from "../../base/R";
+import { getLastOrderTime } from "./getLastOrderTime";
 
 export interface StartTime {
   /** Days from today. */

@@ -1,10 +1,10 @@
 import { useState } from "react";
-import { imageUrl } from "../../base/imageUrl";
 import { getManager, hasManager } from "../../base/managers";
+import { imageUrl } from "../../base/media/imageUrl";
 import { toInt, toList, toMap, toText } from "../../base/read";
-import { Avatar } from "../Avatar";
+import { useAttempt } from "../loading/useAttempt";
+import { Avatar } from "../people/Avatar";
 import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
-import { useAttempt } from "../useAttempt";
 import { BaseWebviewScreen } from "../web/openWeb";
 import css from "./PieceBagBar.module.css";
 import { combine } from "./pieceApi";

@@ -1,4 +1,4 @@
-import { askOnce } from "../../base/askOnce";
+import { askOnce } from "../../base/requests/askOnce";
 
 /** `rid`: where everybody may see what luck brings. */
 export const combine = (id: string, num: number, rid: number | undefined) =>

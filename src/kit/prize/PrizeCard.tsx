@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
-import { storageUrl } from "../../base/imageUrl";
-import { Util } from "../../base/System";
-import { NumText } from "../NumText";
-import { Picture } from "../Picture";
+import { storageUrl } from "../../base/media/imageUrl";
+import { Util } from "../../base/phone/System";
+import { NumText } from "../marks/NumText";
 import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
+import { Picture } from "../pictures/Picture";
 import type { Gifts } from "./Gifts";
 import css from "./PrizeCard.module.css";
 import { R } from "./R";

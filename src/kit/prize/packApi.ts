@@ -1,4 +1,4 @@
-import { ask } from "../../base/ask";
+import { ask } from "../../base/requests/ask";
 import { type Gifts, readGifts } from "./Gifts";
 
 /** Puts the pack into the bag of who is logged in. Without a kind it is only shown. */

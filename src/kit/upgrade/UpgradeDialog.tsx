@@ -1,9 +1,9 @@
-import { MainChannel } from "../../base/MainChannel";
+import { MainChannel } from "../../base/phone/MainChannel";
+import { System } from "../../base/phone/System";
 import { R } from "../../base/R";
-import { System } from "../../base/System";
 import type { Entry } from "../../toolkit/PageStack";
-import { Button } from "../Button";
-import css from "../ConfirmDialog.module.css";
+import { Button } from "../controls/Button";
+import css from "../dialogs/ConfirmDialog.module.css";
 import type { Offer } from "./offerUpgrade";
 import own from "./UpgradeDialog.module.css";
 

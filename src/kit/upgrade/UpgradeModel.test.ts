@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { requestUpgrade } from "../../base/requestUpgrade";
-import { Constant } from "../../base/System";
+import { Constant } from "../../base/phone/System";
 import { registerNative } from "../../device/channel";
+import { requestUpgrade } from "./requestUpgrade";
 import { UpgradeModel } from "./UpgradeModel";
 
 const calls: string[] = [];

@@ -1,8 +1,8 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { MainChannel } from "../../base/MainChannel";
+import { MainChannel } from "../../base/phone/MainChannel";
 import { R } from "../../base/R";
-import type { UpgradeInfo } from "../../base/requestUpgrade";
-import { Toast } from "../Toast";
+import { Toast } from "../dialogs/Toast";
+import type { UpgradeInfo } from "./requestUpgrade";
 
 /** A package on its way to the phone's installer. It goes on when its user leaves the page. */
 export class UpgradeModel {

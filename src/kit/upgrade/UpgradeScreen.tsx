@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { R } from "../../base/R";
 import type { Entry } from "../../toolkit/PageStack";
-import { BaseAppBar } from "../BaseAppBar";
-import { Button } from "../Button";
-import { OverflowScaffold } from "../OverflowScaffold";
+import { Button } from "../controls/Button";
+import { BaseAppBar } from "../page/BaseAppBar";
+import { OverflowScaffold } from "../page/OverflowScaffold";
 import type { UpgradeModel } from "./UpgradeModel";
 import css from "./UpgradeScreen.module.css";
 

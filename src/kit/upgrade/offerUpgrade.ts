@@ -1,9 +1,9 @@
-import { MainChannel } from "../../base/MainChannel";
-import { platform } from "../../base/platform";
-import { requestUpgrade, type UpgradeInfo } from "../../base/requestUpgrade";
-import { Session } from "../../base/Session";
+import { MainChannel } from "../../base/phone/MainChannel";
+import { platform } from "../../base/phone/platform";
+import { Session } from "../../base/session/Session";
 import { type Entry, prepareScreen, screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
+import { requestUpgrade, type UpgradeInfo } from "./requestUpgrade";
 import { UpgradeModel } from "./UpgradeModel";
 
 /** A newer build of the page itself comes without a name and a text. */

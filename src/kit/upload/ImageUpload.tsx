@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { R } from "../../base/R";
-import { Picture } from "../Picture";
-import { ProgressImage } from "../ProgressImage";
+import { Picture } from "../pictures/Picture";
+import { ProgressImage } from "../pictures/ProgressImage";
 import css from "./ImageUpload.module.css";
 import type { ImageUploadModel } from "./ImageUploadModel";
 

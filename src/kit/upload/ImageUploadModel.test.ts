@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import type { UploadedImage } from "../../../wire/upload";
-import { Config } from "../../base/Config";
-import { Session } from "../../base/Session";
+import { Config } from "../../base/phone/Config";
+import { Session } from "../../base/session/Session";
 import { ImageUploadModel } from "./ImageUploadModel";
 
 /** The user's next choice; nothing when he leaves the chooser. */

@@ -1,8 +1,8 @@
 import { makeAutoObservable } from "mobx";
 import type { UploadedImage } from "../../../wire/upload";
-import { XhrError } from "../../base/Xhr";
+import { XhrError } from "../../base/requests/Xhr";
 import { pickFile } from "../../device/pickFile";
-import { showError, Toast } from "../Toast";
+import { showError, Toast } from "../dialogs/Toast";
 import { sendImage } from "./imageApi";
 import { preparePicture, Unreadable } from "./preparePicture";
 

@@ -1,9 +1,9 @@
-import { md5 } from "../../base/md5";
 import { R } from "../../base/R";
-import { sendFile } from "../../base/sendFile";
-import { formatDate } from "../../base/times";
-import { DropDownAlert } from "../DropDownAlert";
-import { showError, Toast } from "../Toast";
+import { md5 } from "../../base/requests/md5";
+import { sendFile } from "../../base/requests/sendFile";
+import { formatDate } from "../../base/words/times";
+import { DropDownAlert } from "../dialogs/DropDownAlert";
+import { showError, Toast } from "../dialogs/Toast";
 import { askPlace } from "./videoApi";
 
 /** The same video gets the same place within a minute. */

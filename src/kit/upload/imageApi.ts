@@ -1,9 +1,9 @@
 import type { UploadedImage } from "../../../wire/upload";
+import { System } from "../../base/phone/System";
 import { toInt, toMap, toText } from "../../base/read";
-import { System } from "../../base/System";
-import { sendFile } from "../../base/sendFile";
-import { signedUrl } from "../../base/signedUrl";
-import { tokenFor } from "../../base/Xhr";
+import { sendFile } from "../../base/requests/sendFile";
+import { signedUrl } from "../../base/requests/signedUrl";
+import { tokenFor } from "../../base/requests/Xhr";
 
 /** `fields` say what the picture is for. */
 export async function sendImage(

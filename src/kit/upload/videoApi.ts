@@ -1,5 +1,5 @@
-import { ask } from "../../base/ask";
 import { toMap, toText } from "../../base/read";
+import { ask } from "../../base/requests/ask";
 
 /** Where the storage wants a video, and the fields to send along. */
 export async function askPlace(uuid: string) {

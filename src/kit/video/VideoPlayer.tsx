@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { R } from "../../base/R";
-import { ErrorData } from "../ErrorData";
-import { Loading } from "../Loading";
-import { Picture } from "../Picture";
+import { ErrorData } from "../loading/ErrorData";
+import { Loading } from "../loading/Loading";
+import { Picture } from "../pictures/Picture";
 import css from "./VideoPlayer.module.css";
 
 interface Props {

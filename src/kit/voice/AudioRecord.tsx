@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
 import { R } from "../../base/R";
-import { formatTimeClock } from "../../base/times";
+import { formatTimeClock } from "../../base/words/times";
 import { Take } from "../../device/Take";
 import { held } from "../../toolkit/held";
 import type { Entry } from "../../toolkit/PageStack";

@@ -3,7 +3,7 @@ import { R } from "../../base/R";
 import type { Take } from "../../device/Take";
 import { joined } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
-import { Toast } from "../Toast";
+import { Toast } from "../dialogs/Toast";
 
 export interface VoiceClip {
   file: File;

@@ -1,7 +1,7 @@
 import { deployment } from "../../base/deployment";
 import { getManager } from "../../base/managers";
-import { md5 } from "../../base/md5";
 import { toInt } from "../../base/read";
+import { md5 } from "../../base/requests/md5";
 
 /** Links of the app's own scheme, which the service signs: `quorin://open/image?uid=7&sign=…` */
 export const SchemeUrlHelper = {

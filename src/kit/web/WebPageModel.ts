@@ -1,8 +1,8 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../base/managers";
 import { fromJson, toInt, toMap, toText } from "../../base/read";
-import { Session } from "../../base/Session";
-import { Loaded } from "../Loaded";
+import { Session } from "../../base/session/Session";
+import { Loaded } from "../loading/Loaded";
 import { loadPage, type Page } from "./loadPage";
 import { BaseWebviewScreen, isWebAddress } from "./openWeb";
 import { SchemeUrlHelper } from "./SchemeUrlHelper";

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
 import { type SyntheticEvent, useEffect, useRef } from "react";
-import { MainChannel } from "../../base/MainChannel";
+import { MainChannel } from "../../base/phone/MainChannel";
 import { R } from "../../base/R";
 import { coverFrame } from "../../toolkit/browserBack";
 import type { Entry } from "../../toolkit/PageStack";
-import { BaseAppBar } from "../BaseAppBar";
-import { LoadedView } from "../LoadedView";
+import { LoadedView } from "../loading/LoadedView";
+import { BaseAppBar } from "../page/BaseAppBar";
 import type { Page } from "./loadPage";
 import { type WebPage, WebPageModel } from "./WebPageModel";
 import css from "./WebScreen.module.css";

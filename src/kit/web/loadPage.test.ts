@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { System } from "../../base/System";
+import { System } from "../../base/phone/System";
 import { loadPage } from "./loadPage";
 
 test.each([

@@ -1,8 +1,8 @@
-import { DeviceInfo } from "../../base/DeviceInfo";
-import { platform } from "../../base/platform";
-import { Session } from "../../base/Session";
-import { Constant } from "../../base/System";
-import { mayCarryToken, Xhr } from "../../base/Xhr";
+import { DeviceInfo } from "../../base/phone/DeviceInfo";
+import { platform } from "../../base/phone/platform";
+import { Constant } from "../../base/phone/System";
+import { mayCarryToken, Xhr } from "../../base/requests/Xhr";
+import { Session } from "../../base/session/Session";
 import bridge from "./bridge.js?raw";
 
 /** A page of the service comes as text, since a frame cannot send headers; any other one only by its address. */

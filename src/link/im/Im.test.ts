@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { ask } from "../../base/ask";
-import { Config } from "../../base/Config";
 import { eventCenter } from "../../base/events";
-import { Session } from "../../base/Session";
+import { Config } from "../../base/phone/Config";
+import { ask } from "../../base/requests/ask";
+import { Session } from "../../base/session/Session";
 import { PlatformException, registerNative } from "../../device/channel";
 import { hearChannel } from "./happenings";
 import { Im } from "./Im";
 import { MessageContent, SendUser } from "./MessageContent";
 
-vi.mock("../../base/ask", () => ({ ask: vi.fn() }));
+vi.mock("../../base/requests/ask", () => ({ ask: vi.fn() }));
 
 const calls: [string, unknown][] = [];
 let answers: Record<string, unknown> = {};

@@ -1,7 +1,7 @@
 import { eventCenter } from "../../base/events";
 import { R } from "../../base/R";
 import { fromJson, toInt, toMap, toText } from "../../base/read";
-import { Session } from "../../base/Session";
+import { Session } from "../../base/session/Session";
 import { forgetToken, login } from "./login";
 
 type Map = Record<string, unknown>;

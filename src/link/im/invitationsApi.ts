@@ -1,7 +1,7 @@
-import { ask, askWhole } from "../../base/ask";
 import { R } from "../../base/R";
 import { toMap, toText } from "../../base/read";
-import { Session } from "../../base/Session";
+import { ask, askWhole } from "../../base/requests/ask";
+import { Session } from "../../base/session/Session";
 import { MessageContent, SendUser } from "./MessageContent";
 import { type ConversationType, Rongcloud } from "./Rongcloud";
 

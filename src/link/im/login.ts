@@ -1,12 +1,12 @@
-import { Config } from "../../base/Config";
+import { Config } from "../../base/phone/Config";
 import { fromJson, toInt, toMap, toText } from "../../base/read";
-import { Session } from "../../base/Session";
+import { Session } from "../../base/session/Session";
 import { PlatformException } from "../../device/channel";
 import { JsTimer } from "../../toolkit/timers";
 import { Rongcloud } from "./Rongcloud";
 import { fetchToken } from "./tokenApi";
 
-declare module "../../base/Config" {
+declare module "../../base/phone/Config" {
   interface Settings {
     /** JSON text of `uid` and `token`, for the next starts of the same login. */
     "Im.Token": string;

@@ -1,5 +1,5 @@
-import { ask } from "../../base/ask";
 import { toInt, toMap, toText } from "../../base/read";
+import { ask } from "../../base/requests/ask";
 
 /** What opens the messaging service for this account. */
 export async function fetchToken(uid: number): Promise<string> {

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
-import { Picture } from "../../../kit/Picture";
-import { requireLogin } from "../../../kit/requireLogin";
+import { requireLogin } from "../../../kit/login/requireLogin";
+import { Picture } from "../../../kit/pictures/Picture";
 import { motion } from "../../../toolkit/motion";
 import css from "./FollowButton.module.css";
 import { R } from "./R";

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { Picture } from "../../../kit/Picture";
+import { Picture } from "../../../kit/pictures/Picture";
 import { AudioPlay } from "./AudioPlay";
 import { R } from "./R";
 import css from "./SoundButton.module.css";

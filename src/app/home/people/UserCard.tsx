@@ -1,7 +1,7 @@
 import type { Managers } from "../../../base/managers";
-import { Avatar } from "../../../kit/Avatar";
-import { Picture } from "../../../kit/Picture";
 import { AgeChip } from "../../../kit/people/AgeChip";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Picture } from "../../../kit/pictures/Picture";
 import { FollowButton } from "./FollowButton";
 import { R } from "./R";
 import { readPerson } from "./readPerson";

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { Util } from "../../../base/System";
+import { Util } from "../../../base/phone/System";
 
 const player = { src: "", play: vi.fn(async () => {}), pause: vi.fn(), onended: () => {} };
 vi.stubGlobal("Audio", function Audio() {

@@ -1,6 +1,6 @@
+import { readClip } from "../../../base/media/readClip";
+import { Util } from "../../../base/phone/System";
 import { toBool, toInt, toText } from "../../../base/read";
-import { readClip } from "../../../base/readClip";
-import { Util } from "../../../base/System";
 import { R } from "./R";
 
 /** What a card shows of somebody whom a list of people sent. */

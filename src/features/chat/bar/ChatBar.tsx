@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { Button } from "../../../kit/Button";
-import { Picture } from "../../../kit/Picture";
-import { SectionView } from "../../../kit/SectionView";
+import { Button } from "../../../kit/controls/Button";
+import { SectionView } from "../../../kit/page/SectionView";
+import { Picture } from "../../../kit/pictures/Picture";
 import { standsAtFoot } from "../../../toolkit/foot";
 import { hideKeyboard } from "../../../toolkit/keyboard";
 import { R } from "../R";

@@ -1,13 +1,13 @@
 import { makeAutoObservable, observableRef } from "mobx";
-import { Config } from "../../../base/Config";
 import { getManager } from "../../../base/managers";
+import { Config } from "../../../base/phone/Config";
+import { System } from "../../../base/phone/System";
 import { toMap, toText } from "../../../base/read";
-import { Session } from "../../../base/Session";
-import { System } from "../../../base/System";
+import { Session } from "../../../base/session/Session";
 import { pickFile } from "../../../device/pickFile";
-import { Attempt } from "../../../kit/Attempt";
-import { Section } from "../../../kit/Section";
-import { showError, Toast } from "../../../kit/Toast";
+import { showError, Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Section } from "../../../kit/page/Section";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import { pickerUrl } from "../../../link/Location";
@@ -19,7 +19,7 @@ import { chooseQuestion } from "./chooseQuestion";
 import { Outbox } from "./Outbox";
 import { RecorderModel } from "./RecorderModel";
 
-declare module "../../../base/Config" {
+declare module "../../../base/phone/Config" {
   interface Settings {
     [draft: `chat.draft.${number}.${"private" | "group"}.${number}`]: string;
   }

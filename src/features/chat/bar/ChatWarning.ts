@@ -1,7 +1,7 @@
 import { makeAutoObservable } from "mobx";
 import { eventCenter } from "../../../base/events";
+import { System } from "../../../base/phone/System";
 import { toInt, toMap } from "../../../base/read";
-import { System } from "../../../base/System";
 import { R } from "../R";
 
 const length = 30;

@@ -1,7 +1,7 @@
-import { imageUrl } from "../../../base/imageUrl";
 import { getManager } from "../../../base/managers";
-import { Loaded } from "../../../kit/Loaded";
-import { LoadedView } from "../../../kit/LoadedView";
+import { imageUrl } from "../../../base/media/imageUrl";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { LoadedView } from "../../../kit/loading/LoadedView";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";
 import type { ChatBarModel } from "./ChatBarModel";

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { formatTimeClock } from "../../../base/times";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { formatTimeClock } from "../../../base/words/times";
+import { NumText } from "../../../kit/marks/NumText";
+import { Picture } from "../../../kit/pictures/Picture";
 import { held } from "../../../toolkit/held";
 import { R } from "../R";
 import css from "./Recorder.module.css";

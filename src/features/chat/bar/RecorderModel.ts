@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { toBool, toInt, toMap, toText } from "../../../base/read";
-import { Toast } from "../../../kit/Toast";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { Rongcloud } from "../../../link/im/Rongcloud";
 import { R } from "../R";
 import type { Clip } from "./Outbox";

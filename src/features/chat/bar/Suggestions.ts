@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
-import { Attempt } from "../../../kit/Attempt";
+import { Attempt } from "../../../kit/loading/Attempt";
 import { joined } from "../../../toolkit/signals";
 import { sleep } from "../../../toolkit/timers";
 import { askQuestion } from "../cards/helpDesk/askQuestion";

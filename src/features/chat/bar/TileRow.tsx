@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { useAttempt } from "../../../kit/useAttempt";
+import { useAttempt } from "../../../kit/loading/useAttempt";
 import css from "./TileRow.module.css";
 
 interface Tile {

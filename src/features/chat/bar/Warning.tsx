@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { Util } from "../../../base/System";
-import { NumText } from "../../../kit/NumText";
+import { Util } from "../../../base/phone/System";
+import { NumText } from "../../../kit/marks/NumText";
 import { WebviewScreen } from "../../../kit/web/openWeb";
 import { R } from "../R";
 import { chatWarning } from "./ChatWarning";

@@ -1,4 +1,4 @@
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { R } from "../R";
 
 /** The kinds of truths that can be asked for. */

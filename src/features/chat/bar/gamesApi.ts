@@ -1,6 +1,6 @@
-import { ask } from "../../../base/ask";
+import { Util } from "../../../base/phone/System";
 import { toInt, toItems, toText } from "../../../base/read";
-import { Util } from "../../../base/System";
+import { ask } from "../../../base/requests/ask";
 
 /** Small games that two people play out of their chat. */
 export const loadGames = async (signal: AbortSignal) =>

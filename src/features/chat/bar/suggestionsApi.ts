@@ -1,5 +1,5 @@
-import { ask } from "../../../base/ask";
 import { toInt, toItems, toText } from "../../../base/read";
+import { ask } from "../../../base/requests/ask";
 
 /** Questions that this service account can answer by itself. */
 export const findQuestions = async (keyword: string, service: number, signal: AbortSignal) =>

@@ -1,5 +1,5 @@
 import { getManager, hasManager } from "../../../base/managers";
-import { System, Util } from "../../../base/System";
+import { System, Util } from "../../../base/phone/System";
 import { R } from "../R";
 import type { ChatBarModel, PanelName } from "./ChatBarModel";
 

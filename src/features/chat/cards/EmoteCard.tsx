@@ -1,7 +1,7 @@
 import type { EmoteExtra } from "../../../../wire/cards";
 import type { Words } from "../../../../wire/replies";
 import { eventCenter } from "../../../base/events";
-import { chosenImageUrl } from "../../../base/imageUrl";
+import { chosenImageUrl } from "../../../base/media/imageUrl";
 import { toInt, toText } from "../../../base/read";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { GifRemote } from "../../../kit/pictures/GifRemote";

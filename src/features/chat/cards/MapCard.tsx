@@ -1,8 +1,8 @@
 import type { PlaceExtra } from "../../../../wire/cards";
 import type { Words } from "../../../../wire/replies";
 import { deployment, withPort } from "../../../base/deployment";
+import { System } from "../../../base/phone/System";
 import { toDouble, toText } from "../../../base/read";
-import { System } from "../../../base/System";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { WebviewScreen } from "../../../kit/web/openWeb";
 import css from "./cards.module.css";

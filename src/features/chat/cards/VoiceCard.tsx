@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { eventCenter } from "../../../base/events";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
-import { showError } from "../../../kit/Toast";
+import { showError } from "../../../kit/dialogs/Toast";
+import { NumText } from "../../../kit/marks/NumText";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { Rongcloud } from "../../../link/im/Rongcloud";
 import { sleep } from "../../../toolkit/timers";

@@ -1,5 +1,5 @@
-import { ask } from "../../../base/ask";
 import { toInt, toItems, toMap, toText } from "../../../base/read";
+import { ask } from "../../../base/requests/ask";
 
 /** How far orders are that companions may take: 0 is open. */
 export const checkOrders = async (ids: readonly number[]) =>

@@ -1,9 +1,9 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { chosenImageUrl } from "../../../base/imageUrl";
-import { Picture } from "../../../kit/Picture";
+import { chosenImageUrl } from "../../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../../kit/pictures/Picture";
 import { ImageUpload } from "../../../kit/upload/ImageUpload";
 import { Pager } from "../../../toolkit/Pager";
 import type { ChatBarModel } from "../bar/ChatBarModel";

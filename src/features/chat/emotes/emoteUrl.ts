@@ -1,4 +1,4 @@
-import { storageUrl } from "../../../base/imageUrl";
+import { storageUrl } from "../../../base/media/imageUrl";
 
 /** The picture of an emote that a message names, moving where its set moves. Anybody may have written the key. */
 export function emoteUrl(key: string): string | undefined {

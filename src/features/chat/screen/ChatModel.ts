@@ -1,12 +1,12 @@
 import { autorun, makeAutoObservable, observableRef, reaction, runInAction, when } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
+import { System, Util } from "../../../base/phone/System";
 import { toMap } from "../../../base/read";
-import { reportStatistics } from "../../../base/reports";
-import { Session } from "../../../base/Session";
-import { System, Util } from "../../../base/System";
-import { getMessageDiff } from "../../../base/times";
-import { Loaded } from "../../../kit/Loaded";
+import { reportStatistics } from "../../../base/reports/reports";
+import { Session } from "../../../base/session/Session";
+import { getMessageDiff } from "../../../base/words/times";
+import { Loaded } from "../../../kit/loading/Loaded";
 import { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import type { MessageContent } from "../../../link/im/MessageContent";

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { BackButton, BaseAppBar } from "../../../kit/BaseAppBar";
-import { TitleBadge } from "../../../kit/badges/TitleBadge";
-import { Loading } from "../../../kit/Loading";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { Loading } from "../../../kit/loading/Loading";
+import { NumText } from "../../../kit/marks/NumText";
+import { TitleBadge } from "../../../kit/marks/TitleBadge";
+import { BackButton, BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { ChatList } from "../../../toolkit/ChatList";
 import { hideKeyboard } from "../../../toolkit/keyboard";

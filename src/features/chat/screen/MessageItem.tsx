@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
+import { System } from "../../../base/phone/System";
 import { toInt } from "../../../base/read";
-import { System } from "../../../base/System";
-import { Avatar } from "../../../kit/Avatar";
-import { MessageCard } from "../../../kit/MessageCard";
-import { Picture } from "../../../kit/Picture";
+import { MessageCard } from "../../../kit/messages/MessageCard";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { holds } from "../../../toolkit/pressable";
 import { Tap } from "../cards/parts/Tap";

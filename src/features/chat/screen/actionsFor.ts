@@ -1,5 +1,5 @@
 import { getManager, hasManager } from "../../../base/managers";
-import { System } from "../../../base/System";
+import { System } from "../../../base/phone/System";
 import { R } from "../R";
 import type { ChatModel } from "./ChatModel";
 

@@ -1,6 +1,6 @@
 import { writeClipboard } from "../../../device/clipboard";
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
-import { showError, Toast } from "../../../kit/Toast";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { showError, Toast } from "../../../kit/dialogs/Toast";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { extraOf } from "../../../link/im/cards";
 import { Im } from "../../../link/im/Im";

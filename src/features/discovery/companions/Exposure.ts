@@ -1,5 +1,5 @@
-import { reportEvent } from "../../../base/reports";
-import { Session } from "../../../base/Session";
+import { reportEvent } from "../../../base/reports/reports";
+import { Session } from "../../../base/session/Session";
 import { JsTimer } from "../../../toolkit/timers";
 import { type Companion, tellExposed } from "./companionsApi";
 

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import { PagedList } from "../../../kit/PagedList";
+import { PagedList } from "../../../kit/lists/PagedList";
 import { stack } from "../../../toolkit/stack";
 import type { Filter } from "../filter/Filter";
 import { R } from "../R";

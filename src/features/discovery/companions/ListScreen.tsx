@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useMemo, useRef } from "react";
-import { EndOfList } from "../../../kit/EndOfList";
-import { PagedView } from "../../../kit/PagedView";
+import { EndOfList } from "../../../kit/lists/EndOfList";
+import { PagedView } from "../../../kit/lists/PagedView";
 import { Pager } from "../../../toolkit/Pager";
 import { R } from "../R";
 import type { Companion } from "./companionsApi";

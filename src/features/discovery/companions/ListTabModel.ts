@@ -1,8 +1,8 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { getManager, type ListTabHeadItem } from "../../../base/managers";
-import { XhrError } from "../../../base/Xhr";
-import { Attempt } from "../../../kit/Attempt";
-import { requireLogin } from "../../../kit/requireLogin";
+import { XhrError } from "../../../base/requests/Xhr";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { requireLogin } from "../../../kit/login/requireLogin";
 import { joined } from "../../../toolkit/signals";
 import { sleep } from "../../../toolkit/timers";
 import { R } from "../R";

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
-import { imageUrl } from "../../../base/imageUrl";
 import type { ListTabHeadItem } from "../../../base/managers";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { Picture } from "../../../kit/Picture";
-import { SelectionList } from "../../../kit/SelectionList";
+import { imageUrl } from "../../../base/media/imageUrl";
+import { SelectionList } from "../../../kit/controls/SelectionList";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { ListScreen } from "./ListScreen";

@@ -1,10 +1,10 @@
-import { Config } from "../../../base/Config";
+import { Config } from "../../../base/phone/Config";
 import { toInt } from "../../../base/read";
 import { Location } from "../../../link/Location";
 import { Permission, Permissions } from "../../../link/Permissions";
 import { sleep } from "../../../toolkit/timers";
 
-declare module "../../../base/Config" {
+declare module "../../../base/phone/Config" {
   interface Settings {
     /** Where the phone was when a list of companions last looked. */
     city_code: string;

@@ -1,12 +1,12 @@
 import type { ListedCompanion } from "../../../../wire/companions";
 import type { Fields } from "../../../../wire/replies";
-import { ask, askWhole } from "../../../base/ask";
+import { readClip } from "../../../base/media/readClip";
+import { System } from "../../../base/phone/System";
 import { toInt, toItems, toText } from "../../../base/read";
-import { readClip } from "../../../base/readClip";
-import { Session } from "../../../base/Session";
-import { System } from "../../../base/System";
-import { Xhr } from "../../../base/Xhr";
-import type { PageOf } from "../../../kit/PagedList";
+import { ask, askWhole } from "../../../base/requests/ask";
+import { Xhr } from "../../../base/requests/Xhr";
+import { Session } from "../../../base/session/Session";
+import type { PageOf } from "../../../kit/lists/PagedList";
 import { readGroups } from "../filter/readGroups";
 
 export interface Companion {

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { Button } from "../../../kit/Button";
+import { Button } from "../../../kit/controls/Button";
 import type { Filter, FilterGroup } from "./Filter";
 import css from "./FilterRadioWidget.module.css";
 

@@ -1,9 +1,9 @@
 import { when } from "mobx";
 import { observer } from "mobx-react-lite";
-import { Button } from "../../../kit/Button";
-import { Loaded } from "../../../kit/Loaded";
-import { LoadedView } from "../../../kit/LoadedView";
-import { Picture } from "../../../kit/Picture";
+import { Button } from "../../../kit/controls/Button";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { Filter, type FilterGroup } from "./Filter";

@@ -1,18 +1,18 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import { Config } from "../../../base/Config";
 import { eventCenter } from "../../../base/events";
+import { Config } from "../../../base/phone/Config";
+import { Util } from "../../../base/phone/System";
 import { toDouble } from "../../../base/read";
-import { Session } from "../../../base/Session";
-import { Util } from "../../../base/System";
-import { Attempt } from "../../../kit/Attempt";
-import { PagedList } from "../../../kit/PagedList";
+import { Session } from "../../../base/session/Session";
+import { PagedList } from "../../../kit/lists/PagedList";
+import { Attempt } from "../../../kit/loading/Attempt";
 import { Location } from "../../../link/Location";
 import { Permission, Permissions } from "../../../link/Permissions";
 import { joined } from "../../../toolkit/signals";
 import { loadNearby, type Sex } from "./nearbyApi";
 import type { Stranger } from "./readStranger";
 
-declare module "../../../base/Config" {
+declare module "../../../base/phone/Config" {
   interface Settings {
     /** Whom the user looks for nearby. */
     "nearby.sex": string;

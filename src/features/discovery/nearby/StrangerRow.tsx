@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
-import { showError, Toast } from "../../../kit/Toast";
+import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { relations } from "../../../link/Relations";
 import { openPerson } from "../openPerson";
 import { R } from "../R";

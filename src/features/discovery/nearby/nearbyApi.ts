@@ -1,6 +1,6 @@
-import { askWhole } from "../../../base/ask";
 import { toItems, toList, toMap } from "../../../base/read";
-import type { PageOf } from "../../../kit/PagedList";
+import { askWhole } from "../../../base/requests/ask";
+import type { PageOf } from "../../../kit/lists/PagedList";
 import { readStranger, type Stranger } from "./readStranger";
 
 /** Of whom: 0 everybody, 1 men, 2 women. */

@@ -1,5 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { Config } from "../../../base/Config";
+import { Config } from "../../../base/phone/Config";
 import { toInt } from "../../../base/read";
 import { Location, type Place } from "../../../link/Location";
 import { Permission, Permissions } from "../../../link/Permissions";

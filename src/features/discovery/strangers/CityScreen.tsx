@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { Button } from "../../../kit/Button";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { Button } from "../../../kit/controls/Button";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { CityModel } from "./CityModel";

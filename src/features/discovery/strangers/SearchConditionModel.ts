@@ -1,15 +1,15 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import { Config } from "../../../base/Config";
 import { getManager } from "../../../base/managers";
+import { Config } from "../../../base/phone/Config";
 import { fromJson, toInt, toList } from "../../../base/read";
-import { Loaded } from "../../../kit/Loaded";
+import { Loaded } from "../../../kit/loading/Loaded";
 import { stack } from "../../../toolkit/stack";
 import { Filter } from "../filter/Filter";
 import { R } from "../R";
 import { anywhere, type City } from "./cities";
 import { loadConditions } from "./strangersApi";
 
-declare module "../../../base/Config" {
+declare module "../../../base/phone/Config" {
   interface Settings {
     /** The interests of the last search: their numbers, as JSON, and their name in short. */
     "friend.lastcids": string;

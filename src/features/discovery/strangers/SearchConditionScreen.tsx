@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { hasManager } from "../../../base/managers";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { BottomButton } from "../../../kit/BottomButton";
-import { ListTile } from "../../../kit/ListTile";
-import { LoadedView } from "../../../kit/LoadedView";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { ListTile } from "../../../kit/lists/ListTile";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { BottomButton } from "../../../kit/page/BottomButton";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { Filter, FilterGroup } from "../filter/Filter";
 import { FilterRadioWidget } from "../filter/FilterRadioWidget";

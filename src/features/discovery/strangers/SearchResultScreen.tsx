@@ -1,8 +1,8 @@
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { EndOfList } from "../../../kit/EndOfList";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { PagedList } from "../../../kit/PagedList";
-import { PagedView } from "../../../kit/PagedView";
+import { EndOfList } from "../../../kit/lists/EndOfList";
+import { PagedList } from "../../../kit/lists/PagedList";
+import { PagedView } from "../../../kit/lists/PagedView";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { Stranger } from "../nearby/readStranger";
 import { StrangerRow } from "../nearby/StrangerRow";

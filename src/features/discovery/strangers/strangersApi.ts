@@ -1,6 +1,6 @@
-import { askWhole } from "../../../base/ask";
 import { toInt, toItems, toText } from "../../../base/read";
-import type { PageOf } from "../../../kit/PagedList";
+import { askWhole } from "../../../base/requests/ask";
+import type { PageOf } from "../../../kit/lists/PagedList";
 import { readGroups } from "../filter/readGroups";
 import { readStranger, type Stranger } from "../nearby/readStranger";
 

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { NumText } from "../../../kit/marks/NumText";
+import { Picture } from "../../../kit/pictures/Picture";
 import { PieceBagBar } from "../../../kit/piece/PieceBagBar";
 import { OpenBoxTips } from "../OpenBoxTips";
 import { R } from "../R";

@@ -1,9 +1,9 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
-import { Attempt } from "../../../kit/Attempt";
 import type { BagItem } from "../../../kit/bag/BagItem";
 import { useItem, wearItem } from "../../../kit/bag/bagApi";
-import { Toast } from "../../../kit/Toast";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
 import type { Place } from "../GiftSheetModel";
 import { R } from "../R";
 import type { Act } from "./footOf";

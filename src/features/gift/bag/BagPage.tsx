@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { BagItem } from "../../../kit/bag/BagItem";
-import { Coupon } from "../../../kit/Coupon";
-import { ErrorData } from "../../../kit/ErrorData";
+import { ErrorData } from "../../../kit/loading/ErrorData";
+import { Coupon } from "../../../kit/pay/Coupon";
 import type { GiftSheetModel } from "../GiftSheetModel";
 import { countText, GoodsCell } from "../GoodsCell";
 import grid from "../GoodsGrid.module.css";

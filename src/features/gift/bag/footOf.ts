@@ -1,4 +1,4 @@
-import { formatDate } from "../../../base/times";
+import { formatDate } from "../../../base/words/times";
 import type { BagItem } from "../../../kit/bag/BagItem";
 import { R } from "../R";
 

@@ -1,8 +1,8 @@
 import type { Purchase } from "../../../base/managers";
 import { type BagItem, type Grade, gradeOf, keyOf } from "../../../kit/bag/BagItem";
 import { openBoxes } from "../../../kit/bag/bagApi";
-import { ConfirmDialog } from "../../../kit/ConfirmDialog";
-import { payWithFallback } from "../../../kit/payWithFallback";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { payWithFallback } from "../../../kit/pay/payWithFallback";
 import type { Place } from "../GiftSheetModel";
 import type { KeyCoupon } from "../giftApi";
 import { R } from "../R";

@@ -1,7 +1,7 @@
-import { Attempt } from "../../../kit/Attempt";
 import { presentItem } from "../../../kit/bag/bagApi";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
 import { FriendPicker } from "../../../kit/people/FriendPicker";
-import { Toast } from "../../../kit/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import type { Present } from "../register";

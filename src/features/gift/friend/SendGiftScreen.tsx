@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { BottomButton } from "../../../kit/BottomButton";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { BottomButton } from "../../../kit/page/BottomButton";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { FriendPickerView } from "../../../kit/people/FriendPickerView";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";

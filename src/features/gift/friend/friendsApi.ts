@@ -1,5 +1,5 @@
-import { ask } from "../../../base/ask";
 import { toInt, toItems, toList, toText } from "../../../base/read";
+import { ask } from "../../../base/requests/ask";
 import type { Person } from "../../../kit/people/PersonRow";
 
 const pageSize = 1000;

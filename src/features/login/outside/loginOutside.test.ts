@@ -1,15 +1,15 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { Config } from "../../../base/Config";
-import { Session } from "../../../base/Session";
-import { Util } from "../../../base/System";
+import { Config } from "../../../base/phone/Config";
+import { Util } from "../../../base/phone/System";
+import { Session } from "../../../base/session/Session";
 import { registerNative } from "../../../device/channel";
-import { Toast } from "../../../kit/Toast";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { screen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { loginOutside } from "./loginOutside";
 
 const ask = vi.hoisted(() => vi.fn());
-vi.mock("../../../base/ask", async (original) => ({ ...(await original<object>()), ask }));
+vi.mock("../../../base/requests/ask", async (original) => ({ ...(await original<object>()), ask }));
 const said = vi.spyOn(Toast, "show").mockReturnValue();
 
 /** WeChat, with the question that it was asked. */

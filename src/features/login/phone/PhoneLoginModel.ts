@@ -1,6 +1,6 @@
 import { makeAutoObservable } from "mobx";
-import type { PhoneUse } from "../../../kit/sms/smsApi";
-import { Toast } from "../../../kit/Toast";
+import { Toast } from "../../../kit/dialogs/Toast";
+import type { PhoneUse } from "../../../kit/login/smsApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";

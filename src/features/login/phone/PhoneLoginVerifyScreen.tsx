@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { PinInput } from "../../../kit/PinInput";
+import { PinInput } from "../../../kit/controls/PinInput";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { StepButton } from "../StepButton";

@@ -1,10 +1,10 @@
-import { DataReporter } from "../../../base/DataReporter";
 import { getManager } from "../../../base/managers";
 import { toText } from "../../../base/read";
-import { reportStatistics } from "../../../base/reports";
-import { DialogLoadingController } from "../../../kit/DialogLoadingController";
-import { finishLogin } from "../../../kit/finishLogin";
-import { showError, Toast } from "../../../kit/Toast";
+import { DataReporter } from "../../../base/reports/DataReporter";
+import { reportStatistics } from "../../../base/reports/reports";
+import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
+import { showError, Toast } from "../../../kit/dialogs/Toast";
+import { finishLogin } from "../../../kit/login/finishLogin";
 import { PhoneAuth } from "../../../link/PhoneAuth";
 import { loginByOneKey } from "../loginApi";
 import { R } from "../R";

@@ -1,10 +1,10 @@
 import { makeAutoObservable } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { toMap } from "../../../base/read";
-import { reportStatistics } from "../../../base/reports";
-import { Session } from "../../../base/Session";
-import { DialogLoadingController } from "../../../kit/DialogLoadingController";
-import { showError, Toast } from "../../../kit/Toast";
+import { reportStatistics } from "../../../base/reports/reports";
+import { Session } from "../../../base/session/Session";
+import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
+import { showError, Toast } from "../../../kit/dialogs/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { type Profile, saveProfile } from "../loginApi";

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { PinInput } from "../../../kit/PinInput";
+import { PinInput } from "../../../kit/controls/PinInput";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { Profile } from "../loginApi";
 import { R } from "../R";

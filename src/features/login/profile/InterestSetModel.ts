@@ -1,10 +1,10 @@
 import { makeAutoObservable, observable } from "mobx";
 import type { InterestGroup } from "../../../../wire/login";
 import { eventCenter } from "../../../base/events";
-import { Util } from "../../../base/System";
-import { Attempt } from "../../../kit/Attempt";
-import { Loaded } from "../../../kit/Loaded";
-import { Toast } from "../../../kit/Toast";
+import { Util } from "../../../base/phone/System";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { chooseInterests, loadInterests } from "../loginApi";

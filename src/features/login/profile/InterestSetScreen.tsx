@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import type { InterestGroup } from "../../../../wire/login";
-import { imageUrl } from "../../../base/imageUrl";
-import { BottomButton } from "../../../kit/BottomButton";
-import { LoadedView } from "../../../kit/LoadedView";
+import { imageUrl } from "../../../base/media/imageUrl";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { BottomButton } from "../../../kit/page/BottomButton";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";

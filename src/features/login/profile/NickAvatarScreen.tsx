@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { KeyboardEvent } from "react";
-import { Avatar } from "../../../kit/Avatar";
-import { Picture } from "../../../kit/Picture";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Picture } from "../../../kit/pictures/Picture";
 import { ImageUpload } from "../../../kit/upload/ImageUpload";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";

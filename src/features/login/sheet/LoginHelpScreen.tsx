@@ -1,7 +1,7 @@
 import { eventCenter } from "../../../base/events";
 import { getManager, hasManager } from "../../../base/managers";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { BottomButton } from "../../../kit/BottomButton";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { BottomButton } from "../../../kit/page/BottomButton";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import css from "./LoginHelpScreen.module.css";

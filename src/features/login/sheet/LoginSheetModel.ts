@@ -1,8 +1,8 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { getManager, type OutsideLogin } from "../../../base/managers";
-import { reportStatistics } from "../../../base/reports";
-import { Util } from "../../../base/System";
+import { Util } from "../../../base/phone/System";
+import { reportStatistics } from "../../../base/reports/reports";
 import { QQApp, WechatApp } from "../../../link/outsideApps";
 import { PhoneAuth } from "../../../link/PhoneAuth";
 import { type Entry, prepareScreen } from "../../../toolkit/PageStack";

@@ -1,7 +1,7 @@
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
-import { reportStatistics } from "../../../base/reports";
-import { Util } from "../../../base/System";
+import { Util } from "../../../base/phone/System";
+import { reportStatistics } from "../../../base/reports/reports";
 import type { Gifts } from "../../../kit/prize/Gifts";
 import { PrizeCard } from "../../../kit/prize/PrizeCard";
 import type { Entry } from "../../../toolkit/PageStack";

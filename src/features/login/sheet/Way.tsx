@@ -1,4 +1,4 @@
-import { Picture } from "../../../kit/Picture";
+import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import css from "./LoginSheet.module.css";
 

@@ -1,11 +1,11 @@
-import { Config } from "../../../base/Config";
-import { Session } from "../../../base/Session";
-import { Util } from "../../../base/System";
+import { Config } from "../../../base/phone/Config";
+import { Util } from "../../../base/phone/System";
+import { Session } from "../../../base/session/Session";
 import { loadPack } from "../../../kit/prize/packApi";
 import { prepareScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 
-declare module "../../../base/Config" {
+declare module "../../../base/phone/Config" {
   interface Settings {
     "New.User.Package.showed": string;
   }

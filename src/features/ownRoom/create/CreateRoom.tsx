@@ -1,14 +1,14 @@
-import { Config } from "../../../base/Config";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { LicenseDialog, licenseUrl } from "../../../kit/license/LicenseDialog";
-import { Picture } from "../../../kit/Picture";
+import { Config } from "../../../base/phone/Config";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { Picture } from "../../../kit/pictures/Picture";
+import { LicenseDialog, licenseUrl } from "../../../kit/terms/LicenseDialog";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import css from "./CreateRoom.module.css";
 import { type Kind, kinds } from "./kinds";
 
-declare module "../../../base/Config" {
+declare module "../../../base/phone/Config" {
   interface Settings {
     /** "true" once somebody on this phone has agreed to the rules for owners of rooms. */
     createLicenseAgreed: string;

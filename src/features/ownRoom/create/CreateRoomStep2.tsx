@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { BackButton, BaseAppBar } from "../../../kit/BaseAppBar";
-import { Button } from "../../../kit/Button";
-import { Picture } from "../../../kit/Picture";
+import { Button } from "../../../kit/controls/Button";
+import { BackButton, BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import css from "./CreateRoomStep2.module.css";

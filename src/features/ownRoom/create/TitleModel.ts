@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { Attempt } from "../../../kit/Attempt";
-import { showError, Toast } from "../../../kit/Toast";
+import { showError, Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
 import { ChatRoomData } from "../../room/session";
 import { loadHotTitles, loadSettings, newRoom, saveSettings } from "../ownRoomApi";
 import { R } from "../R";

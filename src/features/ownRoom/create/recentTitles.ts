@@ -1,7 +1,7 @@
-import { Config } from "../../../base/Config";
+import { Config } from "../../../base/phone/Config";
 import { fromJson, toList, toText } from "../../../base/read";
 
-declare module "../../../base/Config" {
+declare module "../../../base/phone/Config" {
   interface Settings {
     /** A JSON list of the titles that were used last, newest first. */
     "private.room.log": string;

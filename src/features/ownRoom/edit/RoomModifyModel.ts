@@ -1,9 +1,9 @@
 import { makeAutoObservable, observable, runInAction } from "mobx";
-import { Attempt } from "../../../kit/Attempt";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { type FormConfig, openFormScreen } from "../../../kit/form/openFormScreen";
-import { Loaded } from "../../../kit/Loaded";
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
-import { Toast } from "../../../kit/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData } from "../../room/session";
 import { loadSettings, type RoomSettings, saveSettings } from "../ownRoomApi";

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { BottomButton } from "../../../kit/BottomButton";
-import { LineSetting } from "../../../kit/LineSetting";
-import { ListSectionWrapper } from "../../../kit/ListSectionWrapper";
-import { LoadedView } from "../../../kit/LoadedView";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { Switch } from "../../../kit/Switch";
+import { Switch } from "../../../kit/controls/Switch";
+import { LineSetting } from "../../../kit/lists/LineSetting";
+import { ListSectionWrapper } from "../../../kit/lists/ListSectionWrapper";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { BottomButton } from "../../../kit/page/BottomButton";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { RoomModifyModel } from "./RoomModifyModel";

@@ -1,10 +1,10 @@
 import { makeAutoObservable, reaction } from "mobx";
 import { getManager } from "../../../base/managers";
+import { Util } from "../../../base/phone/System";
 import { toInt } from "../../../base/read";
-import { reportStatistics } from "../../../base/reports";
-import { Session } from "../../../base/Session";
-import { Util } from "../../../base/System";
-import { Attempt } from "../../../kit/Attempt";
+import { reportStatistics } from "../../../base/reports/reports";
+import { Session } from "../../../base/session/Session";
+import { Attempt } from "../../../kit/loading/Attempt";
 import type { Entry } from "../../../toolkit/PageStack";
 import { getCash } from "../withdraw/getCash";
 import type { CashFrom } from "../withdraw/withdrawApi";

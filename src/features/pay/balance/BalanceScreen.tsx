@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { platform } from "../../../base/platform";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { NumText } from "../../../kit/NumText";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { Picture } from "../../../kit/Picture";
+import { platform } from "../../../base/phone/platform";
+import { NumText } from "../../../kit/marks/NumText";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";

@@ -1,5 +1,5 @@
-import { askWhole } from "../../../base/ask";
 import { toInt, toMap, toText } from "../../../base/read";
+import { askWhole } from "../../../base/requests/ask";
 
 /** Where incomes can go: to a page outside the app, and to whom the user works for. */
 export interface Ways {

@@ -1,8 +1,8 @@
 import { makeAutoObservable, reaction } from "mobx";
-import { isLost } from "../../../base/askOnce";
-import { Attempt } from "../../../kit/Attempt";
-import { Loaded } from "../../../kit/Loaded";
-import { Toast } from "../../../kit/Toast";
+import { isLost } from "../../../base/requests/askOnce";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { apply, loadStatus } from "./hotApi";
 import { R } from "./R";

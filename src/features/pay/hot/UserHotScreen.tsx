@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
-import { Util } from "../../../base/System";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { BottomButton } from "../../../kit/BottomButton";
-import { LoadedView } from "../../../kit/LoadedView";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { Picture } from "../../../kit/Picture";
+import { Util } from "../../../base/phone/System";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { BottomButton } from "../../../kit/page/BottomButton";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "./R";
 import { UserHotModel } from "./UserHotModel";

@@ -1,5 +1,5 @@
-import { ask } from "../../../base/ask";
 import { toMap, toText } from "../../../base/read";
+import { ask } from "../../../base/requests/ask";
 
 export async function loadStatus(signal: AbortSignal) {
   const { status, request, reason } = toMap(await ask("account/hotStatus", { signal }));

@@ -1,11 +1,11 @@
 import { makeAutoObservable, reaction } from "mobx";
-import { askBalance } from "../../../base/DataRepository";
 import { getManager } from "../../../base/managers";
-import { platform } from "../../../base/platform";
-import { Util } from "../../../base/System";
-import { Attempt } from "../../../kit/Attempt";
-import { Loaded } from "../../../kit/Loaded";
-import { Toast } from "../../../kit/Toast";
+import { platform } from "../../../base/phone/platform";
+import { Util } from "../../../base/phone/System";
+import { askBalance } from "../../../base/session/DataRepository";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { type Amount, storeAmounts, webAmounts } from "./amounts";

@@ -1,7 +1,7 @@
-import type { Loaded } from "../../../kit/Loaded";
-import { LoadedView } from "../../../kit/LoadedView";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import type { Loaded } from "../../../kit/loading/Loaded";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { NumText } from "../../../kit/marks/NumText";
+import { Picture } from "../../../kit/pictures/Picture";
 import { R as Pay } from "../R";
 import { dayOf } from "./dates";
 import css from "./Income.module.css";

@@ -1,6 +1,6 @@
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
-import { SwipeRow } from "../../../kit/SwipeRow";
+import { SwipeRow } from "../../../kit/lists/SwipeRow";
+import { NumText } from "../../../kit/marks/NumText";
+import { Picture } from "../../../kit/pictures/Picture";
 import { R as Pay } from "../R";
 import type { Amount } from "./billText";
 import { minuteOf } from "./dates";

@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { PagedView } from "../../../kit/PagedView";
+import { PagedView } from "../../../kit/lists/PagedView";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { Income } from "./Income";
 import { LineRow } from "./LineRow";

@@ -1,8 +1,8 @@
 import type { Bill, Packet } from "../../../../wire/pay";
 import type { Sent } from "../../../../wire/replies";
-import { ask } from "../../../base/ask";
 import { toDouble, toInt, toItems, toList, toMap, toText } from "../../../base/read";
-import type { PageOf } from "../../../kit/PagedList";
+import { ask } from "../../../base/requests/ask";
+import type { PageOf } from "../../../kit/lists/PagedList";
 import { type Amount, amountsOf, titleOf } from "./billText";
 import { R } from "./R";
 

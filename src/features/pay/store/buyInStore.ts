@@ -1,8 +1,8 @@
-import { Config } from "../../../base/Config";
-import { XhrError } from "../../../base/Xhr";
+import { Config } from "../../../base/phone/Config";
+import { XhrError } from "../../../base/requests/Xhr";
 import { PlatformException } from "../../../device/channel";
-import type { DialogLoadingController } from "../../../kit/DialogLoadingController";
-import { Toast } from "../../../kit/Toast";
+import type { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { PhoneStore } from "./PhoneStore";
 import { R } from "./R";
 import { finish, restore } from "./restore";

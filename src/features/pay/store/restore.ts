@@ -1,12 +1,12 @@
-import { Config } from "../../../base/Config";
-import { platform } from "../../../base/platform";
-import { DialogLoadingController } from "../../../kit/DialogLoadingController";
-import { showError, Toast } from "../../../kit/Toast";
+import { Config } from "../../../base/phone/Config";
+import { platform } from "../../../base/phone/platform";
+import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
+import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { PhoneStore } from "./PhoneStore";
 import { R } from "./R";
 import { creditAgain, type Restored, reportFailure } from "./storeApi";
 
-declare module "../../../base/Config" {
+declare module "../../../base/phone/Config" {
   interface Settings {
     /** When somebody paid in the phone's store, in milliseconds. There while a purchase waits to be credited. */
     "pay.iap.dateline": string;

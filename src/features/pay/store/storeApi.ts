@@ -1,7 +1,7 @@
-import { LoginEnded } from "../../../base/ask";
+import { System } from "../../../base/phone/System";
 import { toInt, toList, toMap, toText } from "../../../base/read";
-import { System } from "../../../base/System";
-import { Xhr } from "../../../base/Xhr";
+import { LoginEnded } from "../../../base/requests/ask";
+import { Xhr } from "../../../base/requests/Xhr";
 
 /** The host for payments answers these. */
 async function post(path: string, form: Record<string, string>) {

@@ -1,10 +1,10 @@
 import { action, observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { Resources } from "../../../base/R";
-import { Attempt } from "../../../kit/Attempt";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { Toast } from "../../../kit/Toast";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import css from "./UnionSetScreen.module.css";
 import { joinUnion, unionId } from "./unionApi";
 

@@ -1,5 +1,5 @@
-import { ask } from "../../../base/ask";
 import { toText } from "../../../base/read";
+import { ask } from "../../../base/requests/ask";
 
 const largest = 2n ** 63n - 1n;
 

@@ -1,11 +1,11 @@
 import { makeAutoObservable, reaction } from "mobx";
-import { isEmail, isMobile } from "../../../base/contacts";
-import { Attempt } from "../../../kit/Attempt";
-import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import { isEmail, isMobile } from "../../../base/words/contacts";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { openFormScreen } from "../../../kit/form/openFormScreen";
-import { Loaded } from "../../../kit/Loaded";
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
-import { Toast } from "../../../kit/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
 import { banks, cityMaps } from "./places";
 import { R } from "./R";
 import { type BankCard, loadCard, saveCard } from "./withdrawApi";

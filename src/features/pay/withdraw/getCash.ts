@@ -1,11 +1,11 @@
-import { DataRepository } from "../../../base/DataRepository";
-import { MainChannel } from "../../../base/MainChannel";
 import { getManager } from "../../../base/managers";
+import { MainChannel } from "../../../base/phone/MainChannel";
 import { toInt } from "../../../base/read";
-import { Session } from "../../../base/Session";
-import { ConfirmDialog } from "../../../kit/ConfirmDialog";
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
-import { Toast } from "../../../kit/Toast";
+import { DataRepository } from "../../../base/session/DataRepository";
+import { Session } from "../../../base/session/Session";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { isWebAddress } from "../../../kit/web/openWeb";
 import { stack } from "../../../toolkit/stack";
 import type { Ways } from "../balance/balanceApi";

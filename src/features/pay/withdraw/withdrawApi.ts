@@ -1,7 +1,7 @@
 import type { Payee } from "../../../../wire/earnings";
-import { ask } from "../../../base/ask";
-import { askOnce } from "../../../base/askOnce";
 import { toInt, toMap, toText } from "../../../base/read";
+import { ask } from "../../../base/requests/ask";
+import { askOnce } from "../../../base/requests/askOnce";
 
 /** Which of the two incomes: earned money, or charm. */
 export type CashFrom = "cash" | "cash_b";

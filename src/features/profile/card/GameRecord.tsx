@@ -1,5 +1,5 @@
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { NumText } from "../../../kit/marks/NumText";
+import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import type { Figure } from "./figuresOf";
 import css from "./GameRecord.module.css";

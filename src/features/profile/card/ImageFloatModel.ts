@@ -1,11 +1,11 @@
 import { makeAutoObservable } from "mobx";
 import { getManager, hasManager } from "../../../base/managers";
-import { reportStatistics } from "../../../base/reports";
-import { Session } from "../../../base/Session";
-import { Attempt } from "../../../kit/Attempt";
-import { Loaded } from "../../../kit/Loaded";
-import { requireLogin } from "../../../kit/requireLogin";
-import { Toast } from "../../../kit/Toast";
+import { reportStatistics } from "../../../base/reports/reports";
+import { Session } from "../../../base/session/Session";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { requireLogin } from "../../../kit/login/requireLogin";
 import { relations } from "../../../link/Relations";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData, displayKickOut } from "../../room/session";

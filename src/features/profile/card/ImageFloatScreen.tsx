@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { LoadedView } from "../../../kit/LoadedView";
+import { LoadedView } from "../../../kit/loading/LoadedView";
 import type { Entry } from "../../../toolkit/PageStack";
 import { Closed } from "../Closed";
 import { closedText } from "../facts";

@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { imageUrl, storageUrl } from "../../../base/imageUrl";
 import { hasManager } from "../../../base/managers";
-import { NumText } from "../../../kit/NumText";
+import { imageUrl, storageUrl } from "../../../base/media/imageUrl";
+import { NumText } from "../../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { interestsOf, skillsOf } from "../facts";
 import type { Profile } from "../profileApi";

@@ -1,8 +1,8 @@
-import { Loaded } from "../../../kit/Loaded";
-import { LoadedView } from "../../../kit/LoadedView";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
-import { showError } from "../../../kit/Toast";
+import { showError } from "../../../kit/dialogs/Toast";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { NumText } from "../../../kit/marks/NumText";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadCredit } from "../profileApi";
 import { R } from "../R";

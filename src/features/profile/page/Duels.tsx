@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { imageUrl } from "../../../base/imageUrl";
-import { NumText } from "../../../kit/NumText";
+import { imageUrl } from "../../../base/media/imageUrl";
+import { NumText } from "../../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import type { Profile } from "../profileApi";
 import { R } from "../R";

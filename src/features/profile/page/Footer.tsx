@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { Picture } from "../../../kit/Picture";
+import { Picture } from "../../../kit/pictures/Picture";
 import { standsAtFoot } from "../../../toolkit/foot";
 import type { Profile } from "../profileApi";
 import { R } from "../R";

@@ -1,5 +1,5 @@
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { NumText } from "../../../kit/marks/NumText";
+import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import { panelsOf } from "./panelsOf";
 import css from "./rows.module.css";

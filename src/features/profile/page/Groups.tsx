@@ -1,9 +1,9 @@
-import { getRoundOnline } from "../../../base/figures";
 import { getManager, hasManager } from "../../../base/managers";
-import { Avatar } from "../../../kit/Avatar";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { getRoundOnline } from "../../../base/words/figures";
+import { NumText } from "../../../kit/marks/NumText";
+import { Avatar } from "../../../kit/people/Avatar";
 import { RoomPill } from "../../../kit/people/RoomPill";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
 import css from "./rows.module.css";

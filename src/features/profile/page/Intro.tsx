@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { getManager, hasManager } from "../../../base/managers";
-import { Util } from "../../../base/System";
-import { Avatar } from "../../../kit/Avatar";
-import { TitleBadge } from "../../../kit/badges/TitleBadge";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { Util } from "../../../base/phone/System";
+import { NumText } from "../../../kit/marks/NumText";
+import { TitleBadge } from "../../../kit/marks/TitleBadge";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Picture } from "../../../kit/pictures/Picture";
 import { relations } from "../../../link/Relations";
 import { whereabouts } from "../facts";
 import type { Profile } from "../profileApi";

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
-import { uidToString } from "../../../base/figures";
-import { imageUrl } from "../../../base/imageUrl";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { imageUrl } from "../../../base/media/imageUrl";
+import { uidToString } from "../../../base/words/figures";
+import { NumText } from "../../../kit/marks/NumText";
 import { CachedImageManager } from "../../../kit/pictures/CachedImageManager";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../../kit/pictures/Picture";
 import { motion } from "../../../toolkit/motion";
 import type { Profile } from "../profileApi";
 import { R } from "../R";

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { storageUrl } from "../../../base/imageUrl";
-import { Util } from "../../../base/System";
-import { NumText } from "../../../kit/NumText";
+import { storageUrl } from "../../../base/media/imageUrl";
+import { Util } from "../../../base/phone/System";
+import { NumText } from "../../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { detailsOf, interestsOf } from "../facts";
 import type { Profile } from "../profileApi";

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { getManager, hasManager } from "../../../base/managers";
-import { Session } from "../../../base/Session";
-import { Avatar } from "../../../kit/Avatar";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { Session } from "../../../base/session/Session";
+import { NumText } from "../../../kit/marks/NumText";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Picture } from "../../../kit/pictures/Picture";
 import { stack } from "../../../toolkit/stack";
 import { skillsOf } from "../facts";
 import type { Profile } from "../profileApi";

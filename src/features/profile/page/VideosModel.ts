@@ -1,9 +1,9 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
 import { pickFile } from "../../../device/pickFile";
-import { Attempt } from "../../../kit/Attempt";
-import type { Loaded } from "../../../kit/Loaded";
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Attempt } from "../../../kit/loading/Attempt";
+import type { Loaded } from "../../../kit/loading/Loaded";
 import { VideoUpload } from "../../../kit/upload/VideoUpload";
 import { deleteVideo, type Profile } from "../profileApi";
 import { R } from "../R";

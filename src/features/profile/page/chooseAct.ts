@@ -1,7 +1,7 @@
 import { getManager, hasManager } from "../../../base/managers";
-import { ConfirmDialog } from "../../../kit/ConfirmDialog";
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
-import { Toast } from "../../../kit/Toast";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { relations } from "../../../link/Relations";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
-import { imageUrl } from "../../../base/imageUrl";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { BottomButton } from "../../../kit/BottomButton";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { Picture } from "../../../kit/Picture";
+import { imageUrl } from "../../../base/media/imageUrl";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { BottomButton } from "../../../kit/page/BottomButton";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../../kit/pictures/Picture";
 import { ImageUpload } from "../../../kit/upload/ImageUpload";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";

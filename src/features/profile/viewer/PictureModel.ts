@@ -1,10 +1,10 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { saveToCameraRoll } from "../../../device/saveToCameraRoll";
-import { Attempt } from "../../../kit/Attempt";
-import { Loaded } from "../../../kit/Loaded";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
 import { downloadPicture } from "../../../kit/pictures/downloadPicture";
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
-import { Toast } from "../../../kit/Toast";
 import { R } from "../R";
 
 /** One picture on its way to the screen, and from there to the phone's photos. */

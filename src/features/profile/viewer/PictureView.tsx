@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef, useState } from "react";
-import { ErrorData } from "../../../kit/ErrorData";
-import { Loading } from "../../../kit/Loading";
-import { NumText } from "../../../kit/NumText";
+import { ErrorData } from "../../../kit/loading/ErrorData";
+import { Loading } from "../../../kit/loading/Loading";
+import { NumText } from "../../../kit/marks/NumText";
 import { fly, smallOf } from "../../../toolkit/flight";
 import { holds } from "../../../toolkit/pressable";
 import { R } from "../R";

@@ -1,6 +1,6 @@
-import { Avatar } from "../../../kit/Avatar";
-import { PlaceMark } from "../../../kit/badges/PlaceMark";
-import { Picture } from "../../../kit/Picture";
+import { PlaceMark } from "../../../kit/marks/PlaceMark";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import type { RowProps } from "../RankingView";
 import type { CoupleRow } from "../rankApi";

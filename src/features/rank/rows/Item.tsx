@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
-import { TitleBadge } from "../../../kit/badges/TitleBadge";
-import { VipBadge } from "../../../kit/badges/VipBadge";
-import { Picture } from "../../../kit/Picture";
+import { TitleBadge } from "../../../kit/marks/TitleBadge";
+import { VipBadge } from "../../../kit/marks/VipBadge";
+import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import css from "./Item.module.css";
 

@@ -1,6 +1,6 @@
-import { storageUrl } from "../../../base/imageUrl";
-import { getDateDiff } from "../../../base/times";
-import { NumText } from "../../../kit/NumText";
+import { storageUrl } from "../../../base/media/imageUrl";
+import { getDateDiff } from "../../../base/words/times";
+import { NumText } from "../../../kit/marks/NumText";
 import { PairFaces } from "../../../kit/people/PairFaces";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";

@@ -1,7 +1,7 @@
-import { storageUrl } from "../../../base/imageUrl";
-import { getDateDiff } from "../../../base/times";
-import { Avatar } from "../../../kit/Avatar";
-import { NumText } from "../../../kit/NumText";
+import { storageUrl } from "../../../base/media/imageUrl";
+import { getDateDiff } from "../../../base/words/times";
+import { NumText } from "../../../kit/marks/NumText";
+import { Avatar } from "../../../kit/people/Avatar";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";
 import type { RowProps } from "../RankingView";

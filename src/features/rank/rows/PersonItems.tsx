@@ -1,8 +1,8 @@
-import { Avatar } from "../../../kit/Avatar";
-import { PlaceMark } from "../../../kit/badges/PlaceMark";
-import { TitleBadge } from "../../../kit/badges/TitleBadge";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { NumText } from "../../../kit/marks/NumText";
+import { PlaceMark } from "../../../kit/marks/PlaceMark";
+import { TitleBadge } from "../../../kit/marks/TitleBadge";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import type { RowProps } from "../RankingView";
 import type { NobleRow, PersonRow, PopularRow } from "../rankApi";

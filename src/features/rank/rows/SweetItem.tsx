@@ -1,7 +1,7 @@
-import { PlaceMark } from "../../../kit/badges/PlaceMark";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { NumText } from "../../../kit/marks/NumText";
+import { PlaceMark } from "../../../kit/marks/PlaceMark";
 import { PairFaces } from "../../../kit/people/PairFaces";
+import { Picture } from "../../../kit/pictures/Picture";
 import { FramedAvatar } from "../FramedAvatar";
 import { R } from "../R";
 import type { RowProps } from "../RankingView";

@@ -1,6 +1,6 @@
-import { Avatar } from "../../../kit/Avatar";
-import { NumText } from "../../../kit/NumText";
-import { displayDialog } from "../../../kit/overlay";
+import { displayDialog } from "../../../kit/dialogs/overlay";
+import { NumText } from "../../../kit/marks/NumText";
+import { Avatar } from "../../../kit/people/Avatar";
 import { R } from "../R";
 import { acted } from "./StarRow";
 import css from "./StarRow.module.css";

@@ -1,4 +1,4 @@
-import { NumText } from "../../../kit/NumText";
+import { NumText } from "../../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { FramedAvatar } from "../FramedAvatar";
 import { showImage } from "../rows/taps";

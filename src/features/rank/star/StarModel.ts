@@ -1,5 +1,5 @@
 import { makeAutoObservable } from "mobx";
-import { Loaded } from "../../../kit/Loaded";
+import { Loaded } from "../../../kit/loading/Loaded";
 import { loadStars, type Side, type WeekStars } from "./starApi";
 
 /** One of the two lists, with the gift that it is about. */

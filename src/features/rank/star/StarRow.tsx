@@ -1,4 +1,4 @@
-import { NumText } from "../../../kit/NumText";
+import { NumText } from "../../../kit/marks/NumText";
 import { FramedAvatar } from "../FramedAvatar";
 import { R } from "../R";
 import { showImage } from "../rows/taps";

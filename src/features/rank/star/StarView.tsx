@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { Session } from "../../../base/Session";
-import { LoadedView } from "../../../kit/LoadedView";
+import { Session } from "../../../base/session/Session";
+import { LoadedView } from "../../../kit/loading/LoadedView";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";
 import { OwnPlace } from "./OwnPlace";

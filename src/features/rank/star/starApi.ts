@@ -1,7 +1,7 @@
 import type { StarEntry, WeekStar } from "../../../../wire/ranks";
 import type { Fields } from "../../../../wire/replies";
-import { ask } from "../../../base/ask";
 import { toBool, toInt, toItems, toMap, toText } from "../../../base/read";
+import { ask } from "../../../base/requests/ask";
 
 /** Who got most, or who gave most. */
 export type Side = 0 | 1;

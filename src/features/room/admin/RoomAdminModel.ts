@@ -1,6 +1,6 @@
 import { makeAutoObservable, observable, reaction, runInAction } from "mobx";
-import { Attempt } from "../../../kit/Attempt";
-import { PagedList } from "../../../kit/PagedList";
+import { PagedList } from "../../../kit/lists/PagedList";
+import { Attempt } from "../../../kit/loading/Attempt";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData } from "../session/ChatRoomData";
 import {

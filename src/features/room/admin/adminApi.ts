@@ -1,7 +1,7 @@
 import type { Fields, Words } from "../../../../wire/replies";
 import type { Member as SentMember } from "../../../../wire/roomManage";
-import { ask, askWhole } from "../../../base/ask";
 import { toInt, toItems, toList, toMap, toText } from "../../../base/read";
+import { ask, askWhole } from "../../../base/requests/ask";
 import { ageOf } from "./ageOf";
 
 interface Asked {

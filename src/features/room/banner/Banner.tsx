@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { imageUrl } from "../../../base/imageUrl";
+import { imageUrl } from "../../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import css from "./Banner.module.css";

@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction, when } from "mobx";
+import { Util } from "../../../base/phone/System";
 import { fromJson, toMap, toText } from "../../../base/read";
-import { Session } from "../../../base/Session";
-import { Util } from "../../../base/System";
-import { parseInAppLink } from "../../../kit/links/parseInAppLink";
+import { Session } from "../../../base/session/Session";
 import { isWebAddress, WebviewScreen } from "../../../kit/web/openWeb";
+import { parseInAppLink } from "../../../kit/web/parseInAppLink";
 import { sleep } from "../../../toolkit/timers";
 import { type BannerConfig, loadBanners } from "./bannerApi";
 

@@ -1,6 +1,6 @@
-import { ask } from "../../../base/ask";
 import { toInt, toItems, toText } from "../../../base/read";
-import { Session } from "../../../base/Session";
+import { ask } from "../../../base/requests/ask";
+import { Session } from "../../../base/session/Session";
 
 export const loadBanners = async (signal: AbortSignal) =>
   toItems(

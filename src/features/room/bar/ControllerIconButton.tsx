@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { Attempt } from "../../../kit/Attempt";
-import { BadgeNum } from "../../../kit/BadgeNum";
-import { Picture } from "../../../kit/Picture";
-import { Toast } from "../../../kit/Toast";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { BadgeNum } from "../../../kit/marks/BadgeNum";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { RoomControl } from "../session/games";
 import css from "./ControllerIconButton.module.css";
 

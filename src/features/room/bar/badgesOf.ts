@@ -1,5 +1,5 @@
 import { toInt, toList } from "../../../base/read";
-import { Session } from "../../../base/Session";
+import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
 /** What stands beside the user's name in whatever he sends. */

@@ -1,9 +1,9 @@
 import { computed, runInAction } from "mobx";
 import { getManager, hasManager } from "../../../base/managers";
+import { Util } from "../../../base/phone/System";
 import { toInt } from "../../../base/read";
-import { Session } from "../../../base/Session";
-import { Util } from "../../../base/System";
-import { Toast } from "../../../kit/Toast";
+import { Session } from "../../../base/session/Session";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { displayWaitList } from "../queue/displayWaitList";
 import { joinQueue } from "../queue/joinQueue";
 import { queueOf } from "../queue/queueOf";

@@ -1,7 +1,7 @@
 import { getManager } from "../../../base/managers";
 import { toInt, toList, toMap, toText } from "../../../base/read";
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
-import { Toast } from "../../../kit/Toast";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { mayRecord } from "../connection/mayRecord";
 import { displayWaitList } from "../queue/displayWaitList";
 import { joinQueue } from "../queue/joinQueue";

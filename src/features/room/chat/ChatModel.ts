@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableShallow, reaction } from "mobx";
-import { Util } from "../../../base/System";
+import { Util } from "../../../base/phone/System";
 import { announce } from "../../../toolkit/announcer";
 import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";

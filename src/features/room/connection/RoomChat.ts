@@ -1,6 +1,6 @@
 import { runInAction } from "mobx";
 import { fromJson, toInt, toList, toMap, toText } from "../../../base/read";
-import { Session } from "../../../base/Session";
+import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isSeatEmote, type MessageContent, toMessage } from "../session/MessageContent";
 

@@ -1,7 +1,7 @@
 import { computed, observable, runInAction, when } from "mobx";
+import { System } from "../../../base/phone/System";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
-import { Session } from "../../../base/Session";
-import { System } from "../../../base/System";
+import { Session } from "../../../base/session/Session";
 import { SocketClosed, SocketCore } from "../../../link/SocketCore";
 import { every, sleep } from "../../../toolkit/timers";
 import { R } from "../R";

@@ -1,9 +1,9 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
-import { platform } from "../../../base/platform";
+import { platform } from "../../../base/phone/platform";
 import { toInt, toMap } from "../../../base/read";
-import { Session } from "../../../base/Session";
-import { Toast } from "../../../kit/Toast";
+import { Session } from "../../../base/session/Session";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora, AgoraError } from "../../../link/Agora";
 import { joinVoice } from "../../../link/joinVoice";
 import { VoiceSession } from "../../../link/VoiceSession";

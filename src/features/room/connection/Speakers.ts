@@ -1,6 +1,6 @@
 import { observable, runInAction } from "mobx";
 import { toInt, toItems } from "../../../base/read";
-import { Session } from "../../../base/Session";
+import { Session } from "../../../base/session/Session";
 import { every } from "../../../toolkit/timers";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";

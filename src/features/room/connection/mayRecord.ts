@@ -1,4 +1,4 @@
-import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Agora } from "../../../link/Agora";
 import { Permission, Permissions } from "../../../link/Permissions";
 import { R } from "../R";

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { Session } from "../../../base/Session";
+import { Session } from "../../../base/session/Session";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { wayBack } from "./wayBack";

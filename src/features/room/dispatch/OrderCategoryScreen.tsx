@@ -1,8 +1,8 @@
-import { imageUrl } from "../../../base/imageUrl";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { Loaded } from "../../../kit/Loaded";
-import { LoadedView } from "../../../kit/LoadedView";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { imageUrl } from "../../../base/media/imageUrl";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import type { Entry } from "../../../toolkit/PageStack";
 import { type Category, type CategoryGroup, loadCategories } from "./dispatchApi";

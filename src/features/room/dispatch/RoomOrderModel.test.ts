@@ -4,7 +4,7 @@ import { PushChoice } from "./PushChoice";
 import { RoomOrderModel } from "./RoomOrderModel";
 
 vi.mock("./dispatchApi");
-vi.mock("../../../kit/Toast");
+vi.mock("../../../kit/dialogs/Toast");
 
 const [king, night] = [2, 3].map((cid) => ({ cid, name: `${cid}`, icon: "" })) as [api.Category, api.Category];
 const service = { id: 12, name: "王者荣耀", type: "online" };

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import { Attempt } from "../../../kit/Attempt";
-import { showError, Toast } from "../../../kit/Toast";
+import { showError, Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
 import type { Entry } from "../../../toolkit/PageStack";
 import { type Category, loadPushGroups, loadServices, type PushGroup, type Service, sendOrder } from "./dispatchApi";
 import type { Target } from "./PushChoice";

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { BottomButton } from "../../../kit/BottomButton";
-import { LineSetting } from "../../../kit/LineSetting";
-import { NumText } from "../../../kit/NumText";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { LineSetting } from "../../../kit/lists/LineSetting";
+import { NumText } from "../../../kit/marks/NumText";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { BottomButton } from "../../../kit/page/BottomButton";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { choosePush } from "./choosePush";

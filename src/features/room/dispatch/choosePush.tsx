@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { displayModalBottomSheet } from "../../../kit/overlay";
-import { Picture } from "../../../kit/Picture";
-import { SheetPanel } from "../../../kit/SheetPanel";
+import { displayModalBottomSheet } from "../../../kit/dialogs/overlay";
+import { SheetPanel } from "../../../kit/dialogs/SheetPanel";
+import { Picture } from "../../../kit/pictures/Picture";
 import css from "./choosePush.module.css";
 import type { PushGroup } from "./dispatchApi";
 import { PushChoice, type Target } from "./PushChoice";

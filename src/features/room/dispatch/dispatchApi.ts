@@ -1,5 +1,5 @@
-import { ask, askWhole } from "../../../base/ask";
 import { toInt, toItems, toText } from "../../../base/read";
+import { ask, askWhole } from "../../../base/requests/ask";
 
 export const loadCategories = async (signal: AbortSignal) =>
   toItems(await ask("home/all", { signal }), ({ name, data }) => ({

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { Util } from "../../../base/phone/System";
 import { toInt, toText } from "../../../base/read";
-import { Util } from "../../../base/System";
 import { joined } from "../../../toolkit/signals";
 import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";

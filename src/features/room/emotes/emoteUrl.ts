@@ -1,4 +1,4 @@
-import { storageUrl } from "../../../base/imageUrl";
+import { storageUrl } from "../../../base/media/imageUrl";
 import { toList, toText } from "../../../base/read";
 
 /** Their pictures show what was drawn. */

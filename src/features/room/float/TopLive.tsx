@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { type PointerEvent, useRef } from "react";
 import { getManager } from "../../../base/managers";
-import { Avatar } from "../../../kit/Avatar";
-import { Picture } from "../../../kit/Picture";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Picture } from "../../../kit/pictures/Picture";
 import { footNow } from "../../../toolkit/foot";
 import { frame } from "../../../toolkit/PhoneFrame";
 import { stack } from "../../../toolkit/stack";

@@ -1,4 +1,4 @@
-import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 

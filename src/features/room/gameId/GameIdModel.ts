@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from "mobx";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { showError } from "../../../kit/dialogs/Toast";
 import { openFormScreen } from "../../../kit/form/openFormScreen";
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
-import { showError } from "../../../kit/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadGameId, saveGameId } from "./gameIdApi";
 import { R } from "./R";

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { LineSetting } from "../../../kit/LineSetting";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { LineSetting } from "../../../kit/lists/LineSetting";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { GameIdModel, zones } from "./GameIdModel";
 import { R } from "./R";

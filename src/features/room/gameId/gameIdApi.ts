@@ -1,6 +1,6 @@
-import { ask } from "../../../base/ask";
 import { toMap, toText } from "../../../base/read";
-import { Session } from "../../../base/Session";
+import { ask } from "../../../base/requests/ask";
+import { Session } from "../../../base/session/Session";
 
 /** How others find the user in an outside game. */
 export async function loadGameId(type: string, signal: AbortSignal) {

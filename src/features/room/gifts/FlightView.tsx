@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useLayoutEffect, useRef } from "react";
-import { storageUrl } from "../../../base/imageUrl";
+import { storageUrl } from "../../../base/media/imageUrl";
 import { GiftPlayer } from "../../../kit/gift/GiftPlayer";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { getPointByUid } from "../seats/getPointByUid";

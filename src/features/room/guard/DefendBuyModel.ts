@@ -1,10 +1,10 @@
 import { makeAutoObservable } from "mobx";
 import type { Purchase } from "../../../base/managers";
-import { Attempt } from "../../../kit/Attempt";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { type HeldThing, readHeld } from "../../../kit/guard/HeldThing";
-import { Loaded } from "../../../kit/Loaded";
-import { payWithFallback } from "../../../kit/payWithFallback";
-import { Toast } from "../../../kit/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { payWithFallback } from "../../../kit/pay/payWithFallback";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadHeld } from "./guardApi";
 import { R } from "./R";

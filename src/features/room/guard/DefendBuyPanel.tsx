@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { Util } from "../../../base/System";
-import { Button } from "../../../kit/Button";
+import { Util } from "../../../base/phone/System";
+import { Button } from "../../../kit/controls/Button";
 import { GuardPrice } from "../../../kit/guard/GuardPrice";
 import { HeldBadge } from "../../../kit/guard/HeldBadge";
-import { Picture } from "../../../kit/Picture";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { DefendBuyModel, types } from "./DefendBuyModel";
 import css from "./DefendBuyPanel.module.css";

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
-import { Toast } from "../../../kit/Toast";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { stack } from "../../../toolkit/stack";
 import { joinQueue } from "../queue/joinQueue";
 import { roomApi } from "../roomApi";

@@ -1,7 +1,7 @@
 import type { Managers } from "../../../base/managers";
 import { toInt, toItems, toText } from "../../../base/read";
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
-import { Toast } from "../../../kit/Toast";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { stack } from "../../../toolkit/stack";
 import { joinQueue } from "../queue/joinQueue";
 import { roomApi } from "../roomApi";

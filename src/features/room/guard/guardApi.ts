@@ -1,4 +1,4 @@
-import { ask } from "../../../base/ask";
+import { ask } from "../../../base/requests/ask";
 import { readHeld } from "../../../kit/guard/HeldThing";
 
 /** What lies in the user's bag for the guards of a host. */

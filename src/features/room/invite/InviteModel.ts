@@ -1,7 +1,7 @@
-import { Session } from "../../../base/Session";
-import { Attempt } from "../../../kit/Attempt";
+import { Session } from "../../../base/session/Session";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
 import { FriendPicker } from "../../../kit/people/FriendPicker";
-import { Toast } from "../../../kit/Toast";
 import { Im } from "../../../link/im/Im";
 import { me } from "../../../link/im/invitationsApi";
 import { MessageContent } from "../../../link/im/MessageContent";

@@ -1,5 +1,5 @@
-import { askWhole } from "../../../base/ask";
 import { toInt, toItems, toMap, toText } from "../../../base/read";
+import { askWhole } from "../../../base/requests/ask";
 
 /** Who may be asked into a room, and the room as his invitation shows it. */
 export async function loadGuests(rid: number, signal: AbortSignal) {

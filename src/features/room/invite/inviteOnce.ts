@@ -1,6 +1,6 @@
 import { when } from "mobx";
 import { getManager, hasManager } from "../../../base/managers";
-import { ConfirmDialog } from "../../../kit/ConfirmDialog";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 

@@ -1,10 +1,10 @@
 import type * as wire from "../../../../wire/notices";
 import type { Words } from "../../../../wire/replies";
+import { Util } from "../../../base/phone/System";
 import { toInt, toMap, toText } from "../../../base/read";
-import { Util } from "../../../base/System";
-import { Avatar } from "../../../kit/Avatar";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { NumText } from "../../../kit/marks/NumText";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Picture } from "../../../kit/pictures/Picture";
 import css from "./CPMatchResult.module.css";
 import { levelPicture, lookOf } from "./looks";
 import { R } from "./R";

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observable, runInAction } from "mobx";
-import { MainChannel } from "../../../base/MainChannel";
-import { System } from "../../../base/System";
-import { Toast } from "../../../kit/Toast";
+import { MainChannel } from "../../../base/phone/MainChannel";
+import { System } from "../../../base/phone/System";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { MusicController } from "./MusicController";
 import { type FoundSong, findAddress } from "./musicApi";
 import { R } from "./R";

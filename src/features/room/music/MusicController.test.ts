@@ -1,7 +1,7 @@
 import { observable, runInAction } from "mobx";
 import { beforeEach, expect, test, vi } from "vitest";
 import { storage } from "../../../device/files";
-import { Toast } from "../../../kit/Toast";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
 import { MusicController } from "./MusicController";
 import { findSong } from "./songs";
@@ -12,7 +12,7 @@ vi.mock("../../../link/Agora", async (load) => {
   const { Agora } = await load<typeof import("../../../link/Agora")>();
   return { Agora: Object.fromEntries(Object.keys(Agora).map((order) => [order, vi.fn(async () => "0")])) };
 });
-vi.mock("../../../kit/Toast");
+vi.mock("../../../kit/dialogs/Toast");
 vi.mock("./songs");
 
 const { ChatRoomData } = await import("../session");

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction, when } from "mobx";
 import { storage } from "../../../device/files";
-import { Attempt } from "../../../kit/Attempt";
-import { Toast } from "../../../kit/Toast";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
 import { Agora } from "../../../link/Agora";
 import { ChatRoomData } from "../session";
 import { R } from "./R";

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { storage } from "../../../device/files";
-import { Toast } from "../../../kit/Toast";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { joined } from "../../../toolkit/signals";
 import { every } from "../../../toolkit/timers";
 import { DownloadManger } from "./DownloadManger";

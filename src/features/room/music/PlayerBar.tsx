@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { NumText } from "../../../kit/marks/NumText";
+import { Picture } from "../../../kit/pictures/Picture";
 import { standsAtFoot } from "../../../toolkit/foot";
 import { formatTime } from "./formatTime";
 import { MusicController } from "./MusicController";

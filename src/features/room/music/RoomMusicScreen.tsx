@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { ErrorData } from "../../../kit/ErrorData";
-import { Loading } from "../../../kit/Loading";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { Picture } from "../../../kit/Picture";
-import { SwipeRow } from "../../../kit/SwipeRow";
+import { SwipeRow } from "../../../kit/lists/SwipeRow";
+import { ErrorData } from "../../../kit/loading/ErrorData";
+import { Loading } from "../../../kit/loading/Loading";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { MusicController } from "./MusicController";

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { Picture } from "../../../kit/Picture";
+import { Picture } from "../../../kit/pictures/Picture";
 import { MusicController } from "./MusicController";
 import { R } from "./R";
 import css from "./SongLine.module.css";

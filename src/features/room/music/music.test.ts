@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { Xhr } from "../../../base/Xhr";
+import { Xhr } from "../../../base/requests/Xhr";
 import { storage } from "../../../device/files";
 import { formatTime } from "./formatTime";
 import { searchSongs } from "./musicApi";
@@ -7,7 +7,7 @@ import { keepSong } from "./songs";
 import { storeUpload } from "./wifi/storeUpload";
 
 vi.mock("./songs");
-vi.mock("../../../kit/Toast");
+vi.mock("../../../kit/dialogs/Toast");
 
 beforeEach(() => {
   vi.mocked(keepSong).mockReset();

@@ -1,6 +1,6 @@
 import { deployment, withPort } from "../../../base/deployment";
 import { fromJson, toInt, toItems, toMap, toText } from "../../../base/read";
-import { Xhr } from "../../../base/Xhr";
+import { Xhr } from "../../../base/requests/Xhr";
 import { crc32 } from "./crc32";
 
 /** A hit of the outside music service. */

@@ -1,4 +1,4 @@
-import { LocalStorage } from "../../../base/LocalStorage";
+import { LocalStorage } from "../../../base/phone/LocalStorage";
 import { toInt, toText } from "../../../base/read";
 import { storage } from "../../../device/files";
 

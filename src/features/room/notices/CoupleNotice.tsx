@@ -1,6 +1,6 @@
-import { Avatar } from "../../../kit/Avatar";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { NumText } from "../../../kit/marks/NumText";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Picture } from "../../../kit/pictures/Picture";
 import { levelPicture } from "../match/looks";
 import css from "./GlobalRoomMessage.module.css";
 import { R } from "./R";

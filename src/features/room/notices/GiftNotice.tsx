@@ -1,8 +1,8 @@
-import { storageUrl } from "../../../base/imageUrl";
-import { Avatar } from "../../../kit/Avatar";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { storageUrl } from "../../../base/media/imageUrl";
+import { NumText } from "../../../kit/marks/NumText";
+import { Avatar } from "../../../kit/people/Avatar";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../../kit/pictures/Picture";
 import css from "./GlobalRoomMessage.module.css";
 import { R } from "./R";
 import { RoomLine } from "./RoomLine";

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { appNavigatorObserver } from "../../../base/appNavigatorObserver";
 import { Events, eventCenter } from "../../../base/events";
 import { registerManager } from "../../../base/managers";
-import { Util } from "../../../base/System";
+import { Util } from "../../../base/phone/System";
+import { appNavigatorObserver } from "../../../base/reports/appNavigatorObserver";
 import type { RoomEvents } from "../session/events";
 import { NoticesModel } from "./NoticesModel";
 

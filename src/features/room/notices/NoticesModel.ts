@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { noticeNames } from "../../../../wire/notices";
-import { appNavigatorObserver } from "../../../base/appNavigatorObserver";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
-import { Util } from "../../../base/System";
+import { Util } from "../../../base/phone/System";
+import { appNavigatorObserver } from "../../../base/reports/appNavigatorObserver";
 import { Animated, type ValueAnimation } from "../../../kit/motion/Animated";
 import { frame } from "../../../toolkit/PhoneFrame";
 import { sleep } from "../../../toolkit/timers";

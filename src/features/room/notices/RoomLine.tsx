@@ -1,4 +1,4 @@
-import { Picture } from "../../../kit/Picture";
+import { Picture } from "../../../kit/pictures/Picture";
 import css from "./GlobalRoomMessage.module.css";
 import { R } from "./R";
 import type { Notice } from "./readNotice";

@@ -1,6 +1,6 @@
-import { getVipColor } from "../../../base/figures";
-import { TitleBadge } from "../../../kit/badges/TitleBadge";
-import { VipBadge } from "../../../kit/badges/VipBadge";
+import { getVipColor } from "../../../base/words/figures";
+import { TitleBadge } from "../../../kit/marks/TitleBadge";
+import { VipBadge } from "../../../kit/marks/VipBadge";
 import css from "./GlobalRoomMessage.module.css";
 import type { Person } from "./readNotice";
 

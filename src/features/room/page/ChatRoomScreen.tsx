@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
-import { storageUrl } from "../../../base/imageUrl";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { ErrorData } from "../../../kit/ErrorData";
-import { Loading } from "../../../kit/Loading";
+import { storageUrl } from "../../../base/media/imageUrl";
+import { ErrorData } from "../../../kit/loading/ErrorData";
+import { Loading } from "../../../kit/loading/Loading";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { Boundary } from "../../../toolkit/Boundary";
 import { layers } from "../../../toolkit/layers";
 import type { Entry } from "../../../toolkit/PageStack";

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { formatTimeClock } from "../../../base/times";
-import { NumText } from "../../../kit/NumText";
+import { formatTimeClock } from "../../../base/words/times";
+import { NumText } from "../../../kit/marks/NumText";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import css from "./HostArea.module.css";
 

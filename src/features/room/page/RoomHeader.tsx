@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { getRoundOnline } from "../../../base/figures";
 import { getManager, hasManager } from "../../../base/managers";
-import { System } from "../../../base/System";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { System } from "../../../base/phone/System";
+import { getRoundOnline } from "../../../base/words/figures";
+import { NumText } from "../../../kit/marks/NumText";
+import { Picture } from "../../../kit/pictures/Picture";
 import { BaseWebviewScreen } from "../../../kit/web/openWeb";
 import { stack } from "../../../toolkit/stack";
 import type { ChatRoomData } from "../session/ChatRoomData";

@@ -1,6 +1,6 @@
 import { reaction } from "mobx";
 import { getManager, hasManager } from "../../../base/managers";
-import { Toast } from "../../../kit/Toast";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
 import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
 import { sleep } from "../../../toolkit/timers";

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { Loading } from "../../../kit/Loading";
-import { Picture } from "../../../kit/Picture";
+import { Loading } from "../../../kit/loading/Loading";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 import css from "./RoomPassword.module.css";

@@ -1,8 +1,8 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { Config } from "../../../base/Config";
-import { Session } from "../../../base/Session";
-import { ConfirmDialog } from "../../../kit/ConfirmDialog";
-import { Toast } from "../../../kit/Toast";
+import { Config } from "../../../base/phone/Config";
+import { Session } from "../../../base/session/Session";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../../kit/dialogs/Toast";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { readConfig } from "../session/records";
 import { askToFollow } from "./askToFollow";

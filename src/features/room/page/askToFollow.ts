@@ -1,7 +1,7 @@
 import { when } from "mobx";
-import { Session } from "../../../base/Session";
-import { ConfirmDialog } from "../../../kit/ConfirmDialog";
-import { showError, Toast } from "../../../kit/Toast";
+import { Session } from "../../../base/session/Session";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { relations } from "../../../link/Relations";
 import { loadFollowed } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";

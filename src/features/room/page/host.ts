@@ -1,4 +1,4 @@
-import { formatTimeClock } from "../../../base/times";
+import { formatTimeClock } from "../../../base/words/times";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { Session } from "../../../base/Session";
+import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { displayWaitList } from "./displayWaitList";
 import css from "./QueueBadges.module.css";

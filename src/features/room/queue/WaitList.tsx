@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
-import { Button } from "../../../kit/Button";
-import { TitleBadge } from "../../../kit/badges/TitleBadge";
-import { VipBadge } from "../../../kit/badges/VipBadge";
-import { LoadedView } from "../../../kit/LoadedView";
+import { Button } from "../../../kit/controls/Button";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { TitleBadge } from "../../../kit/marks/TitleBadge";
+import { VipBadge } from "../../../kit/marks/VipBadge";
 import { AgeChip } from "../../../kit/people/AgeChip";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import type { Entry } from "../../../toolkit/PageStack";

@@ -1,8 +1,8 @@
 import { makeAutoObservable, reaction, when } from "mobx";
-import { Session } from "../../../base/Session";
-import { Attempt } from "../../../kit/Attempt";
-import { Loaded } from "../../../kit/Loaded";
-import { Toast } from "../../../kit/Toast";
+import { Session } from "../../../base/session/Session";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { leaveQueue, loadQueue, roomApi, type Waiting } from "../roomApi";
 import type { Queue } from "./displayWaitList";

@@ -1,7 +1,7 @@
 import { getManager } from "../../../base/managers";
 import { toInt, toList, toText } from "../../../base/read";
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
-import { Toast } from "../../../kit/Toast";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { relations } from "../../../link/Relations";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";

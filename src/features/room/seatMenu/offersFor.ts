@@ -1,5 +1,5 @@
 import { getManager, hasManager } from "../../../base/managers";
-import { Session } from "../../../base/Session";
+import { Session } from "../../../base/session/Session";
 import { writeClipboard } from "../../../device/clipboard";
 import { becomeGuard } from "../bar/takeSeat";
 import { displayKickOut } from "../displayKickOut";

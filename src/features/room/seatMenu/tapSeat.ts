@@ -1,8 +1,8 @@
 import { getManager } from "../../../base/managers";
-import { Session } from "../../../base/Session";
-import { ConfirmDialog } from "../../../kit/ConfirmDialog";
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
-import { Toast } from "../../../kit/Toast";
+import { Session } from "../../../base/session/Session";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { joinQueue } from "../queue/joinQueue";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { NumText } from "../../../kit/NumText";
+import { NumText } from "../../../kit/marks/NumText";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import css from "./MicCounter.module.css";
 

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { storageUrl } from "../../../base/imageUrl";
-import { Picture } from "../../../kit/Picture";
+import { storageUrl } from "../../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 import { isGoddessSeat, loveLevel } from "./love";

@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
-import { Attempt } from "../../../kit/Attempt";
-import { Avatar } from "../../../kit/Avatar";
-import { Picture } from "../../../kit/Picture";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Picture } from "../../../kit/pictures/Picture";
 import { EmoteAtMic } from "../emotes/EmoteAtMic";
 import { tapSeat } from "../seatMenu/tapSeat";
 import type { ChatRoomData } from "../session/ChatRoomData";

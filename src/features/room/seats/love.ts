@@ -1,4 +1,4 @@
-import { Session } from "../../../base/Session";
+import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 

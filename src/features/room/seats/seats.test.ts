@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from "vitest";
-import { Config } from "../../../base/Config";
-import { Session } from "../../../base/Session";
+import { Config } from "../../../base/phone/Config";
+import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { readConfig, readPosition } from "../session/records";
 import { emptyIcon } from "./emptyIcon";

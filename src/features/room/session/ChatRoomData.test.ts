@@ -3,10 +3,10 @@ import { encode } from "@msgpack/msgpack";
 import { autorun } from "mobx";
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { WebSocket, WebSocketServer } from "ws";
-import { Config } from "../../../base/Config";
-import { Session } from "../../../base/Session";
+import { Config } from "../../../base/phone/Config";
+import { Session } from "../../../base/session/Session";
 import { registerNative } from "../../../device/channel";
-import { Toast } from "../../../kit/Toast";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { ChatRoomData } from "./ChatRoomData";
 

@@ -1,8 +1,8 @@
 import { makeAutoObservable, observable, observableRef, observableShallow, observableStruct, reaction, runInAction } from "mobx";
 import { Events } from "../../../base/events";
 import { toList, toMap, toText } from "../../../base/read";
-import { Session } from "../../../base/Session";
-import { Toast } from "../../../kit/Toast";
+import { Session } from "../../../base/session/Session";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { joined } from "../../../toolkit/signals";
 import { RoomChat } from "../connection/RoomChat";
 import { RoomSocket } from "../connection/RoomSocket";

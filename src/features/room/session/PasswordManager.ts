@@ -1,4 +1,4 @@
-import { Config } from "../../../base/Config";
+import { Config } from "../../../base/phone/Config";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
 
 const day = 86_400_000;

@@ -1,8 +1,8 @@
 import type { BesideOf, Fields } from "../../../../wire/replies";
 import type { RoomEntry } from "../../../../wire/room";
-import { askWhole } from "../../../base/ask";
 import { toMap, toText } from "../../../base/read";
-import { XhrError } from "../../../base/Xhr";
+import { askWhole } from "../../../base/requests/ask";
+import { XhrError } from "../../../base/requests/Xhr";
 import { R } from "../R";
 import { loadGame } from "./games";
 import { PasswordManager } from "./PasswordManager";

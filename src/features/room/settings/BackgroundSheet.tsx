@@ -1,4 +1,4 @@
-import { storageUrl } from "../../../base/imageUrl";
+import { storageUrl } from "../../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import css from "./Sheets.module.css";
 

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { Switch } from "../../../kit/Switch";
-import { Toast } from "../../../kit/Toast";
+import { Switch } from "../../../kit/controls/Switch";
+import { Toast } from "../../../kit/dialogs/Toast";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 import css from "./Sheets.module.css";

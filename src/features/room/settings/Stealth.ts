@@ -1,5 +1,5 @@
-import { Session } from "../../../base/Session";
-import { Loaded } from "../../../kit/Loaded";
+import { Session } from "../../../base/session/Session";
+import { Loaded } from "../../../kit/loading/Loaded";
 import { loadStealth, roomApi } from "../roomApi";
 
 /** People of rank may come and go unseen. */

@@ -1,5 +1,5 @@
-import { ConfirmDialog } from "../../../kit/ConfirmDialog";
-import { Toast } from "../../../kit/Toast";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { roomApi } from "../roomApi";
 import type { RoomConfig } from "../session/records";
 import { R } from "./R";

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from "vitest";
-import { Config } from "../../../base/Config";
 import { registerManager } from "../../../base/managers";
-import { Session } from "../../../base/Session";
+import { Config } from "../../../base/phone/Config";
+import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { type Purview, readConfig } from "../session/records";
 import { operationsFor } from "./operationsFor";

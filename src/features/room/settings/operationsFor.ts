@@ -1,5 +1,5 @@
 import { getManager, hasManager } from "../../../base/managers";
-import { Session } from "../../../base/Session";
+import { Session } from "../../../base/session/Session";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { closeRoom, makePopular } from "./acts";

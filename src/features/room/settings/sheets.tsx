@@ -1,6 +1,6 @@
 import { toList, toText } from "../../../base/read";
-import { displayModalBottomSheet } from "../../../kit/overlay";
-import { RadioBottomSheet, type SheetItem } from "../../../kit/RadioBottomSheet";
+import { displayModalBottomSheet } from "../../../kit/dialogs/overlay";
+import { RadioBottomSheet, type SheetItem } from "../../../kit/dialogs/RadioBottomSheet";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { BackgroundSheet } from "./BackgroundSheet";

@@ -1,4 +1,4 @@
-import { RadioBottomSheet } from "../../../kit/RadioBottomSheet";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { operationsFor } from "./operationsFor";
 import { R } from "./R";

@@ -1,6 +1,6 @@
-import { askWhole } from "../../../base/ask";
 import { toMap, toText } from "../../../base/read";
-import { Session } from "../../../base/Session";
+import { askWhole } from "../../../base/requests/ask";
+import { Session } from "../../../base/session/Session";
 import { isWebAddress } from "../../../kit/web/openWeb";
 
 export interface About {

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { ListTile } from "../../../kit/ListTile";
-import { LoadedView } from "../../../kit/LoadedView";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { SwitchListTile } from "../../../kit/SwitchListTile";
+import { ListTile } from "../../../kit/lists/ListTile";
+import { SwitchListTile } from "../../../kit/lists/SwitchListTile";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import css from "../page/SettingScreen.module.css";
 import { AccountSettingModel } from "./AccountSettingModel";

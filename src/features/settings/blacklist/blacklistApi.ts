@@ -1,5 +1,5 @@
-import { ask } from "../../../base/ask";
 import { toInt, toItems, toText } from "../../../base/read";
+import { ask } from "../../../base/requests/ask";
 
 export interface Blocked {
   uid: number;

@@ -1,8 +1,8 @@
-import { Session } from "../../../base/Session";
-import { Attempt } from "../../../kit/Attempt";
-import { ConfirmDialog } from "../../../kit/ConfirmDialog";
-import { Loaded } from "../../../kit/Loaded";
-import { Toast } from "../../../kit/Toast";
+import { Session } from "../../../base/session/Session";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { endCancellation, loadCancellation } from "./closingApi";

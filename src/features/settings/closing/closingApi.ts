@@ -1,5 +1,5 @@
-import { ask, askWhole } from "../../../base/ask";
 import { toMap, toText } from "../../../base/read";
+import { ask, askWhole } from "../../../base/requests/ask";
 
 export type CancellationState = "Normal" | "PendingApproval" | "Approved";
 

@@ -1,5 +1,5 @@
-import { Config } from "../../../base/Config";
-import { Session } from "../../../base/Session";
+import { Config } from "../../../base/phone/Config";
+import { Session } from "../../../base/session/Session";
 import { Im } from "../../../link/im/Im";
 
 /** What a logout leaves on this device for the next login of the same account: there is none. */

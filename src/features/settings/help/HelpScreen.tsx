@@ -1,9 +1,9 @@
-import { reportStatistics } from "../../../base/reports";
-import { Constant, System } from "../../../base/System";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { ListTile } from "../../../kit/ListTile";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { Picture } from "../../../kit/Picture";
+import { Constant, System } from "../../../base/phone/System";
+import { reportStatistics } from "../../../base/reports/reports";
+import { ListTile } from "../../../kit/lists/ListTile";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { Picture } from "../../../kit/pictures/Picture";
 import { WebviewScreen } from "../../../kit/web/openWeb";
 import { R } from "../R";
 import css from "./HelpScreen.module.css";

@@ -1,4 +1,4 @@
-import { platform } from "../../../base/platform";
+import { platform } from "../../../base/phone/platform";
 
 interface Topic {
   /** Of the service's article. */

@@ -1,5 +1,5 @@
-import { System } from "../../../base/System";
-import { Attempt } from "../../../kit/Attempt";
+import { System } from "../../../base/phone/System";
+import { Attempt } from "../../../kit/loading/Attempt";
 import { framed } from "../../../kit/web/loadPage";
 import { UrlLauncher } from "../../../link/PayWebview";
 import type { Entry } from "../../../toolkit/PageStack";

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from "react";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { AlipayAuthModel } from "./AlipayAuthModel";

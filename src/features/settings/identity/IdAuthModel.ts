@@ -1,10 +1,10 @@
 import { makeAutoObservable, reaction } from "mobx";
-import { DataRepository } from "../../../base/DataRepository";
-import { Util } from "../../../base/System";
-import { Attempt } from "../../../kit/Attempt";
-import { ConfirmDialog } from "../../../kit/ConfirmDialog";
-import { Loaded } from "../../../kit/Loaded";
-import { Toast } from "../../../kit/Toast";
+import { Util } from "../../../base/phone/System";
+import { DataRepository } from "../../../base/session/DataRepository";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import { beginCheck, type Identity, loadIdentity, queryIdentity } from "./identityApi";

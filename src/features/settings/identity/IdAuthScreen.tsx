@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
 import type { ComponentProps } from "react";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { BottomButton } from "../../../kit/BottomButton";
-import { LoadedView } from "../../../kit/LoadedView";
-import { Loading } from "../../../kit/Loading";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { Picture } from "../../../kit/Picture";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { Loading } from "../../../kit/loading/Loading";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { BottomButton } from "../../../kit/page/BottomButton";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { IdAuthModel } from "./IdAuthModel";

@@ -1,5 +1,5 @@
-import { ask } from "../../../base/ask";
 import { toInt, toMap, toText } from "../../../base/read";
+import { ask } from "../../../base/requests/ask";
 import { R } from "../R";
 
 export interface Identity {

@@ -1,7 +1,7 @@
-import { Config } from "../../../base/Config";
-import { Session } from "../../../base/Session";
+import { Config } from "../../../base/phone/Config";
+import { Session } from "../../../base/session/Session";
 
-declare module "../../../base/Config" {
+declare module "../../../base/phone/Config" {
   interface Settings {
     [on: `juveniles_switch:${number}`]: string;
     [password: `juveniles_pwd:${number}`]: string;

@@ -1,11 +1,11 @@
-import { Config } from "../../../base/Config";
 import { eventCenter } from "../../../base/events";
-import { Util } from "../../../base/System";
+import { Config } from "../../../base/phone/Config";
+import { Util } from "../../../base/phone/System";
 import { stack } from "../../../toolkit/stack";
 import { JsTimer } from "../../../toolkit/timers";
 import { JuvenilesMode } from "./JuvenilesMode";
 
-declare module "../../../base/Config" {
+declare module "../../../base/phone/Config" {
   interface Settings {
     /** Of a day, by all accounts of this device. */
     [minutes: `UsedMinutes:${string}`]: string;

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { Attempt } from "../../../kit/Attempt";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { Picture } from "../../../kit/Picture";
-import { SwitchListTile } from "../../../kit/SwitchListTile";
+import { SwitchListTile } from "../../../kit/lists/SwitchListTile";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { Picture } from "../../../kit/pictures/Picture";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import { JuvenilesMode } from "./JuvenilesMode";

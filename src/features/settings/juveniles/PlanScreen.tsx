@@ -1,5 +1,5 @@
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { R } from "../R";
 import css from "./juveniles.module.css";
 

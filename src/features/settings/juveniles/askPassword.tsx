@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { displayDialog } from "../../../kit/overlay";
-import { PinInput } from "../../../kit/PinInput";
+import { PinInput } from "../../../kit/controls/PinInput";
+import { displayDialog } from "../../../kit/dialogs/overlay";
 import css from "./juveniles.module.css";
 
 const cells = [0, 1, 2, 3];

@@ -1,4 +1,4 @@
-import { Toast } from "../../../kit/Toast";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { R } from "../R";
 import { askPassword } from "./askPassword";
 import { JuvenilesMode } from "./JuvenilesMode";

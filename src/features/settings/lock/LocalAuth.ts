@@ -1,5 +1,5 @@
-import { Config } from "../../../base/Config";
-import { platform } from "../../../base/platform";
+import { Config } from "../../../base/phone/Config";
+import { platform } from "../../../base/phone/platform";
 import { toBool, toList } from "../../../base/read";
 import { MethodChannel } from "../../../device/channel";
 import { R } from "../R";

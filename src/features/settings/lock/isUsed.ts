@@ -1,6 +1,6 @@
-import { Config } from "../../../base/Config";
+import { Config } from "../../../base/phone/Config";
 
-declare module "../../../base/Config" {
+declare module "../../../base/phone/Config" {
   interface Settings {
     /** When this account put the lock on this device. */
     [since: `LocalAuth.${number}`]: string;

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { uidToString } from "../../../base/figures";
-import { Session } from "../../../base/Session";
-import { Picture } from "../../../kit/Picture";
+import { Session } from "../../../base/session/Session";
+import { uidToString } from "../../../base/words/figures";
 import { IdLine } from "../../../kit/people/IdLine";
 import { PersonRow } from "../../../kit/people/PersonRow";
+import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import css from "./Accounts.module.css";
 import type { SettingModel } from "./SettingModel";

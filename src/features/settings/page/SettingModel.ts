@@ -1,12 +1,12 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { DataRepository } from "../../../base/DataRepository";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
-import { Session } from "../../../base/Session";
-import { Attempt } from "../../../kit/Attempt";
-import { ConfirmDialog } from "../../../kit/ConfirmDialog";
-import { Loaded } from "../../../kit/Loaded";
-import { showError, Toast } from "../../../kit/Toast";
+import { DataRepository } from "../../../base/session/DataRepository";
+import { Session } from "../../../base/session/Session";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { showError, Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
 import { stack } from "../../../toolkit/stack";
 import { enterAccount } from "../enterAccount";
 import { R } from "../R";

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
-import { Session } from "../../../base/Session";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { BottomButton } from "../../../kit/BottomButton";
-import { ListTile } from "../../../kit/ListTile";
-import { LoadedView } from "../../../kit/LoadedView";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { SwitchListTile } from "../../../kit/SwitchListTile";
+import { Session } from "../../../base/session/Session";
+import { ListTile } from "../../../kit/lists/ListTile";
+import { SwitchListTile } from "../../../kit/lists/SwitchListTile";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { BottomButton } from "../../../kit/page/BottomButton";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { Accounts } from "./Accounts";

@@ -1,7 +1,7 @@
 import { getManager, hasManager, type Managers } from "../../../base/managers";
-import { Util } from "../../../base/System";
+import { Util } from "../../../base/phone/System";
 import { writeClipboard } from "../../../device/clipboard";
-import { Toast } from "../../../kit/Toast";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { BaseWebviewScreen } from "../../../kit/web/openWeb";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";

@@ -1,9 +1,9 @@
-import { DataRepository } from "../../../base/DataRepository";
 import { getManager } from "../../../base/managers";
-import { Session } from "../../../base/Session";
-import { formatDate } from "../../../base/times";
-import { ConfirmDialog } from "../../../kit/ConfirmDialog";
-import { Toast } from "../../../kit/Toast";
+import { DataRepository } from "../../../base/session/DataRepository";
+import { Session } from "../../../base/session/Session";
+import { formatDate } from "../../../base/words/times";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { VqWebSocket } from "../../../link/VqWebSocket";
 import { R } from "../R";
 

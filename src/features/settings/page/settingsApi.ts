@@ -1,6 +1,6 @@
-import { ask } from "../../../base/ask";
 import { toInt, toItems, toMap, toText } from "../../../base/read";
-import { Session } from "../../../base/Session";
+import { ask } from "../../../base/requests/ask";
+import { Session } from "../../../base/session/Session";
 import { isWebAddress } from "../../../kit/web/openWeb";
 
 /** What each switch asks for, and the words for on and off. */

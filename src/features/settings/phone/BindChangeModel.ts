@@ -1,9 +1,9 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { reportStatistics } from "../../../base/reports";
-import { Attempt } from "../../../kit/Attempt";
-import { DialogLoadingController } from "../../../kit/DialogLoadingController";
-import { SmsForm } from "../../../kit/sms/SmsForm";
-import { Toast } from "../../../kit/Toast";
+import { reportStatistics } from "../../../base/reports/reports";
+import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { SmsForm } from "../../../kit/login/SmsForm";
 import type { Entry } from "../../../toolkit/PageStack";
 import { codeRule } from "./NumberPage";
 import { type Binding, changeNumber, proveNumber } from "./phoneApi";

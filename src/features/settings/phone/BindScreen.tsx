@@ -1,9 +1,9 @@
-import { reportStatistics } from "../../../base/reports";
-import { Session } from "../../../base/Session";
-import { Attempt } from "../../../kit/Attempt";
-import { DialogLoadingController } from "../../../kit/DialogLoadingController";
-import { SmsForm } from "../../../kit/sms/SmsForm";
-import { Toast } from "../../../kit/Toast";
+import { reportStatistics } from "../../../base/reports/reports";
+import { Session } from "../../../base/session/Session";
+import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { SmsForm } from "../../../kit/login/SmsForm";
 import type { Entry } from "../../../toolkit/PageStack";
 import { codeRule, NumberPage } from "./NumberPage";
 import { bindNumber } from "./phoneApi";

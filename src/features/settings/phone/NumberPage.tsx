@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
-import type { Attempt } from "../../../kit/Attempt";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { Button } from "../../../kit/Button";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { SmsFields } from "../../../kit/sms/SmsFields";
-import type { SmsForm } from "../../../kit/sms/SmsForm";
+import { Button } from "../../../kit/controls/Button";
+import type { Attempt } from "../../../kit/loading/Attempt";
+import { SmsFields } from "../../../kit/login/SmsFields";
+import type { SmsForm } from "../../../kit/login/SmsForm";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import css from "./phone.module.css";
 import { R } from "./R";
 

@@ -1,5 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { showError } from "../../../kit/Toast";
+import { showError } from "../../../kit/dialogs/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadSafeAccounts, type SafeAccount } from "./phoneApi";
 import { R } from "./R";

@@ -1,10 +1,10 @@
 import { eventCenter } from "../../../base/events";
-import { Attempt } from "../../../kit/Attempt";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { Button } from "../../../kit/Button";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { SmsFields } from "../../../kit/sms/SmsFields";
-import { SmsForm } from "../../../kit/sms/SmsForm";
+import { Button } from "../../../kit/controls/Button";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { SmsFields } from "../../../kit/login/SmsFields";
+import { SmsForm } from "../../../kit/login/SmsForm";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { enterAccount } from "../enterAccount";

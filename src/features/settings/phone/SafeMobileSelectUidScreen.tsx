@@ -1,12 +1,12 @@
 import { observer } from "mobx-react-lite";
-import { uidToString } from "../../../base/figures";
-import { Attempt } from "../../../kit/Attempt";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { Loading } from "../../../kit/Loading";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
-import { Picture } from "../../../kit/Picture";
+import { uidToString } from "../../../base/words/figures";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loading } from "../../../kit/loading/Loading";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { IdLine } from "../../../kit/people/IdLine";
 import { PersonRow } from "../../../kit/people/PersonRow";
+import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { enterAccount } from "../enterAccount";
 import css from "./phone.module.css";

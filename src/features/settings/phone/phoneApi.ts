@@ -1,6 +1,6 @@
-import { ask, askWhole } from "../../../base/ask";
 import { toInt, toItems, toMap, toText } from "../../../base/read";
-import { Session } from "../../../base/Session";
+import { ask, askWhole } from "../../../base/requests/ask";
+import { Session } from "../../../base/session/Session";
 
 /** The account's own number, or the one that leads to all accounts of a person. */
 export type Binding = "bind" | "safe_bind";

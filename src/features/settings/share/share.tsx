@@ -1,6 +1,6 @@
-import { displayModalBottomSheet } from "../../../kit/overlay";
-import { Picture } from "../../../kit/Picture";
-import { SheetPanel } from "../../../kit/SheetPanel";
+import { displayModalBottomSheet } from "../../../kit/dialogs/overlay";
+import { SheetPanel } from "../../../kit/dialogs/SheetPanel";
+import { Picture } from "../../../kit/pictures/Picture";
 import { QQApp, WechatApp } from "../../../link/outsideApps";
 import { R } from "./R";
 import css from "./share.module.css";

@@ -1,9 +1,9 @@
-import { imageUrl } from "../../../base/imageUrl";
-import { flightOf, type VideoInfo } from "../../../base/VideoInfo";
-import { Avatar } from "../../../kit/Avatar";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { imageUrl } from "../../../base/media/imageUrl";
+import { flightOf, type VideoInfo } from "../../../base/media/VideoInfo";
+import { NumText } from "../../../kit/marks/NumText";
+import { Avatar } from "../../../kit/people/Avatar";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../../kit/pictures/Picture";
 import { flies } from "../../../toolkit/flight";
 import { R } from "../R";
 import { heightOf } from "./columnsOf";

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
-import { Picture } from "../../../kit/Picture";
+import { Picture } from "../../../kit/pictures/Picture";
 import { scrollerOf } from "../../../toolkit/scrollerOf";
 import { R } from "../R";
 import type { VideoModel } from "./VideoModel";

@@ -1,5 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import type { VideoInfo } from "../../../base/VideoInfo";
+import type { VideoInfo } from "../../../base/media/VideoInfo";
 import { stack } from "../../../toolkit/stack";
 import { sleep } from "../../../toolkit/timers";
 import { openFeed } from "../videoApi";

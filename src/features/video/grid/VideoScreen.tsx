@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import type { VideoInfo } from "../../../base/VideoInfo";
-import { BaseAppBar } from "../../../kit/BaseAppBar";
-import { ErrorData } from "../../../kit/ErrorData";
-import { Loading } from "../../../kit/Loading";
-import { OverflowScaffold } from "../../../kit/OverflowScaffold";
+import type { VideoInfo } from "../../../base/media/VideoInfo";
+import { ErrorData } from "../../../kit/loading/ErrorData";
+import { Loading } from "../../../kit/loading/Loading";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { LongList } from "../../../toolkit/LongList";
 import type { Entry } from "../../../toolkit/PageStack";
 import { Refreshable } from "../../../toolkit/Refreshable";

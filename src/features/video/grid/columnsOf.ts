@@ -1,4 +1,4 @@
-import type { VideoInfo } from "../../../base/VideoInfo";
+import type { VideoInfo } from "../../../base/media/VideoInfo";
 
 /** How high a cover is beside its width. Whoever sent it may say anything. */
 export const heightOf = ({ width, height }: VideoInfo) => (width > 0 && height > 0 ? Math.min(3, height / width) : 1);

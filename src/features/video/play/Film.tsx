@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { imageUrl, storageUrl } from "../../../base/imageUrl";
-import { flightOf, type VideoInfo } from "../../../base/VideoInfo";
-import { Avatar } from "../../../kit/Avatar";
-import { NumText } from "../../../kit/NumText";
-import { Picture } from "../../../kit/Picture";
+import { imageUrl, storageUrl } from "../../../base/media/imageUrl";
+import { flightOf, type VideoInfo } from "../../../base/media/VideoInfo";
+import { NumText } from "../../../kit/marks/NumText";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Picture } from "../../../kit/pictures/Picture";
 import { VideoPlayer } from "../../../kit/video/VideoPlayer";
 import { smallOf } from "../../../toolkit/flight";
 import { R } from "../R";

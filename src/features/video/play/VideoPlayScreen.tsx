@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
-import { flightOf } from "../../../base/VideoInfo";
-import { ErrorData } from "../../../kit/ErrorData";
-import { Loading } from "../../../kit/Loading";
-import { Picture } from "../../../kit/Picture";
+import { flightOf } from "../../../base/media/VideoInfo";
+import { ErrorData } from "../../../kit/loading/ErrorData";
+import { Loading } from "../../../kit/loading/Loading";
+import { Picture } from "../../../kit/pictures/Picture";
 import { fly } from "../../../toolkit/flight";
 import { Pager } from "../../../toolkit/Pager";
 import type { Entry } from "../../../toolkit/PageStack";

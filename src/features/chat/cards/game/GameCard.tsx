@@ -4,7 +4,7 @@ import type { GameExtra } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
 import { getManager } from "../../../../base/managers";
 import { fromJson, toInt, toMap, toText } from "../../../../base/read";
-import { Attempt } from "../../../../kit/Attempt";
+import { Attempt } from "../../../../kit/loading/Attempt";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { sleep } from "../../../../toolkit/timers";
 import { Answers } from "../parts/Answers";

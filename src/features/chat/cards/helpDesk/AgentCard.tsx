@@ -3,7 +3,7 @@ import { useState } from "react";
 import type { AgentExtra } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
 import { toText } from "../../../../base/read";
-import { Attempt } from "../../../../kit/Attempt";
+import { Attempt } from "../../../../kit/loading/Attempt";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { callAgent } from "../cardsApi";
 import { R } from "../R";

@@ -3,7 +3,7 @@ import { useState } from "react";
 import type { TopicsExtra } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
 import { toInt, toItems, toText } from "../../../../base/read";
-import { Attempt } from "../../../../kit/Attempt";
+import { Attempt } from "../../../../kit/loading/Attempt";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { R } from "../R";
 import { askQuestion } from "./askQuestion";

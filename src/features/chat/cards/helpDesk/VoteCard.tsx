@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 import type { VoteExtra } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
 import { fromJson, toMap, toText } from "../../../../base/read";
-import { Attempt } from "../../../../kit/Attempt";
+import { Attempt } from "../../../../kit/loading/Attempt";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { Answers } from "../parts/Answers";
 import css from "../parts/parts.module.css";

@@ -1,7 +1,7 @@
 import type { GreetExtra } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
-import { chosenImageUrl } from "../../../../base/imageUrl";
 import { getManager } from "../../../../base/managers";
+import { chosenImageUrl } from "../../../../base/media/imageUrl";
 import { toInt, toText } from "../../../../base/read";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import type { MessageContent } from "../../../../link/im/MessageContent";

@@ -1,5 +1,5 @@
-import { chosenImageUrl } from "../../../../base/imageUrl";
-import { System } from "../../../../base/System";
+import { chosenImageUrl } from "../../../../base/media/imageUrl";
+import { System } from "../../../../base/phone/System";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import css from "./orders.module.css";
 

@@ -1,10 +1,10 @@
 import type { OrderNoticeExtra } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
 import { getManager, hasManager } from "../../../../base/managers";
+import { Util } from "../../../../base/phone/System";
 import { toInt, toMap, toText } from "../../../../base/read";
-import { Util } from "../../../../base/System";
-import { formatOrderTime } from "../../../../base/times";
-import { Avatar } from "../../../../kit/Avatar";
+import { formatOrderTime } from "../../../../base/words/times";
+import { Avatar } from "../../../../kit/people/Avatar";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import notice from "../cards.module.css";
 import { Tap } from "../parts/Tap";

@@ -1,6 +1,6 @@
 import { getManager } from "../../../../base/managers";
 import { fromJson, toBool, toInt, toMap } from "../../../../base/read";
-import { Toast } from "../../../../kit/Toast";
+import { Toast } from "../../../../kit/dialogs/Toast";
 import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { sleep } from "../../../../toolkit/timers";

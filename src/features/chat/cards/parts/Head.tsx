@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { chosenImageUrl } from "../../../../base/imageUrl";
+import { chosenImageUrl } from "../../../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import css from "./parts.module.css";
 

@@ -3,7 +3,7 @@ import { useState } from "react";
 import type { TrueWord } from "../../../../../wire/im";
 import type { Words } from "../../../../../wire/replies";
 import { fromJson, toMap, toText } from "../../../../base/read";
-import { Attempt } from "../../../../kit/Attempt";
+import { Attempt } from "../../../../kit/loading/Attempt";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { R } from "../R";
 import { answer } from "./answerQuestion";

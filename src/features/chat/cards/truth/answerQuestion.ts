@@ -1,6 +1,6 @@
 import { eventCenter } from "../../../../base/events";
-import { Session } from "../../../../base/Session";
-import { Toast } from "../../../../kit/Toast";
+import { Session } from "../../../../base/session/Session";
+import { Toast } from "../../../../kit/dialogs/Toast";
 import { Im } from "../../../../link/im/Im";
 import { me } from "../../../../link/im/invitationsApi";
 import { keepAnswer } from "../../../../link/im/keepAnswer";

@@ -1,9 +1,9 @@
-import { Util } from "../../../../base/System";
-import { BaseAppBar } from "../../../../kit/BaseAppBar";
-import { Loaded } from "../../../../kit/Loaded";
-import { LoadedView } from "../../../../kit/LoadedView";
-import { NumText } from "../../../../kit/NumText";
-import { OverflowScaffold } from "../../../../kit/OverflowScaffold";
+import { Util } from "../../../../base/phone/System";
+import { Loaded } from "../../../../kit/loading/Loaded";
+import { LoadedView } from "../../../../kit/loading/LoadedView";
+import { NumText } from "../../../../kit/marks/NumText";
+import { BaseAppBar } from "../../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../../toolkit/PageStack";
 import { type Income, loadIncome } from "../adminApi";
 import { R } from "../R";

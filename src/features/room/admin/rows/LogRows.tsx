@@ -1,5 +1,5 @@
-import { Util } from "../../../../base/System";
-import { NumText } from "../../../../kit/NumText";
+import { Util } from "../../../../base/phone/System";
+import { NumText } from "../../../../kit/marks/NumText";
 import type { ManagerAct, Tip } from "../adminApi";
 import type { RowProps } from "./rows";
 import css from "./rows.module.css";

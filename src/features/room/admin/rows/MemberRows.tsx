@@ -1,7 +1,7 @@
-import { formatDateV1 } from "../../../../base/times";
-import { TitleBadge } from "../../../../kit/badges/TitleBadge";
-import { VipBadge } from "../../../../kit/badges/VipBadge";
-import { NumText } from "../../../../kit/NumText";
+import { formatDateV1 } from "../../../../base/words/times";
+import { NumText } from "../../../../kit/marks/NumText";
+import { TitleBadge } from "../../../../kit/marks/TitleBadge";
+import { VipBadge } from "../../../../kit/marks/VipBadge";
 import { AgeChip } from "../../../../kit/people/AgeChip";
 import { PersonRow } from "../../../../kit/people/PersonRow";
 import type { Banned, Member, Person } from "../adminApi";

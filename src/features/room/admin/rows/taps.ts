@@ -1,6 +1,6 @@
 import { getManager, hasManager } from "../../../../base/managers";
-import { Session } from "../../../../base/Session";
-import { RadioBottomSheet } from "../../../../kit/RadioBottomSheet";
+import { Session } from "../../../../base/session/Session";
+import { RadioBottomSheet } from "../../../../kit/dialogs/RadioBottomSheet";
 import { displayKickOut } from "../../displayKickOut";
 import { roomApi } from "../../roomApi";
 import type { Banned, Member } from "../adminApi";

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { storageUrl } from "../../../../base/imageUrl";
-import { Attempt } from "../../../../kit/Attempt";
+import { storageUrl } from "../../../../base/media/imageUrl";
+import { Attempt } from "../../../../kit/loading/Attempt";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { R } from "../R";

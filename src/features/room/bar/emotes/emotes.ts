@@ -1,5 +1,5 @@
 import { toInt } from "../../../../base/read";
-import { Session } from "../../../../base/Session";
+import { Session } from "../../../../base/session/Session";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { badgesOf } from "../badgesOf";
 

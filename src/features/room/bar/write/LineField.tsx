@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { Picture } from "../../../../kit/Picture";
+import { Picture } from "../../../../kit/pictures/Picture";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { R } from "../R";
 import css from "./LineField.module.css";

@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { mayPaste, readClipboard } from "../../../../device/clipboard";
-import { Attempt } from "../../../../kit/Attempt";
+import { Attempt } from "../../../../kit/loading/Attempt";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { badgesOf } from "../badgesOf";
 

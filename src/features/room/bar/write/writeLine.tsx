@@ -1,4 +1,4 @@
-import { displayModalBottomSheet } from "../../../../kit/overlay";
+import { displayModalBottomSheet } from "../../../../kit/dialogs/overlay";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { LineField } from "./LineField";
 

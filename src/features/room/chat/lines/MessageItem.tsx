@@ -1,11 +1,11 @@
 import type { CSSProperties } from "react";
 import { toInt, toText } from "../../../../base/read";
 import { writeClipboard } from "../../../../device/clipboard";
-import { TitleBadge } from "../../../../kit/badges/TitleBadge";
-import { VipBadge } from "../../../../kit/badges/VipBadge";
-import { Picture } from "../../../../kit/Picture";
+import { showError, Toast } from "../../../../kit/dialogs/Toast";
+import { TitleBadge } from "../../../../kit/marks/TitleBadge";
+import { VipBadge } from "../../../../kit/marks/VipBadge";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
-import { showError, Toast } from "../../../../kit/Toast";
+import { Picture } from "../../../../kit/pictures/Picture";
 import { holds } from "../../../../toolkit/pressable";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { MessageContent } from "../../session/MessageContent";

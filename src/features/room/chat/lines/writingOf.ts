@@ -1,6 +1,6 @@
-import { getVipColor } from "../../../../base/figures";
-import { storageUrl } from "../../../../base/imageUrl";
+import { storageUrl } from "../../../../base/media/imageUrl";
 import { toInt, toMap, toText } from "../../../../base/read";
+import { getVipColor } from "../../../../base/words/figures";
 import type { MessageContent } from "../../session/MessageContent";
 import { R } from "../R";
 

@@ -1,9 +1,9 @@
-import { getVipColor } from "../../../../base/figures";
-import { TitleBadge } from "../../../../kit/badges/TitleBadge";
-import { VipBadge } from "../../../../kit/badges/VipBadge";
-import { NumText } from "../../../../kit/NumText";
-import { Picture } from "../../../../kit/Picture";
+import { getVipColor } from "../../../../base/words/figures";
+import { NumText } from "../../../../kit/marks/NumText";
+import { TitleBadge } from "../../../../kit/marks/TitleBadge";
+import { VipBadge } from "../../../../kit/marks/VipBadge";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../../../kit/pictures/Picture";
 import { R } from "../R";
 import css from "./LargeWelcome.module.css";
 import type { Welcome } from "./Welcome";

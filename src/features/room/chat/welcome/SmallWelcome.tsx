@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef } from "react";
-import { TitleBadge } from "../../../../kit/badges/TitleBadge";
-import { VipBadge } from "../../../../kit/badges/VipBadge";
+import { TitleBadge } from "../../../../kit/marks/TitleBadge";
+import { VipBadge } from "../../../../kit/marks/VipBadge";
 import { springFrames } from "../../../../kit/motion/springFrames";
-import { Picture } from "../../../../kit/Picture";
+import { Picture } from "../../../../kit/pictures/Picture";
 import { motion } from "../../../../toolkit/motion";
 import { frame } from "../../../../toolkit/PhoneFrame";
 import { R } from "../R";

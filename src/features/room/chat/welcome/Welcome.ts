@@ -1,5 +1,5 @@
-import { getVipColor } from "../../../../base/figures";
 import { toInt, toText } from "../../../../base/read";
+import { getVipColor } from "../../../../base/words/figures";
 import { mountOf } from "../lines/writingOf";
 import { R } from "../R";
 

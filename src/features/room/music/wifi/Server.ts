@@ -1,8 +1,8 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import type { SongOffer, SongsOpen, SongVerdict } from "../../../../../wire/songs";
-import { Session } from "../../../../base/Session";
-import { System } from "../../../../base/System";
-import { Toast } from "../../../../kit/Toast";
+import { System } from "../../../../base/phone/System";
+import { Session } from "../../../../base/session/Session";
+import { Toast } from "../../../../kit/dialogs/Toast";
 
 type OnUpload = (name: string, file: Blob) => Promise<string | undefined>;
 

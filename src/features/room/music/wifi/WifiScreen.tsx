@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { writeClipboard } from "../../../../device/clipboard";
-import { BaseAppBar } from "../../../../kit/BaseAppBar";
-import { OverflowScaffold } from "../../../../kit/OverflowScaffold";
-import { Picture } from "../../../../kit/Picture";
-import { showError, Toast } from "../../../../kit/Toast";
+import { showError, Toast } from "../../../../kit/dialogs/Toast";
+import { BaseAppBar } from "../../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../../kit/page/OverflowScaffold";
+import { Picture } from "../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../toolkit/PageStack";
 import { R } from "../R";
 import { Server } from "./Server";

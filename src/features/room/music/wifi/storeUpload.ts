@@ -1,6 +1,6 @@
-import { System } from "../../../../base/System";
+import { System } from "../../../../base/phone/System";
 import { storage } from "../../../../device/files";
-import { Toast } from "../../../../kit/Toast";
+import { Toast } from "../../../../kit/dialogs/Toast";
 import { crc32 } from "../crc32";
 import { R } from "../R";
 import { keepSong } from "../songs";

@@ -1,4 +1,4 @@
-import { Picture } from "../../../../../kit/Picture";
+import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
 import { Face } from "./Face";

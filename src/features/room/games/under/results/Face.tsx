@@ -1,4 +1,4 @@
-import { Avatar } from "../../../../../kit/Avatar";
+import { Avatar } from "../../../../../kit/people/Avatar";
 import { R } from "../R";
 import type { Player } from "./readResult";
 import css from "./results.module.css";

@@ -1,0 +1,35 @@
+import { callBackground } from "../../device/background";
+import type { Row } from "../../device/database/database";
+import type { Schema } from "../../device/database/migrate";
+
+const footMark = "create table foot_mark (uid integer, rid integer, extra text, dateline integer, unique (uid, rid))";
+
+/** Also that of phone apps of before: their files are taken over, so names and order of the columns stay. */
+export const schema: Schema = {
+  version: 4,
+  create: [
+    {
+      sql: `create table quorin_user (uid integer primary key, name text, mark text, portraitUri text, version integer, members text);
+      create table music (id integer primary key, type text, path text, name text, author text, dateline integer);
+      create table book_message (msgId integer primary key, cmd integer, extra text, num integer, dateline integer)`,
+    },
+    { sql: footMark, optional: true },
+  ],
+  upgrade: [
+    { below: 2, sql: "alter table music add column type text default 'xiami'" },
+    { below: 3, sql: "alter table quorin_user add column mark default ''", optional: true },
+    { below: 4, sql: footMark, optional: true },
+  ],
+};
+
+/** The app's tables on this device. A query that comes before they are open waits. */
+export class LocalStorage {
+  static async init(): Promise<boolean> {
+    return (await callBackground({ part: "database", method: "open", argument: schema })) === true;
+  }
+
+  /** `?` in the statement stands for the next value. */
+  static async query(sql: string, ...values: (string | number | null)[]): Promise<Row[]> {
+    return (await callBackground({ part: "database", method: "query", argument: { sql, values } })) as Row[];
+  }
+}

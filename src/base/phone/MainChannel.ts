@@ -1,0 +1,57 @@
+import { EventChannel, MethodChannel } from "../../device/channel";
+import { shared } from "../../device/shared";
+import { toBool, toInt, toMap, toText } from "../read";
+
+const channel = new MethodChannel("default_method_channel");
+const downloads = new EventChannel("default_method_channel.downloads");
+const text = async (method: string, argument?: string) => toText(await channel.invokeMethod(method, argument));
+
+export interface BuildConfig {
+  DEBUG: boolean;
+  APPLICATION_ID: string;
+  BUILD_TYPE: string;
+  FLAVOR: string;
+  VERSION_CODE: number;
+  VERSION_NAME: string;
+}
+
+async function readBuildConfig(): Promise<BuildConfig> {
+  const config = toMap(await channel.invokeMethod("getBuildConfig"));
+  return {
+    DEBUG: toBool(config.DEBUG),
+    APPLICATION_ID: toText(config.APPLICATION_ID),
+    BUILD_TYPE: toText(config.BUILD_TYPE),
+    FLAVOR: toText(config.FLAVOR),
+    VERSION_CODE: toInt(config.VERSION_CODE),
+    VERSION_NAME: toText(config.VERSION_NAME),
+  };
+}
+
+/** The host application: on a phone its native shell, in a browser our own side in `device/host.ts`. */
+export const MainChannel = {
+  backToHome: () => channel.invokeMethod("backToHome"),
+  getDeviceId: () => text("getDeviceId"),
+  getWalleChannel: () => text("getWalleChannel"),
+  getMacAddress: () => text("getMacAddress"),
+  getWifiIpAddress: () => text("getWifiIpAddress"),
+  getMetadata: (key: string) => text("getMetadata", key),
+  /** Opens a web address outside the app. */
+  viewUrl: (url: string) => channel.invokeMethod("android_view_url", url),
+  getExternalFilesDir: (type: string) => text("getExternalFilesDir", type),
+  getFileMD5: (path: string) => text("getFileMD5", path),
+  /** Done when the whole file is there, in place of an older one. */
+  async downloadFile(
+    file: { url: string; path: string },
+    onProgress: (received: number, total: number) => void,
+    life: AbortSignal,
+  ) {
+    await downloads.listen((event) => {
+      const { path, received, total } = toMap(event);
+      if (path === file.path) onProgress(toInt(received), toInt(total));
+    }, life);
+    await channel.invokeMethod("downloadFile", file);
+  },
+  goToAppMarket: async (packageName: string) => toBool(await channel.invokeMethod("goToAppMarket", packageName)),
+  installApk: (path: string) => channel.invokeMethod("installApk", path),
+  getBuildConfig: shared(readBuildConfig),
+};

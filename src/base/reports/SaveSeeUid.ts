@@ -1,0 +1,21 @@
+import { eventCenter } from "../events";
+import { ask } from "../requests/ask";
+import { Session } from "../session/Session";
+
+let seen: number[] = [];
+
+const upload = (uids: number[]) => ask("profile/uploadSeeUids", { form: { ids: JSON.stringify(uids) } }).catch(() => {});
+
+/** Whose entries in lists this user opened. Those of a guest are told when he logs in. */
+export const SaveSeeUid = {
+  add(uid: number) {
+    if (Session.role === "GOD") return;
+    if (Session.isLogined) upload([uid]);
+    else seen.push(uid);
+  },
+};
+
+eventCenter.addListener("event.login", () => {
+  if (seen.length) upload(seen);
+  seen = [];
+});

@@ -1,0 +1,130 @@
+import { reaction } from "mobx";
+import type { Entry, PageStack } from "../../toolkit/PageStack";
+import { eventCenter } from "../events";
+import { Util } from "../phone/System";
+import { toMap } from "../read";
+import { reportEvent } from "./reports";
+
+declare module "../events" {
+  /** Each carries the name of a page: the first part of its route's. */
+  interface EventMap {
+    /** This page was covered by another one. */
+    "Navigator.Page.Push": string;
+    /** This page left, from wherever in the stack. */
+    "Navigator.Page.Remove": string;
+    /** What lay on this page, be it a dialog, has closed. */
+    "Navigator.Page.Pop": string;
+    /** A finger pulls the page above this one away. */
+    "Navigator.Gesture.Start": string;
+    "Navigator.Gesture.Stop": undefined;
+  }
+}
+
+type Id = string | number | null;
+
+/** What a report says the user looks at. */
+interface Sight {
+  of: object;
+  name: string;
+  vid: Id;
+}
+
+const elsewhere: Sight = { of: {}, name: "Unknown", vid: null };
+const shownBy: Record<string, string> = { Image: "uid", UserChat: "targetId", Room: "rid" };
+
+const seconds = () => Math.floor(Date.now() / 1000);
+const isPage = (entry: Entry | undefined): entry is Entry => entry?.screen.kind === "page";
+const getPageName = ({ name }: Entry) => `/${name.split("/")[1] ?? ""}`;
+
+function sightOf(entry: Entry): Sight {
+  if (!isPage(entry)) return { of: entry, name: "Unknown", vid: 0 };
+  const name = getPageName(entry).replace(/^\/(.?)/, (_, first: string) => first.toUpperCase()) || "Boot";
+  const key = shownBy[name];
+  const vid = key ? ((toMap(entry.args)[key] as Id | undefined) ?? null) : 0;
+  return { of: entry, name: name === "Room" ? "ChatRoomDisplay" : name, vid };
+}
+
+/** Tells the app and the service's log where the user goes. */
+class AppNavigatorObserver {
+  #stack: PageStack | undefined;
+  /** Since when each one was looked at. */
+  #since = new WeakMap<object, number>();
+  #tabs = new WeakMap<object, number>();
+
+  watch(stack: PageStack) {
+    this.#stack = stack;
+    reaction(
+      () => stack.entries,
+      (entries, before) => this.#follow(entries, before),
+    );
+    reaction(
+      () => stack.pulled,
+      (pulled) => {
+        const below = stack.entries.findLast((entry) => isPage(entry) && entry !== pulled);
+        if (!pulled) eventCenter.emit("Navigator.Gesture.Stop");
+        else if (below) eventCenter.emit("Navigator.Gesture.Start", getPageName(below));
+      },
+    );
+    reaction(
+      () => Util.isAppActive,
+      (active) => {
+        const page = this.#page && { ...sightOf(this.#page), vid: null };
+        if (!page || !this.#since.has(page.of)) return;
+        if (active) this.#look(page, elsewhere);
+        else this.#look(elsewhere, page);
+      },
+    );
+  }
+
+  /** The addresses of the open pages, from below. */
+  get #history() {
+    return (this.#stack?.entries ?? []).filter(isPage).map(({ screen, args, name }) => screen.link?.(args) ?? name);
+  }
+  get #page() {
+    return this.#stack?.entries.findLast(isPage);
+  }
+  getIndex = (test: (address: string) => boolean) => this.#history.findIndex(test);
+  getLast = () => this.#history.at(-1) ?? "";
+  length = () => this.#history.length;
+
+  #follow(entries: readonly Entry[], before: readonly Entry[]) {
+    const [top, last] = [entries.at(-1), before.at(-1)];
+    for (const entry of before) {
+      if (isPage(entry) && entry.ended) eventCenter.emit("Navigator.Page.Remove", getPageName(entry));
+    }
+    if (!isPage(top) || !last || top === last) return;
+    if (before.includes(top)) eventCenter.emit("Navigator.Page.Pop", getPageName(top));
+    else if (isPage(last) && !last.ended) eventCenter.emit("Navigator.Page.Push", getPageName(last));
+    else if (!last.ended) return; // it lies on a dialog that stays
+    this.#look(sightOf(top), sightOf(last));
+  }
+
+  #look(at: Sight, from: Sight) {
+    const dur = seconds() - (this.#since.get(from.of) ?? seconds());
+    this.#since.set(at.of, seconds());
+    reportEvent("view", { vpg: this.#nameOf(at), vref: this.#nameOf(from), dur, vid: at.vid, vrefid: from.vid });
+  }
+
+  #nameOf({ of, name }: Sight, tab = this.#tabs.get(of) ?? 0) {
+    return tab > 0 ? `${name}Tab${tab}` : tab < 0 ? "Unknown" : name;
+  }
+
+  /** The main page calls it for each tap on a tab. */
+  onTabIndexChange(index: number, before: number) {
+    const page = this.#page && sightOf(this.#page);
+    if (!page) return;
+    this.#tabs.set(page.of, index);
+    const since = this.#since.get(page.of);
+    if (since === undefined) return;
+    this.#since.set(page.of, seconds());
+    const names = { vpg: this.#nameOf(page, index), vref: this.#nameOf(page, before) };
+    reportEvent("view", { ...names, dur: seconds() - since, vid: 0 });
+  }
+
+  /** `origin`: where the room was entered from. */
+  trackRoomOrigin(origin: string, { vid = null }: { vid?: Id } = {}) {
+    reportEvent("viewroom", { vpg: "room", vref: origin, vid });
+  }
+}
+
+export const appNavigatorObserver = new AppNavigatorObserver();

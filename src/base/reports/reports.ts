@@ -1,0 +1,112 @@
+import { Config } from "../phone/Config";
+import { DeviceInfo } from "../phone/DeviceInfo";
+import { platform } from "../phone/platform";
+import { RootChecker } from "../phone/RootChecker";
+import { Constant, System } from "../phone/System";
+import { toText } from "../read";
+import { ask } from "../requests/ask";
+import { md5 } from "../requests/md5";
+import { Xhr } from "../requests/Xhr";
+import { Session } from "../session/Session";
+
+declare module "../phone/Config" {
+  interface Settings {
+    [fact: `report.user.${string}`]: string;
+    "boot.sid": string;
+    "boot.son": string;
+    "statistics.init": string;
+  }
+}
+
+const jsVersion = "2.0.0.0";
+const seconds = (date = new Date()) => Math.floor(date.getTime() / 1000);
+const real = (number: number) => (Number.isInteger(number) ? `${number}.0` : `${number}`);
+
+export const getMt = () => (platform === "ios" ? `${DeviceInfo.model}_${DeviceInfo.deviceId}` : DeviceInfo.model);
+
+/** One line of the service's log: what the user saw or did. Nobody waits for it. */
+export async function reportEvent(tp: string, extra: Record<string, string | number | null> = {}): Promise<boolean> {
+  const ct = seconds();
+  const sid = Config.get("boot.sid") ?? md5(`${ct}555_${DeviceInfo.mac}`);
+  const son = Config.get("boot.sid") ? Config.getInt("boot.son", 1) + 1 : 1;
+  Config.set("boot.sid", sid).catch(reportError);
+  Config.set("boot.son", `${son}`).catch(reportError);
+  const fields = {
+    ct,
+    sid,
+    son,
+    mt: getMt(),
+    sys: platform,
+    syv: DeviceInfo.systemVersion,
+    mac: DeviceInfo.mac,
+    ch: DeviceInfo.channel,
+    ver: Constant.appVersion,
+    jv: jsVersion,
+    uid: Session.uid,
+    tm: 0,
+    tp,
+    net: "",
+    idfa: DeviceInfo.idfa,
+    pname: Constant.packageName,
+    prdtype: "qz",
+    ...extra,
+  };
+  const { error } = await Xhr.get(`${System.logDomain}qz?${queryOf(fields)}&`, { notWidthParams: true, keepalive: true });
+  return !error;
+}
+
+export const queryOf = (fields: Record<string, string | number | null>) =>
+  Object.entries(fields)
+    .map(([name, value]) => `${name}=${encodeURIComponent(`${value}`)}`)
+    .join("&");
+
+const installation = () => ({
+  version: Constant.appVersion,
+  jversion: jsVersion,
+  platform,
+  channel: DeviceInfo.channel,
+  mac: DeviceInfo.mac,
+  idfa: DeviceInfo.idfa,
+  mt: getMt(),
+  syv: DeviceInfo.systemVersion,
+  imei: platform === "ios" ? "" : DeviceInfo.deviceId,
+  pname: Constant.packageName,
+});
+
+/** The steps of a new installation, until the service has seen enough of them. */
+export async function reportStatistics(action: string): Promise<boolean> {
+  if (Config.getInt("statistics.init", -1) >= 2) return true;
+  try {
+    const data = await ask("cloud/statistics", { form: { ...installation(), action } });
+    if (toText(data) === "1") await Config.set("statistics.init", "2");
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** What a new version report is due for: an update, another user, another day. */
+function lastingFacts() {
+  const { version: v, jversion: jv, platform: p, channel: c, mac: m, imei: i } = installation();
+  return { v, jv, p, c, m, u: `${Session.uid}_${seconds(new Date(new Date().setHours(0, 0, 0, 0)))}`, i };
+}
+
+export async function reportVersion(): Promise<boolean> {
+  const facts = Object.entries(lastingFacts());
+  if (facts.every(([name, value]) => Config.get(`report.user.${name}`) === value)) return true;
+  const rooted = await RootChecker.isDeviceRooted.catch(() => false);
+  const query = {
+    ...installation(),
+    simulator: DeviceInfo.isSimulator ? "1" : "0",
+    size: `${real(screen.width * devicePixelRatio)}*${real(screen.height * devicePixelRatio)}`,
+    pr: real(devicePixelRatio),
+    root: rooted === true ? "1" : "0",
+  };
+  try {
+    await ask("cloud/uversion", { query });
+    await Promise.all(facts.map(([name, value]) => Config.set(`report.user.${name}`, value)));
+    return true;
+  } catch {
+    return false;
+  }
+}

@@ -1,0 +1,225 @@
+import { joined } from "../../toolkit/signals";
+import { sleep } from "../../toolkit/timers";
+import { eventCenter } from "../events";
+import { DeviceInfo } from "../phone/DeviceInfo";
+import { platform } from "../phone/platform";
+import { Constant, System } from "../phone/System";
+import { R } from "../R";
+import { fromJson, toMap, toText } from "../read";
+import { Session } from "../session/Session";
+import { decode } from "./charset";
+import { isLoopback, isOwnHost } from "./ownDomains";
+import { signedUrl } from "./signedUrl";
+
+declare module "../events" {
+  interface EventMap {
+    "System.Need.Login": undefined;
+  }
+}
+
+/** In the order of their texts. `Api` has none: there the service says what is wrong. */
+const codes = [
+  "Domain",
+  "Network",
+  "Conn",
+  "Timeout",
+  "Encoding",
+  "Iconv",
+  "Json",
+  "Forbidden",
+  "HttpStatus",
+  "Unknown",
+  "Api",
+] as const;
+export type XhrErrorCode = (typeof codes)[number];
+
+/** What went wrong, with the text that the user reads. */
+export class XhrError extends Error {
+  constructor(
+    readonly code: XhrErrorCode,
+    message?: string,
+    /** The refusal as it came: some say more than a text. */
+    readonly reply: Record<string, unknown> = {},
+  ) {
+    super(code === "Api" ? message : R.array("xhr_error_type_array")[codes.indexOf(code)]);
+  }
+
+  override toString() {
+    return this.message;
+  }
+}
+
+export interface XhrResponse {
+  response?: Response | undefined;
+  value?: unknown;
+  error?: XhrError | undefined;
+}
+
+interface Options {
+  /** For answers that do not name their own. */
+  charset?: string;
+  headers?: Record<string, string>;
+  /** Sends the address as it is, unsigned. */
+  notWidthParams?: boolean;
+  throwOnError?: boolean;
+  /** Seconds, until the whole answer is here. */
+  timeout?: number;
+  signal?: AbortSignal | undefined;
+  /** Arrives even if the page closes meanwhile. */
+  keepalive?: boolean;
+}
+
+interface JsonOptions extends Pick<Options, "throwOnError" | "signal"> {
+  /** Not before 250 ms, so that a waiting sign does not flash. */
+  optimize?: boolean;
+  /** Keys that are numbers come with a "#" before them, which keeps their maps in order. */
+  inOrder?: boolean;
+}
+
+type Form = Record<string, string | number>;
+
+/** The token travels encrypted, or does not leave this machine. Reports never carry it. */
+export const mayCarryToken = (url: string) =>
+  isOwnHost(url) && (url.startsWith("https:") || (isLoopback(new URL(url).hostname) && !url.startsWith(System.logDomain)));
+
+/** Who asks, for where that may be told. */
+export const tokenFor = (url: string) => (Session.isLogined && mayCarryToken(url) ? Session.token : undefined);
+
+/**
+ * Obeys one of our own hosts that says in its `user-status` that the login is over, and gives its words.
+ * A late refusal of an old token must not end the new login.
+ */
+export function heedStatus(url: string, userStatus: string | null, token: string | undefined): string | undefined {
+  const { status, msg } = toMap(fromJson(userStatus ?? ""));
+  if (status !== 403 || !isOwnHost(url)) return undefined;
+  if (token === (Session.isLogined ? Session.token : undefined)) {
+    if (Session.isLogined) Session.logout();
+    eventCenter.emit("System.Need.Login");
+  }
+  return toText(msg);
+}
+
+/** Browsers hide where one leads, and give it the status 0. */
+const isRedirect = ({ status }: Response) => status === 0 || (status >= 300 && status < 400);
+
+/** `fetch` does not tell a name that nobody knows from a server that does not answer: both are `Conn`. */
+function classify(error: unknown): XhrError {
+  if (error instanceof XhrError) return error;
+  if (globalThis.navigator?.onLine === false) return new XhrError("Network");
+  if (error instanceof DOMException && error.name === "TimeoutError") return new XhrError("Timeout");
+  return new XhrError(error instanceof TypeError ? "Conn" : "Unknown");
+}
+
+/** The one way to the service's HTTP API. An aborted request rejects with the signal's reason, in every mode. */
+export class Xhr {
+  static get(url: string, options: Options = {}) {
+    const signed = signedUrl(url); // counts each request, signed or not
+    return Xhr.#send(options.notWidthParams ? url : signed, { method: "GET" }, options);
+  }
+
+  static post(url: string, form: Form = {}, options: Options = {}) {
+    const body = new URLSearchParams(Object.entries(form).map(([name, value]) => [name, `${value}`]));
+    return Xhr.#send(signedUrl(url), { method: "POST", body }, options);
+  }
+
+  static async getJson(url: string, { optimize, ...options }: JsonOptions = {}): Promise<XhrResponse> {
+    const earliest = optimize ? sleep(250, options.signal) : undefined;
+    earliest?.catch(() => {});
+    const result = Xhr.#parse(await Xhr.get(url, { ...options, headers: Xhr.globalHeaders }), options);
+    await earliest;
+    return result;
+  }
+
+  /** Only the throwing mode tries again: the other one takes every outcome for an answer. */
+  static async postJson(
+    url: string,
+    form: Form = {},
+    options: JsonOptions & { delay?: number; tryNum?: number } = {},
+  ): Promise<XhrResponse> {
+    const { delay = 500, tryNum = 1, optimize, signal } = options;
+    const earliest = optimize ? sleep(250, signal) : undefined;
+    earliest?.catch(() => {});
+    for (let left = Math.max(1, tryNum); ; left--) {
+      try {
+        const result = Xhr.#parse(await Xhr.post(url, form, { ...options, headers: Xhr.globalHeaders }), options);
+        await earliest;
+        return result;
+      } catch (error) {
+        if (left === 1 || !(error instanceof XhrError)) throw error;
+        await sleep(delay, signal);
+      }
+    }
+  }
+
+  static postJsonWithoutParse(url: string, form: Form = {}, options: Pick<Options, "throwOnError" | "signal"> = {}) {
+    return Xhr.post(url, form, { ...options, headers: Xhr.globalHeaders });
+  }
+
+  static get globalHeaders(): Record<string, string> {
+    const agent = Xhr.getAgent();
+    return {
+      "User-Agent": agent,
+      "X-User-Agent": agent, // a browser keeps its own name in the header above
+      "User-Tag": encodeURIComponent(DeviceInfo.deviceId),
+      "User-Idfa": encodeURIComponent(DeviceInfo.idfa),
+      "User-Channel": encodeURIComponent(DeviceInfo.channel),
+      "User-Model": encodeURIComponent(DeviceInfo.model),
+    };
+  }
+
+  /** Printable ASCII only: anything else makes a header that cannot be sent. */
+  static getAgent() {
+    const own = DeviceInfo.userAgent.replace(/[^ -~]/g, "") || "Agent";
+    return `${own} / Qz ${platform} V${Constant.appVersion} / Js V1.0.0.0 / Login V${Session.version}`;
+  }
+
+  static async #send(url: string, init: RequestInit, options: Options): Promise<XhrResponse> {
+    const { charset = "utf-8", timeout = 10, throwOnError, signal, keepalive = false } = options;
+    const headers = new Headers(options.headers);
+    const token = tokenFor(url);
+    if (token !== undefined) headers.set("user-token", token);
+    const limit = AbortSignal.timeout(timeout * 1000);
+    let response: Response | undefined;
+    try {
+      const request = {
+        ...init,
+        headers,
+        keepalive,
+        credentials: "omit",
+        signal: signal ? joined(signal, limit) : limit,
+      } as const;
+      response = await fetch(url, { ...request, redirect: token === undefined ? "follow" : "manual" });
+      if (token !== undefined && init.method === "GET" && isRedirect(response)) {
+        headers.delete("user-token"); // nobody knows where it leads
+        response = await fetch(url, request);
+      }
+      Xhr.#sentWith.set(response, token);
+      if (response.status !== 200) throw new XhrError(response.status === 403 ? "Forbidden" : "HttpStatus");
+      const type = init.method === "GET" ? response.headers.get("content-type") : null;
+      const read = decode(await response.arrayBuffer(), /utf-8|gbk|gb2312/i.exec(type ?? "")?.[0] ?? charset);
+      if ("failure" in read) throw new XhrError(read.failure);
+      return { response, value: read.text };
+    } catch (error) {
+      signal?.throwIfAborted();
+      const failure = classify(error);
+      if (throwOnError) throw failure;
+      return { response, error: failure };
+    }
+  }
+
+  /** The token of each request. */
+  static #sentWith = new WeakMap<Response, string | undefined>();
+
+  static #parse({ response, value, error: failure }: XhrResponse, { throwOnError, inOrder }: JsonOptions): XhrResponse {
+    const ended = response && heedStatus(response.url, response.headers.get("user-status"), Xhr.#sentWith.get(response));
+    if (ended !== undefined) return { response, value: { success: false, msg: ended } };
+    const text = toText(value);
+    const json = fromJson(inOrder ? text.replace(/"(\d+)"(?=\s*:)/g, '"#$1"') : text);
+    const { success, msg } = toMap(json);
+    if (throwOnError && success === false) throw new XhrError("Api", toText(msg), toMap(json));
+    if (json !== undefined) return { response, value: json };
+    const error = failure ?? new XhrError("Json");
+    if (throwOnError) throw error;
+    return { response, error };
+  }
+}

@@ -1,0 +1,48 @@
+import type { BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
+import { System } from "../phone/System";
+import { toMap, toText } from "../read";
+import { Xhr } from "./Xhr";
+
+/** The login ended while we asked. The login sheet opens by itself, so nobody shows a text for it. */
+export class LoginEnded extends Error {}
+
+interface Question {
+  /** With a form it is a POST, without one a GET. */
+  form?: Record<string, string | number>;
+  query?: Record<string, string | number>;
+  signal?: AbortSignal | undefined;
+  /** How often to try before giving up. */
+  tries?: number;
+  /** Holds a quick answer back for 250 ms, so that a waiting sign does not flash. */
+  optimize?: boolean;
+  /** Maps keep the order in which they were sent: JavaScript would sort keys like "10", so they come as "#10". */
+  inOrder?: boolean;
+}
+
+/** An answer with all that stands in it. */
+export type Whole<At extends Path> = Fields<BesideOf<At>> & { data: Sent<Replies[At]> | undefined };
+
+/** For answers that say more than their `data`. */
+export async function askWhole<At extends Path>(
+  path: At | `${At}/`,
+  { form, query, signal, tries = 1, optimize = false, inOrder = false }: Question = {},
+): Promise<Whole<At>> {
+  const url = addressOf(path, query);
+  const options = { throwOnError: true, signal, optimize, inOrder };
+  const { value } = form ? await Xhr.postJson(url, form, { ...options, tryNum: tries }) : await Xhr.getJson(url, options);
+  const reply = toMap(value);
+  if (reply.success === false) throw new LoginEnded(toText(reply.msg));
+  return reply as Whole<At>;
+}
+
+/**
+ * The `data` of the service's answer. Throws an error with the text to show, and never on a list's behalf: read leniently.
+ * A refusal's error, an `XhrError`, has the whole `reply`.
+ */
+export const ask = async <At extends Path>(path: At | `${At}/`, question?: Question): Promise<Sent<Replies[At]> | undefined> =>
+  (await askWhole(path, question)).data;
+
+export const addressOf = (path: Path | `${Path}/`, query?: Question["query"]) =>
+  System.domain +
+  path +
+  (query ? `?${new URLSearchParams(Object.entries(query).map(([name, value]) => [name, `${value}`]))}` : "");

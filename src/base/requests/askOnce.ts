@@ -1,0 +1,47 @@
+import { Session } from "../session/Session";
+import { askWhole, type Whole } from "./ask";
+import { XhrError } from "./Xhr";
+
+/** The service knows a word with these. */
+type Path =
+  "pay/create" | "pay/bankcash" | "pay/pooling" | "account/use" | "account/openbox" | "account/present" | "match/exchange";
+
+/** Requests whose answers got lost, with the word that the service may know them by: it does each once. */
+const unsure = new Map<string, string>();
+/** After so long whoever wants the same has seen what became of it, and means another one. */
+const patience = 600_000;
+
+const nameOf = (path: Path, about: string) => `${Session.uid} ${path} ${about}`;
+
+/** A try of it got lost, and none since has had an answer. */
+export const isUnsure = (path: Path, about: string) => unsure.has(nameOf(path, about));
+
+/** Nobody knows what the service made of it. */
+export const isLost = (error: unknown) => error instanceof XhrError && error.code !== "Api";
+
+/**
+ * For what moves money, or things that cost some. A lost answer is asked for again, now and with the next try of the same.
+ * `about` tells what is the same, where a form may change meanwhile.
+ */
+export async function askOnce<At extends Path>(
+  path: At,
+  form: Record<string, string | number>,
+  about = JSON.stringify(form),
+): Promise<Whole<At>> {
+  const wish = nameOf(path, about);
+  const once = unsure.get(wish) ?? crypto.randomUUID();
+  unsure.delete(wish); // the same gift twice at a time is two gifts
+  const ask = () => askWhole<At>(path, { form: { ...form, once } });
+  try {
+    return await ask().catch((error) => {
+      if (isLost(error)) return ask();
+      throw error;
+    });
+  } catch (error) {
+    if (isLost(error)) {
+      unsure.set(wish, once);
+      setTimeout(() => unsure.get(wish) === once && unsure.delete(wish), patience);
+    }
+    throw error;
+  }
+}

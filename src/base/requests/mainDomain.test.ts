@@ -1,0 +1,77 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { deployment } from "../deployment";
+import { md5 } from "./md5";
+
+const keyed = (domain: unknown, port: unknown) => ({ domain, port, key: md5(`${domain}${port}${deployment.domainCheckSalt}`) });
+
+/** What a start of the app makes of what the last one left. */
+async function start() {
+  vi.resetModules();
+  const { Config } = await import("../phone/Config");
+  await Config.init();
+  const { screen } = await import("../../toolkit/PageStack");
+  screen("/", async () => ({ open: () => {}, View: () => null }));
+  const { stack } = await import("../../toolkit/stack");
+  const { System } = await import("../phone/System");
+  const domains = await import("./mainDomain");
+  domains.restoreDomain();
+  return { Config, System, stack, ...domains };
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  return () => vi.useRealTimers();
+});
+
+test("a keyed change of the domain moves every address, opens the app anew and lasts", async () => {
+  const { changeDomain, System, stack } = await start();
+  const moved = changeDomain(keyed("b.quorin.localhost", "0"));
+  expect(System.domain).toBe("http://api.b.quorin.localhost/");
+  expect(System.logDomain).toBe("http://log.b.quorin.localhost/");
+  expect(System.webSocketDomain).toBe("ws://websocket.b.quorin.localhost:6545");
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([await moved, stack.top?.name]).toEqual([true, "/"]);
+
+  expect((await start()).System.domain).toBe("http://api.b.quorin.localhost/");
+});
+
+test("whoever has no key, or names a domain of others, changes nothing", async () => {
+  const { changeDomain, System, Config, restoreDomain } = await start();
+  const before = System.mainDomain;
+  const foreign = [
+    "evil.example",
+    "quorin.localhost.example",
+    "evilquorin.localhost",
+    "evil.example/.quorin.localhost",
+    5,
+    before,
+  ];
+  for (const domain of foreign) expect(await changeDomain(keyed(domain, 0))).toBe(false);
+  const { key } = keyed("c.quorin.localhost", 0);
+  expect(await changeDomain({ domain: "c.quorin.localhost", port: 0, key: key.toUpperCase() })).toBe(false);
+  expect(await changeDomain({ domain: "c.quorin.localhost", port: 1, key })).toBe(false);
+  expect(await changeDomain(null)).toBe(false);
+
+  for (const saved of ['{"domain":"evil.example","port":0}', '{"domain":"c.quorin.localhost"}', "[", "[5]"]) {
+    await Config.set("System.Domain", saved);
+    restoreDomain();
+  }
+  expect(System.mainDomain).toBe(before);
+});
+
+test("a start looks where the service moved to, again while nothing answers", async () => {
+  const { checkDomain, System } = await start();
+  const { domain: __domain, port: __port, key: __key } = keyed("d.quorin.localhost", 8080);
+  const asked = vi
+    .spyOn(globalThis, "fetch")
+    .mockRejectedValueOnce(new TypeError())
+    .mockResolvedValueOnce(new Response("<html>"))
+    .mockResolvedValueOnce(Response.json({ success: true, __domain, __port, __key }));
+  const checked = checkDomain();
+  await vi.advanceTimersByTimeAsync(11_000);
+  expect(asked).toHaveBeenCalledTimes(2);
+  await vi.advanceTimersByTimeAsync(2000);
+  await checked;
+  expect(System.domain).toBe("http://api.d.quorin.localhost:8080/");
+  asked.mockRestore();
+});

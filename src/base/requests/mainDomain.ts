@@ -1,0 +1,53 @@
+import { stack } from "../../toolkit/stack";
+import { sleep } from "../../toolkit/timers";
+import { deployment } from "../deployment";
+import { storageUrl } from "../media/imageUrl";
+import { Config } from "../phone/Config";
+import { System } from "../phone/System";
+import { fromJson, toInt, toMap, toText } from "../read";
+import { md5 } from "./md5";
+import { isOwnDomain } from "./ownDomains";
+import { Xhr } from "./Xhr";
+
+declare module "../phone/Config" {
+  interface Settings {
+    "System.Domain": string;
+  }
+}
+
+function use(domain: string, port: unknown) {
+  System.mainDomain = domain;
+  System.useCustomPort = toInt(port) > 0;
+}
+
+/** Takes up the domain of the last change, before anything asks for an address. */
+export function restoreDomain() {
+  const { domain, port } = toMap(fromJson(Config.get("System.Domain")));
+  if (typeof domain === "string" && isOwnDomain(domain) && port !== undefined) use(domain, port);
+}
+
+/** Tells whether the service moved. It must name one of its own domains, with the right key; then the app begins anew there. */
+export async function changeDomain(data: unknown): Promise<boolean> {
+  const { domain, port, key } = toMap(data);
+  if (typeof domain !== "string" || !isOwnDomain(domain) || domain === System.mainDomain) return false;
+  if (md5(domain + toText(port) + deployment.domainCheckSalt) !== key) return false;
+  use(domain, port);
+  Config.set("System.Domain", JSON.stringify({ domain, port })).catch(reportError);
+  await sleep(1000);
+  stack.push("/", {});
+  return true;
+}
+
+/** Asks a place that stands when the service does not whether it moved. */
+export async function checkDomain() {
+  for (let tries = 0; tries < 10; tries++) {
+    if (tries) await sleep(6000);
+    // without the client's headers, which a storage of others would have to allow first
+    const { value } = await Xhr.get(storageUrl("blank.png"));
+    const record = fromJson(toText(value));
+    if (record === undefined) continue;
+    const { success, __domain: domain, __port: port, __key: key } = toMap(record);
+    if (success === true) await changeDomain({ domain, port, key });
+    return;
+  }
+}

@@ -1,0 +1,63 @@
+import { R } from "../R";
+import { fromJson, toMap, toText } from "../read";
+import { LoginEnded } from "./ask";
+import { heedStatus, XhrError } from "./Xhr";
+
+interface Form {
+  fields: Record<string, string>;
+  /** The head lines of the file's part, as its reader wants them. */
+  head: string;
+  file: Blob;
+}
+
+interface Options {
+  /** Until the answer is here. */
+  seconds: number;
+  /** Of whoever sends it, for the service's own hosts. */
+  token?: string | undefined;
+  /** In percent. */
+  onProgress?(sent: number): void;
+  signal?: AbortSignal;
+}
+
+/**
+ * Posts a form with one file, and gives the reply. Throws an error with the text to show: an `XhrError` when the service
+ * refused, any other one when sending again may help.
+ */
+export async function sendFile(url: string, form: Form, options: Options): Promise<Record<string, unknown>> {
+  const reply = fromJson(await post(url, form, options));
+  if (typeof reply !== "object" || !reply || Array.isArray(reply)) throw new Error(R.string("server_return_error_retry"));
+  const { success, msg } = toMap(reply);
+  if (success !== true) throw new XhrError("Api", toText(msg) || R.string("upload_error_retry"));
+  return toMap(reply);
+}
+
+/** `fetch` cannot tell how much is on its way. */
+function post(url: string, { fields, head, file }: Form, { seconds, token, onProgress, signal }: Options) {
+  const boundary = `--boundary-xxxxxxxx.${Math.floor(Math.random() * 2 ** 32)}`;
+  const parts = Object.entries(fields).map(
+    ([name, value]) => `--${boundary}\r\nContent-Disposition: form-data; name="${name}"\r\n\r\n${value}\r\n`,
+  );
+  const body = new Blob([...parts, `--${boundary}\r\n${head}\r\n\r\n`, file, `\r\n--${boundary}--\r\n`]);
+  return new Promise<string>((done, fail) => {
+    signal?.throwIfAborted();
+    const request = new XMLHttpRequest();
+    const giveUp = () => fail(new Error(R.string("upload_error_retry")));
+    request.onload = () => {
+      const isOver = token !== undefined && heedStatus(url, request.getResponseHeader("user-status"), token) !== undefined;
+      if (isOver) fail(new LoginEnded());
+      else done(request.responseText);
+    };
+    request.onerror = giveUp;
+    request.ontimeout = giveUp;
+    request.onabort = () => fail(signal?.reason);
+    signal?.addEventListener("abort", () => request.abort(), { once: true });
+    // a foreign host would have to allow the mere listening
+    if (onProgress) request.upload.onprogress = ({ loaded, total }) => onProgress(Math.floor((loaded / total) * 100));
+    request.open("POST", url);
+    request.timeout = seconds * 1000;
+    request.setRequestHeader("content-type", `multipart/form-data; boundary=${boundary}`);
+    if (token !== undefined) request.setRequestHeader("user-token", token);
+    request.send(body);
+  });
+}

@@ -1,0 +1,23 @@
+import { deployment } from "../deployment";
+import { DeviceInfo } from "../phone/DeviceInfo";
+import { platform } from "../phone/platform";
+import { Constant, Util } from "../phone/System";
+import { md5 } from "./md5";
+
+let queryIndex = 0;
+
+/** Signed over the raw values in sorted order, sent encoded in this one. The address's own query is not signed. */
+export function signedUrl(url: string, now = Date.now()): string {
+  const fields: [string, string][] = [
+    ["package", Constant.packageName],
+    ["_ipv", Util.isVerify ? "1" : "0"],
+    ["_platform", platform],
+    ["_index", `${++queryIndex}`],
+    ["_model", DeviceInfo.model],
+    ["_timestamp", `${Math.floor(now / 1000)}`],
+  ];
+  const sorted = fields.toSorted(([a], [b]) => (a < b ? -1 : 1)).map(([name, value]) => `${name}=${value}`);
+  fields.push(["_sign", md5(sorted.join("&") + deployment.signSalt)]);
+  const query = fields.map(([name, value]) => `${name}=${encodeURIComponent(value)}`).join("&");
+  return `${url}${url.includes("?") ? "&" : "?"}${query}`;
+}

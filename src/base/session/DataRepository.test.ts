@@ -1,0 +1,57 @@
+import { beforeAll, expect, test, vi } from "vitest";
+import { eventCenter } from "../events";
+import { Config } from "../phone/Config";
+import { Util } from "../phone/System";
+import { SaveSeeUid } from "../reports/SaveSeeUid";
+import { DataRepository } from "./DataRepository";
+import { Session } from "./Session";
+
+vi.hoisted(() => Object.assign(globalThis, { location: { search: "?platform=ios" } }));
+
+let answer: object = {};
+const asked = vi.fn(async (_url: string, _init?: RequestInit) => Response.json(answer));
+
+beforeAll(async () => {
+  vi.stubGlobal("fetch", asked);
+  await Config.init();
+});
+
+test.each([
+  [true, { success: true, data: { available: 12345 } }, "账户余额 去充值"],
+  [false, { success: true, data: { available: 12345, use: 0 } }, "账户余额(123.45币) 支付宝 微信"],
+  [false, { success: true, data: { available: 5, use: "1" } }, "账户余额(0.05币) 去充值"],
+  [false, { success: false, msg: "稍后" }, "账户余额 去充值"],
+  [false, { success: true }, "账户余额 去充值"],
+])("on iOS, with review mode %s and %j, one pays by %s", async (review, reply, offered) => {
+  Util.isVerify = review;
+  answer = reply;
+  expect((await DataRepository.getTypes()).map(({ label }) => label).join(" ")).toBe(offered);
+});
+
+test("the account is refreshed with the sections that are asked for; a failure leaves it as it is", async () => {
+  answer = { success: true, data: { name: "阿柚", _money: { money: 7 } } };
+  await DataRepository.sync("money", "banner");
+  expect(asked.mock.lastCall?.[0]).toMatch(/\/account\/sync\/\?money=1&banner=1&package=/);
+  answer = { success: false, msg: "稍后" };
+  expect(await DataRepository.sync()).toBeUndefined();
+  answer = { success: true, data: [] };
+  await DataRepository.sync();
+  expect([Session.name, Session.getMap("_money")]).toEqual(["阿柚", { money: 7 }]);
+});
+
+test("an answer that comes after the logout brings nothing of the account back", async () => {
+  await Session.setValues({ uid: 7, token: "seven" });
+  answer = { success: true, data: { uid: 7, name: "阿柚" } };
+  const late = DataRepository.sync();
+  Session.logout();
+  expect([await late, Session.uid, Session.name]).toEqual([undefined, 0, undefined]);
+});
+
+test("what a guest opened is told at the login, once", async () => {
+  SaveSeeUid.add(7);
+  SaveSeeUid.add(9);
+  asked.mockClear();
+  eventCenter.emit("event.login", { origin: 0, now: 7 });
+  eventCenter.emit("event.login", { origin: 0, now: 7 });
+  expect(asked.mock.calls.map(([, init]) => `${init?.body}`)).toEqual([`${new URLSearchParams({ ids: "[7,9]" })}`]);
+});

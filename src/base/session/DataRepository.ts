@@ -1,0 +1,56 @@
+import type { SheetChoice } from "../managers";
+import { platform } from "../phone/platform";
+import { Util } from "../phone/System";
+import { R } from "../R";
+import { toInt, toMap } from "../read";
+import { ask } from "../requests/ask";
+import { Session } from "./Session";
+
+type Section =
+  "money" | "orderservice" | "idcard" | "mobile" | "point" | "setting" | "banner" | "safemobile" | "bankcard" | "alipay";
+
+/** In hundredths. `use`: purchases go through the store. Nothing where neither matters, or without an answer. */
+export async function askBalance(accountType = 0): Promise<{ available: number; use: boolean } | undefined> {
+  if (platform !== "ios" || Util.isVerify) return undefined;
+  try {
+    const data = await ask("account/available", { form: {} });
+    if (data == null) return undefined;
+    const { available, money_order, use } = toMap(data);
+    const forOrders = accountType === 1 ? toInt(money_order) : 0;
+    return { available: toInt(available) + forOrders, use: toInt(use) > 0 };
+  } catch {
+    return undefined;
+  }
+}
+
+export const DataRepository = {
+  /** Refreshes the account, with these sections of it, each kept under its name with a leading "_". Gives nothing when it failed. */
+  async sync(...sections: Section[]): Promise<Record<string, unknown> | undefined> {
+    const { token } = Session;
+    try {
+      const query = Object.fromEntries(sections.map((name) => [name, 1]));
+      const account = toMap(await ask("account/sync/", { query }));
+      if (Session.token !== token) return undefined; // whoever asked has logged out meanwhile
+      await Session.setValues(account);
+      return account;
+    } catch {
+      return undefined;
+    }
+  },
+
+  /** The ways to pay that a purchase offers. */
+  async getTypes(accountType = 0): Promise<SheetChoice[]> {
+    const balance = await askBalance(accountType);
+    const amount = balance ? `(${(balance.available / 100).toFixed(2)}${Util.coin})` : "";
+    const byStore = Util.isVerify || (balance?.use ?? platform === "ios");
+    return [
+      { key: "available", label: R.string("common_account_balance") + amount },
+      ...(byStore
+        ? [{ key: "iap-recharge", label: R.string("common_to_recharge") }]
+        : [
+            { key: "ali", label: R.string("common_alipay") },
+            { key: "wechat", label: R.string("common_string_wechat") },
+          ]),
+    ];
+  },
+};

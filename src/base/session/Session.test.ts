@@ -1,0 +1,56 @@
+import { autorun } from "mobx";
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { eventCenter } from "../events";
+import { Config } from "../phone/Config";
+import { Session } from "./Session";
+
+let changed: string[] = [];
+beforeAll(async () => {
+  await Config.init();
+  eventCenter.addListener("Session.Changed", (key) => changed.push(`${key}: ${Session.uid} ${Session.token}`));
+});
+beforeEach(async () => {
+  Session.logout();
+  await Session.setValues({ uid: 1, token: "one", role: 3, name: "阿柚", dtoken: "phone" });
+  changed = [];
+});
+
+test("one account takes the place of another as a whole", async () => {
+  const seen: string[] = [];
+  const stop = autorun(() => seen.push(`${Session.uid} ${Session.token}`));
+  await Session.setValues({ uid: 2, name: "阿柚", token: "two", _money: { money: 5 }, dtoken: "" });
+  stop();
+  expect(seen).toEqual(["1 one", "2 two"]);
+  expect(changed).toEqual(["uid: 2 two", "token: 2 two", "role: 2 two", "_money: 2 two"]);
+  expect([Session.getMap("_money"), Config.get("dtoken")]).toEqual([{ money: 5 }, "phone"]);
+});
+
+test("a logout while account data is being stored is the last word, and leaves only what belongs to the phone", async () => {
+  await Config.set("System.Domain", "{}");
+  const personal = ["Qz.Room.Password.7", "Im.Token", "private.room.log", "friend.lastName"] as const;
+  await Promise.all(personal.map((key) => Config.set(key, "{}")));
+  const stored = Session.setValues({ uid: 3, token: "three", _idcard: 1 });
+  Session.logout();
+  await stored;
+  expect([Session.isLogined, Session.role, Config.getInt("_idcard"), Session.name]).toEqual([false, "REG", 0, undefined]);
+  expect([Config.get("dtoken"), Config.get("System.Domain")]).toEqual(["phone", "{}"]);
+  expect(Config.keys.filter((key) => personal.includes(key as never))).toEqual([]);
+});
+
+test("account data writes no other owner's settings, and what it lacks is forgotten", async () => {
+  await Config.set("System.Domain", "{}");
+  const hostile = { "System.Domain": "evil", "Im.Token": "x", "session.keys": "[]", city_code: "9", browseUids: "x" };
+  await Session.setValues({ ...hostile, name: null, sign: null, vip: "12a", token: null });
+  await Session.setValues([1]);
+  await Session.setValues(undefined);
+  expect(changed).toEqual(["name: 1 undefined", "vip: 1 undefined", "token: 1 undefined"]);
+  expect([Config.get("System.Domain"), await Session.browseUids()]).toEqual(["{}", []]);
+  expect([Session.isLogined, Session.vip]).toEqual([false, 0]);
+});
+
+test("the newest hundred users that were shown are kept, also when two lists tell at once", async () => {
+  const uids = Array.from({ length: 99 }, (_, uid) => uid);
+  await Session.setBrowseUids(uids);
+  await Promise.all([Session.setBrowseUids([100, 101]), Session.setBrowseUids([102])]);
+  expect(await Session.browseUids()).toEqual([...uids.slice(2), 100, 101, 102]);
+});

@@ -1,0 +1,164 @@
+import { runInAction } from "mobx";
+import type { AccountSections } from "../../../wire/account";
+import type { LoginData } from "../../../wire/login";
+import { eventCenter } from "../events";
+import { Config, type Key } from "../phone/Config";
+import { fromJson, toBool, toInt, toList, toMap } from "../read";
+
+declare module "../events" {
+  interface EventMap {
+    "Session.Changed": Key;
+    /** Who was logged in before (0: nobody), and who is now. */
+    "event.login": { origin: number; now: number };
+    "event.logout": undefined;
+  }
+}
+
+declare module "../phone/Config" {
+  interface Settings extends Record<SessionKey, string> {}
+}
+
+type SessionKey =
+  | keyof LoginData | keyof AccountSections | "job" | "is_nuvari" | "game_login_token" | "_setting" | "_point" | "banner.point"
+  | "settings.cashbank.check_protocol" | "browseUids" | "startBrowseTime" | "session.keys"; // biome-ignore format: a list to read
+
+export type UserRole = "REG" | "NORMAL" | "DISABLED" | "GOD";
+const roles: readonly UserRole[] = ["REG", "NORMAL", "DISABLED", "GOD"];
+
+/** Keys of other owners, which account data must never write: it can come from a peer's message. */
+const isForeign = (key: string) =>
+  (/[.:]/.test(key) && key !== "banner.point") ||
+  ["city_code", "createLicenseAgreed", "game_wolf_setmode_dialog_show", "browseUids", "startBrowseTime"].includes(key);
+
+/** What a user leaves behind in keys that name nobody. */
+const isPersonal = (key: string) =>
+  /^(browseUids|startBrowseTime|nearby\.sex|friend\.last\w+|Qz\.Room\.Password\.\d+)$/.test(key) ||
+  ["Im.Token", "private.room.log", "createLicenseAgreed", "order.notvote.last"].includes(key);
+
+const textOf = (value: unknown) => (typeof value === "object" ? JSON.stringify(value) : `${value}`);
+const seconds = () => Math.floor(Date.now() / 1000);
+
+/** The account that is logged in. Its fields live in the settings, so whoever draws one is drawn anew when it changes. */
+export class Session {
+  static getString = Config.get;
+  static getInt = (key: Key) => Config.getInt(key);
+  static getMap = (key: Key): Record<string, unknown> => toMap(fromJson(Config.get(key)));
+
+  static get uid() {
+    return Config.getInt("uid");
+  }
+  static get token() {
+    return Config.get("token");
+  }
+  /** The device's own token: it proves who was here before, and outlives all logins. */
+  static get dtoken() {
+    return Config.get("dtoken", "");
+  }
+  static get name() {
+    return Config.get("name");
+  }
+  static get icon() {
+    return Config.get("icon");
+  }
+  static get sign() {
+    return Config.get("sign");
+  }
+  static get sex() {
+    return Config.getInt("sex");
+  }
+  static get title() {
+    return Config.getInt("title");
+  }
+  static get vip() {
+    return Config.getInt("vip");
+  }
+  static get vipNew() {
+    return Config.getInt("vip_new");
+  }
+  static get version() {
+    return Config.getInt("version");
+  }
+  static get role(): UserRole {
+    return roles[Config.getInt("role")] ?? "REG";
+  }
+  static get isLogined() {
+    return Session.uid > 0 && Session.token !== undefined;
+  }
+  static get isNuvari() {
+    return Session.isLogined ? Config.getInt("is_nuvari") : 0;
+  }
+  static get userType(): "new" | "gold" | "old" | "expire" {
+    if (!Session.isLogined) return "new";
+    if (Session.role === "GOD" || Session.isNuvari > 0) return "gold";
+    const paid = Config.getInt("pay_money");
+    if (Session.isNuvari) return "expire";
+    return paid === 0 ? "new" : paid > 0 ? "old" : "expire";
+  }
+  static get service_forbidden() {
+    return toInt(Session.getMap("_orderservice").service_forbidden);
+  }
+  static get service_pause() {
+    return toBool(Session.getMap("_orderservice").service_pause);
+  }
+
+  static async setValue(key: Key, value: string) {
+    await Session.#store([[key, value]]);
+  }
+
+  /** Takes over account data. Of another account before it nothing stays; an empty device token leaves the old one. */
+  static async setValues(account: unknown) {
+    const fields = Object.entries(toMap(account)).filter(([key, value]) => !isForeign(key) && (key !== "dtoken" || value));
+    const written = toList(fromJson(Config.get("session.keys"))).map((key) => [`${key}`, undefined] as const);
+    const isSame = toInt(toMap(account).uid, Session.uid) === Session.uid;
+    const others = written.filter(([key]) => !isSame && key !== "dtoken");
+    const keys = new Set([...written, ...fields].map(([key]) => key));
+    const noted = Config.set("session.keys", JSON.stringify([...keys]));
+    const all = new Map<string, unknown>([...others, ...fields]);
+    await Session.#store([...all].map(([key, value]) => [key as Key, value == null ? undefined : textOf(value)]));
+    await noted;
+  }
+
+  /** All fields change together, so that no request mixes two accounts; then each one that changed is told. */
+  static async #store(fields: [Key, string | undefined][]) {
+    const changed = fields.filter(([key, value]) => Config.get(key) !== value);
+    await runInAction(() =>
+      Promise.all(changed.map(([key, value]) => (value === undefined ? Config.delete(key) : Config.set(key, value)))),
+    );
+    for (const [key] of changed) eventCenter.emit("Session.Changed", key);
+  }
+
+  /** Nothing of the account stays but the device token, which the next login sends. */
+  static logout() {
+    const written = toList(fromJson(Config.get("session.keys"))) as Key[];
+    runInAction(() => {
+      for (const key of new Set<Key>([
+        "uid",
+        "token",
+        "icon",
+        "name",
+        ...written,
+        ...Config.keys.filter(isPersonal),
+        "session.keys",
+      ])) {
+        if (key !== "dtoken") Config.delete(key);
+      }
+    });
+    eventCenter.emit("event.logout");
+  }
+
+  /** Users that lists have shown within this hour; the home feed sends them. */
+  static async browseUids(): Promise<unknown[]> {
+    if (seconds() - Config.getInt("startBrowseTime") < 3600) return toList(fromJson(Config.get("browseUids")));
+    await Session.#store([
+      ["startBrowseTime", `${seconds()}`],
+      ["browseUids", "[]"],
+    ]);
+    return [];
+  }
+
+  static async setBrowseUids(uids: number[]) {
+    await Session.browseUids(); // begins a new hour where it is time
+    const seen = toList(fromJson(Config.get("browseUids")));
+    await Session.setValue("browseUids", JSON.stringify([...seen, ...uids].slice(-100)));
+  }
+}

@@ -1,0 +1,58 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import type { Entry } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+import { Loading } from "../loading/Loading";
+import css from "./DialogLoadingController.module.css";
+import "./overlay"; // brings "/dialog"
+import { Toast } from "./Toast";
+
+/** A small panel that holds the whole screen while a request runs. One controller shows one at a time. */
+export class DialogLoadingController {
+  label: string | undefined = undefined;
+  #entry: Entry | undefined = undefined;
+
+  constructor() {
+    makeAutoObservable(this, {}, { autoBind: true });
+  }
+
+  get exists() {
+    return !!this.#entry && !this.#entry.ended;
+  }
+
+  show({ message, barrierDismissible = false }: { message?: string; barrierDismissible?: boolean } = {}) {
+    this.label = message;
+    if (this.exists) return;
+    Toast.dismiss(); // it would lie across the panel, and speaks of what went before
+    const builder = () => <DialogLoading controller={this} />;
+    this.#entry = stack.open("/dialog", { builder, isBarrierDismissible: barrierDismissible }) as Entry;
+  }
+
+  setLabel(label: string | undefined) {
+    this.label = label;
+  }
+
+  /** Closes this panel and nothing else, whatever has come above it. */
+  close() {
+    this.#entry?.close();
+  }
+
+  /** Holds the screen for the time of some work. */
+  async during<Value>(message: string, work: () => Promise<Value>): Promise<Value> {
+    this.show({ message });
+    try {
+      return await work();
+    } finally {
+      this.close();
+    }
+  }
+}
+
+const DialogLoading = observer(function DialogLoading({ controller: { label } }: { controller: DialogLoadingController }) {
+  return (
+    <div className={css.panel}>
+      <Loading />
+      {label && <p className={css.label}>{label}</p>}
+    </div>
+  );
+});

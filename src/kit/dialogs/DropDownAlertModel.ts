@@ -1,0 +1,65 @@
+import { makeAutoObservable } from "mobx";
+import { JsTimer } from "../../toolkit/timers";
+
+export interface AlertFacts {
+  style: "info" | "warn" | "error" | "success" | "notice";
+  title: string;
+  message: string;
+  onClick?: (() => void) | undefined;
+  /** How long it stays. */
+  second?: number | undefined;
+}
+
+export const slide = 250;
+
+/** One banner, from its way in to its way out. */
+export class DropDownAlertModel {
+  leaving = false;
+  /** How far a finger has pushed it up. */
+  pushed = 0;
+  #finger: number | undefined = undefined;
+  #timer = 0;
+
+  constructor(
+    readonly facts: AlertFacts,
+    readonly onComplete: () => void,
+  ) {
+    makeAutoObservable(this, { facts: false, onComplete: false }, { autoBind: true });
+    this.stay();
+  }
+
+  tap() {
+    if (this.leaving || this.pushed) return;
+    this.leave();
+    this.facts.onClick?.();
+  }
+
+  hold(y: number) {
+    this.#finger = y;
+    this.pushed = 0;
+  }
+
+  push(y: number) {
+    if (this.#finger !== undefined && !this.leaving) this.pushed = Math.max(0, this.#finger - y);
+  }
+
+  /** A quarter of its height is enough to send it away. */
+  release(height: number) {
+    this.#finger = undefined;
+    if (this.pushed >= height / 4) this.leave();
+    else if (this.pushed) this.stay();
+  }
+
+  private stay() {
+    this.pushed = 0;
+    JsTimer.clearTimeout(this.#timer);
+    this.#timer = JsTimer.setTimeout(this.leave, slide + (this.facts.second ?? 3) * 1e3);
+  }
+
+  leave() {
+    if (this.leaving) return;
+    this.leaving = true;
+    JsTimer.clearTimeout(this.#timer);
+    JsTimer.setTimeout(this.onComplete, slide);
+  }
+}

@@ -1,0 +1,60 @@
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useEffect } from "react";
+import { R } from "../../base/R";
+import { displayModalBottomSheet } from "./overlay";
+import css from "./RadioBottomSheet.module.css";
+import { SheetPanel } from "./SheetPanel";
+
+/** One choice. Callers add what they need to know it by. */
+export interface SheetItem {
+  label: string;
+  /** What nobody should choose in passing stands there in red. */
+  isGrave?: boolean | undefined;
+}
+
+interface Options<Item> {
+  title: string;
+  /** Of whom the title speaks. */
+  icon?: string | undefined;
+  /** What a row shows in place of the label. */
+  render?(item: Item): ReactNode;
+  showCancel?: boolean;
+}
+
+/** Gives the item that was chosen, and nothing when there was no choice. */
+export const RadioBottomSheet = {
+  /** A function is observed: a choice that is gone meanwhile leaves the sheet too, and the last takes the sheet along. */
+  show<Item extends SheetItem>(
+    items: readonly Item[] | (() => readonly Item[]),
+    { title, icon, render, showCancel = true }: Options<Item>,
+  ) {
+    return displayModalBottomSheet<Item>({
+      ground: "none",
+      maxHeightRatio: 0.85,
+      builder: (close) => (
+        <SheetPanel title={title} icon={icon} submitLabel={showCancel ? R.string("cancel") : undefined} onSubmit={() => close()}>
+          <Choices items={typeof items === "function" ? items : () => items} render={render} close={close} />
+        </SheetPanel>
+      ),
+    });
+  },
+};
+
+interface Props<Item> {
+  items(): readonly Item[];
+  render: ((item: Item) => ReactNode) | undefined;
+  close(item?: Item): void;
+}
+
+const Choices = observer(function Choices<Item extends SheetItem>({ items, render, close }: Props<Item>) {
+  const offered = items();
+  const isEmpty = !offered.length;
+  useEffect(() => {
+    if (isEmpty) close();
+  }, [isEmpty]);
+  return offered.map((item, index) => (
+    <button key={index} type="button" className={css.item} data-grave={item.isGrave} onClick={() => close(item)}>
+      {render?.(item) ?? item.label}
+    </button>
+  ));
+});

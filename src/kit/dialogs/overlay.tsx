@@ -1,0 +1,61 @@
+import type { ReactNode } from "react";
+import { type Entry, screen } from "../../toolkit/PageStack";
+import { frame } from "../../toolkit/PhoneFrame";
+import { stack } from "../../toolkit/stack";
+import css from "./overlay.module.css";
+
+interface Overlay extends Partial<Pick<Entry, "veil" | "ground">> {
+  /** Draws the content. What it closes with is the answer of the whole. */
+  builder(close: (value?: unknown) => void): ReactNode;
+  isBarrierDismissible: boolean;
+}
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    "/sheet": { args: Overlay; gives: unknown };
+    "/dialog": { args: Overlay; gives: unknown };
+  }
+}
+
+// part of the first load: a question must stand there at once
+const chunk = {
+  open(entry: Entry<Overlay>) {
+    const { isBarrierDismissible: dismissible, veil = true, ground = "page" } = entry.args;
+    Object.assign(entry, { dismissible, veil, ground });
+    return entry;
+  },
+  View: ({ model: { args, close } }: { model: Entry<Overlay> }) => args.builder(close),
+};
+screen("/sheet", async () => chunk, { kind: "sheet" });
+screen("/dialog", async () => chunk, { kind: "dialog" });
+
+interface Options<Value> {
+  builder(close: (value?: Value) => void): ReactNode;
+  /** False: neither a tap beside it nor a pull closes it. */
+  isBarrierDismissible?: boolean;
+}
+
+interface SheetOptions<Value> extends Options<Value>, Partial<Pick<Entry, "veil" | "ground">> {
+  /** The share of the screen's height that it may take; from 1 on all of it. */
+  maxHeightRatio?: number;
+}
+
+/** A sheet without a screen of its own, for small contents. Gives nothing when it is dismissed. */
+export function displayModalBottomSheet<Value>({
+  builder,
+  isBarrierDismissible = true,
+  maxHeightRatio = 9 / 16,
+  ...look
+}: SheetOptions<Value>): Promise<Value | undefined> {
+  const draw = (close: (value?: Value) => void) => (
+    <div className={css.sheet} data-own-height style={{ maxHeight: frame.height * maxHeightRatio }}>
+      {builder(close)}
+    </div>
+  );
+  return stack.push("/sheet", { builder: draw, isBarrierDismissible, ...look }) as Promise<Value | undefined>;
+}
+
+/** A box in the middle of the screen, without a screen of its own. */
+export function displayDialog<Value>({ builder, isBarrierDismissible = true }: Options<Value>): Promise<Value | undefined> {
+  return stack.push("/dialog", { builder, isBarrierDismissible }) as Promise<Value | undefined>;
+}

@@ -1,0 +1,29 @@
+import type { ReactNode } from "react";
+import { R } from "../../base/R";
+import { holds } from "../../toolkit/pressable";
+import { Picture } from "../pictures/Picture";
+import css from "./ListTile.module.css";
+
+interface Props {
+  title: ReactNode;
+  /** An icon or a face at its start. */
+  leading?: ReactNode;
+  /** The value at its end. */
+  subTitle?: ReactNode;
+  hasArrow?: boolean;
+  onTap?: (() => unknown) | undefined;
+  /** After a long press. */
+  onHold?: (() => unknown) | undefined;
+}
+
+/** A row that leads somewhere. */
+export function ListTile({ title, leading, subTitle, hasArrow = true, onTap, onHold }: Props) {
+  return (
+    <button type="button" className={css.tile} disabled={!onTap} onClick={() => onTap?.()} {...(onHold && holds(onHold))}>
+      {leading}
+      <span className={css.title}>{title}</span>
+      <span className={css.value}>{subTitle}</span>
+      {hasArrow && <Picture src={R.imagePath("go.svg")} width={16} />}
+    </button>
+  );
+}

@@ -1,0 +1,49 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { R } from "../../base/R";
+import { LongList } from "../../toolkit/LongList";
+import { Refreshable } from "../../toolkit/Refreshable";
+import { ErrorData } from "../loading/ErrorData";
+import { Loading } from "../loading/Loading";
+import type { PagedList } from "./PagedList";
+import css from "./PagedView.module.css";
+
+interface Props<Row extends object> {
+  of: PagedList<Row>;
+  /** Runs once for each row that comes near, so keep it outside the component. */
+  draw(row: Row): ReactNode;
+  /** What an empty list says. */
+  empty?: string;
+  /** Scrolls away above the rows. */
+  head?: ReactNode;
+  /** Stands below the last row. */
+  foot?: ReactNode;
+}
+
+/** A list to pull and to read on in, with its waiting, empty and failed states. */
+export const PagedView = observer(function PagedView<Row extends object>({ of: list, draw, empty, head, foot }: Props<Row>) {
+  const { answer, rows, end, keyOf, reloading, refresh, reload, more } = list;
+  if (answer.is === "loading") return <Loading />;
+  if (answer.is === "failed") return <ErrorData message={answer.text} onTap={reload} />;
+  return (
+    <Refreshable refreshing={reloading} onRefresh={refresh} onMore={end === "more" ? more : undefined} isEmpty={!rows.length}>
+      {head}
+      {rows.length > 0 ? (
+        <LongList rows={rows} keyOf={keyOf} draw={draw} />
+      ) : (
+        end === "last" && <ErrorData message={empty ?? R.string("base_no_data")} onTap={refresh} empty />
+      )}
+      {end === "last" && rows.length > 0 && foot}
+      {end === "loading" && (
+        <div className={css.end}>
+          <Loading />
+        </div>
+      )}
+      {end === "failed" && (
+        <button type="button" className={css.end} onClick={more}>
+          {R.string("base_tap_retry")}
+        </button>
+      )}
+    </Refreshable>
+  );
+});

@@ -1,0 +1,29 @@
+import { Switch } from "../controls/Switch";
+import css from "./ListTile.module.css";
+
+interface Props {
+  title: string;
+  /** What it does, in small. */
+  subTitle?: string | undefined;
+  value: boolean;
+  onChanged?: (value: boolean) => unknown;
+}
+
+/** A tap anywhere on the row turns the switch. */
+export const SwitchListTile = ({ title, subTitle, value, onChanged }: Props) => (
+  // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: the switch is there for keys and readers
+  <div
+    className={css.tile}
+    data-press={onChanged && true}
+    onClick={({ target, currentTarget }) =>
+      (target as Element).closest("button") || currentTarget.querySelector("button")?.click()
+    }
+  >
+    <span className={css.title} aria-hidden="true">
+      {title}
+      {subTitle && <small>{subTitle}</small>}
+    </span>
+    <span className={css.value} />
+    <Switch label={title} value={value} onChanged={onChanged} />
+  </div>
+);

@@ -1,0 +1,35 @@
+import { useEffect } from "react";
+import { R } from "../../base/R";
+import { Picture } from "../pictures/Picture";
+import css from "./ErrorData.module.css";
+
+interface Props {
+  message: string;
+  /** Tries again. */
+  onTap?: (() => unknown) | undefined;
+  /** Nothing went wrong, there is just nothing: a tap is not asked for. */
+  empty?: boolean;
+}
+
+/** Stands where a list or a page has nothing to show, or could not be loaded. When the phone is online again it tries by itself. */
+export function ErrorData({ message, onTap, empty }: Props) {
+  useEffect(() => {
+    if (!onTap || empty) return;
+    const life = new AbortController();
+    addEventListener("online", () => onTap(), { signal: life.signal });
+    return () => life.abort();
+  }, [onTap, empty]);
+  const content = (
+    <>
+      <Picture src={R.imagePath("nodata.png")} width={124.5} height={100} />
+      <span>{message}</span>
+    </>
+  );
+  if (!onTap) return <div className={css.place}>{content}</div>;
+  return (
+    <button type="button" className={css.place} onClick={() => onTap()}>
+      {content}
+      {!empty && <span className={css.again}>{R.string("base_tap_retry")}</span>}
+    </button>
+  );
+}

@@ -1,0 +1,60 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { LoginEnded } from "../../base/requests/ask";
+import { joined } from "../../toolkit/signals";
+import { showError } from "../dialogs/Toast";
+
+export type Answer<T> = { is: "loading" } | { is: "failed"; text: string } | { is: "ready"; value: T };
+
+export const failed = (error: Error) => ({ is: "failed" as const, text: error instanceof LoginEnded ? "" : error.message });
+
+/** An answer of the service as a screen shows it. The newest request wins; after the page's end none answers. */
+export class Loaded<T> {
+  answer: Answer<T> = { is: "loading" };
+  /** A pull is on its way. */
+  reloading = false;
+  readonly #life: AbortSignal;
+  readonly #ask: (signal: AbortSignal) => Promise<T>;
+  #request = new AbortController();
+
+  /** `known` is shown until the first answer is here. A mere sketch goes when that fails: it must not pass for the whole. */
+  constructor(life: AbortSignal, ask: (signal: AbortSignal) => Promise<T>, known?: T, isSketch = false) {
+    this.#life = life;
+    this.#ask = ask;
+    if (known !== undefined) this.answer = { is: "ready", value: known };
+    makeAutoObservable(this, { answer: observableRef }, { autoBind: true });
+    if (known === undefined || isSketch) this.reload();
+    else this.#load(showError); // nobody has pulled
+  }
+
+  get value(): T | undefined {
+    return this.answer.is === "ready" ? this.answer.value : undefined;
+  }
+
+  /** Keeps what is shown until the new answer is here. */
+  async reload() {
+    if (this.answer.is === "failed") this.answer = { is: "loading" };
+    await this.#load((error) => (this.answer = failed(error)));
+  }
+
+  /** Pulled by its reader: a failure takes nothing from him. */
+  async refresh() {
+    if (this.answer.is !== "ready") return this.reload();
+    this.reloading = true;
+    await this.#load(showError);
+  }
+
+  async #load(fail: (error: Error) => unknown) {
+    this.#request.abort();
+    this.#request = new AbortController();
+    const signal = joined(this.#life, this.#request.signal);
+    const settle = await this.#ask(signal).then(
+      (value) => () => (this.answer = { is: "ready", value }),
+      (error: Error) => () => fail(error),
+    );
+    if (signal.aborted) return;
+    runInAction(() => {
+      this.reloading = false;
+      settle();
+    });
+  }
+}

@@ -1,0 +1,28 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { DialogLoadingController } from "../dialogs/DialogLoadingController";
+import { Countdown } from "./Countdown";
+import { R } from "./R";
+import { type PhoneUse, sendVerifyCode } from "./smsApi";
+
+/** A code by text message, and how long its reader should wait before he asks for another. */
+export class SmsCode {
+  /** Belongs to the last code that was sent. Without one there is nothing to answer. */
+  token = "";
+  readonly countdown: Countdown;
+  readonly #loading = new DialogLoadingController();
+
+  constructor(
+    readonly use: PhoneUse,
+    readonly life: AbortSignal,
+  ) {
+    this.countdown = new Countdown(life);
+    makeAutoObservable(this, { use: false, life: false, countdown: false }, { autoBind: true });
+  }
+
+  async send(mobile: string, waiting = R.string("sms_asking")) {
+    const token = await this.#loading.during(waiting, () => sendVerifyCode(mobile, this.use, this.life));
+    if (!token) throw new Error(R.string("sms_later"));
+    runInAction(() => (this.token = token));
+    this.countdown.start(60);
+  }
+}

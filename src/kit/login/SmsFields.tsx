@@ -1,0 +1,84 @@
+import { observer } from "mobx-react-lite";
+import type { ComponentProps, ReactNode } from "react";
+import { Button } from "../controls/Button";
+import { R } from "./R";
+import css from "./SmsFields.module.css";
+import type { SmsForm } from "./SmsForm";
+
+interface Props {
+  form: SmsForm;
+  /** What stands before the number and before its code. */
+  labels?: [mobile: string, code: string];
+  /** Under the number, and under its code. */
+  notes?: [mobile?: string, code?: string];
+  /** The number is sure: only its code is asked for. */
+  fixed?: boolean;
+  sendLabel?: string;
+  againLabel?: string;
+}
+
+/** The two lines of every form that a text message answers. */
+export const SmsFields = observer(function SmsFields({ form, labels, notes, fixed = false, ...send }: Props) {
+  return (
+    <div className={css.fields}>
+      <Row
+        label={labels?.[0]}
+        note={notes?.[0]}
+        type="tel"
+        autoComplete="tel-national"
+        maxLength={11}
+        placeholder={R.string("sms_phone_hint")}
+        disabled={fixed}
+        value={form.mobile}
+        onText={form.typeMobile}
+      />
+      <Row
+        label={labels?.[1]}
+        note={notes?.[1]}
+        inputMode="numeric"
+        autoComplete="one-time-code"
+        maxLength={4}
+        placeholder={R.string("sms_code_hint")}
+        value={form.code}
+        onText={form.typeCode}
+        end={<Send form={form} {...send} />}
+      />
+    </div>
+  );
+});
+
+interface RowProps extends ComponentProps<"input"> {
+  label: string | undefined;
+  note: string | undefined;
+  onText(text: string): void;
+  end?: ReactNode;
+}
+
+const Row = ({ label, note, onText, end, ...input }: RowProps) => (
+  <div>
+    <label className={css.row}>
+      {label && <span>{label}</span>}
+      <input
+        aria-label={label ?? input.placeholder}
+        enterKeyHint="done"
+        onChange={({ target }) => onText(target.value)}
+        {...input}
+      />
+      {end}
+    </label>
+    {note && <p className={css.note}>{note}</p>}
+  </div>
+);
+
+type SendProps = Pick<Props, "form" | "sendLabel" | "againLabel">;
+
+const Send = observer(function Send({ form, sendLabel = R.string("sms_send"), againLabel = sendLabel }: SendProps) {
+  const { send, canSend, isSent, sms, rules } = form;
+  const { left } = sms.countdown;
+  const counts = left > 0 && !rules.again;
+  return (
+    <Button kind="tint" size="small" disabled={!canSend} onTap={send.run}>
+      {counts ? `${left}s` : isSent ? againLabel : sendLabel}
+    </Button>
+  );
+});

@@ -1,0 +1,95 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { XhrError } from "../../base/requests/Xhr";
+import { Attempt } from "../loading/Attempt";
+import { R } from "./R";
+import { SmsCode } from "./SmsCode";
+import type { PhoneUse } from "./smsApi";
+
+interface Rules {
+  use: PhoneUse;
+  /** Codes go to this number, whatever is typed. */
+  to?: string;
+  /** When another code may be asked for, if not after a minute: at any time, or once the last one has been answered. */
+  again?: "always" | "anew";
+  /** What a code looks like, and the text for one that does not. */
+  code?: [look: RegExp, wrong: string];
+  /** What is said while a code is asked for. */
+  waiting?: string;
+  /** Stands before the reason why no code came. */
+  refusal?: string;
+}
+
+/** A number, and the code that its phone got. */
+export class SmsForm {
+  mobile = "";
+  code = "";
+  isSent = false;
+  readonly sms: SmsCode;
+  readonly send: Attempt<[]>;
+  readonly rules: Rules;
+
+  constructor(rules: Rules, life: AbortSignal) {
+    this.rules = rules;
+    this.mobile = rules.to ?? "";
+    this.sms = new SmsCode(rules.use, life);
+    this.send = new Attempt(() => this.#send());
+    makeAutoObservable(this, { sms: false, send: false, rules: false }, { autoBind: true });
+  }
+
+  get canSend() {
+    const { again, to } = this.rules;
+    if (to && this.mobile.length !== 11) return false;
+    return again === "always" || (again === "anew" ? !this.isSent : !this.sms.countdown.left);
+  }
+
+  /** Another number gets a code of its own. */
+  typeMobile(text: string) {
+    this.mobile = text;
+    this.isSent = false;
+  }
+
+  typeCode(text: string) {
+    this.code = text;
+  }
+
+  /** For the next number, or the next code. */
+  begin(mobile: string) {
+    this.mobile = mobile;
+    this.code = "";
+    this.isSent = false;
+  }
+
+  /** What a request wants. An error tells what is wrong with it. */
+  read() {
+    const mobile = this.#readMobile(this.mobile);
+    const code = this.code.trim();
+    const [look, wrong] = this.rules.code ?? [/^.{4}$/, R.string("sms_wrong_code")];
+    if (!look.test(code)) throw new Error(wrong);
+    return { mobile, code };
+  }
+
+  /** After a refusal the service may want another code. */
+  async submit<Value>(work: (answer: { mobile: string; code: string }) => Promise<Value>): Promise<Value> {
+    const answer = this.read();
+    try {
+      return await work(answer);
+    } catch (error) {
+      runInAction(() => (this.isSent = false));
+      throw error;
+    }
+  }
+
+  #readMobile(text: string) {
+    const mobile = text.trim();
+    if (!/^\d{11}$/.test(mobile)) throw new Error(R.string("sms_wrong_phone"));
+    return mobile;
+  }
+
+  async #send() {
+    const { to = this.mobile, waiting, refusal } = this.rules;
+    await this.sms.send(this.#readMobile(to), waiting).catch((error) => {
+      throw refusal && error instanceof XhrError ? new Error(refusal + error.message) : error;
+    });
+    runInAction(() => Object.assign(this, { isSent: true, code: "" }));
+  }
+}

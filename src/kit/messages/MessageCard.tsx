@@ -1,0 +1,41 @@
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useState } from "react";
+import { toText } from "../../base/read";
+import { cardOf, extraOf, type Place } from "../../link/im/cards";
+import type { MessageContent } from "../../link/im/MessageContent";
+import { Boundary } from "../../toolkit/Boundary";
+import { parseInAppLink } from "../web/parseInAppLink";
+import css from "./MessageCard.module.css";
+
+interface Props {
+  message: MessageContent;
+  /** Draws the row around it: a bubble or none, a sender or none. */
+  children(content: ReactNode, place: Place): ReactNode;
+}
+
+/** What a message shows: the card of its kind, or its text. One that breaks its card becomes a text too. */
+export const MessageCard = observer(function MessageCard({ message, children }: Props) {
+  const [broken, setBroken] = useState<unknown>();
+  const card = cardOf(message);
+  if (!card || card.View === broken) return children(<Text message={message} />, "bubble");
+  const onError = (error: unknown) => {
+    reportError(error);
+    setBroken(() => card.View);
+  };
+  return children(
+    <Boundary onError={onError}>
+      <card.View data={card.data} message={message} own={message.messageDirection !== "RECEIVE"} />
+    </Boundary>,
+    card.place ?? "bubble",
+  );
+});
+
+const Text = observer(function Text({ message }: { message: MessageContent }) {
+  const link = toText(extraOf(message).url);
+  if (!link) return <p className={css.text}>{message.content}</p>;
+  return (
+    <button type="button" className={css.text} onClick={() => parseInAppLink(link)?.()}>
+      {message.content}
+    </button>
+  );
+});

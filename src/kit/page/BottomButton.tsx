@@ -1,0 +1,19 @@
+import type { ReactNode } from "react";
+import { standsAtFoot } from "../../toolkit/foot";
+import { Button } from "../controls/Button";
+import css from "./BottomButton.module.css";
+
+interface Props {
+  children: ReactNode;
+  onTap(): unknown;
+  kind?: "main" | "plain";
+  busy?: boolean;
+  disabled?: boolean;
+}
+
+/** What a page is for, across its foot. */
+export const BottomButton = (props: Props) => (
+  <div ref={standsAtFoot} className={css.foot}>
+    <Button size="large" {...props} />
+  </div>
+);

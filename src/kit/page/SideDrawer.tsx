@@ -1,0 +1,117 @@
+import { runInAction } from "mobx";
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useLayoutEffect, useRef } from "react";
+import { R } from "../../base/R";
+import { Session } from "../../base/session/Session";
+import { type Entry, screen } from "../../toolkit/PageStack";
+import { watchPull } from "../../toolkit/pull";
+import { Spring } from "../../toolkit/spring";
+import { stack } from "../../toolkit/stack";
+import css from "./SideDrawer.module.css";
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    "/drawer": { args: SideDrawer };
+  }
+}
+
+const width = 304;
+/** Points a second from which a swipe decides by its direction alone. */
+const fling = 365;
+
+/** A panel at the side of a page. A swipe from the page's edge pulls it in, one the other way pushes it out. */
+export class SideDrawer {
+  #entry: Entry | undefined;
+  #springs: Spring[] = [];
+  /** Where a finger wants it before it is drawn. */
+  #place: number | undefined;
+
+  constructor(
+    page: Entry,
+    readonly draw: () => ReactNode,
+  ) {
+    runInAction(() => (page.ownsEdge = true));
+  }
+
+  /** How much of it can be seen. */
+  get value() {
+    return this.#springs[0]?.value ?? 0;
+  }
+
+  open = () => {
+    if (!this.#entry || this.#entry.ended) this.#entry = stack.open("/drawer", this) as Entry;
+  };
+
+  close = () => this.#entry?.close();
+
+  hold = (place: number) => {
+    this.open();
+    this.#place = Math.max(0, Math.min(width, place));
+    for (const spring of this.#springs) spring.hold(this.#place);
+  };
+
+  release = (speed: number) => {
+    const place = this.#place ?? width;
+    this.#place = undefined;
+    const opens = Math.abs(speed) >= fling ? speed > 0 : place >= width / 2;
+    if (opens) this.slide(width, speed);
+    else this.close();
+  };
+
+  /** Its elements stand. */
+  appear(springs: Spring[]) {
+    this.#springs = springs;
+    for (const spring of springs) spring.hold(this.#place ?? 0);
+    if (this.#place === undefined) this.slide(width);
+  }
+
+  slide(aim: number, speed = 0) {
+    for (const spring of this.#springs) spring.to(aim, speed);
+  }
+}
+
+const pullFor = (drawer: SideDrawer, handle: HTMLElement | null, signal: AbortSignal) => {
+  const mayStart = () => Session.isLogined;
+  if (handle) watchPull({ handle, along: "clientX", both: true, spring: drawer, mayStart, onRelease: drawer.release }, signal);
+};
+
+/** The strip that catches the swipe. */
+export function DrawerEdge({ drawer }: { drawer: SideDrawer }) {
+  const strip = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const life = new AbortController();
+    pullFor(drawer, strip.current, life.signal);
+    return () => life.abort();
+  }, [drawer]);
+  return <div ref={strip} className={css.edge} />;
+}
+
+const DrawerView = observer(function DrawerView({ model: entry }: { model: Entry<SideDrawer> }) {
+  const { args: drawer, ended } = entry;
+  const box = useRef<HTMLDivElement>(null);
+  const veil = useRef<HTMLButtonElement>(null);
+  const panel = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    if (!veil.current || !panel.current) return;
+    const life = new AbortController();
+    drawer.appear([
+      new Spring(panel.current, (place) => ({ transform: `translateX(${place - width}px)` })),
+      new Spring(veil.current, (place) => ({ opacity: place / width })),
+    ]);
+    pullFor(drawer, box.current, life.signal);
+    return () => life.abort();
+  }, [drawer]);
+  useLayoutEffect(() => {
+    if (ended) drawer.slide(0);
+  }, [drawer, ended]);
+  return (
+    <div ref={box} className={css.drawer}>
+      <button ref={veil} type="button" className={css.veil} aria-label={R.string("base_close")} onClick={() => stack.back()} />
+      <div ref={panel} className={css.panel} style={{ width }}>
+        {drawer.draw()}
+      </div>
+    </div>
+  );
+});
+
+screen("/drawer", async () => ({ open: (entry: Entry<SideDrawer>) => entry, View: DrawerView }), { kind: "drawer" });

@@ -1,0 +1,85 @@
+import { Config } from "../../base/phone/Config";
+import { Constant, System } from "../../base/phone/System";
+import { R } from "../../base/R";
+import { md5 } from "../../base/requests/md5";
+import { Xhr } from "../../base/requests/Xhr";
+import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+import { ConfirmDialog } from "../dialogs/ConfirmDialog";
+import * as LicenseScreen from "./LicenseScreen";
+
+declare module "../../base/phone/Config" {
+  interface Settings {
+    /** Of the text that the user agreed to last. */
+    "userlicense.md5": string;
+  }
+}
+
+export interface Agreement {
+  title: string;
+  /** The page's address. */
+  url: string;
+  /** The page itself, where it is on the device. */
+  html?: string;
+}
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    "/license": { args: Agreement; gives: boolean };
+  }
+}
+
+screen("/license", async () => LicenseScreen, { kind: "dialog" }); // a veil with nothing on it would stop its user
+
+const copy = "/userlicense.html";
+const documents = () => caches.open("documents");
+const keepCopy = async (html: string) => (await documents()).put(copy, new Response(html));
+
+const helpUrl = (page: string) => `${System.webDomain}help/${page}`;
+/** The address of an agreement on the service's help pages. */
+export const licenseUrl = (page: string) => `${helpUrl(page)}?package=${Constant.packageName}`;
+
+/** The user agreement as it was last shown, also without a network. */
+export async function readLicense(): Promise<string> {
+  const kept = await (await documents()).match(copy);
+  return kept ? kept.text() : (await import("./userlicense.html?raw")).default;
+}
+
+async function fetchLicense(): Promise<string> {
+  const { value, error } = await Xhr.get(helpUrl("protocol")); // Xhr names the package;
+  if (error) console.warn("The user agreement cannot be fetched", error);
+  return typeof value === "string" ? value : "";
+}
+
+/** The text that needs the user's consent: at the very first start in any case, later only a new one. */
+async function newLicense(): Promise<string | undefined> {
+  const isFirst = !(await (await documents()).match(copy));
+  const latest = await fetchLicense();
+  const html = latest || (await readLicense());
+  const isNew = latest ? md5(latest) !== Config.get("userlicense.md5") : isFirst;
+  if (isNew || isFirst) await keepCopy(html);
+  return isNew ? html : undefined;
+}
+
+export const LicenseDialog = {
+  /** Any agreement: true when the user agrees. */
+  ask: async (agreement: Agreement): Promise<boolean> => (await stack.push("/license", agreement)) === true,
+
+  /** At each start. Who refuses is led back to the question; who leaves it open is asked again at the next start. */
+  async show() {
+    const html = await newLicense();
+    if (html === undefined) return;
+    const agreement = { title: R.string("base_user_privacy_title"), url: licenseUrl("protocol"), html };
+    while (!(await LicenseDialog.ask(agreement))) {
+      const back = await ConfirmDialog.show({
+        title: R.string("base_warm_prompt"),
+        text: R.string("you_need_to_agree_user_privacy"),
+        positive: R.string("base_go_back"),
+        negative: false,
+        isBarrierDismissible: false,
+      });
+      if (!back) return;
+    }
+    await Config.set("userlicense.md5", md5(html));
+  },
+};

@@ -1,0 +1,28 @@
+import { R } from "../../base/R";
+import type { Entry } from "../../toolkit/PageStack";
+import { Button } from "../controls/Button";
+import { framed } from "../web/loadPage";
+import type { Agreement } from "./LicenseDialog";
+import css from "./LicenseScreen.module.css";
+
+export function open(entry: Entry<Agreement, boolean>) {
+  entry.mayLeave = () => false; // only an answer closes it
+  return entry;
+}
+
+/** Without scripts, the page can use nothing of the app's origin; one of its own would cost the start another process. */
+export function View({ model: { args, close } }: { model: Entry<Agreement, boolean> }) {
+  const page = args.html === undefined ? { src: args.url } : { srcDoc: framed(args.html, args.url) };
+  return (
+    <section className={css.license}>
+      <h2 className={css.title}>{args.title}</h2>
+      <iframe {...page} className={css.page} title={args.title} sandbox="allow-same-origin" />
+      <div className={css.buttons}>
+        <Button kind="line" onTap={() => close(false)}>
+          {R.string("base_dont_agree")}
+        </Button>
+        <Button onTap={() => close(true)}>{R.string("base_agree")}</Button>
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,43 @@
+import { MainChannel } from "../../base/phone/MainChannel";
+import { Constant, System } from "../../base/phone/System";
+import { toInt, toMap, toText } from "../../base/read";
+import { queryOf } from "../../base/reports/reports";
+import { Session } from "../../base/session/Session";
+
+/** A newer package of the phone app. */
+export interface UpgradeInfo {
+  versionCode: string;
+  message: string;
+  url: string;
+  md5: string;
+  /** There is no way around it. */
+  force: boolean;
+  /** The app's id at the phone's app markets; empty when it is in none. */
+  package: string;
+}
+
+/** What the service offers to a phone app of this version. */
+export async function requestUpgrade(): Promise<UpgradeInfo | undefined> {
+  const query = queryOf({
+    version: toInt(Constant.versionCode),
+    versionname: Constant.versionName,
+    jsversion: 0,
+    platform: "android",
+    app: await MainChannel.getMetadata("UPGRADE_APP_NAME"),
+    channel: await MainChannel.getWalleChannel(),
+    mac: await MainChannel.getMacAddress(),
+    uid: Session.uid,
+  });
+  const answer = await fetch(`${System.upDomain}updater/?${query}`, { credentials: "omit" });
+  const { success, data } = toMap(answer.ok && (await answer.json()));
+  const offer = toMap(data);
+  if (success !== true || offer.type !== "native") return undefined;
+  return {
+    versionCode: toText(offer.version_code),
+    message: toText(offer.message),
+    url: toText(offer.url),
+    md5: toText(offer.md5),
+    force: toInt(offer.force) === 1,
+    package: toText(offer.package),
+  };
+}

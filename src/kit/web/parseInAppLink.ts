@@ -1,0 +1,41 @@
+import { getManager } from "../../base/managers";
+import { MainChannel } from "../../base/phone/MainChannel";
+import { R } from "../../base/R";
+import { toInt } from "../../base/read";
+import { isWebAddress, WebviewScreen } from "./openWeb";
+
+type Open = () => unknown;
+
+function toRoom({ rid }: Record<string, string>): Open | undefined {
+  return rid === undefined ? undefined : () => getManager("room").openChatRoomScreenShow(toInt(rid));
+}
+
+/** By the page that a link names. */
+const pages: Record<string, (params: Record<string, string>) => Open | undefined> = {
+  webview: ({ source: url = "", title = R.string("base_web") }) =>
+    isWebAddress(url) ? () => WebviewScreen.show({ url, title }) : undefined,
+  safari: ({ source = "" }) => (isWebAddress(source) ? () => MainChannel.viewUrl(source) : undefined),
+  userchat({ type, targetId, title = "" }) {
+    if ((type !== "private" && type !== "group") || targetId === undefined) return undefined;
+    return () => getManager("chat").openUserChatScreen({ type, targetId: toInt(targetId), title });
+  },
+  fleetsetting({ groupId }) {
+    if (groupId === undefined) return undefined;
+    return () => getManager("fleet").openFleetSettingScreen({ groupId: toInt(groupId), display: "browse" });
+  },
+  room: toRoom,
+  chatroomdisplay: toRoom,
+  chatoom: toRoom, // as some links are written
+  about: () => () => getManager("settings").openAboutScreen(),
+  vip: () => () => getManager("vip").show(),
+  help: () => () => getManager("settings").openHelpScreen(),
+  balance: () => () => getManager("settings").openBalanceScreen(),
+  banner: () => () => getManager("main").openBannerScreen(),
+};
+
+/** What a link such as `room?rid=7` in a message or a banner opens; undefined when it leads nowhere. Anybody may have written it. */
+export function parseInAppLink(link: string): Open | undefined {
+  const [page = "", query] = link.split("?");
+  const name = page.toLowerCase();
+  return Object.hasOwn(pages, name) ? pages[name]?.(Object.fromEntries(new URLSearchParams(query))) : undefined;
+}
