@@ -14,6 +14,20 @@ declare module "../toolkit/PageStack" {
   }
 }
 
+declare module "../base/managers" {
+  interface MainManager {
+    openImageAndPop(uid: number): void;
+    sendGameMessage(uid: number, gameId: string): void;
+    openMessageScreen(): Opened;
+    openAuthDialog(options: { type: 1 | 2 }): Opened;
+    /** Seconds by the service's clock. */
+    getUnix(): number;
+    /** The first page whose name begins so, or -1. */
+    appNavigatorObserverGetIndex(prefix: string): number;
+    appNavigatorObserverTrackRoomOrigin(origin: string, options?: { vid?: number }): void;
+  }
+}
+
 screen("/message", () => import("./message/MessagePage"));
 screen("/auth", () => import("./auth/AuthDialog"), { kind: "dialog" });
 

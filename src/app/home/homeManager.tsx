@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { registerManager } from "../../base/managers";
 import { Loaded } from "../../kit/loading/Loaded";
 import { LoadedView } from "../../kit/loading/LoadedView";
@@ -8,6 +9,25 @@ import { R } from "../R";
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/banner": { args: object };
+  }
+}
+
+declare module "../../base/managers" {
+  interface MainManager {
+    openBannerScreen(): Opened;
+    /** Fetches the code of the two widgets below. Whoever draws many waits for it once, or each would show that it waits. */
+    preparePeople(): Promise<void>;
+    getSoundButton(options: { audioUrl: string; duration: number; tagWidget?: ReactNode }): ReactNode;
+    getHomeListItemWidget(options: {
+      item: Record<string, unknown>;
+      follow: boolean;
+      /** A promise of false takes the follow back: it failed. */
+      onFollowClick?(): unknown;
+      onChatClick?(): void;
+      onImageClick?(): void;
+      onItemClick?(): void;
+    }): ReactNode;
+    audioPlayStop(): void;
   }
 }
 

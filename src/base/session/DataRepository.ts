@@ -1,10 +1,15 @@
-import type { SheetChoice } from "../managers";
 import { platform } from "../phone/platform";
 import { Util } from "../phone/System";
 import { R } from "../R";
 import { toInt, toMap } from "../read";
 import { ask } from "../requests/ask";
 import { Session } from "./Session";
+
+export interface SheetChoice {
+  label: string;
+  key: string;
+  value?: number;
+}
 
 type Section =
   "money" | "orderservice" | "idcard" | "mobile" | "point" | "setting" | "banner" | "safemobile" | "bankcard" | "alipay";

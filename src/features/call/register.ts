@@ -1,15 +1,33 @@
-import { type getManager, registerManager } from "../../base/managers";
+import { registerManager } from "../../base/managers";
 import { card } from "../../link/im/cards";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { leaveCall } from "./callApi";
 import "./endings";
 
-export type Call = Parameters<ReturnType<typeof getManager<"main">>["openPhoneScreen"]>[0];
+export interface Call {
+  type: string;
+  targetId: number;
+  token: string;
+  channelName: string;
+  messageId: number;
+  isActive: boolean;
+}
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/phone": { args: Call };
+  }
+}
+
+declare module "../../base/managers" {
+  interface MainManager {
+    openPhoneScreen(call: Call): Opened;
+  }
+
+  interface ChatManager {
+    /** Calls somebody out of his conversation, whose page has this life. */
+    openCall(options: { uid: number; life: AbortSignal }): Opened;
   }
 }
 

@@ -21,6 +21,12 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+declare module "../../base/managers" {
+  interface ChatManager {
+    openUserChatScreen(place: Place & { skillInfo?: unknown }): Opened;
+  }
+}
+
 declare module "../../kit/page/Section" {
   interface Places {
     "chat/emote": ChatBarModel;

@@ -18,6 +18,19 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+declare module "../../base/managers" {
+  interface ListTabHeadItem {
+    cid: number;
+    name: string;
+    icon: string;
+  }
+
+  interface CategorySelectorManager {
+    openListTabScreen(options: { tabs: ListTabHeadItem[]; title: string }): Opened;
+    openSearchCondition(): Opened;
+  }
+}
+
 /** Its rows come with it. */
 const withPeople = async <Chunk>(chunk: Promise<Chunk>) => {
   const [loaded] = await Promise.all([chunk, getManager("main").preparePeople()]);

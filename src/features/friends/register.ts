@@ -10,6 +10,12 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+declare module "../../base/managers" {
+  interface ChatManager {
+    openFriendAddScreen(): Opened;
+  }
+}
+
 const page = async (type: FriendsType) => (await import("./FriendsPage")).friendsPage(type);
 
 section("message/friend", () => page("friend"));

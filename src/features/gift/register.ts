@@ -24,6 +24,18 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+declare module "../../base/managers" {
+  interface GiftManager {
+    /** Fetches the sheet's code before its first tap. */
+    prepare(): Promise<unknown>;
+    /** In the room that the user is in. `initialPage` 1 is his bag. */
+    showRoomGiftPanel(options: { rid: number; uid: number; initialPage?: number }): Opened<boolean>;
+    showPrivateGiftPanel(options: { uid: number }): Opened<boolean>;
+    showOrderGiftPanel(options: { oid: number }): Opened;
+    openSendGift(present: Present): Opened;
+  }
+}
+
 const load = () => import("./GiftSheet");
 screen("/gifts", load, { kind: "sheet" });
 screen("/sendGift", () => import("./friend/SendGiftScreen"));

@@ -11,6 +11,13 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+declare module "../../base/managers" {
+  interface MainManager {
+    openUserDefendBuyShowModalBottomSheet(options: { uid: number }): Opened<boolean>;
+    openUserDefendListScreen(options: { uid: number }): Opened;
+  }
+}
+
 screen("/userDefendBuy", () => import("./UserDefendBuy"), { kind: "sheet" });
 screen("/userDefendList", () => import("./UserDefendListScreen"));
 

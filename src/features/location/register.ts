@@ -8,6 +8,12 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+declare module "../../base/managers" {
+  interface MainManager {
+    openLocationPickScreen(url: string, options?: { title?: string }): Opened<Record<string, unknown>>;
+  }
+}
+
 screen("/location", () => import("./LocationPickScreen"));
 
 registerManager("main", { openLocationPickScreen: (url) => stack.push("/location", { url }) });

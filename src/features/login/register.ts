@@ -21,6 +21,24 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+declare module "../../base/managers" {
+  interface OutsideLogin {
+    type?: "login" | "bind";
+    /** True when the caller has dealt with the account data itself. */
+    onComplete?(data: unknown): boolean;
+    onError?(text: string): void;
+  }
+
+  interface LoginManager {
+    /** `next`: where the user was going. He gets there once he is logged in and has a profile. */
+    show(options?: { isBarrierDismissible?: boolean; next?(): unknown }): Opened;
+    loginByQQ(options: OutsideLogin): Opened;
+    loginByWechat(options: OutsideLogin): Opened;
+    openPhoneLogin(options: { path?: string; title: string; type?: string }): Opened;
+    openLoginProfile(options?: { replace?: boolean }): Opened;
+  }
+}
+
 screen("/loginSheet", () => import("./sheet/LoginSheet"), { kind: "sheet" });
 screen("/loginPackage", () => import("./sheet/PackageDialog"), { kind: "dialog" });
 screen("/loginHelp", () => import("./sheet/LoginHelpScreen"));

@@ -13,6 +13,13 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+declare module "../../base/managers" {
+  interface RoomManager {
+    openInitOperateDisplay(): Opened;
+    openRoomModifyScreen(options: { rid: number }): Opened;
+  }
+}
+
 screen("/CreateRoom", () => import("./create/CreateRoom"));
 screen("/CreateRoomStep2", () => import("./create/CreateRoomStep2"));
 screen("/roomModify", () => import("./edit/RoomModifyScreen"));

@@ -1,5 +1,5 @@
 import { registerManager } from "../../base/managers";
-import { DataRepository } from "../../base/session/DataRepository";
+import { DataRepository, type SheetChoice } from "../../base/session/DataRepository";
 import { screen } from "../../toolkit/PageStack";
 import { plainLink } from "../../toolkit/plainLink";
 import { stack } from "../../toolkit/stack";
@@ -14,6 +14,47 @@ declare module "../../toolkit/PageStack" {
     "/cashBank": { args: { from: CashFrom } };
     "/unionSet": { args: object };
     "/userhot": { args: object };
+  }
+}
+
+declare module "../../base/managers" {
+  interface SettingsManager {
+    openRechargeScreen(): Opened<boolean>;
+    openBalanceScreen(): Opened;
+    /** Where earnings are paid to. */
+    openCashBankSetScreen(): Opened;
+    openUserHotScreen(): Opened;
+    openUnionSetScreen(): Opened;
+  }
+
+  /** What somebody wants to buy. The service knows its price: `money`, in whole cents, is the one that he saw. */
+  interface Purchase {
+    type: string;
+    money: number;
+    params?: Record<string, unknown>;
+    /** Names what is bought, where `params` also say what in the bag pays for it: a try whose answer got lost may have used that up. */
+    about?: string;
+    /** Without one the user chooses: "available" is his balance, "iap" the phone's store. */
+    way?: string;
+    /** What the balance refuses may be paid in another way. */
+    orChoose?: boolean;
+    productId?: string;
+    /** Leaves out the balance: it is what is bought. */
+    outside?: boolean;
+    /** 1 counts in what may be spent on orders alone. */
+    accountType?: number;
+  }
+
+  interface PayManager {
+    /** Answers once: true is paid. Whoever was refused has read why. */
+    pay(purchase: Purchase, life: AbortSignal): Promise<boolean>;
+    getPTypes(accountType?: number): Promise<SheetChoice[]>;
+    /** Hears what fails in the phone's store, and has credited what waits there. */
+    initIAP(): Promise<void>;
+    canRestoreIAP(): Promise<boolean>;
+    /** Tells the user what came of it. */
+    restoreIAP(): Promise<void>;
+    restoreIAPQuiet(): Promise<boolean>;
   }
 }
 

@@ -12,6 +12,20 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+declare module "../../base/managers" {
+  interface PremadeManager {
+    reportUserState(state: { rid: number; micState: number; playState: number; screenState: number; active?: number }): void;
+    /** "recruit" calls players into the room `rid`. */
+    openPremadeConditionPanel(
+      topCategory: string,
+      startType: "premade" | "recruit",
+      options?: { isModify?: boolean; rid?: number },
+    ): Opened;
+    /** The service is already looking for players. Without `showOthersDelaySecs` nothing else is offered to who waits long. */
+    openPremadeMatchingDialog(options: { topCategory: string; showOthersDelaySecs?: number | undefined }): Opened;
+  }
+}
+
 screen("/matching", () => import("./PremadeMatchingDialog"));
 screen("/matchConditions", () => import("./PremadeConditionPanel"), { kind: "sheet" });
 

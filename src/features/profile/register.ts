@@ -26,6 +26,16 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+declare module "../../base/managers" {
+  interface PersonalDataManager {
+    openImageScreen(uid: number, options?: { rid?: number }): Opened;
+    openImageViewScreen(options: { image: string }): Opened;
+    /** `isOffline`: the user has left the game that he is shown for. */
+    openImageFloatScreenDisplayModalBottomSheet(uid: number, options: { rid: number; from: number; isOffline?: boolean }): Opened;
+    openReportScreen(uid: number): Opened;
+  }
+}
+
 screen("/imageFloat", () => import("./card/ImageFloatScreen"), { kind: "sheet" });
 screen("/image", () => import("./page/ImageScreen"), {
   link: ({ uid }) => `/image/${uid}`,

@@ -8,6 +8,12 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+declare module "../../base/managers" {
+  interface RankManager {
+    showRank(type: string): Opened;
+  }
+}
+
 screen("/rank", () => import("./RankScreen"));
 
 registerManager("rank", { showRank: (type) => stack.push("/rank", { type }) });

@@ -13,6 +13,14 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+declare module "../../base/managers" {
+  interface RoomManager {
+    setReportUserState(on: boolean): void;
+    openChatRoomScreenShow(rid: number): Opened;
+    topLiveToolDestroy(): void;
+  }
+}
+
 screen("/room", () => import("./page/ChatRoomScreen"), {
   isDark: true,
   link: ({ rid }) => `/room/${rid}`,

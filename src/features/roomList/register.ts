@@ -8,6 +8,18 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+declare module "../../base/managers" {
+  /** A kind of rooms, as the service calls it, and its name. */
+  interface TabItem {
+    type: string;
+    name: string;
+  }
+
+  interface RankManager {
+    showRoomList(options?: { showHead?: boolean; tabs?: TabItem[]; title?: string }): Opened;
+  }
+}
+
 screen("/RoomScreen", () => import("./RoomScreen"));
 
 registerManager("rank", {

@@ -1,4 +1,4 @@
-import { createElement } from "react";
+import { createElement, type ReactNode } from "react";
 import { registerManager } from "../../base/managers";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
@@ -7,6 +7,13 @@ import { SearchEntry } from "./SearchEntry";
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/Search": { args: object };
+  }
+}
+
+declare module "../../base/managers" {
+  interface SearchManager {
+    showSearch(): Opened;
+    buildSearchBar(): ReactNode;
   }
 }
 

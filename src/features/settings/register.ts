@@ -29,6 +29,27 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+declare module "../../base/managers" {
+  interface SettingsManager {
+    initJuvenilesMode(): void;
+    isJuvenilesModeActive(): boolean;
+    /** This user locks the app with a fingerprint or a face. */
+    isUsed(uid: number): boolean;
+    openSettingScreen(): Opened;
+    openBindScreen(): Opened;
+    openBindSafeMobileDialog(): Opened;
+    /** Logs in by a safe number: to the account that is wanted ("check"), or to one of all ("select"). */
+    openSafeMobileInputScreen(options: { type: "select" | "check"; uid: number }): Opened;
+    openHelpScreen(): Opened;
+    openAboutScreen(): Opened;
+    openIdAuth(): Opened;
+    share(id: number, options?: { cid?: number; tp?: number }): Opened;
+    shareDirect(id: number, to: string, options?: { cid?: number; tp?: number }): Opened;
+    canUseBioLogin(): Promise<boolean>;
+    authBio(): Promise<boolean>;
+  }
+}
+
 screen("/setting", () => import("./page/SettingScreen"), plainLink("/setting"));
 screen("/blacklist", () => import("./blacklist/BlackListScreen"), plainLink("/blacklist"));
 screen("/juveniles", () => import("./juveniles/JuvenilesScreen"), plainLink("/juveniles"));

@@ -18,6 +18,14 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
+declare module "../../base/managers" {
+  interface VideoManager {
+    /** One after another, from `index` on. Without videos it plays the feed. */
+    playVideo(videos: VideoInfo[] | undefined, index: number): Opened;
+    showVideoList(): Opened;
+  }
+}
+
 screen("/videos", () => import("./grid/VideoScreen"));
 screen("/videoPlay", () => import("./play/VideoPlayScreen"), { kind: "viewer" });
 

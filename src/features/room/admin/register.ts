@@ -9,6 +9,14 @@ declare module "../../../toolkit/PageStack" {
   }
 }
 
+declare module "../../../base/managers" {
+  interface RoomManager {
+    /** Who is in the room, and what managers do with them. `pos`: looks for somebody to put onto that seat. */
+    openRoomAdminScreen(options: { rid: number; pos?: number }): Opened;
+    openRoomIncomeScreen(options: { rid: number }): Opened;
+  }
+}
+
 screen("/roomAdmin", () => import("./RoomAdminScreen"));
 screen("/roomIncome", () => import("./income/RoomIncomeScreen"));
 

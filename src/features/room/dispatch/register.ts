@@ -11,6 +11,13 @@ declare module "../../../toolkit/PageStack" {
   }
 }
 
+declare module "../../../base/managers" {
+  interface RoomManager {
+    /** Offers an order of the boss on his seat to companions; gives the order's id. */
+    openRoomOrder(options: { rid: number; uid: number }): Opened<number>;
+  }
+}
+
 screen("/roomOrder", () => import("./RoomOrderScreen"));
 screen("/orderCategory", () => import("./OrderCategoryScreen"));
 

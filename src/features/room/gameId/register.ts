@@ -8,5 +8,12 @@ declare module "../../../toolkit/PageStack" {
   }
 }
 
+declare module "../../../base/managers" {
+  interface RoomManager {
+    /** The user's own id in an outside game. */
+    openInputGameIdScreen(options: { type: string }): Opened;
+  }
+}
+
 screen("/inputGameId", () => import("./InputGameIdScreen"));
 registerManager("room", { openInputGameIdScreen: (game) => stack.push("/inputGameId", game) });

@@ -18,6 +18,13 @@ declare module "../../../toolkit/PageStack" {
   }
 }
 
+declare module "../../../base/managers" {
+  interface RoomManager {
+    /** Becomes somebody's guard, or takes the seat of one. `defend` is what the user has of it already; `type`: he wants to pay for this one. */
+    openDefendTypes(options: { to: number; name: string; defend: unknown[]; type?: number }): Opened;
+  }
+}
+
 screen("/defendBuy", () => import("./DefendBuyPanel"), { kind: "sheet" });
 
 registerManager("room", {

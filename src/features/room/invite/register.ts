@@ -8,5 +8,11 @@ declare module "../../../toolkit/PageStack" {
   }
 }
 
+declare module "../../../base/managers" {
+  interface RoomManager {
+    openInviteScreen(options: { rid: number }): Opened;
+  }
+}
+
 screen("/invite", () => import("./InviteScreen"));
 registerManager("room", { openInviteScreen: (room) => stack.push("/invite", room) });

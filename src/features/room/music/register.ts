@@ -9,6 +9,12 @@ declare module "../../../toolkit/PageStack" {
   }
 }
 
+declare module "../../../base/managers" {
+  interface RoomManager {
+    openRoomMusicScreen(): Opened;
+  }
+}
+
 screen("/music", () => import("./RoomMusicScreen"));
 screen("/wifi", () => import("./wifi/WifiScreen"));
 registerManager("room", { openRoomMusicScreen: () => stack.push("/music", {}) });

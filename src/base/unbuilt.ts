@@ -1,0 +1,59 @@
+import type { ReactNode } from "react";
+
+/** What callers ask for already and no feature brings yet. Whoever builds it moves its lines into his `register.ts`. */
+declare module "./managers" {
+  interface MainManager {
+    getGameState(rid: number): number;
+    gameControllerSaveMessageId(rid: number, messageId: number): void;
+  }
+
+  interface OrderManager {
+    openOrderScreen(options: { uid: number; cid?: number; orderId?: number; pid?: number; type?: number }): Opened;
+    openOrderDetail(orderId: number): Opened;
+    openOrderCancel(orderId: number, state: "cancel" | "reject"): Opened;
+    openOrderListScreen(): Opened;
+    openOrderRecord(): Opened;
+    openEvaluate(orderId: number): Opened;
+    showRefundDialog(orderId: number): Opened;
+  }
+
+  interface ChatManager {
+    /** Sends a red envelope into a conversation. */
+    openPackageScreen(options: { type: "private" | "group"; targetId: number }): Opened;
+    /** An animated picture that plays once. */
+    getGifRemote(options: { uri: string; onComplete?(): void }): ReactNode;
+    /** A red envelope of a conversation. `isOpened`: this user has seen what became of it. */
+    openPacket(options: { type: "private" | "group"; id: number; messageId: number; isOpened: boolean }): Opened;
+  }
+
+  interface FleetManager {
+    openFleetCreateScreen(): Opened;
+    openFleetSettingScreen(options: { groupId: number; display: "browse" | "normal" }): Opened;
+    openFleetValidScreen(options: { groupId: number }): Opened;
+  }
+
+  interface GroupManager {
+    openGroupInfoScreen(options: { groupId: number; title: string }): Opened;
+    openGroupCreateScreen(options: { groupId: number; uid: number }): Opened;
+  }
+
+  interface VipManager {
+    show(options?: { initialTab?: number }): Opened;
+  }
+
+  interface CertificateManager {
+    openCertificateVerifyScreen(): Opened;
+    openCertificateResultScreen(cid: number): Opened;
+    /** Gives at least one of the kinds, and their name in short. */
+    openCategoryInterestScreen(): Opened<{ cids: number[]; name: string; allChoosed: boolean }>;
+  }
+
+  interface RoomManager {
+    getInviteScreen(options: { rid: number }): ReactNode;
+  }
+
+  interface PersonalDataManager {
+    openImageModifyScreen(): Opened;
+    openSkillScreen(options: { uid: number; pid: number; fromUid: number; id: number }): Opened;
+  }
+}
