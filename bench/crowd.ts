@@ -2,13 +2,13 @@ import { spawn } from "node:child_process";
 import { once } from "node:events";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
+import { change } from "../service/areas/room/change";
+import { say } from "../service/areas/room/chat";
+import { rooms } from "../service/areas/room/rooms";
 import { acceptSockets } from "../service/server/sockets";
 import { accounts } from "../service/world/accounts";
-import { change } from "../service/world/rooms/change";
-import { say } from "../service/world/rooms/chat";
-import { rooms } from "../service/world/rooms/rooms";
 import type { Figure } from "./figure";
-import "../service/api/room/line";
+import "../service/areas/room/lineApi";
 
 /** Phones, in a program of their own: they come in fifty at a time and read what they are sent. */
 const phones = `

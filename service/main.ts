@@ -1,16 +1,16 @@
 import { join } from "node:path";
 import { parseArgs } from "node:util";
 import { getRequestListener } from "@hono/node-server";
-import { wake } from "./life/clock";
 import { http } from "./server/http";
 import { listen, listenBeside } from "./server/listen";
 import { servePages } from "./server/pages";
 import { acceptSockets } from "./server/sockets";
 import { keepFiles } from "./world/files";
+import { wake } from "./world/habits";
 import { openWorld } from "./world/kept";
 
-// each area brings its own answers, rules and people
-import.meta.glob(["./api/**/*.ts", "./life/**/*.ts", "!**/*.test.ts"], { eager: true });
+// each area brings its own rules, answers and people
+import.meta.glob(["./areas/**/*.ts", "!**/*.test.ts"], { eager: true });
 
 const { values: options } = parseArgs({
   options: {

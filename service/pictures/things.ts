@@ -1,12 +1,12 @@
 import { readFile } from "node:fs/promises";
 import { createRequire } from "node:module";
 import sharp from "sharp";
-import { type Banner, banners } from "../world/banners";
+import { games } from "../areas/chat/games";
+import { skills } from "../areas/companions/skills";
+import { type Banner, banners } from "../areas/discovery/banners";
+import { commodities } from "../areas/gift/commodities";
+import { goods } from "../areas/gift/goods";
 import { chance } from "../world/chance";
-import { commodities } from "../world/commodities";
-import { games } from "../world/games";
-import { goods } from "../world/goods";
-import { skills } from "../world/skills";
 import { drawing, ground, grounds, svg } from "./drawing";
 
 const { resolve } = createRequire(import.meta.url);

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import "../api/account";
+import "../areas/app/accountApi";
 import { accounts } from "../world/accounts";
 import { command } from "./control";
 import { http } from "./http";

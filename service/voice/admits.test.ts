@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import "../api/agora";
-import "../api/room/voice";
+import "../areas/call/agoraApi";
+import "../areas/room/voiceApi";
 import { admits } from "./voice";
 
 test("without a token nobody comes into a voice channel, whether it is there or not", () => {

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { everyNow, live } from "../life/clock";
 import { after, now, shiftClock } from "./clock";
+import { everyNow, live } from "./habits";
 import { checkCode, inbox, sendCode } from "./inbox";
 import { relations } from "./relations";
 

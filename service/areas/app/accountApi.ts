@@ -1,0 +1,54 @@
+import type { AccountSections } from "../../../wire/account";
+import { api } from "../../server/api";
+import { command } from "../../server/control";
+import { type Account, accountData } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { banners, sinceWhen } from "../discovery/banners";
+import { payeeSections } from "../pay/payees";
+import { moneyOf } from "../pay/purse";
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Whose entries this account opened before it logged in, newest last. */
+    seenBy(args: { uid: number }): number[];
+  }
+}
+
+const sections: { [Name in keyof AccountSections]: (me: Account) => AccountSections[Name] } = {
+  _money: moneyOf,
+  _banner: () => Math.max(0, ...banners.map(sinceWhen)),
+  _orderservice: (me) => ({ service_forbidden: me.barredUntil, service_pause: Number(me.resting) }),
+  _mobile: (me) => Number(me.mobile !== ""),
+  _idcard: (me) => me.idcard,
+  _safemobile: (me) => me.safeMobile,
+  _bankcard: (me) => payeeSections(me)._bankcard,
+  _alipay: (me) => payeeSections(me)._alipay,
+};
+
+api("account/sync", ({ me, query }) => {
+  const asked = Object.entries(sections).filter(([name]) => query[name.slice(1)] === "1");
+  return { ...accountData(me), ...Object.fromEntries(asked.map(([name, give]) => [name, give(me)])) };
+});
+
+api("account/available", ({ me, query }) => ({
+  available: me.money,
+  money_order: 0,
+  use: Number(query._platform === "ios"), // its store allows no other way to buy coins
+}));
+
+const seen = new Map<number, number[]>();
+
+api("profile/uploadSeeUids", ({ me, form }) => {
+  const uids = readUids(form.ids);
+  seen.set(me.uid, [...(seen.get(me.uid) ?? []), ...uids].slice(-100));
+});
+
+function readUids(text = ""): number[] {
+  try {
+    return (JSON.parse(text) as unknown[]).map(Number).filter(Number.isSafeInteger);
+  } catch {
+    throw new Refusal("参数错误");
+  }
+}
+
+command("seenBy", ({ uid }) => seen.get(uid) ?? []);

@@ -1,0 +1,71 @@
+import type { Context } from "hono";
+import { http } from "../../server/http";
+import { readRecording } from "../../voice/clips";
+import { readStored, storedFile } from "../../world/files";
+
+/** The last that were asked for: anybody may think of ever new styles. */
+const made = new Map<string, Promise<Drawn | undefined>>();
+const most = 3000;
+
+interface Drawn {
+  bytes: Uint8Array<ArrayBuffer>;
+  type: string;
+}
+
+// a file that somebody uploaded is never a page of this host, whatever is in it
+const harmless = {
+  "x-content-type-options": "nosniff",
+  "content-security-policy": "default-src 'none'; sandbox",
+  "cache-control": "public, max-age=31536000",
+  "accept-ranges": "bytes",
+};
+
+http.get("/storage/:path{.+}", async (c) => {
+  const [path = "", style = ""] = c.req.param("path").split("!");
+  const file = storedFile(path);
+  if (file && !(style && file.type === "image/webp")) return part(c, file, (start, end) => readStored(path, start, end));
+  const clip = path.endsWith(".webm") && (await (await import("../../pictures/clips")).readClip(path));
+  if (clip) return part(c, { type: "video/webm", size: clip.length }, async (start, end) => clip.slice(start, end));
+  const voice = await readRecording(/^clip\/(?:\d+\/)?(\w+)\.opus$/.exec(path)?.[1] ?? "");
+  if (voice)
+    return part(c, { type: "audio/ogg", size: voice.length }, async (start, end) => Uint8Array.from(voice.subarray(start, end)));
+  const key = `${path}!${style}`;
+  const painting = made.get(key) ?? paint(path, style);
+  made.delete(key);
+  made.set(key, painting);
+  if (made.size > most) made.delete(made.keys().next().value ?? "");
+  const drawn = await painting.catch(console.error); // the next one who asks may have more luck
+  if (!drawn) {
+    made.delete(key);
+    return c.notFound();
+  }
+  return c.body(drawn.bytes, 200, { ...harmless, "content-type": drawn.type });
+});
+
+/** `!head150` is a square, every other style only a width. */
+async function paint(path: string, style: string): Promise<Drawn | undefined> {
+  const file = storedFile(path);
+  const [{ default: sharp }, { draw }] = await Promise.all([import("sharp"), import("../../pictures")]);
+  const source = file ? await readStored(path, 0, file.size) : await draw(path);
+  if (!source?.length) return undefined;
+  if (path.endsWith(".gif")) return { bytes: new Uint8Array(source), type: "image/webp" }; // it moves
+  const [, shape, side] = /^([a-z]+)(\d{2,4})$/.exec(style) ?? [];
+  const size = side ? Math.min(Number(side), 1500) : undefined;
+  const picture = sharp(source).resize(size, shape === "head" ? size : undefined, { withoutEnlargement: true });
+  const type = path.endsWith(".jpg") ? "jpeg" : "webp";
+  const bytes = await picture.toFormat(type, { quality: 82 }).toBuffer();
+  return { bytes: new Uint8Array(bytes), type: `image/${type}` };
+}
+
+type Read = (start: number, end: number) => Promise<Uint8Array<ArrayBuffer>>;
+
+/** Sound and video are asked for in pieces. */
+async function part(c: Context, { type, size }: { type: string; size: number }, read: Read) {
+  const headers = { ...harmless, "content-type": type };
+  const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(c.req.header("range") ?? "") ?? [];
+  if (!from && !to) return c.body(await read(0, size), 200, headers);
+  const start = from ? Number(from) : Math.max(0, size - Number(to));
+  const end = from && to ? Math.min(Number(to) + 1, size) : size;
+  if (start >= end) return c.body(null, 416, { "content-range": `bytes */${size}` });
+  return c.body(await read(start, end), 206, { ...headers, "content-range": `bytes ${start}-${end - 1}/${size}` });
+}

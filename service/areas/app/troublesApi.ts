@@ -1,0 +1,29 @@
+import { command } from "../../server/control";
+import { type Fault, faults } from "../../server/faults";
+import { cutLines, type Port } from "../../server/sockets";
+import { now, shiftClock } from "../../world/clock";
+import { inbox, type Sms } from "../../world/inbox";
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Spoils the next answers of a path. Without a path it gives those that are still to come. */
+    fault(args: Partial<Fault>): Fault[];
+    /** Cuts a port's websockets and refuses new ones for `ms`. */
+    cut(args: { port: Port; ms?: number }): void;
+    /** Moves the world's time, and gives it. */
+    clock(args: { shift?: number }): number;
+    /** Text messages that were sent, newest first. */
+    inbox(args: { mobile?: string }): Sms[];
+  }
+}
+
+command("fault", ({ path, ...fault }) => {
+  if (path !== undefined) faults.push({ times: 1, ...fault, path });
+  return faults;
+});
+command("cut", ({ port, ms }) => cutLines(port, ms));
+command("clock", ({ shift = 0 }) => {
+  if (shift) shiftClock(shift);
+  return now();
+});
+command("inbox", ({ mobile }) => inbox.filter((sms) => !mobile || sms.mobile === mobile));

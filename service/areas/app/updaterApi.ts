@@ -1,0 +1,32 @@
+import { createHash } from "node:crypto";
+import { command } from "../../server/control";
+import { http } from "../../server/http";
+
+interface Release {
+  version_code: string;
+  message: string;
+  force?: 0 | 1;
+  /** The app's id at the phone's app markets. */
+  package?: string;
+}
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Offers a newer package to every phone app. Browsers never ask: they take the newest build. */
+    release(args: Release): void;
+  }
+}
+
+let release: Release | undefined;
+const file = new Uint8Array(3_000_000).fill(80); // no phone could install it
+
+command("release", (next) => void (release = next));
+
+http.get("/up./updater/", (c) => {
+  if (!release) return c.json({ success: false });
+  const md5 = createHash("md5").update(file).digest("hex");
+  const url = new URL("/quorin.apk", c.req.url).href;
+  return c.json({ success: true, data: { type: "native", url, md5, ...release } });
+});
+
+http.get("/up./quorin.apk", (c) => c.body(file, 200, { "content-type": "application/vnd.android.package-archive" }));

@@ -1,0 +1,55 @@
+import sharp from "sharp";
+import { expect, test } from "vitest";
+import { http } from "../../server/http";
+import { somebody } from "../../server/testClient";
+import "./storageApi";
+import "./uploadApi";
+// here before a test's time runs
+import "../../pictures";
+import "../../pictures/paintAnew";
+
+const page = "<html><script>alert(1)</script></html>";
+const stored = (path: string, headers = {}) => http.request(`http://api.quorin.localhost:8080/storage/${path}`, { headers });
+
+/** As phones send it: bare names, a file without a name, and no end mark. */
+function phoneForm(file: Uint8Array) {
+  const head = `--x\r\nContent-Disposition: form-data; name=hook\r\n\r\neditIcon\r\n--x\r\nContent-Disposition: form-data; filename="image.jpg"\r\nContent-Type: image/jpeg\r\n\r\n`;
+  return new Blob([head, new Uint8Array(file), "\r\n--x"], { type: "multipart/form-data; boundary=x" });
+}
+
+test("an uploaded picture is painted anew: nothing of a page survives in it", async () => {
+  const { ask } = somebody();
+  const jpeg = await sharp({ create: { width: 1200, height: 600, channels: 3, background: "#9956d4" } })
+    .jpeg()
+    .toBuffer();
+  const { data } = await ask("upload/image/", phoneForm(Buffer.concat([jpeg, Buffer.from(page)])));
+  expect(data).toMatchObject({ width: 1080, height: 540 });
+
+  const answer = await stored(`${(data as { name: string }).name}!head150`);
+  expect(answer.headers.get("content-type")).toBe("image/webp");
+  expect(answer.headers.get("x-content-type-options")).toBe("nosniff");
+  expect(await sharp(await answer.arrayBuffer()).metadata()).toMatchObject({ width: 150, height: 150 });
+
+  expect(await ask("upload/image", phoneForm(Buffer.from(page)))).toMatchObject({ success: false });
+});
+
+test("a ticket lets one video in, which is served in pieces", async () => {
+  const { ask } = somebody();
+  const { data } = await ask("upload/videoToken", new URLSearchParams({ hook: "video", uuid: "0f" }));
+  const { host, params } = data as { host: string; params: Record<string, string> };
+  const send = async (content: string) => {
+    const form = new FormData();
+    for (const [name, value] of Object.entries(params)) form.append(name, name === "key" ? `${value}.mov` : value);
+    form.append("file", new Blob([content]), "image.mov");
+    return (await http.request(host, { method: "POST", body: form })).json();
+  };
+  expect(await send(page)).toMatchObject({ success: false });
+  expect(await send("0000ftypqt  0123456789")).toMatchObject({ success: true });
+  expect(await send("0000ftypqt  0123456789")).toMatchObject({ success: false });
+
+  const path = `${params.key}.mov`;
+  const piece = await stored(path, { range: "bytes=12-14" });
+  expect([piece.status, piece.headers.get("content-range"), await piece.text()]).toEqual([206, "bytes 12-14/22", "012"]);
+  expect(await (await stored(path, { range: "bytes=-3" })).text()).toBe("789");
+  expect((await stored(path, { range: "bytes=99-" })).status).toBe(416);
+});

@@ -1,0 +1,63 @@
+import { createHash, randomUUID } from "node:crypto";
+import type { UploadedImage, VideoTicket } from "../../../wire/upload";
+import { api, reply } from "../../server/api";
+import { readForm } from "../../server/form";
+import { http } from "../../server/http";
+import type { Account } from "../../world/accounts";
+import { after } from "../../world/clock";
+import { storeFile } from "../../world/files";
+import { whole } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+import { takeUpload } from "../../world/uploads";
+import { filmSize } from "../video/filmSize";
+import { addVideo } from "../video/videos";
+
+const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex").slice(0, 24);
+
+api("upload/image", async ({ me, form, files }): Promise<UploadedImage> => {
+  const file = Object.values(files)[0];
+  if (!file) throw new Refusal("没有收到图片");
+  const { paintAnew } = await import("../../pictures/paintAnew");
+  const { data, type, width, height } = await paintAnew(await file.arrayBuffer()).catch(() => {
+    throw new Refusal("图片无法识别，请换一张");
+  });
+  const name = `upload/${digest(data)}.${type}`;
+  await storeFile(name, `image/${type}`, data);
+  await whole(() => takeUpload(form.hook, me, { name, width, height }));
+  return { name, width, height };
+});
+
+/** Each lets one video in, under one name. */
+const tickets = new Map<string, { path: string; by: Account }>();
+
+api("upload/videoToken", ({ me, form, origin }): VideoTicket => {
+  if (!/^\w{1,64}$/.test(form.uuid ?? "")) throw new Refusal("参数错误");
+  const ticket = randomUUID();
+  const key = `video/${me.uid}-${form.uuid}`;
+  tickets.set(ticket, { path: `${key}.mov`, by: me });
+  after(3_600_000, () => tickets.delete(ticket));
+  return { host: `${origin}/storage/upload`, params: { key, ticket } };
+});
+
+http.post("/storage/upload", (c) =>
+  reply(c, async () => {
+    const { fields, files } = await readForm(c.req.raw);
+    const ticket = fields.ticket ?? "";
+    const { path, by } = tickets.get(ticket) ?? {};
+    const late = new Refusal("上传凭证已失效，请重试");
+    if (!by || !path || path !== fields.key) throw late;
+    const bytes = new Uint8Array((await files.file?.arrayBuffer()) ?? []);
+    const type = mediaType(bytes);
+    if (!type) throw new Refusal("视频格式不支持");
+    if (!tickets.delete(ticket)) throw late; // two came with it at a time
+    await storeFile(path, type, bytes);
+    await whole(() => void addVideo(by, { path, ...(filmSize(bytes) ?? { width: 0, height: 0 }) }));
+  }),
+);
+
+/** By what the file is, not by what its name says. Browsers play a phone's QuickTime files as MP4. */
+function mediaType(bytes: Uint8Array): string | undefined {
+  const head = Buffer.from(bytes.subarray(0, 12)).toString("latin1");
+  if (head.slice(4, 8) === "ftyp") return "video/mp4";
+  return head.startsWith("\x1a\x45\xdf\xa3") ? "video/webm" : undefined;
+}

@@ -1,0 +1,50 @@
+import { createHash } from "node:crypto";
+import type { Context } from "hono";
+import deployment from "../../../wire/deployment.json";
+import { http } from "../../server/http";
+import { banners } from "../discovery/banners";
+
+const files = import.meta.glob<string>("../../pages/*.html", { query: "?raw", import: "default", eager: true });
+const titles: Record<string, string> = {
+  website: "Quorin",
+  protocol: "用户协议及隐私政策",
+  protocol5: "创建房间服务协议",
+  questions: "常见问题",
+  pieces: "合成规则",
+  bridge: "网页与应用",
+};
+
+/** Leads into the app, to somebody's profile. */
+function profileLink(uid: number): string {
+  const query = `from=web&uid=${uid}`;
+  const sign = createHash("md5")
+    .update(deployment.linkSalt + query)
+    .digest("hex")
+    .slice(0, 8);
+  return `quorin://app/image?${query}&sign=${sign}`;
+}
+
+// only on their own host: beside the client they would share its storage
+http.get("/pc./qz", (c) => show(c, "website"));
+http.get("/pc./help/:page", (c) => show(c, c.req.param("page")));
+
+http.get("/pc./activity/:id", (c) => {
+  const banner = banners.find(({ id }) => `${id}` === c.req.param("id"));
+  if (!banner) return c.notFound();
+  const picture = `${new URL(c.req.url).origin.replace("//pc.", "//api.")}/storage/banner/${banner.id}.webp!cover750`;
+  const how = "去广场找一个房间坐下来，和大家一起参加。活动期间每天都可以来。";
+  const body = `<img src="${picture}" alt="" style="width:100%;border-radius:10px"><h2>${banner.text}</h2><p>${how}</p>`;
+  return c.html(framed(banner.title, body));
+});
+
+function show(c: Context, page: string) {
+  const body = files[`../../pages/${page}.html`];
+  const title = titles[page];
+  return body && title ? c.html(framed(title, body)) : c.notFound();
+}
+
+export const framed = (title: string, body: string) =>
+  (files["../../pages/layout.html"] ?? "")
+    .replace("<!--title-->", title)
+    .replace("<!--body-->", () => body)
+    .replace("PROFILE", profileLink(100000001));

@@ -1,0 +1,49 @@
+import { AgoraDestoryReason, type CallChannel, type CallInvitation } from "../../../wire/voice";
+import { api, Refusal, Reply } from "../../server/api";
+import { command } from "../../server/control";
+import type { Clip } from "../../voice/clips";
+import { say, voiceRules } from "../../voice/voice";
+import { accounts } from "../../world/accounts";
+import { asWritten, peopleSend, writeFor } from "../chat/kinds";
+import { mayReach } from "../chat/rules";
+import { calls } from "./calls";
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Lets somebody speak in a voice channel; answers when the clip is over. */
+    say(args: { channel: string; uid: number; clip: Clip }): Promise<void>;
+    /** Opens a call between two people, and gives its channel with their tokens in the same order. */
+    call(args: { uids: [number, number] }): { channelName: string; tokens: [string, string] };
+    endCall(args: { channelName: string }): void;
+  }
+}
+
+voiceRules.push({
+  admits: (token, channel, uid) => calls.tokenOf(channel, uid) === token,
+  hears: (channel, uid) => calls.tokenOf(channel, uid) !== undefined,
+  lost: (channel, uid) => calls.end(channel, uid, "Cancel"),
+});
+
+command("say", ({ channel, uid, clip }) => say(channel, uid, clip));
+command("call", ({ uids }) => calls.open(...uids));
+command("endCall", ({ channelName }) => void calls.all.delete(channelName));
+
+peopleSend("phone", asWritten);
+
+api("agora/channel", ({ me, form }) => {
+  const peer = accounts.get(Number(form.targetId));
+  if (!peer || peer === me || form.type !== "private" || !mayReach(me, peer.uid)) throw new Refusal("暂时无法呼叫对方");
+  const { channelName, tokens } = calls.open(me.uid, peer.uid);
+  const extra: CallInvitation = { type: "phone", uid: me.uid, token: tokens[1], channelName };
+  return new Reply({ token: tokens[0], channelName } satisfies CallChannel, { name: me.name, extra: writeFor(me.uid, extra) });
+});
+
+api("agora/verify", ({ me, form }) => {
+  if (!calls.rings(form.channelName ?? "", me.uid)) throw new Refusal("通话已结束");
+});
+
+const reasons = Object.keys(AgoraDestoryReason) as AgoraDestoryReason[];
+
+api("agora/leavel", ({ me, form: { channelName = "", reason } }) =>
+  calls.end(channelName, me.uid, reasons[Number(reason)] ?? "Unknown"),
+);

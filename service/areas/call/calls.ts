@@ -1,0 +1,56 @@
+import { randomBytes } from "node:crypto";
+import { AgoraDestoryReason } from "../../../wire/voice";
+import { isHeard } from "../../voice/voice";
+import { now } from "../../world/clock";
+import { kept } from "../../world/kept";
+import { sendCommand } from "../chat/messages";
+
+interface Call {
+  caller: number;
+  peer: number;
+  /** The caller's and the other one's. */
+  tokens: [string, string];
+  since: number;
+}
+
+/** So long it rings, and a little longer: clients count by themselves. */
+const patience = 35_000;
+
+const isYoung = ({ since }: Call) => now() - since < patience;
+
+/** What two people have with each other until one of them ends it, by the name of its voice channel. */
+export const calls = {
+  all: kept<string, Call>("calls"),
+
+  open(caller: number, peer: number): Call & { channelName: string } {
+    for (const [name, call] of calls.all) {
+      if (call.caller === caller && isYoung(call)) calls.end(name, caller, "Cancel");
+      else if (!isYoung(call) && !isHeard(name)) calls.all.delete(name); // both went without a word
+    }
+    const channelName = `call-${randomBytes(8).toString("hex")}`;
+    const token = () => randomBytes(18).toString("base64url");
+    const call: Call = { caller, peer, tokens: [token(), token()], since: now() };
+    calls.all.set(channelName, call);
+    return { channelName, ...call };
+  },
+
+  tokenOf(channel: string, uid: number): string | undefined {
+    const call = calls.all.get(channel);
+    return call && { [call.peer]: call.tokens[1], [call.caller]: call.tokens[0] }[uid];
+  },
+
+  /** An invitation may be read long after the caller gave up. */
+  rings(channel: string, uid: number) {
+    const call = calls.all.get(channel);
+    return call?.peer === uid && isYoung(call);
+  },
+
+  /** Whoever is first ends it for both, and the other one learns why. What else is reported then is an echo. */
+  end(channel: string, by: number, reason: AgoraDestoryReason) {
+    const call = calls.all.get(channel);
+    if (!call || calls.tokenOf(channel, by) === undefined) return;
+    calls.all.delete(channel);
+    const other = by === call.caller ? call.peer : call.caller;
+    sendCommand(other, "leavel", { channelName: channel, reason: AgoraDestoryReason[reason] });
+  },
+};

@@ -1,0 +1,47 @@
+import { say, visit } from "../../voice/voice";
+import { accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { after, now } from "../../world/clock";
+import { everyNow } from "../../world/habits";
+import { sendMessage } from "../chat/messages";
+import { calls } from "./calls";
+
+const clips = ["welcome", "tired", "funny", "turn", "song"] as const;
+const pause = (ms: number) => new Promise<void>((done) => void after(ms, done));
+
+/** Those that somebody has dealt with. */
+const known = new Set<string>();
+
+/** Most take the call after some seconds. Some cannot talk now, and some have put their phone away and write later. */
+everyNow(1000, () => {
+  for (const name of known) if (!calls.all.has(name)) known.delete(name);
+  for (const [name, { caller, peer, since }] of calls.all) {
+    if (known.has(name) || !accounts.get(peer)?.simulated) continue;
+    const luck = chance(name);
+    if (now() - since < luck.int(3000, 9000)) continue;
+    known.add(name);
+    const isBusy = [...calls.all].some(([other, call]) => other !== name && call.peer === peer && known.has(other));
+    const mood = luck.next();
+    if (isBusy) calls.end(name, peer, "Busy");
+    else if (mood < 0.7) talk(name, peer).catch(console.error);
+    else if (mood < 0.85) {
+      calls.end(name, peer, "Reject");
+      after(3000, () => sendMessage(peer, caller, luck.of(["现在不方便说话，打字吧", "在外面呢，晚点打给你"])));
+    } else after(60_000, () => sendMessage(peer, caller, luck.of(["刚才没听到电话，怎么啦", "手机静音了，现在有空啦"])));
+  }
+});
+
+/** Says something now and then, listens in between, and has to go after a while. */
+async function talk(name: string, uid: number) {
+  const luck = chance(`${name} talk`);
+  visit(name, uid);
+  const end = now() + luck.int(40_000, 120_000);
+  for (const clip of [...clips, ...clips, ...clips]) {
+    await pause(luck.int(1000, 5000));
+    if (!calls.all.has(name)) return;
+    if (now() > end) break;
+    await say(name, uid, clip);
+  }
+  await say(name, uid, "bye");
+  calls.end(name, uid, "Cancel");
+}

@@ -1,0 +1,83 @@
+import type { EmoteExtra, GameExtra } from "../../../wire/cards";
+import type { Content, TrueWord } from "../../../wire/im";
+import { accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { Refusal } from "../../world/Refusal";
+import { respond } from "./invitations";
+import type { Sent } from "./mail";
+import { questions } from "./questions";
+
+const toWords: [RegExp, string[]][] = [
+  [/早安|早上好|^早/, ["早呀，吃早饭了吗", "早！今天也要开心"]],
+  [/晚安|睡了|困/, ["晚安，做个好梦", "快睡吧，明天再聊"]],
+  [/在吗|你好|大家好|晚上好|^hi|hello|嗨/i, ["在的在的", "嗨，刚好有空", "在，怎么啦"]],
+  [/开黑|上分|打游戏|排位|来一[把局盘]/, ["来！等我两分钟上线", "我辅助贼稳，带我一个", "今晚九点，不见不散"]],
+  [/唱|歌/, ["点歌吗？我今天嗓子还行", "来我房间，唱给你听"]],
+  [/哈哈|笑/, ["哈哈哈哈哈", "笑死我了"]],
+  [/谢|多谢/, ["客气啥", "不用谢，下次请我喝奶茶"]],
+  [/[?？吗]$/, ["这个嘛，让我想想", "应该可以吧", "你猜"]],
+];
+const others = ["嗯嗯", "真的假的", "然后呢", "懂你", "改天一起玩呀", "有道理", "我也这么觉得"];
+
+/** By the type of a message, or by the one in its extra. */
+const toCards: Record<string, string[]> = {
+  image: ["好看！", "这是哪儿呀", "存了存了"],
+  voice: ["声音好好听", "再说一句嘛", "听到啦"],
+  map: ["离我不远诶", "在那儿等我，我请你喝奶茶"],
+  gift: ["哇，谢谢你！", "收到啦，好喜欢", "太破费了，下次换我送你"],
+  true_word_open: ["小时候跟猫吵架，吵输了", "这个要当面才能说", "想了半天……其实我怕蝴蝶"],
+  true_word_answer: ["原来是这样", "记住了记住了", "真的假的！"],
+  emoji: ["哈哈收到", "你好可爱", "这个表情我也要"],
+  custom: ["哈哈哈哈这是你吗", "图不错，我的了"],
+  invite_room: ["好呀，忙完就来", "等我一下下", "看到啦，想听你唱歌"],
+};
+
+/** Emotes that are drawn by lot, and in how many ways each comes out. */
+const lots: Record<string, number> = { 16: 6, 17: 8, 18: 3 };
+
+export function extraOf({
+  extra = "null",
+}: Content): Partial<Omit<TrueWord & GameExtra & EmoteExtra, "type">> & { type?: string } {
+  try {
+    return JSON.parse(extra) ?? {};
+  } catch {
+    return {};
+  }
+}
+
+/** Whoever sent it waits for this very answer, whatever he wrote after it. */
+export function asks({ content }: Sent): boolean {
+  const { answer1, token } = extraOf(content);
+  return Boolean(answer1 || token);
+}
+
+function toInvitation(token: string, uid: number, accepts: boolean): string {
+  const friend = accounts.get(uid);
+  if (!friend) return "";
+  try {
+    respond(friend, token, accepts);
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    return "刚看到！再邀请我一次？";
+  }
+  return accepts ? "来了来了，让你先手" : "现在走不开，晚点找你玩";
+}
+
+/** What a friend writes back to what he got. */
+export function answerTo({ content, messageUId, from }: Sent, friend: number): Content {
+  const { of, int, next } = chance(messageUId);
+  const { type = content.type ?? "", answer1, answer2, answer3, answer4, token, icon = "" } = extraOf(content);
+  if (answer1) {
+    questions.answer(from, friend);
+    const chosen = of([answer1, answer2, answer3, answer4].flatMap((text, at) => (text ? `${"ABCD"[at]}.${text}` : [])));
+    return { content: chosen, extra: '{"type":"true_word_answer"}' };
+  }
+  if (token) return { content: toInvitation(token, friend, next() < 0.8) };
+  const [, lot = ""] = /^yellow\.(\d+)_\d\.gif$/.exec(icon) ?? [];
+  if (lots[lot]) {
+    const drawn = { type: "emoji", icon: `yellow.${lot}_${int(0, lots[lot])}.gif`, width: 100, height: 100 } satisfies EmoteExtra;
+    return { content: "[表情]", extra: JSON.stringify(drawn) };
+  }
+  const text = content.content ?? "";
+  return { content: of(toCards[type] ?? toWords.find(([topic]) => topic.test(text))?.[1] ?? others) };
+}

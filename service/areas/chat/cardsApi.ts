@@ -1,0 +1,30 @@
+import { api, Refusal, Reply } from "../../server/api";
+import { accounts } from "../../world/accounts";
+import { decideTrial } from "../companions/trials";
+import { answerTopic, callPerson, search, vote, voteOf } from "../help/desk";
+import { games } from "./games";
+import { invite, respond } from "./invitations";
+import { asWritten, peopleSend, writeFor } from "./kinds";
+import { mayReach } from "./rules";
+
+peopleSend("game", asWritten);
+
+api("game/invite", ({ me, form: { targetId, gameId = "" } }) => {
+  const peer = accounts.get(Number(targetId));
+  if (!peer || peer === me || !mayReach(me, peer.uid)) throw new Refusal("暂时无法邀请对方");
+  const extra = writeFor(me.uid, invite(me.uid, peer.uid, gameId));
+  return new Reply(undefined, { extra, name: games.get(gameId)?.name ?? "" });
+});
+
+api("game/inviteResponse", ({ me, form: { messageId, value, token = "" } }) => ({
+  messageId: Number(messageId),
+  value: respond(me, token, value === "1"),
+}));
+
+api("order/modState", ({ me, form: { oid, state } }) => ({ state: decideTrial(me, Number(oid), state === "service_accept") }));
+
+api("auto/list", ({ form: { keyword = "" } }) => new Reply(search(keyword), { keyword }));
+api("auto/reply", ({ me, form }) => answerTopic(me.uid, Number(form.service), Number(form.id)));
+api("auto/service", ({ me, form }) => callPerson(me.uid, Number(form.service), form.token ?? ""));
+api("auto/check", ({ me, form }) => voteOf(me.uid, form.uuid ?? ""));
+api("auto/vote", ({ me, form }) => vote(me.uid, form.uuid ?? "", form.ok === "1"));

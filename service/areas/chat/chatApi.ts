@@ -1,0 +1,29 @@
+import { api, Refusal } from "../../server/api";
+import { accounts } from "../../world/accounts";
+import { kept, next } from "../../world/kept";
+import { uploadedFor } from "../../world/uploads";
+import { skillsOf } from "../companions/skills";
+import { games } from "./games";
+
+/** Pictures that people keep among their emotes: paths by their numbers. */
+const emotes = kept<number, Map<number, string>>("customEmotes");
+const most = 100;
+
+uploadedFor("editEmote", ({ uid }, { name }) => {
+  const own = emotes.inner(uid);
+  if (own.size >= most) throw new Refusal(`最多添加${most}个表情`);
+  own.set(next("customEmote"), name);
+});
+
+api("account/getusercustomemote", ({ me }) => [...emotes.inner(me.uid)].map(([id, icon]) => ({ id, icon })));
+
+api("account/delusercustomemote", ({ me, form }) => {
+  for (const id of (form.data ?? "").split(",")) emotes.inner(me.uid).delete(Number(id));
+});
+
+api("game/list", () => [...games.values()].map(({ id, name, icon }) => ({ id, name, icon })));
+
+api("profile/skillList", ({ query }) => {
+  const user = accounts.get(Number(query.uid));
+  return user ? skillsOf(user) : [];
+});

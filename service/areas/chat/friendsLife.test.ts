@@ -1,0 +1,21 @@
+import { expect, test } from "vitest";
+import { accounts } from "../../world/accounts";
+import { mail } from "./mail";
+import { sendMessage } from "./messages";
+import { questions } from "./questions";
+import "../../world/people";
+import { live } from "../../world/habits";
+import "./friendsLife";
+
+test("a friend answers the last words, and each card that asks, whatever was written after it", async () => {
+  const ann = accounts.create({ name: "阿柚" });
+  const friend = [...accounts.all.values()].find(({ simulated }) => simulated)?.uid ?? 0;
+  const answers: string[] = [];
+  mail.onSent(({ from, content }) => from === friend && answers.push(content.content ?? ""));
+  const question = questions.ask(ann.uid, friend, "true_word_normal");
+  sendMessage(ann.uid, friend, { content: question?.content ?? "", extra: JSON.stringify(question) });
+  for (const words of ["快选", "谢谢"]) sendMessage(ann.uid, friend, words);
+  await live(15_000);
+  expect(answers.slice(-2)).toEqual([expect.stringMatching(/^[A-D]\./), expect.stringMatching(/客气|不用谢/)]);
+  expect(questions.ask(ann.uid, friend, "true_word_normal")).toBeDefined();
+});

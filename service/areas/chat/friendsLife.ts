@@ -1,0 +1,104 @@
+import { accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
+import { everyNow } from "../../world/habits";
+import { kept } from "../../world/kept";
+import { relations } from "../../world/relations";
+import { welcome } from "../help/desk";
+import { answerTo, asks } from "./answersLife";
+import { answerWithGesture, gesture } from "./gesturesLife";
+import { groups } from "./groups";
+import { mail, type Sent } from "./mail";
+import { sendMessage } from "./messages";
+
+/** What a simulated friend has got and not answered yet. */
+interface Letters {
+  friend: number;
+  /** The ids of the messages, oldest first. */
+  got: string[];
+  isRead: boolean;
+}
+
+const letters = kept<string, Letters>("letters");
+/** So many moments until he looks at them, and then until he has written. */
+const waits = new Map<string, number>();
+const moment = 500;
+
+/** Whoever is called takes the phone, or writes of it by himself. */
+const isCall = ({ content }: Sent) => /"type":"phone"/.test(content.extra ?? "");
+const isSimulated = (uid: number) => accounts.get(uid)?.simulated === true;
+
+/** In a group not every word finds somebody who has one, too. */
+function readerOf({ type, to, from, messageUId }: Sent): number | undefined {
+  if (type === "private") return isSimulated(to) ? to : undefined;
+  const { next, of } = chance(messageUId);
+  const friends = (groups.get(to)?.members ?? []).filter((uid) => uid !== from && isSimulated(uid));
+  return next() < 0.7 ? of(friends) : undefined;
+}
+
+mail.onSent((sent) => {
+  const { type, from, to, messageUId } = sent;
+  const friend = isSimulated(from) || isCall(sent) ? undefined : readerOf(sent);
+  if (!friend) return;
+  const key = `${type} ${from} ${to}`;
+  const old = letters.get(key);
+  // who has the chat open sees at once what else comes, and lets the other one finish
+  waits.set(key, old?.isRead ? 2 : chance(messageUId).int(2, 8));
+  letters.set(key, { friend, got: [...(old?.got ?? []).slice(-20), messageUId], isRead: false });
+});
+
+/** The next one to be answered: each that asks for something, and of all others the last. */
+function nextOf(got: string[]): Sent | undefined {
+  const sent = got.flatMap((uid) => mail.get(uid) ?? []).filter(({ objectName }) => objectName !== "RC:RcNtf");
+  return sent.find(asks) ?? sent.at(-1);
+}
+
+function write(friend: number, sent: Sent) {
+  const { type, from, to, content } = sent;
+  if (type === "group") return void sendMessage(friend, { group: to }, answerTo(sent, friend));
+  if (relations.isApart(from, friend)) return;
+  if (!content.extra && content.type === "text" && answerWithGesture(friend, from, content.content ?? "")) return;
+  sendMessage(friend, from, answerTo(sent, friend));
+}
+
+// first they read, then they write
+everyNow(moment, () => {
+  for (const [key, letter] of letters) {
+    const { friend, got, isRead } = letter;
+    const wait = (waits.get(key) ?? 0) - 1;
+    waits.set(key, wait);
+    if (wait > 0) continue;
+    const sent = nextOf(got);
+    if (!sent) {
+      letters.delete(key);
+    } else if (!isRead) {
+      if (sent.type === "private") mail.receipt(friend, sent.from, now());
+      letter.isRead = true;
+      waits.set(key, chance(`${sent.messageUId} writing`).int(3, 9));
+    } else {
+      const rest = asks(sent) ? got.filter((uid) => uid !== sent.messageUId) : [];
+      if (rest.length) letter.got = rest;
+      else letters.delete(key);
+      waits.set(key, 4);
+      write(friend, sent);
+    }
+  }
+});
+
+const house = 100000000;
+const greetings = ["你也是新来的吗？一起玩呀", "看到你关注我啦，晚上开黑吗", "嗨，欢迎来玩"];
+
+/** Whoever is new and has a name by now finds a word of the house and of the first friends. */
+everyNow(2000, () => {
+  for (const { uid, simulated, role } of accounts.all.values()) {
+    if (simulated || role === 0 || uid < 100009998 || mail.knows(uid, house)) continue;
+    sendMessage(house, uid, "欢迎来到 Quorin！找个房间坐下来，和大家打个招呼吧。");
+    const friends = relations.friends(uid).filter((friend) => accounts.get(friend)?.simulated);
+    for (const [index, friend] of friends.slice(0, 3).entries()) sendMessage(friend, uid, greetings[index] ?? "");
+    const [first, second, third] = friends;
+    if (first) gesture(first, uid, "greet");
+    if (second) gesture(second, uid, "gift");
+    if (third) gesture(third, uid, "room");
+    welcome(100000016, uid);
+  }
+});

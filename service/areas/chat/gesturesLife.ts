@@ -1,0 +1,105 @@
+import type { EmoteExtra, FleetExtra, GreetExtra, PlaceExtra, RoomExtra } from "../../../wire/cards";
+import type { Content } from "../../../wire/im";
+import { command } from "../../server/control";
+import { type Account, accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { presence } from "../../world/presence";
+import { skillsOf } from "../companions/skills";
+import { offerTrial } from "../companions/trials";
+import { giveInChat } from "../gift/giftsIm";
+import { goods } from "../gift/goods";
+import { rooms } from "../room/rooms";
+import { games } from "./games";
+import { groups } from "./groups";
+import { invite } from "./invitations";
+import { sendMessage } from "./messages";
+import { questions } from "./questions";
+
+const luck = chance("gestures");
+const written = (content: string, extra: object): Content => ({ content, extra: JSON.stringify(extra) });
+const emote = (icon: string) => written("[表情]", { type: "emoji", icon, width: 100, height: 100 } satisfies EmoteExtra);
+const greeting = (content: string) =>
+  written(content, { type: "greet", pic: `place/${luck.int(0, 24)}.webp` } satisfies GreetExtra);
+
+const spots: [string, number, number][] = [
+  ["深夜面馆（文三路店）", 120.13, 30.28],
+  ["江边的长椅", 121.49, 31.24],
+  ["转角咖啡", 114.06, 22.54],
+];
+
+function family(): Content | undefined {
+  const [group] = groups.families();
+  if (!group) return undefined;
+  const extra: FleetExtra = { type: "invite_fleet", icon: group.icon, name: group.name, groupId: group.id };
+  return written("来我们家族玩吧", extra);
+}
+
+/** What friends say it with where words are not enough. Some cannot do it now. */
+const gestures = {
+  laugh: () => emote(luck.of(["yellow.5.gif", "gif.12.gif", "magic.9memoj_laugh.png"])),
+  morning: () => greeting("早呀！今天也要开心"),
+  night: () => emote("magic.28memoj_goodnight.png"),
+  greet: () => greeting("很高兴认识你，看我今天拍的晚霞"),
+  question(friend: Account, uid: number) {
+    const question = questions.ask(friend.uid, uid, luck.of(["true_word_normal", "true_word_private"]));
+    return question && written(question.content, question);
+  },
+  game: (friend: Account, uid: number) => written("邀请你一起玩游戏", invite(friend.uid, uid, luck.of([...games.keys()]))),
+  place(): Content {
+    const [poi, lng, lat] = luck.of(spots);
+    return { ...written("[位置]", { poi, lng, lat } satisfies PlaceExtra), type: "map" };
+  },
+  room(friend: Account): Content | undefined {
+    const at = presence.roomOf(friend.uid);
+    const room = at && rooms.all.get(at.rid);
+    if (!room || room.password) return undefined;
+    const { rid, name, icon } = room.config;
+    const extra: RoomExtra = { type: "invite_room", icon, prefix: at.prefix, tagName: "", name, rid };
+    return written("快来我在的房间", extra);
+  },
+  family,
+  order(friend: Account, uid: number) {
+    const [skill] = skillsOf(friend);
+    return skill && offerTrial(friend.uid, uid, skill.cid);
+  },
+} satisfies Record<string, (friend: Account, uid: number) => Content | undefined>;
+
+export type Gesture = keyof typeof gestures | "gift";
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Somebody sends a card, as simulated friends do. */
+    gesture(args: { from: number; to: number; kind: Gesture; good?: number; number?: number }): void;
+  }
+}
+
+/** Tells whether it was possible. */
+export function gesture(from: number, to: number, kind: Gesture, good = luck.of([1, 3, 5, 7, 18]), number = 1): boolean {
+  const [friend, gift] = [accounts.get(from), goods.get(good)];
+  if (kind === "gift") return gift !== undefined && Boolean(giveInChat(from, to, gift, number));
+  const content = friend && gestures[kind](friend, to);
+  return content !== undefined && Boolean(sendMessage(from, to, content));
+}
+
+command("gesture", ({ from, to, kind, good, number }) => {
+  if (!gesture(from, to, kind, good, number)) throw new Error(`${from} cannot do that now: ${kind}`);
+});
+
+const occasions: [RegExp, Gesture][] = [
+  [/礼物|生日|爱你|喜欢你/, "gift"],
+  [/真心话|无聊|问我/, "question"],
+  [/小游戏|飞行棋|下棋|玩什么/, "game"],
+  [/陪玩|下单|带我/, "order"],
+  [/家族/, "family"],
+  [/房间|唱|听歌/, "room"],
+  [/在哪|哪里|位置/, "place"],
+  [/早安|早上好/, "morning"],
+  [/晚安/, "night"],
+  [/哈哈/, "laugh"],
+];
+
+/** Answers a line with more than words, where one asks for it. */
+export function answerWithGesture(from: number, to: number, text: string): boolean {
+  const kind = occasions.find(([topic]) => topic.test(text))?.[1];
+  return kind !== undefined && gesture(from, to, kind);
+}

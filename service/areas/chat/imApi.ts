@@ -1,0 +1,49 @@
+import { randomUUID } from "node:crypto";
+import type { Content } from "../../../wire/im";
+import { type Group, groups } from "./groups";
+import "./lines";
+import { api, http } from "../../server/api";
+import { command } from "../../server/control";
+import { storeFile } from "../../world/files";
+import { sendCommand, sendMessage } from "./messages";
+import { tokens } from "./tokens";
+
+declare module "../../server/control" {
+  interface Commands {
+    /** A message as one of the service's own people or functions sends it, past all rules. */
+    message(args: { from: number; to: number | { group: number }; content: Content | string }): void;
+    /** Of the house, or in its name of somebody who may not order anything. */
+    order(args: { to: number | { group: number }; name: string; data: unknown; from?: number }): void;
+    group(args: Parameters<typeof groups.put>[0]): Group;
+  }
+}
+
+api("cloud/token", ({ me }) => ({ token: tokens.issue(me.uid), uid: me.uid }));
+
+const largest = 20 << 20;
+
+/** By its first bytes. Pictures are known by whether they can be painted. */
+function voiceType(bytes: Uint8Array): string | undefined {
+  const head = Buffer.from(bytes.subarray(0, 12)).toString("latin1");
+  if (head.startsWith("\x1a\x45\xdf\xa3")) return "webm";
+  if (head.startsWith("OggS")) return "ogg";
+  return head.slice(4, 8) === "ftyp" ? "mp4" : undefined;
+}
+
+/** Takes a file that a message will name, and answers with its path. */
+http.post("/im/media", async (c) => {
+  if (!tokens.account(c.req.header("authorization") ?? "")) return c.text("No such token", 401);
+  if (Number(c.req.header("content-length")) > largest) return c.text("Too large", 413);
+  const bytes = await c.req.arrayBuffer();
+  const voice = voiceType(new Uint8Array(bytes));
+  const { paintAnew } = await import("../../pictures/paintAnew");
+  const picture = voice ? undefined : await paintAnew(bytes).catch(() => undefined);
+  if (!voice && !picture) return c.text("Neither a picture nor a voice", 415);
+  const name = `im/${randomUUID()}.${voice ?? picture?.type}`;
+  await storeFile(name, voice ? `audio/${voice}` : `image/${picture?.type}`, picture?.data ?? new Uint8Array(bytes));
+  return c.text(`/storage/${name}`);
+});
+
+command("message", ({ from, to, content }) => void sendMessage(from, to, content));
+command("order", ({ to, name, data, from }) => sendCommand(to, name, data, from));
+command("group", (group) => groups.put(group));

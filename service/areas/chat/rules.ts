@@ -1,0 +1,101 @@
+import type { Content, Questions } from "../../../wire/im";
+import { type Account, accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { storedFile } from "../../world/files";
+import { relations } from "../../world/relations";
+import { groups } from "./groups";
+import { maySend } from "./kinds";
+import { mail } from "./mail";
+import { noteWritten } from "./written";
+
+/** Refuses with a code for which clients have a text. */
+export class Refused extends Error {
+  constructor(readonly code: number) {
+    super(`Refused with ${code}`);
+  }
+}
+
+const largest = 128 * 1024;
+const recallable = 3 * 60_000;
+const minute = 60_000;
+const objects = new Map<unknown, string>([
+  ["text", "RC:TxtMsg"],
+  ["image", "RC:ImgMsg"],
+  ["voice", "RC:VcMsg"],
+  ["map", "RC:LBSMsg"],
+]);
+
+const recent = new Map<number, number[]>();
+
+/** Five messages a second. */
+function checkPace(uid: number) {
+  const times = (recent.get(uid) ?? []).filter((time) => now() - time < 1000);
+  if (times.length >= 5) throw new Refused(20604);
+  recent.set(uid, [...times, now()]);
+}
+
+/** Whether somebody takes messages of this account. */
+export function mayReach(me: Account, uid: number): boolean {
+  const other = accounts.get(uid);
+  if (!other || relations.isApart(me.uid, uid)) return false;
+  return other.strangers || uid === me.uid || relations.isFollowing(uid, me.uid);
+}
+
+function checkGroup(me: Account, id: number) {
+  const group = groups.get(id);
+  if (!group?.members.includes(me.uid)) throw new Refused(22406);
+  if (group.muted.includes(me.uid)) throw new Refused(22408);
+}
+
+const text = (value: unknown) => (typeof value === "string" ? value : undefined);
+const media = (value: unknown) => {
+  const path = text(value);
+  return path?.startsWith("/storage/im/") && storedFile(path.slice("/storage/".length)) ? path : undefined;
+};
+
+/** Only what a message of its kind has, signed with the true sender. */
+function cleanContent(me: Account, given: Content): Content {
+  const { type = "" } = given;
+  const fields = {
+    type,
+    content: text(given.content),
+    extra: text(given.extra),
+    thumb: text(given.thumb)?.startsWith("data:image/") ? given.thumb : undefined,
+    imageUrl: media(given.imageUrl),
+    uri: media(given.uri),
+    duration: type === "voice" ? Math.min(60, Math.max(1, Math.round(Number(given.duration) || 1))) : undefined,
+    user: { id: `${me.uid}`, name: me.name, portraitUri: me.icon },
+  };
+  return Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined));
+}
+
+/** A message of a client. One that was sent again is still the same. */
+export function takeMessage(me: Account, { messageUId, conversationType, targetId, content }: Questions["send"]) {
+  if (!messageUId?.startsWith(`${me.uid}.`) || messageUId.length > 64 || !content) throw new Refused(30016);
+  if (mail.get(messageUId)) return;
+  const objectName = objects.get(content.type);
+  if (!objectName || JSON.stringify(content).length > largest) throw new Refused(30016);
+  if (content.type === "text" && content.extra && !maySend(me.uid, content.extra)) throw new Refused(30016);
+  if (me.role === 2 || me.deleted >= 2) throw new Refused(31009);
+  const type = conversationType === "group" ? "group" : "private";
+  const to = Number(targetId);
+  if (type === "group") checkGroup(me, to);
+  else if (!mayReach(me, to)) throw new Refused(405);
+  checkPace(me.uid);
+  if (type === "private") noteWritten(me.uid, to);
+  mail.post({ messageUId, from: me.uid, type, to, objectName, content: cleanContent(me, content) });
+}
+
+/** A little longer than clients offer it: their clocks differ. */
+export function recallMessage(me: Account, messageUId: string) {
+  const sent = mail.get(messageUId);
+  if (sent?.from !== me.uid || now() - sent.sentTime > recallable + minute) throw new Refused(25101);
+  if (sent.objectName !== "RC:RcNtf") mail.recall(sent);
+}
+
+export function noteSeen(me: Account, { conversationType, targetId, upTo, receipt }: Questions["seen"]) {
+  mail.see(me.uid, conversationType, targetId, Number(upTo) || 0);
+  const [other, time] = [Number(targetId), Number(receipt) || 0];
+  if (time > now() + minute) return; // nobody has read what is still to be written
+  if (conversationType === "private" && !relations.isApart(me.uid, other)) mail.receipt(me.uid, other, time);
+}

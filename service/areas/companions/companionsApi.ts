@@ -1,0 +1,57 @@
+import type { ListedCompanion } from "../../../wire/companions";
+import { api, http, openApi, Refusal, Reply } from "../../server/api";
+import { steadyPage } from "../../server/steadyPage";
+import type { Account } from "../../world/accounts";
+import { cityOf } from "../../world/cities";
+import { presence } from "../../world/presence";
+import { relations } from "../../world/relations";
+import { isBanned } from "../room/bans";
+import { listed } from "../room/lists";
+import { isBossSeat } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { introductionOf } from "./introductions";
+import { listOffers } from "./offerLists";
+import type { Offer } from "./offers";
+import { skillOf, unitOf } from "./services";
+
+const rowOf = ({ who, skill, price }: Offer, me: Account | undefined): ListedCompanion => ({
+  uid: who.uid,
+  icon: who.icon,
+  name: who.name,
+  _nick: me ? relations.markOf(me.uid, who.uid) : "",
+  sign: who.sign,
+  online: presence.isOnline(who.uid) ? 1 : 0,
+  online_diff: presence.lastSeenAgo(who.uid),
+  city: cityOf(who).name,
+  in_room: rooms.seenOf(who.uid)?.config.rid ?? 0,
+  _cid: skill.cid,
+  _name: skill.name,
+  _id: who.uid * 10 + skill.cid,
+  _price: price,
+  price_unit: unitOf(skill.cid),
+  level: skill._level,
+  _audio: introductionOf(who),
+});
+
+openApi("home/list", ({ me, device, query }) => {
+  const offers = listOffers(skillOf(Number(query.cid)), query, me);
+  const name = `companions ${query.cid} ${query.rank}`;
+  const { rows, more } = steadyPage({ me, device }, name, offers, ({ who }) => who.uid, query.page, 20);
+  return new Reply(
+    rows.map((offer) => rowOf(offer, me)),
+    { more },
+  );
+});
+
+api("room/idleorderroom", ({ me }) => {
+  const room = listed("order").find((room) => {
+    const boss = room.list.at(-1);
+    return boss && !boss.uid && isBossSeat(room, boss.position) && !room.password && !isBanned(room.config.rid, me.uid);
+  });
+  if (!room) throw new Refusal("暂时没有空闲的点单房间，请稍后再试");
+  return room.config.rid;
+});
+
+/** Both only count for a real service's statistics. */
+api("room/enterrecommond", () => {});
+http.post("/", (c) => c.json({ success: true }));

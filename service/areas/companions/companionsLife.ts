@@ -1,0 +1,83 @@
+import { command } from "../../server/control";
+import { type Account, accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { everyNow } from "../../world/habits";
+import { isBanned } from "../room/bans";
+import { say } from "../room/chat";
+import { listed } from "../room/lists";
+import { openSeat, type Room, seatOf } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { joinMic, joinQueue } from "../room/seats";
+import { enter, leave } from "../room/visits";
+import { dispatchIn, invited, send } from "./dispatch";
+import { categories, servicesFor } from "./services";
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Somebody becomes the boss of an order room, whose host looks for a companion; gives the order's number. */
+    dispatch(args: { boss: number; rid: number }): number;
+  }
+}
+
+const luck = chance("companions");
+const greetings = ["接单来啦，老板好", "看到派单就来了，可以先试音", "老板想先聊聊还是直接开始？", "我在，随时可以开始"];
+const most = 4;
+
+/** Who came for an order, by the room. */
+const candidates = new Map<Room, Account[]>();
+
+/** An order is worth leaving friends for, but not one's own room, or somebody real. */
+export function isFreeFor(room: Room, { uid, simulated }: Account) {
+  const other = rooms.of(uid);
+  const isElsewhere = other !== room && other?.owner.uid !== uid && other?.owner.simulated !== false;
+  return simulated && isElsewhere && !isBanned(room.config.rid, uid);
+}
+
+function come(room: Room, who: Account) {
+  room.admitted.add(who.uid);
+  enter(room, who);
+  say(room, luck.of(greetings), { vip: who.vip, vip_new: who.vip, title: who.title, defends: 0, position: -1 }, who);
+  if (room.config.mode === "lock") joinQueue(room, who);
+  else if (openSeat(room)) joinMic(room, who, -1);
+}
+
+/** Those who were not chosen go when the order is over. */
+function goHome(room: Room, came: Account[]) {
+  for (const { uid } of came) if (rooms.of(uid) === room && !seatOf(room, uid)) leave(uid);
+  candidates.delete(room);
+}
+
+everyNow(2000, () => {
+  for (const [room, came] of candidates) if (!dispatchIn(room)) goHome(room, came);
+  for (const room of rooms.all.values()) {
+    const dispatch = dispatchIn(room);
+    const came = candidates.get(room) ?? [];
+    if (!dispatch || came.length >= most || luck.next() < 0.4) continue;
+    const free = invited(dispatch).filter((who) => isFreeFor(room, who));
+    if (!free.length) continue;
+    const who = luck.of(free);
+    candidates.set(room, [...came, who]);
+    come(room, who);
+  }
+});
+
+/** Somebody sits down as the boss, and the host hands on what he would like. */
+function order(room: Room, boss: Account) {
+  for (const [who, position] of [[room.owner, 0] as const, [boss, room.list.length - 1] as const]) {
+    if (!room.visitors.has(who.uid)) enter(room, who);
+    if (!seatOf(room, who.uid)) joinMic(room, room.owner, position, who);
+  }
+  const service = luck.of(categories.flatMap(({ data }) => data.flatMap(({ cid }) => servicesFor(cid)))).cid;
+  return send(room, room.owner, { boss: boss.uid, service, push: [service], sex: 0, description: "要声音好听的，现在就能开始" });
+}
+
+command("dispatch", ({ boss, rid }) => order(rooms.find(rid), accounts.get(boss) as Account));
+
+/** One room stays free for a real boss. */
+everyNow(300_000, () => {
+  const [, ...free] = listed("order").filter(({ owner, list }) => owner.simulated && !list.at(-1)?.uid);
+  for (const room of free) {
+    const guests = [...room.visitors.values()].filter(({ who }) => who.simulated && !seatOf(room, who.uid));
+    if (guests.length) order(room, luck.of(guests).who);
+  }
+});

@@ -1,0 +1,109 @@
+import type { GrabExtra } from "../../../wire/cards";
+import { type Account, accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { kept, next } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+import { sendMessage } from "../chat/messages";
+import { change } from "../room/change";
+import type { Room } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { shown } from "../room/state";
+import { takesOrders } from "./offers";
+import { findService, skillOf } from "./services";
+import { skillsOf } from "./skills";
+
+/** What the boss of an order room would like. */
+export interface Wish {
+  boss: number;
+  service: number;
+  /** The services whose companions hear of it. */
+  push: number[];
+  /** 0 is anybody. */
+  sex: number;
+  description: string;
+}
+interface Dispatch extends Wish {
+  id: number;
+  rid: number;
+  at: number;
+}
+
+const dispatches = kept<number, Dispatch>("dispatches");
+/** After it nobody waits any more. */
+const patience = 30 * 60_000;
+/** The account that hands orders on. */
+const messenger = 100000021;
+
+const isOver = ({ at }: Dispatch) => now() - at > patience;
+
+/** The order that companions may take in this room now. It ends with the boss who waits for them. */
+export function dispatchIn(room: Room): Dispatch | undefined {
+  const running = dispatches.get(room.order);
+  const waits = running && !room.closed && room.list.at(-1)?.uid === running.boss;
+  return waits && !isOver(running) ? running : undefined;
+}
+
+shown.push((room) => ({ senderId: dispatchIn(room)?.id ?? 0 }));
+
+/** 0 while it is open, 1 when its time is over, 2 when somebody ended it. */
+export function stateOf(id: number): 0 | 1 | 2 {
+  const dispatch = dispatches.get(id);
+  const room = dispatch && rooms.all.get(dispatch.rid);
+  if (!room || room.order !== id) return 2;
+  if (dispatchIn(room)) return 0;
+  return isOver(dispatch) ? 1 : 2;
+}
+
+/** Companions who offer it and are free for it. One who has not said yet what he offers hears of all. */
+export function invited({ push, sex, boss }: Dispatch): Account[] {
+  const wanted = new Set(push.map(skillOf));
+  const offers = (who: Account) => {
+    const skills = skillsOf(who);
+    return !skills.length || skills.some(({ cid }) => wanted.has(cid));
+  };
+  return [...accounts.all.values()].filter(
+    (who) => who.uid !== boss && takesOrders(who) && (!sex || who.sex === sex) && offers(who),
+  );
+}
+
+/** The host of an order room hands the boss's wish to companions. */
+export function send(room: Room, host: Account, wish: Wish): number {
+  const { config, list } = room;
+  const service = findService(wish.service);
+  if (config.types !== "order" || list[0]?.uid !== host.uid) throw new Refusal("只有主持才能派单");
+  if (!wish.boss || list.at(-1)?.uid !== wish.boss) throw new Refusal("老板已经离开老板位");
+  if (dispatchIn(room)) throw new Refusal("请先结束正在进行的派单");
+  if (!service) throw new Refusal("请选择服务");
+  const id = next("dispatch");
+  const dispatch = dispatches.add(id, { ...wish, id, rid: config.rid, at: now() });
+  change(room, () => void (room.order = id));
+  for (const who of invited(dispatch)) if (!who.simulated && who !== host) tell(who, room, dispatch);
+  return id;
+}
+
+function tell(who: Account, { config }: Room, { id, service, boss, description, at }: Dispatch) {
+  const customer = accounts.get(boss);
+  const skill = findService(service);
+  if (!customer || !skill) return;
+  const extra: GrabExtra = {
+    "order.id": id,
+    "order.category": skill.name,
+    "order.description": description,
+    "order.icon": `skill/${skillOf(service)}.webp`,
+    "order.cid": `${skillOf(service)}`,
+    "order.dateline": Math.floor(at / 1000),
+    "room.rid": config.rid,
+    "room.name": config.name,
+    "profile.icon": customer.icon,
+    "profile.name": customer.name,
+    "profile.title": customer.title,
+    "profile.age": new Date(now()).getFullYear() - Number(customer.birthday.slice(0, 4)),
+    "profile.sex": customer.sex,
+  };
+  const text = `${config.name} 派单：${skill.name}${description && `，${description}`}`;
+  sendMessage(messenger, who.uid, { content: text, extra: JSON.stringify(extra) });
+}
+
+export function end(room: Room) {
+  change(room, () => void (room.order = 0));
+}

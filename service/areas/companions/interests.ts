@@ -1,0 +1,37 @@
+import type { InterestGroup } from "../../../wire/login";
+import type { Account } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { kept } from "../../world/kept";
+
+const list = `
+手机游戏 王者荣耀 ⚔️ 和平精英 🪂 英雄联盟手游 🏆 金铲铲之战 ♟️ 蛋仔派对 🥚 原神 🌠
+派对游戏 狼人杀 🐺 你画我猜 🎨 谁是卧底 🎭 剧本杀 🔍 真心话 💬 骰子 🎲
+声音 唱歌 🎤 听歌 🎧 情感电台 📻 连麦哄睡 🌙 脱口秀 😂 助眠 💤
+生活 撸猫 🐱 旅行 🏝️ 美食 🍜 健身 💪 追剧 🍿 读书 📚
+`;
+
+const pictureOf = (thing: string) => `pet/${[...thing].map((char) => char.codePointAt(0)?.toString(16)).join("-")}.webp`;
+
+export const interests: InterestGroup[] = list
+  .trim()
+  .split("\n")
+  .map((line, index) => {
+    const [name = "", ...words] = line.split(" ");
+    const cid = index + 1;
+    const data = words.flatMap((word, at) =>
+      at % 2 ? [] : [{ cid: cid * 100 + at / 2 + 1, name: word, icon: pictureOf(words[at + 1] ?? "") }],
+    );
+    return { cid, name, data };
+  });
+
+/** What each one follows. */
+export const followed = kept<number, number[]>("interests");
+
+const tags = interests.flatMap(({ data }) => data);
+
+/** What somebody likes: what he said, or what his like say. */
+export function interestsOf({ uid, simulated }: Account) {
+  const luck = chance(`interests ${uid}`);
+  const cids = followed.get(uid);
+  return tags.filter(({ cid }) => (cids ? cids.includes(cid) : simulated && luck.next() < 0.2));
+}

@@ -1,0 +1,47 @@
+import type { Account } from "../../world/accounts";
+import { cityOf } from "../../world/cities";
+import { presence } from "../../world/presence";
+import { relations } from "../../world/relations";
+import { rooms } from "../room/rooms";
+import { creditOf } from "./companions";
+import { type Offer, offersOf } from "./offers";
+
+/** Those who can be met at once come first. */
+const nearness = ({ uid }: Account) => (rooms.seenOf(uid) ? 2 : Number(presence.isOnline(uid)));
+
+/** What comes first in each list. */
+const worths = new Map<string | undefined, (offer: Offer) => number>([
+  ["hot", ({ skill }) => skill.num],
+  ["score", ({ who }) => creditOf(who).scores.reduce((sum, score) => sum + score, 0)],
+  ["price", ({ price }) => -price],
+]);
+const usual = ({ who, skill }: Offer) => nearness(who) * 1e6 + skill.num;
+
+type Asked = Record<string, string>;
+
+function suits({ who, skill, price, isCheap }: Offer, { sex, level, pricemin, pricemax, discount }: Asked) {
+  return (
+    (!Number(sex) || who.sex === Number(sex)) &&
+    (!level || level === "0" || skill._level === level) &&
+    price >= (Number(pricemin) || 0) &&
+    price < (Number(pricemax) || Number.POSITIVE_INFINITY) &&
+    (discount !== "1" || isCheap)
+  );
+}
+
+function belongs(offer: Offer, asked: Asked) {
+  if (asked.rank === "price") return offer.isCheap;
+  if (asked.rank === "city") return cityOf(offer.who).code === Number(asked.cityCode);
+  return asked.rank !== "switch" || suits(offer, asked);
+}
+
+/** Who can be ordered for a skill, as one of the lists has them. */
+export function listOffers(skill: number, asked: Asked, me: Account | undefined): Offer[] {
+  const worthOf = worths.get(asked.rank === "switch" ? asked.ordering : asked.rank) ?? usual;
+  const isStranger = ({ who }: Offer) => who !== me && !(me && relations.isApart(me.uid, who.uid));
+  return offersOf(skill)
+    .filter((offer) => isStranger(offer) && belongs(offer, asked))
+    .map((offer) => ({ offer, worth: worthOf(offer) }))
+    .sort((a, b) => b.worth - a.worth || a.offer.who.uid - b.offer.who.uid)
+    .map(({ offer }) => offer);
+}

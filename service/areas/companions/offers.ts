@@ -1,0 +1,24 @@
+import type { Skill } from "../../../wire/profile";
+import { type Account, accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { skillsOf } from "./skills";
+
+/** What a companion asks for one of his skills. */
+export interface Offer {
+  who: Account;
+  skill: Skill;
+  /** In cents. */
+  price: number;
+  isCheap: boolean;
+}
+
+export const takesOrders = ({ role, deleted, resting, barredUntil }: Account) =>
+  role === 3 && !deleted && !resting && barredUntil * 1000 <= now();
+
+/** All who can be ordered for a skill now. */
+export const offersOf = (cid: number): Offer[] =>
+  [...accounts.all.values()].filter(takesOrders).flatMap((who) => {
+    const skill = skillsOf(who).find((one) => one.cid === cid);
+    const [{ price, cheap } = { price: 0, cheap: 0 }] = skill?._price ?? [];
+    return skill ? { who, skill, price, isCheap: cheap > 0 } : [];
+  });

@@ -1,0 +1,37 @@
+import type { Category, ServiceEntry, ServiceType } from "../../../wire/roomManage";
+import { skills } from "./skills";
+
+/** A service's number begins with its skill's and ends with its way. */
+const ways: ServiceType[] = ["text", "video", "online", "offline"];
+
+interface Group {
+  name: string;
+  skills: number[];
+  ways: ServiceType[];
+  /** What one order lasts. */
+  unit: string;
+}
+const groups: Group[] = [
+  { name: "游戏", skills: [2, 6, 5, 4], ways: ["text", "online", "offline"], unit: "局" },
+  { name: "声音", skills: [1, 3, 7, 8], ways: ["text", "video", "online"], unit: "半小时" },
+];
+
+const nameOf = (skill: number) => skills.get(skill)?.name ?? "";
+export const skillOf = (service: number) => Math.floor(service / 10);
+
+export const categories: { name: string; data: Category[] }[] = groups.map((group) => ({
+  name: group.name,
+  data: group.skills.map((cid) => ({ cid, name: nameOf(cid), icon: `skill/${cid}.webp` })),
+}));
+
+const groupOf = (skill: number) => groups.find(({ skills }) => skills.includes(skill));
+export const unitOf = (skill: number) => groupOf(skill)?.unit ?? "";
+
+export const servicesFor = (skill: number): ServiceEntry[] =>
+  (groupOf(skill)?.ways ?? []).map((type) => ({
+    cid: skill * 10 + ways.indexOf(type) + 1,
+    name: nameOf(skill),
+    type,
+  }));
+
+export const findService = (service: number) => servicesFor(skillOf(service)).find(({ cid }) => cid === service);

@@ -1,0 +1,28 @@
+import { openApi, Reply } from "../../server/api";
+import { steadyPage } from "../../server/steadyPage";
+import type { Account } from "../../world/accounts";
+import { cityOf } from "../../world/cities";
+import { presence } from "../../world/presence";
+import { interestsOf } from "./interests";
+import { ageOf, rowOf, strangersTo } from "./strangers";
+
+/** Those who can answer now come first. */
+const order = (a: Account, b: Account) => Number(presence.isOnline(b.uid)) - Number(presence.isOnline(a.uid)) || a.uid - b.uid;
+
+openApi("home/strangerlistnew", ({ me, device, form }) => {
+  const sex = Number(form.sex);
+  const [from, to] = [Number(form.agemin) || 0, Number(form.agemax) || Number.POSITIVE_INFINITY];
+  const wanted = new Set(form.cid?.match(/[1-9]\d*/g)?.map(Number));
+  const size = Math.min(50, Math.max(1, Number(form.pageSize) || 20));
+  const likes = (who: Account) => interestsOf(who).find(({ cid }) => !wanted.size || wanted.has(cid));
+  const people = strangersTo(me)
+    .filter((who) => (!sex || who.sex === sex) && ageOf(who) >= from && ageOf(who) <= to)
+    .filter((who) => form.city !== "city" || cityOf(who).code === Number(form.cityCode))
+    .filter((who) => !wanted.size || likes(who))
+    .sort(order);
+  const { rows, more } = steadyPage({ me, device }, "strangers", people, ({ uid }) => uid, form.page, size);
+  const page = rows.map((who) => {
+    return { ...rowOf(who, me), _name: who.name, tagName: likes(who)?.name ?? "", city: cityOf(who).name };
+  });
+  return new Reply(page, { more });
+});

@@ -1,0 +1,4 @@
+import { everyNow } from "../../world/habits";
+import { endTrials } from "./trials";
+
+everyNow(5000, endTrials);

@@ -1,0 +1,37 @@
+import type { FilterGroup } from "../../../wire/filters";
+import { openApi } from "../../server/api";
+import { levels } from "../companions/skills";
+
+type Choice = [name: string, key: number | string | number[]];
+
+/** The first one is chosen. */
+const chips = (key: string, name: string, ...choices: Choice[]): FilterGroup => ({
+  ...{ key, name, type: "radio", data: choices.map(([name, key]) => ({ name, key })) },
+  value: [choices[0]?.[1] ?? 0].flat(),
+});
+
+const sexes = chips("sex", "性别", ["不限", 0], ["女", 2], ["男", 1]);
+
+/** In cents. */
+const prices: Choice[] = [
+  ["20以下", [0, 2000]],
+  ["20-30", [2000, 3000]],
+  ["30-40", [3000, 4000]],
+  ["40-50", [4000, 5000]],
+  ["50以上", [5000, 0]],
+];
+
+openApi("home/switch", () => [
+  sexes,
+  chips("level", "等级", ["不限", 0], ...levels.filter(Boolean).map((level): Choice => [level, level])),
+  chips("price", "价格", ["不限", 0], ...prices),
+  chips("discount", "优惠", ["不限", 0], ["首单特惠", 1]),
+  chips("ordering", "排序", ["综合", "multiple"], ["好评优先", "score"], ["接单最多", "hot"]),
+]);
+
+const ages = { min: 18, max: 60 };
+
+openApi("home/strangerswitch", () => [
+  sexes,
+  { key: "age", name: "年龄", type: "range", value: [ages.min, ages.max], data: [], ...ages },
+]);

@@ -1,0 +1,33 @@
+import type { Activity, ActivityBanner, GameEntry } from "../../../wire/home";
+import { openApi, Reply } from "../../server/api";
+import { entries, teamList } from "../premade/teams";
+import { banners, sinceWhen } from "./banners";
+
+/** No store reviews this build: nothing of it stays hidden. */
+openApi("home/friendnew", () => new Reply([], { ok: false }));
+
+openApi("match/top", (): GameEntry[] => entries());
+
+openApi("match/homelist", ({ form }) => {
+  const { data, beside } = teamList.since(Number(form.snapshot_id) || 0);
+  return new Reply(data, beside);
+});
+
+const pageOf = (origin: string, id = 0) => `${origin.replace("//api.", "//pc.")}/activity/${id}`;
+
+openApi("invite/banner", ({ origin }): ActivityBanner => {
+  const id = banners[0]?.id;
+  return { icon: `banner/${id}.webp`, url: pageOf(origin, id) };
+});
+
+openApi("home/banner", ({ origin }): Activity[] =>
+  banners.map((banner) => ({
+    id: banner.id,
+    title: banner.title,
+    icon: `activity/${banner.id}.webp`,
+    data: "",
+    url: pageOf(origin, banner.id),
+    type: "web",
+    dateline: sinceWhen(banner),
+  })),
+);

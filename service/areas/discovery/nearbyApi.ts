@@ -1,0 +1,35 @@
+import { openApi, Reply } from "../../server/api";
+import { steadyPage } from "../../server/steadyPage";
+import type { Account } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { rowOf, strangersTo } from "../companions/strangers";
+
+/** In kilometres. */
+const farthest = 50;
+
+type Spot = [longitude: number, latitude: number];
+/** Where people last looked around. */
+const spots = new Map<number, Spot>();
+
+/** Simulated people live wherever somebody looks for company. */
+function distanceTo({ uid, simulated }: Account, [longitude, latitude]: Spot): number {
+  if (simulated) return chance(`near ${uid}`).int(1, 300) / 10;
+  const [x, y] = spots.get(uid) ?? [Number.POSITIVE_INFINITY, 0];
+  return Math.hypot((x - longitude) * Math.cos((latitude * Math.PI) / 180), y - latitude) * 111;
+}
+
+const nameOf = (distance: number) =>
+  distance < 1 ? `${Math.max(1, Math.round(distance * 10)) * 100}m` : `${distance.toFixed(1)}km`;
+
+openApi("home/nearby", ({ me, device, query, form }) => {
+  const here: Spot = [Number(form.longitude) || 0, Number(form.latitude) || 0];
+  if (me && here.some(Boolean)) spots.set(me.uid, here);
+  const people = strangersTo(me)
+    .filter(({ sex }) => !Number(form.sex) || sex === Number(form.sex))
+    .map((who) => ({ who, distance: distanceTo(who, here) }))
+    .filter(({ distance }) => distance <= farthest)
+    .sort((a, b) => a.distance - b.distance || a.who.uid - b.who.uid);
+  const { rows, more } = steadyPage({ me, device }, "nearby", people, ({ who }) => who.uid, query.page, 20);
+  const data = rows.map(({ who, distance }) => ({ ...rowOf(who, me), position: nameOf(distance) }));
+  return new Reply([{ data }], { more });
+});

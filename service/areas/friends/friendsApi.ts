@@ -1,0 +1,86 @@
+import type { Friend } from "../../../wire/friends";
+import { api, Refusal } from "../../server/api";
+import { pageOf } from "../../server/pageOf";
+import { type Account, accounts } from "../../world/accounts";
+import { presence } from "../../world/presence";
+import { relations } from "../../world/relations";
+import { groups } from "../chat/groups";
+import { writtenTo } from "../chat/written";
+import { bestSkillOf } from "../companions/companions";
+import { rooms } from "../room/rooms";
+
+const nobody: Friend = {
+  uid: 0,
+  name: "",
+  mark: "",
+  icon: "",
+  sign: "",
+  tag: "",
+  sex: 0,
+  title: 0,
+  online: 0,
+  online_dateline: 0,
+  online_dateline_diff: "",
+  redpoint: 0,
+  room: 0,
+  roomicon: "",
+  room_prefix: "",
+};
+
+function rowOf(uid: number, me: Account): Friend[] {
+  const who = accounts.get(uid);
+  if (!who) return [];
+  const { name, icon, sign, sex, title } = who;
+  const room = rooms.whereaboutsOf(uid);
+  return [
+    {
+      ...nobody,
+      ...{ uid, name, icon, sign, sex, title },
+      tag: bestSkillOf(who),
+      mark: relations.markOf(me.uid, uid),
+      online: Number(presence.isOnline(uid)),
+      online_dateline: Math.floor(presence.lastSeen(uid) / 1000),
+      online_dateline_diff: presence.lastSeenAgo(uid),
+      room: room?.rid ?? 0,
+      roomicon: room?.icon ?? "",
+      room_prefix: room?.prefix ?? "",
+    },
+  ];
+}
+
+const groupRow = ({ id, name, icon, members }: ReturnType<typeof groups.of>[number]): Friend => ({
+  ...nobody,
+  uid: id,
+  name,
+  icon,
+  members: members.slice(0, 9).map((uid) => ({ icon: accounts.get(uid)?.icon ?? "" })),
+});
+
+const people = new Map<string | undefined, (uid: number) => number[]>([
+  ["follow", relations.followed],
+  ["friend", relations.friends],
+  ["fans", relations.fans],
+]);
+
+api("friend/data", ({ me, form }) => {
+  const size = Math.min(1000, Math.max(1, Number(form.pageSize) || 20));
+  if (form.type === "group") return pageOf(groups.of(me.uid), form.page, size).rows.map(groupRow);
+  const fresh = new Set(form.type === "fans" ? relations.newFans(me.uid) : []);
+  const uids = people.get(form.type)?.(me.uid) ?? [];
+  const rows = pageOf(uids, form.page, size).rows.flatMap((uid) => rowOf(uid, me));
+  if (form.type === "fans") relations.seeFans(me.uid);
+  return rows.map((row) => ({ ...row, redpoint: Number(fresh.has(row.uid)) }));
+});
+
+api("friend/follow", ({ me, form }) => {
+  const uid = Number(form.uid);
+  if (uid === me.uid || !accounts.get(uid)) throw new Refusal("无法关注此用户");
+  if (relations.isApart(me.uid, uid)) throw new Refusal("对方在你的黑名单中，或已将你拉黑");
+  relations.follow(me.uid, uid);
+});
+
+api("friend/unfollow", ({ me, form }) => {
+  relations.unfollow(me.uid, Number(form.uid));
+});
+
+api("friend/familiar", ({ me }) => [...new Set([...relations.followed(me.uid), ...writtenTo(me.uid)])]);

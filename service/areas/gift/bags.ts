@@ -1,0 +1,103 @@
+import { now } from "../../world/clock";
+import { kept } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+import { type Commodity, type CommodityType, commodities } from "./commodities";
+import { goods } from "./goods";
+
+/** So many of one thing in somebody's bag. */
+export interface Held {
+  id: number;
+  cid: number;
+  num: number;
+  /** In seconds; 0: for ever. */
+  until: number;
+  /** Its time has begun, and it is his alone. */
+  used: boolean;
+  worn: boolean;
+}
+
+const bags = kept<number, Map<number, Held>>("belongings");
+const day = 86400;
+const seconds = () => Math.floor(now() / 1000);
+
+export function commodityOf(cid: unknown): Commodity {
+  const commodity = commodities.get(Number(cid));
+  if (!commodity) throw new Refusal("该物品不存在");
+  return commodity;
+}
+
+/** Things that are the same share an entry, and the entry's id says what they are: whatever a start of the program puts in finds its place. */
+const idOf = ({ cid, used, until }: Omit<Held, "id">) => cid + 10_000 * (used ? 1 : until / day);
+
+function add(uid: number, held: Omit<Held, "id">) {
+  const id = idOf(held);
+  const same = bags.get(uid)?.get(id);
+  if (same) same.num += held.num;
+  else bags.inner(uid).set(id, { id, ...held });
+}
+
+/** What somebody has, and what has not run out. */
+export const bagOf = (uid: number): Held[] =>
+  [...(bags.get(uid)?.values() ?? [])].filter(({ until }) => !until || until > seconds());
+
+/** How many of a thing he could still use or give away. */
+export const countOf = (uid: number, cid: number) =>
+  bagOf(uid).reduce((sum, held) => sum + (held.cid === cid && !held.used ? held.num : 0), 0);
+
+export function find(uid: number, id: unknown): Held {
+  const held = bagOf(uid).find((held) => held.id === Number(id));
+  if (!held) throw new Refusal("背包中没有该物品");
+  return held;
+}
+
+export function put(uid: number, cid: number, num = 1) {
+  const { type, days } = commodityOf(cid);
+  const until = type === "coupon" && days ? (Math.ceil(seconds() / day) + days) * day : 0;
+  add(uid, { cid, num, until, used: false, worn: false });
+}
+
+/** Takes what runs out first, and refuses to take what is not there. */
+export function take(uid: number, cid: number, num = 1) {
+  if (!Number.isSafeInteger(num) || num < 1 || countOf(uid, cid) < num) throw new Refusal("背包中的数量不足");
+  let left = num;
+  const stacks = bagOf(uid).filter((held) => held.cid === cid && !held.used);
+  for (const held of stacks.sort((a, b) => a.until - b.until)) {
+    const some = Math.min(left, held.num);
+    left -= some;
+    if (some === held.num) bags.get(uid)?.delete(held.id);
+    else if (some) held.num -= some;
+  }
+}
+
+/** Of each kind one is worn at a time. */
+export function wear(uid: number, id: number, on: boolean) {
+  const { cid, used } = find(uid, id);
+  const { type } = commodityOf(cid);
+  if (!used) throw new Refusal("请先使用该物品");
+  for (const held of bagOf(uid)) if (held.used && commodityOf(held.cid).type === type) held.worn = on && held.id === id;
+}
+
+/** Begins the time of something to wear, or adds to it. */
+export function putOn(uid: number, cid: number, num: number) {
+  take(uid, cid, num);
+  const { days } = commodityOf(cid);
+  const fresh = { cid, num: 1, until: 0, used: true, worn: false };
+  const id = idOf(fresh);
+  const old = bagOf(uid).find((held) => held.id === id);
+  const until = days && old?.until !== 0 ? (old?.until ?? seconds()) + num * days * day : 0;
+  bags.inner(uid).set(id, { ...fresh, id, until });
+  wear(uid, id, true);
+}
+
+const wornOf = (uid: number, type: CommodityType) =>
+  bagOf(uid).find(({ worn, cid }) => worn && commodityOf(cid).type === type)?.cid ?? 0;
+
+/** What somebody rides when he comes into a room. */
+export const mountOf = (uid: number) => goods.get(wornOf(uid, "mounts"));
+
+/** What he wears round his picture. */
+export function frameOf({ uid, title }: { uid: number; title: number }): string {
+  const header = wornOf(uid, "header");
+  if (header) return `header_${header}`;
+  return title ? `title_${title}` : "";
+}

@@ -1,0 +1,71 @@
+import { randomUUID } from "node:crypto";
+import type { Account } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { sale } from "../pay/sales";
+import { award } from "../rewards/rewards";
+import { say } from "../room/chat";
+import type { Room } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { bagOf, commodityOf, put, take } from "./bags";
+import { pieces } from "./commodities";
+import { countIn, useCoupon } from "./gifts";
+import type { Good } from "./goods";
+import { boxOf, drawPrizes, type Grade, gradeOf, keyOf } from "./luck";
+import { noteLuck } from "./luckyOnes";
+
+/** Where his luck finds somebody. Outside of rooms, `rid` is 0 or no number. */
+function roomOf(me: Account, rid: unknown) {
+  const room = Number(rid) > 0 ? rooms.find(Number(rid)) : undefined;
+  return room?.visitors.has(me.uid) ? room : undefined;
+}
+
+/** Everybody in the room sees what luck has brought. */
+function tellRoom(me: Account, room: Room | undefined, type: "box" | "piece", won: Map<Good, number>) {
+  if (!room) return;
+  for (const [{ id, name, price }, _num] of won) {
+    const winner = { uid: me.uid, from: me.name, title: me.title, vip_new: me.vip, defends: 0 };
+    const extra = { type, uuid: randomUUID(), ...winner, gift: { id, name, price, _num, image: "" } };
+    say(room, `${me.name} 获得 ${name} x${_num}`, extra, me);
+  }
+}
+
+export function openBoxes(me: Account, grade: Grade, count: number, rid: unknown) {
+  take(me.uid, boxOf(grade), count);
+  take(me.uid, keyOf(grade), count);
+  const won = drawPrizes(grade, count);
+  award(me, won, "boxes");
+  const room = roomOf(me, rid);
+  noteLuck(me, room?.config.rid, grade, count, won);
+  tellRoom(me, room, "box", won);
+}
+
+/** One of each kind of piece becomes a gift. */
+export function joinPieces(me: Account, count: number, rid: unknown) {
+  for (const cid of pieces) take(me.uid, cid, count);
+  const won = drawPrizes("silver", count);
+  award(me, won, "pieces");
+  const room = roomOf(me, rid);
+  noteLuck(me, room?.config.rid, "piece", count, won);
+  tellRoom(me, room, "piece", won);
+}
+
+/** Keys, and with `opennum` the boxes that they open. */
+sale("shop-buy", (me, { cid, num, opennum, coupon_id, rid }) => {
+  const key = commodityOf(cid);
+  const grade = gradeOf(cid);
+  if (!grade || key.type !== "key") throw new Refusal("商品已下架，请重新选择");
+  const count = countIn(num);
+  const held = coupon_id ? bagOf(me.uid).find(({ id }) => id === Number(coupon_id)) : undefined;
+  const coupon = held && commodityOf(held.cid).coupon;
+  const isFor = coupon?.type === "key" && coupon.of === key.cid;
+  if (coupon_id && !isFor) throw new Refusal("优惠券已失效，请重新选择");
+  return {
+    price: Math.max(0, key.price * count - (coupon?.off ?? 0)),
+    subject: `购买 ${key.name} x${count}`,
+    hand() {
+      if (held) useCoupon(me, held.cid);
+      put(me.uid, key.cid, count);
+      if (Number(opennum)) openBoxes(me, grade, countIn(opennum), rid);
+    },
+  };
+});

@@ -1,0 +1,30 @@
+import { accounts } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { mayReach } from "../chat/rules";
+import { noteWritten } from "../chat/written";
+import { sale } from "../pay/sales";
+import { contentOf, countIn, dropBoxes, earn, giftOf, priceFor } from "./gifts";
+import { giveInChat } from "./giftsIm";
+import { gradeOfGift } from "./luck";
+
+/** A gift from person to person. */
+sale("chat-gift", (giver, wish) => {
+  const who = accounts.get(Number(wish.to));
+  if (!who || who === giver || who.deleted >= 2 || !mayReach(giver, who.uid)) throw new Refusal("无法赠送给该用户");
+  const good = giftOf(wish.giftId);
+  const count = countIn(wish.giftNum);
+  const { price, use } = priceFor(giver, good, count, wish);
+  return {
+    price,
+    subject: `赠送 ${good.name} x${count}`,
+    hand() {
+      use();
+      noteWritten(giver.uid, who.uid);
+      for (const [thing, number] of contentOf(good, count)) {
+        earn(who, thing, number);
+        giveInChat(giver.uid, who.uid, thing, number, gradeOfGift(good));
+      }
+      dropBoxes(giver, price);
+    },
+  };
+});

@@ -1,0 +1,77 @@
+import type { GiftOffer, KeyCoupon, PieceSettings } from "../../../wire/gifts";
+import { api, Reply } from "../../server/api";
+import { command } from "../../server/control";
+import type { Account } from "../../world/accounts";
+import { bagOf, commodityOf, countOf, put } from "./bags";
+import "./boxes";
+import "./chatGifts";
+import { moneyOf } from "../pay/purse";
+import { pieces } from "./commodities";
+import { stocksFor } from "./gifts";
+import { type Good, goods } from "./goods";
+import { bestOf, gradeOfGift } from "./luck";
+import "./giving";
+import { entriesOf } from "./bagApi";
+
+const boxes = [...goods.values()].filter(({ kind }) => kind === "box");
+/** The first is chosen when the sheet opens, so it is a small one. */
+const gifts = [...goods.values()].filter(({ kind }) => kind === "gift").toSpliced(3, 0, ...boxes);
+
+const naming = [12];
+const ranks: Record<number, number> = { 11: 3 };
+
+const couponFacts = ({ paid }: Account, coupon: { off: number; onlyNew: boolean } | undefined) => ({
+  duction_money: coupon?.off ?? 0,
+  only_newpay: Number(coupon?.onlyNew ?? false),
+  state: Number(paid > 0),
+});
+
+function offerOf(me: Account, good: Good): GiftOffer {
+  const { cid = 0, num = 0, ctype = "", coupon } = stocksFor(me.uid, good)[0] ?? {};
+  return {
+    id: good.id,
+    name: good.name,
+    price: good.price / 100,
+    isnaming: Number(naming.includes(good.id)),
+    title: ranks[good.id] ?? 0,
+    ...{ cid, cnum: num, ctype },
+    ...couponFacts(me, coupon),
+  };
+}
+
+const keyCouponsOf = (me: Account): Record<number, KeyCoupon> =>
+  Object.fromEntries(
+    bagOf(me.uid).flatMap(({ id, cid }) => {
+      const { coupon } = commodityOf(cid);
+      return coupon?.type === "key" ? [[coupon.of, { id, ...couponFacts(me, coupon) }]] : [];
+    }),
+  );
+
+/** What joined pieces may become, and how often one of each is there. */
+const pieceSettings = ({ uid }: Account, origin: string): PieceSettings => ({
+  url: `${origin.replace("//api.", "//pc.")}/help/pieces`,
+  max_gift_image: `static/gift/${bestOf("silver")}.png`,
+  maxNum: Math.min(...pieces.map((cid) => countOf(uid, cid))),
+});
+
+api("room/giftConfig", ({ me, query, origin }) => {
+  const offers = (query.type === "order" ? gifts.filter(({ kind }) => kind === "gift") : gifts).map((good) => offerOf(me, good));
+  const { money, money_order } = moneyOf(me);
+  const globalBox = boxes.map((good) => ({
+    gid: good.id,
+    image: `static/gift/${bestOf(gradeOfGift(good) ?? "copper")}.png`,
+  }));
+  const bag = { commodities: entriesOf(me), keyCoupons: keyCouponsOf(me), globalPiece: pieceSettings(me, origin) };
+  return new Reply(offers, { money, money_order, globalBox, ...bag });
+});
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Puts something into somebody's bag. */
+    put(args: { uid: number; cid: number; number?: number }): void;
+    bag(args: { uid: number }): { name: string; num: number }[];
+  }
+}
+
+command("put", ({ uid, cid, number }) => put(uid, cid, number));
+command("bag", ({ uid }) => bagOf(uid).map(({ cid, num }) => ({ name: commodityOf(cid).name, num })));

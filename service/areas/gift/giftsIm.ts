@@ -1,0 +1,21 @@
+import type { GiftExtra } from "../../../wire/cards";
+import { sendMessage } from "../chat/messages";
+import { noteStar } from "../rank/stars";
+import { fillsScreen, giftArchive } from "./giftArchives";
+import type { Good } from "./goods";
+import { receive } from "./received";
+
+/** A gift from one to another in their chat, where it plays on both sides. What it costs was paid before; `boxType` is the box that it came out of. */
+export function giveInChat(from: number, to: number, good: Good, number = 1, boxType?: GiftExtra["boxType"]) {
+  const { id, name } = good;
+  const extra: GiftExtra = {
+    type: "gift",
+    ...{ giftId: id, giftName: name, giftNum: number },
+    ...{ giftSize: giftArchive(good).length, giftWithEnd: 0 },
+    giftType: fillsScreen(good) ? "fullscreen" : "normal",
+    ...(boxType && { boxType }),
+  };
+  receive(to, id, number);
+  noteStar(from, to, id, number);
+  return sendMessage(from, to, { content: `[礼物] ${name} x${number}`, extra: JSON.stringify(extra) });
+}

@@ -1,0 +1,34 @@
+import { expect, test } from "vitest";
+import { accounts } from "../../world/accounts";
+import { buy } from "../pay/purse";
+import { offerOf } from "../pay/sales";
+import { put } from "./bags";
+import "./giving";
+import { rooms } from "../room/rooms";
+import { enter } from "../room/visits";
+
+const [host, ann, ben, away] = ["阿柚", "安安", "小北", "阿哲"].map((name) => accounts.create({ name, money: 1000 }));
+if (!host || !ann || !ben || !away) throw new Error("Nobody there");
+const room = rooms.create(host, {});
+for (const who of [ann, ben]) enter(room, who);
+const wish = { rid: room.config.rid, uids: `${ben.uid}`, giftId: 1, giftNum: 1 };
+
+test.each([
+  ["a negative number", { giftNum: -3 }, "礼物数量有误"],
+  ["a part of one", { giftNum: 0.5 }, "礼物数量有误"],
+  ["nobody", { uids: "" }, "请至少选择一个赠送对象"],
+  ["oneself", { uids: `${ben.uid},${ann.uid}` }, "无法赠送给该用户"],
+  ["somebody who is not there", { uids: `${away.uid}` }, "阿哲 已离开房间"],
+  ["a mount", { giftId: 101 }, "礼物已下架，请重新选择"],
+])("the service refuses %s", (_, change, text) => {
+  expect(() => offerOf("package", ann, { ...wish, ...change })).toThrow(text);
+});
+
+test("what lies in the bag is given without money, as far as it goes", () => {
+  put(ann.uid, 1001, 2);
+  const give = () => buy(ann, offerOf("package", ann, { ...wish, giftNum: 2, ctype: "gift", price: 0 }));
+  give();
+  expect([ann.money, ben.charm]).toEqual([1000, 100]);
+  expect(give).toThrow("背包中的物品已用完，请重新选择");
+  expect(ben.charm).toBe(100);
+});

@@ -1,0 +1,49 @@
+import { type Account, accounts } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { guardOffer } from "../guard/becomeGuard";
+import { sale } from "../pay/sales";
+import { tellEverywhere } from "../room/notices";
+import type { Room } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { contentOf, countIn, dropBoxes, earn, giftOf, priceFor } from "./gifts";
+import { showGift } from "./roomGifts";
+
+/** In cents: from here on all rooms hear of a gift. */
+const noteworthy = 10_000;
+
+/** The owner has his place in the room also while he is away. */
+function receiversIn(room: Room, giver: Account, uids: unknown): Account[] {
+  const wanted = new Set(`${uids ?? ""}`.split(",").filter(Boolean).map(Number));
+  if (!wanted.size) throw new Refusal("请至少选择一个赠送对象");
+  return [...wanted].map((uid) => {
+    const who = accounts.get(uid);
+    if (!who || uid === giver.uid) throw new Refusal("无法赠送给该用户");
+    if (!room.visitors.has(uid) && uid !== room.owner.uid) throw new Refusal(`${who.name} 已离开房间`);
+    return who;
+  });
+}
+
+/** A gift for one or several people in a room, each the same number, or a place as somebody's guard there. */
+sale("package", (giver, wish) => {
+  const room = rooms.find(Number(wish.rid));
+  if (!room.visitors.has(giver.uid)) throw new Refusal("你已不在该房间");
+  if (wish.defend) return guardOffer(room, giver, wish);
+  const good = giftOf(wish.giftId);
+  const count = countIn(wish.giftNum);
+  const receivers = receiversIn(room, giver, wish.uids);
+  const total = count * receivers.length;
+  const { price, use } = priceFor(giver, good, total, wish);
+  return {
+    price,
+    subject: `打赏 ${good.name} x${total}`,
+    hand() {
+      use();
+      const content = contentOf(good, count);
+      for (const [thing, number] of content) for (const who of receivers) earn(who, thing, number);
+      dropBoxes(giver, price);
+      for (const [thing, number] of content) showGift(room, giver, receivers, thing, number, thing !== good);
+      const gift = { type: "package" as const, giftId: good.id, giftNum: count };
+      if (good.price * count >= noteworthy) tellEverywhere(room, giver, gift, receivers[0]);
+    },
+  };
+});

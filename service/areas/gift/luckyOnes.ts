@@ -1,0 +1,39 @@
+import type { Account } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { kept, next } from "../../world/kept";
+import type { Good } from "./goods";
+import type { Grade } from "./luck";
+
+interface Luck {
+  uid: number;
+  /** 0 outside of rooms. */
+  rid: number;
+  from: Grade | "piece";
+  opened: number;
+  /** The dearest that came out, and how many of it. */
+  gift: number;
+  number: number;
+  at: number;
+}
+
+const newest = kept<number, Luck>("newestLuck");
+const most = 100;
+
+export function noteLuck(
+  { uid }: Account,
+  rid: number | undefined,
+  from: Luck["from"],
+  opened: number,
+  won: Map<Good, number>,
+  at = now(),
+) {
+  const [best] = [...won].sort(([a], [b]) => b.price - a.price);
+  if (!best) return;
+  const [{ id: gift }, number] = best;
+  const turn = next("newestLuck");
+  newest.set(turn, { uid, rid: rid ?? 0, from, opened, gift, number, at });
+  newest.delete(turn - most);
+}
+
+/** The newest first. */
+export const newestLuck = () => [...newest.values()].reverse();

@@ -1,0 +1,78 @@
+import { now } from "../../world/clock";
+import { kept, next, Shelf } from "../../world/kept";
+import { noteStar } from "../rank/stars";
+import type { Room } from "../room/Room";
+import type { Good } from "./goods";
+
+/** What one person gave another one in a room. Money in cents. */
+interface Pair {
+  from: number;
+  to: number;
+  total: number;
+  /** In the week that is named. */
+  recent: number;
+  week: number;
+}
+
+interface Tip {
+  from: number;
+  to: number;
+  money: number;
+  at: number;
+}
+
+/** Among the rooms: the whole house. */
+export const everywhere = 0;
+
+const pairs = kept<number, Map<string, Pair>>("tippers");
+const days = kept<number, Map<string, number>>("tipDays");
+const tips = new Shelf<Tip>("tips");
+/** The newest of the whole house. */
+const newest = kept<number, Tip & { rid: number; gift: number; number: number }>("newestTips");
+const most = 100;
+
+const day = 86_400_000;
+/** The house keeps the time of Beijing. */
+const today = () => now() + day / 3;
+/** From Monday on. */
+const thisWeek = () => Math.floor((today() / day + 3) / 7);
+
+function notePair(place: number, from: number, to: number, money: number) {
+  const known = pairs.inner(place);
+  const name = `${from} ${to}`;
+  const pair = known.get(name) ?? known.add(name, { from, to, total: 0, recent: 0, week: 0 });
+  pair.recent = money + (pair.week === thisWeek() ? pair.recent : 0);
+  pair.week = thisWeek();
+  pair.total += money;
+}
+
+/** What rankings and incomes are made of: so many of a gift went from one to another. */
+export function noteTip({ config: { rid }, owner }: Room, from: number, to: number, gift: Good, number: number, at = now()) {
+  const money = gift.price * number;
+  for (const place of [rid, everywhere]) notePair(place, from, to, money);
+  const date = new Date(today()).toISOString().slice(0, 10);
+  days.inner(rid).set(date, (days.get(rid)?.get(date) ?? 0) + money);
+  if (!owner.simulated) tips.put({ from, to, money, at }, rid, next("tip"));
+  const turn = next("newestTip");
+  newest.set(turn, { from, to, money, at, rid, gift: gift.id, number });
+  newest.delete(turn - most);
+  noteStar(from, to, gift.id, number, at);
+}
+
+/** In any room, the newest first. */
+export const newestTips = () => [...newest.values()].reverse();
+
+/** The newest first. */
+export const tipsOf = (rid: number) => tips.before(rid);
+export const incomeOf = (rid: number) => [...(days.get(rid) ?? [])].map(([date, money]) => ({ date, money })).reverse();
+
+/** Who gave or got most this week. */
+export function weekOf(rid: number, side: "from" | "to") {
+  const sums = new Map<number, number>();
+  for (const pair of pairs.get(rid)?.values() ?? [])
+    if (pair.week === thisWeek()) sums.set(pair[side], (sums.get(pair[side]) ?? 0) + pair.recent);
+  return [...sums].map(([uid, money]) => ({ uid, money })).sort((a, b) => b.money - a.money);
+}
+
+/** Who was the most generous to whom, ever. */
+export const pairsOf = (rid: number) => [...(pairs.get(rid)?.values() ?? [])].sort((a, b) => b.total - a.total);

@@ -1,0 +1,47 @@
+import { type Account, accounts } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { relations } from "../../world/relations";
+import { syncAccount } from "../pay/purse";
+import { lendTitle } from "../profile/titles";
+import { reward } from "../rewards/rewards";
+import { commodityOf, find, putOn, take } from "./bags";
+import type { Commodity, CommodityType } from "./commodities";
+
+type Use = (me: Account, commodity: Commodity, num: number) => void;
+
+function useTitle(me: Account, { cid, title, days, renews }: Commodity, num: number) {
+  if (renews && me.title !== title) throw new Refusal("仅限续费时使用");
+  if (!renews && me.title >= title) throw new Refusal("你已拥有该爵位，仅限首次开通时使用");
+  take(me.uid, cid, num);
+  lendTitle(me, title, days * num);
+}
+
+function useExp(me: Account, { cid }: Commodity, num: number) {
+  take(me.uid, cid, num);
+  me.vip += num;
+  syncAccount(me);
+}
+
+const putOnNow: Use = ({ uid }, { cid }, num) => putOn(uid, cid, num);
+
+const uses: Partial<Record<CommodityType, Use>> = { title: useTitle, exp: useExp, header: putOnNow, mounts: putOnNow };
+
+export function use(me: Account, id: unknown, num: number) {
+  const { cid, used } = find(me.uid, id);
+  const commodity = commodityOf(cid);
+  const act = uses[commodity.type];
+  if (!act || used) throw new Refusal("该物品不能直接使用");
+  act(me, commodity, num);
+}
+
+const givable: CommodityType[] = ["title", "header", "mounts"];
+
+/** Hands something of one's bag to a friend. What was used belongs to its user. */
+export function present(me: Account, id: unknown, num: number, to: number) {
+  const friend = accounts.get(to);
+  if (!friend || friend.deleted >= 2 || !relations.isFriend(me.uid, to)) throw new Refusal("只能赠送给相互关注的好友");
+  const { cid, used } = find(me.uid, id);
+  if (used || !givable.includes(commodityOf(cid).type)) throw new Refusal("该物品不能赠送");
+  take(me.uid, cid, num);
+  reward(to, [[cid, num]]);
+}

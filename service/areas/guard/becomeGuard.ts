@@ -1,0 +1,39 @@
+import { type Account, accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { Refusal } from "../../world/Refusal";
+import { guardNames } from "../gift/commodities";
+import { earn } from "../gift/gifts";
+import type { Offer, Wish } from "../pay/sales";
+import { change } from "../room/change";
+import { say } from "../room/chat";
+import type { Room } from "../room/Room";
+import { levelIn, priceOfGuard } from "./guardPrices";
+import { type GuardLevel, term } from "./guards";
+import { guardsIn } from "./roomGuards";
+
+/** Somebody has a guard's seat beside a host from now on. */
+export function become(room: Room, uid: number, to: number, level: GuardLevel) {
+  const isSame = (guard: Room["guards"][number]) => guard.uid === uid && guard.to === to && guard.level === level;
+  const until = Math.max(room.guards.find(isSame)?.until ?? 0, now()) + term;
+  room.guards = [...guardsIn(room).filter((guard) => !isSame(guard)), { uid, to, level, until }];
+}
+
+/** The right to a guard's seat beside a host, for one more term. Everybody in the room hears of it. */
+export function guardOffer(room: Room, me: Account, { defend, uids, cid }: Wish): Offer {
+  const host = accounts.get(Number(uids));
+  if (room.config.types !== "radio-defend") throw new Refusal("此房间没有守护位");
+  if (!host || host === me || !(room.visitors.has(host.uid) || host === room.owner)) throw new Refusal("主持不在麦上");
+  const level = levelIn(defend);
+  const name = guardNames["radio-defend"][level - 1] ?? "";
+  const { full, price, use } = priceOfGuard(me, "radio-defend", level, cid);
+  return {
+    price,
+    subject: `成为 ${host.name} 的${name}`,
+    hand() {
+      use();
+      earn(host, { name, price: full }, 1);
+      change(room, () => void become(room, me.uid, host.uid, level));
+      say(room, `${me.name} 成为了 ${host.name} 的${name}`, { type: "defend" });
+    },
+  };
+}

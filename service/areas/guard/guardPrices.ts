@@ -1,0 +1,38 @@
+import type { Account } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { countOf, take } from "../gift/bags";
+import { type Commodity, commodities } from "../gift/commodities";
+import { useCoupon } from "../gift/gifts";
+import { type GuardLevel, levels } from "./guards";
+
+/** For one term, in whole cents, from the highest down. */
+const prices = { defend: [520_000, 52_000, 5200], "radio-defend": [52_000, 5200, 520] };
+export type GuardKind = keyof typeof prices;
+
+export function levelIn(number: unknown): GuardLevel {
+  const level = levels.find((level) => level === Number(number));
+  if (!level) throw new Refusal("请选择守护类型");
+  return level;
+}
+
+/** What in somebody's bag pays for a guard: a card of the same price, or a coupon that takes something off. */
+export function heldFor(uid: number, kind: GuardKind, level: GuardLevel) {
+  const price = prices[kind][level - 1];
+  const fits = ({ type, price: worth, coupon }: Commodity) =>
+    type === kind ? worth === price : coupon?.type === kind && coupon.of === level;
+  return [...commodities.values()]
+    .filter(fits)
+    .map(({ cid, coupon }) => ({ cid, coupon, num: countOf(uid, cid) }))
+    .find(({ num }) => num > 0);
+}
+
+/** `cid` names what in the buyer's bag shall pay; `use` takes it out. */
+export function priceOfGuard(me: Account, kind: GuardKind, level: GuardLevel, cid: unknown) {
+  const full = prices[kind][level - 1] ?? 0;
+  if (!Number(cid)) return { full, price: full, use() {} };
+  const held = heldFor(me.uid, kind, level);
+  if (held?.cid !== Number(cid)) throw new Refusal("背包中的物品已用完，请重新选择");
+  const { coupon } = held;
+  if (!coupon) return { full, price: 0, use: () => take(me.uid, held.cid) };
+  return { full, price: Math.max(0, full - coupon.off), use: () => useCoupon(me, held.cid) };
+}

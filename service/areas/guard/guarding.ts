@@ -1,0 +1,26 @@
+import { accounts } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { relations } from "../../world/relations";
+import { guardNames } from "../gift/commodities";
+import { earn } from "../gift/gifts";
+import { sale } from "../pay/sales";
+import { levelIn, priceOfGuard } from "./guardPrices";
+import { guard } from "./guards";
+
+/** To be somebody's guard for one more term. */
+sale("defend", (me, { defend, to, cid }) => {
+  const who = accounts.get(Number(to));
+  if (!who || who === me || who.deleted >= 2 || relations.isApart(me.uid, who.uid)) throw new Refusal("无法守护该用户");
+  const level = levelIn(defend);
+  const name = guardNames.defend[level - 1] ?? "";
+  const { full, price, use } = priceOfGuard(me, "defend", level, cid);
+  return {
+    price,
+    subject: `成为 ${who.name} 的${name}`,
+    hand() {
+      use();
+      guard(who.uid, me.uid, level);
+      earn(who, { name, price: full }, 1);
+    },
+  };
+});

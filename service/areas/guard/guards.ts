@@ -1,0 +1,57 @@
+import { type Account, accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
+import { kept } from "../../world/kept";
+
+/** The highest is 1: for a person a CP, a sweetheart, a newcomer; for a radio host gold, silver, brass. */
+export const levels = [1, 2, 3] as const;
+export type GuardLevel = (typeof levels)[number];
+
+/** In milliseconds. So long does a payment last. */
+export const term = 7 * 86_400_000;
+
+interface Term {
+  until: number;
+  /** When it was last paid for: of two in the same place the newest counts. */
+  since: number;
+}
+
+/** Whom somebody guards, by the guarded one and then by his guard. */
+const guards = kept<number, Map<number, Partial<Record<GuardLevel, Term>>>>("guardTerms");
+
+/** Somebody guards somebody else, or does so for one more term. */
+export function guard(to: number, by: number, level: GuardLevel) {
+  const terms = guards.get(to)?.get(by);
+  const until = Math.max(terms?.[level]?.until ?? 0, now()) + term;
+  guards.inner(to).set(by, { ...terms, [level]: { until, since: now() } });
+}
+
+/** What somebody is to another now. */
+export const levelsOf = (to: number, by: number): GuardLevel[] =>
+  levels.filter((level) => (guards.get(to)?.get(by)?.[level]?.until ?? 0) > now());
+
+/** Simulated people had some before this world was first opened. */
+function before({ uid, simulated, title }: Account): [number, GuardLevel, Term][] {
+  if (!simulated || !title) return [];
+  const { of, int } = chance(`guards ${uid}`);
+  const others = [...accounts.all.values()].filter((other) => other.simulated && other.uid !== uid);
+  return Array.from({ length: title * 3 }, (_, since) => {
+    const level = int(1, 4) as GuardLevel;
+    return [of(others).uid, level, { until: now() + int(1, 7) * (term / 7), since }];
+  });
+}
+
+function bestOf(to: number, by: number): [number, GuardLevel, Term][] {
+  const [level] = levelsOf(to, by);
+  const best = level && guards.get(to)?.get(by)?.[level];
+  return best ? [[by, level, best]] : [];
+}
+
+/** Who guards somebody, and until when: the highest first, and among them who came last. */
+export function guardsOf(who: Account) {
+  const own = [...(guards.get(who.uid)?.keys() ?? [])].flatMap((by) => bestOf(who.uid, by));
+  const all = new Map([...before(who), ...own].map((guard) => [guard[0], guard]));
+  return [...all.values()]
+    .sort(([, a, { since: one }], [, b, { since: other }]) => a - b || other - one)
+    .map(([uid, level, { until }]) => ({ uid, level, until }));
+}

@@ -1,0 +1,69 @@
+import { expect, test } from "vitest";
+import { somebody } from "../../server/testClient";
+import { shiftClock } from "../../world/clock";
+import { bagOf, put } from "../gift/bags";
+import { rooms } from "../room/rooms";
+import { enter } from "../room/visits";
+import { guardsOf, term } from "./guards";
+import "../gift/giftsApi";
+import "./guardsApi";
+import "../rewards/packsApi";
+import "../pay/payApi";
+import "../room/seatsApi";
+
+type Wish = Record<string, unknown>;
+const buyer = (facts: object) => {
+  const { me, ask } = somebody(facts);
+  const buy = (type: string, money: number, params: Wish) =>
+    ask("pay/create", new URLSearchParams({ platform: "available", type, money: `${money}`, params: JSON.stringify(params) }));
+  return { me, ask, buy };
+};
+
+test("a guard is paid with money, a card or a coupon that the buyer has, and lasts for a week more each time", async () => {
+  const [ann, ben, cat] = [buyer({ money: 60_000 }), somebody({ name: "小北" }).me, buyer({ money: 600_000 })];
+  put(ann.me.uid, 21);
+  put(ann.me.uid, 56);
+  const become = (defend: number, cid = 0) => ann.buy("defend", 600_000, { defend, to: ben.uid, cid, duction_money: 600_000 });
+  expect((await ann.buy("defend", 0, { defend: 2, to: ben.uid })).msg).toBe("价格已变动，请重新打开后再试");
+  expect((await become(4)).msg).toBe("请选择守护类型");
+  expect((await become(1, 56)).msg).toBe("背包中的物品已用完，请重新选择"); // it is for another level
+  expect((await ann.buy("defend", 600_000, { defend: 3, to: ann.me.uid })).success).toBe(false);
+  expect([ann.me.money, bagOf(ann.me.uid).length]).toEqual([60_000, 2]);
+
+  expect((await become(3, 21)).success).toBe(true);
+  expect((await become(2, 56)).success).toBe(true);
+  expect([ann.me.money, bagOf(ann.me.uid)]).toEqual([9000, []]);
+  expect((await ann.ask(`profile/defend/?uid=${ben.uid}`)).data).toEqual({ data: [{ position: 2 }, { position: 3 }] });
+  await cat.buy("defend", 600_000, { defend: 1, to: ben.uid });
+  expect(guardsOf(ben).map(({ uid, level }) => [uid, level])).toEqual([[cat.me.uid, 1], [ann.me.uid, 2]]); // biome-ignore format: a row each
+
+  shiftClock(term - 1000);
+  expect((await become(3)).success).toBe(true);
+  shiftClock(2000);
+  expect(guardsOf(ben).map(({ uid, level }) => [uid, level])).toEqual([[ann.me.uid, 3]]);
+});
+
+test("a seat beside a radio host is his guards', as long as they have paid for", async () => {
+  const [host, ann, ben] = [somebody({ name: "主播" }).me, buyer({ money: 6000 }), buyer({ money: 6000 })];
+  const room = rooms.create(host, { types: "radio-defend", seats: 5 });
+  for (const who of [host, ann.me, ben.me]) enter(room, who);
+  const { rid } = room.config;
+  const sit = (who: typeof ann, position: number) =>
+    who.ask("room/joinMic", new URLSearchParams({ rid: `${rid}`, position: `${position}` }));
+  const wish = { rid, uids: `${host.uid}`, positions: "0", defend: 2, cid: "0", duction_money: "0" };
+  expect((await sit(ann, 2)).msg).toBe("error.defend");
+  expect((await ann.buy("package", 5200, { ...wish, uids: `${ben.me.uid}00` })).success).toBe(false);
+  expect((await ann.buy("package", 5200, wish)).success).toBe(true);
+  expect((await sit(ann, 1)).msg).toBe("error.defend");
+  expect((await sit(ann, 2)).success).toBe(true);
+  expect((await sit(ben, 3)).msg).toBe("error.defend");
+  expect([ann.me.money, host.charm, room.lines.at(-1)?.content]).toEqual([800, 2600, `${ann.me.name} 成为了 主播 的白银守护`]);
+});
+
+test("a new user gets the pack once, however often he asks; a visitor only looks at it", async () => {
+  const { me, ask } = somebody();
+  const asks = await Promise.all([0, 0, 0, 1].map((pid) => ask(`account/newuserpackage?pid=${pid}`)));
+  expect(asks.map(({ data }) => (data as unknown[]).length)).toEqual([6, 0, 0, 0]);
+  await ask("account/newuserpackage");
+  expect(bagOf(me.uid)).toHaveLength(6);
+});

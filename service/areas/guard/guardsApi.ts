@@ -1,0 +1,40 @@
+import { api, openApi, Reply } from "../../server/api";
+import { accounts } from "../../world/accounts";
+import { type GuardKind, heldFor } from "./guardPrices";
+import "./guarding";
+import { Refusal } from "../../world/Refusal";
+import { guardsOf, levels, levelsOf } from "./guards";
+import { daysLeft } from "./roomGuards";
+
+/** What in somebody's bag pays for a guard, by its level. */
+function heldBy<Kind extends GuardKind>(uid: number, kind: Kind) {
+  const held = levels.flatMap((level) => {
+    const thing = heldFor(uid, kind, level);
+    if (!thing) return [];
+    const { cid: id, num, coupon } = thing;
+    const type: Kind | "coupon" = coupon ? "coupon" : kind;
+    return [[level, { id, num, type, duction_money: coupon?.off ?? 0, only_newpay: Number(coupon?.onlyNew ?? false) }] as const];
+  });
+  return Object.fromEntries(held);
+}
+
+api("profile/defend", ({ me, query }) => {
+  const who = accounts.get(Number(query.uid));
+  if (!who) throw new Refusal("用户不存在");
+  const data = levelsOf(who.uid, me.uid).map((position) => ({ position }));
+  return new Reply({ data }, { toName: who.name, icon: who.icon, commodities: heldBy(me.uid, "defend") });
+});
+
+api("profile/commoditiesnum", ({ me }) => {
+  const held = Object.entries(heldBy(me.uid, "radio-defend"));
+  return Object.fromEntries(held.map(([level, thing]) => [level, { ...thing, state: Number(me.paid > 0) }]));
+});
+
+openApi("profile/defendList", ({ query }) => {
+  const who = accounts.get(Number(query.uid));
+  if (!who) throw new Refusal("用户不存在");
+  return guardsOf(who).flatMap((guard) => {
+    const by = accounts.get(guard.uid);
+    return by ? [{ uid: by.uid, name: by.name, icon: by.icon, defend: guard.level, expire: daysLeft(guard) }] : [];
+  });
+});

@@ -1,0 +1,17 @@
+import { now } from "../../world/clock";
+import type { Room } from "../room/Room";
+
+/** Those whose time is not over, the highest first. */
+export const guardsIn = ({ guards }: Room) =>
+  guards.filter(({ until }) => until > now()).sort((one, other) => one.level - other.level);
+
+/** The best that somebody is here, or 0. */
+export const guardLevel = (room: Room, uid: number) => guardsIn(room).find((guard) => guard.uid === uid)?.level ?? 0;
+
+export const daysLeft = ({ until }: { until: number }) => `${Math.ceil((until - now()) / 86_400_000)}天`;
+
+/** What somebody is to a host in this room, and for how long. */
+export const guardsFor = (room: Room, uid: number, to: number) =>
+  guardsIn(room)
+    .filter((guard) => guard.uid === uid && guard.to === to)
+    .map((guard) => ({ position: guard.level, diff: daysLeft(guard) }));

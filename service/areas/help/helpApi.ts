@@ -1,0 +1,26 @@
+import { articles } from "../../pages/help";
+import layout from "../../pages/layout.html?raw";
+import { openApi, Reply } from "../../server/api";
+import { http } from "../../server/http";
+
+const texts = new Map(Object.entries(articles));
+
+/** Some topics differ by platform, as "k4a" and "k4" do: ours say the same. */
+http.get("/help", (c, next) => {
+  const topic = c.req.query("q");
+  if (topic === undefined) return next(); // a page of the client
+  const text = texts.get(topic.replace(/a$/, ""));
+  if (!text) return c.notFound();
+  const body = text.split("\n").map((line) => `<p>${line}</p>`);
+  return c.html(layout.replace("<!--title-->", "帮助").replace("<!--body-->", body.join("")));
+});
+
+openApi("account/getMix", ({ origin }) => {
+  const config = {
+    wechat_text: "客服微信：quorin-help",
+    offical_prefix_text: "官方网站：",
+    offical_url_text: "Quorin",
+    offical_url_redirect: `${origin.replace("//api.", "//pc.")}/qz`,
+  };
+  return new Reply("about", { config });
+});

@@ -1,0 +1,73 @@
+import type { LoginData } from "../../../wire/login";
+import { api, openApi } from "../../server/api";
+import { type Account, accountData, accounts, logIn } from "../../world/accounts";
+import { knowDevice } from "../../world/devices";
+import { storedFile } from "../../world/files";
+import { checkCode, sendCode } from "../../world/inbox";
+import { isOfficial, isVisible } from "../../world/names";
+import { bindNumber, byMobile, isBinding } from "../../world/numbers";
+import { Refusal } from "../../world/Refusal";
+import { bindOutside, byGrant, type OutsideApp } from "./outsideLogins";
+import { takeNumber } from "./phoneNumbers";
+
+export const enter = (account: Account, device: string, dtoken = ""): LoginData => ({
+  ...logIn(account, device),
+  dtoken: knowDevice(account, dtoken),
+});
+
+function loggedIn(me: Account | undefined): Account {
+  if (!me) throw new Refusal("请先登录");
+  return me;
+}
+
+/** Whoever cannot log in asks for one to his safe number. */
+openApi("account/sendVerifyCode", ({ me, form: { mobile = "", type = "" }, device }) => {
+  if (type === "bind") loggedIn(me);
+  else if (!["login", "safe_bind"].includes(type)) throw new Refusal("参数错误");
+  return sendCode(mobile, type, device);
+});
+
+openApi("account/login", ({ me, form, device }) => {
+  const { mobile = "", type = "", dtoken } = form;
+  const owner = isBinding(type) ? loggedIn(me) : undefined;
+  checkCode(form, device);
+  if (!owner || !isBinding(type)) return enter(byMobile(mobile), device, dtoken);
+  bindNumber(owner, type, mobile);
+  return accountData(owner);
+});
+
+openApi("account/onekeylogin", ({ me, form, device }) => {
+  const owner = form.type === "bind" ? loggedIn(me) : undefined;
+  const mobile = takeNumber(form.token ?? "");
+  if (!mobile) throw new Refusal("本机号码验证已失效，请重试");
+  if (!owner) return enter(byMobile(mobile), device, form.dtoken);
+  bindNumber(owner, "bind", mobile);
+  return accountData(owner);
+});
+
+function outside(path: "account/wechatLogin" | "account/qqLogin", app: OutsideApp, codeIn: string) {
+  openApi(path, ({ me, query, form, device }) => {
+    const code = query[codeIn] ?? "";
+    if (form.type !== "bind") return enter(byGrant(app, code), device, form.dtoken);
+    const owner = loggedIn(me);
+    bindOutside(app, code, owner);
+    return accountData(owner);
+  });
+}
+outside("account/wechatLogin", "wechat", "code");
+outside("account/qqLogin", "qq", "t");
+
+api("account/profile", ({ me, form }) => {
+  const { sex = "", birthday = "", icon = "", inviteCode = "" } = form;
+  const name = (form.name ?? "").replace(/\s+/g, " ").trim(); // one line
+  if (!isVisible(name) || name.length > 20) throw new Refusal("昵称需为1到20个字");
+  if (isOfficial(name)) throw new Refusal("不能使用官方账号的昵称");
+  // dates are read leniently, and everybody is sent this one
+  const isDate = /^\d{4}-\d\d-\d\d$/.test(birthday) && !Number.isNaN(Date.parse(birthday));
+  if (!/^[12]$/.test(sex) || !isDate) throw new Refusal("资料填写有误");
+  if (icon && icon !== me.icon && !storedFile(icon)) throw new Refusal("头像无效，请重新上传");
+  if (inviteCode && !accounts.get(Number(inviteCode))) throw new Refusal("邀请人ID不存在");
+  Object.assign(me, { name, birthday, icon });
+  if (me.role === 0) Object.assign(me, { sex: Number(sex), role: 1 }); // from now on it stays
+  return accountData(me);
+});

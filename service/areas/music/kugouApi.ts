@@ -1,0 +1,62 @@
+import { createHash } from "node:crypto";
+import { faults } from "../../server/faults";
+import { http } from "../../server/http";
+import { songFile } from "./tunes";
+
+interface Song {
+  singer: string;
+  name: string;
+  /** What is wrong with it, as with some of the real service's. */
+  lacks?: "id" | "url" | "end";
+  /** It is nothing but this tone. */
+  pitch?: number;
+}
+
+/** All that the stand-in for the outside music service has. Its tunes are composed when they are asked for. */
+const songs: Song[] = [
+  { singer: "灯下小乐队", name: "晚风经过窗台" },
+  { singer: "灯下小乐队", name: "星星收音机" },
+  { singer: "青柠汽水", name: "夏夜便利店" },
+  { singer: "青柠汽水", name: "一颗薄荷糖" },
+  { singer: "山雀合唱", name: "月亮不睡觉" },
+  { singer: "木马信箱", name: "慢慢走回家" },
+  { singer: "纸船电台", name: "雨停之后" },
+  { singer: "调音叉", name: "标准音 A5", pitch: 880 },
+  { singer: "街角口琴", name: "没有编号的歌", lacks: "id" },
+  { singer: "纸船电台", name: "已经下架的歌", lacks: "url" },
+  { singer: "木马信箱", name: "唱到一半的歌", lacks: "end" },
+];
+
+const hashOf = ({ singer, name }: Song) => createHash("md5").update(`${singer} - ${name}`).digest("hex");
+const known = new Map(songs.map((song) => [hashOf(song), song]));
+
+/** A name that nobody knows gets a tune of its own, as visitors do not know what is here. */
+function search(keyword: string): Song[] {
+  const words = keyword.toLowerCase().split(/\s+/).filter(Boolean);
+  const hits = songs.filter(({ singer, name }) => words.every((word) => `${singer} ${name}`.toLowerCase().includes(word)));
+  return hits.length || !/\p{L}/u.test(keyword) ? hits : [{ singer: "点唱机", name: keyword.trim().slice(0, 30) }];
+}
+
+http.get("/kugou/api/v3/search/song", (c) => {
+  const info = search(c.req.query("keyword") ?? "").map((song) => {
+    const hash = hashOf(song);
+    const album_audio_id = song.lacks === "id" ? "" : Number.parseInt(hash.slice(0, 7), 16);
+    return { album_audio_id, hash, singername: song.singer, songname: song.name };
+  });
+  return c.text(`(${JSON.stringify({ status: 1, data: { total: info.length, info } })})`);
+});
+
+http.get("/kugou/app/i/getSongInfo.php", (c) => {
+  const hash = c.req.query("hash") ?? "";
+  const { lacks } = known.get(hash) ?? {};
+  if (!/^[0-9a-f]{32}$/.test(hash) || lacks === "url") return c.json({ status: 0, error: "需要付费", url: "" });
+  const path = `kugou/songs/${hash}`;
+  if (lacks === "end") faults.push({ path, answer: "cut", times: 1 });
+  return c.json({ status: 1, url: `${new URL(c.req.url).origin}/${path}` });
+});
+
+http.get("/kugou/songs/:hash{[0-9a-f]{32}}", async (c) => {
+  const hash = c.req.param("hash");
+  const file = await songFile(hash, known.get(hash)?.pitch);
+  return c.body(file, 200, { "content-type": "audio/wav", "content-length": `${file.length}` });
+});

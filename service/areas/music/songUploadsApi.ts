@@ -1,0 +1,97 @@
+import { randomInt } from "node:crypto";
+import type { IncomingMessage } from "node:http";
+import { networkInterfaces } from "node:os";
+import type { WebSocket } from "ws";
+import type { SongOffer, SongsOpen, SongVerdict } from "../../../wire/songs";
+import page from "../../pages/songUpload.html?raw";
+import { http } from "../../server/http";
+import { openHost } from "../../server/listen";
+import { onSocket } from "../../server/sockets";
+import { accounts } from "../../world/accounts";
+
+const gone = "手机已经离开上传页面";
+
+/** One that waits for songs from other devices. Who knows its code may bring some, while its page is open and its login holds. */
+class Phone {
+  readonly #waiting = new Map<number, (refusal: string | null) => void>();
+  #count = 0;
+
+  constructor(
+    readonly socket: WebSocket,
+    readonly token: string,
+  ) {
+    socket.on("close", () => {
+      for (const answer of this.#waiting.values()) answer(gone);
+    });
+  }
+
+  /** Gives the phone's own verdict. */
+  async take(file: File): Promise<string | null> {
+    const bytes = Buffer.from(await file.arrayBuffer());
+    if (this.socket.readyState !== this.socket.OPEN) return gone; // while the song was on its way here
+    const id = ++this.#count;
+    const verdict = new Promise<string | null>((answer) => this.#waiting.set(id, answer));
+    this.socket.send(JSON.stringify({ id, name: file.name } satisfies SongOffer));
+    this.socket.send(bytes);
+    return verdict.finally(() => this.#waiting.delete(id));
+  }
+
+  hear({ id, refusal }: SongVerdict) {
+    this.#waiting.get(id)?.(refusal);
+  }
+}
+
+const phones = new Map<string, Phone>();
+
+/** To be typed by hand: without letters that look like others. */
+const newCode = () => Array.from({ length: 6 }, () => "abcdefhjkmnprstuvwxyz2345678"[randomInt(28)]).join("");
+
+/** Where other devices find this service. One that is open to this machine alone is found by its other browsers. */
+function hostFor({ socket }: IncomingMessage): string {
+  const here = socket.localAddress?.replace(/^::ffff:/, "") ?? "";
+  const outside = Object.values(networkInterfaces())
+    .flatMap((addresses) => addresses ?? [])
+    .find(({ family, internal, address }) => family === "IPv4" && !internal && !address.startsWith("169.254."));
+  const isOpen = openHost === "0.0.0.0" || openHost === "::";
+  const host = isOpen && outside && /^(127\.|::1$)/.test(here) ? outside.address : here;
+  return `${host.includes(":") ? `[${host}]` : host}:${socket.localPort}`;
+}
+
+onSocket("api", "/songs", (socket, _, request) => {
+  let phone: Phone | undefined;
+  const begin = ({ token }: { token: string }) => {
+    if (!accounts.byToken(token)) return socket.close(4001, "请先登录");
+    const code = newCode();
+    phone = new Phone(socket, token);
+    phones.set(code, phone);
+    socket.on("close", () => phones.delete(code));
+    socket.send(JSON.stringify({ address: `http://${hostFor(request)}/upload/${code}` } satisfies SongsOpen));
+  };
+  socket.on("message", (text) => {
+    try {
+      const told = JSON.parse(`${text}`);
+      if (phone) phone.hear(told);
+      else begin(told);
+    } catch {
+      socket.close(); // no client of ours
+    }
+  });
+});
+
+function phoneAt(code: string) {
+  const phone = phones.get(code);
+  return phone && accounts.byToken(phone.token) ? phone : undefined;
+}
+
+const place = "/upload/:code{\\w{6}}";
+const closed = "这个地址已经失效，请在手机上重新打开上传页面";
+
+http.get(place, (c) => (phoneAt(c.req.param("code")) ? c.html(page) : c.text(closed, 404)));
+
+http.post(place, async (c) => {
+  const phone = phoneAt(c.req.param("code"));
+  if (!phone) return c.json({ success: false, data: closed }, 404);
+  const { file } = await c.req.parseBody();
+  const refusal = file instanceof File ? await phone.take(file) : "没有收到文件";
+  return c.json({ success: refusal === null, data: refusal });
+});

@@ -1,0 +1,61 @@
+import { expect, test } from "vitest";
+import { somebody } from "../../server/testClient";
+import { shiftClock } from "../../world/clock";
+import { beginCheck, endCheck } from "../settings/identities";
+import { sendBack } from "./withdrawals";
+import "./earningsApi";
+
+const form = (fields: Record<string, string | number>) =>
+  new URLSearchParams(Object.entries(fields).map(([name, value]) => [name, `${value}`])).toString();
+const bank = {
+  bankname: "招商银行",
+  banknum: "6225880012345678",
+  bankcity: "湖北省,武汉市",
+  bankposition: "光谷支行",
+  alicard: "a@b.cn",
+};
+
+test("only a card in its owner's name takes money, and no more than there is", async () => {
+  const { me, ask } = somebody({ cash: 30_000, charm: 12_000 });
+  const set = (name: string) => ask("account/bankcardset?v=4", form({ ...bank, name }));
+  const take = (money: number, from = "cash", name = "林小柚") => ask("pay/bankcash", form({ money, name, cash_from: from }));
+  const state = async () => ((await ask("account/bankcard?v=3")).data as { state: number }).state;
+  expect(await set("林小柚")).toMatchObject({ success: false });
+  endCheck(beginCheck(me, { name: "林小柚", number: "110101199003071234" }), true);
+  await set("别人");
+  shiftClock(31_000);
+  expect([await state(), (await take(10_000, "cash", "别人")).success]).toEqual([2, false]);
+  await set("林小柚");
+  expect([await state(), (await take(10_000)).success]).toEqual([1, false]);
+  shiftClock(31_000);
+  expect(await state()).toBe(3);
+  for (const [money, from] of [
+    [9_999, "cash"],
+    [30_001, "cash"],
+    [-10_000, "cash"],
+    [10_000.5, "cash"],
+    [12_001, "cash_b"],
+    [10_000, "money"],
+  ] as const)
+    expect(await take(money, from)).toMatchObject({ success: false });
+  expect(await Promise.all([take(20_000), take(20_000), take(12_000, "cash_b")])).toMatchObject([
+    { success: true },
+    { success: false },
+    { success: true },
+  ]);
+  expect([me.cash, me.charm]).toEqual([10_000, 0]);
+  for (let times = 0; times < 2; times++) sendBack(me);
+  expect([me.cash, me.charm]).toEqual([10_000, 12_000]);
+});
+
+test("a member's earnings go to the head of his guild, whole", async () => {
+  const { me, ask } = somebody({ cash: 500 });
+  expect(await ask("pay/pooling", form({ cash_from: "cash" }))).toMatchObject({ success: false });
+  expect(await ask("broker/join", form({ bid: 7 }))).toMatchObject({ success: false, msg: "公会ID不存在" });
+  expect(await ask("broker/join", form({ bid: 1001 }))).toMatchObject({ data: "已加入晚风公会" });
+  const { accounts } = await import("../../world/accounts");
+  const head = accounts.get(110000007) ?? accounts.create({ uid: 110000007 });
+  const before = head.cash;
+  expect(await ask("pay/pooling", form({ cash_from: "cash" }))).toMatchObject({ success: true });
+  expect([me.cash, head.cash - before]).toEqual([0, 500]);
+});

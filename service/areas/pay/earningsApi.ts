@@ -1,0 +1,40 @@
+import { api, http } from "../../server/api";
+import { framed } from "../app/webPagesApi";
+import { papersOf } from "../settings/identities";
+import { askForFame, fameOf } from "./fame";
+import { guildBy, joinGuild, sizeOf } from "./guilds";
+import { once } from "./once";
+import { payeeOf, payeeState, setPayee } from "./payees";
+import { pool, terms, withdraw } from "./withdrawals";
+
+api("account/bankcard", ({ me }) => {
+  const { name: cardname, number: cardnum } = papersOf(me);
+  return { ...payeeOf(me), cardname, cardnum, state: payeeState(me) };
+});
+
+api("account/bankcardset", ({ me, form }) => {
+  const { name = "", bankname = "", banknum = "", bankcity: place = "", bankposition = "", alicard = "" } = form;
+  const [bankprov = "", bankcity = ""] = place.split(",");
+  setPayee(me, { name, bankname, banknum, bankprov, bankcity, bankposition, alicard });
+});
+
+api("account/bankcash", ({ me }) => {
+  const { name, bankname, banknum, alicard } = payeeOf(me);
+  return { name, bankname, banknum, alicard, money_cash: me.cash, money_cash_b: me.charm, ...terms };
+});
+
+api("pay/bankcash", ({ me, form }) => {
+  once(me, form.once, () => withdraw(me, Number(form.money), form.name ?? "", form.cash_from));
+});
+api("pay/pooling", ({ me, form }) => {
+  once(me, form.once, () => pool(me, form.cash_from));
+});
+api("broker/join", ({ me, form }) => `已加入${joinGuild(me, form.bid ?? "").name}`);
+http.get("/pc./guild/:id{\\d+}", (c) => {
+  const guild = guildBy(Number(c.req.param("id")));
+  if (!guild) return c.notFound();
+  return c.html(framed(guild.name, `<h2>${guild.name}</h2><p>公会ID：${guild.id}</p><p>成员：${sizeOf(guild)}人</p>`));
+});
+
+api("account/hotStatus", ({ me }) => fameOf(me));
+api("account/hotRequest", ({ me, form }) => askForFame(me, form.request ?? ""));

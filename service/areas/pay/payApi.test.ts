@@ -1,0 +1,82 @@
+import { expect, test } from "vitest";
+import { somebody } from "../../server/testClient";
+import { Refusal } from "../../world/Refusal";
+import { settle, toCashier } from "./payOrders";
+import { bills } from "./purse";
+import { sale } from "./sales";
+import "./payApi";
+import "./statementApi";
+
+const form = (fields: Record<string, string | number>) =>
+  new URLSearchParams(Object.entries(fields).map(([k, v]) => [k, `${v}`]));
+
+test("a hundred purchases at once take what the balance has, to the cent, and hand over only what was paid", async () => {
+  const { me, ask } = somebody({ money: 2000 });
+  let handed = 0;
+  sale("test-sweet", () => ({ price: 33, subject: "糖", hand: () => handed++ }));
+  const buy = () => ask("pay/create", form({ platform: "available", type: "test-sweet", money: 33, params: "{}" }));
+  const answers = await Promise.all(Array.from({ length: 100 }, buy));
+  expect(answers.filter(({ success }) => success)).toHaveLength(60);
+  expect([me.money, handed, bills.before(me.uid).length]).toEqual([20, 60, 60]);
+});
+
+test("the price that was shown is the price that is paid", async () => {
+  const { me, ask } = somebody({ money: 500 });
+  sale("test-tea", () => ({ price: 200, subject: "茶", hand() {} }));
+  for (const shown of [{}, { money: "" }, { money: 199 }, { money: "a" }]) {
+    const answers = [
+      ask("pay/create", form({ type: "test-tea", ...shown })),
+      ask("pay/token", form({ type: "test-tea", ...shown })),
+    ];
+    expect(await Promise.all(answers)).toMatchObject([{ success: false }, { success: false }]);
+  }
+  expect(me.money).toBe(500);
+});
+
+test("a payment app pays a purchase once, however often its buyer begins it", async () => {
+  const { me, ask } = somebody();
+  let [left, price] = [1, 300];
+  sale("test-vase", () => {
+    if (!left) throw new Refusal("已售罄");
+    return { price, subject: "花瓶", hand: () => left-- };
+  });
+  const begin = async (more = {}) => {
+    const token = `${(await ask("pay/token", form({ type: "test-vase", money: 300, ...more }))).data}`;
+    return token && toCashier(token);
+  };
+  const idOf = (key: string) => Number(key.split(".")[1]);
+  const answer = async (path: string, id: number) => (await ask(path, form({ id }))).msg;
+
+  const [first, second] = [await begin(), await begin()];
+  expect(idOf(second)).toBe(idOf(first));
+  expect(() => settle(first, true)).toThrow("已失效"); // the newer one took its place
+  settle(second, true);
+  expect(() => settle(second, true)).toThrow("已失效");
+  expect([me.money, left, await begin({ id: idOf(second) })]).toEqual([0, 0, ""]);
+
+  left = 1;
+  const dearer = await begin();
+  price = 301;
+  settle(dearer, true);
+  expect([me.money, left]).toEqual([300, 1]);
+  expect(await answer("pay/return", idOf(dearer))).toBe("价格已变动，请重新打开后再试。已付的款项在您的余额中");
+
+  price = 300;
+  const late = await begin();
+  await ask("pay/create", form({ type: "test-vase", money: 300 }));
+  expect(() => settle(late, true)).toThrow("已失效"); // it was paid from the balance meanwhile
+  expect([me.money, left]).toEqual([0, 0]);
+  expect(await somebody().ask("pay/close", form({ id: idOf(late) }))).toMatchObject({ success: false });
+});
+
+test("nobody removes or settles what belongs to others", async () => {
+  const [ann, ben] = [somebody({ money: 100 }), somebody()];
+  sale("test-stone", () => ({ price: 100, subject: "石头", hand() {} }));
+  await ann.ask("pay/create", form({ type: "test-stone", money: 100 }));
+  const [bill] = bills.before(ann.me.uid);
+  const remove = form({ id: bill?.id ?? 0, dateline: bill?.dateline ?? 0 });
+  expect(await ben.ask("account/moneyLogRemove", remove)).toMatchObject({ success: false });
+  expect((await ann.ask("account/money/?type=all")).data).toHaveLength(1);
+  expect(await ann.ask("account/moneyLogRemove", remove)).toMatchObject({ success: true });
+  expect((await ann.ask("account/money/?type=all")).data).toEqual([]);
+});

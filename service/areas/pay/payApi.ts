@@ -1,0 +1,82 @@
+import cashier from "../../pages/cashier.html?raw";
+import page from "../../pages/payPage.html?raw";
+import { api, Reply, reply } from "../../server/api";
+import { http } from "../../server/http";
+import type { Account } from "../../world/accounts";
+import { next, whole } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+import { once } from "./once";
+import { closeOrder, closeSame, isPaid, lookAt, openOrder, settle, toCashier } from "./payOrders";
+import { buy } from "./purse";
+import { offerAsShown, type Wish } from "./sales";
+
+function wishOf({ params = "{}", money = "0" }: Record<string, string>): Wish {
+  try {
+    const wish = JSON.parse(params);
+    return { ...(wish && typeof wish === "object" ? wish : {}), money: Number(money) };
+  } catch {
+    throw new Refusal("参数错误");
+  }
+}
+
+/** What is refused here is refused however it would be paid. */
+function offerTo(me: Account, type: string, wish: Wish) {
+  try {
+    return offerAsShown(type, me, wish);
+  } catch (error) {
+    throw error instanceof Refusal ? new Refusal(error.message, { final: true }) : error;
+  }
+}
+
+/** From the balance, at once. */
+api("pay/create", ({ me, form }) => {
+  const { type = "" } = form;
+  const id = once(me, form.once, () => {
+    const wish = wishOf(form);
+    const offer = offerTo(me, type, wish);
+    buy(me, offer);
+    closeSame(me, type, { ...wish, money: offer.price });
+    return next("payment");
+  });
+  return new Reply({ id }, { paied: true });
+});
+
+api("pay/token", ({ me, form }) => {
+  const { id, token } = openOrder(me, form.type ?? "", wishOf(form), Number(form.id) || 0);
+  return new Reply(token, { id });
+});
+
+api("pay/return", ({ me, form }) => new Reply(undefined, { paied: isPaid(me, Number(form.id) || 0) }));
+api("pay/close", ({ me, form }) => new Reply(undefined, { paied: closeOrder(me, Number(form.id) || 0) }));
+
+/** Leads to the payment app. The app's own page holds it, out of sight, and learns where it wants to go. */
+http.get("/pay./web/pay/", (c) => {
+  const { searchParams, origin } = new URL(c.req.url);
+  try {
+    const scheme = searchParams.get("way") === "wechat" ? "weixin" : "alipays";
+    const url = `${scheme}://pay?key=${toCashier(searchParams.get("token") ?? "")}`;
+    return c.html(page.replace("{{url}}", url).replace("{{origin}}", origin.replace("//pay.", "//api.")));
+  } catch (error) {
+    return c.text(error instanceof Refusal ? error.message : "支付页面无法打开", 410);
+  }
+});
+
+/** Plays the payment apps. */
+http.get("/cashier", (c) => {
+  const order = lookAt(c.req.query("key") ?? "");
+  const name = c.req.query("app") === "weixin" ? "微信支付" : "支付宝";
+  const price = order ? (order.price / 100).toFixed(2) : "";
+  return c.html(
+    cashier
+      .replaceAll("{{name}}", name)
+      .replace("{{price}}", price)
+      .replace("{{state}}", order?.state ?? "gone"),
+  );
+});
+
+http.post("/cashier", (c) =>
+  reply(c, async () => {
+    const { pays } = await c.req.json();
+    whole(() => settle(c.req.query("key") ?? "", pays === true));
+  }),
+);

@@ -1,0 +1,44 @@
+import type { Payee } from "../../../wire/earnings";
+import { type Account, accountData, accounts } from "../../world/accounts";
+import { after, now } from "../../world/clock";
+import { kept } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+import { sendCommand } from "../chat/messages";
+import { papersOf } from "../settings/identities";
+
+const payees = kept<number, Payee & { at: number }>("payees");
+const review = 30_000;
+
+/** 1: somebody looks at it, 2: its owner is another one by his papers, 3: good. */
+export function payeeState(me: Account): 0 | 1 | 2 | 3 {
+  const payee = payees.get(me.uid);
+  if (!payee) return 0;
+  if (payee.at + review > now()) return 1;
+  return payee.name === papersOf(me).name ? 3 : 2;
+}
+
+export function payeeOf({ uid }: Account): Payee {
+  const { at: _, ...payee } = payees.get(uid) ?? { at: 0, ...nobody };
+  return payee;
+}
+const nobody: Payee = { name: "", bankname: "", banknum: "", bankprov: "", bankcity: "", bankposition: "", alicard: "" };
+
+export function setPayee(me: Account, payee: Payee) {
+  if (me.idcard < 3) throw new Refusal("请先完成身份认证");
+  if (Object.values(payee).some((text) => !text.trim() || text.length > 64)) throw new Refusal("信息没有填完整");
+  if (!/^\d{12,32}$/.test(payee.banknum)) throw new Refusal("银行卡号有误");
+  payees.set(me.uid, { ...payee, at: now() });
+  tell(me);
+  const { uid } = me;
+  after(review, () => tell(accounts.get(uid)));
+}
+
+export const forgetPayee = ({ uid }: Account) => void payees.delete(uid);
+
+/** His phone learns it at once, so that the wallet lets him on. */
+const tell = (me: Account | undefined) => me && sendCommand(me.uid, "sync", { ...accountData(me), ...payeeSections(me) });
+
+export function payeeSections(me: Account) {
+  const state = payeeState(me);
+  return { _bankcard: state, _alipay: Number(state === 3) };
+}

@@ -1,0 +1,26 @@
+import { kept, next } from "../../world/kept";
+import { type Bought, readReceipt, receiptFor } from "./receipts";
+
+/** What was paid in the phone's store, until the app says that it was handed over. */
+const unfinished = kept<number, Bought & { device: string }>("storeTransactions");
+
+export function sellInStore(device: string, uid: number, product: string): string {
+  const bought = { id: next("storeTransaction"), uid, product, device };
+  unfinished.set(bought.id, bought);
+  return receiptFor(bought);
+}
+
+const on = (device: string) => [...unfinished.values()].filter((bought) => bought.device === device);
+
+/** One text for all of them, with a space between two. */
+export const receiptsOf = (device: string, uid: number) =>
+  on(device)
+    .filter((bought) => bought.uid === uid)
+    .map(receiptFor)
+    .join(" ");
+
+/** Tells whether others still wait on this phone, whoever bought them. */
+export function finishInStore(device: string, receipts: string): boolean {
+  for (const receipt of receipts.split(" ")) unfinished.delete(readReceipt(receipt).id);
+  return on(device).length > 0;
+}

@@ -1,0 +1,75 @@
+import type { Context } from "hono";
+import cashier from "../../pages/cashier.html?raw";
+import { api, Reply, reply } from "../../server/api";
+import { command } from "../../server/control";
+import { http } from "../../server/http";
+import { Refusal } from "../../world/Refusal";
+import { finishInStore, receiptsOf, sellInStore } from "./phoneStore";
+import { redeem, storeGoods } from "./storeSales";
+
+declare module "../../server/control" {
+  interface Commands {
+    /** The phone's store fails with this code, `E_NETWORK_ERROR` for one, at the next purchase. */
+    storeFailure(failure: { code: string }): void;
+    /** What clients told of failed purchases. */
+    storeReports(): { uid: number; code: string; message: string }[];
+  }
+}
+
+let failure: string | undefined;
+command("storeFailure", ({ code }) => {
+  failure = code;
+});
+
+const asked = (c: Context) => {
+  const { device = "", uid = "", product = "" } = c.req.query();
+  return { device, uid: Number(uid), product };
+};
+
+/** Plays the phone's store, whose sheet lies over the app. */
+http.get("/store", (c) => {
+  const good = storeGoods.get(asked(c).product);
+  const price = ((good?.price ?? 0) / 100).toFixed(2);
+  return c.html(
+    cashier
+      .replaceAll("{{name}}", "应用商店")
+      .replace("{{price}}", price)
+      .replace("{{state}}", good ? "open" : "gone"),
+  );
+});
+
+http.post("/store", (c) =>
+  reply(c, async () => {
+    const { pays } = await c.req.json();
+    const { device, uid, product } = asked(c);
+    const code = pays !== true ? "E_USER_CANCELLED" : storeGoods.has(product) ? failure : "E_ITEM_UNAVAILABLE";
+    failure = undefined;
+    return code ? { code, message: "The store sold nothing" } : { receipt: sellInStore(device, uid, product) };
+  }),
+);
+
+http.get("/store/products", (c) => reply(c, () => [...storeGoods.keys()]));
+http.get("/store/receipts", (c) => reply(c, () => receiptsOf(asked(c).device, asked(c).uid)));
+http.post("/store/finish", (c) =>
+  reply(c, async () => {
+    const receipts = await c.req.text();
+    return finishInStore(asked(c).device, receipts);
+  }),
+);
+
+api("pay./pay/iap", ({ me, form }) => void redeem(me, form.data ?? ""));
+
+api("pay./pay/restoreIap", ({ me, form }) => {
+  const receipts = (form.data ?? "").split(" ").filter(Boolean);
+  if (!receipts.length) throw new Refusal("没有可恢复的购买", { ok: 0 });
+  const products = receipts.flatMap((receipt) => redeem(me, receipt) ?? []);
+  return new Reply(products.length ? "购买已恢复" : "购买已到账，无需恢复", { ok: receipts.length, products });
+});
+
+const reports: { uid: number; code: string; message: string }[] = [];
+command("storeReports", () => reports);
+api("pay./pay/reportIapFailure", ({ me, form }) => {
+  const { code = "0", message = "" } = form;
+  reports.push({ uid: me.uid, code: code.slice(0, 40), message: message.slice(0, 400) });
+  if (reports.length > 100) reports.shift();
+});

@@ -1,0 +1,45 @@
+import type { Money } from "../../../wire/account";
+import type { Bill } from "../../../wire/pay";
+import { type Account, accountData, spend } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { next, Shelf } from "../../world/kept";
+import { sendCommand } from "../chat/messages";
+import type { Offer } from "./sales";
+
+/** By their owner. A hidden one is off his list, and still counts. */
+export const bills = new Shelf<Bill & { hidden?: boolean }>("bills");
+
+export const moneyOf = (me: Account): Money => ({
+  money: me.money,
+  money_cash: me.cash,
+  money_cash_b: me.charm,
+  money_order: 0,
+  money_debts: 0,
+});
+
+/** His phone shows what has changed in his account, wherever it stands. */
+export function syncAccount(me: Account) {
+  if (!me.simulated) sendCommand(me.uid, "sync", { ...accountData(me), _money: moneyOf(me) });
+}
+
+/** Notes a change of somebody's money. */
+export function book(me: Account, op: Bill["op"], money: number, subject: string, _reason?: Bill["_reason"]) {
+  const id = next("bill");
+  const dateline = Math.floor(now() / 1000);
+  bills.put({ id, op, money, subject, dateline, ...(_reason && { _reason }) }, me.uid, id);
+  syncAccount(me);
+}
+
+/** Takes the price off the balance and hands over, in one step or not at all. */
+export function buy(me: Account, { price, subject, hand }: Offer) {
+  spend(me, price);
+  hand();
+  if (price > 0) book(me, "consume", price, subject);
+}
+
+/** What was paid in from outside. */
+export function refill(me: Account, cents: number, subject: string) {
+  me.money += cents;
+  me.paid += cents;
+  book(me, "pay", cents, subject);
+}

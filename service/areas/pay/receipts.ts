@@ -1,0 +1,35 @@
+import { createHmac, randomBytes, timingSafeEqual } from "node:crypto";
+import { kept, lasting } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+
+/** What the phone's store sold, and to whom: nobody else can turn it into money. */
+export interface Bought {
+  id: number;
+  uid: number;
+  product: string;
+}
+
+const made = kept<string, string>("storeKey");
+
+/** Out of the settings, or this world's own. It never reaches a client. */
+function key(): string {
+  const known = process.env.QUORIN_STORE_KEY || made.get("receipts");
+  if (known) return known;
+  const fresh = randomBytes(32).toString("base64url");
+  lasting(() => made.set("receipts", fresh));
+  return fresh;
+}
+
+const seal = (facts: string) => createHmac("sha256", key()).update(facts).digest("base64url");
+
+export function receiptFor({ id, uid, product }: Bought): string {
+  const facts = Buffer.from(JSON.stringify({ id, uid, product })).toString("base64url");
+  return `${facts}.${seal(facts)}`;
+}
+
+export function readReceipt(receipt: string): Bought {
+  const [facts = "", given = ""] = receipt.split(".");
+  const [right, sent] = [Buffer.from(seal(facts)), Buffer.from(given)];
+  if (right.length !== sent.length || !timingSafeEqual(right, sent)) throw new Refusal("购买凭证无效");
+  return JSON.parse(Buffer.from(facts, "base64url").toString());
+}

@@ -1,0 +1,49 @@
+import type { Bill } from "../../../wire/pay";
+import type { Account } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { hidePacket } from "./packets";
+import { bills } from "./purse";
+
+/** Newest first, read as far as somebody looks. */
+function* billsOf({ uid }: Account) {
+  for (let last: number | undefined; ; ) {
+    const some = bills.before(uid, last, 100);
+    yield* some;
+    last = some.at(-1)?.id;
+    if (!last) return;
+  }
+}
+
+/** Money on its way to a bank, and back from there. */
+const outside = ["cash", "cash-back"];
+
+/** A page of what he has not removed. Pages count from 1. */
+export function statementOf(me: Account, kind: "all" | "cash", page: number, size: number): Bill[] {
+  const found: Bill[] = [];
+  for (const bill of billsOf(me)) {
+    if (bill.hidden || (kind === "cash" && !outside.includes(bill.op))) continue;
+    if (found.push(bill) >= page * size) break;
+  }
+  return found.slice((page - 1) * size);
+}
+
+/** Only his list forgets it: what he earned still counts. */
+export function removeFromStatement(me: Account, id: number) {
+  const bill = bills.get(me.uid, id);
+  if (bill) bills.put({ ...bill, hidden: true }, me.uid, id);
+  else if (!hidePacket(me, id)) throw new Refusal("记录不存在");
+}
+
+const day = 86400;
+
+/** What orders brought since `start`, a midnight of the asker's own clock. Their bills say `type: "order"`. */
+export function orderIncome(me: Account, start: number) {
+  const days = new Map<number, number>();
+  for (const { op, money, dateline, _reason } of billsOf(me)) {
+    if (dateline < start) break;
+    if (op !== "income" || _reason?.type !== "order") continue;
+    const noon = start + Math.floor((dateline - start) / day) * day + day / 2; // the same day where clocks change by an hour
+    days.set(noon, (days.get(noon) ?? 0) + money);
+  }
+  return [...days].map(([date, income]) => ({ date, income }));
+}

@@ -1,0 +1,44 @@
+import { api, Refusal, Reply } from "../../server/api";
+import { command } from "../../server/control";
+import { type Account, accounts } from "../../world/accounts";
+import { guildOf } from "./guilds";
+import { lockPacket, packetsOf, settlePacket } from "./packets";
+import { book, moneyOf } from "./purse";
+import { orderIncome, removeFromStatement, statementOf } from "./statement";
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Somebody's red envelope waits for somebody else. */
+    packet(args: { from: number; to: number; money: number }): number;
+    /** A line of somebody's statement, out of nothing. */
+    bill(args: { uid: number; op: string; money: number; subject: string; reason?: Record<string, string | number> }): void;
+  }
+}
+
+/** Whom his incomes may go to. */
+function parentOf(me: Account) {
+  const guild = guildOf(me);
+  return guild && guild.head !== me.uid ? { uid: guild.head, name: guild.name } : { uid: 0, name: "" };
+}
+
+const count = (text = "", otherwise: number) => (/^[1-9]\d{0,5}$/.test(text) ? Number(text) : otherwise);
+
+api("account/money", ({ me, query: { type, page, pageSize } }) => {
+  const beside = { ...moneyOf(me), cash_url: "", parent: parentOf(me) };
+  if (type === "package") return new Reply(packetsOf(me), beside);
+  const size = Math.min(100, count(pageSize, 100));
+  return new Reply(statementOf(me, type === "cash" ? "cash" : "all", count(page, 1), size), beside);
+});
+
+api("account/moneyLogRemove", ({ me, form }) => removeFromStatement(me, Number(form.id)));
+api("money/confirm", ({ me, form }) => settlePacket(me, Number(form.id), "confirm"));
+api("money/cancel", ({ me, form }) => settlePacket(me, Number(form.id), "cancel"));
+api("order/ordersum", ({ me, form }) => orderIncome(me, Number(form.start) || 0));
+
+const known = (uid: number) => {
+  const account = accounts.get(uid);
+  if (!account) throw new Refusal("没有这个人");
+  return account;
+};
+command("packet", ({ from, to, money }) => lockPacket(known(from), known(to), money));
+command("bill", ({ uid, op, money, subject, reason }) => book(known(uid), op, money, subject, reason));

@@ -1,0 +1,49 @@
+import type { Account } from "../../world/accounts";
+import { Shelf } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+import { refill } from "./purse";
+import { readReceipt } from "./receipts";
+
+interface StoreGood {
+  /** What the store takes, in whole cents. */
+  price: number;
+  hand(buyer: Account): void;
+}
+
+/** What is sold through the phone's store, by the store's name for it. */
+export const storeGoods = new Map<string, StoreGood>();
+
+export function storeSale(product: string, good: StoreGood) {
+  if (storeGoods.has(product)) throw new Error(`Two store sales of ${product}`);
+  storeGoods.set(product, good);
+}
+
+/** The store keeps its share: what is paid, and what reaches the balance. */
+const amounts = {
+  1: [100, 70],
+  2: [300, 200],
+  8: [1200, 800],
+  12: [1800, 1200],
+  30: [4500, 3000],
+  50: [7300, 5000],
+  100: [14800, 10000],
+};
+for (const [id, [price = 0, coins = 0]] of Object.entries(amounts)) {
+  const good = { price, hand: (buyer: Account) => refill(buyer, coins, "余额充值") };
+  storeSale(`com.qo.vrk.iap.${id}`, good);
+  storeSale(`com.qo.vrk.coin.${id}`, good);
+}
+
+const redeemed = new Shelf<{ product: string }>("storeReceipts");
+
+/** Hands over what a receipt was given for, and names it. A receipt that comes again brings nothing. */
+export function redeem(me: Account, receipt: string): string | undefined {
+  const { id, uid, product } = readReceipt(receipt);
+  const good = storeGoods.get(product);
+  if (uid !== me.uid) throw new Refusal("这笔购买属于另一个账号");
+  if (!good) throw new Refusal("商品不存在");
+  if (redeemed.get(uid, id)) return undefined;
+  redeemed.put({ product }, uid, id);
+  good.hand(me);
+  return product;
+}

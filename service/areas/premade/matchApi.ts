@@ -1,0 +1,73 @@
+import type { MatchOption } from "../../../wire/home";
+import { api, Refusal } from "../../server/api";
+import { now } from "../../world/clock";
+import { isBanned } from "../room/bans";
+import { onlineIn, openSeats, seatOf } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { matching } from "./matching";
+import { callPlayers, endCall } from "./recruiting";
+import { categoryOf, games, isOpen, playing } from "./teams";
+import { optionsFor, readWish, wishOf } from "./wishes";
+
+/** The games that players are matched for. With a room its own one comes first, and it asks for no more than it has seats for. */
+api("match/option", ({ me, form }): MatchOption[] => {
+  const room = form.rid ? rooms.find(form.rid) : undefined;
+  const most = room ? openSeats(room).length : 4;
+  const options = [...games].flatMap(([type, { name, category }]) => {
+    if (!category) return [];
+    const need = Array.from({ length: most }, (_, index) => index + 1);
+    return { type, option: { top_category: { id: category, top_category_name: name }, ...optionsFor(me, category), need } };
+  });
+  const isOwn = ({ type }: { type: string }) => Number(type === room?.config.type);
+  return options.sort((one, other) => isOwn(other) - isOwn(one)).map(({ option }) => option);
+});
+
+/** After so many seconds the client offers what others play. */
+const wait = 15;
+
+api("match/match", ({ me, form }) => {
+  const { top_category: category = "", is_modify } = form;
+  const [type] = [...games].find(([, game]) => game.category && game.category === category) ?? [];
+  if (!type) throw new Refusal("这个游戏暂不支持匹配");
+  const wish = readWish(me, category, form);
+  const search = matching.of(me.uid);
+  if (search?.type === type && !wish && is_modify !== "1") {
+    matching.ask(search);
+    const left = Math.ceil(wait - (now() - search.since) / 1000);
+    throw new Refusal("正在匹配中", { error: "matching", data: { wait: Math.max(0, left) } });
+  }
+  matching.stop(me.uid);
+  const wanted = wish ?? (is_modify === "1" ? undefined : wishOf(me, category));
+  if (!wanted) throw new Refusal("请先选择匹配条件", { error: "game.require" });
+  matching.start(me, type, wanted);
+  return { wait };
+});
+
+/** Ends a person's search, or with a room its call for players. */
+api("match/stop", ({ me, form }) => {
+  if (form.rid) endCall(rooms.find(form.rid), me);
+  else matching.stop(me.uid);
+});
+
+api("match/call", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  const category = categoryOf(room);
+  if (!category) throw new Refusal("这个房间暂不支持征召");
+  const wish = readWish(me, category, form) ?? { areas: [], preferences: [] };
+  callPlayers(room, me, { wish, need: Number(form.need), opensSeats: form.mode === "auto" });
+});
+
+/** What a seated player does with his phone. */
+api("match/report", ({ me, form }) => {
+  if (!seatOf(rooms.find(form.rid), me.uid)) throw new Refusal("你不在麦上");
+  if (form.play_state === "1") playing.add(me.uid);
+  else playing.delete(me.uid);
+});
+
+api("room/idlegameroom", ({ me }) => {
+  const [room] = [...rooms.all.values()]
+    .filter((one) => categoryOf(one) && isOpen(one) && matching.freeIn(one) > 0 && !isBanned(one.config.rid, me.uid))
+    .sort((one, other) => onlineIn(other) - onlineIn(one));
+  if (!room) throw new Refusal("开黑厅都坐满了，稍后再来看看");
+  return { rid: `${room.config.rid}` };
+});

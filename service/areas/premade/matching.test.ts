@@ -1,0 +1,110 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { appWires } from "../../server/push";
+import { type Account, accounts } from "../../world/accounts";
+import { relations } from "../../world/relations";
+import { seatOf, type Wish } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { joinMic } from "../room/seats";
+import { enter, leave } from "../room/visits";
+import { matching } from "./matching";
+import { callPlayers } from "./recruiting";
+
+const lines = new Map<number, object>();
+const heard = new Map<number, string[]>();
+vi.spyOn(appWires, "of").mockImplementation((uid) => [lines.get(uid) ?? []].flat() as never);
+vi.spyOn(appWires, "push").mockImplementation((uid, name, data) => {
+  const { rid = "", count = "" } = data as { rid?: string; count?: number };
+  heard.set(uid, [...(heard.get(uid) ?? []), `${name} ${rid}${count}`]);
+  return true;
+});
+
+const wechat: Wish = { areas: ["20"], preferences: ["20"] };
+const qq: Wish = { areas: ["21"], preferences: ["20"] };
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+const roomFor = ({ uid }: Account) =>
+  heard
+    .get(uid)
+    ?.findLast((line) => line.startsWith("match.succ"))
+    ?.slice(11);
+
+function person() {
+  const who = accounts.create();
+  lines.set(who.uid, {});
+  return who;
+}
+
+/** Somebody who sits in his own room and calls one player. */
+function caller(wish = wechat) {
+  const host = person();
+  const room = rooms.create(host, { type: "king", seats: 6 });
+  enter(room, host);
+  joinMic(room, host, 0);
+  callPlayers(room, host, { need: 1, wish, opensSeats: false });
+  return { host, room };
+}
+
+vi.useFakeTimers();
+beforeEach(() => {
+  for (const uid of lines.keys()) {
+    matching.stop(uid);
+    leave(uid);
+  }
+});
+
+test.each([
+  ["the same game meet", "king", wechat, true],
+  ["a game in another area do not", "king", qq, false],
+  ["different games do not", "chook", wechat, false],
+])("two who look for %s", async (_, type, wish, meet) => {
+  const [ann, ben] = [person(), person()];
+  matching.start(ann, "king", wechat);
+  matching.start(ben, type, wish);
+  await pass(8);
+  expect([roomFor(ann) !== undefined, roomFor(ben) === roomFor(ann)]).toEqual([meet, meet || roomFor(ann) === undefined]);
+});
+
+test("nobody meets whom he has blocked, and after a long time he learns that nobody was found", async () => {
+  const [ann, ben] = [person(), person()];
+  relations.block(ann.uid, ben.uid);
+  matching.start(ann, "king", wechat);
+  matching.start(ben, "king", wechat);
+  await pass(185);
+  expect([heard.get(ann.uid), heard.get(ben.uid)]).toEqual([["match.fail "], ["match.fail "]]);
+});
+
+test("a call fills with those who fit, no more than it asked for, and then it is over", async () => {
+  const { host, room } = caller();
+  const [ann, ben, far] = [person(), person(), person()];
+  matching.start(far, "king", qq);
+  matching.start(ann, "king", wechat);
+  await pass(4);
+  matching.start(ben, "king", wechat);
+  await pass(4);
+  expect([ann, ben, far].map(roomFor)).toEqual([`${host.uid}`, undefined, undefined]);
+  enter(room, ann);
+  expect(seatOf(room, ann.uid)).toBeDefined();
+  expect(room.call).toBeUndefined();
+});
+
+test("a result waits a minute for a lost line, and one who stopped hears nothing and holds no place", async () => {
+  const { host, room } = caller();
+  const ann = person();
+  matching.start(ann, "king", wechat);
+  await pass(4);
+  lines.delete(ann.uid);
+  await pass(50);
+  lines.set(ann.uid, {});
+  await pass(2);
+  expect(heard.get(ann.uid)).toEqual(["match.user.count 1", `match.succ ${host.uid}`, `match.succ ${host.uid}`]);
+  expect(matching.freeIn(room)).toBe(0);
+  await pass(10);
+  expect([matching.freeIn(room), matching.of(ann.uid)]).toEqual([1, undefined]);
+
+  const ben = person();
+  matching.start(ben, "king", wechat);
+  await pass(1);
+  expect(matching.freeIn(room)).toBe(0);
+  matching.stop(ben.uid);
+  await pass(10);
+  expect([roomFor(ben), matching.freeIn(room)]).toEqual([undefined, 1]);
+});

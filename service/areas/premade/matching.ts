@@ -1,0 +1,143 @@
+import { appWires, type Wire } from "../../server/push";
+import { type Account, accounts } from "../../world/accounts";
+import { after, now } from "../../world/clock";
+import { relations } from "../../world/relations";
+import { isBanned } from "../room/bans";
+import { change } from "../room/change";
+import { openSeat, type Room, type Wish } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { joinMic } from "../room/seats";
+import { arrivals } from "../room/visits";
+import { placesIn } from "./recruiting";
+import { games } from "./teams";
+
+/** Somebody who waits for players of a game, from his first tap until he is in their room. */
+interface Search {
+  who: Account;
+  /** The type of the game's rooms. */
+  type: string;
+  wish: Wish;
+  since: number;
+  /** When he last asked: his phone has to open the page that hears of it. */
+  asked: number;
+  /** When his phone last had a line. */
+  seen: number;
+  /** He was told of so many players. */
+  count: number;
+  /** A place is held for him there. */
+  room?: Room | undefined;
+  /** He knows the room. A new line is told again: the old one may have been dead. */
+  told?: { at: number; on: Wire } | undefined;
+}
+
+const searches = new Map<number, Search>();
+let isBeating = false;
+
+const minute = 60_000;
+/** So long only those count who look for players too; then any room with a free seat does. */
+const choosy = 5000;
+const longest = 3 * minute;
+
+export const matching = {
+  of: (uid: number) => searches.get(uid),
+  stop: (uid: number) => searches.delete(uid),
+  start(who: Account, type: string, wish: Wish) {
+    const time = now();
+    searches.set(who.uid, { who, type, wish, since: time, asked: time, seen: time, count: 0 });
+    if (!isBeating) after(1000, beat);
+    isBeating = true;
+  },
+  /** He asks anew, perhaps because he has missed what he was told. */
+  ask(search: Search) {
+    search.asked = now();
+    search.told = undefined;
+  },
+  /** Places that nobody is on his way to. */
+  freeIn: (room: Room) => placesIn(room) - comingTo(room).length,
+};
+
+const comingTo = (room: Room) => [...searches.values()].filter((search) => search.room === room);
+
+function beat() {
+  isBeating = searches.size > 0;
+  if (isBeating) after(1000, beat);
+  for (const search of searches.values()) look(search);
+}
+
+function look(search: Search) {
+  const { who, told } = search;
+  const push = (name: string, data: object) => appWires.push(who.uid, name, data);
+  const line = appWires.of(who.uid).at(-1);
+  if (line) search.seen = now();
+  if (now() - search.seen > minute || (told && now() - told.at > minute)) return searches.delete(who.uid);
+  if (!line || told?.on === line || now() - search.asked < 1000) return;
+  if (!told && !(search.room && takes(search.room, search))) search.room = findRoom(search);
+  const { room, count } = search;
+  if (room && !told && count < Math.min(3, room.visitors.size + comingTo(room).length - 1)) {
+    push("match.user.count", { count: ++search.count });
+  } else if (room) {
+    push("match.succ", { rid: `${room.config.rid}` });
+    search.told = { at: told?.at ?? now(), on: line };
+  } else if (now() - search.since > longest) {
+    push("match.fail", {});
+    searches.delete(who.uid);
+  }
+}
+
+function takes(room: Room, { who: { uid }, type }: Search): boolean {
+  const { config, visitors, owner, closed, password, game } = room;
+  const coming = comingTo(room).filter(({ who }) => who.uid !== uid).length;
+  const isOpen = !closed && !password && !game && config.mode !== "lock" && visitors.size + coming > 0;
+  const isWelcome = !visitors.has(uid) && !isBanned(config.rid, uid) && !relations.isApart(uid, owner.uid);
+  return config.type === type && isOpen && isWelcome && placesIn(room) > coming;
+}
+
+function findRoom(search: Search): Room | undefined {
+  const { who, type, wish, since } = search;
+  const open = [...rooms.all.values()].filter((room) => takes(room, search));
+  const calling = closest(wish, open, ({ call }) => call?.wish);
+  if (calling) return calling;
+  const others = [...searches.values()].filter(
+    (other) => other !== search && other.type === type && !other.room && !relations.isApart(who.uid, other.who.uid),
+  );
+  const partner = closest(wish, others, (other) => (appWires.of(other.who.uid).length ? other.wish : undefined));
+  if (partner) {
+    partner.room = roomFor(type, [partner.who, who]);
+    return partner.room;
+  }
+  return now() - since > choosy ? open.find(({ call }) => !call) : undefined;
+}
+
+const shared = (some: string[], others: string[]) => some.filter((id) => others.includes(id)).length;
+
+/** Players of two areas cannot meet in a game. Of the others it is the one who wants most of the same. */
+function closest<Item>(wish: Wish, items: Item[], wishOf: (item: Item) => Wish | undefined): Item | undefined {
+  const fitting = items.flatMap((item) => {
+    const other = wishOf(item);
+    const meets = other && (!wish.areas.length || !other.areas.length || shared(wish.areas, other.areas));
+    return meets ? { item, worth: shared(wish.preferences, other.preferences) } : [];
+  });
+  return fitting.sort((one, other) => other.worth - one.worth)[0]?.item;
+}
+
+const house = accounts.create({ uid: 100000100, name: "开黑小队", icon: "pet/1f3ae.webp", birthday: "", sign: "官方账号" });
+
+/** The house lends a room to those who found each other. Each of them may call more players. */
+function roomFor(type: string, team: Account[]): Room {
+  const known = [...rooms.all.values()].find(
+    (room) => room.owner.uid === house.uid && room.config.type === type && !room.visitors.size && !comingTo(room).length,
+  );
+  const facts = { type, name: `${games.get(type)?.name}小队`, background: type === "king" ? "king" : "pk", seats: 6 };
+  const room = known ?? rooms.create(house, facts);
+  change(room, () => void (room.managers = new Map(team.map(({ uid }) => [uid, "admin"]))));
+  return room;
+}
+
+/** Who was led here came to play: he gets his seat. */
+arrivals.push((room, who) => {
+  if (searches.get(who.uid)?.room !== room) return;
+  searches.delete(who.uid);
+  if (openSeat(room) && room.config.mode !== "lock" && !room.play) joinMic(room, who, -1);
+});
+
+accounts.onLoginEnded(({ uid }) => searches.delete(uid));

@@ -1,0 +1,46 @@
+import type { Account } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { change } from "../room/change";
+import { isAtLeast, openSeats, type Room, seated, seatOf, type Wish } from "../room/Room";
+import { arrivals } from "../room/visits";
+
+/** Who may call players into a room. A "gameadmin" leads a game from its first seat. */
+export const callers = ["createor", "superadmin", "admin", "gameadmin"];
+
+function checkCaller(room: Room, { uid }: Account) {
+  const seat = seatOf(room, uid);
+  const leadsGame = room.play && seat?.position === 0;
+  if (!seat || !(leadsGame || isAtLeast(room, uid, "admin"))) throw new Refusal("你没有权限进行此操作");
+}
+
+interface Wanted {
+  /** Without a number all free seats are meant. */
+  need: number;
+  wish: Wish;
+  /** Seats may become free for all. */
+  opensSeats: boolean;
+}
+
+export function callPlayers(room: Room, me: Account, { need, wish, opensSeats }: Wanted) {
+  checkCaller(room, me);
+  const free = openSeats(room).length;
+  if (!free) throw new Refusal("房间已经坐满了");
+  if (room.config.mode === "lock" && !opensSeats) throw new Refusal("征召需要先改为自由上麦", { error: "mode" });
+  change(room, () => {
+    room.config.mode = "auto";
+    room.call = { wish, until: seated(room) + (need > 0 ? Math.min(Math.ceil(need), free) : free) };
+  });
+}
+
+export function endCall(room: Room, me: Account) {
+  checkCaller(room, me);
+  change(room, () => void (room.call = undefined));
+}
+
+/** So many players it takes: with a call no more than it asked for. */
+export const placesIn = (room: Room) =>
+  Math.min(openSeats(room).length, (room.call?.until ?? Number.POSITIVE_INFINITY) - seated(room));
+
+arrivals.push((room) => {
+  if (room.visitors.size === 1) room.call = undefined; // whoever called has long gone
+});

@@ -1,0 +1,120 @@
+import type { GameEntry, TeamRoom, TeamRooms } from "../../../wire/home";
+import { accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { openSeat, type Room } from "../room/Room";
+import { rooms } from "../room/rooms";
+
+interface Game {
+  name: string;
+  /** The tag on its rooms. */
+  color: string;
+  /** Set where the service matches players. */
+  category?: string;
+  /** Who plays it outside of any room. */
+  crowd: number;
+}
+
+/** By the type of its rooms. */
+export const games = new Map<string, Game>([
+  ["king", { name: "王者荣耀", color: "#1C7FD8", category: "2", crowd: 12864 }],
+  ["chook", { name: "和平精英", color: "#F06E1A", category: "1", crowd: 9037 }],
+  ["wolf", { name: "狼人杀", color: "#7A4DF0", crowd: 0 }],
+  ["juben", { name: "剧本杀", color: "#2C9A6B", crowd: 0 }],
+]);
+
+/** Set for rooms whose players are matched. */
+export const categoryOf = ({ config }: Room) => games.get(config.type)?.category;
+
+/** Real people who hold their phones as one plays. */
+export const playing = new Set<number>();
+const plays = (uid: number) => playing.has(uid) || accounts.get(uid)?.simulated === true;
+
+const visitorsOf = ({ visitors }: Room) => [...visitors.values()].map(({ who }) => who);
+export const isOpen = ({ closed, password, visitors }: Room) => !closed && !password && visitors.size > 0;
+
+/** Those that are matched for, in the order of the page. */
+export const entries = (): GameEntry[] =>
+  [...games].flatMap(([type, { name, category, crowd }]) => {
+    const here = [...rooms.all.values()].filter(({ config }) => config.type === type);
+    const online = crowd + here.flatMap(({ list }) => list.filter(({ uid }) => plays(uid))).length;
+    return category ? { top_category: category, top_category_name: name, online_num: online } : [];
+  });
+
+interface Listed {
+  room: TeamRoom;
+  opened: number;
+  changed: number;
+}
+
+const longest = 50;
+/** Removals that are remembered. */
+const kept = 500;
+
+/**
+ * The rooms as the start page follows them. Each change has a number, so whoever names the last one he knows gets what came after.
+ * Numbers begin with the time: after a restart none of before is known.
+ */
+class TeamList {
+  #last = Date.now();
+  #first = this.#last;
+  #looked = 0;
+  readonly #listed = new Map<string, Listed>();
+  #removed: { rid: string; at: number }[] = [];
+
+  since(snapshot: number): TeamRooms {
+    this.#look();
+    const isAll = snapshot < this.#first || snapshot > this.#last;
+    const listed = [...this.#listed.values()].sort((a, b) => a.opened - b.opened);
+    const opened = listed.filter((one) => isAll || one.opened > snapshot).slice(-longest);
+    const changed = listed.filter((one) => !isAll && one.opened <= snapshot && one.changed > snapshot);
+    const removed = this.#removed.filter(({ rid, at }) => !isAll && at > snapshot && !this.#listed.has(rid));
+    return {
+      data: { snapshot_id: this.#last, match_list: (isAll ? opened.reverse() : opened).map(({ room }) => room) },
+      beside: { diff: changed.map(({ room }) => room), delete: [...new Set(removed.map(({ rid }) => rid))], is_all: isAll },
+    };
+  }
+
+  /** Rooms change in many ways, so they are compared with what was told before: a few times a second, however many ask. */
+  #look() {
+    if (Math.abs(now() - this.#looked) < 300) return;
+    this.#looked = now();
+    for (const room of rooms.all.values()) this.#note(room);
+    this.#first = Math.max(this.#first, this.#removed.at(-kept - 1)?.at ?? 0);
+    this.#removed = this.#removed.slice(-kept);
+  }
+
+  #note(room: Room) {
+    const rid = `${room.config.rid}`;
+    const game = games.get(room.config.type);
+    const known = this.#listed.get(rid);
+    if (game && isOpen(room)) {
+      const shown = cardOf(room, game, known?.room.timestamp);
+      if (!known) this.#listed.set(rid, { room: shown, opened: ++this.#last, changed: this.#last });
+      else if (JSON.stringify(shown) !== JSON.stringify(known.room)) {
+        Object.assign(known, { room: shown, changed: ++this.#last });
+      }
+    } else if (this.#listed.delete(rid)) this.#removed.push({ rid, at: ++this.#last });
+  }
+}
+
+function cardOf(room: Room, { name, color }: Game, timestamp = `${Math.floor(now() / 1000)}`): TeamRoom {
+  const { config, owner } = room;
+  const count = (sex: number) => `${visitorsOf(room).filter((who) => who.sex === sex).length}`;
+  return {
+    rid: `${config.rid}`,
+    uid: `${owner.uid}`,
+    timestamp,
+    status: openSeat(room) ? "wait" : "full",
+    top_category_text: `#${name}`,
+    sub_category_text: "",
+    third_category_text: "",
+    room_icon: config.icon,
+    room_name: config.name,
+    boy_num: count(1),
+    girl_num: count(2),
+    user_name: owner.name,
+    color,
+  };
+}
+
+export const teamList = new TeamList();

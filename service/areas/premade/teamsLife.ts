@@ -1,0 +1,116 @@
+import { type Account, accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { everyNow } from "../../world/habits";
+import { presence } from "../../world/presence";
+import { change } from "../room/change";
+import { setClosed } from "../room/manage";
+import { openSeat, type Room, seatOf } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { animate, hasRealPeople } from "../room/roomsLife";
+import { joinMic } from "../room/seats";
+import type { Topic } from "../room/talksLife";
+import { enter, leave } from "../room/visits";
+import { matching } from "./matching";
+import { games } from "./teams";
+
+const wishes = new Map<string, { topic: Topic; names: string[] }>(
+  Object.entries({
+    king: {
+      topic: "king",
+      names: [
+        "五排上分 来个会玩的辅助",
+        "新手局 不骂人 慢慢打",
+        "巅峰赛 来个稳的打野",
+        "双排 缺个会聊天的",
+        "星耀晋级赛 冲",
+        "只玩娱乐 输赢随缘",
+      ],
+    },
+    chook: {
+      topic: "chook",
+      names: [
+        "双人四排 稳健苟分局",
+        "今晚不吃鸡不睡觉",
+        "刚枪小队 缺一个狙击手",
+        "海岛图 带萌新",
+        "四排 会报点的来",
+        "跳伞看海 不打架",
+      ],
+    },
+    wolf: { topic: "friend", names: ["十二人标准局 差三个", "新手村 第一次玩也行", "今晚谁是狼"] },
+  }),
+);
+
+const players = `
+f 草莓大福|m 野王在路上|f 软糖三两颗|m 一枪一个小朋友|f 辅助小天使|m 河道蟹守护者|f 喵喵打野|m 平底锅战神|f 九儿|m 老狙老张
+f 晴天娃娃|m 满血跑路|f 芋圆波波|m 峡谷气象员|f 悄悄上个分|m 伏地魔本魔|f 一颗小虎牙|m 大龙我来抢|f 阿狸的尾巴|m 空投快递员
+f 甜酒酿|m 夜猫子小队长|f 星星掉进碗里|m 残血不回城|f 橙子味的风|m 狼队军师|f 平安喜乐|m 闪现撞墙|f 小鹿乱撞|m 守家待机中
+f 云吞面加蛋|m 三级头在哪|f 月牙儿|m 团战指挥官|f 贪睡的猫|m 开局一把枪|f 念安|m 风里有信号|f 多肉葡萄|m 小乔的伞`
+  .trim()
+  .split(/[\n|]/)
+  .map((line, index) => {
+    const uid = 118000013 + index * 6007;
+    const sex = line[0] === "m" ? 1 : 2;
+    return accounts.create({ uid, name: line.slice(2), icon: `face/${line[0]}${uid}.webp`, sex, simulated: true });
+  });
+
+const luck = chance("teams");
+const teams = new Set<Room>();
+const most = 8;
+
+const comeBy = (): Account | undefined => luck.of(players.filter(({ uid }) => !presence.roomOf(uid)));
+
+/** Somebody calls others to a game: in the room that he always has, under a new name. */
+function open(): Room | undefined {
+  const host = comeBy();
+  if (!host) return;
+  const known = rooms.all.get(host.uid);
+  const type = known?.config.type ?? luck.of([...wishes.keys()]);
+  const wish = wishes.get(type);
+  const name = luck.of(wish?.names.filter((one) => ![...teams].some(({ config }) => config.name === one)) ?? []);
+  if (!wish || !name) return;
+  const room = known ?? rooms.create(host, { type, background: type === "king" ? "king" : "pk", seats: 6 });
+  if (!known) animate(room, wish.topic);
+  change(room, () => void (room.config.name = name));
+  room.closed = false;
+  enter(room, host);
+  joinMic(room, host, 0);
+  teams.add(room);
+  return room;
+}
+
+function join(room: Room) {
+  const who = comeBy();
+  if (!who) return;
+  enter(room, who);
+  if (!seatOf(room, who.uid)) joinMic(room, who, -1);
+}
+
+/** They go and play, unless a real person is with them. */
+function end(room: Room) {
+  if (hasRealPeople(room)) return;
+  teams.delete(room);
+  setClosed(room, room.owner, true);
+}
+
+everyNow(2000, () => {
+  for (const game of games.values()) game.crowd += game.crowd && luck.int(-9, 10);
+  while (teams.size < most - 1) {
+    const room = open();
+    if (!room) break;
+    for (let friends = luck.int(0, 4); friends > 0; friends--) join(room);
+  }
+  if (teams.size < most) return void open();
+  const room = luck.of([...teams]);
+  if (openSeat(room)) join(room);
+  else end(room);
+});
+
+/** They follow a call one by one, and stay for as long as somebody real is there. */
+everyNow(3000, () => {
+  for (const room of rooms.all.values()) if (room.call && matching.freeIn(room) > 0) join(room);
+  for (const { uid } of players) {
+    const room = rooms.of(uid);
+    if (room && !room.owner.simulated && !hasRealPeople(room)) leave(uid);
+  }
+});

@@ -1,0 +1,35 @@
+import type { MatchOption } from "../../../wire/home";
+import type { Account } from "../../world/accounts";
+import { kept } from "../../world/kept";
+import type { Wish } from "../room/Room";
+
+const areas = ["微信区", "QQ区"];
+const preferences = ["随缘开黑", "高手上分", "声音好听", "带带萌新"];
+const idOf = (category: string, index: number) => `${category}${index}`;
+
+/** What everybody wished for last, by game. */
+const last = kept<number, Map<string, Wish>>("wishes");
+
+export const wishOf = ({ uid }: Account, category: string): Wish | undefined => last.get(uid)?.get(category);
+
+/** What the form of a search or a call asks for. It is remembered, unless it asks for nothing. */
+export function readWish({ uid }: Account, category: string, form: Record<string, string>): Wish | undefined {
+  const known = (text: string | undefined, names: string[]) =>
+    names.map((_, index) => idOf(category, index)).filter((id) => text?.split(",").includes(id));
+  const wish = { areas: known(form.sub_category, areas), preferences: known(form.third_category, preferences) };
+  if (!wish.areas.length && !wish.preferences.length) return undefined;
+  last.inner(uid).set(category, wish);
+  return wish;
+}
+
+export function optionsFor(me: Account, category: string): Pick<MatchOption, "sub_category" | "third_category"> {
+  const wish = wishOf(me, category);
+  const option = (index: number, chosen: string[] = []) => {
+    const id = idOf(category, index);
+    return { id, chosen: chosen.includes(id) };
+  };
+  return {
+    sub_category: areas.map((name, index) => ({ ...option(index, wish?.areas), sub_category_name: name })),
+    third_category: preferences.map((name, index) => ({ ...option(index, wish?.preferences), third_category_name: name })),
+  };
+}

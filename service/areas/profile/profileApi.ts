@@ -1,0 +1,132 @@
+import type { Profile } from "../../../wire/profile";
+import { api, openApi } from "../../server/api";
+import { command } from "../../server/control";
+import { type Account, accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { cityOf } from "../../world/cities";
+import { presence } from "../../world/presence";
+import { Refusal } from "../../world/Refusal";
+import { relations } from "../../world/relations";
+import { duelsOf } from "../chat/duels";
+import { groups } from "../chat/groups";
+import { certificateOf, creditOf } from "../companions/companions";
+import { interestsOf } from "../companions/interests";
+import { skillsOf } from "../companions/skills";
+import { type CountedGame, countGame, recordFor } from "../games/gameRecords";
+import { wallOf } from "../gift/received";
+import { guardsOf } from "../guard/guards";
+import { seatOf } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { videosOf } from "../video/videos";
+import { sentVideo } from "../video/videosApi";
+
+/** Codes of some jobs that simulated people have. */
+const jobs = [0, 10108, 10109, 10302, 10308, 10610, 10707, 10811, 10812, 11001, 11002, 11101];
+
+/** Simulated people have pictures of their lives. */
+const photosOf = ({ uid, sex, simulated }: Account) =>
+  simulated
+    ? Array.from({ length: chance(`photos ${uid}`).int(1, 5) }, (_, at) => `life/${sex === 1 ? "m" : "f"}${uid}-${at}.webp`)
+    : [];
+
+function roomOf(uid: number): Pick<Profile, "room"> {
+  const room = rooms.seenOf(uid);
+  if (!room) return {};
+  const { rid, name, icon, types, online_num, real, paier } = room.config;
+  const prefix = presence.roomOf(uid)?.prefix ?? "";
+  const boss_uid = paier ? (room.list.at(-1)?.uid ?? 0) : 0;
+  return { room: { uid: rid, name, icon, prefix, tag: prefix, types, boss_uid, online_num, real } };
+}
+
+/** The account in the game that a room is about, as its seat shows it there. */
+function accountIn(rid: number, uid: number): Pick<Profile, "game"> {
+  const room = rooms.all.get(rid);
+  const seat = room && seatOf(room, uid);
+  return seat?.gameId ? { game: { gameId: seat.gameId, gameZone: seat.gameZone } } : {};
+}
+
+/** Who sits beside a boss serves him. */
+function isServing(uid: number) {
+  const room = rooms.of(uid);
+  const boss = room?.config.types === "order" ? room.list.at(-1)?.uid : 0;
+  return !!room && !!boss && boss !== uid && !!seatOf(room, uid);
+}
+
+function guardOf(who: Account): Pick<Profile, "defend" | "defendMax"> {
+  const guards = guardsOf(who);
+  const [first] = guards;
+  const defendMax = first && { defend: first.level, icon: accounts.get(first.uid)?.icon ?? "", num: guards.length };
+  return { defend: guards.length, ...(defendMax && { defendMax }) };
+}
+
+function familyOf(uid: number, me: Account | undefined): Pick<Profile, "fleet"> {
+  const family = groups.families().find(({ members }) => members.includes(uid));
+  if (!family) return {};
+  const { id, icon, name, members } = family;
+  return { fleet: { gid: id, in: Number(!!me && members.includes(me.uid)), icon, name, total: members.length } };
+}
+
+function checkedOf(who: Account) {
+  const { level, orders } = creditOf(who);
+  const authenticationSign = certificateOf(who);
+  return {
+    authentication: Number(!!authenticationSign),
+    authenticationSign,
+    authenticationScore: orders,
+    credit_god_level: level,
+  };
+}
+
+const presenceOf = (uid: number) => ({
+  online_status: Number(!presence.isOnline(uid)),
+  online_dateline: Math.floor(presence.lastSeen(uid) / 1000),
+  online_dateline_diff: presence.lastSeenAgo(uid),
+});
+
+openApi("profile/home", ({ me, query }): Profile => {
+  const who = accounts.get(Number(query.uid));
+  if (!who) throw new Refusal("用户不存在");
+  const { uid, name, icon, deleted, role, sign, title, vip, sex, birthday, resting, simulated } = who;
+  const present = me && relations.isApart(me.uid, uid) ? 0 : uid; // neither learns where the other one is
+  return {
+    ...{ uid, name, icon, deleted, role, sign, title, sex, birthday },
+    ...presenceOf(present),
+    ...roomOf(present),
+    ...accountIn(Number(query.rid), present),
+    ...guardOf(who),
+    ...familyOf(uid, me),
+    ...checkedOf(who),
+    ...duelsOf(who),
+    service_busy: Number(isServing(present)),
+    job: simulated ? chance(`job ${uid}`).of(jobs) : 0,
+    videos: videosOf(uid, me).map(sentVideo),
+    photos: photosOf(who),
+    follow: Number(!!me && relations.isFollowing(me.uid, uid)),
+    mark_name: me ? relations.markOf(me.uid, uid) : "",
+    vipLevel: vip,
+    city: cityOf(who).name,
+    interest: interestsOf(who).map(({ name }) => ({ name })),
+    gifts: wallOf(uid),
+    service_pause: Number(resting),
+    skill: skillsOf(who),
+    game_history: recordFor(who, rooms.all.get(Number(query.rid))?.game ?? ""),
+  };
+});
+
+api("profile/creditTip", ({ form }) => {
+  const who = accounts.get(Number(form.uid));
+  if (!who) throw new Refusal("用户不存在");
+  const { level, orders, rate, scores, usual } = creditOf(who);
+  const [score1 = 0, score2 = 0, score3 = 0] = scores;
+  const [scorev1 = 0, scorev2 = 0, scorev3 = 0] = usual;
+  return { credit_level: level, ordernum: orders, orderper: rate, score1, score2, score3, scorev1, scorev2, scorev3 };
+});
+
+declare module "../../server/control" {
+  interface Commands {
+    /** A game of the rooms ends for somebody with these figures. */
+    played(args: { uid: number; game: CountedGame; gain: Record<string, number> }): void;
+  }
+}
+
+command("played", ({ uid, game, gain }) => countGame(uid, game, gain));

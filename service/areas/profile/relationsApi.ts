@@ -1,0 +1,38 @@
+import { api } from "../../server/api";
+import { accounts } from "../../world/accounts";
+import { storedFile } from "../../world/files";
+import { Refusal } from "../../world/Refusal";
+import { relations } from "../../world/relations";
+import { house, sendMessage } from "../chat/messages";
+import { report } from "./reports";
+
+/** Somebody else, who exists. */
+function other(me: number, given: string | undefined): number {
+  const uid = Number(given);
+  if (uid === me || !accounts.get(uid)) throw new Refusal("用户不存在");
+  return uid;
+}
+
+api("block/is", ({ me, query }) => (relations.isBlocking(me.uid, Number(query.uid)) ? "block" : ""));
+
+api("block/action", ({ me, query, form }) => {
+  const uid = other(me.uid, query.uid);
+  if (form.type === "block") {
+    if (!relations.isBlocking(me.uid, uid)) sendMessage(house, uid, `${me.name}已将你加入黑名单`);
+    relations.block(me.uid, uid);
+  } else if (form.type === "unblock") relations.unblock(me.uid, uid);
+  else throw new Refusal("参数错误");
+});
+
+api("account/mark", ({ me, form }) => {
+  const name = (form.name ?? "").trim();
+  if (name.length > 20) throw new Refusal("备注名不能超过20个字");
+  relations.mark(me.uid, other(me.uid, form.target), name);
+});
+
+api("cloud/report", ({ me, form }) => {
+  const type = Number(form.type);
+  if (!(type >= 1 && type <= 6)) throw new Refusal("请选择举报原因");
+  const photos = (form.photo?.match(/"[^"]+"/g) ?? []).map((path) => path.slice(1, -1)).filter((path) => storedFile(path));
+  report({ by: me.uid, about: other(me.uid, form.to), type, text: (form.desc ?? "").slice(0, 500), photos: photos.slice(0, 9) });
+});

@@ -1,0 +1,15 @@
+import { now } from "../../world/clock";
+import { next, Shelf } from "../../world/kept";
+
+interface Report {
+  by: number;
+  about: number;
+  type: number;
+  text: string;
+  photos: string[];
+}
+
+/** What users hold against each other, by whom it is about, for the house to read. */
+const reports = new Shelf<Report & { at: number }>("reports");
+
+export const report = (told: Report) => reports.put({ ...told, at: now() }, told.about, next("reports"));

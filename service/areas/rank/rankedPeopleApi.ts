@@ -1,0 +1,97 @@
+import { type CoupleEntry, hideouts, type NobleEntry, type PopularEntry } from "../../../wire/ranks";
+import { openApi, Refusal, Reply } from "../../server/api";
+import { steadyPage } from "../../server/steadyPage";
+import { type Account, accounts } from "../../world/accounts";
+import { cityOf } from "../../world/cities";
+import { presence } from "../../world/presence";
+import { goods } from "../gift/goods";
+import { wallOf } from "../gift/received";
+import { everywhere, pairsOf } from "../gift/tips";
+import { guardsOf } from "../guard/guards";
+import { fameOf } from "../pay/fame";
+import { listed } from "../room/lists";
+import { rankedIn } from "./ranked";
+import { hidesIn } from "./unranked";
+
+const size = 20;
+const most = 100;
+
+function person(who: Account) {
+  const { uid, icon, name, sign } = who;
+  return {
+    ...{ uid, icon, name, sign },
+    online_status: Number(!presence.isOnline(uid)),
+    online_dateline_diff: presence.lastSeenAgo(uid),
+    city: cityOf(who).name,
+  };
+}
+
+/** The highest first. */
+export const nobles = (viewer: Account | undefined): NobleEntry[] =>
+  [...accounts.all.keys()]
+    .map(rankedIn("title", viewer))
+    .filter((who) => who !== undefined)
+    .filter(({ title }) => title > 0)
+    .sort((a, b) => b.title - a.title || b.vip - a.vip)
+    .slice(0, most)
+    .map((who) => ({ ...person(who), title: who.title }));
+
+/** What somebody is known for. Who hides his title is not known for it. */
+function fame(who: Account, hosts: Set<Account>): Pick<PopularEntry, "popular_type" | "level"> | undefined {
+  if (fameOf(who).status === "agree") return { popular_type: "attestation", level: 0 };
+  if (hosts.has(who)) return { popular_type: "chatroom", level: 0 };
+  const [guard] = guardsOf(who);
+  if (guard && guard.level < 3) return { popular_type: "defend", level: guard.level };
+  return who.title && !hidesIn(hideouts.title, who.uid) ? { popular_type: "title", level: who.title } : undefined;
+}
+
+/** In whole units: what all gifts were worth that somebody ever got. */
+const worthOf = (uid: number) =>
+  Math.floor(wallOf(uid).reduce((sum, { gid, num }) => sum + (goods.get(gid)?.price ?? 0) * num, 0) / 100);
+
+function popular(): PopularEntry[] {
+  const hosts = new Set(listed("newActive").map(({ owner }) => owner));
+  const find = rankedIn();
+  return [...accounts.all.keys()]
+    .flatMap((uid) => {
+      const who = find(uid);
+      const known = who && fame(who, hosts);
+      return known ? { ...person(who), ...known, score: worthOf(uid) } : [];
+    })
+    .sort((a, b) => b.score - a.score);
+}
+
+/** Couples and sweethearts, each once: who gives each other most stands first. */
+function couples(): CoupleEntry[] {
+  const known = new Set<string>();
+  const given = new Map(pairsOf(everywhere).map(({ from, to, total }) => [`${from} ${to}`, total]));
+  const find = rankedIn();
+  return [...accounts.all.values()]
+    .flatMap((who) => guardsOf(who).map((guard) => ({ ...guard, who: find(who.uid), by: find(guard.uid) })))
+    .flatMap(({ who, by, level, until }) => {
+      if (!who || !by || level > 2) return [];
+      const worth = (given.get(`${who.uid} ${by.uid}`) ?? 0) + (given.get(`${by.uid} ${who.uid}`) ?? 0);
+      return { who, by, level, until, worth };
+    })
+    .sort((a, b) => b.worth - a.worth || a.level - b.level || b.until - a.until)
+    .filter(({ who, by }) => {
+      const pair = [who.uid, by.uid].sort().join();
+      return !known.has(pair) && known.add(pair);
+    })
+    .map(({ who, by, level, until }, index) => ({
+      ...{ uid: by.uid, uicon: by.icon, uname: by.name },
+      ...{ defend: who.uid, toicon: who.icon, toname: who.name },
+      rank: index + 1,
+      position: level,
+      dateline_expire: Math.floor(until / 1000),
+    }));
+}
+
+openApi("rank/defend", ({ me, device, form }) => {
+  const read = <Entry>(list: Entry[], keyOf: (entry: Entry) => unknown) =>
+    new Reply(steadyPage({ me, device }, `rank ${form.tp}`, list, keyOf, form.page, size).rows, { hideRank: false });
+  if (form.tp === "title") return new Reply(nobles(me), { hideRank: !!me && hidesIn(hideouts.title, me.uid) });
+  if (form.tp === "hot") return read(popular(), ({ uid }) => uid);
+  if (form.tp === "defend") return read(couples(), ({ uid, defend }) => `${uid} ${defend}`);
+  throw new Refusal("榜单不存在");
+});

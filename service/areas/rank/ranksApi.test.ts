@@ -1,0 +1,82 @@
+import { expect, test, vi } from "vitest";
+import { hideouts } from "../../../wire/ranks";
+import { somebody } from "../../server/testClient";
+import { shiftClock } from "../../world/clock";
+import { frameOf, put, putOn } from "../gift/bags";
+import { goods } from "../gift/goods";
+import { buy } from "../pay/purse";
+import { offerOf } from "../pay/sales";
+import "../gift/giving";
+import { seatOf } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { joinMic } from "../room/seats";
+import { enter } from "../room/visits";
+import { noteStar, starGifts, starsOf, starWeek } from "./stars";
+import "./ranksApi";
+import "./rankedPeopleApi";
+import "../room/listsApi";
+import "./weekStarApi";
+
+const [ann, host, viewer] = [
+  somebody({ name: "安安", money: 1_000_000, title: 2 }),
+  somebody({ name: "阿柚" }),
+  somebody({ name: "阿哲" }),
+];
+const room = rooms.create(host.me, { name: "小屋" });
+const { rid } = room.config;
+enter(room, ann.me);
+const [star] = starGifts(starWeek());
+const form = (fields: object) => new URLSearchParams({ ...fields });
+
+test("one star gift in a room moves each list, and who hides is shown to nobody else", async () => {
+  const love = async (who: typeof ann) => (await who.ask("room/topvip?tp=all&version=1")).data;
+  const sweet = async (who: typeof ann) => (await who.ask("room/topvip?tp=sweet&version=1")).data;
+  buy(ann.me, offerOf("package", ann.me, { rid, uids: `${host.me.uid}`, giftId: star, giftNum: 1 }));
+  const money = goods.get(star)?.price;
+  expect(await love(viewer)).toMatchObject([{ uname: "安安", toname: "阿柚", gifid: star, money, rid, rname: "小屋" }]);
+  expect(await sweet(viewer)).toMatchObject([{ uid: ann.me.uid, toid: host.me.uid, money }]);
+  expect(await host.ask("rank/weekstar/?tp=0")).toMatchObject({
+    data: { currWeekData: { g1data: [{ name: "阿柚", gnum: 1 }], g2data: [] }, currWeekUser: { hasData: true, g1Order: 1 } },
+  });
+  expect(await host.ask("rank/weekstar/?tp=1")).toMatchObject({
+    data: { currWeekData: { g1data: [{ name: "安安", gnum: 1 }] }, currWeekUser: { hasData: false } },
+  });
+
+  const hide = (who: typeof ann) => who.ask("room/topset", form({ rid: hideouts.sweet, hide: 1, ver: 1 }));
+  expect(await hide(viewer)).toMatchObject({ success: false });
+  expect(await hide(ann)).toMatchObject({ success: true });
+  expect([await sweet(viewer), await sweet(host)]).toEqual([[], []]);
+  expect([await sweet(ann), await love(viewer)]).toMatchObject([[{ money }], [{ money }]]);
+});
+
+test("a star gift counts from Wednesday to Tuesday in Beijing", () => {
+  const [tuesday, wednesday] = [Date.parse("2026-12-22T23:59:59+08:00"), Date.parse("2026-12-23T00:00:00+08:00")];
+  const week = starWeek(wednesday);
+  const [gift] = starGifts(week);
+  noteStar(1, 2, gift, 5, tuesday);
+  noteStar(1, 2, gift, 7, wednesday);
+  expect(starWeek(tuesday)).toBe(week - 1);
+  expect(starsOf(week, gift, "to")).toContainEqual({ uid: 2, number: 7 });
+});
+
+test("whoever was among a week's stars wears their frame in the next week, unless he chose another one", () => {
+  const [first, second, proud] = [somebody().me, somebody().me, somebody().me];
+  put(proud.uid, 62);
+  putOn(proud.uid, 62, 1);
+  enter(room, first);
+  joinMic(room, first, -1);
+  const [gift] = starGifts(starWeek());
+  noteStar(first.uid, second.uid, gift, 900);
+  noteStar(second.uid, proud.uid, gift, 800);
+  const seen = () => [seatOf(room, first.uid)?.frame, frameOf(second), frameOf(proud)];
+  expect(seen()).toEqual(["", "", "header_62"]);
+  const days = 86_400_000;
+  vi.useFakeTimers({ now: Date.now() });
+  shiftClock(7 * days);
+  vi.advanceTimersByTime(1);
+  expect(seen()).toEqual(["header_63", "header_63", "header_62"]);
+  shiftClock(7 * days);
+  vi.advanceTimersByTime(1);
+  expect(seen()).toEqual(["", "", "header_62"]);
+  vi.useRealTimers();
+});

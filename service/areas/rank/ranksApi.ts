@@ -1,0 +1,69 @@
+import { type Hideout, hideouts, type LoveEntry, type LuckEntry, type SweetEntry } from "../../../wire/ranks";
+import { openApi, Refusal, Reply } from "../../server/api";
+import type { Account } from "../../world/accounts";
+import { frameOf } from "../gift/bags";
+import { goods } from "../gift/goods";
+import { newestLuck } from "../gift/luckyOnes";
+import { everywhere, newestTips, pairsOf } from "../gift/tips";
+import { placeOf, rankedIn } from "./ranked";
+import { nobles } from "./rankedPeopleApi";
+import { hidesIn } from "./unranked";
+
+const most = 100;
+const seconds = (ms: number) => Math.floor(ms / 1000);
+const giver = ({ icon, name, vip, title }: Account) => ({ uicon: icon, uname: name, uvip: vip, utitle: title });
+const taker = ({ icon, name, vip }: Account) => ({ toicon: icon, toname: name, tovip: vip });
+
+/** One of a gift shows its picture, several show what they are worth. */
+function love(viewer: Account | undefined): LoveEntry[] {
+  const find = rankedIn("all", viewer);
+  return newestTips().flatMap(({ from, to, gift, number, money, at, rid }) => {
+    const [one, other] = [find(from), find(to)];
+    if (!one || !other) return [];
+    return { ...giver(one), ...taker(other), gifid: number === 1 ? gift : 0, money, ...placeOf(rid), dateline: seconds(at) };
+  });
+}
+
+function lucky(viewer: Account | undefined): LuckEntry[] {
+  const find = rankedIn("lucky", viewer);
+  return newestLuck().flatMap(({ uid, rid, from, opened, gift, number, at }) => {
+    const who = find(uid);
+    const prize = { cname: goods.get(gift)?.name ?? "", cnum: number, cimage: `static/gift/${gift}.png` };
+    return who ? { uid, ...giver(who), ...placeOf(rid), dateline: seconds(at), type: from, open_num: opened, ...prize } : [];
+  });
+}
+
+function framePath(who: Account) {
+  const frame = frameOf(who);
+  return frame && `static/head/${frame}.png`;
+}
+
+function sweet(viewer: Account | undefined): SweetEntry[] {
+  const find = rankedIn("sweet", viewer);
+  const rows = pairsOf(everywhere).flatMap(({ from: uid, to: toid, total: money }) => {
+    const [one, other] = [find(uid), find(toid)];
+    if (!one || !other) return [];
+    return { uid, ...giver(one), uheader: framePath(one), toid, ...taker(other), toheader: framePath(other), money };
+  });
+  return rows.slice(0, most);
+}
+
+const rankings = { all: love, lucky, sweet };
+
+openApi("room/topvip", ({ me, query: { tp = "" } }) => {
+  if (!Object.hasOwn(rankings, tp)) throw new Refusal("榜单不存在");
+  const name = tp as keyof typeof rankings & Hideout;
+  return new Reply(rankings[name](me), { hideRank: !!me && hidesIn(hideouts[name], me.uid) });
+});
+
+openApi("room/toponevip", ({ me }) => {
+  const [[tip], [noble], [pair]] = [love(me), nobles(me), sweet(me)];
+  return {
+    zajzuicon: tip?.uicon ?? "",
+    zajztoicon: tip?.toicon ?? "",
+    gzicon: noble?.icon ?? "",
+    gztitle: noble?.title ?? 0,
+    tmshuicon: pair?.uicon ?? "",
+    tmshtoicon: pair?.toicon ?? "",
+  };
+});

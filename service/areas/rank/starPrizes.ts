@@ -1,0 +1,62 @@
+import { type Account, accounts } from "../../world/accounts";
+import { after } from "../../world/clock";
+import { kept, whole } from "../../world/kept";
+import { house, sendMessage } from "../chat/messages";
+import { bagOf, commodityOf, frameOf, putOn, wear } from "../gift/bags";
+import { starFrames } from "../gift/commodities";
+import { reward } from "../rewards/rewards";
+import { rooms } from "../room/rooms";
+import { dress } from "../room/seats";
+import { rankedIn } from "./ranked";
+import { starGifts, starsOf, starWeek } from "./stars";
+
+/** The last week whose stars were honoured. */
+const honoured = kept<"week", number>("starPrizes");
+const minute = 60_000;
+
+/** The first five of each of a week's four lists, with the best place that each of them has. */
+function winnersOf(week: number) {
+  const find = rankedIn();
+  const places = new Map<Account, number>();
+  for (const gift of starGifts(week)) {
+    for (const side of ["to", "from"] as const) {
+      const stars = starsOf(week, gift, side).flatMap(({ uid }) => find(uid) ?? []);
+      for (const [place, who] of stars.slice(0, 5).entries()) places.set(who, Math.min(place, places.get(who) ?? place));
+    }
+  }
+  return places;
+}
+
+/** It is worn at once, unless its owner has chosen a frame himself. */
+function honour(who: Account, place: number) {
+  const { uid, simulated } = who;
+  const cid = starFrames[Math.min(place, starFrames.length - 1)] ?? 0;
+  const isChosen = (cid: number) => commodityOf(cid).type === "header" && !starFrames.includes(cid);
+  const chosen = bagOf(uid).find(({ worn, cid }) => worn && isChosen(cid));
+  reward(uid, [[cid, 1]]);
+  putOn(uid, cid, 1);
+  if (chosen) wear(uid, chosen.id, true);
+  if (!simulated) sendMessage(house, uid, "恭喜你登上周星榜！周星头像框已放入背包，有效期7天");
+}
+
+function look() {
+  const week = starWeek() - 1;
+  if (honoured.get("week") !== week) {
+    honoured.set("week", week);
+    for (const [who, place] of winnersOf(week)) honour(who, place);
+  }
+  // who sits in a room is seen with what he wears now: a frame's time may have run out
+  for (const room of rooms.all.values()) {
+    for (const { uid, frame } of room.list) {
+      const who = accounts.get(uid);
+      if (who && frame !== frameOf(who)) dress(room, who);
+    }
+  }
+}
+
+const lookAgain = (): unknown =>
+  after(minute, () => {
+    lookAgain();
+    whole(look);
+  });
+lookAgain();

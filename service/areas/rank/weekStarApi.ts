@@ -1,0 +1,51 @@
+import type { Of, StarEntry } from "../../../wire/ranks";
+import { openApi } from "../../server/api";
+import { starFrames } from "../gift/commodities";
+import { goods } from "../gift/goods";
+import { rankedIn } from "./ranked";
+import "./starPrizes";
+import { starGifts, starsOf, starWeek } from "./stars";
+
+const most = 50;
+const find = rankedIn();
+
+/** Two gifts share each part of the answer, so every name begins with its gift. */
+const named = <Gift extends "g1" | "g2", Facts extends object>(gift: Gift, facts: Facts) =>
+  Object.fromEntries(Object.entries(facts).map(([name, value]) => [gift + name, value])) as Of<Gift, Facts>;
+
+openApi("rank/weekstar", ({ me, query, origin }) => {
+  const week = starWeek();
+  const picture = (path: string) => `${origin}/storage/${path}`;
+  const frame = (place: number) => picture(`static/head/header_${starFrames[place - 1]}.png`);
+  const about = (id: number) => ({ gift: picture(`static/gift/${id}.png`), gname: goods.get(id)?.name ?? "" });
+
+  const list = (week: number, gift: number): StarEntry[] =>
+    starsOf(week, gift, query.tp === "1" ? "from" : "to").flatMap(({ uid, number }) => {
+      const who = find(uid);
+      return who ? { uid, icon: picture(`${who.icon}!head150`), name: who.name, gnum: number } : [];
+    });
+
+  const parts = <Gift extends "g1" | "g2">(gift: Gift, now: number, before: number) => {
+    const entries = list(week, now);
+    const [winner] = list(week - 1, before);
+    const own = entries.findIndex(({ uid }) => uid === me?.uid);
+    return {
+      top: winner && named(gift, { uid: winner.uid, icon: winner.icon, name: winner.name, h1: frame(1), ...about(before) }),
+      data: named(gift, { data: entries.slice(0, most) }),
+      gift: named(gift, { ...about(now), h1: frame(1), h2: frame(2), h3: frame(3) }),
+      // who has none of it stands behind all others
+      own: named(gift, { Order: own < 0 ? entries.length + 1 : own + 1, num: entries[own]?.gnum ?? 0 }),
+      stands: own >= 0,
+    };
+  };
+
+  const [now, before] = [starGifts(week), starGifts(week - 1)];
+  const [g1, g2] = [parts("g1", now[0], before[0]), parts("g2", now[1], before[1])];
+  const user = me && (g1.stands || g2.stands) && { icon: picture(`${me.icon}!head150`), name: me.name, ...g1.own, ...g2.own };
+  return {
+    lastWeekTop: { ...g1.top, ...g2.top },
+    currWeekData: { ...g1.data, ...g2.data },
+    currWeekGift: { ...g1.gift, ...g2.gift },
+    currWeekUser: user ? { hasData: true, ...user } : { hasData: false },
+  };
+});

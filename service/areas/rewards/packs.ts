@@ -1,0 +1,38 @@
+import { appWires } from "../../server/push";
+import type { Account } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { kept, whole } from "../../world/kept";
+import { put } from "../gift/bags";
+import { push, rewardOf } from "./rewards";
+
+/** For whoever is new, and for whoever was away for long. */
+export const packs = { new: [54, 51, 55, 52, 56, 57], back: [51, 55, 52] };
+
+const away = 15 * 86_400_000;
+const fetched = kept<number, boolean>("packs");
+const lastHere = kept<number, number>("lastHere");
+const owed = kept<number, boolean>("packsOwed");
+
+const grant = ({ uid }: Account, pack: number[]) =>
+  pack.map((cid) => {
+    put(uid, cid);
+    return rewardOf(cid, 1);
+  });
+
+/** Once an account, however often it is asked for. */
+export function grantNew(me: Account) {
+  if (fetched.get(me.uid)) return [];
+  fetched.set(me.uid, true);
+  return grant(me, packs.new);
+}
+
+/** Once for each time that he came back. */
+export const grantBack = (me: Account) => (owed.delete(me.uid) ? grant(me, packs.back) : []);
+
+appWires.onOpen(({ uid }, socket) => {
+  const last = lastHere.get(uid);
+  if (last && now() - last > away) owed.set(uid, true);
+  lastHere.set(uid, now());
+  socket.on("close", () => whole(() => lastHere.set(uid, now())));
+  if (owed.get(uid)) push(uid, "on.Receive.Bag", {});
+});

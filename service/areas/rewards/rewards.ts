@@ -1,0 +1,45 @@
+import { randomUUID } from "node:crypto";
+import type { Prize, Reward, RewardPushes } from "../../../wire/rewards";
+import { appWires } from "../../server/push";
+import type { Account } from "../../world/accounts";
+import { commodityOf, put } from "../gift/bags";
+import { cidOfGift } from "../gift/commodities";
+import type { Good } from "../gift/goods";
+
+export const push = <Name extends keyof RewardPushes>(uid: number, name: Name, data: RewardPushes[Name]) =>
+  appWires.push(uid, name, data);
+
+export function rewardOf(cid: number, num: number): Reward {
+  const { type, name, image, price, days, coupon, extName } = commodityOf(cid);
+  return {
+    ...{ num, cid, type, name, image, price: `${price}`, period: `${days}`, ext_name: extName },
+    ...{ coupon_type: coupon?.type ?? "", duction_money: `${coupon?.off ?? 0}` },
+  };
+}
+
+/** Puts things into somebody's bag, and shows them to him. */
+export function reward(uid: number, things: [cid: number, num: number][]) {
+  for (const [cid, num] of things) put(uid, cid, num);
+  push(
+    uid,
+    "on.gift.reward",
+    things.map(([cid, num]) => rewardOf(cid, num)),
+  );
+}
+
+function prizeOf({ id, name }: Good, num: number): Prize {
+  const cid = cidOfGift(id);
+  return { cid, _num: num, type: "gift", name, image: commodityOf(cid).image };
+}
+
+/** What luck has brought lies in his bag, and he sees it fly. */
+export function award({ uid, name, vip, title }: Account, won: Map<Good, number>, from: "boxes" | "pieces") {
+  const gifts = [...won].map(([good, num]) => ({ ...prizeOf(good, num), price: good.price }));
+  for (const { cid, _num } of gifts) put(uid, cid, _num);
+  if (from === "pieces") return push(uid, "on.piece.exchange.result", { extra: { gifts } });
+  for (const gift of gifts) {
+    const winner = { uid, to_uid: uid, vip, vip_new: vip, title, from: name };
+    const extra = { gift, ...winner, price: gift.price, type: "box" as const, uuid: randomUUID() };
+    push(uid, "on.box.open.result", { content: `恭喜获得 ${gift.name} x${gift._num}`, extra });
+  }
+}

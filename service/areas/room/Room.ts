@@ -1,0 +1,180 @@
+import { randomBytes } from "node:crypto";
+import type { Line, Purview, RoomConfig, Seat } from "../../../wire/room";
+import type { Account } from "../../world/accounts";
+import { isBanned } from "./bans";
+import type { Play } from "./plays";
+
+/** Somebody who is in the room. Simulated people have no line. */
+export interface Visitor {
+  who: Account;
+  /** Sends one encoded frame; gone while the line is cut. */
+  tell?: ((frame: Uint8Array) => void) | undefined;
+  /** Ends his line. */
+  hangUp?: (() => void) | undefined;
+  /** Lets the voice service know him. */
+  voiceToken: string;
+}
+
+export interface Waiting {
+  uid: number;
+  boss: boolean;
+  since: number;
+}
+
+/** Whom somebody looks for in a game, by the ids of its areas and of what players may be like. */
+export interface Wish {
+  areas: string[];
+  preferences: string[];
+}
+
+export interface Room {
+  config: RoomConfig;
+  list: Seat[];
+  owner: Account;
+  /** The owner stands in none of these. */
+  managers: Map<number, "superadmin" | "admin">;
+  queue: Waiting[];
+  password: string;
+  description: string;
+  /** Whom the door let in. */
+  admitted: Set<number>;
+  visitors: Map<number, Visitor>;
+  lines: Line[];
+  /** Who has a right to a seat beside a host, and until when. */
+  guards: { uid: number; to: number; level: 1 | 2 | 3; until: number }[];
+  /** Came in unseen. */
+  hidden: Set<number>;
+  /** What well-wishers added to the count of visitors. */
+  heat: number;
+  /** What the service wants to see before somebody writes: 1 a bound phone, 2 an identity check. */
+  needVerify: 0 | 1 | 2;
+  /** Calls players in until so many sit here. */
+  call?: { until: number; wish: Wish } | undefined;
+  /** The boss's order while companions may take it, or 0. */
+  order: number;
+  /** By whom; "new" was never set up. */
+  closed: false | "owner" | "house" | "new";
+  /** The game that is played here, or "". Only `setGame` changes it. */
+  game: string;
+  play?: Play | undefined;
+}
+
+export const themes = ["normal", "friend", "joy", "king", "lol", "music", "radio", "water", "pk", "order"];
+
+export const emptySeat = (position: number): Seat => ({
+  uid: 0,
+  position,
+  lock: 0,
+  forbidden: 0,
+  counter: 0,
+  package: 0,
+  name: "",
+  icon: "",
+  frame: "",
+  gameZone: "",
+  gameId: "",
+  cp_display: 0,
+  cp_target: 0,
+});
+
+export interface RoomFacts extends Partial<Omit<RoomConfig, "uid" | "version">> {
+  seats?: number;
+  password?: string;
+  description?: string;
+  needVerify?: Room["needVerify"];
+  order?: number;
+}
+
+export function makeRoom(
+  owner: Account,
+  { seats = 9, password = "", description = "", needVerify = 0, order = 0, ...facts }: RoomFacts,
+): Room {
+  const config: RoomConfig = {
+    rid: owner.uid,
+    uid: owner.uid,
+    prefix: "",
+    name: `${owner.name}的房间`,
+    icon: owner.icon,
+    type: "",
+    property: "business",
+    types: "normal",
+    version: 1,
+    display_message: 1,
+    display_rank: 1,
+    online_num: 0,
+    real: 0,
+    reception: 0,
+    paier: 0,
+    background: "normal",
+    counter: 0,
+    package: 0,
+    o_num: 0,
+    o_duration: 0,
+    mode: "auto",
+    nine: seats === 9 ? 1 : 0,
+    close_box: 0,
+    cp_state: facts.types === "cp-love" ? "wait" : "",
+    cid: 0,
+    game: "",
+    themeSwitchBackground: themes,
+    ...facts,
+  };
+  return {
+    config,
+    list: Array.from({ length: seats }, (_, position) => emptySeat(position)),
+    owner,
+    managers: new Map(),
+    queue: [],
+    password,
+    description,
+    admitted: new Set(),
+    visitors: new Map(),
+    lines: [],
+    guards: [],
+    hidden: new Set(),
+    heat: 0,
+    needVerify,
+    order,
+    closed: false,
+    game: "",
+  };
+}
+
+export const newVisitor = (who: Account): Visitor => ({ who, voiceToken: randomBytes(18).toString("base64url") });
+
+const ranks: Purview[] = ["normal", "admin", "superadmin", "createor"];
+
+/** A manager who was sent out rules nothing until he may come in again. */
+export function purviewOf({ owner, managers, config }: Room, uid: number): Purview {
+  if (uid === owner.uid) return "createor";
+  const rank = managers.get(uid);
+  return rank && !isBanned(config.rid, uid) ? rank : "normal";
+}
+
+export const isAtLeast = (room: Room, uid: number, purview: Purview) =>
+  ranks.indexOf(purviewOf(room, uid)) >= ranks.indexOf(purview);
+
+export const seatOf = ({ list }: Room, uid: number) => list.find((seat) => uid > 0 && seat.uid === uid);
+export const isBossSeat = ({ config, list }: Room, position: number) =>
+  config.paier === 1 && config.types !== "radio-defend" && position === list.length - 1;
+export const onlineIn = ({ visitors, heat }: Room) => visitors.size + heat;
+/** Too many to greet one by one. */
+export const isCrowded = ({ visitors }: Room) => visitors.size > 100;
+/** The host has a place of his own, apart from eight seats. */
+export const hostIsApart = ({ config, list, play }: Room) => list.length === 8 && !play && !config.nine;
+/** Among friends a lock keeps nobody away. */
+export const isLocked = ({ config }: Room, { lock }: Seat) => lock === 1 && config.property !== "private";
+/** Those that anybody may take: not the host's or the boss's. */
+export function openSeats(room: Room) {
+  const first = hostIsApart(room) && !room.config.reception ? 0 : 1;
+  return room.list.filter(
+    (seat) => seat.position >= first && !seat.uid && !isLocked(room, seat) && !isBossSeat(room, seat.position),
+  );
+}
+export const openSeat = (room: Room) => openSeats(room)[0];
+export const seated = ({ list }: Room) => list.filter(({ uid }) => uid).length;
+/** Where everybody has a seat: whoever has none is sent out by his own client. */
+export const mustSit = (room: Room, uid: number) =>
+  room.config.property === "private" && !room.play?.hasAudience && !isAtLeast(room, uid, "superadmin");
+/** Only who was asked in finds it. */
+export const isHidden = ({ config }: Room) => config.types === "private";

@@ -1,0 +1,21 @@
+import type { Account } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { next, Shelf } from "../../world/kept";
+import { hostIsApart, type Room } from "./Room";
+
+/** A person by his number, or words. */
+type Piece = string | number;
+
+const acts = new Shelf<{ at: number; pieces: Piece[] }>("managerActs");
+
+/** Writes down what a manager did: `noteAct(room, by, "把", uid, "踢出了房间")`. */
+export function noteAct(room: Room, by: Account, ...pieces: Piece[]) {
+  if (room.owner.simulated) return; // who plays by himself reads no log
+  acts.put({ at: now(), pieces: [by.uid, ...pieces] }, room.config.rid, next("managerAct"));
+}
+
+export const actsOf = (rid: number) => acts.before(rid);
+
+/** As its visitors call it. */
+export const seatName = (room: Room, position: number) =>
+  position || hostIsApart(room) ? `${position + Number(hostIsApart(room))}号麦` : "主持位";

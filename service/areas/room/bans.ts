@@ -1,0 +1,23 @@
+import { now } from "../../world/clock";
+import { kept } from "../../world/kept";
+
+/** In milliseconds. */
+interface Ban {
+  since: number;
+  until: number;
+}
+
+const bans = kept<number, Map<number, Ban>>("bans");
+
+export const isBanned = (rid: number, uid: number) => (bans.get(rid)?.get(uid)?.until ?? 0) > now();
+
+export const ban = (rid: number, uid: number, seconds: number) =>
+  void bans.inner(rid).set(uid, { since: now(), until: now() + seconds * 1000 });
+
+export const unban = (rid: number, uid: number) => bans.inner(rid).delete(uid);
+
+/** Who has to stay outside now, the newest first. Those whose time is over are forgotten. */
+export function bansOf(rid: number) {
+  for (const uid of bans.get(rid)?.keys() ?? []) if (!isBanned(rid, uid)) unban(rid, uid);
+  return [...(bans.get(rid) ?? [])].map(([uid, ban]) => ({ uid, ...ban })).sort((a, b) => b.since - a.since);
+}

@@ -1,0 +1,48 @@
+import type { Operation, Purview, Refresh } from "../../../wire/room";
+import type { Account } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { keepRoom } from "./kept";
+import { isAtLeast, type Room } from "./Room";
+import { commonOf, joinState, ownOf } from "./state";
+import { frameOf } from "./tell";
+
+/** What is told beside the new state: the same to all, or to each what he may know. */
+type Told = Operation | ((uid: number) => Operation | undefined) | undefined;
+export type Edit = () => Told;
+
+/** Refuses those who may not rule here. */
+export function demand(room: Room, { uid }: Account, atLeast: Purview) {
+  if (!isAtLeast(room, uid, atLeast)) throw new Refusal("你没有权限进行此操作");
+}
+
+/**
+ * The only way to change a room: checks the right, edits, raises the version and shows each visitor what he may see.
+ * Without somebody who asks, the room itself does it. An edit that refuses must do so before it changes anything.
+ */
+export function change(room: Room, edit: Edit, by?: Account, atLeast: Purview = "normal") {
+  if (by) demand(room, by, atLeast);
+  const told = edit();
+  room.config.version++;
+  keepRoom(room);
+  showAll(room, told);
+}
+
+/** Those who may know the same get the same frame: thousands of listeners cost one. */
+function showAll(room: Room, told: Told) {
+  const common = commonOf(room);
+  const frames = new Map<string, Uint8Array>();
+  for (const [uid, { tell }] of room.visitors) {
+    if (!tell) continue;
+    const own = ownOf(room, uid);
+    const operation = typeof told === "function" ? told(uid) : told;
+    const key = JSON.stringify([own, operation]);
+    let frame = frames.get(key);
+    if (!frame) {
+      const data: Refresh = joinState(common, own);
+      if (operation) data._options = operation;
+      frame = frameOf({ name: "room.refersh", data });
+      frames.set(key, frame);
+    }
+    tell(frame);
+  }
+}

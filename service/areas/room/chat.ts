@@ -1,0 +1,31 @@
+import type { Line } from "../../../wire/room";
+import type { Account } from "../../world/accounts";
+import { relations } from "../../world/relations";
+import { keepLine, memory } from "./kept";
+import type { Room } from "./Room";
+import { tellAll } from "./tell";
+
+/** Of two who are apart neither reads what the other one writes. What has a type belongs to the room or its game. */
+export const mayRead = (uid: number, { user, extra }: Line) =>
+  !user || "type" in extra || !relations.isApart(uid, Number(user.id));
+
+/** A line for everybody in the room, its writer included. Without a writer the room itself speaks. */
+export function say(room: Room, content: string, extra: Record<string, unknown> = {}, who?: Account) {
+  const line: Line = { content, extra, messageId: (room.lines.at(-1)?.messageId ?? 0) + 1 };
+  if (who) line.user = { id: `${who.uid}`, name: who.name, portraitUri: who.icon };
+  room.lines.push(line);
+  room.lines.splice(0, room.lines.length - memory);
+  keepLine(room, line);
+  tellAll(room, line, (uid) => mayRead(uid, line));
+}
+
+/** A drawing of somebody: it replaces the one before, so nobody reads it who comes later. */
+export function showDrawing(room: Room, { uid, name, icon }: Account, image: string) {
+  const user = { id: `${uid}`, name, portraitUri: icon };
+  tellAll(room, { content: "", extra: { type: "Guess", subType: "image", image }, user, messageId: 0 });
+}
+
+/** What somebody writes goes into the chat, unless the game takes it for itself. */
+export function write(room: Room, who: Account, text: string, extra?: Record<string, unknown>) {
+  if (!room.play?.takesLine?.(who, text)) say(room, text, extra, who);
+}

@@ -1,0 +1,70 @@
+import type { Line, Operation, RoomConfig, Seat } from "../../../wire/room";
+import { command } from "../../server/control";
+import { type Account, accounts } from "../../world/accounts";
+import { giftOf } from "../gift/gifts";
+import { showGift } from "../gift/roomGifts";
+import { change } from "./change";
+import { write } from "./chat";
+import { kickout, opMic, setClosed } from "./manage";
+import type { Room, RoomFacts } from "./Room";
+import { rooms } from "./rooms";
+import { joinMic, joinQueue, leavelMic } from "./seats";
+import { enter, leave } from "./visits";
+
+interface Act {
+  /** Whom it concerns. */
+  to?: number;
+  op?: string;
+  position?: number;
+  text?: string;
+  /** By its id. */
+  gift?: number;
+  extra?: Record<string, unknown>;
+}
+
+const acts = {
+  enter: (room: Room, who: Account) => void enter(room, who),
+  sit: (room: Room, who: Account, { position = -1, to = who.uid }: Act) => joinMic(room, who, position, accounts.get(to)),
+  stand: (room: Room, who: Account, { to }: Act) => leavelMic(room, who, to),
+  queue: (room: Room, who: Account) => joinQueue(room, who),
+  write: (room: Room, who: Account, { text = "", extra }: Act) => write(room, who, text, extra),
+  /** Everybody else on the seats gets one. */
+  give: (room: Room, who: Account, { gift = 1 }: Act) =>
+    showGift(
+      room,
+      who,
+      room.list.flatMap(({ uid }) => (uid === who.uid ? [] : (accounts.get(uid) ?? []))),
+      giftOf(gift),
+    ),
+  opMic: (room: Room, who: Account, { op = "", position = 0 }: Act) => opMic(room, who, { op, position }),
+  kickout: (room: Room, who: Account, { to = 0 }: Act) => kickout(room, who, to, 600),
+  close: (room: Room, who: Account) => setClosed(room, who, true),
+  leave: (_: Room, who: Account) => leave(who.uid),
+};
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Opens a room. The owner need not be in it. */
+    room(facts: RoomFacts & { owner: number }): RoomConfig;
+    /** Somebody without a phone does something in a room. */
+    member(args: Act & { uid: number; rid: number; act: keyof typeof acts }): void;
+    /** Everybody in a room hears what a game might tell, with such words on the seats. */
+    happen(args: { rid: number; told: Operation; seats?: object[] }): void;
+    /** What the service knows of a room. */
+    roomNow(args: { rid: number }): { config: RoomConfig; seats: Seat[]; visitors: number[]; lines: Line[] };
+  }
+}
+
+command("room", ({ owner, ...facts }) => rooms.create(accounts.get(owner) as Account, facts).config);
+command("member", ({ uid, rid, act, ...how }) => acts[act](rooms.find(rid), accounts.get(uid) as Account, how));
+command("happen", ({ rid, told, seats = [] }) => {
+  const room = rooms.find(rid);
+  change(room, () => {
+    for (const [position, words] of seats.entries()) Object.assign(room.list[position] ?? {}, words);
+    return told;
+  });
+});
+command("roomNow", ({ rid }) => {
+  const { config, list, visitors, lines } = rooms.find(rid);
+  return { config, seats: list, visitors: [...visitors.keys()], lines };
+});

@@ -1,0 +1,54 @@
+import type { RoomEntry } from "../../../wire/room";
+import { api, openApi, Refusal } from "../../server/api";
+import { relations } from "../../world/relations";
+import { dispatchIn } from "../companions/dispatch";
+import { callers } from "../premade/recruiting";
+import { categoryOf } from "../premade/teams";
+import { keepRoom } from "./kept";
+import { setClosed } from "./manage";
+import type { Room } from "./Room";
+import { rooms } from "./rooms";
+import { stateFor } from "./state";
+import { tellOnline } from "./tell";
+import { checkDoor } from "./visits";
+
+/** Everything that a visitor sees at first. */
+api("room/config", ({ me, form }): RoomEntry => {
+  const room = rooms.find(form.rid);
+  checkDoor(room, me, form.password);
+  const { uid, name, icon } = room.owner;
+  return {
+    ...stateFor(room, me.uid),
+    socket: "", // the client's own address for rooms
+    createor: { uid, name, icon, gameId: "", gameZone: "" },
+    match_config: { match: categoryOf(room) ? 1 : 0, roles: callers },
+    follow: relations.isFollowing(me.uid, uid),
+    need_verify: room.needVerify,
+    senderId: dispatchIn(room)?.id ?? 0,
+  };
+});
+
+openApi("room/description", ({ query }) => rooms.find(query.rid).description);
+
+api("room/close", ({ me, form }) => setClosed(rooms.find(form.rid), me, form.deleted === "1"));
+
+/** 2 offers to hide, 1 to show oneself again. */
+const stealth = (room: Room, uid: number) => (room.hidden.has(uid) ? 1 : 2);
+api("room/getroomstealth", ({ me, form }) => ({ stealth: me.title < 3 ? 0 : stealth(rooms.find(form.rid), me.uid) }));
+api("room/roomstealth", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  const { hidden } = room;
+  if (me.title < 3) throw new Refusal("爵位达到子爵后才能隐身");
+  if (form.hide === "1") hidden.add(me.uid);
+  else hidden.delete(me.uid);
+  keepRoom(room);
+});
+
+api("room/addHot", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  if (!room.visitors.has(me.uid)) throw new Refusal("你不在房间内");
+  if (!["radio-defend", "normal", "joy"].includes(room.config.types)) throw new Refusal("此房间不能冲人气");
+  room.heat += 100;
+  keepRoom(room);
+  tellOnline(room);
+});

@@ -1,0 +1,35 @@
+import type { Line } from "../../../wire/room";
+import { Shelf } from "../../world/kept";
+import type { Room } from "./Room";
+
+/** Rooms hold people's lines, which end with the service: what outlives it is a copy, made whenever a room changes. */
+const copies = new Shelf<ReturnType<typeof copyOf>>("rooms");
+const talk = new Shelf<Line>("talk");
+
+/** So many lines of a room are kept. The next one takes the place of the oldest. */
+export const memory = 50;
+
+const copyOf = ({ owner, visitors, play, lines, managers, admitted, hidden, ...rest }: Room) => ({
+  ...rest,
+  owner: owner.uid,
+  managers: [...managers],
+  admitted: [...admitted],
+  hidden: [...hidden],
+});
+
+export const keepRoom = (room: Room) => copies.put(copyOf(room), 0, room.config.rid);
+
+export const keepLine = ({ config }: Room, line: Line) => talk.put(line, config.rid, line.messageId % memory);
+
+/** All rooms as they were when the service ended. */
+export const keptRooms = () => copies.after(0, 0, Number.MAX_SAFE_INTEGER);
+
+/** Gives a room back what it was. Games begin anew, and nobody sits there yet. */
+export function restore(room: Room, { owner: _, managers, admitted, hidden, ...rest }: ReturnType<typeof copyOf>) {
+  Object.assign(room, rest, {
+    managers: new Map(managers),
+    admitted: new Set(admitted),
+    hidden: new Set(hidden),
+    lines: talk.after(room.config.rid, -1, memory).sort((one, other) => one.messageId - other.messageId),
+  });
+}

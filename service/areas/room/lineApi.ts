@@ -1,0 +1,108 @@
+import type { Line } from "../../../wire/room";
+import { Refusal } from "../../server/api";
+import { gather, roomWires, type Wire } from "../../server/push";
+import { accounts } from "../../world/accounts";
+import { isVisible } from "../../world/names";
+import { pace } from "../../world/pace";
+import { guardLevel } from "../guard/roomGuards";
+import { isBanned } from "./bans";
+import { mayRead, showDrawing, write } from "./chat";
+import { hostIsApart, isCrowded, type Room, seatOf } from "./Room";
+import { rooms } from "./rooms";
+import { enter, leave, loseLine } from "./visits";
+
+/**
+ * How a client ends its line when the user leaves. Any other end leaves his seat for a while:
+ * 1001 comes from a browser that loads the page anew or puts it to sleep in the background.
+ */
+const left = [1000, 1005];
+
+/** Each line belongs to one person in one room, by the login that it brought. */
+const tells = new WeakMap<Wire, (frame: Uint8Array) => void>();
+
+roomWires.on("joinChannel", (wire, { rid, token }) => {
+  wire.token = `${token}`;
+  const { me } = wire;
+  if (!me) throw new Refusal("登录已失效，请重新登录");
+  const { socket } = wire;
+  const room = rooms.find(rid);
+  const tell = (frame: Uint8Array) => {
+    if (socket.readyState !== socket.OPEN) return;
+    if (isCrowded(room)) gather(wire);
+    socket.send(frame);
+  };
+  const { voiceToken } = enter(room, me, tell, () => socket.close(4003));
+  tells.set(wire, tell);
+  socket.on("close", (code) => {
+    if (rooms.of(me.uid)?.visitors.get(me.uid)?.tell !== tell) return; // he has come back on a newer line
+    if (left.includes(code)) leave(me.uid);
+    else loseLine(me.uid, tell);
+  });
+  return voiceToken;
+});
+
+accounts.onLoginEnded(({ uid }) => {
+  for (const wire of roomWires.all) if (!wire.me && tells.has(wire)) wire.socket.close(4001, `${uid}`);
+});
+
+/** Who speaks, and in which room: only after he came in. */
+function speaker(wire: Wire) {
+  const { me } = wire;
+  const room = me && rooms.of(me.uid);
+  if (!room || room.visitors.get(me.uid)?.tell !== tells.get(wire)) throw new Refusal("请先进入房间");
+  return { me, room };
+}
+
+/** Where an emote plays: 1 is the host's own place, seat 0 is 2. */
+function emotePlace(room: Room, uid: number) {
+  const seat = seatOf(room, uid);
+  if (seat) return seat.position + 2;
+  return hostIsApart(room) && room.owner.uid === uid ? 1 : 0;
+}
+
+const parse = (extra: unknown): Record<string, unknown> => {
+  const value = typeof extra === "string" ? JSON.parse(extra) : extra;
+  return typeof value === "object" && value && !Array.isArray(value) ? value : {};
+};
+
+const lines = pace(20, 10_000, "发言太快了，休息一下吧");
+
+/** Whoever sends something to everybody, a text or a drawing. */
+function writer(wire: Wire) {
+  const who = speaker(wire);
+  lines.check(who.me.uid);
+  lines.count(who.me.uid);
+  return who;
+}
+
+/** Nobody writes in another's name, with another's badges, or as the room itself. */
+roomWires.on("sendMessage", (wire, { content, extra }) => {
+  const { me, room } = writer(wire);
+  if (JSON.stringify(extra ?? "").length > 2000) throw new Refusal("消息内容过长");
+  const { type: _, ...own } = parse(extra);
+  const text = `${content}`.slice(0, 500);
+  if (!isVisible(text)) throw new Refusal("不能发送空消息");
+  if (!room.config.display_message && !own.emote) throw new Refusal("公屏已关闭");
+  const badges = {
+    vip: me.vip,
+    vip_new: me.vip,
+    title: me.title,
+    defends: guardLevel(room, me.uid),
+    position: seatOf(room, me.uid)?.position ?? -1,
+  };
+  const emote = "emote" in own ? { emote_sender: me.uid, emote_position: emotePlace(room, me.uid) } : {};
+  write(room, me, text, { ...own, ...badges, ...emote });
+});
+
+roomWires.on("sendImage", (wire, { extra }) => {
+  const { me, room } = writer(wire);
+  const { image } = parse(extra);
+  showDrawing(room, me, `${image}`);
+});
+
+/** Nobody who comes in reads what those wrote who are kept outside. */
+roomWires.on("getHistoryMessages", (wire) => {
+  const { me, room } = speaker(wire);
+  const isWelcome = ({ user }: Line) => !user || !isBanned(room.config.rid, Number(user.id));
+  return room.lines.filter((line) => isWelcome(line) && mayRead(me.uid, line)).map((line) => JSON.stringify(line));
+});

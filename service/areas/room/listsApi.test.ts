@@ -1,0 +1,61 @@
+import { expect, test } from "vitest";
+import { somebody } from "../../server/testClient";
+import { buy } from "../pay/purse";
+import { offerOf } from "../pay/sales";
+import "../gift/giving";
+import { rooms } from "./rooms";
+import { enter } from "./visits";
+import "./listsApi";
+import "./manageApi";
+
+const [host, manager, giver, taker] = [
+  somebody({ name: "阿柚" }),
+  somebody({ name: "小北" }),
+  somebody({ name: "安安", money: 100_000, title: 2 }),
+  somebody({ name: "阿哲" }),
+];
+const room = rooms.create(host.me);
+const { rid } = room.config;
+room.managers.set(manager.me.uid, "admin");
+for (const { me } of [manager, giver, taker]) enter(room, me);
+const form = (fields: object = {}) => new URLSearchParams({ rid: `${rid}`, ...fields });
+
+test.each([
+  ["room/online", 2],
+  ["room/packageLog", 2],
+  ["room/adminrecords", 2],
+  ["room/forbiddenLog", 2],
+  ["room/admins", 1],
+  ["room/cash", 1],
+  ["room/top", 3],
+])("%s answers only those who may know", async (path, most) => {
+  const asked = [host, manager, giver].map(({ ask }) => ask(path, form({ tp: "week" })));
+  expect((await Promise.all(asked)).filter(({ success }) => success)).toHaveLength(most);
+});
+
+test("what was really given makes the rankings, the log and the income, without those who hide", async () => {
+  const uids = `${taker.me.uid},${host.me.uid}`;
+  const offer = () => offerOf("package", giver.me, { rid, uids, giftId: 1, giftNum: 3 });
+  const { price } = offer();
+  for (const _ of [1, 2]) buy(giver.me, offer());
+  const top = async (tp: string) => (await host.ask("room/top", form({ tp }))).data;
+  expect(await top("week")).toMatchObject([{ uid: giver.me.uid, money: price * 2 }]);
+  expect(await top("charm_week")).toMatchObject([{ money: price }, { money: price }]);
+  expect(await top("sweet")).toMatchObject([{ uname: "安安", toname: "阿哲" }, { toname: "阿柚" }]);
+  expect((await host.ask("room/packageLog", form())).data).toHaveLength(4);
+  expect((await host.ask("room/cash", form())).data).toMatchObject([{ money: price * 2 }]);
+  await giver.ask("room/topset", form({ hide: 1 }));
+  expect([await top("week"), await top("sweet")]).toEqual([[], []]);
+});
+
+test("a manager who was sent out cannot let himself in again", async () => {
+  room.managers.set(manager.me.uid, "superadmin");
+  const out = (who: typeof host, uid: number, time = 600) => who.ask("room/kickout", form({ uid, time }));
+  expect(await out(manager, host.me.uid)).toMatchObject({ success: false });
+  expect(await out(host, manager.me.uid, -600)).toMatchObject({ success: false });
+  expect(await out(host, manager.me.uid)).toMatchObject({ success: true });
+  expect(await manager.ask("room/unforbidden", form({ to: manager.me.uid }))).toMatchObject({ success: false });
+  expect((await host.ask("room/forbiddenLog", form())).data).toMatchObject([{ uid: manager.me.uid, duration: 600 }]);
+  await host.ask("room/unforbidden", form({ to: manager.me.uid }));
+  expect((await manager.ask("room/forbiddenLog", form())).data).toEqual([]);
+});

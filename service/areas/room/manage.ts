@@ -1,0 +1,109 @@
+import type { Seat } from "../../../wire/room";
+import { type Account, accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { Refusal } from "../../world/Refusal";
+import { noteAct, seatName } from "./acts";
+import { ban, isBanned, unban } from "./bans";
+import { change, demand, type Edit } from "./change";
+import { setGame } from "./plays";
+import type { Room } from "./Room";
+import { rooms } from "./rooms";
+import { freeSeat } from "./seats";
+import { leave } from "./visits";
+
+/** How the managers' log calls each, and what it does. */
+const operations = new Map<string, [text: string, edit: (minutes: number) => Partial<Seat>]>([
+  ["lockMic", ["封闭了", () => ({ lock: 1 })]],
+  ["unlockMic", ["解封了", () => ({ lock: 0 })]],
+  ["forbiddenMic", ["禁麦了", () => ({ forbidden: 1 })]],
+  ["unforbiddenMic", ["打开了", () => ({ forbidden: 0 })]],
+  ["package-clear", ["清零了", () => ({ package: 0 })]],
+  ["timer", ["开始计时", (minutes) => ({ counter: minutes && Math.floor(now() / 1000) + minutes * 60 })]],
+]);
+
+interface Order {
+  op: string;
+  position: number;
+  minutes?: number;
+}
+
+/** What managers do to a seat, taken or not. Who sits on one that closes has to stand up. */
+export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Order) {
+  const operation = operations.get(op);
+  const seat = room.list[position];
+  if (!operation || !seat) throw new Refusal("不支持的操作");
+  const [text, edits] = operation;
+  const { uid } = seat;
+  const edit: Edit = () => {
+    if (op === "lockMic") freeSeat(room, uid);
+    Object.assign(seat, edits(minutes));
+    if (op === "lockMic" || op === "forbiddenMic") return { op, uid };
+  };
+  change(room, edit, by, op === "timer" ? "admin" : "superadmin");
+  noteAct(room, by, text, seatName(room, position), ...(uid ? [" ", uid] : []));
+}
+
+/** So long somebody may be kept outside, in seconds, and what the log says. */
+const terms = new Map([
+  [600, "10分钟"],
+  [3600, "1小时"],
+  [86_400, "1天"],
+  [604_800, "一周"],
+  [2_592_000, "一个月"],
+]);
+
+/** Out, and not in again for a while. His line ends too, whatever his client thinks of it. */
+export function kickout(room: Room, by: Account, uid: number, seconds: number) {
+  const term = terms.get(seconds);
+  demand(room, by, "superadmin");
+  if (uid === room.owner.uid) throw new Refusal("不能把房主踢出房间");
+  if (uid === by.uid) throw new Refusal("不能把自己踢出房间");
+  if (!accounts.get(uid) || !term) throw new Refusal("不支持的操作");
+  const visitor = room.visitors.get(uid);
+  const edit: Edit = () => {
+    ban(room.config.rid, uid, seconds);
+    room.admitted.delete(uid);
+    return { op: "kickout", uid };
+  };
+  change(room, edit);
+  if (rooms.of(uid) === room) leave(uid);
+  visitor?.hangUp?.();
+  noteAct(room, by, "把", uid, `踢出房间${term}`);
+}
+
+export function pardon(room: Room, by: Account, uid: number) {
+  demand(room, by, "admin");
+  if (!isBanned(room.config.rid, uid)) throw new Refusal("该用户没有被封禁");
+  unban(room.config.rid, uid);
+  noteAct(room, by, "解除了", uid, "的封禁");
+}
+
+export function setManager(room: Room, by: Account, uid: number, rank?: "admin" | "superadmin") {
+  if (uid === room.owner.uid) throw new Refusal("不能修改房主的权限");
+  if (!accounts.get(uid)) throw new Refusal("用户不存在");
+  const edit: Edit = () => {
+    if (rank) room.managers.set(uid, rank);
+    else room.managers.delete(uid);
+  };
+  change(room, edit, by, "createor");
+  if (!rank) noteAct(room, by, "取消了", uid, "的管理");
+  else noteAct(room, by, "把", uid, rank === "admin" ? "设为普通管理" : "设为接待管理");
+}
+
+export function setClosed(room: Room, by: Account, closed: boolean) {
+  if (room.closed === "house") throw new Refusal("你的聊天室已经被关闭，请联系在线客服解决");
+  if (closed) shut(room, "owner", by);
+  else change(room, () => void (room.closed = false), by, "superadmin");
+  noteAct(room, by, closed ? "关闭了房间" : "打开了房间");
+}
+
+/** Everybody has to go. The house may do it to any room. */
+export function shut(room: Room, closed: "owner" | "house", by?: Account) {
+  const edit: Edit = () => {
+    room.closed = closed;
+    return { op: "close" };
+  };
+  change(room, edit, by, "superadmin");
+  for (const uid of [...room.visitors.keys()]) leave(uid);
+  setGame(room, room.game);
+}

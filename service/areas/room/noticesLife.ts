@@ -1,0 +1,33 @@
+import { chance } from "../../world/chance";
+import { everyNow } from "../../world/habits";
+import { goods } from "../gift/goods";
+import { showGift } from "../gift/roomGifts";
+import { tellEverywhere } from "./notices";
+import { isHidden } from "./Room";
+import { rooms } from "./rooms";
+
+const luck = chance("notices");
+const all = [...goods.values()];
+const gifts = all.filter(({ kind }) => kind === "gift");
+const boxes = all.filter(({ kind }) => kind === "box");
+const dear = gifts.filter(({ price }) => price >= 10_000);
+
+/** Now and then somebody is lucky or generous, and all rooms hear of it. */
+everyNow(40_000, () => {
+  const lively = [...rooms.all.values()].filter((room) => !isHidden(room) && !room.closed && room.visitors.size > 1);
+  if (!lively.length) return;
+  const room = luck.of(lively);
+  const people = [...room.visitors.values()].map(({ who }) => who).filter(({ simulated }) => simulated);
+  const [one, other] = [people.at(-1), people[0]];
+  if (!one || !other || one === other) return;
+  const event = luck.next();
+  if (event < 0.4) {
+    const good = luck.of(dear);
+    showGift(room, one, [other], good);
+    return tellEverywhere(room, one, { type: "package", giftId: good.id, giftNum: 1 }, other);
+  }
+  const giftId = luck.of(gifts).id;
+  const prize = { giftId, giftNum: luck.int(1, 4), giftImage: `static/gift/${giftId}.png` };
+  if (event < 0.8) tellEverywhere(room, one, { type: "box", boxName: luck.of(boxes).name, num: luck.of([1, 10]), ...prize });
+  else tellEverywhere(room, one, { type: "piece", ...prize });
+});

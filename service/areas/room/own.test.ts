@@ -1,0 +1,59 @@
+import { expect, test } from "vitest";
+import { type Account, accounts } from "../../world/accounts";
+import { relations } from "../../world/relations";
+import { listed } from "./lists";
+import { setClosed, shut } from "./manage";
+import { openOwn, ownRooms, purviewOf1, setUp } from "./own";
+import { enter } from "./visits";
+
+function person(facts: Partial<Account> = {}, friends = 3) {
+  const me = accounts.create({ idcard: 3, ...facts });
+  for (let count = 0; count < friends; count++) {
+    const { uid } = accounts.create();
+    relations.follow(me.uid, uid);
+    relations.follow(uid, me.uid);
+  }
+  return me;
+}
+const wish = { display: "private", type: "chat", subject: "晚安前聊五分钟" };
+
+test("one room a person, for whoever has proved himself and has friends", () => {
+  expect(() => openOwn(person({ idcard: 1 }), wish)).toThrow("身份认证");
+  expect(() => openOwn(person({}, 2), wish)).toThrow("3个以上好友");
+  expect(() => openOwn(person(), { ...wish, subject: "  " })).toThrow("标题");
+  expect(() => openOwn(person(), { ...wish, type: "wolf" })).toThrow("类型");
+  expect(() => openOwn(person(), {})).toThrow("官方考核");
+  const me = person();
+  const room = openOwn(me, wish);
+  expect(openOwn(me, wish)).toBe(room); // asked for again, as the answer got lost
+  expect(() => openOwn(me, { ...wish, subject: "又一个" })).toThrow("已经有一个房间");
+  enter(room, me);
+  expect(listed("auto")).toContain(room);
+  expect(ownRooms(me)).toMatchObject([{ display: "private", rid: room.config.rid, deleted: 0 }]);
+});
+
+test("settings are changed by who runs the room; what is not named stays, and a closed room opens", () => {
+  const [me, other] = [person(), person()];
+  const room = openOwn(me, wish);
+  setUp(room, me, { description: "慢慢说", password: "1234" });
+  expect(() => setUp(room, other, { name: "我的了" })).toThrow("权限");
+  expect(() => setUp(room, me, { password: "12" })).toThrow("4位");
+  setClosed(room, me, true);
+  expect(ownRooms(me)[0]?.deleted).toBe(1);
+  setUp(room, me, { name: "又开了", type: "friends" });
+  expect(room).toMatchObject({ closed: false, description: "慢慢说", password: "1234", config: { name: "又开了" } });
+  shut(room, "house");
+  expect(ownRooms(me)[0]?.deleted).toBe(2);
+  for (const open of [() => setUp(room, me, { name: "再开" }), () => setClosed(room, me, false)]) expect(open).toThrow("客服");
+});
+
+test("the older rules know one room, which is set up after it is made", () => {
+  const me = person({ role: 2, title: 1 });
+  expect([ownRooms(me), purviewOf1(me).state]).toEqual([[], "new"]);
+  const room = openOwn(me, {});
+  expect(purviewOf1(me)).toEqual({ state: "create", rid: room.config.rid });
+  setUp(room, me, { name: "新家", type: "bill" });
+  expect(purviewOf1(me).state).toBe("modify");
+  setClosed(room, me, true);
+  expect(purviewOf1(me).state).toBe("closedBySelf");
+});

@@ -1,0 +1,114 @@
+import type { OwnRoom, Purview1, RoomCategory } from "../../../wire/ownRooms";
+import type { Account } from "../../world/accounts";
+import { isVisible } from "../../world/names";
+import { Refusal } from "../../world/Refusal";
+import { relations } from "../../world/relations";
+import { change } from "./change";
+import { setGame } from "./plays";
+import { onlineIn, type Room } from "./Room";
+import { rooms } from "./rooms";
+
+const categories = (text: string): RoomCategory[] =>
+  text.split("|").map((line) => {
+    const [val = "", label = "", color = ""] = line.split(" ");
+    return { val, label, color };
+  });
+const personal = categories("chook 吃鸡 #C9560F|king 王者 #1C7FD8|game 游戏 #7A4DF0|chat 聊天 #347FA8|friends 处对象 #D14E9C");
+const business = categories(
+  "bill 点单 #2DADFF|music 点唱 #FF218F|small-game 小游戏 #612BFB|black 开黑 #FC3F48|chook 吃鸡 #FF218F|radio 电台 #FF699A|friend 交友 #FF699A|mic-online 处连麦 #FF699A|game 游戏 #612BFB|question 提问 #5ECF63",
+);
+
+/** What a room can be about. One that is about something else keeps it as a choice. */
+export function categoriesOf({ config: { property, type } }: Room): RoomCategory[] {
+  const known = property === "business" ? business : personal;
+  const own = [...personal, ...business].find(({ val }) => val === type);
+  return !own || known.some(({ val }) => val === type) ? known : [...known, own];
+}
+
+export const tagOf = ({ config: { type } }: Room) => [...personal, ...business].find(({ val }) => val === type)?.label ?? "聊天";
+
+const roomOf = ({ uid }: Account, display?: OwnRoom["display"]) =>
+  [...rooms.all.values()].find(({ owner, config }) => owner.uid === uid && (!display || config.property === display));
+
+const stateOf = ({ closed }: Room) => (closed === "house" ? 2 : closed === "new" ? -1 : closed ? 1 : 0);
+const labels = { private: "个人房", vip: "个人房", fleet: "家族房", business: "合作房" };
+
+/** By its older rules the house only lets those keep a room whom it no longer lets serve others. */
+const hasOlderRules = ({ role }: Account) => role === 2;
+
+/** Everybody may have a room of his own; other kinds show once he has one. */
+export function ownRooms(me: Account): OwnRoom[] {
+  if (hasOlderRules(me)) return [];
+  const mayBe = me.title && !roomOf(me, "private") ? "vip" : "private";
+  return (["private", "vip", "fleet", "business"] as const).flatMap((display) => {
+    const room = roomOf(me, display);
+    if (!room) return display === mayBe ? { display, label: labels[display], rid: 0, deleted: 0 } : [];
+    return { display, label: labels[display], rid: room.config.rid, deleted: stateOf(room) };
+  });
+}
+
+export function purviewOf1(me: Account): { state: Purview1; rid: number } {
+  const room = roomOf(me);
+  if (!room) return { state: me.title ? "new" : "waitForAdmin", rid: 0 };
+  const { closed, config } = room;
+  if (closed === "house") return { state: "closeByAdmin", rid: config.rid };
+  if (config.property === "vip" && !me.title) return { state: "closedByTitle", rid: config.rid };
+  return { state: closed === "new" ? "create" : closed ? "closedBySelf" : "modify", rid: config.rid };
+}
+
+const grounds: Record<string, string> = { king: "king", chook: "pk", game: "joy", friends: "friend" };
+
+/** Opens a room of one's own: under a title, or by the older rules one that is still to be set up. */
+export function openOwn(me: Account, { display, type = "", subject = "" }: Partial<Record<string, string>>): Room {
+  if (!display) {
+    if (!hasOlderRules(me) || purviewOf1(me).state !== "new") throw new Refusal("购买爵位或者通过官方考核才能创建聊天室");
+    const room = rooms.create(me, { property: "business" });
+    change(room, () => void (room.closed = "new"));
+    return room;
+  }
+  if (display !== "private" || hasOlderRules(me)) throw new Refusal("这个不太可能");
+  if (me.idcard < 3) throw new Refusal("创建房间需要进行身份认证");
+  if (!me.title && relations.friends(me.uid).length < 3) throw new Refusal("仅支持有3个以上好友的用户开启房间哦");
+  const own = roomOf(me, "private");
+  if (own && !own.closed && own.config.name === subject && own.config.type === type) return own; // the answer got lost
+  if (own) throw new Refusal("你已经有一个房间了");
+  checkTitle(subject);
+  if (!personal.some(({ val }) => val === type)) throw new Refusal("不支持的房间类型");
+  return rooms.create(me, { name: subject, type, property: "private", types: "auto", background: grounds[type] ?? "normal" });
+}
+
+function checkTitle(title: string) {
+  if (!isVisible(title)) throw new Refusal("请设置一个房间标题");
+  if (title.length > 100) throw new Refusal("房间标题太长了");
+}
+
+export type Wishes = Partial<
+  Record<"name" | "type" | "description" | "password" | "prefix" | "reception" | "paier" | "close_box", string>
+>;
+
+/** What is not wished for stays as it is. A room that its owner had closed opens with it. */
+export function setUp(room: Room, by: Account, wishes: Wishes) {
+  const { config, password } = room;
+  const wish = { ...config, description: room.description, password, ...wishes };
+  if (room.closed === "house") throw new Refusal("你的聊天室已经被关闭，请联系在线客服解决");
+  if (wish.name !== config.name) checkTitle(wish.name);
+  if (wish.type !== config.type && !categoriesOf(room).some(({ val }) => val === wish.type))
+    throw new Refusal("不支持的房间类型");
+  if (wish.password && wish.password.length !== 4) throw new Refusal("需要给房间设置一个4位密码");
+  if (wish.password && !password && onlineIn(room) > 10) throw new Refusal("该房间人数较多，无法锁房");
+  if (wish.prefix !== config.prefix && !/^[a-z][a-z\d-]{1,3}$/i.test(wish.prefix)) throw new Refusal("房间名格式有误");
+  const hasOtherGame = wish.type !== config.type;
+  const edit = () => {
+    const flag = (value: string | number) => (Number(value) === 1 ? 1 : 0);
+    const { name, type, prefix, reception, paier, close_box } = wish;
+    Object.assign(config, { name, type, prefix });
+    Object.assign(config, { reception: flag(reception), paier: flag(paier), close_box: flag(close_box) });
+    room.description = wish.description.slice(0, 1000);
+    if (wish.password !== password) room.admitted = new Set(room.visitors.keys()); // whoever is inside may come back
+    room.password = wish.password;
+    room.closed = false;
+    return undefined;
+  };
+  change(room, edit, by, room.closed ? "superadmin" : "admin");
+  if (hasOtherGame) setGame(room, config.type);
+}

@@ -1,0 +1,91 @@
+import type { Notice } from "../../../wire/notices";
+import { api, openApi, Reply } from "../../server/api";
+import { command } from "../../server/control";
+import { accounts } from "../../world/accounts";
+import { presence } from "../../world/presence";
+import { relations } from "../../world/relations";
+import { peopleSend } from "../chat/kinds";
+import { banners } from "../discovery/banners";
+import { change } from "./change";
+import { gameIdOf, setGameId } from "./gameIds";
+import { hotTitles } from "./hotTitles";
+import { shut } from "./manage";
+import { tellEverywhere } from "./notices";
+import { categoriesOf, openOwn, ownRooms, purviewOf1, setUp, tagOf } from "./own";
+import { isAtLeast, seatOf } from "./Room";
+import { rooms } from "./rooms";
+
+declare module "../../server/control" {
+  interface Commands {
+    /** The house closes somebody's room. */
+    shut(args: { rid: number }): void;
+    /** Tells all rooms of something that happened in one. */
+    notice(args: { uid: number; rid: number; to?: number } & Partial<Notice> & Pick<Notice, "type">): void;
+  }
+}
+
+command("shut", ({ rid }) => shut(rooms.find(rid), "house"));
+command("notice", ({ uid, rid, to = 0, ...facts }) => {
+  const who = accounts.get(uid);
+  if (who) tellEverywhere(rooms.find(rid), who, facts, accounts.get(to));
+});
+
+api("room/hasPurviewV2", ({ me }) => new Reply(ownRooms(me), { isVerify: me.idcard > 2 }));
+api("room/hasPurview", ({ me }) => {
+  const { state, rid } = purviewOf1(me);
+  return new Reply(state, { rid });
+});
+api("room/getCreateTags", ({ form }) => hotTitles(form.type ?? ""));
+api("room/new", ({ me, form }) => openOwn(me, form).config.rid);
+
+api("room/info", ({ me, query }) => {
+  const room = rooms.find(query.rid);
+  const { property, prefix, name, type, icon, close_box, reception, paier } = room.config;
+  const password = isAtLeast(room, me.uid, "admin") ? room.password : "";
+  const { description } = room;
+  const info = { property, prefix, name, type, icon, close_box, reception, paier, description, password, mode: 1 };
+  return new Reply(info, { types: categoriesOf(room) });
+});
+
+api("room/create", ({ me, form }) => {
+  const { name, type, description, password, prefix, reception, paier, close_box } = form;
+  const wishes = Object.entries({ name, type, description, password, prefix, reception, paier, close_box });
+  setUp(rooms.find(form.rid), me, Object.fromEntries(wishes.filter(([, wish]) => wish !== undefined)));
+});
+
+/** Nobody asks in another's name, or to a room that looks like another one. */
+peopleSend("invite_room", ({ from, rid, name, icon }, uid) => {
+  const room = rooms.all.get(Number(rid))?.config;
+  return from === uid && room?.name === name && room?.icon === icon;
+});
+
+api("room/getFriends", ({ me, query }) => {
+  const room = rooms.find(query.rid);
+  const friends = relations.friends(me.uid).flatMap((uid) => accounts.get(uid) ?? []);
+  const rows = friends.map(({ uid, name, icon, title }) => ({ uid, name, icon, title, online: Number(presence.isOnline(uid)) }));
+  const { rid, name, prefix, icon } = room.config;
+  return new Reply(rows, { room: { rid, name, prefix, icon, tagValue: tagOf(room) } });
+});
+
+openApi("room/banner", ({ origin }) =>
+  banners.slice(0, 3).map(({ id, title }, index) => ({
+    image: `badge/${id}.webp`,
+    title,
+    data: "",
+    duration: 5,
+    ...(index < 2
+      ? { type: "web" as const, url: `${origin.replace("//api.", "//pc.")}/activity/${id}` }
+      : { type: "app" as const, url: "banner" }),
+  })),
+);
+
+api("account/getgameid", ({ me, form }) => gameIdOf(me.uid, form.type ?? ""));
+
+api("account/setgameid", ({ me, form: { type = "", game_id = "", game_zone } }) => {
+  const zone = game_zone === "qq" || game_zone === "weichat" ? game_zone : "";
+  setGameId(me.uid, type, { game_id: game_id.slice(0, 50), game_zone: zone });
+  const room = rooms.of(me.uid);
+  const seat = room && seatOf(room, me.uid);
+  const { game_id: gameId, game_zone: gameZone } = gameIdOf(me.uid, room?.config.type ?? "");
+  if (room && seat) change(room, () => void Object.assign(seat, { gameId, gameZone }));
+});

@@ -1,0 +1,47 @@
+import type { Seat } from "../../../wire/room";
+import type { Account } from "../../world/accounts";
+import { change } from "./change";
+import type { Room } from "./Room";
+
+/** A game as it runs in one room. Whoever asks with a number of his own gets what he alone may know. */
+export interface Play {
+  /** Keys of the game's own beside the room's configuration. */
+  config(uid: number): object;
+  /** The same for a seat, beside what everybody sees of it. */
+  seat(seat: Seat, uid: number): object;
+  /** Decides who is heard; undefined leaves that to the seat. */
+  hears?(seat: Seat): boolean | undefined;
+  /** Where somebody sits who asks for this position, -1 for any. Refuses while nobody may join. */
+  seatFor?(uid: number, position: number): number;
+  /** Somebody has left his seat. It runs within the change that everybody is then shown. */
+  left?(uid: number): void;
+  /** True for what must not stand in the chat: a guess that is right would tell the word. */
+  takesLine?(who: Account, text: string): boolean;
+  /** Listeners may stay in a private room. */
+  hasAudience?: boolean;
+}
+/** `life` ends with the game: timers look at it before they act. */
+type Begin = (room: Room, life: AbortSignal) => Play;
+
+const plays = new Map<string, Begin>();
+const ends = new WeakMap<Room, AbortController>();
+
+/** A game that rooms can have. One whose `type` is its name has it from the start. */
+export function play(name: string, begin: Begin) {
+  if (plays.has(name)) throw new Error(`Two games are called ${name}`);
+  plays.set(name, begin);
+}
+
+/** Begins a game anew. A name that no game has ends the one that runs. */
+export function setGame(room: Room, name: string) {
+  const begin = plays.get(name);
+  if (!begin && !room.play) return;
+  change(room, () => {
+    ends.get(room)?.abort();
+    const end = new AbortController();
+    ends.set(room, end);
+    room.game = begin ? name : "";
+    room.play = undefined;
+    room.play = begin?.(room, end.signal);
+  });
+}

@@ -1,0 +1,39 @@
+import type { Account } from "../../world/accounts";
+import { presence, type Whereabouts } from "../../world/presence";
+import { Refusal } from "../../world/Refusal";
+import { keepRoom } from "./kept";
+import { setGame } from "./plays";
+import { isHidden, makeRoom, type Room, type RoomFacts } from "./Room";
+
+const all = new Map<number, Room>();
+
+/** All rooms of this world, by number. A person's first room has his own. */
+export const rooms = {
+  all,
+  create(owner: Account, facts: RoomFacts = {}): Room {
+    let rid = facts.rid ?? owner.uid;
+    while (all.has(rid)) rid += 500_000_000;
+    const room = makeRoom(owner, { ...facts, rid });
+    all.set(rid, room);
+    keepRoom(room);
+    setGame(room, room.config.type);
+    return room;
+  },
+  find(rid: unknown): Room {
+    const room = all.get(Number(rid));
+    if (!room) throw new Refusal("房间不存在");
+    return room;
+  },
+  /** The one room that somebody is in. */
+  of(uid: number): Room | undefined {
+    const whereabouts = presence.roomOf(uid);
+    return whereabouts && all.get(whereabouts.rid);
+  },
+  /** The one in which strangers may see him. */
+  seenOf(uid: number): Room | undefined {
+    const room = rooms.of(uid);
+    return room && !isHidden(room) && !room.hidden.has(uid) ? room : undefined;
+  },
+  /** What lists of people say of it. */
+  whereaboutsOf: (uid: number): Whereabouts | undefined => (rooms.seenOf(uid) ? presence.roomOf(uid) : undefined),
+};

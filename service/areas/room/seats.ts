@@ -1,0 +1,113 @@
+import type { Seat } from "../../../wire/room";
+import type { Account } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { Refusal } from "../../world/Refusal";
+import { frameOf } from "../gift/bags";
+import { guardsFor, guardsIn } from "../guard/roomGuards";
+import { noteAct, seatName } from "./acts";
+import { change } from "./change";
+import { gameIdOf } from "./gameIds";
+import { emptySeat, hostIsApart, isAtLeast, isLocked, openSeat, type Room, seated, seatOf } from "./Room";
+import { tellFans } from "./tellFans";
+
+/** A seat's own state stays when its user goes: the lock, and the ban of its microphone. */
+function clearSeat(room: Room, uid: number) {
+  room.queue = room.queue.filter((waiting) => waiting.uid !== uid);
+  const seat = seatOf(room, uid);
+  if (seat) Object.assign(seat, emptySeat(seat.position), { lock: seat.lock, forbidden: seat.forbidden });
+  return seat !== undefined;
+}
+
+/** His game hears of it. */
+export function freeSeat(room: Room, uid: number) {
+  if (clearSeat(room, uid)) room.play?.left?.(uid);
+}
+
+/** The host's place is the first of nine seats, or stands apart from eight. The others keep theirs. */
+export function placeHost({ config, list }: Room) {
+  if (config.nine && list.length === 8) list.unshift(emptySeat(0));
+  if (!config.nine && list.length === 9) list.shift();
+  for (const [position, seat] of list.entries()) seat.position = position;
+}
+
+function seatUser(room: Room, seat: Seat, who: Account) {
+  const { uid, name, icon } = who;
+  const { game_id: gameId, game_zone: gameZone } = gameIdOf(uid, room.config.type);
+  clearSeat(room, uid);
+  Object.assign(seat, { uid, name, icon, gameId, gameZone, frame: frameOf(who) });
+  if (room.call && seated(room) >= room.call.until) room.call = undefined;
+}
+
+/** What somebody puts on or takes off is seen at once. */
+export function dress(room: Room, who: Account) {
+  const seat = seatOf(room, who.uid);
+  if (seat) change(room, () => void (seat.frame = frameOf(who)));
+}
+
+/** The owner's is the host's place, where it is one of the seats. */
+function anySeat(room: Room, uid: number) {
+  const first = room.list[0];
+  return uid === room.owner.uid && !hostIsApart(room) && first?.uid === 0 ? first : openSeat(room);
+}
+
+/** Which seat somebody gets. A negative position takes any free one. */
+function findSeat(room: Room, uid: number, position: number): Seat {
+  const seat = position < 0 ? anySeat(room, uid) : room.list[position];
+  if (!seat) throw new Refusal(position < 0 ? "没有空余的麦位" : "麦位不存在");
+  if (isLocked(room, seat)) throw new Refusal("此麦已被管理员封闭，请换一个");
+  if (seat.uid) throw new Refusal("此麦位上已经有人了");
+  const isReception = position === 0 && room.config.reception === 1;
+  if (isReception && !isAtLeast(room, uid, "superadmin")) throw new Refusal("只有接待管理员才能上接待位");
+  return seat;
+}
+
+/** Sits down, or is seated by a manager. */
+export function joinMic(room: Room, by: Account, position: number, who = by) {
+  if (!room.visitors.has(who.uid)) throw new Refusal(who === by ? "你不在房间内" : "对方不在房间内");
+  if (who === by && seatOf(room, who.uid)) throw new Refusal("你已经在麦上，不能再次上麦");
+  if (who === by && !isAtLeast(room, by.uid, "admin")) {
+    if (room.config.mode === "lock" && room.config.property !== "private") throw new Refusal("请先排队，等待管理员抱你上麦");
+    if (room.config.types === "radio-defend" && position !== 0) checkGuard(room, who.uid, position);
+  }
+  const seat = findSeat(room, who.uid, room.play?.seatFor?.(who.uid, position) ?? position);
+  change(room, () => void seatUser(room, seat, who), by, who === by ? "normal" : "admin");
+  if (seat.position === 0 && room.config.reception === 1 && who !== room.owner) tellFans(room, who, "reception");
+  if (who !== by) noteAct(room, by, "把", who.uid, `抱上${seatName(room, seat.position)}`);
+}
+
+/** Seats beside a guarded host belong to his guards: gold, silver, and brass from the third on. */
+function checkGuard(room: Room, uid: number, position: number) {
+  const type = Math.min(Math.max(position, 1), 3);
+  const host = room.visitors.get(room.list[0]?.uid ?? 0)?.who ?? room.owner;
+  if (guardsIn(room).some((guard) => guard.uid === uid && guard.to === host.uid && guard.level <= type)) return;
+  throw new Refusal("error.defend", { type, to: host.uid, name: host.name, defend: guardsFor(room, uid, host.uid) });
+}
+
+/** Steps down, or is taken down by somebody else: only then he is told. */
+export function leavelMic(room: Room, by: Account, uid = by.uid) {
+  if (!seatOf(room, uid)) throw new Refusal("对方不在麦上");
+  const isSelf = uid === by.uid;
+  change(
+    room,
+    () => {
+      freeSeat(room, uid);
+      if (!isSelf) return { op: "leavelMic", uid };
+    },
+    by,
+    isSelf ? "normal" : "superadmin",
+  );
+  if (!isSelf) noteAct(room, by, "让", uid, "下麦旁听");
+}
+
+export function joinQueue(room: Room, { uid }: Account, boss = false) {
+  if (!room.visitors.has(uid)) throw new Refusal("你不在房间内");
+  if (seatOf(room, uid)) throw new Refusal("你已经在麦上，不能再次上麦");
+  if (room.queue.some((waiting) => waiting.uid === uid && waiting.boss === boss)) throw new Refusal("你已经在排队中");
+  const others = room.queue.filter((waiting) => waiting.uid !== uid);
+  change(room, () => void (room.queue = [...others, { uid, boss, since: now() }]));
+}
+
+export function leaveQueue(room: Room, { uid }: Account) {
+  if (!room.queue.some((waiting) => waiting.uid === uid)) return; // a stranger makes nobody's page draw anew
+  change(room, () => void (room.queue = room.queue.filter((waiting) => waiting.uid !== uid)));
+}

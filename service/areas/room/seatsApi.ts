@@ -1,0 +1,50 @@
+import { api, Refusal } from "../../server/api";
+import { accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { guardsFor } from "../guard/roomGuards";
+import { opMic } from "./manage";
+import { isAtLeast, openSeat, type Room } from "./Room";
+import { rooms } from "./rooms";
+import { joinMic, joinQueue, leavelMic, leaveQueue } from "./seats";
+
+api("room/joinMic", ({ me, form }) => {
+  const uid = Number(form.uid) || me.uid;
+  const who = uid === me.uid ? me : accounts.get(uid);
+  if (!who) throw new Refusal("用户不存在");
+  joinMic(rooms.find(form.rid), me, Number(form.position ?? -1), who);
+});
+
+api("room/leavelMic", ({ me, form }) => leavelMic(rooms.find(form.rid), me, Number(form.uid) || me.uid));
+
+api("room/opMic", ({ me, form }) =>
+  opMic(rooms.find(form.rid), me, { op: form.op ?? "", position: Number(form.position), minutes: Number(form.duration) || 0 }),
+);
+
+/** "-1" joins a queue, "-2" lists one, "-3" leaves both. */
+api("room/queue", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  const boss = form.boss === "1";
+  if (form.position === "-2") return room.queue.filter((waiting) => waiting.boss === boss).map(toRow);
+  if (form.position === "-3") return leaveQueue(room, me);
+  // who gives the seats away takes a free one himself
+  const isFree = boss ? room.list.at(-1)?.uid === 0 : openSeat(room) !== undefined;
+  if (isFree && isAtLeast(room, me.uid, "admin")) return joinMic(room, me, boss ? room.list.length - 1 : -1);
+  return joinQueue(room, me, boss);
+});
+
+const toRow = ({ uid, since }: Room["queue"][number]) => {
+  const { icon = "", name = "", birthday = "", sex = 0, vip = 0, title = 0 } = accounts.get(uid) ?? {};
+  const minutes = Math.floor((now() - since) / 60_000);
+  const year = new Date(now()).getFullYear() - Number(birthday.slice(0, 4));
+  return { uid, icon, name, year, sex, vip, title, dateline_diff: minutes ? `${minutes}分钟` : "刚刚" };
+};
+
+/** Whoever has no seat is not heard anyway. */
+api("agora/report", () => {});
+
+api("room/defend", ({ me, form }) => {
+  const room = rooms.find(form.rid);
+  const host = accounts.get(Number(form.uid));
+  if (!host) throw new Refusal("主持不在麦上");
+  return { to: host.uid, name: host.name, defend: guardsFor(room, me.uid, host.uid) };
+});

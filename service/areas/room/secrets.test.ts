@@ -1,0 +1,80 @@
+import { decode } from "@msgpack/msgpack";
+import { expect, test } from "vitest";
+import type { Refresh } from "../../../wire/room";
+import { type Account, accounts } from "../../world/accounts";
+import { relations } from "../../world/relations";
+import { change } from "./change";
+import { mayRead, write } from "./chat";
+import { play } from "./plays";
+import type { RoomFacts } from "./Room";
+import { rooms } from "./rooms";
+import { joinMic } from "./seats";
+import { enter } from "./visits";
+
+/** A room with two on its seats and two without, and what reaches each phone. */
+function party(facts: RoomFacts) {
+  const people = ["阿柚", "阿哲", "北岛", "桃桃"].map((name) => accounts.create({ name }));
+  const room = rooms.create(people[0] as (typeof people)[0], facts);
+  const phones = people.map((who, index) => {
+    const phone = { uid: who.uid, frames: [] as Uint8Array[] };
+    enter(room, who, (frame) => phone.frames.push(frame));
+    if (index < 2) joinMic(room, who, index + 1);
+    return phone;
+  });
+  const last = (index: number) => {
+    const frame = phones[index]?.frames.at(-1) ?? new Uint8Array();
+    return { frame, data: (decode(frame) as { content: { data: Refresh } }).content.data };
+  };
+  return { room, phones, last };
+}
+
+test("a game's secrets reach only whom they are meant for, and all others share one frame", () => {
+  play("secrets", ({ list }) => ({
+    config: (uid) => ({ word: list.some((seat) => seat.uid === uid) ? `word of ${uid}` : undefined }),
+    seat: (seat, uid) => ({ role: seat.uid && seat.uid === uid ? `role of ${uid}` : undefined }),
+  }));
+  const { room, phones, last } = party({ type: "secrets" });
+  const seated = phones.slice(0, 2).map(({ uid }) => uid);
+  change(room, () => (uid) => (seated.includes(uid) ? { op: "game.secrets.deal", told: `told to ${uid}` } : undefined));
+  const secrets = phones.map(({ frames }) => {
+    const text = frames.map((frame) => new TextDecoder().decode(frame)).join("");
+    return new Set(text.match(/(word of|role of|told to) \d+/g));
+  });
+  const of = (uid = 0) => new Set([`word of ${uid}`, `role of ${uid}`, `told to ${uid}`]);
+  expect(secrets).toEqual([of(seated[0]), of(seated[1]), new Set(), new Set()]);
+  expect(last(2).frame).toBe(last(3).frame);
+});
+
+test("whom a guest chose is his secret until the host reveals it", () => {
+  const { room, last } = party({ types: "cp-love", cp_state: "switch" });
+  const chosen = (index: number) => last(index).data.list[1]?.cp_target;
+  const choose = (facts: object) => change(room, () => void Object.assign(room.list[1] ?? {}, facts));
+  choose({ cp_target: 2 });
+  expect([0, 1, 2].map(chosen)).toEqual([2, 1, 1]);
+  choose({ cp_display: 1 });
+  expect([0, 1, 2].map(chosen)).toEqual([2, 2, 2]);
+});
+
+test("no list says where somebody is who hides, or whose room only invited people find", () => {
+  const { room, phones } = party({});
+  const [first = 0, second = 0] = phones.map(({ uid }) => uid);
+  room.hidden.add(first);
+  expect([first, second].map((uid) => rooms.whereaboutsOf(uid)?.rid)).toEqual([undefined, room.config.rid]);
+  expect(rooms.whereaboutsOf(party({ types: "private" }).phones[0]?.uid ?? 0)).toBeUndefined();
+});
+
+test("of two who are apart neither reads what the other one writes", () => {
+  const { room, phones } = party({});
+  const [ann = 0, ben = 0] = phones.map(({ uid }) => uid);
+  relations.block(ann, ben);
+  for (const uid of [ann, ben]) write(room, accounts.get(uid) as Account, `line of ${uid}`);
+  const read = phones.map(({ frames }) =>
+    frames
+      .map((frame) => new TextDecoder().decode(frame))
+      .join("")
+      .match(/line of \d+/g),
+  );
+  const both = [`line of ${ann}`, `line of ${ben}`];
+  expect(read).toEqual([[both[0]], [both[1]], both, both]);
+  expect(room.lines.filter((line) => mayRead(ann, line)).at(-1)?.content).toBe(both[0]);
+});

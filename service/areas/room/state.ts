@@ -1,0 +1,55 @@
+import type { RoomState, Seat } from "../../../wire/room";
+import { guardsIn } from "../guard/roomGuards";
+import { onlineIn, purviewOf, type Room } from "./Room";
+
+/** What other areas add to the state of a room, for everybody: `shown.push((room) => ({ song: songs.get(room) }))`. */
+export const shown: ((room: Room) => object)[] = [];
+/** What they add for one person alone. It never reaches another one's phone. */
+export const shownTo: ((room: Room, uid: number) => object)[] = [];
+
+/** Until a choice is revealed, a seat's own number in its place says that there is one. */
+const veiled = (seat: Seat): Seat => (seat.cp_target && !seat.cp_display ? { ...seat, cp_target: seat.position } : seat);
+
+const added = (words: object[]): object => Object.assign({}, ...words);
+
+/** What all may know of a room. */
+export function commonOf(room: Room) {
+  const { config, list, managers, queue, visitors } = room;
+  const uidsOf = (boss: boolean) => queue.filter((waiting) => waiting.boss === boss).map((waiting) => waiting.uid);
+  return {
+    config: { ...config, real: visitors.size, online_num: onlineIn(room), game: room.game },
+    list: list.map(veiled),
+    admins: [...managers.keys()],
+    wait: uidsOf(false),
+    waitForBoss: uidsOf(true),
+    match: { status: room.call ? 1 : 0 },
+    ...added(shown.map((show) => show(room))),
+  };
+}
+
+/** What only this person may know, or what is true for him alone. */
+export function ownOf(room: Room, uid: number) {
+  const { play, list } = room;
+  const ownSeat = (seat: Seat) => ({ ...(seat.uid === uid && { cp_target: seat.cp_target }), ...play?.seat(seat, uid) });
+  return {
+    config: play?.config(uid),
+    list: play || list.some((seat) => seat.cp_target) ? list.map(ownSeat) : [],
+    beside: {
+      purview: purviewOf(room, uid),
+      defends: guardsIn(room)
+        .filter((guard) => guard.uid === uid)
+        .map(({ level }) => level),
+      ...added(shownTo.map((show) => show(room, uid))),
+    },
+  };
+}
+
+export const joinState = (common: ReturnType<typeof commonOf>, own: ReturnType<typeof ownOf>): RoomState => ({
+  ...common,
+  ...own.beside,
+  config: { ...common.config, ...own.config },
+  list: common.list.map((seat, position) => ({ ...seat, ...own.list[position] })),
+});
+
+/** The room as one person may see it. */
+export const stateFor = (room: Room, uid: number) => joinState(commonOf(room), ownOf(room, uid));

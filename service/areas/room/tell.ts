@@ -1,0 +1,25 @@
+import { encode } from "@msgpack/msgpack";
+import type { Line } from "../../../wire/room";
+import { after } from "../../world/clock";
+import { onlineIn, type Room } from "./Room";
+
+/** What visitors are sent, ready for their lines. */
+export const frameOf = (content: Line | { name: string; data: object }) => encode({ content }, { ignoreUndefined: true });
+
+/** For what all may know: it is encoded once, however many listen. */
+export function tellAll(room: Room, content: Parameters<typeof frameOf>[0], mayHear = (_uid: number) => true) {
+  const frame = frameOf(content);
+  for (const [uid, { tell }] of room.visitors) if (tell && mayHear(uid)) tell(frame);
+}
+
+const counting = new WeakSet<Room>();
+
+/** People come and go faster than anybody reads: their number travels three times a second at most. */
+export function tellOnline(room: Room) {
+  if (counting.has(room)) return;
+  counting.add(room);
+  after(300, () => {
+    counting.delete(room);
+    tellAll(room, { name: "Room.Online", data: { num: onlineIn(room) } });
+  });
+}

@@ -1,0 +1,22 @@
+import type { OnAir } from "../../../wire/rewards";
+import { appWires } from "../../server/push";
+import type { Account } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { relations } from "../../world/relations";
+import { push } from "../rewards/rewards";
+import { isHidden, type Room } from "./Room";
+
+const told = new Map<number, number>();
+const quiet = 30 * 60_000;
+
+/** Those who follow somebody hear where he can be heard. Who comes and goes is no news each time. */
+export function tellFans(room: Room, { uid, name, sex }: Account, type: OnAir["type"]) {
+  if (isHidden(room) || room.password || now() - (told.get(uid) ?? Number.NEGATIVE_INFINITY) < quiet) return;
+  told.set(uid, now());
+  const readers = new Set([...appWires.all].map(({ me }) => me?.uid ?? 0));
+  for (const reader of readers) {
+    if (reader && relations.isFollowing(reader, uid) && !room.visitors.has(reader)) {
+      push(reader, "follow.onMic", { type, name, sex, rid: room.config.rid });
+    }
+  }
+}

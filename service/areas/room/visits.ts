@@ -1,0 +1,150 @@
+import { removeVoice } from "../../voice/voice";
+import { type Account, accounts } from "../../world/accounts";
+import { after } from "../../world/clock";
+import { kept, onceRead } from "../../world/kept";
+import { pace } from "../../world/pace";
+import { presence } from "../../world/presence";
+import { Refusal } from "../../world/Refusal";
+import { mountsOf } from "../gift/roomGifts";
+import { guardLevel } from "../guard/roomGuards";
+import { isBanned } from "./bans";
+import { change } from "./change";
+import { say } from "./chat";
+import { keepRoom, keptRooms, restore } from "./kept";
+import { setGame } from "./plays";
+import { isAtLeast, isCrowded, mustSit, newVisitor, onlineIn, openSeat, type Room, type Visitor } from "./Room";
+import { rooms } from "./rooms";
+import { freeSeat, joinMic } from "./seats";
+import { stateFor } from "./state";
+import { frameOf, tellOnline } from "./tell";
+import { tellFans } from "./tellFans";
+
+const kinds: Record<string, string> = {
+  king: "王者",
+  chook: "吃鸡",
+  game: "游戏",
+  friends: "交友",
+  juben: "剧本",
+  "cp-love": "相亲",
+  radio: "电台",
+  order: "点单",
+};
+
+/** A lost line keeps its seat for so long: the client gives up after the same time. */
+const patience = 21_000;
+const farewells = new Map<number, () => void>();
+
+/** The room that each real person is in: a restart loses his line, and no more. */
+const visits = kept<number, number>("visits");
+
+/** What other areas do with somebody who comes in. */
+export const arrivals: ((room: Room, who: Account) => void)[] = [];
+
+const guesses = pace(10, 10 * 60_000, "密码错误次数过多，请稍后再试");
+
+/** Throws when the door stays shut. */
+export function checkDoor(room: Room, { uid, deleted }: Account, password = "") {
+  if (deleted >= 2) throw new Refusal("你暂时无法进入聊天室");
+  if (room.closed) throw new Refusal("本房间已被关闭");
+  if (isBanned(room.config.rid, uid)) throw new Refusal("你已被踢出房间，请稍后再来");
+  if (mustSit(room, uid) && !room.visitors.has(uid) && !openSeat(room)) throw new Refusal("房间已经坐满了");
+  if (!room.password || isAtLeast(room, uid, "admin") || room.admitted.has(uid)) return;
+  if (!password) throw new Refusal("请输入房间密码", { error: "password.require" });
+  const guesser = `${uid} ${room.config.rid}`;
+  guesses.check(guesser);
+  if (password !== room.password) {
+    guesses.count(guesser);
+    throw new Refusal("密码错误", { error: "password.error", reason: "密码错误" });
+  }
+  room.admitted.add(uid);
+  keepRoom(room);
+}
+
+/** Comes in, or comes back on a new line. A person is in one room at a time. */
+export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?: Visitor["hangUp"]): Visitor {
+  checkDoor(room, who);
+  const elsewhere = rooms.of(who.uid);
+  if (elsewhere && elsewhere !== room) leave(who.uid);
+  farewells.get(who.uid)?.();
+  farewells.delete(who.uid);
+  const known = room.visitors.get(who.uid);
+  const visitor = known ?? newVisitor(who);
+  Object.assign(visitor, { tell, hangUp });
+  stand(room, visitor);
+  if (!known && mustSit(room, who.uid)) joinMic(room, who, -1);
+  if (!known) for (const greet of arrivals) greet(room, who);
+  tell?.(frameOf({ name: "room.refersh", data: stateFor(room, who.uid) })); // what was missed meanwhile
+  tellOnline(room);
+  if (!known && !room.hidden.has(who.uid)) announce(room, who);
+  if (!known && who === room.owner) tellFans(room, who, room.config.types.startsWith("radio") ? "radio" : "owner");
+  return visitor;
+}
+
+function stand(room: Room, visitor: Visitor) {
+  const { who } = visitor;
+  const { rid, icon, type, types } = room.config;
+  room.visitors.set(who.uid, visitor);
+  presence.enter(who.uid, { rid, icon, prefix: kinds[type || types] ?? "聊天" });
+  if (!who.simulated) visits.set(who.uid, rid);
+}
+
+/** In a crowd only guests of note are announced. */
+function announce(room: Room, { uid, name, title, vip }: Account) {
+  const defends = guardLevel(room, uid);
+  const mounts = mountsOf(uid);
+  if (isCrowded(room) && !title && !defends && !mounts) return;
+  const badges = { title, vip_new: vip, defends, mounts };
+  say(room, `欢迎 ${name}`, { type: "notify", uid, name, ...badges, online: onlineIn(room) });
+}
+
+/** The line is cut, which the visitor may not even notice: he has time to come back. */
+export function loseLine(uid: number, tell: Visitor["tell"]) {
+  const visitor = rooms.of(uid)?.visitors.get(uid);
+  if (!visitor || visitor.tell !== tell) return;
+  visitor.tell = undefined;
+  waitFor(uid);
+}
+
+const waitFor = (uid: number) =>
+  farewells.set(
+    uid,
+    after(patience, () => leave(uid)),
+  );
+
+/** Nothing of him stays: no seat, no place in a queue. */
+export function leave(uid: number) {
+  farewells.get(uid)?.();
+  farewells.delete(uid);
+  const room = rooms.of(uid);
+  if (!room) return;
+  room.visitors.delete(uid);
+  removeVoice(`${room.config.rid}`, uid);
+  presence.leave(uid);
+  visits.delete(uid);
+  const held = room.list.some((seat) => seat.uid === uid) || room.queue.some((waiting) => waiting.uid === uid);
+  if (held) change(room, () => void freeSeat(room, uid));
+  tellOnline(room);
+}
+
+/** Rooms are again as they were. Who was there has the time of a lost line to come back, simulated people come by themselves. */
+onceRead(() => {
+  for (const copy of keptRooms()) {
+    const owner = accounts.get(copy.owner);
+    if (owner) restore(rooms.all.get(copy.config.rid) ?? rooms.create(owner, { rid: copy.config.rid }), copy);
+  }
+  for (const [uid, rid] of [...visits]) {
+    const who = accounts.get(uid);
+    const room = rooms.all.get(rid);
+    if (!who || !room) visits.delete(uid);
+    else {
+      stand(room, newVisitor(who));
+      waitFor(uid);
+    }
+  }
+  for (const room of rooms.all.values()) {
+    change(room, () => {
+      for (const { uid } of [...room.list, ...room.queue]) if (uid && !room.visitors.has(uid)) freeSeat(room, uid);
+    });
+    setGame(room, room.game);
+  }
+});

@@ -1,0 +1,75 @@
+import type { FoundPart, ListedRoom } from "../../../wire/discovery";
+import { openApi } from "../../server/api";
+import { type Account, accounts } from "../../world/accounts";
+import { relations } from "../../world/relations";
+import { categories } from "../companions/services";
+import { banners } from "../discovery/banners";
+import { frameOf } from "../gift/bags";
+import { everywhere, weekOf } from "../gift/tips";
+import { rankedIn } from "../rank/ranked";
+import { kindOf, listed, tabsOf } from "../room/lists";
+import { isBossSeat, onlineIn, openSeat, type Room } from "../room/Room";
+
+const joys = ["joy", "radio", "cp", "order", "auto"];
+
+const peopleIn = (types: string[]) => types.flatMap(listed).reduce((sum, { visitors }) => sum + visitors.size, 0);
+const tabs = (...types: string[]): FoundPart => ({ display: true, tab: tabsOf(...types) });
+
+/** Who gave most this week, with his title. Whoever hides in one of the rankings behind it is not shown before them either. */
+function leader() {
+  const finds = (["all", "sweet", "title"] as const).map((place) => rankedIn(place));
+  const first = weekOf(everywhere, "from").find(({ uid }) => finds.every((find) => find(uid)));
+  const { icon = "", title = 0 } = accounts.get(first?.uid ?? 0) ?? {};
+  return { icon, title };
+}
+
+openApi("room/found", () => ({
+  manito: {
+    display: true,
+    games: categories.flatMap(({ data }) => data.map((game) => ({ ...game, icon: `skill/${game.cid}.png` }))),
+  },
+  joy: { ...tabs(...joys), online: peopleIn(joys) },
+  black: tabs("king", "chook"),
+  game: tabs("wolf", "juben"),
+  nearby: { display: true },
+  appearance: { display: true },
+  rank: { display: true, ...leader() },
+  active: { display: true, title: banners[0]?.title ?? "" },
+}));
+
+const groups: Record<string, string> = { vip: "贵宾", fleet: "车队" };
+
+function rowOf(room: Room, me: Account | undefined): ListedRoom {
+  const { config, owner, visitors, list } = room;
+  const kind = kindOf(room);
+  const people = [...visitors.values()].map(({ who }) => who);
+  const plays = room.game !== "" || config.property === "game";
+  return {
+    rid: config.rid,
+    uid: owner.uid,
+    online_num: onlineIn(room),
+    real: config.real,
+    utitle: owner.title,
+    num_boy: people.filter(({ sex }) => sex === 1).length,
+    num_girl: people.filter(({ sex }) => sex === 2).length,
+    boss_uid: list.find(({ position }) => isBossSeat(room, position))?.uid ?? 0,
+    password: room.password ? 1 : 0,
+    property: config.property,
+    name: config.name,
+    prefix: config.prefix || (groups[config.property] ?? ""),
+    icon: config.icon,
+    uname: owner.name,
+    types: config.types,
+    effect: frameOf(owner),
+    typeName: {
+      label: kind.name,
+      val: kind.type,
+      color: kind.color,
+      isFollow: me && relations.isFollowing(me.uid, owner.uid) ? 1 : 0,
+    },
+    isgame: plays ? 1 : 0,
+    state: plays && openSeat(room) ? "wait" : "",
+  };
+}
+
+openApi("room/list", ({ me, query }) => listed(query.type ?? "").map((room) => rowOf(room, me)));

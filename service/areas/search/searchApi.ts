@@ -1,0 +1,56 @@
+import type { Finding } from "../../../wire/search";
+import { openApi } from "../../server/api";
+import { type Account, accounts } from "../../world/accounts";
+import { relations } from "../../world/relations";
+import { groups } from "../chat/groups";
+import { isHidden } from "../room/Room";
+import { rooms } from "../room/rooms";
+
+const most = 50;
+const fansOf = ({ uid }: Account) => relations.fans(uid).length;
+
+/** By the whole number, or by a piece of the name. A room is found with its host; who blocked the asker is not found. */
+openApi("search/user", ({ me, form }) => {
+  const keyword = (form.k ?? "").trim().toLowerCase();
+  if (!keyword) return [];
+  const number = keyword.replaceAll("·", ""); // as pages write it
+  const fits = (id: number, name: string) => `${id}` === number || name.toLowerCase().includes(keyword);
+  const families = groups
+    .families()
+    .filter(({ id, name }) => fits(id, name))
+    .map(
+      ({ id, name, icon, members }): Finding => ({
+        type: "fleet",
+        uid: `${id}`,
+        name,
+        icon,
+        hot: 0,
+        follow: 0,
+        room: "",
+        prefix: "",
+        state: me && members.includes(me.uid) ? "normal" : "none",
+      }),
+    );
+  const open = [...rooms.all.values()].filter((room) => !room.closed && !isHidden(room));
+  const hosts = new Map(open.filter(({ config }) => fits(config.rid, config.name)).map((room) => [room.owner, room]));
+  const people = [...accounts.all.values()]
+    .filter(
+      (who) => who.deleted < 2 && (fits(who.uid, who.name) || hosts.has(who)) && !(me && relations.isApart(me.uid, who.uid)),
+    )
+    .sort((a, b) => Number(fits(b.uid, b.name)) - Number(fits(a.uid, a.name)) || fansOf(b) - fansOf(a))
+    .map((who): Finding => {
+      const { uid, name, icon, title } = who;
+      return {
+        type: "user",
+        uid: `${uid}`,
+        name,
+        icon,
+        hot: title >= 4 ? 1 : 0,
+        follow: me && relations.isFollowing(me.uid, uid) ? 1 : 0,
+        room: fits(uid, name) ? "" : (hosts.get(who)?.config.name ?? ""),
+        prefix: "",
+        state: "",
+      };
+    });
+  return [...families.slice(0, most), ...people.slice(0, most)];
+});

@@ -1,0 +1,52 @@
+import { type Account, accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { kept } from "../../world/kept";
+import { retireNumbers } from "../../world/numbers";
+import { Refusal } from "../../world/Refusal";
+import { bindingsOf } from "../login/outsideLogins";
+import { forgetPayee } from "../pay/payees";
+import { forgetPapers } from "./identities";
+
+/** Who wants to close his account, and when the staff has looked at it. */
+const wishes = kept<number, number>("closing");
+const review = 30_000;
+
+/** 0: nobody asked for it, 1: the staff looks at it, 2: its owner has the last word. */
+export function closingOf({ uid }: Account): 0 | 1 | 2 {
+  const at = wishes.get(uid);
+  return at === undefined ? 0 : at > now() ? 1 : 2;
+}
+
+/** Nothing that is his may get lost with it. */
+function checkLeaving(me: Account) {
+  if (me.idcard < 3) throw new Refusal("请先完成身份认证");
+  if (me.deleted >= 2) throw new Refusal("账号存在违规记录，暂时无法注销");
+  if (bindingsOf(me).length) throw new Refusal("请先解绑微信和QQ");
+  if (me.money || me.cash || me.charm) throw new Refusal("账号内还有余额或魅力值，暂时无法注销");
+}
+
+export function askToClose(me: Account) {
+  checkLeaving(me);
+  if (!closingOf(me)) wishes.set(me.uid, now() + review);
+}
+
+export function approveClosing({ uid }: Account) {
+  if (wishes.has(uid)) wishes.set(uid, now());
+}
+
+/** Its owner has the last word only once the staff has had its own. */
+export function endClosing(me: Account, agrees: boolean) {
+  if (closingOf(me) !== 2) throw new Refusal("注销申请尚未通过审核");
+  if (agrees) checkLeaving(me); // gifts may have come since
+  wishes.delete(me.uid);
+  if (agrees) close(me);
+}
+
+/** Others still meet it in old chats, without a name or a face. */
+function close(me: Account) {
+  retireNumbers(me);
+  forgetPapers(me);
+  forgetPayee(me);
+  Object.assign(me, { name: "已注销用户", icon: "", sign: "", idcard: 0, deleted: 4 });
+  accounts.endLogin(me.uid);
+}

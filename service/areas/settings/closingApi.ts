@@ -1,0 +1,13 @@
+import { api, Refusal, Reply } from "../../server/api";
+import { checkCode } from "../../world/inbox";
+import { askToClose, closingOf, endClosing } from "./closing";
+
+api("account/cancelstatus", ({ me }) => new Reply({ status: closingOf(me) }, { phone: me.mobile }));
+
+api("account/cancel", ({ me, form: { mobile = "", code = "" }, device }) => {
+  if (!mobile || mobile !== me.mobile) throw new Refusal("请填写当前账号绑定的手机号");
+  checkCode({ mobile, code, type: "login" }, device);
+  askToClose(me);
+});
+
+api("account/cancelconfirm", ({ me, form: { op } }) => endClosing(me, op === "confirm"));

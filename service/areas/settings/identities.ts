@@ -1,0 +1,45 @@
+import { randomBytes } from "node:crypto";
+import { type Account, accounts } from "../../world/accounts";
+import { kept } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+
+interface Papers {
+  name: string;
+  number: string;
+}
+
+const checked = kept<number, Papers>("identities");
+/** Checks that wait for their owner in Alipay. */
+const waiting = new Map<string, Papers & { uid: number }>();
+
+/** What the account's owner sees again of his papers. */
+export function papersOf({ uid }: Account): Papers {
+  const { name = "", number = "" } = checked.get(uid) ?? {};
+  return { name, number: number.replace(/^(.{4}).*(.{4})$/, "$1**********$2") };
+}
+
+/** Gives the key under which Alipay finds the check. */
+export function beginCheck({ uid, idcard }: Account, { name, number }: Papers): string {
+  if (idcard > 2) throw new Refusal("身份认证成功后无法更改");
+  if (name.length < 2 || name.length > 20) throw new Refusal("请填写真实姓名");
+  if (!/^\d{17}[\dX]$/.test(number)) throw new Refusal("身份证号码有误");
+  for (const [key, check] of waiting) if (check.uid === uid) waiting.delete(key);
+  const key = randomBytes(18).toString("base64url");
+  waiting.set(key, { uid, name, number });
+  return key;
+}
+
+export const waitingName = (key: string) => waiting.get(key)?.name;
+
+/** Its owner has answered in Alipay; a check serves once. */
+export function endCheck(key: string, agrees: boolean) {
+  const check = waiting.get(key);
+  const account = accounts.get(check?.uid ?? 0);
+  waiting.delete(key);
+  if (!check || !account || !agrees) return;
+  checked.set(account.uid, { name: check.name, number: check.number });
+  account.idcard = 3;
+}
+
+/** They may then check another account. */
+export const forgetPapers = ({ uid }: Account) => void checked.delete(uid);

@@ -1,0 +1,33 @@
+import type { Identity } from "../../../wire/identity";
+import certifier from "../../pages/certifier.html?raw";
+import certify from "../../pages/certify.html?raw";
+import { api, reply } from "../../server/api";
+import { http } from "../../server/http";
+import type { Account } from "../../world/accounts";
+import { beginCheck, endCheck, papersOf, waitingName } from "./identities";
+
+function identityOf(me: Account): Identity {
+  const { name, number } = papersOf(me);
+  return { cardname: name, cardnum: number, state: me.idcard };
+}
+
+api("account/idcard", ({ me }) => identityOf(me));
+api("certify/query", ({ me }) => identityOf(me));
+
+api("account/idset", ({ me, form: { cardname = "", cardnum = "" } }) =>
+  certify.replace("{{key}}", beginCheck(me, { name: cardname.trim(), number: cardnum.toUpperCase() })),
+);
+
+/** Plays Alipay, which asks its user whether he is that person. */
+http.get("/certifier", (c) => {
+  const name = waitingName(c.req.query("key") ?? "");
+  // a single sign can be no markup
+  return c.html(certifier.replace("{{state}}", name ? "open" : "gone").replace("{{name}}", () => name?.slice(0, 1) ?? ""));
+});
+
+http.post("/certifier", (c) =>
+  reply(c, async () => {
+    const { agrees } = await c.req.json();
+    endCheck(c.req.query("key") ?? "", agrees === true);
+  }),
+);

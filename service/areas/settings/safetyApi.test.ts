@@ -1,0 +1,82 @@
+import { expect, test } from "vitest";
+import { asking, somebody } from "../../server/testClient";
+import { accounts } from "../../world/accounts";
+import { inbox } from "../../world/inbox";
+import "./closingApi";
+import "./safetyApi";
+
+type Asks = ReturnType<typeof asking>;
+const form = (fields: Record<string, string | number>) =>
+  new URLSearchParams(Object.entries(fields).map(([name, value]) => [name, `${value}`])).toString();
+
+async function codeFor(ask: Asks, mobile: string, type: string) {
+  await ask("account/sendVerifyCode", form({ mobile, type }));
+  return inbox[0]?.code ?? "";
+}
+
+test("a bound number changes only with the proof that its own account got for it", async () => {
+  const [{ me, ask }, { me: other, ask: askOther }] = [
+    somebody({ mobile: "13700000501", safeMobile: "13700000502" }),
+    somebody({ mobile: "13700000503" }),
+  ];
+  const prove = async (who: Asks, mobile: string, type: string) => {
+    const { data } = await who(
+      "account/setvalidcode",
+      form({ mobile, type, token: "", code: await codeFor(who, mobile, "bind") }),
+    );
+    return (data as { token: string }).token;
+  };
+  const change = async (token: string, mobile = "13700000504") =>
+    ask("account/setvalidbind", form({ mobile, type: "bind", token, code: await codeFor(ask, mobile, "bind") }));
+
+  const refused = { success: false, msg: "请先验证原手机号" };
+  expect(await change("")).toMatchObject(refused);
+  expect(await change(await prove(askOther, other.mobile, "bind"))).toMatchObject(refused);
+  expect(await change(await prove(ask, me.safeMobile, "safe_bind"))).toMatchObject(refused);
+  const login = { mobile: "13700000504", type: "bind", code: await codeFor(ask, "13700000504", "bind") };
+  expect(await ask("account/login", form(login))).toMatchObject(refused);
+  expect(me.mobile).toBe("13700000501");
+  const proof = await prove(ask, me.mobile, "bind");
+  expect(await change(proof)).toMatchObject({ success: true });
+  expect(await change(proof, "13700000505")).toMatchObject(refused);
+  expect(me.mobile).toBe("13700000504");
+});
+
+test("a safe number opens its own accounts, one for each code", async () => {
+  const mobile = "13700000511";
+  const [mine, , foreign] = [accounts.create({ safeMobile: mobile }), accounts.create({ safeMobile: mobile }), accounts.create()];
+  const guest = asking();
+  const enter = (fields: object) => guest("account/safelogin", form({ mobile, dtoken: "", ...fields }));
+  expect(await enter({ uid: foreign.uid, code: await codeFor(guest, mobile, "safe_bind") })).toMatchObject({ success: false });
+  expect(await enter({ uid: mine.uid, token: "made-up" })).toMatchObject({ success: false });
+  const login = { uid: mine.uid, code: await codeFor(guest, mobile, "safe_bind") };
+  expect(await enter(login)).toMatchObject({ success: true, data: { uid: mine.uid } });
+  expect(await enter(login)).toMatchObject({ success: false });
+  const { data, token } = (await enter({ code: await codeFor(guest, mobile, "safe_bind") })) as unknown as {
+    data: object[];
+    token: string;
+  };
+  expect(data).toHaveLength(2);
+  const other = accounts.create({ safeMobile: "13700000512" });
+  expect(await enter({ mobile: other.safeMobile, token })).toMatchObject({ success: false });
+});
+
+test("nobody's account ends before it was looked at, and its number rests", async () => {
+  const { me, ask } = somebody({ mobile: "13700000521", idcard: 3, money: 1 });
+  const apply = async () => ask("account/cancel", form({ mobile: me.mobile, code: await codeFor(ask, me.mobile, "login") }));
+  expect(await apply()).toMatchObject({ success: false, msg: "账号内还有余额或魅力值，暂时无法注销" });
+  me.money = 0;
+  expect(await apply()).toMatchObject({ success: true });
+  const end = () => ask("account/cancelconfirm", form({ op: "confirm" }));
+  expect(await end()).toMatchObject({ success: false, msg: "注销申请尚未通过审核" });
+  const { shiftClock } = await import("../../world/clock");
+  shiftClock(31_000);
+  me.charm = 1; // somebody gave him a rose meanwhile
+  expect(await end()).toMatchObject({ success: false, msg: "账号内还有余额或魅力值，暂时无法注销" });
+  me.charm = 0;
+  expect(await end()).toMatchObject({ success: true });
+  expect(await end()).toMatchObject({ status: 403 });
+  const code = await codeFor(asking(), "13700000521", "login");
+  const again = await asking()("account/login", form({ mobile: "13700000521", type: "login", code }));
+  expect(again).toMatchObject({ success: false, msg: expect.stringContaining("90天") });
+});

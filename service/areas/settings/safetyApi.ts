@@ -1,0 +1,61 @@
+import type { SafeAccount } from "../../../wire/settings";
+import { api, openApi, Refusal, Reply } from "../../server/api";
+import { type Account, accounts } from "../../world/accounts";
+import { after } from "../../world/clock";
+import { checkCode } from "../../world/inbox";
+import { bindNumber, isBinding, proveNumber } from "../../world/numbers";
+import { enter } from "../login/loginApi";
+import { bindingsOf, unbindOutside } from "../login/outsideLogins";
+import { smallAccount } from "./settingsApi";
+
+function bindingOf({ type = "" }: Record<string, string>) {
+  if (!isBinding(type)) throw new Refusal("参数错误");
+  return type;
+}
+
+// both numbers get the same kind of code
+api("account/setvalidcode", ({ me, form, device }) => {
+  checkCode({ ...form, token: "", type: "bind" }, device);
+  return { token: proveNumber(me, bindingOf(form), form.mobile ?? "") };
+});
+
+api("account/setvalidbind", ({ me, form, device }) => {
+  checkCode({ ...form, token: "", type: "bind" }, device);
+  bindNumber(me, bindingOf(form), form.mobile ?? "", form.token);
+  return { token: "" };
+});
+
+api("account/setunbind", ({ me, form: { type = "", key = "" } }) => unbindOutside(me, type, key));
+
+/** Accounts that a code has opened, for whoever names the token that came with them. */
+const lists = new Map<string, number[]>();
+
+function safeAccount(account: Account): SafeAccount {
+  const { platform, nickname } = bindingsOf(account)[0] ?? { platform: "phone", nickname: "" };
+  return account.mobile
+    ? { ...smallAccount(account), platform: "phone", nickname: "", mobile: account.mobile }
+    : { ...smallAccount(account), platform, nickname, mobile: "" };
+}
+
+openApi("account/safelogin", ({ form, device }) => {
+  const { mobile = "", uid, token = "", dtoken } = form;
+  // the token opens accounts of its own list alone: a list of another number needs that one's code
+  const chosen = uid === undefined ? undefined : lists.get(token);
+  lists.delete(token);
+  if (!chosen) checkCode({ ...form, token: "", type: "safe_bind" }, device);
+  const found = [...accounts.all.values()].filter(
+    ({ safeMobile, deleted }) => safeMobile && safeMobile === mobile && deleted < 2,
+  );
+  if (uid !== undefined) {
+    const account = found.find((one) => `${one.uid}` === uid && (!chosen || chosen.includes(one.uid)));
+    if (!account) throw new Refusal("该安全手机号未绑定此账号");
+    return enter(account, device, dtoken);
+  }
+  const key = crypto.randomUUID();
+  lists.set(
+    key,
+    found.map((one) => one.uid),
+  );
+  after(10 * 60_000, () => lists.delete(key));
+  return new Reply(found.map(safeAccount), { token: key });
+});

@@ -1,0 +1,44 @@
+import { expect, test } from "vitest";
+import { asking, somebody } from "../../server/testClient";
+import { accounts } from "../../world/accounts";
+import { relations } from "../../world/relations";
+import { takeMessage } from "../chat/rules";
+import "./settingsApi";
+
+const form = (fields: Record<string, string>) => new URLSearchParams(fields).toString();
+
+test("who refuses strangers hears only those whom he follows", async () => {
+  const [{ me, ask }, { me: stranger }] = [somebody(), somebody()];
+  let count = 0;
+  const write = () =>
+    takeMessage(stranger, {
+      messageUId: `${stranger.uid}.${++count}`,
+      conversationType: "private",
+      targetId: `${me.uid}`,
+      content: { type: "text", content: "在吗" },
+    } as never);
+  write();
+  await ask("account/strangermsg", form({ value: "0" }));
+  expect(write).toThrow("405");
+  relations.follow(me.uid, stranger.uid);
+  write();
+});
+
+test("an account leads to others of its safe number only, on a device that it has been on", async () => {
+  const safeMobile = "13700000201";
+  const [mine, foreign] = [accounts.create({ safeMobile }), accounts.create({ safeMobile: "13700000202" })];
+  const { ask } = somebody({ safeMobile, mobile: "13700000203" });
+  const enter = (who: typeof ask, target: number, dtoken: string) =>
+    who("account/smallaccountlogin", form({ target: `${target}`, dtoken }));
+  const refused = { success: false, msg: "请验证安全手机号后登录" };
+  expect(await enter(ask, mine.uid, "")).toMatchObject(refused);
+  expect(await enter(ask, mine.uid, "made-up")).toMatchObject(refused);
+
+  const { data: token } = await asking()("account/sendVerifyCode", form({ mobile: "13700000203", type: "login" }));
+  const { inbox } = await import("../../world/inbox");
+  const login = form({ mobile: "13700000203", type: "login", token, code: inbox[0]?.code ?? "" });
+  const { data } = await asking()("account/login?v=1", login);
+  const known = data as { token: string; dtoken: string };
+  expect(await enter(asking(known.token), foreign.uid, known.dtoken)).toMatchObject(refused);
+  expect(await enter(asking(known.token), mine.uid, known.dtoken)).toMatchObject({ success: true, data: { uid: mine.uid } });
+});

@@ -1,0 +1,74 @@
+import type { SmallAccount } from "../../../wire/settings";
+import { api, Refusal } from "../../server/api";
+import { type Account, accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { wasHere } from "../../world/devices";
+import { presence } from "../../world/presence";
+import { enter } from "../login/loginApi";
+import { bindingsOf } from "../login/outsideLogins";
+import { guildOf } from "../pay/guilds";
+import { moneyOf } from "../pay/purse";
+
+/** All accounts of one person: his safe number leads to each of them. */
+const accountsOf = (me: Account) =>
+  [...accounts.all.values()].filter(
+    ({ uid, safeMobile, deleted }) => uid === me.uid || (safeMobile && safeMobile === me.safeMobile && deleted < 2),
+  );
+
+export const smallAccount = ({ uid, name, icon }: Account): SmallAccount => ({
+  ...{ uid, name, icon },
+  online: Number(presence.isOnline(uid)),
+  online_diff: presence.lastSeenAgo(uid),
+});
+
+/** Whoever leads a guild also gets its page. */
+function guildInfo(me: Account, origin: string) {
+  const guild = guildOf(me);
+  const leads = guild?.head === me.uid;
+  const page = `${origin.replace("//api.", "//pc.")}/guild/${guild?.id}`;
+  return { bid: guild?.id ?? 0, brokerAdmin: Number(leads), brokerUrl: leads ? page : "" };
+}
+
+api("account/setinfo", ({ me, origin }) => ({
+  mobile: me.mobile,
+  safe_mobile: me.safeMobile,
+  role: me.role,
+  idcard: me.idcard,
+  money: moneyOf(me),
+  ptdata: bindingsOf(me),
+  small_accounts: accountsOf(me)
+    .sort((a, b) => Number(b === me) - Number(a === me))
+    .map(smallAccount),
+  ...guildInfo(me, origin),
+  stranger_msg_show: 1,
+  stranger_msg: Number(me.strangers),
+  push_wakeup_chat: me.matches,
+  close_box_receive: Number(!me.boxes),
+}));
+
+api("account/certSettingSimple", ({ me, form }) => {
+  const rests = form.service_pause !== "0";
+  if (me.role < 2) throw new Refusal("认证后才能接受邀约");
+  if (!rests && !(me.mobile && me.idcard >= 3)) throw new Refusal("需要设置身份认证信息才能开启邀约");
+  if (!rests && me.barredUntil * 1000 > now()) throw new Refusal("你已经被管理员禁止接单");
+  me.resting = rests;
+});
+
+api("account/strangermsg", ({ me, form }) => {
+  me.strangers = form.value !== "0";
+});
+
+api("account/pushwakeupMsg", ({ me, form }) => {
+  me.matches = form.value === "1" ? 2 : 1;
+});
+
+api("account/closeboxreceive", ({ me, form }) => {
+  me.boxes = form.value !== "1";
+});
+
+/** Without a code, but only on a device that this account has logged in on, and only to one with its safe number. */
+api("account/smallaccountlogin", ({ me, form, device }) => {
+  const target = accountsOf(me).find(({ uid }) => `${uid}` === form.target);
+  if (!target || !wasHere(me, form.dtoken)) throw new Refusal("请验证安全手机号后登录");
+  return enter(target, device, form.dtoken);
+});

@@ -1,0 +1,54 @@
+import deployment from "../../../wire/deployment.json";
+import sheet from "../../pages/share.html?raw";
+import { openApi, Refusal } from "../../server/api";
+import { http } from "../../server/http";
+import { accounts } from "../../world/accounts";
+import { framed } from "../app/webPagesApi";
+import { rooms } from "../room/rooms";
+
+/** What an invitation leads to: a room, or a person. */
+function invitation(isRoom: boolean, id: number) {
+  if (isRoom) {
+    const { name, icon } = rooms.find(id).config;
+    return { title: name, text: "来我的聊天室，一起玩", icon, page: `room/${id}` };
+  }
+  const user = accounts.get(id);
+  if (!user || user.deleted >= 2) throw new Refusal("用户不存在");
+  return { title: user.name, text: user.sign || "我在 Quorin 等你", icon: user.icon, page: `image/${id}` };
+}
+
+openApi("cloud/shareparams", ({ query, origin }) => {
+  const { title, text, icon, page } = invitation(query.tp === "1", Number(query.uid));
+  return {
+    share: 1,
+    share_title: title,
+    share_url: `${origin.replace("//api.", "//pc.")}/invitation/${page}`,
+    share_desc: text,
+    share_icon: `${origin}/storage/${icon}!head150`,
+  };
+});
+
+/** What somebody wrote is text, on every page. */
+const plain = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
+
+function pageFor(kind: string, id: string, client: string): string {
+  const { title, text, icon } = invitation(kind === "room", Number(id));
+  return `<p style="text-align:center"><img src="${client}/storage/${icon}!head150" alt="" width="96" height="96" style="border-radius:50%">
+    <h2 style="text-align:center">${plain(title)}</h2><p style="text-align:center">${plain(text)}</p>
+    <nav style="justify-content:center"><a href="${client}/${kind}/${id}">打开 Quorin</a></nav>`;
+}
+
+/** What a friend sees who taps the card, perhaps long after the room has closed. */
+http.get("/pc./invitation/:kind{room|image}/:id{\\d+}", (c) => {
+  const { kind, id } = c.req.param();
+  try {
+    const client = new URL(c.req.url).origin.replace("//pc.", "//api.");
+    return c.html(framed(deployment.mainDomain, pageFor(kind, id, client)));
+  } catch (error) {
+    if (error instanceof Refusal) return c.text(error.message, 404);
+    throw error;
+  }
+});
+
+/** Plays WeChat and QQ with a card that waits to be sent. */
+http.get("/share/:to{wechat|moments|qq|qzone}", (c) => c.html(sheet));

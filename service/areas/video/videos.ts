@@ -1,0 +1,77 @@
+import type { Account } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
+import { kept, next } from "../../world/kept";
+
+/** Something that somebody has filmed. */
+export interface Video {
+  vid: number;
+  uid: number;
+  /** In the storage, as its cover. */
+  path: string;
+  cover: string;
+  width: number;
+  height: number;
+  at: number;
+  views: number;
+}
+
+const videos = kept<number, Video>("videos");
+
+/** So long somebody looks at each before others may. */
+const review = 30_000;
+const isChecked = ({ at }: Video) => now() - at > review;
+
+/** Who is in the clips that lie beside the pictures, and how high each is. */
+const clips: [uid: number, height: number][] = [
+  [110000007, 640],
+  [110015845, 560],
+  [110023764, 680],
+  [110031683, 600],
+  [110039602, 640],
+  [110142549, 520],
+  [110388038, 480],
+  [110079197, 480],
+  [110530580, 680],
+  [110277172, 600],
+  [110007926, 580],
+  [110055440, 640],
+  [110087116, 520],
+  [110095035, 620],
+  [110102954, 560],
+  [110118792, 660],
+  [110134630, 600],
+  [110190063, 500],
+  [110182144, 640],
+  [110047521, 520],
+];
+
+/** One of them, as somebody else may film it too. */
+export const clip = (at: number) => ({
+  path: `clip/${at}.webm`,
+  cover: `clip/${at}.webp`,
+  width: 480,
+  height: clips[at]?.[1] ?? 0,
+});
+
+for (const [index, [uid]] of clips.entries()) {
+  const { int, next: luck } = chance(`video ${uid}`);
+  const views = Math.round(10 ** (2 + 3 * luck()));
+  videos.add(index + 1, { vid: index + 1, uid, ...clip(index), at: Date.parse("2025-05-01") - int(0, 9e8), views });
+}
+
+/** What the asker may see: everybody's once it is checked, and his own at once. Newest first. */
+export const videosFor = (me: Account | undefined) =>
+  [...videos.values()].filter((video) => video.uid === me?.uid || isChecked(video)).sort((a, b) => b.at - a.at);
+
+export const videosOf = (uid: number, me: Account | undefined) => videosFor(me).filter((video) => video.uid === uid);
+
+export function addVideo({ uid, sex }: Account, film: Pick<Video, "path" | "width" | "height"> & Partial<Video>): Video {
+  const vid = next("video", 10_000);
+  // nobody here can look into a film, so its cover shows who made it
+  const cover = `life/${sex === 1 ? "m" : "f"}${uid}-0.webp`;
+  return videos.add(vid, { vid, uid, cover, at: now(), views: 0, ...film });
+}
+
+export const findVideo = (vid: unknown) => videos.get(Number(vid));
+export const removeVideo = ({ vid }: Video) => videos.delete(vid);

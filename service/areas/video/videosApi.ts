@@ -1,0 +1,54 @@
+import type { Video as SentVideo } from "../../../wire/profile";
+import { api, http, openApi } from "../../server/api";
+import { command } from "../../server/control";
+import { pageOf } from "../../server/pageOf";
+import { accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { Refusal } from "../../world/Refusal";
+import { relations } from "../../world/relations";
+import { addVideo, clip, findVideo, removeVideo, type Video, videosFor } from "./videos";
+
+/** "12.8w" */
+const crowd = (views: number) => (views < 10_000 ? `${views}` : `${(views / 10_000).toFixed(1)}w`);
+
+/** As clients read it: each word is a text. */
+export function sentVideo({ vid, uid, path, cover, width, height, at, views }: Video): SentVideo {
+  const { name = "", icon = "" } = accounts.get(uid) ?? {};
+  const numbers = { vid, uid, width, height, dateline: Math.floor(at / 1000), view_num: crowd(views) };
+  const texts = Object.fromEntries(Object.entries(numbers).map(([key, value]) => [key, `${value}`]));
+  return { ...(texts as Record<keyof typeof numbers, string>), path, cover, name, icon };
+}
+
+openApi("video/index", ({ me, query }) => {
+  const videos = videosFor(me).filter(({ uid }) => !(me && relations.isApart(me.uid, uid)));
+  return pageOf(videos, query.page, 12).rows.map(sentVideo);
+});
+
+// clients write the page into the path, and their signature behind it
+http.get("/video/:feed{index&page=\\d+}", ({ req: { url, raw } }) =>
+  http.fetch(new Request(url.replace(/&(page=\d+)\??/, "?$1&"), { headers: raw.headers })),
+);
+
+api("video/delete", ({ me, form }) => {
+  const video = findVideo(form.vid);
+  if (video?.uid !== me.uid) throw new Refusal("视频不存在");
+  removeVideo(video);
+});
+
+openApi("video/view", ({ query }) => {
+  const video = findVideo(query.vid);
+  if (video) video.views++;
+});
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Somebody has filmed something, and it is checked already. */
+    film(args: { uid: number; at?: number }): Video;
+  }
+}
+
+command("film", ({ uid, at = 0 }) => {
+  const who = accounts.get(uid);
+  if (!who) throw new Refusal("用户不存在");
+  return addVideo(who, { ...clip(at), at: now() - 3_600_000 });
+});

@@ -1,0 +1,46 @@
+import { command } from "../server/control";
+import { after } from "./clock";
+
+declare module "../server/control" {
+  interface Commands {
+    /** Lets the simulated people live this long, at once. */
+    live(args: { ms: number }): void;
+  }
+}
+
+interface Habit {
+  every: number;
+  act(): unknown;
+}
+
+const habits: Habit[] = [];
+
+/** What simulated people do again and again. They sleep until `wake`, or until a test lets them live for a while. */
+export function everyNow(ms: number, act: () => unknown) {
+  habits.push({ every: ms, act });
+}
+
+/** One who stumbles does not take the others along. */
+async function perform({ act }: Habit) {
+  try {
+    await act();
+  } catch (error) {
+    console.error(error);
+  }
+}
+
+export async function live(ms: number) {
+  const moments = habits.flatMap((habit) =>
+    Array.from({ length: Math.floor(ms / habit.every) }, (_, turn) => ({ at: (turn + 1) * habit.every, habit })),
+  );
+  for (const { habit } of moments.sort((a, b) => a.at - b.at)) await perform(habit);
+}
+
+export function wake() {
+  for (const habit of habits) {
+    const next = (): unknown => after(habit.every, () => perform(habit).then(next));
+    next();
+  }
+}
+
+command("live", ({ ms }) => live(ms));
