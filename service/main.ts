@@ -2,7 +2,7 @@ import { join } from "node:path";
 import { parseArgs } from "node:util";
 import { getRequestListener } from "@hono/node-server";
 import { http } from "./server/http";
-import { listen, listenBeside } from "./server/listen";
+import { letIn, listen, listenBeside } from "./server/listen";
 import { servePages } from "./server/pages";
 import { acceptSockets } from "./server/sockets";
 import { keepFiles } from "./world/files";
@@ -46,6 +46,7 @@ try {
   const listener = getRequestListener(http.fetch, { overrideGlobalObjects: !options.dev });
   for (const name of ["api", "log"] as const) servers[name].on("request", listener);
   for (const name of ["api", "room", "app"] as const) acceptSockets(servers[name], name);
+  letIn();
   if (options.free) console.log(JSON.stringify(ports));
   else console.log(`\n  Quorin is open: http://api.quorin.localhost:${ports.api}\n`);
 } catch (error) {

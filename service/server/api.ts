@@ -34,12 +34,8 @@ export class Reply<Data = unknown, Side extends object = object> {
 type Given<At extends Path> = Replies[At] | Reply<Replies[At], BesideOf<At>>;
 type Answer<Me, At extends Path> = (asked: Asked<Me>) => Given<At> | Promise<Given<At>>;
 
-const paths = new Set<string>();
-
 function answerAt<Me>(path: string, guests: boolean, answer: (asked: Asked<Me>) => unknown) {
-  if (paths.has(path)) throw new Error(`Two answers to ${path}: the second would never be given`);
-  paths.add(path);
-  http.on(["GET", "POST"], [`/${path}`, `/${path.replace(/\/$/, "")}/`], async (c) => {
+  http.on(["GET", "POST"], [`/${path}`, `/${path}/`], async (c) => {
     const { searchParams, origin } = new URL(c.req.url);
     const query = Object.fromEntries(searchParams);
     if (!isSigned(query)) return c.json({ success: false, msg: "签名错误" });

@@ -11,6 +11,7 @@ const commands = new Map<string, Command>();
 
 /** Declare it beside the call: `interface Commands { person(args: Facts): Person }`. */
 export function command<Name extends keyof Commands>(name: Name, run: Commands[Name]) {
+  if (commands.has(name)) throw new Error(`Two commands are called ${name}`);
   commands.set(name, run as Command);
 }
 

@@ -5,12 +5,14 @@ import { getPath } from "hono/utils/url";
 import deployment from "../../wire/deployment.json";
 import { onceWritten } from "../world/kept";
 import { faulty } from "./faults";
+import { SpecificFirst } from "./SpecificFirst";
 
 /**
  * Everything that answers over HTTP. `api.` and the page share one host, so their paths stand as they are;
  * those of other hosts begin with the host's label: `/log./qz`, `/pay./pay/create`.
  */
 export const http = new Hono({
+  router: new SpecificFirst(),
   getPath(request) {
     const label = /^(pay|log|up|pc)\./.exec(new URL(request.url).hostname)?.[0];
     return (label ? `/${label}` : "") + getPath(request);

@@ -1,6 +1,7 @@
 import { existsSync, readdirSync } from "node:fs";
-import { createServer, type Server } from "node:http";
+import { createServer, type IncomingMessage, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
+import type { Duplex } from "node:stream";
 
 export type Ports = Record<"api" | "log" | "room" | "app", number>;
 type Servers = Record<keyof Ports, Server>;
@@ -11,10 +12,35 @@ export let openHost = "";
 const first: Ports = { api: 8080, log: 8081, room: 6545, app: 8545 };
 const sets = 50;
 
+/** A page's line to Vite, which takes it by itself once it is there. */
+export const isVites = (server: Server, { headers }: IncomingMessage) =>
+  server.listenerCount("upgrade") > 1 && !!headers["sec-websocket-protocol"]?.startsWith("vite-");
+
+const letIns: (() => void)[] = [];
+
+/** Whoever comes before the world is there waits until `letIn`. */
+function createWaitingServer() {
+  const server = createServer();
+  const request = (...one: unknown[]) => void letIns.push(() => server.emit("request", ...one));
+  const upgrade = (asked: IncomingMessage, stream: Duplex, head: Buffer) => {
+    if (isVites(server, asked)) return;
+    stream.on("error", () => {}); // who gives up meanwhile would end the service
+    letIns.push(() => server.emit("upgrade", asked, stream, head));
+  };
+  server.on("request", request).on("upgrade", upgrade);
+  letIns.push(() => server.off("request", request).off("upgrade", upgrade));
+  return server;
+}
+
+/** To be called once all that answers is there. */
+export function letIn() {
+  for (const go of letIns.splice(0)) go();
+}
+
 /** All of them or none. A port 0 becomes any free one. */
 export async function listen(ports: Ports, host: string): Promise<[Servers, Ports]> {
   const opened = (Object.keys(first) as (keyof Ports)[]).map(async (name) => {
-    const server = createServer();
+    const server = createWaitingServer();
     await new Promise<void>((done, fail) => server.once("error", fail).listen(ports[name], host, done));
     return [name, server] as const;
   });

@@ -72,7 +72,7 @@ function serveBuild(http: Hono) {
 async function serveSource(http: Hono, server: Server, watch: boolean) {
   const { createServer } = await import("vite");
   const vite = await createServer({ server: { middlewareMode: true, ws: { server }, ...(!watch && { watch: null }) } });
-  http.use("*", async (c, next) => {
+  http.get("/:source{.+}", async (c, next) => {
     const { incoming, outgoing } = c.env as { incoming: never; outgoing: never };
     const { pathname } = new URL(c.req.url);
     if (!/^\/(@|src\/|wire\/|node_modules\/)|\.\w+$/.test(pathname)) return next();

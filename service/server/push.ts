@@ -79,6 +79,7 @@ export class Wires {
 
   /** Answers an operation. What `act` gives goes back; a `Refusal` tells its text. */
   on(op: string, act: Operation) {
+    if (this.#operations.has(op)) throw new Error(`Two answers to ${op}`);
     this.#operations.set(op, act);
   }
 

@@ -2,6 +2,7 @@ import type { IncomingMessage, Server } from "node:http";
 import { WebSocket, WebSocketServer } from "ws";
 import { now } from "../world/clock";
 import { onceWritten } from "../world/kept";
+import { isVites } from "./listen";
 
 export type Port = "api" | "room" | "app";
 type Greet = (socket: WebSocket, query: URLSearchParams, request: IncomingMessage) => void;
@@ -9,6 +10,7 @@ const greets = new Map<string, Greet>();
 
 /** Whoever connects to `path` on a port meets `greet`. The room's and the app's port have one path, "/". */
 export function onSocket(port: Port, path: string, greet: Greet) {
+  if (greets.has(port + path)) throw new Error(`Two greet whoever connects to ${path} on the ${port} port`);
   greets.set(port + path, greet);
 }
 
@@ -46,8 +48,7 @@ class HonestSocket extends WebSocket {
 export function acceptSockets(server: Server, port: Port) {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 1 << 20, WebSocket: HonestSocket });
   server.on("upgrade", (request, stream, head) => {
-    const isVites = server.listenerCount("upgrade") > 1 && request.headers["sec-websocket-protocol"]?.startsWith("vite-");
-    if (isVites) return; // a line that nobody takes would end the service when it breaks
+    if (isVites(server, request)) return; // a line that nobody takes would end the service when it breaks
     const address = `http://localhost${request.url}`;
     if (!URL.canParse(address)) return stream.destroy();
     const { pathname: path, searchParams } = new URL(address);

@@ -1,0 +1,37 @@
+import { METHOD_NAME_ALL, type Router } from "hono/router";
+import { RegExpRouter } from "hono/router/reg-exp-router";
+import { SmartRouter } from "hono/router/smart-router";
+import { TrieRouter } from "hono/router/trie-router";
+
+/** A name, a part that must fit a pattern, any part, all parts from here that fit, all that is left. */
+const rank = (part: string) =>
+  part[0] !== ":" ? (part === "*" ? 4 : `0${part}`) : part.includes("{.") ? 3 : part.includes("{") ? 1 : 2;
+
+/** Paths of one form would take the same requests. */
+const formOf = (path: string) => path.split("/").map(rank).join("/");
+
+/**
+ * Of two answers that fit a path the more specific one gives it, whichever file came first: `/gift/:file` before `/:path{.+}`.
+ * What is for all methods (`http.use`) comes before any answer.
+ */
+export class SpecificFirst<Handler> implements Router<Handler> {
+  readonly name = "SpecificFirst";
+  readonly #router = new SmartRouter<Handler>({ routers: [new RegExpRouter(), new TrieRouter()] });
+  readonly #answers = new Map<string, Parameters<Router<Handler>["add"]>>();
+  #isOpen = false;
+
+  add(method: string, path: string, handler: Handler) {
+    if (method === METHOD_NAME_ALL) return this.#router.add(method, path, handler);
+    const form = `${formOf(path)} ${method}`;
+    if (this.#isOpen) throw new Error(`${method} ${path} came after the first request: it would never be answered`);
+    if (this.#answers.has(form)) throw new Error(`Two answers to ${method} ${path}: one of them would never be given`);
+    this.#answers.set(form, [method, path, handler]);
+  }
+
+  match(method: string, path: string) {
+    if (!this.#isOpen)
+      for (const [, answer] of [...this.#answers].sort(([a], [b]) => (a < b ? -1 : 1))) this.#router.add(...answer);
+    this.#isOpen = true;
+    return this.#router.match(method, path);
+  }
+}

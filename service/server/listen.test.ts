@@ -1,0 +1,23 @@
+import { once } from "node:events";
+import { expect, test } from "vitest";
+import { WebSocket } from "ws";
+import { letIn, listen } from "./listen";
+import { acceptSockets, onSocket } from "./sockets";
+
+test("who comes before the world is there waits, and is answered then", async () => {
+  const [servers, { api }] = await listen({ api: 0, log: 0, room: 0, app: 0 }, "127.0.0.1");
+  const asked = fetch(`http://127.0.0.1:${api}/early`).then((answer) => answer.text());
+  const line = new WebSocket(`ws://127.0.0.1:${api}/`);
+  const opened = once(line, "open");
+  const both = ["request", "upgrade"].map((event) => once(servers.api, event));
+  await Promise.all(both);
+
+  servers.api.on("request", (request, response) => response.end(request.url));
+  onSocket("api", "/", () => {});
+  acceptSockets(servers.api, "api");
+  letIn();
+  expect(await asked).toBe("/early");
+  await opened;
+  line.terminate();
+  for (const server of Object.values(servers)) server.close();
+});
