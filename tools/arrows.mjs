@@ -1,16 +1,18 @@
 import { readdirSync, readFileSync } from "node:fs";
-import { join } from "node:path/posix";
+import { basename, join } from "node:path/posix";
 import { parseSync } from "vite";
 
 // What stands lower calls nothing above it, features import nothing of each other, and the programs share `wire` alone.
-// A room's games are known to nobody but themselves.
+// A room's games are known to nobody but themselves, and the service's common ground knows no area.
 const floor = { toolkit: 0, device: 0, base: 1, link: 2, kit: 3, features: 4, app: 5 };
 
-const game = /^src\/features\/room\/games\/[^/]+\//;
+const game = /^(src\/features\/room|service\/areas)\/games\/[^/]+\//;
+const ground = /^service\/(server|voice|world)\/(?!.*\.test\.ts$)/;
 
 const allowed = (file, target) => {
   const home = game.exec(`${target}/`)?.[0];
   if (home && !file.startsWith(home)) return false;
+  if (ground.test(file) && target.startsWith("service/areas/")) return false;
   const [[program, from, feature], [otherProgram, to, other]] = [file.split("/"), target.split("/")];
   if (program !== otherProgram) return otherProgram === "wire" || target === "package.json"; // the version
   if (from !== to) return !(floor[from] <= floor[to]);
@@ -29,6 +31,13 @@ const faults = ["src", "service", "wire"]
       .filter((name) => name.startsWith(".") && !allowed(file, join(file, "..", name)))
       .map((name) => `${file} may not import ${name}`);
   });
+// one name a file outside of games, so that a search for "gifts" leads to one place
+const places = new Map();
+for (const file of list("service/areas").filter((name) => name.endsWith(".ts") && !game.test(name))) {
+  const other = places.get(basename(file));
+  if (other) faults.push(`${file} and ${other} need names of their own`);
+  places.set(basename(file), file);
+}
 if (faults.length) {
   console.error(faults.join("\n"));
   process.exit(1);

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import "../areas/call/agoraApi";
-import "../areas/room/voiceApi";
+import "../areas/room/voice";
 import { admits } from "./voice";
 
 test("without a token nobody comes into a voice channel, whether it is there or not", () => {

@@ -1,12 +1,4 @@
-import { command } from "../server/control";
 import { after } from "./clock";
-
-declare module "../server/control" {
-  interface Commands {
-    /** Lets the simulated people live this long, at once. */
-    live(args: { ms: number }): void;
-  }
-}
 
 interface Habit {
   every: number;
@@ -42,5 +34,3 @@ export function wake() {
     next();
   }
 }
-
-command("live", ({ ms }) => live(ms));

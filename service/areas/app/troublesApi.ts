@@ -2,6 +2,7 @@ import { command } from "../../server/control";
 import { type Fault, faults } from "../../server/faults";
 import { cutLines, type Port } from "../../server/sockets";
 import { now, shiftClock } from "../../world/clock";
+import { live } from "../../world/habits";
 import { inbox, type Sms } from "../../world/inbox";
 
 declare module "../../server/control" {
@@ -12,6 +13,8 @@ declare module "../../server/control" {
     cut(args: { port: Port; ms?: number }): void;
     /** Moves the world's time, and gives it. */
     clock(args: { shift?: number }): number;
+    /** Lets the simulated people live this long, at once. */
+    live(args: { ms: number }): void;
     /** Text messages that were sent, newest first. */
     inbox(args: { mobile?: string }): Sms[];
   }
@@ -26,4 +29,5 @@ command("clock", ({ shift = 0 }) => {
   if (shift) shiftClock(shift);
   return now();
 });
+command("live", ({ ms }) => live(ms));
 command("inbox", ({ mobile }) => inbox.filter((sms) => !mobile || sms.mobile === mobile));

@@ -1,10 +1,11 @@
+import { voiceRules } from "../../voice/voice";
 import { hostIsApart, seatOf } from "./Room";
 import { rooms } from "./rooms";
 
 const visitorOf = (channel: string, uid: number) => rooms.all.get(Number(channel))?.visitors.get(uid);
 
 /** The token came with the visitor's own line into this room. */
-export const admits = (token: string, channel: string, uid: number) => visitorOf(channel, uid)?.voiceToken === token;
+const admits = (token: string, channel: string, uid: number) => visitorOf(channel, uid)?.voiceToken === token;
 
 /** Whether the others hear somebody at this moment, whatever his client believes. */
 export function hears(channel: string, uid: number, role: 1 | 2): boolean {
@@ -14,3 +15,5 @@ export function hears(channel: string, uid: number, role: 1 | 2): boolean {
   if (!seat) return hostIsApart(room) && room.owner.uid === uid;
   return room.play?.hears?.(seat) ?? !seat.forbidden;
 }
+
+voiceRules.push({ admits, hears });

@@ -1,4 +1,0 @@
-import { voiceRules } from "../../voice/voice";
-import { admits, hears } from "./voice";
-
-voiceRules.push({ admits, hears });
