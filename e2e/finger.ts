@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 
-type Place = [x: number, y: number];
+type Point = [x: number, y: number];
 
 /** Waits until a page is there and none is on its way: no thumb is fast enough to touch one that moves. */
 export const still = (page: Page) =>
@@ -19,7 +19,7 @@ export const still = (page: Page) =>
 export async function fingerOn(page: Page) {
   await still(page);
   const browser = await page.context().newCDPSession(page);
-  const send = (type: "touchStart" | "touchMove" | "touchEnd", at?: Place) =>
+  const send = (type: "touchStart" | "touchMove" | "touchEnd", at?: Point) =>
     browser.send("Input.dispatchTouchEvent", {
       type,
       touchPoints: at ? [{ x: at[0], y: at[1] }] : [],
@@ -27,9 +27,9 @@ export async function fingerOn(page: Page) {
     });
   const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
   const finger = {
-    down: (...at: Place) => send("touchStart", at),
+    down: (...at: Point) => send("touchStart", at),
     up: () => send("touchEnd"),
-    async move(from: Place, to: Place, ms: number) {
+    async move(from: Point, to: Point, ms: number) {
       const start = Date.now();
       for (let part = 0; part < 1; ) {
         await wait(7);
@@ -37,7 +37,7 @@ export async function fingerOn(page: Page) {
         void send("touchMove", [from[0] + (to[0] - from[0]) * part, from[1] + (to[1] - from[1]) * part]);
       }
     },
-    async swipe(from: Place, to: Place, ms: number) {
+    async swipe(from: Point, to: Point, ms: number) {
       await finger.down(...from);
       await finger.move(from, to, ms);
       await finger.up();

@@ -4,7 +4,7 @@ import { type ReactNode, useEffect, useState } from "react";
 import { fromJson, toMap } from "../base/read";
 import { Button } from "../kit/controls/Button";
 import { MessageCard } from "../kit/messages/MessageCard";
-import { card, loadCards, type Place } from "../link/im/cards";
+import { type CardPlace, card, loadCards } from "../link/im/cards";
 import { MessageContent } from "../link/im/MessageContent";
 
 export const title = "消息卡片";
@@ -28,7 +28,7 @@ const Vote = observer(function Vote({ message }: { message: MessageContent }) {
 const Broken = (): ReactNode => {
   throw new Error("A card that cannot draw its message");
 };
-const draws = (View: (props: { message: MessageContent }) => ReactNode, place: Place) => async () => ({
+const draws = (View: (props: { message: MessageContent }) => ReactNode, place: CardPlace) => async () => ({
   read: () => true,
   View,
   place,

@@ -1,3 +1,4 @@
+import { ageOf } from "../../../wire/age";
 import type { GrabExtra } from "../../../wire/cards";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
@@ -97,7 +98,7 @@ function tell(who: Account, { config }: Room, { id, service, boss, description, 
     "profile.icon": customer.icon,
     "profile.name": customer.name,
     "profile.title": customer.title,
-    "profile.age": new Date(now()).getFullYear() - Number(customer.birthday.slice(0, 4)),
+    "profile.age": ageOf(customer.birthday, now()),
     "profile.sex": customer.sex,
   };
   const text = `${config.name} 派单：${skill.name}${description && `，${description}`}`;

@@ -1,3 +1,4 @@
+import { ageOf } from "../../../wire/age";
 import type { NearbyPerson } from "../../../wire/nearby";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
@@ -6,8 +7,6 @@ import { relations } from "../../world/relations";
 import { rooms } from "../room/rooms";
 import { interestsOf } from "./interests";
 import { introductionOf } from "./introductions";
-
-export const ageOf = ({ birthday }: Account) => new Date(now()).getFullYear() - Number(birthday.slice(0, 4));
 
 /** Whom somebody may come to know: people who are still here, and did not part with him. */
 export const strangersTo = (me: Account | undefined) =>
@@ -22,7 +21,7 @@ export function rowOf(who: Account, me: Account | undefined): Omit<NearbyPerson,
   const [wish] = interestsOf(who);
   return {
     ...{ uid, icon, name, sex, sign },
-    age: ageOf(who),
+    age: ageOf(who.birthday, now()),
     online: presence.isOnline(uid) ? 1 : 0,
     online_diff: presence.lastSeenAgo(uid),
     in_room: room?.rid ?? 0,

@@ -1,10 +1,12 @@
+import { ageOf } from "../../../wire/age";
 import { openApi, Reply } from "../../server/api";
 import { steadyPage } from "../../server/steadyPage";
 import type { Account } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
+import { now } from "../../world/clock";
 import { presence } from "../../world/presence";
 import { interestsOf } from "./interests";
-import { ageOf, rowOf, strangersTo } from "./strangers";
+import { rowOf, strangersTo } from "./strangers";
 
 /** Those who can answer now come first. */
 const order = (a: Account, b: Account) => Number(presence.isOnline(b.uid)) - Number(presence.isOnline(a.uid)) || a.uid - b.uid;
@@ -16,7 +18,8 @@ openApi("home/strangerlistnew", ({ me, device, form }) => {
   const size = Math.min(50, Math.max(1, Number(form.pageSize) || 20));
   const likes = (who: Account) => interestsOf(who).find(({ cid }) => !wanted.size || wanted.has(cid));
   const people = strangersTo(me)
-    .filter((who) => (!sex || who.sex === sex) && ageOf(who) >= from && ageOf(who) <= to)
+    .filter((who) => !sex || who.sex === sex)
+    .filter(({ birthday }) => ageOf(birthday, now()) >= from && ageOf(birthday, now()) <= to)
     .filter((who) => form.city !== "city" || cityOf(who).code === Number(form.cityCode))
     .filter((who) => !wanted.size || likes(who))
     .sort(order);

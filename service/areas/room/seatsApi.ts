@@ -1,3 +1,4 @@
+import { ageOf } from "../../../wire/age";
 import { api, Refusal } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
@@ -35,7 +36,7 @@ api("room/queue", ({ me, form }) => {
 const toRow = ({ uid, since }: Room["queue"][number]) => {
   const { icon = "", name = "", birthday = "", sex = 0, vip = 0, title = 0 } = accounts.get(uid) ?? {};
   const minutes = Math.floor((now() - since) / 60_000);
-  const year = new Date(now()).getFullYear() - Number(birthday.slice(0, 4));
+  const year = ageOf(birthday, now());
   return { uid, icon, name, year, sex, vip, title, dateline_diff: minutes ? `${minutes}分钟` : "刚刚" };
 };
 

@@ -1,7 +1,7 @@
 import { appendFileSync, chmodSync, ftruncateSync, mkdirSync, openSync, readFileSync, rmSync } from "node:fs";
 import { join } from "node:path";
 import type { Database, Statement } from "node-sqlite3-wasm";
-import type { Key, Place, Row } from "./run";
+import type { Key, RecordKey, Row } from "./run";
 
 const schema = `
   -- in the order in which they came, as a Map gives them
@@ -24,7 +24,7 @@ export class Disk {
   readonly #db: Database;
   readonly #journal: number;
   readonly #statements = new Map<string, Statement>();
-  readonly #waiting = new Map<string, [Place, text: string | undefined]>();
+  readonly #waiting = new Map<string, [RecordKey, text: string | undefined]>();
 
   constructor(folder: string, open: (file: string) => Database) {
     mkdirSync(folder, { recursive: true });
@@ -79,7 +79,7 @@ export class Disk {
   }
 
   /** Puts items where none has ever been. */
-  bring(rows: Iterable<readonly [Place, text: string]>) {
+  bring(rows: Iterable<readonly [RecordKey, text: string]>) {
     this.#db.exec("begin");
     const bring = this.#prepare("insert into shelves values (?, ?, ?, ?) on conflict do nothing");
     for (const [[, ...place], text] of rows) bring.run([...place, text]);
@@ -92,7 +92,7 @@ export class Disk {
     return statement;
   }
 
-  #wait(place: Place, text: string | undefined) {
+  #wait(place: RecordKey, text: string | undefined) {
     const name = JSON.stringify(place);
     if (text !== undefined) return this.#waiting.set(name, [place, text]);
     // its end waits apart, so that one who comes again stands last, as in a Map
@@ -119,7 +119,7 @@ export class Disk {
 }
 
 /** A line that was cut off by a power failure ends the journal: what followed it may lack what it took for granted. */
-function* readJournal(file: string): Generator<[Place, unknown]> {
+function* readJournal(file: string): Generator<[RecordKey, unknown]> {
   for (const line of readFileSync(file, "utf8").split("\n").slice(0, -1)) {
     try {
       yield* JSON.parse(line);

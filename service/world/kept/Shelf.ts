@@ -1,5 +1,5 @@
 import type { Disk } from "./Disk";
-import { type Key, note, type Place } from "./run";
+import { type Key, note, type RecordKey } from "./run";
 
 /** By their names. */
 export const shelves = new Map<string, Shelf<unknown>>();
@@ -66,5 +66,5 @@ export class Shelf<Value> {
     this.#fresh.clear();
   }
 
-  #place = (owner: Key, item: Key): Place => ["shelves", this.part, owner, item];
+  #place = (owner: Key, item: Key): RecordKey => ["shelves", this.part, owner, item];
 }

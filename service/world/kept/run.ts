@@ -1,10 +1,10 @@
 export type Key = string | number;
 
-export type Place = readonly [table: "records" | "shelves", part: string, owner: Key, item: Key];
+export type RecordKey = readonly [table: "records" | "shelves", part: string, owner: Key, item: Key];
 
 /** A record, or an item of a shelf. */
 export interface Row {
-  place: Place;
+  place: RecordKey;
   /** What it is now, as JSON; nothing once it is gone. */
   text(): string | undefined;
 }

@@ -1,7 +1,7 @@
 import { type RefObject, useLayoutEffect, useRef } from "react";
 import { motion } from "../../toolkit/motion";
 
-type Place = { x: number; y: number };
+type Point = { x: number; y: number };
 
 const isInView = (element: HTMLElement) => {
   const { top, bottom } = element.getBoundingClientRect();
@@ -10,7 +10,7 @@ const isInView = (element: HTMLElement) => {
 
 /** Where `items` change, the children of their list glide to their new places, and new ones pop up. */
 export function useGlide(list: RefObject<HTMLElement | null>, items: unknown) {
-  const places = useRef(new Map<Element, Place>());
+  const places = useRef(new Map<Element, Point>());
 
   useLayoutEffect(() => {
     const children = [...(list.current?.children ?? [])] as HTMLElement[];
@@ -18,7 +18,7 @@ export function useGlide(list: RefObject<HTMLElement | null>, items: unknown) {
     places.current = new Map(children.map((child) => [child, { x: child.offsetLeft, y: child.offsetTop }]));
     if (!before.size || motion() !== "all") return;
     for (const child of children.filter(isInView)) {
-      const [from, to] = [before.get(child), places.current.get(child) as Place];
+      const [from, to] = [before.get(child), places.current.get(child) as Point];
       if (!from) child.animate({ scale: [0.8, 1.03, 1], opacity: [0, 1, 1] }, { duration: 240, easing: "ease-out" });
       else if (from.x !== to.x || from.y !== to.y) {
         const way = `${from.x - to.x}px ${from.y - to.y}px`;

@@ -19,6 +19,12 @@ export const formatDate = (time: number) => `${at(time).getFullYear()}-${dayOf(a
 /** "2026-03-05 09:07:30" */
 export const formatDateV1 = (time: number) => `${formatDate(time)}:${two(at(time).getSeconds())}`;
 
+/** "2026.03.05" */
+export const formatDay = (time: number) => `${at(time).getFullYear()}.${dayOf(at(time)).replace("-", ".")}`;
+
+/** "2026.03.05 09:07" */
+export const formatDayTime = (time: number) => `${formatDay(time)} ${clockOf(at(time))}`;
+
 /** "01:05" of 65 seconds. Minutes do not end at 60. */
 export const formatTimeClock = (seconds: number) => `${two(Math.trunc(seconds / minute))}:${two(seconds % minute)}`;
 

@@ -6,7 +6,7 @@ import { troubleOf } from "../database/trouble";
 import { schema } from "./schema";
 
 type Row = Record<string, SqlValue>;
-export interface Place {
+export interface ConversationKey {
   type: ConversationType;
   targetId: string;
 }
@@ -115,7 +115,7 @@ export class MessageStore {
     messageDirection: row.sender === `${row.owner}` ? "SEND" : "RECEIVE",
   });
 
-  #conversation({ type, targetId }: Place): number {
+  #conversation({ type, targetId }: ConversationKey): number {
     const key = [this.owner, type, targetId] as const;
     const find = () => this.#value("select id from conversation where (owner, type, target) = (?, ?, ?)", ...key);
     const known = find();
@@ -125,7 +125,7 @@ export class MessageStore {
   }
 
   /** The conversation changes, also one that has no message yet. */
-  #set(place: Place, change: string, ...values: SqlValue[]): boolean {
+  #set(place: ConversationKey, change: string, ...values: SqlValue[]): boolean {
     return this.#run(`update conversation set ${change} where id = ?`, ...values, this.#conversation(place));
   }
 
@@ -137,7 +137,7 @@ export class MessageStore {
     );
   }
 
-  add(place: Place, { content, sender, status, uid, sent, object, seq = 0, ...growth }: Fresh): number {
+  add(place: ConversationKey, { content, sender, status, uid, sent, object, seq = 0, ...growth }: Fresh): number {
     return this.#db.savepoint(() => {
       const conversation = this.#conversation(place);
       const time = sent ?? this.#now(conversation);
@@ -189,7 +189,7 @@ export class MessageStore {
    * At most `count` that are older than the message `before`, the newest first; without one the newest.
    * Time orders them: what was written without a line is here before older messages of the others.
    */
-  history({ type, targetId }: Place, before: number, count: number) {
+  history({ type, targetId }: ConversationKey, before: number, count: number) {
     const end = this.#value("select sent from message where id = ?", before) ?? Number.MAX_SAFE_INTEGER;
     return this.#db
       .selectObjects(
@@ -245,17 +245,17 @@ export class MessageStore {
   }
 
   setExtra = (id: number, extra: string) => this.#run("update message set extra = ? where id = ?", extra, id);
-  setTop = (place: Place, on: boolean) => this.#set(place, "top = ?", on ? 1 : 0);
-  setMuted = (place: Place, on: boolean) => this.#set(place, "muted = ?", on ? 1 : 0);
-  isMuted = ({ type, targetId }: Place) =>
+  setTop = (place: ConversationKey, on: boolean) => this.#set(place, "top = ?", on ? 1 : 0);
+  setMuted = (place: ConversationKey, on: boolean) => this.#set(place, "muted = ?", on ? 1 : 0);
+  isMuted = ({ type, targetId }: ConversationKey) =>
     this.#value("select muted from conversation where (owner, type, target) = (?, ?, ?)", this.owner, type, targetId) === 1;
   /** It comes back with its next message. */
-  hide = (place: Place) => this.#set(place, "hidden = 1, top = 0, unread = 0");
+  hide = (place: ConversationKey) => this.#set(place, "hidden = 1, top = 0, unread = 0");
 
   /** The user has looked at the conversation. */
-  see = (place: Place) => this.#set(place, "unread = 0, seen = ?1, told = told and seen = ?1", Math.max(0, this.seq));
+  see = (place: ConversationKey) => this.#set(place, "unread = 0, seen = ?1, told = told and seen = ?1", Math.max(0, this.seq));
   /** The other one may know that all up to this time was read. */
-  receipt = (place: Place, time: number) =>
+  receipt = (place: ConversationKey, time: number) =>
     this.#set(place, "told = told and receipt >= ?1, receipt = max(receipt, ?1)", Math.trunc(time));
 
   /** What the service does not know yet of what was seen. */

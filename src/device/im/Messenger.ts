@@ -2,10 +2,10 @@ import type { Database } from "@sqlite.org/sqlite-wasm";
 import type { Content } from "../../../wire/im";
 import { PlatformException } from "../channel";
 import { Line, noAnswer, noLine } from "./Line";
-import { type Happening, MessageStore, type Place } from "./MessageStore";
+import { type ConversationKey, type Happening, MessageStore } from "./MessageStore";
 import { carry, smallPicture, upload, voiceAddress } from "./media";
 
-type Of<Argument> = Place & Argument;
+type Of<Argument> = ConversationKey & Argument;
 
 /** More than five a second: the user's doing, unless they had gathered for want of a line. */
 const tooMany = 20604;
@@ -84,7 +84,7 @@ export class Messenger {
   }
 
   /** It is stored before it leaves, so a killed page sends it later. */
-  #send(place: Place, content: Content) {
+  #send(place: ConversationKey, content: Content) {
     const { owner } = this.#store;
     if (!owner) throw new PlatformException(`${noLine}`, "Nobody is logged in");
     const uid = `${owner}.${crypto.randomUUID()}`;
@@ -187,13 +187,13 @@ export class Messenger {
     return this.#store.unread;
   }
 
-  clearMessagesUnreadStatus(place: Place) {
+  clearMessagesUnreadStatus(place: ConversationKey) {
     this.#store.see(place);
     this.#tellSeen();
     return true;
   }
 
-  removeConversation(place: Place) {
+  removeConversation(place: ConversationKey) {
     return this.#store.hide(place);
   }
 
@@ -202,7 +202,7 @@ export class Messenger {
   }
 
   /** "1": the conversation may call its user. */
-  getConversationNotificationStatus(place: Place) {
+  getConversationNotificationStatus(place: ConversationKey) {
     return this.#store.isMuted(place) ? "0" : "1";
   }
 

@@ -5,7 +5,7 @@ import { XhrError } from "../../base/requests/Xhr";
 import { CachedNames } from "../../link/CachedNames";
 import { UserInfo } from "../../link/UserInfo";
 import { R } from "./R";
-import type { Place } from "./register";
+import type { ChatPlace } from "./register";
 
 /** What a chat knows of its other side. */
 export interface Peer {
@@ -25,7 +25,7 @@ export interface Peer {
 const common = { title: 0, rid: 0, closed: undefined, isHelpDesk: false };
 
 /** Fails with what stands over the bar then. */
-export async function loadPeer({ type, targetId }: Place, signal: AbortSignal): Promise<Peer> {
+export async function loadPeer({ type, targetId }: ChatPlace, signal: AbortSignal): Promise<Peer> {
   const load = type === "private" ? loadPerson : System.isFamily(targetId) ? loadFamily : loadGroup;
   return load(targetId, signal).catch((error) => {
     throw error instanceof LoginEnded || (error instanceof XhrError && error.code === "Api")

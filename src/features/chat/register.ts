@@ -7,7 +7,7 @@ import { stack } from "../../toolkit/stack";
 import type { ChatBarModel } from "./bar/ChatBarModel";
 import "./cards/register";
 
-export interface Place {
+export interface ChatPlace {
   type: ConversationType;
   targetId: number;
   title: string;
@@ -15,7 +15,7 @@ export interface Place {
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/userChat": { args: Place };
+    "/userChat": { args: ChatPlace };
     /** Gives true when some were thrown away. */
     "/customEmotes": { args: object; gives: boolean };
   }
@@ -23,7 +23,7 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface ChatManager {
-    openUserChatScreen(place: Place & { skillInfo?: unknown }): Opened;
+    openUserChatScreen(place: ChatPlace & { skillInfo?: unknown }): Opened;
   }
 }
 
@@ -51,9 +51,9 @@ screen("/userChat", () => import("./screen/ChatScreen"), {
 });
 
 /** The same conversation comes to the top again rather than twice. */
-async function openUserChatScreen(place: Place) {
+async function openUserChatScreen(place: ChatPlace) {
   if (!Session.isLogined) return void getManager("login").show({ next: () => openUserChatScreen(place) });
-  const open = stack.entries.filter(({ name, args }) => name === "/userChat" && (args as Place).targetId === place.targetId);
+  const open = stack.entries.filter(({ name, args }) => name === "/userChat" && (args as ChatPlace).targetId === place.targetId);
   await stack.push("/userChat", place, open);
 }
 

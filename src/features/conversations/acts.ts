@@ -6,11 +6,11 @@ import type { ConversationType } from "../../link/im/Rongcloud";
 import { inbox } from "./Inbox";
 import { R } from "./R";
 
-type Place = [type: ConversationType, targetId: string];
-const placeOf = ({ type, targetId }: Conversation): Place => [type as ConversationType, targetId];
+type Which = [type: ConversationType, targetId: string];
+const placeOf = ({ type, targetId }: Conversation): Which => [type as ConversationType, targetId];
 
 /** One that fails does not keep the others from it. Loads on the way change the inbox, so they are a list of their own. */
-async function withEach(conversations: Conversation[], act: (...place: Place) => Promise<unknown>) {
+async function withEach(conversations: Conversation[], act: (...place: Which) => Promise<unknown>) {
   for (const one of conversations) await act(...placeOf(one)).catch(showError);
   await inbox.load();
 }

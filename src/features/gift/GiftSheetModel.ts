@@ -11,7 +11,7 @@ import type { SheetArgs } from "./register";
 export type PageName = "gift" | "bag";
 
 /** What both pages of the sheet stand on. */
-export interface Place extends SheetArgs {
+export interface GiftPlace extends SheetArgs {
   offer: Loaded<Offer>;
   /** The room that it lies over. */
   room: ChatRoomData | undefined;
@@ -25,7 +25,7 @@ export class GiftSheetModel {
   page: PageName;
   giving: GivingModel;
   bag: BagModel;
-  readonly place: Place;
+  readonly place: GiftPlace;
 
   constructor({ args, life, close }: Entry<SheetArgs, boolean>) {
     const { scene } = args;

@@ -6,7 +6,7 @@ import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";
 import { payWithFallback } from "../../kit/pay/payWithFallback";
 import { CouponPayPanel } from "./CouponPayPanel";
-import type { Place } from "./GiftSheetModel";
+import type { GiftPlace } from "./GiftSheetModel";
 import { getGiftUsers } from "./getGiftUsers";
 import type { Gift } from "./giftApi";
 import { purchaseOf, stockFor, wayOf } from "./purchaseOf";
@@ -23,9 +23,9 @@ export class GivingModel {
   count = 1;
   readonly receivers: Receivers;
   readonly send: Attempt<[]>;
-  readonly #place: Place;
+  readonly #place: GiftPlace;
 
-  constructor(place: Place) {
+  constructor(place: GiftPlace) {
     this.#place = place;
     const { room, scene, target } = place;
     this.receivers = new Receivers(() => (room ? getGiftUsers(room) : []), scene === "order" ? 0 : target);

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
+import { ageOf } from "../../../wire/age";
 import { outsideGame } from "./card/outsideGame";
-import { ageOf, closedPageText, signOf } from "./facts";
+import { closedPageText, signOf } from "./facts";
 import { panelsOf } from "./page/panelsOf";
 import { readProfile } from "./profileApi";
 

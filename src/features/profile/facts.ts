@@ -1,16 +1,8 @@
+import { ageOf } from "../../../wire/age";
 import { System, Util } from "../../base/phone/System";
 import { Job } from "./Job";
 import type { Profile } from "./profileApi";
 import { R } from "./R";
-
-const year = 365 * 86_400_000;
-
-/** In whole years of 365 days, from "1999-12-31"; 0 where no birthday is told. */
-export function ageOf(birthday: string, now = Date.now()): number {
-  const [, ...parts] = /^(\d+)-(\d+)-(\d+)/.exec(birthday) ?? [];
-  const [born = 0, month = 1, day = 1] = parts.map(Number);
-  return born ? Math.max(0, Math.floor((now - new Date(born, month - 1, day).getTime()) / year)) : 0;
-}
 
 /** What somebody likes, as far as a store that reviews this build may read it. Undefined for who named nothing, and for the house's own accounts. */
 export function interestsOf(uid: number, { interests }: Profile): string[] | undefined {

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
 import { toText } from "../../base/read";
-import { cardOf, extraOf, type Place } from "../../link/im/cards";
+import { type CardPlace, cardOf, extraOf } from "../../link/im/cards";
 import type { MessageContent } from "../../link/im/MessageContent";
 import { Boundary } from "../../toolkit/Boundary";
 import { parseInAppLink } from "../web/parseInAppLink";
@@ -10,7 +10,7 @@ import css from "./MessageCard.module.css";
 interface Props {
   message: MessageContent;
   /** Draws the row around it: a bubble or none, a sender or none. */
-  children(content: ReactNode, place: Place): ReactNode;
+  children(content: ReactNode, place: CardPlace): ReactNode;
 }
 
 /** What a message shows: the card of its kind, or its text. One that breaks its card becomes a text too. */

@@ -6,7 +6,7 @@ import { Loaded } from "../loading/Loaded";
 /** Where a page leaves room for what another folder brings, and what it hands over. Whoever draws the page declares them. */
 // biome-ignore lint/suspicious/noEmptyInterface: others add to it
 export interface Places {}
-export type Place = keyof Places & string;
+export type PlaceName = keyof Places & string;
 
 /** `reload`: the user came back to it, or tapped its tab again. */
 type Model = object & { reload?(): unknown };
@@ -19,7 +19,7 @@ type Load = () => Promise<Chunk<unknown, Model>>;
 const sections = new Map<string, Load>();
 
 /** Fills a place. Its code is fetched when the place is first seen. */
-export function section<Name extends Place, Own extends Model>(place: Name, load: () => Promise<Chunk<Places[Name], Own>>) {
+export function section<Name extends PlaceName, Own extends Model>(place: Name, load: () => Promise<Chunk<Places[Name], Own>>) {
   if (sections.has(place)) throw new Error(`Two sections for ${place}`);
   sections.set(place, load as unknown as Load); // a view only ever draws the model of its own chunk
 }
@@ -28,13 +28,13 @@ export function section<Name extends Place, Own extends Model>(place: Name, load
 const ready = new Map<string, Chunk<unknown, Model>>();
 
 /** Fetches the code of a place, best before anybody looks there. */
-export async function prepare(place: Place) {
+export async function prepare(place: PlaceName) {
   const chunk = await sections.get(place)?.();
   if (chunk) ready.set(place, chunk);
 }
 
 /** What stands in a place from its first sight on. Keep it in a model: a component would make it twice. */
-export class Section<Name extends Place = Place> {
+export class Section<Name extends PlaceName = PlaceName> {
   readonly #end = new AbortController();
   /** Nothing where nobody has brought anything. */
   readonly content: Loaded<{ View: ComponentType<{ model: Model }>; model: Model }> | undefined;

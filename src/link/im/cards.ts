@@ -9,9 +9,9 @@ interface Card<Data> {
   read(extra: Record<string, unknown>, message: MessageContent): Data | undefined;
   View: ComponentType<{ data: Data; message: MessageContent; own: boolean }>;
   /** In a bubble, in none, or from edge to edge without its sender. */
-  place?: Place;
+  place?: CardPlace;
 }
-export type Place = "bubble" | "bare" | "row";
+export type CardPlace = "bubble" | "bare" | "row";
 
 type Load = () => Promise<Card<unknown>>;
 

@@ -14,7 +14,7 @@ import { pickerUrl } from "../../../link/Location";
 import { Permissions } from "../../../link/Permissions";
 import type { EmoteItem } from "../emotes/tables";
 import { R } from "../R";
-import type { Place } from "../register";
+import type { ChatPlace } from "../register";
 import { chooseQuestion } from "./chooseQuestion";
 import { Outbox } from "./Outbox";
 import { RecorderModel } from "./RecorderModel";
@@ -44,7 +44,7 @@ export class ChatBarModel {
 
   constructor(
     lines: ChatLines,
-    readonly place: Place,
+    readonly place: ChatPlace,
   ) {
     const { type, targetId } = place;
     this.#life = lines.life;

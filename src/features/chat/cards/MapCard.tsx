@@ -7,7 +7,7 @@ import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { WebviewScreen } from "../../../kit/web/openWeb";
 import css from "./cards.module.css";
 
-interface Place {
+interface Spot {
   name: string;
   /** Longitude and latitude, as the map service writes them. */
   at: string | undefined;
@@ -15,7 +15,7 @@ interface Place {
 
 export const place = "bare";
 
-export function read({ lng, lat, poi }: Words<PlaceExtra>): Place | undefined {
+export function read({ lng, lat, poi }: Words<PlaceExtra>): Spot | undefined {
   const [east, north] = [toDouble(lng, Number.NaN), toDouble(lat, Number.NaN)];
   const isSomewhere = Math.abs(east) <= 180 && Math.abs(north) <= 90;
   const name = toText(poi);
@@ -33,7 +33,7 @@ const wayTo = (at: string, name: string) => {
   return `${withPort(deployment.navigationAddress)}?${query}`;
 };
 
-export function View({ data: { name, at } }: { data: Place }) {
+export function View({ data: { name, at } }: { data: Spot }) {
   if (!at) return <p className={css.place}>{name}</p>;
   return (
     <button type="button" className={css.map} onClick={() => WebviewScreen.show({ url: wayTo(at, name), title: name })}>

@@ -20,7 +20,7 @@ import { GiftQueue } from "../cards/gift/GiftQueue";
 import { MagicFlights } from "../cards/magic/MagicFlights";
 import { loadPeer, type Peer } from "../chatApi";
 import { R } from "../R";
-import type { Place } from "../register";
+import type { ChatPlace } from "../register";
 import { explainFailures } from "./explainFailures";
 import { Selection } from "./Selection";
 
@@ -43,7 +43,7 @@ export class ChatModel {
   /** Messages that wait anywhere. */
   unread = 0;
 
-  constructor(readonly entry: Entry<Place>) {
+  constructor(readonly entry: Entry<ChatPlace>) {
     const { args, life, stack } = entry;
     const { type, targetId } = args;
     this.lines = new ChatLines(type, `${targetId}`, life);

@@ -13,13 +13,13 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { ChatBar } from "../bar/ChatBar";
 import { GiftLayer } from "../cards/gift/GiftLayer";
 import { MagicLayer } from "../cards/magic/MagicLayer";
-import type { Place } from "../register";
+import type { ChatPlace } from "../register";
 import { actionsFor } from "./actionsFor";
 import { ChatModel } from "./ChatModel";
 import css from "./ChatScreen.module.css";
 import { MessageItem } from "./MessageItem";
 
-export const open = (entry: Entry<Place>) => new ChatModel(entry);
+export const open = (entry: Entry<ChatPlace>) => new ChatModel(entry);
 
 const draws = new WeakMap<ChatModel, (message: MessageContent) => ReactNode>();
 /** One function a chat, so that a new line draws no other row. */

@@ -4,7 +4,7 @@ import type { BagItem } from "../../../kit/bag/BagItem";
 import { useItem, wearItem } from "../../../kit/bag/bagApi";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
-import type { Place } from "../GiftSheetModel";
+import type { GiftPlace } from "../GiftSheetModel";
 import { R } from "../R";
 import type { Act } from "./footOf";
 import { openFromBag } from "./openFromBag";
@@ -19,9 +19,9 @@ export class BagModel {
   wanted = 0;
   /** One thing is done at a time. */
   readonly doing: Attempt<[act: Act]>;
-  readonly place: Place;
+  readonly place: GiftPlace;
 
-  constructor(place: Place) {
+  constructor(place: GiftPlace) {
     this.place = place;
     this.doing = new Attempt((act) => this.#do(act));
     makeAutoObservable(this, { place: false, doing: false }, { autoBind: true });

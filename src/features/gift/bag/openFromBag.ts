@@ -3,7 +3,7 @@ import { type BagItem, type Grade, gradeOf, keyOf } from "../../../kit/bag/BagIt
 import { openBoxes } from "../../../kit/bag/bagApi";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
-import type { Place } from "../GiftSheetModel";
+import type { GiftPlace } from "../GiftSheetModel";
 import type { KeyCoupon } from "../giftApi";
 import { R } from "../R";
 
@@ -37,7 +37,7 @@ const keysFor = ({ item, grade, count, keys, coupon, rid }: Lack): Purchase => (
 });
 
 /** Opens boxes, with keys that are bought on the spot where some are missing. What comes out is pushed, so the sheet goes. */
-export async function openFromBag(item: BagItem, count: number, { offer, room, life, close }: Place) {
+export async function openFromBag(item: BagItem, count: number, { offer, room, life, close }: GiftPlace) {
   const grade = gradeOf(item);
   const keys = count - item.keys;
   const rid = room?.rid ?? 0;

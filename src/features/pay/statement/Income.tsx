@@ -1,9 +1,9 @@
+import { formatDay } from "../../../base/words/times";
 import type { Loaded } from "../../../kit/loading/Loaded";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R as Pay } from "../R";
-import { dayOf } from "./dates";
 import css from "./Income.module.css";
 import type { MonthSum } from "./months";
 import { R } from "./R";
@@ -23,7 +23,7 @@ export const Income = ({ of }: { of: Loaded<MonthSum[]> }) => (
               <div>
                 {R.string("income_day")}
                 <small>
-                  <NumText>{dayOf(date)}</NumText>
+                  <NumText>{formatDay(date)}</NumText>
                 </small>
               </div>
               <Sum of={income} />

@@ -1,9 +1,9 @@
+import { formatDayTime } from "../../../base/words/times";
 import { SwipeRow } from "../../../kit/lists/SwipeRow";
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R as Pay } from "../R";
 import type { Amount } from "./billText";
-import { minuteOf } from "./dates";
 import css from "./LineRow.module.css";
 import { R } from "./R";
 import { type Line, removeLine } from "./statementApi";
@@ -32,7 +32,7 @@ export const LineRow = ({ line, onTap, onFolded }: Props) => (
       </div>
       <div className={css.notes}>
         <span>{line.note}</span>
-        <NumText>{minuteOf(line.dateline)}</NumText>
+        <NumText>{formatDayTime(line.dateline)}</NumText>
       </div>
     </div>
   </SwipeRow>

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { ageOf } from "../../../../wire/age";
 import { uidToString } from "../../../base/words/figures";
 import { writeClipboard } from "../../../device/clipboard";
 import { Button } from "../../../kit/controls/Button";
@@ -9,7 +10,6 @@ import { VipBadge } from "../../../kit/marks/VipBadge";
 import { AgeChip } from "../../../kit/people/AgeChip";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
-import { ageOf } from "../facts";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
 import css from "./Head.module.css";

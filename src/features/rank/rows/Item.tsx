@@ -28,7 +28,7 @@ export const Giver = ({ of: { name, title, vip } }: { of: { name: string; title:
   </p>
 );
 
-export const Place = ({ of: { rid, name } }: { of: { rid: number; name: string } }) =>
+export const RoomLink = ({ of: { rid, name } }: { of: { rid: number; name: string } }) =>
   rid > 0 && (
     <p className={css.room}>
       <Picture src={R.imagePath("room_little.svg")} width={14} />

@@ -6,7 +6,7 @@ import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";
 import type { RowProps } from "../RankingView";
 import type { LoveRow } from "../rankApi";
-import { Giver, Item, Place } from "./Item";
+import { Giver, Item, RoomLink } from "./Item";
 import css from "./Item.module.css";
 import { showRoom } from "./taps";
 
@@ -20,7 +20,7 @@ export const LoveItem = ({ row }: RowProps<LoveRow>) => {
         <p>
           {R.string("rank_reward")} <strong>{to.name}</strong>
         </p>
-        <Place of={room} />
+        <RoomLink of={room} />
       </div>
       <div className={css.end}>
         {gift > 0 ? (

@@ -6,7 +6,7 @@ import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";
 import type { RowProps } from "../RankingView";
 import type { LuckyRow } from "../rankApi";
-import { Giver, Item, Place } from "./Item";
+import { Giver, Item, RoomLink } from "./Item";
 import css from "./Item.module.css";
 import { showImage, showRoom } from "./taps";
 
@@ -48,7 +48,7 @@ export const LuckyItem = ({ row }: RowProps<LuckyRow>) => {
       <div className={css.facts}>
         <Giver of={row} />
         <Luck of={row} />
-        <Place of={room} />
+        <RoomLink of={room} />
       </div>
       <div className={css.end}>
         {prize.image && <CachedNetworkImage imageUrl={storageUrl(prize.image)} width={36} fit="contain" />}

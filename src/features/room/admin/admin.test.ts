@@ -5,8 +5,8 @@ import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Purview } from "../session/records";
 import { loadActs } from "./adminApi";
-import { ageOf } from "./ageOf";
 import { RoomAdminModel } from "./RoomAdminModel";
+import { readAge } from "./readAge";
 import { shortSum } from "./rows/LogRows";
 import { termOf } from "./rows/MemberRows";
 import { offersFor } from "./rows/taps";
@@ -71,8 +71,8 @@ test("the pieces of a log keep their order, whatever their keys", async () => {
 test("ages, terms and sums are as short as they can be", () => {
   const day = 86_400;
   const now = 9000 * day * 1000;
-  const born = (days: number) => ageOf({ birthday: 9000 * day - days * day }, now);
-  expect([born(20 * 365), born(364), born(-5), ageOf({ year: 0, birthday: 1 }, now)]).toEqual([20, 0, 0, 0]);
+  const born = (days: number) => readAge({ birthday: 9000 * day - days * day }, now);
+  expect([born(20 * 365), born(364), born(-5), readAge({ year: 0, birthday: 1 }, now)]).toEqual([20, 0, 0, 0]);
   expect([59, 86_399, 86_400, 2_592_000].map(termOf)).toEqual(["0分钟", "1439分钟", "1天", "30天"]);
   expect([0, 1, 100, 250, 1234].map(shortSum)).toEqual(["0.0", "0.01", "1.0", "2.5", "12.34"]);
 });

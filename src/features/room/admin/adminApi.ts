@@ -2,7 +2,7 @@ import type { Fields, Words } from "../../../../wire/replies";
 import type { Member as SentMember } from "../../../../wire/roomManage";
 import { toInt, toItems, toList, toMap, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
-import { ageOf } from "./ageOf";
+import { readAge } from "./readAge";
 
 interface Asked {
   rid: number;
@@ -13,7 +13,7 @@ const readPerson = (who: Words<SentMember & { year: number }>) => ({
   uid: toInt(who.uid),
   name: toText(who.name),
   icon: toText(who.icon),
-  age: ageOf(who),
+  age: readAge(who),
   sex: toInt(who.sex),
   title: toInt(who.title),
   vip: toInt(who.vip),

@@ -2,13 +2,13 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { Boundary } from "../../../toolkit/Boundary";
 import { ChatList } from "../../../toolkit/ChatList";
-import type { ChatModel, ChatRow } from "./ChatModel";
 import { MessageItem } from "./lines/MessageItem";
 import css from "./MessageList.module.css";
+import type { ChatRow, PublicChatModel } from "./PublicChatModel";
 import { Welcomes } from "./welcome/Welcomes";
 
 /** The public chat, and over it the banners of those who come in. */
-export const MessageList = observer(function MessageList({ model }: { model: ChatModel }) {
+export const MessageList = observer(function MessageList({ model }: { model: PublicChatModel }) {
   const { room, rows, welcomes } = model;
   const [draw] = useState(() => ({ message }: ChatRow) => (
     <Boundary onError={reportError}>

@@ -6,12 +6,12 @@ import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { CpMatchResultor } from "../match/CpMatchResultor";
 import { R } from "../R";
+import { isGoddessSeat } from "../seats/love";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isGameReady, loadGame } from "../session/games";
 import { nameOfGame } from "../session/records";
 
 type Data = Record<string, unknown>;
-const goddessSeats = [1, 2, 5, 6];
 
 /** Something that the service pushes to everybody in the room. */
 export function onEvent(room: ChatRoomData, name: string, data: Data) {
@@ -41,7 +41,7 @@ function refresh(room: ChatRoomData, message: Fields<Refresh>) {
   runInAction(() => room.apply(state));
 
   if (before.love === "Reward" && config.cpLoveState === "Switch" && room.position && room.position.position > 0) {
-    const who = goddessSeats.includes(room.position.position) ? "male_god" : "goddess";
+    const who = isGoddessSeat(room.position.position) ? "male_god" : "goddess";
     Toast.show(R.string("room_choose_your_heart_one", R.string(who)));
   }
   const host = room.positions[0]?.uid ?? 0;

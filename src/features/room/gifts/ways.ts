@@ -1,10 +1,10 @@
 import { motion } from "../../../toolkit/motion";
 
-type Place = { x: number; y: number; size: number };
+type Spot = { x: number; y: number; size: number };
 
 /** Lays the square in the middle over a seat's picture. */
 export function over(
-  { x, y, size }: Place,
+  { x, y, size }: Spot,
   { offsetWidth: width, offsetHeight: height }: Pick<HTMLElement, "offsetWidth" | "offsetHeight">,
 ) {
   const [right, down] = [x + size / 2 - width / 2, y + size / 2 - height / 2];
@@ -15,7 +15,7 @@ export function over(
 const frames = (all: Keyframe[]) => (motion() === "all" ? all : all.map(({ transform, ...others }) => others));
 
 /** Appears at its giver's seat and grows into the middle. */
-export const coming = (box: HTMLElement, place: Place, layer: HTMLElement) =>
+export const coming = (box: HTMLElement, place: Spot, layer: HTMLElement) =>
   box.animate(
     frames([
       { transform: over(place, layer), opacity: 0, easing: "ease-out" },
@@ -26,7 +26,7 @@ export const coming = (box: HTMLElement, place: Place, layer: HTMLElement) =>
   );
 
 /** Leans into its flight to a receiver, and fades there. */
-export const going = (box: HTMLElement, place: Place, layer: HTMLElement) =>
+export const going = (box: HTMLElement, place: Spot, layer: HTMLElement) =>
   box.animate(
     frames([
       { transform: "scale(0.6)", opacity: 1, easing: "ease-in" },

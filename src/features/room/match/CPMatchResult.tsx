@@ -2,6 +2,7 @@ import type * as wire from "../../../../wire/notices";
 import type { Words } from "../../../../wire/replies";
 import { Util } from "../../../base/phone/System";
 import { toInt, toMap, toText } from "../../../base/read";
+import { formatDay } from "../../../base/words/times";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -20,15 +21,12 @@ export function readCouple(data: unknown) {
     one: readPerson(couple.user_a),
     other: readPerson(couple.user_b),
     level: toInt(couple.level),
-    date: new Date(toInt(couple.dateline) * 1000),
+    date: formatDay(toInt(couple.dateline)),
     roomName: toText(couple.rname),
     word: toText(couple.word),
     hearts: toInt(couple.package),
   };
 }
-
-const two = (number: number) => `${number}`.padStart(2, "0");
-const dateText = (date: Date) => `${date.getFullYear()}.${two(date.getMonth() + 1)}.${two(date.getDate())}`;
 
 /** The two come together from the edges of the screen. */
 export const CPMatchResult = ({ couple }: { couple: ReturnType<typeof readCouple> }) => {
@@ -36,7 +34,7 @@ export const CPMatchResult = ({ couple }: { couple: ReturnType<typeof readCouple
   return (
     <section className={css.screen} data-level={lookOf(level)} data-apart={level > 0} role="status">
       <p className={css.date}>
-        <NumText>{dateText(date)}</NumText>
+        <NumText>{date}</NumText>
       </p>
       <h2>{R.array("room_match_levels")[lookOf(level)]}</h2>
       <div className={css.pair}>

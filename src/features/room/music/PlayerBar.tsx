@@ -1,14 +1,16 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
+import { formatTimeClock } from "../../../base/words/times";
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import { standsAtFoot } from "../../../toolkit/foot";
-import { formatTime } from "./formatTime";
 import { MusicController } from "./MusicController";
 import css from "./PlayerBar.module.css";
 import { R } from "./R";
 import { Slider } from "./Slider";
 import type { Music } from "./songs";
+
+const clockOf = (ms: number) => formatTimeClock(Math.trunc(ms / 1000));
 
 /** What plays now. `first` begins when nothing was played yet. */
 export const PlayerBar = observer(function PlayerBar({ first }: { first: Music | undefined }) {
@@ -57,15 +59,15 @@ const Progress = observer(function Progress() {
     <>
       <Slider
         label={R.string("room_music_progress")}
-        valueText={formatTime(part * duration)}
+        valueText={clockOf(part * duration)}
         value={part}
         max={1}
         onDrag={drag}
         onRelease={release}
       />
       <div className={css.times}>
-        <NumText>{formatTime(position)}</NumText>
-        <NumText>{formatTime(duration)}</NumText>
+        <NumText>{clockOf(position)}</NumText>
+        <NumText>{clockOf(duration)}</NumText>
       </div>
     </>
   );

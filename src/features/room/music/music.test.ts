@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Xhr } from "../../../base/requests/Xhr";
 import { storage } from "../../../device/files";
-import { formatTime } from "./formatTime";
 import { searchSongs } from "./musicApi";
 import { keepSong } from "./songs";
 import { storeUpload } from "./wifi/storeUpload";
@@ -46,10 +45,3 @@ test("songs without a number are told apart, and one that cannot be read takes n
   expect(new Set(found.map(({ id }) => id)).size).toBe(3);
   expect(found[2]?.id).toBe(7);
 });
-
-test.each([
-  [0, "00:00"],
-  [61_000, "01:01"],
-  [599_999, "09:59"],
-  [4_500_000, "75:00"],
-])("%i ms read %s", (ms, text) => expect(formatTime(ms)).toBe(text));

@@ -4,7 +4,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
 import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
 import { sleep } from "../../../toolkit/timers";
-import { ChatModel } from "../chat/ChatModel";
+import { PublicChatModel } from "../chat/PublicChatModel";
 import { inviteOnce } from "../invite/inviteOnce";
 import { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomGame } from "../session/games";
@@ -20,7 +20,7 @@ import.meta.glob(["../*/register.ts", "../games/*/register.ts"], { eager: true }
 /** A room as its page shows it. The visit outlives the page: it goes on in a small window, until its user leaves there. */
 export class RoomModel {
   readonly room: ChatRoomData;
-  readonly chat: ChatModel;
+  readonly chat: PublicChatModel;
   readonly stealth: Stealth;
   readonly layers: ReturnType<typeof openLayers>;
 
@@ -28,7 +28,7 @@ export class RoomModel {
     const { args, life } = entry;
     const { rid } = args;
     this.room = ChatRoomData.enter(rid);
-    this.chat = new ChatModel(this.room, life);
+    this.chat = new PublicChatModel(this.room, life);
     this.stealth = new Stealth(rid, life);
     this.layers = openLayers(this.room, life);
     const letGameAsk = (game: RoomGame | undefined) => {

@@ -13,10 +13,10 @@ interface Offer {
   /** What it gives says whether the list has changed. */
   run(): unknown;
 }
-type Place = Pick<RoomAdminModel, "rid" | "pos" | "room">;
+type AdminPlace = Pick<RoomAdminModel, "rid" | "pos" | "room">;
 
 /** What the user may do with somebody who is in the room. */
-export function offersFor({ rid, pos, room }: Place, { uid, role }: Pick<Member, "uid" | "role">): Offer[] {
+export function offersFor({ rid, pos, room }: AdminPlace, { uid, role }: Pick<Member, "uid" | "role">): Offer[] {
   const isOther = uid !== Session.uid;
   const purview = room?.purview;
   const hasSeats = room?.config && room.config.property !== "Private";

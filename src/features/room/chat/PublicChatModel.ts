@@ -16,7 +16,7 @@ const kept = 50;
 let count = 0;
 
 /** The public lines as the room's page shows them: what was said before, then what comes. */
-export class ChatModel {
+export class PublicChatModel {
   readonly rows: ChatRow[] = [];
   readonly welcomes: WelcomesModel;
   readonly #life: AbortSignal;

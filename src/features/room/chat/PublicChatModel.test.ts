@@ -4,7 +4,7 @@ import { Events } from "../../../base/events";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomEvents } from "../session/events";
 import { type MessageContent, toMessage } from "../session/MessageContent";
-import { ChatModel } from "./ChatModel";
+import { PublicChatModel } from "./PublicChatModel";
 
 vi.mock("./notices", () => ({ noticesOf: async () => [] }));
 
@@ -24,7 +24,7 @@ function enter(history: () => Promise<MessageContent[]>) {
   const events = new Events<RoomEvents>();
   const config = observable({ displayMessage: true });
   const room = { events, config, chat: { getHistoryMessages: history } } as unknown as ChatRoomData;
-  const model = new ChatModel(room, life.signal);
+  const model = new PublicChatModel(room, life.signal);
   const hear = (message: MessageContent) => events.emit("room.message", message);
   return { config, events, hear, lines: () => model.rows.map(({ message }) => message.messageId) };
 }
