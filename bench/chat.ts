@@ -1,4 +1,5 @@
 import { type Browser, type BrowserContextOptions, chromium, type Page } from "@playwright/test";
+import { still } from "../e2e/finger";
 import { Service, startService } from "../e2e/service";
 import { chromium as installed } from "../tools/chromium.mjs";
 import { type Figure, median } from "./figure";
@@ -112,6 +113,7 @@ export default async (): Promise<Figure[]> => {
   const older = await page.evaluate(readBack);
   await page.keyboard.press("Escape");
   await page.getByRole("button", { name }).first().click();
+  await still(page); // the page that leaves has such a field too
   const field = page.getByPlaceholder("请输入内容...");
   await field.click();
   const devtools = await page.context().newCDPSession(page);

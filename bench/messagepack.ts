@@ -2,9 +2,6 @@ import { decode, encode } from "@msgpack/msgpack";
 import { unpack } from "../src/link/unpack";
 import type { Figure } from "./figure";
 
-process.env.MSGPACKR_NATIVE_ACCELERATION_DISABLED = "true"; // browsers cannot load its native half
-const { unpack: msgpackr } = await import("msgpackr");
-
 const names = ["阿柚", "晚风轻轻吹", "Momo_07", "今天也要加油鸭", "K", "一只小鹿", "北巷南笙", "星河🌟"];
 const person = (index: number) => ({ uid: 200000001 + index, name: names[index % 8], icon: `face/${200000001 + index}.webp` });
 
@@ -74,5 +71,5 @@ export default async (): Promise<Figure[]> =>
     name,
     value: speed(unpack, frame),
     unit: "/s",
-    others: { "@msgpack/msgpack": speed(decode, frame), msgpackr: speed(msgpackr, frame) },
+    others: { "@msgpack/msgpack": speed(decode, frame) },
   }));

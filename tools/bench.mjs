@@ -13,11 +13,23 @@ const vite = await createServer({ server: { middlewareMode: true, ws: false }, a
 await vite.ssrLoadModule("/tools/testSetup.ts");
 const round = (value) => (value < 10 ? Number(value.toPrecision(2)) : Math.round(value)).toLocaleString("en");
 let missed = 0;
+const broken = [];
+
+/** What one file measures, or nothing: those after it are run all the same. */
+const measured = async (file) => {
+  try {
+    const { default: measure } = await vite.ssrLoadModule(`/bench/${file}`);
+    return await measure();
+  } catch (error) {
+    console.error(error);
+    broken.push(file);
+    return [];
+  }
+};
 
 for (const file of readdirSync("bench").filter((file) => file.endsWith(".ts") && file !== "figure.ts" && file.includes(wanted))) {
-  const { default: measure } = await vite.ssrLoadModule(`/bench/${file}`);
   console.log(`\n${file.replace(".ts", "").replace(/[A-Z]/g, (letter) => ` ${letter.toLowerCase()}`)}`);
-  for (const { name, value, unit, limit, least, others = {} } of await measure()) {
+  for (const { name, value, unit, limit, least, others = {} } of await measured(file)) {
     const beside = Object.entries(others).map(([other, figure]) => `${other} ${round(figure)}`);
     if (limit !== undefined) beside.push(`${value > limit ? "OVER" : "within"} its limit of ${limit}`);
     if (least !== undefined) beside.push(`${value < least ? "UNDER" : "at least"} ${least}`);
@@ -26,4 +38,5 @@ for (const file of readdirSync("bench").filter((file) => file.endsWith(".ts") &&
   }
 }
 await vite.close();
-process.exit(missed ? 1 : 0);
+if (broken.length) console.error(`\nBroke off: ${broken.join(", ")}`);
+process.exit(missed || broken.length ? 1 : 0);
