@@ -61,9 +61,13 @@ async function forgetUnusedBuilds() {
   for (const page of await clients.matchAll()) page.postMessage({ build: build.name });
 }
 
-/** The newest page there is; without a line, or on one that hardly answers, the kept one. */
+/**
+ * A start gets the kept page at once: the browser looks for a newer worker by itself, and that one brings its page.
+ * Behind other addresses may stand what is no part of the app, so they wait for the line, but not long.
+ */
 async function openPage(request) {
   const old = async () => kept("/", await caches.open(build.name));
+  if (new URL(request.url).pathname === "/") return (await old()) ?? fetch(request);
   const late = new Promise((done) => setTimeout(done, 3000)).then(old);
   return (await Promise.race([fetch(request).catch(old), late])) ?? Response.error();
 }

@@ -185,7 +185,7 @@ export class Xhr {
         ...init,
         headers,
         keepalive,
-        credentials: "omit",
+        credentials: "same-origin", // "omit" would cost connections of its own
         signal: signal ? joined(signal, limit) : limit,
       } as const;
       response = await fetch(url, { ...request, redirect: token === undefined ? "follow" : "manual" });
