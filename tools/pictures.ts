@@ -14,27 +14,27 @@ function iconOf(name: string): string | undefined {
 }
 
 const address = (svg: string) => `data:image/svg+xml,${svg.replace(/["#%<>\n]/g, encodeURIComponent)}`;
+const webp = (source: Buffer) => `data:image/webp;base64,${source.toString("base64")}`;
+const drawing = (file: string) => (file.endsWith(".webp") ? webp(readFileSync(file)) : address(readFileSync(file, "utf8")));
 const draw = (box: string | number, art: string) =>
   address(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${box} ${box}">${art}</svg>`);
 
 /** A shiny thing out of the emoji set, sharp on the densest screens. */
 async function thing(emoji: string, size: number) {
   const code = [...emoji].map((c) => c.codePointAt(0)?.toString(16)).join("-");
-  const webp = await sharp(at(`@lobehub/fluent-emoji-3d/assets/${code}.webp`))
-    .resize(size * 3)
-    .webp({ quality: 80, alphaQuality: 80 })
-    .toBuffer();
-  return `data:image/webp;base64,${webp.toString("base64")}`;
+  const source = sharp(at(`@lobehub/fluent-emoji-3d/assets/${code}.webp`)).resize(size * 3);
+  return webp(await source.webp({ quality: 80, alphaQuality: 80 }).toBuffer());
 }
 
 /**
  * One line of a `pictures.json` as an address: an icon (`mic-fill`, `fire-fill amber`), a thing (`🎁 24`),
- * one of both on a disc (`👋 40 on #FFE9CB #FFC98A 60`) or a drawing of ours (`./living.svg brand`).
+ * one of both on a disc (`👋 40 on #FFE9CB #FFC98A 60`) or a drawing of ours (`./waves.svg brand`). What moves is a WebP:
+ * browsers draw a moving SVG anew sixty times a second.
  * What ends in `#role` is a mask for that colour of the theme.
  */
 export async function picture(line: string, folder: string): Promise<string> {
   const [[name = "", size, color = "#fff"] = [], [from, to, disc] = []] = line.split(" on ").map((part) => part.split(" "));
-  if (name.startsWith("./")) return address(readFileSync(join(folder, name), "utf8")) + (size ? `#${size}` : "");
+  if (name.startsWith("./")) return drawing(join(folder, name)) + (size ? `#${size}` : "");
   const icon = iconOf(name);
   if (!icon && /^[\x20-\x7e]+$/.test(name)) throw new Error(`No icon is called ${name}`);
   if (!disc) return icon ? `${draw(24, icon)}#${size ?? "text"}` : thing(name, Number(size ?? 24));
@@ -63,12 +63,12 @@ export function pictures(): Plugin {
       if (process.env.VITEST) return JSON.stringify(lines);
       const made = Object.entries(lines).map(async ([name, line]) => {
         const made = await picture(line, dirname(id)).catch((error) => this.error(`"${name}" in ${id}: ${error.message}`));
-        if (!files || /#[\w-]+$/.test(made) || made.length < 600) return [name, made];
-        const [, type, base64, body = ""] = /^data:image\/(\w+)[^;,]*(;base64)?,(.*)$/s.exec(made) ?? [];
+        if (!files || /^data:image\/svg.*#[\w-]+$/s.test(made) || made.length < 600) return [name, made];
+        const [, type, base64, body = "", role = ""] = /^data:image\/(\w+)[^;,]*(;base64)?,(.*?)(#[\w-]+)?$/s.exec(made) ?? [];
         const source = base64 ? Buffer.from(body, "base64") : decodeURIComponent(body);
         const fileName = `pictures/${createHash("sha256").update(source).digest("hex").slice(0, 12)}.${type}`;
         this.emitFile({ type: "asset", fileName, source });
-        return [name, `/${fileName}`];
+        return [name, `/${fileName}${role}`];
       });
       return JSON.stringify(Object.fromEntries(await Promise.all(made)));
     },

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { Config } from "../../base/phone/Config";
@@ -40,26 +40,38 @@ export class HomeModel {
   /** After a move of the service another page with tabs lies above this one. */
   readonly #page: Entry;
   /** Which tab of the main page shows. */
-  #tab = 0;
+  tab = 0;
   /** The question for rooms that is under way. */
   #request: AbortController | undefined;
   #isFeedAsked = false;
+  #seen = new AbortController();
 
   constructor(life: AbortSignal, page: Entry) {
     this.#life = life;
     this.#page = page;
     makeAutoObservable(this, { rooms: false, match: false, games: observableRef, banner: observableRef }, { autoBind: true });
     recallReview();
-    this.#loadFeed();
-    this.reload();
-    eventCenter.addListener("HomeTab.Changed", (tab) => (this.#tab = tab), life);
+    eventCenter.addListener("HomeTab.Changed", (tab) => (this.tab = tab), life);
     eventCenter.addListener("event.login", this.reload, life);
-    every(5000, life, () => this.isSeen && this.#follow());
-    every(1000, life, this.rooms.letIn);
+    // a page that was opened above it by a link asks first
+    reaction(() => this.isSeen, this.#show, { scheduler: (run) => setTimeout(run), fireImmediately: true, signal: life });
   }
 
+  /** Covered or in the background it asks for nothing, and lets the phone sleep. */
+  #show = (isSeen: boolean) => {
+    this.#seen.abort();
+    if (!isSeen) return;
+    this.#seen = new AbortController();
+    const seen = joined(this.#life, this.#seen.signal);
+    if (!this.#isFeedAsked) this.#loadFeed();
+    if (this.banner === "awaited") this.reload();
+    else this.#follow();
+    every(5000, seen, () => this.#follow());
+    every(1000, seen, this.rooms.letIn);
+  };
+
   get isSeen() {
-    return Util.isAppActive && this.#page.stack.top === this.#page && this.#tab === 0;
+    return Util.isAppActive && this.#page.stack.top === this.#page && this.tab === 0;
   }
 
   /** What is shown stays until the answer is here. */

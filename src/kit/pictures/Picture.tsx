@@ -14,9 +14,12 @@ interface Props {
 
 /** One that cannot be fetched now leaves its place empty, where browsers would draw a torn page, until the line is back. */
 const hide = ({ currentTarget: picture }: SyntheticEvent<HTMLImageElement>) => {
+  const tries = Number(picture.dataset.tries ?? 0);
+  picture.dataset.tries = `${tries + 1}`;
   picture.style.visibility = "hidden";
   picture.onload = () => picture.style.removeProperty("visibility");
-  setTimeout(() => picture.isConnected && picture.setAttribute("src", picture.src), 5000);
+  // some never come: those are asked for ever more rarely
+  setTimeout(() => picture.isConnected && picture.setAttribute("src", picture.src), 5000 * 2 ** tries);
 };
 
 /** A named picture of the app itself. A missing one draws nothing. */

@@ -1,8 +1,9 @@
-import { computed, observable, runInAction, when } from "mobx";
+import { computed, createAtom, observable, runInAction, when } from "mobx";
 import { System } from "../../../base/phone/System";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { SocketClosed, SocketCore } from "../../../link/SocketCore";
+import { joined } from "../../../toolkit/signals";
 import { every, sleep } from "../../../toolkit/timers";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -18,7 +19,20 @@ export class RoomSocket {
   readonly #room: ChatRoomData;
   readonly #core: SocketCore;
   #address: string | undefined;
-  readonly #clock = observable.box(0);
+  #ticking = new AbortController();
+  /** Runs while somebody draws a time: a quiet room lets the phone sleep. */
+  readonly #ticks = createAtom(
+    "ticks",
+    () => every(500, joined(this.#room.life, this.#ticking.signal), () => this.#ticks.reportChanged()),
+    () => {
+      this.#ticking.abort();
+      this.#ticking = new AbortController();
+    },
+  );
+  readonly #clock = computed(() => {
+    this.#ticks.reportObserved();
+    return this.#core.unix;
+  });
   #refusals = 0;
   /** Milliseconds without a line, as far as this page was awake. */
   #missing = 0;
@@ -38,9 +52,6 @@ export class RoomSocket {
       },
       room.life,
     );
-    const tick = () => runInAction(() => this.#clock.set(this.#core.unix));
-    tick();
-    every(500, room.life, tick);
   }
 
   /** Only the first time: from then on the line looks after itself. */
@@ -67,6 +78,7 @@ export class RoomSocket {
 
   /** For countdowns: who draws one is drawn anew each second until its end, and then no more. */
   secondsUntil(end: number) {
+    if (end <= this.#core.unix) return 0;
     return computed(() => Math.max(0, end - this.timestamp)).get();
   }
 

@@ -1,7 +1,7 @@
 import { observable, runInAction } from "mobx";
 import { toInt, toItems } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
-import { every } from "../../../toolkit/timers";
+import { sleep } from "../../../toolkit/timers";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
@@ -15,11 +15,11 @@ export class Speakers {
   readonly #heardAt = new Map<number, number>();
   readonly #offSeat = new Map<number, number>();
 
+  readonly #room: ChatRoomData;
+  #isWatching = false;
+
   constructor(room: ChatRoomData) {
-    every(500, room.life, () => {
-      this.#forget();
-      this.#report(room);
-    });
+    this.#room = room;
   }
 
   has = (uid: number) => this.#speaking.has(uid);
@@ -34,6 +34,18 @@ export class Speakers {
         this.#speaking.set(uid, true);
       }
     });
+    if (loud.length && !this.#isWatching) this.#watch().catch(() => {}); // its sleep ends with the room
+  }
+
+  /** Only while somebody speaks: a quiet room lets the phone sleep. */
+  async #watch() {
+    this.#isWatching = true;
+    while (this.#speaking.size) {
+      await sleep(500, this.#room.life);
+      this.#forget();
+      this.#report(this.#room);
+    }
+    this.#isWatching = false;
   }
 
   #forget() {
