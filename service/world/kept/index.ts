@@ -4,6 +4,7 @@ import { type Key, lasting, writeWith } from "./run";
 import { Shelf, shelves } from "./Shelf";
 
 export { lasting, onceWritten, whole } from "./run";
+export type { Key };
 export { Shelf };
 
 const parts = new Map<string, Kept<Key, unknown>>();

@@ -1,0 +1,37 @@
+import { after, now } from "./clock";
+import { type Key, kept, onceRead, whole } from "./kept";
+
+/** Timers that outlive the service: what was due while it was away rings at its start. Each `Of` has one time. */
+export function alarms<Of extends Key>(part: string, ring: (of: Of) => void) {
+  const times = kept<Of, number>(part);
+
+  /** No timer is ever cancelled, since an answer that is taken back could not begin it anew. It rings if its time still stands. */
+  function wait(of: Of, at: number) {
+    const end = () => {
+      if (times.get(of) !== at) return;
+      times.delete(of);
+      ring(of);
+    };
+    after(Math.max(0, at - now()), () => {
+      try {
+        whole(end);
+      } catch (error) {
+        console.error(error); // it stands still, and rings again at the next start
+      }
+    });
+  }
+
+  onceRead(() => {
+    for (const [of, at] of times) wait(of, at);
+  });
+
+  return {
+    set(of: Of, ms: number) {
+      const at = now() + ms;
+      times.set(of, at);
+      wait(of, at);
+    },
+    clear: (of: Of) => void times.delete(of),
+    at: (of: Of): number | undefined => times.get(of),
+  };
+}
