@@ -47,6 +47,16 @@ test("through thousands of messages and back, and no row moves but by its reader
   await expect(page.locator("[data-row=chat20000]")).toBeInViewport();
 
   await scroll(-3000);
+  /** How far a bar at this end moves the lines. */
+  const show = (bar: object) =>
+    page.evaluate(async (detail) => {
+      const row = document.elementFromPoint(100, 400)?.closest("[data-row]");
+      const before = row?.getBoundingClientRect().top ?? Number.NaN;
+      dispatchEvent(new CustomEvent("bars", { detail }));
+      for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame);
+      return Math.abs((row?.getBoundingClientRect().top ?? 0) - before);
+    }, bar);
+  for (const bar of [{ top: 68 }, { foot: 200 }, { top: 0 }, { foot: 0 }]) expect(await show(bar)).toBeLessThan(1);
   await write(false);
   await expect(page.getByText("1 条新消息")).toBeVisible();
   await write(true);

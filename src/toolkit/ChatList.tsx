@@ -67,7 +67,7 @@ export function ChatList<Line extends object>(props: Props<Line>) {
   const list = useRef<HTMLDivElement>(null);
   const rows = useRef<HTMLDivElement>(null);
   const touch = useRef({ holds: false, moved: 0 });
-  const view = useRef({ top: 0, height: 0 });
+  const view = useRef({ top: 0, height: 0, end: 0 });
   const [heights] = useState(() => new WeakMap<Line, number>());
   const [reader, setReader] = useState<Reader<Line>>(atNewest);
   const [known, setKnown] = useState(lines);
@@ -114,20 +114,20 @@ export function ChatList<Line extends object>(props: Props<Line>) {
   };
   const onScroll = () => {
     touch.current.moved = Date.now();
-    const { height = 0 } = list.current?.getBoundingClientRect() ?? {};
-    if (height === view.current.height) view.current.top = list.current?.scrollTop ?? 0; // else it has just been resized
+    const { height = 0, bottom: end = 0 } = list.current?.getBoundingClientRect() ?? {};
+    if (height === view.current.height) view.current = { top: list.current?.scrollTop ?? 0, height, end }; // else it has just been resized
     if (isAway()) stay();
     else if (last && !touch.current.holds) toNewest();
   };
-  /** A keyboard or a panel takes its room from below, and moves the lines only where it would hide the newest. */
+  /** A keyboard or a panel takes its room from below, and moves the lines only where it would hide the newest. A bar above moves none. */
   const onResize = useEffectEvent(() => {
     const box = list.current;
-    const height = box?.getBoundingClientRect().height;
+    const { height = 0, bottom: end = 0 } = box?.getBoundingClientRect() ?? {};
     if (!box || !height) return; // a covered page has no sizes
     const before = view.current;
-    const top = last && before.height ? before.top + height - before.height : 0;
+    const top = last && before.height ? before.top + end - before.end : 0;
     if (Math.abs(box.scrollTop - top) > 1) box.scrollTop = top; // only some browsers do so by themselves
-    view.current = { top: box.scrollTop, height };
+    view.current = { top: box.scrollTop, height, end };
   });
   useEffect(() => {
     if (!list.current) return;

@@ -11,9 +11,10 @@ const keyOf = ({ id }: Line) => id;
 const isOwn = ({ isMine }: Line) => isMine;
 const draw = ({ id, text }: Line) => <div data-row={`chat${id}`}>{text}</div>;
 
-/** Twenty thousand messages of which the newest page is here. */
+/** Twenty thousand messages of which the newest page is here. A bar may come above them, and one below. */
 export function View() {
   const [lines, setLines] = useState(() => all.slice(-40));
+  const [bars, setBars] = useState({ top: 0, foot: 0 });
   const older = useCallback(() => {
     setTimeout(() => setLines((lines) => all.slice(-lines.length - 40)), 10);
   }, []);
@@ -22,8 +23,21 @@ export function View() {
       all.push(line(all.length, detail));
       setLines((lines) => all.slice(-lines.length - 1));
     };
+    const show = ({ detail }: CustomEventInit<typeof bars>) => setBars((bars) => ({ ...bars, ...detail }));
     addEventListener("write", write);
-    return () => removeEventListener("write", write);
+    addEventListener("bars", show);
+    return () => {
+      removeEventListener("write", write);
+      removeEventListener("bars", show);
+    };
   }, []);
-  return <ChatList lines={lines} keyOf={keyOf} draw={draw} onOlder={older} isOwn={isOwn} />;
+  return (
+    <div style={{ display: "flex", flexDirection: "column", height: "100%" }}>
+      {bars.top > 0 && <div style={{ height: bars.top }} />}
+      <div style={{ flex: 1, minHeight: 0 }}>
+        <ChatList lines={lines} keyOf={keyOf} draw={draw} onOlder={older} isOwn={isOwn} />
+      </div>
+      {bars.foot > 0 && <div style={{ height: bars.foot }} />}
+    </div>
+  );
 }
