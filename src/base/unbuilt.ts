@@ -43,7 +43,6 @@ declare module "./managers" {
 
   interface CertificateManager {
     openCertificateVerifyScreen(): Opened;
-    openCertificateResultScreen(cid: number): Opened;
     /** Gives at least one of the kinds, and their name in short. */
     openCategoryInterestScreen(): Opened<{ cids: number[]; name: string; allChoosed: boolean }>;
   }

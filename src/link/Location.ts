@@ -26,6 +26,12 @@ export interface Place {
 export const pickerUrl = () =>
   `${withPort(deployment.pickerAddress)}?keywords=&zoom=15&center=&radius=1000&total=20&key=${deployment.pickerKey}`;
 
+/** The map's page that leads to a place: longitude and latitude, as the map service writes them. */
+export const wayTo = (at: string, name: string) => {
+  const query = new URLSearchParams({ dest: at, destName: name, hideRouteIcon: "1", key: deployment.mapKey });
+  return `${withPort(deployment.navigationAddress)}?${query}`;
+};
+
 const channel = new MethodChannel("amap_location");
 
 /** Where the phone is. The last place stays in the settings. */

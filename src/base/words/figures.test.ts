@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { isEmail, isMobile } from "./contacts";
-import { getRoundOnline, getVipColor, uidToString } from "./figures";
+import { centsOf, getRoundOnline, getVipColor, uidToString } from "./figures";
 
 test.each([
   ["normal", 4, 0, 4],
@@ -35,4 +35,21 @@ test("a withdrawal account is a mobile number or an e-mail address", () => {
   expect(mobiles.map(isMobile)).toEqual([true, true, false, false, false, false]);
   const addresses = ["an.a-1@qq.com", "a@mail.qq.cn", "a@qqcom", "a@q.com", "a@qq.c", "a@q_q.com", "", `a@${"a".repeat(60)}!`];
   expect(addresses.map(isEmail)).toEqual([true, true, false, false, false, false, false, false]);
+});
+
+test.each([
+  ["100", 10_000],
+  ["100.", 10_000],
+  [" 120 ", 12_000],
+  ["100.5", 10_050],
+  ["114.99", 11_499],
+  ["150", 15_000],
+  ["99.99", undefined],
+  ["150.01", undefined],
+  ["100.001", undefined],
+  ["+100", undefined],
+  ["1e2", undefined],
+  ["", undefined],
+])("between 100 and 150 yuan '%s' is %s cents", (text, cents) => {
+  expect(centsOf(text, 10_000, 15_000)).toBe(cents);
 });

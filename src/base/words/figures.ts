@@ -35,3 +35,10 @@ export function getRoundOnline(onlineNum: number, real: number, types: string | 
   const [few, some, many] = crowds[types ?? ""] ?? [0, 0, 0];
   return onlineNum + (onlineNum <= 4 ? few : onlineNum <= 100 ? some : many) + Math.trunc(real / 2000);
 }
+
+/** A typed amount in whole cents, if it lies between these two. */
+export function centsOf(text: string, least: number, most: number): number | undefined {
+  const [, yuan, cents = ""] = /^(\d{1,12})(?:\.(\d{0,2}))?$/.exec(text.trim()) ?? [];
+  const sum = Number(yuan) * 100 + Number(cents.padEnd(2, "0"));
+  return sum >= least && sum <= most ? sum : undefined;
+}

@@ -5,6 +5,7 @@ import { System } from "../../../base/phone/System";
 import { toDouble, toText } from "../../../base/read";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { WebviewScreen } from "../../../kit/web/openWeb";
+import { wayTo } from "../../../link/Location";
 import css from "./cards.module.css";
 
 interface Spot {
@@ -26,11 +27,6 @@ const mapOf = (at: string) => {
   const markers = `-1,${System.domain}public/static/icon/map_loc.png,0:${at}`;
   const query = new URLSearchParams({ markers, size: "200*200", key: deployment.mapKey, zoom: "14" });
   return `${withPort(deployment.mapAddress)}/v3/staticmap?${query}`;
-};
-
-const wayTo = (at: string, name: string) => {
-  const query = new URLSearchParams({ dest: at, destName: name, hideRouteIcon: "1", key: deployment.mapKey });
-  return `${withPort(deployment.navigationAddress)}?${query}`;
 };
 
 export function View({ data: { name, at } }: { data: Spot }) {

@@ -1,11 +1,12 @@
 import { makeAutoObservable } from "mobx";
+import { centsOf } from "../../../base/words/figures";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "./R";
-import { centsOf } from "./sums";
+import { least } from "./sums";
 import { type CashFrom, loadTerms, type Terms, withdraw } from "./withdrawApi";
 
 export class CashBankModel {
@@ -23,7 +24,7 @@ export class CashBankModel {
   }
 
   get cents() {
-    return centsOf(this.input, this.terms.value?.money ?? 0);
+    return centsOf(this.input, least, this.terms.value?.money ?? 0);
   }
 
   get isEnough() {

@@ -5,13 +5,6 @@ import type { Terms } from "./withdrawApi";
 /** The least that is paid out. */
 export const least = 10_000;
 
-/** A typed amount in whole cents, if it can be paid out of `most`. */
-export function centsOf(text: string, most: number): number | undefined {
-  const [, yuan, cents = ""] = /^(\d{1,12})(?:\.(\d{0,2}))?$/.exec(text.trim()) ?? [];
-  const sum = Number(yuan) * 100 + Number(cents.padEnd(2, "0"));
-  return sum >= least && sum <= most ? sum : undefined;
-}
-
 /** What arrives of it, and what the house keeps. The least fee is the service's to take. */
 export function arrivalOf(cents: number | undefined, { rate, leastFee }: Terms) {
   const arrives =
