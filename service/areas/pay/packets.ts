@@ -1,11 +1,11 @@
 import type { Packet } from "../../../wire/pay";
+import { giveBack, hold, payOut } from "../../areas/pay/held";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, next } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { book } from "./purse";
 
-/** A red envelope that its sender has paid and nobody has yet. */
+/** A red envelope that its sender has paid and nobody has yet. Its money is held. */
 interface Locked {
   id: number;
   from: number;
@@ -18,9 +18,12 @@ interface Locked {
 
 const locked = kept<number, Locked>("packets");
 
-/** Its number comes out of the bills' row: one list shows both, and one word removes them. */
+const purseOf = (id: number) => `envelope ${id}`;
+
+/** Belongs into a sale's `hand`. Its number comes out of the bills' row: one list shows both, and one word removes them. */
 export function lockPacket(from: Account, to: Account, money: number): number {
   const id = next("bill");
+  hold(purseOf(id), from, money);
   locked.set(id, { id, from: from.uid, to: to.uid, money, dateline: Math.floor(now() / 1000), hidden: [] });
   return id;
 }
@@ -45,16 +48,10 @@ export const packetsOf = (me: Account): Packet[] =>
 export function settlePacket(me: Account, id: number, act: "confirm" | "cancel") {
   const packet = locked.get(id);
   if (!packet || me.uid !== (act === "confirm" ? packet.from : packet.to)) throw new Refusal("红包不存在或已处理");
-  const [from, to] = [accounts.get(packet.from), accounts.get(packet.to)];
+  const to = accounts.get(packet.to);
   locked.delete(id);
-  if (act === "confirm" && to) {
-    to.cash += packet.money;
-    book(to, "income", packet.money, `${nameOf(packet.from)}的红包`, { _in_c: packet.money });
-  }
-  if (act === "cancel" && from) {
-    from.money += packet.money;
-    book(from, "back", packet.money, `${nameOf(packet.to)}退还了红包`, { _in_a: packet.money });
-  }
+  if (act === "confirm" && to) payOut(purseOf(id), to, `${nameOf(packet.from)}的红包`);
+  else giveBack(purseOf(id), `${nameOf(packet.to)}退还了红包`);
 }
 
 export function hidePacket(me: Account, id: number): boolean {

@@ -4,6 +4,7 @@ import { kept } from "../../world/kept";
 import { retireNumbers } from "../../world/numbers";
 import { Refusal } from "../../world/Refusal";
 import { bindingsOf } from "../login/outsideLogins";
+import { hasHeld } from "../pay/held";
 import { forgetPayee } from "../pay/payees";
 import { forgetPapers } from "./identities";
 
@@ -22,7 +23,7 @@ function checkLeaving(me: Account) {
   if (me.idcard < 3) throw new Refusal("请先完成身份认证");
   if (me.deleted >= 2) throw new Refusal("账号存在违规记录，暂时无法注销");
   if (bindingsOf(me).length) throw new Refusal("请先解绑微信和QQ");
-  if (me.money || me.cash || me.charm) throw new Refusal("账号内还有余额或魅力值，暂时无法注销");
+  if (me.money || me.cash || me.charm || hasHeld(me)) throw new Refusal("账号内还有余额或魅力值，暂时无法注销");
 }
 
 export function askToClose(me: Account) {

@@ -1,0 +1,16 @@
+import { command } from "../../server/control";
+import { accounts } from "../../world/accounts";
+import { heldOf } from "./held";
+
+declare module "../../server/control" {
+  interface Commands {
+    /** All that these people have and have paid for what is still open: one sum, as long as they trade among themselves. */
+    audit(args: { uids: number[] }): { total: number; held: number };
+  }
+}
+
+command("audit", ({ uids }) => {
+  const people = uids.flatMap((uid) => accounts.get(uid) ?? []);
+  const held = people.reduce((sum, who) => sum + heldOf(who), 0);
+  return { total: people.reduce((sum, { money, cash, charm }) => sum + money + cash + charm, held), held };
+});
