@@ -1,11 +1,11 @@
 import type { NamedUser, PeerProfile, UserState } from "../../../wire/account";
-import type { FamilyChat } from "../../../wire/chat";
-import { api, openApi } from "../../server/api";
+import { openApi } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
-import { groups } from "../chat/groups";
+import { namedGroup } from "../chat/groups";
+import { guardsOf } from "../guard/guards";
 import { isHelpDesk } from "../help/helpDesk";
 import { rooms } from "../room/rooms";
 
@@ -22,27 +22,12 @@ const peer = (user: Account, me: Account): PeerProfile => ({
   title: user.title,
   rid: state(user, me).room,
   need_verify: 0,
-  _friend: Number(relations.isFriend(me.uid, user.uid)),
-  _defend: 0,
+  _friend: Number(relations.isFollowing(me.uid, user.uid)),
+  _defend: Number(guardsOf(user).some(({ uid }) => uid === me.uid)),
   stranger_msg: Number(user.strangers),
   _fans: Number(relations.isFollowing(user.uid, me.uid)),
   _familiar_r: Number(relations.isFriend(me.uid, user.uid)),
   _service: Number(isHelpDesk(user.uid)),
-});
-
-/** Its picture is made of its first members. */
-function namedGroup(id: number, me?: Account): NamedUser {
-  const group = groups.get(id);
-  if (!me || !group?.members.includes(me.uid)) throw new Refusal("群组不存在");
-  const members = group.members.slice(0, 9).map((uid) => ({ icon: accounts.get(uid)?.icon ?? "" }));
-  return { uid: id, version: 1, name: group.name, mark: "", icon: group.icon, members };
-}
-
-api("fleet/config", ({ me, form }): FamilyChat => {
-  const family = groups.get(Number(form.groupId));
-  const { uid, name, icon, version, members = [] } = namedGroup(Number(form.groupId), me);
-  const ok = !family?.muted.includes(me.uid);
-  return { uid, name, icon, version, members, need_verify: 0, ok, msg: ok ? "" : "你已被禁言", roomId: 0, num: 0 };
 });
 
 openApi("cloud/profile", ({ me, query }) => {

@@ -1,7 +1,6 @@
-import type { MessageRedpoints, OrderRedpoints } from "../../../wire/news";
+import type { OrderRedpoints } from "../../../wire/news";
 import { api } from "../../server/api";
 import { command } from "../../server/control";
-import { relations } from "../../world/relations";
 
 declare module "../../server/control" {
   interface Commands {
@@ -9,8 +8,6 @@ declare module "../../server/control" {
     unrated(args: { uid: number } & Partial<OrderRedpoints>): void;
   }
 }
-
-api("friend/hasMessageRedpointV2", ({ me }): MessageRedpoints => ({ fleet: 0, follow: relations.newFans(me.uid).length }));
 
 const unrated = new Map<number, OrderRedpoints>();
 

@@ -32,7 +32,7 @@ const isSimulated = (uid: number) => accounts.get(uid)?.simulated === true;
 function readerOf({ type, to, from, messageUId }: Sent): number | undefined {
   if (type === "private") return isSimulated(to) ? to : undefined;
   const { next, of } = chance(messageUId);
-  const friends = (groups.get(to)?.members ?? []).filter((uid) => uid !== from && isSimulated(uid));
+  const friends = groups.members(to).filter((uid) => uid !== from && isSimulated(uid));
   return next() < 0.7 ? of(friends) : undefined;
 }
 

@@ -1,4 +1,7 @@
-import { kept } from "../../world/kept";
+import { type Account, accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { kept, next, onceRead } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
 
 /** People who read the same messages. */
 export interface Group {
@@ -6,31 +9,117 @@ export interface Group {
   name: string;
   icon: string;
   owner: number;
-  members: number[];
-  /** Members who may only read. */
-  muted: number[];
+  /** Whether members may manage it, too, and whether they may bring others. */
+  allow_manage: boolean;
+  allow_invite: boolean;
+}
+
+export interface Member {
+  /** He hears the group's log between these two entries. */
+  from: number;
+  until?: number;
+  /** Until when he may only read, in seconds. */
+  muted: number;
 }
 
 /** Ids from here on belong to families. */
 const firstFamily = 900_000;
 
-const all = kept<number, Group>("groups");
+/** In seconds. */
+export const forever = 2 ** 40;
+
+const all = kept<number, Group>("groups", { allow_manage: false, allow_invite: false });
+/** With those who left: they keep what they have read. */
+const members = kept<number, Map<number, Member>>("groupMembers");
+
+/** Entries of all logs share one row of numbers that begins with the time, so a device that outlived the service's world still hears of news. */
+export const stamp = () => next("messages", now());
+
+const member = (id: number, uid: number): Member | undefined => {
+  const known = members.get(id)?.get(uid);
+  return known?.until === undefined ? known : undefined;
+};
 
 export const groups = {
   get: (id: number) => all.get(id),
   families: () => [...all.values()].filter(({ id }) => id >= firstFamily),
-  of: (uid: number) => [...all.values()].filter(({ members }) => members.includes(uid)),
-  /** Also changes one that there is already. */
-  put(group: Pick<Group, "id" | "name" | "owner"> & Partial<Group>): Group {
-    return all.add(group.id, { icon: "", members: [group.owner], muted: [], ...all.get(group.id), ...group });
-  },
-  join(id: number, uid: number) {
+  of: (uid: number) => [...all.values()].filter(({ id }) => member(id, uid)),
+
+  /** In the order in which they came. */
+  members: (id: number) => [...(members.get(id) ?? [])].flatMap(([uid, { until }]) => (until === undefined ? uid : [])),
+  size: (id: number) => groups.members(id).length,
+  member,
+  /** Its founder, and with his leave all members. */
+  mayManage(id: number, uid: number) {
     const group = all.get(id);
-    if (group && !group.members.includes(uid)) group.members.push(uid);
+    return group?.owner === uid || (!!group?.allow_manage && !!member(id, uid));
+  },
+
+  /** Also changes one that there is already. Nobody sees a group in which nothing was said: let it say something. */
+  put(group: Pick<Group, "id" | "name" | "owner"> & Partial<Group>): Group {
+    const known = all.get(group.id);
+    const made = all.add(group.id, { icon: "", allow_manage: false, allow_invite: false, ...known, ...group });
+    groups.join(made.id, made.owner);
+    return made;
+  },
+  join(id: number, ...uids: number[]) {
+    const own = members.inner(id);
+    const from = stamp();
+    for (const uid of uids) {
+      if (member(id, uid)) continue;
+      const muted = own.get(uid)?.muted ?? 0; // who leaves and comes back is as silent as before
+      own.delete(uid);
+      own.set(uid, { from, muted });
+    }
   },
   leave(id: number, uid: number) {
-    const group = all.get(id);
-    if (group) group.members = group.members.filter((member) => member !== uid);
+    const leaving = member(id, uid);
+    if (leaving) leaving.until = stamp();
   },
-  end: (id: number) => all.delete(id),
+  mute(id: number, uid: number, until: number) {
+    const silent = member(id, uid);
+    if (silent) silent.muted = until;
+  },
+  isMuted: (id: number, uid: number) => (member(id, uid)?.muted ?? 0) * 1000 > now(),
+  /** What its members have read stays with them. */
+  end(id: number) {
+    for (const uid of groups.members(id)) groups.leave(id, uid);
+    all.delete(id);
+  },
+
+  /** The logs that somebody hears or has heard, each between two entries. */
+  heardBy: (uid: number) =>
+    [...members].flatMap(([id, own]) => {
+      const { from, until = Number.MAX_SAFE_INTEGER } = own.get(uid) ?? {};
+      return from === undefined ? [] : { id, from, until };
+    }),
 };
+
+/** A group's picture is made of its first members. */
+export const facesOf = (id: number) =>
+  groups
+    .members(id)
+    .slice(0, 9)
+    .map((uid) => ({ icon: accounts.get(uid)?.icon ?? "" }));
+
+/** A member's phone names it so. */
+export function namedGroup(id: number, me?: Account) {
+  const group = groups.get(id);
+  if (!me || !group || !groups.member(id, me.uid)) throw new Refusal("群组不存在");
+  return { uid: id, version: 1, name: group.name, mark: "", icon: group.icon, members: facesOf(id) };
+}
+
+interface OldGroup extends Group {
+  members?: number[];
+  muted?: number[];
+}
+
+onceRead(() => {
+  for (const group of all.values() as Iterable<OldGroup>) {
+    if (!group.members) continue;
+    groups.join(group.id, ...group.members);
+    for (const uid of group.muted ?? []) groups.mute(group.id, uid, forever);
+    delete group.members;
+    delete group.muted;
+  }
+});

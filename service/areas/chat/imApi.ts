@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import type { Content } from "../../../wire/im";
-import { type Group, groups } from "./groups";
+import { forever, groups } from "./groups";
 import "./lines";
 import { api, http } from "../../server/api";
 import { command } from "../../server/control";
@@ -14,7 +14,8 @@ declare module "../../server/control" {
     message(args: { from: number; to: number | { group: number }; content: Content | string }): void;
     /** Of the house, or in its name of somebody who may not order anything. */
     order(args: { to: number | { group: number }; name: string; data: unknown; from?: number }): void;
-    group(args: Parameters<typeof groups.put>[0]): Group;
+    /** With all its members, and those of them who may only read. */
+    group(args: Parameters<typeof groups.put>[0] & { members?: number[]; muted?: number[] }): void;
   }
 }
 
@@ -46,4 +47,10 @@ http.post("/im/media", async (c) => {
 
 command("message", ({ from, to, content }) => void sendMessage(from, to, content));
 command("order", ({ to, name, data, from }) => sendCommand(to, name, data, from));
-command("group", (group) => groups.put(group));
+command("group", ({ members = [], muted = [], ...group }) => {
+  const { id, owner } = groups.put(group);
+  const isIn = new Set([owner, ...members]);
+  for (const uid of groups.members(id)) if (!isIn.has(uid)) groups.leave(id, uid);
+  groups.join(id, ...members);
+  for (const uid of groups.members(id)) groups.mute(id, uid, muted.includes(uid) ? forever : 0);
+});

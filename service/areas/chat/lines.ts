@@ -60,8 +60,10 @@ onSocket("api", "/im", (socket) => {
   });
 });
 
-mail.onEntry((uid, entry) => {
-  for (const line of lines) if (line.listens && line.me?.uid === uid) line.tell({ log: [entry] });
+mail.onEntry((hears, entry) => {
+  const hearers = [...lines].filter(({ listens, me }) => listens && me && hears(me.uid));
+  const text = hearers.length ? JSON.stringify({ log: [entry] } satisfies Told) : "";
+  for (const { socket } of hearers) socket.send(text);
 });
 
 accounts.onLoginEnded(({ uid }) => {

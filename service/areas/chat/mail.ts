@@ -1,8 +1,7 @@
 import type { ConversationType, Entry, Message } from "../../../wire/im";
 import { accounts } from "../../world/accounts";
-import { now } from "../../world/clock";
-import { kept, next, Shelf } from "../../world/kept";
-import { groups } from "./groups";
+import { kept, Shelf } from "../../world/kept";
+import { groups, stamp } from "./groups";
 
 export interface Sent extends Pick<Message, "messageUId" | "objectName" | "sentTime" | "content"> {
   from: number;
@@ -11,7 +10,7 @@ export interface Sent extends Pick<Message, "messageUId" | "objectName" | "sentT
   to: number;
 }
 
-/** What stands in an account's log: messages by their time, so that a recalled one is gone everywhere. */
+/** What stands in a log: messages by their time, so that a recalled one is gone everywhere. */
 type Line = { seq: number } & ({ sent: number } | { recalled: number } | { receipt: { targetId: string; time: number } });
 
 /** What an account's log says of one conversation. */
@@ -27,14 +26,22 @@ interface Conversation {
 const messages = new Shelf<Sent>("messages");
 /** Their times, by their writers and ids. */
 const times = new Shelf<number>("messageTimes");
+/** Each account has one, by its number, and each group one for all its members. */
 const logs = new Shelf<Line>("messageLogs");
+const logOf = (group: number) => `group ${group}`;
 const conversations = kept<number, Map<string, Conversation>>("conversations");
-const watchers = new Set<(uid: number, entry: Entry) => void>();
+type Hears = (uid: number) => boolean;
+const watchers = new Set<(hears: Hears, entry: Entry) => void>();
 const readers = new Set<(sent: Sent) => void>();
 /** A new device gets so many lines of the past. */
 const longestPast = 2000;
 /** A device stores each page of its log as a whole, and each time costs it a write to the disk. */
 const page = 1000;
+
+function conversationOf(uid: number, place: string): Conversation {
+  const known = conversations.inner(uid);
+  return known.get(place) ?? known.add(place, { seen: 0, read: 0, receipt: 0 });
+}
 
 const placeOf = (uid: number, { type, from, to }: Sent) => `${type} ${type === "group" || from === uid ? to : from}`;
 
@@ -65,16 +72,40 @@ function entryFor(uid: number, line: Line): Entry | undefined {
   return { seq, recalled: { messageUId: sent.messageUId, content: sent.content } };
 }
 
-function log(uid: number, line: Line) {
-  logs.put(line, uid, line.seq);
-  const entry = entryFor(uid, line);
-  if (entry) for (const tell of watchers) tell(uid, entry);
+function tell(hears: Hears, entry: Entry | undefined) {
+  if (entry) for (const hear of watchers) hear(hears, entry);
 }
 
-const partiesOf = ({ type, from, to }: Sent) => (type === "group" ? (groups.get(to)?.members ?? []) : [...new Set([from, to])]);
+function log(uid: number, line: Line) {
+  logs.put(line, uid, line.seq);
+  tell((other) => other === uid, entryFor(uid, line));
+}
 
-/** Lines and messages share one row of numbers that begins with the time, so a device that outlived the service's world still hears of news. */
-const stamp = () => next("messages", now());
+/** A line of a message stands once in a group's log, or in that of each of the two. */
+function logFor(sent: Sent, line: Line) {
+  if (sent.type !== "group") {
+    for (const uid of new Set([sent.from, sent.to])) log(uid, line);
+    return;
+  }
+  logs.put(line, logOf(sent.to), line.seq);
+  tell((uid) => !!groups.member(sent.to, uid), entryFor(nobody, line));
+}
+
+/** All members see the same. */
+const nobody = 0;
+
+/** The lines of all logs that somebody hears, in one row. `read` gives those of one between two entries. */
+function linesOf(uid: number, read: (log: number | string, from: number, until: number) => Line[]): Line[] {
+  const shared = groups.heardBy(uid).flatMap(({ id, from, until }) => read(logOf(id), from, until));
+  return [...read(uid, -1, Number.MAX_SAFE_INTEGER), ...shared].sort((a, b) => a.seq - b.seq);
+}
+
+/** The newest ones. */
+const pastOf = (uid: number) =>
+  linesOf(uid, (log, from, until) => logs.before(log, until, longestPast).filter(({ seq }) => seq > from)).slice(-longestPast);
+
+const newsFor = (uid: number, last: number) =>
+  linesOf(uid, (log, from, until) => logs.after(log, Math.max(last, from), page).filter(({ seq }) => seq < until)).slice(0, page);
 
 /** The messages of everybody, as each of them sees them. */
 export const mail = {
@@ -90,12 +121,8 @@ export const mail = {
     const whole = { ...sent, sentTime };
     messages.put(whole, sentTime);
     times.put(sentTime, Number.parseInt(sent.messageUId, 10), sent.messageUId);
-    for (const uid of partiesOf(whole)) {
-      const place = placeOf(uid, whole);
-      const known = conversations.inner(uid);
-      if (!known.has(place)) known.set(place, { seen: 0, read: 0, receipt: 0 });
-      log(uid, { seq: sentTime, sent: sentTime });
-    }
+    if (sent.type === "private") for (const uid of [sent.from, sent.to]) conversationOf(uid, placeOf(uid, whole));
+    logFor(whole, { seq: sentTime, sent: sentTime });
     for (const read of readers) read(whole);
     return whole;
   },
@@ -103,7 +130,7 @@ export const mail = {
   recall(sent: Sent) {
     const { user } = sent.content;
     messages.put({ ...sent, objectName: "RC:RcNtf", content: { type: "rcnotify", ...(user && { user }) } }, sent.sentTime);
-    for (const uid of partiesOf(sent)) log(uid, { seq: stamp(), recalled: sent.sentTime });
+    logFor(sent, { seq: stamp(), recalled: sent.sentTime });
   },
 
   /** The other side learns up to when somebody has read. Only the newest receipt stays in its log. */
@@ -116,26 +143,29 @@ export const mail = {
   },
 
   see(uid: number, type: ConversationType, id: string, upTo: number) {
-    const conversation = conversations.get(uid)?.get(`${type} ${id}`);
-    if (conversation) conversation.seen = Math.max(conversation.seen, upTo);
+    const place = `${type} ${id}`;
+    const isThere = type === "group" ? groups.member(Number(id), uid) : conversations.get(uid)?.has(place);
+    if (!isThere) return;
+    const conversation = conversationOf(uid, place);
+    conversation.seen = Math.max(conversation.seen, upTo);
   },
 
   /** What came after an entry, page by page. A new device gets the newest messages, but no old commands. */
   *since(uid: number, seq: number): Generator<Entry[]> {
     const entries = (lines: Line[]) => lines.flatMap((line) => entryFor(uid, line) ?? []);
     const isCommand = (entry: Entry) => "message" in entry && entry.message.objectName === "RC:CmdMsg";
-    const past = seq < 0 ? logs.before(uid, undefined, longestPast).reverse() : [];
+    const past = seq < 0 ? pastOf(uid) : [];
     yield entries(past).filter((entry) => !isCommand(entry));
     for (let last = past.at(-1)?.seq ?? seq; ; ) {
-      const lines = logs.after(uid, last, page);
+      const lines = newsFor(uid, last);
       if (!lines.length) return;
       yield entries(lines);
       last = lines.at(-1)?.seq ?? last;
     }
   },
 
-  /** Hears each new line of each log. */
-  onEntry: (tell: (uid: number, entry: Entry) => void) => void watchers.add(tell),
+  /** Hears each new line of each log, and who hears it. */
+  onEntry: (hear: (hears: Hears, entry: Entry) => void) => void watchers.add(hear),
   /** Hears each new message once. */
   onSent: (read: (sent: Sent) => void) => void readers.add(read),
 };

@@ -42,9 +42,8 @@ export function mayReach(me: Account, uid: number): boolean {
 }
 
 function checkGroup(me: Account, id: number) {
-  const group = groups.get(id);
-  if (!group?.members.includes(me.uid)) throw new Refused(22406);
-  if (group.muted.includes(me.uid)) throw new Refused(22408);
+  if (!groups.member(id, me.uid)) throw new Refused(22406);
+  if (groups.isMuted(id, me.uid)) throw new Refused(22408);
 }
 
 const text = (value: unknown) => (typeof value === "string" ? value : undefined);

@@ -4,7 +4,7 @@ import { pageOf } from "../../server/pageOf";
 import { type Account, accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
-import { groups } from "../chat/groups";
+import { facesOf, groups } from "../chat/groups";
 import { writtenTo } from "../chat/written";
 import { bestSkillOf } from "../companions/companions";
 import { rooms } from "../room/rooms";
@@ -48,12 +48,12 @@ function rowOf(uid: number, me: Account): Friend[] {
   ];
 }
 
-const groupRow = ({ id, name, icon, members }: ReturnType<typeof groups.of>[number]): Friend => ({
+const groupRow = ({ id, name, icon }: ReturnType<typeof groups.of>[number]): Friend => ({
   ...nobody,
   uid: id,
   name,
   icon,
-  members: members.slice(0, 9).map((uid) => ({ icon: accounts.get(uid)?.icon ?? "" })),
+  members: facesOf(id),
 });
 
 const people = new Map<string | undefined, (uid: number) => number[]>([

@@ -10,8 +10,8 @@ import { relations } from "../../world/relations";
 import { duelsOf } from "../chat/duels";
 import { groups } from "../chat/groups";
 import { certificateOf, creditOf } from "../companions/companions";
-import { interestsOf } from "../companions/interests";
 import { skillsOf } from "../companions/skills";
+import { interestsOf } from "../companions/interests";
 import { wallOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";
 import { type CountedGame, countGame, recordFor } from "../room/gameRecords";
@@ -60,10 +60,10 @@ function guardOf(who: Account): Pick<Profile, "defend" | "defendMax"> {
 }
 
 function familyOf(uid: number, me: Account | undefined): Pick<Profile, "fleet"> {
-  const family = groups.families().find(({ members }) => members.includes(uid));
+  const family = groups.families().find(({ id }) => groups.member(id, uid));
   if (!family) return {};
-  const { id, icon, name, members } = family;
-  return { fleet: { gid: id, in: Number(!!me && members.includes(me.uid)), icon, name, total: members.length } };
+  const { id, icon, name } = family;
+  return { fleet: { gid: id, in: Number(!!me && !!groups.member(id, me.uid)), icon, name, total: groups.size(id) } };
 }
 
 function checkedOf(who: Account) {

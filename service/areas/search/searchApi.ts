@@ -19,7 +19,7 @@ openApi("search/user", ({ me, form }) => {
     .families()
     .filter(({ id, name }) => fits(id, name))
     .map(
-      ({ id, name, icon, members }): Finding => ({
+      ({ id, name, icon }): Finding => ({
         type: "fleet",
         uid: `${id}`,
         name,
@@ -28,7 +28,7 @@ openApi("search/user", ({ me, form }) => {
         follow: 0,
         room: "",
         prefix: "",
-        state: me && members.includes(me.uid) ? "normal" : "none",
+        state: me && groups.member(id, me.uid) ? "normal" : "none",
       }),
     );
   const open = [...rooms.all.values()].filter((room) => !room.closed && !isHidden(room));
