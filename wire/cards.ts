@@ -1,3 +1,5 @@
+import type { OrderState } from "./orders";
+
 /** The app's own kinds of text messages, by the `type` in their `extra`. Anybody may have written one: readers take each word for itself. */
 
 export interface EmoteExtra {
@@ -119,9 +121,6 @@ export interface GrabExtra {
   "profile.sex": number;
 }
 
-export type OrderState =
-  "sent" | "cancel" | "timeout" | "reject" | "service_god" | "service_accept" | "service_reject" | "service_complete";
-
 export interface OrderNoticeExtra {
   id: number;
   /** 1 for the companion, 0 for who ordered. */
@@ -146,8 +145,6 @@ export interface OrderNoticeExtra {
 
 declare module "./replies" {
   interface Replies {
-    /** 0: companions may still take it. 1: nobody came in time. 2 and 3: it is over. */
-    "order/modState": { state: OrderState };
     "game/inviteResponse": { messageId: number; value: number };
     "auto/list": Topic[];
     "auto/reply": Nothing;

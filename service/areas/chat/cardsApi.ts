@@ -1,6 +1,5 @@
 import { api, Refusal, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
-import { decideTrial } from "../companions/trials";
 import { answerTopic, callPerson, search, vote, voteOf } from "../help/desk";
 import { games } from "./games";
 import { invite, respond } from "./invitations";
@@ -20,8 +19,6 @@ api("game/inviteResponse", ({ me, form: { messageId, value, token = "" } }) => (
   messageId: Number(messageId),
   value: respond(me, token, value === "1"),
 }));
-
-api("order/modState", ({ me, form: { oid, state } }) => ({ state: decideTrial(me, Number(oid), state === "service_accept") }));
 
 api("auto/list", ({ form: { keyword = "" } }) => new Reply(search(keyword), { keyword }));
 api("auto/reply", ({ me, form }) => answerTopic(me.uid, Number(form.service), Number(form.id)));

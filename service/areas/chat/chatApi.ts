@@ -2,7 +2,7 @@ import { api, Refusal } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { kept, next } from "../../world/kept";
 import { uploadedFor } from "../../world/uploads";
-import { skillsOf } from "../companions/skills";
+import { skillsOf } from "../companions/crafts";
 import { games } from "./games";
 
 /** Pictures that people keep among their emotes: paths by their numbers. */

@@ -4,10 +4,9 @@ import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { presence } from "../../world/presence";
-import { skillsOf } from "../companions/skills";
-import { offerTrial } from "../companions/trials";
 import { giveInChat } from "../gift/giftsIm";
 import { goods } from "../gift/goods";
+import { offerTrial } from "../orders/createOrder";
 import { rooms } from "../room/rooms";
 import { games } from "./games";
 import { groups } from "./groups";
@@ -58,13 +57,9 @@ const gestures = {
     return written("快来我在的房间", extra);
   },
   family,
-  order(friend: Account, uid: number) {
-    const [skill] = skillsOf(friend);
-    return skill && offerTrial(friend.uid, uid, skill.cid);
-  },
 } satisfies Record<string, (friend: Account, uid: number) => Content | undefined>;
 
-export type Gesture = keyof typeof gestures | "gift";
+export type Gesture = keyof typeof gestures | "gift" | "order";
 
 declare module "../../server/control" {
   interface Commands {
@@ -77,6 +72,7 @@ declare module "../../server/control" {
 export function gesture(from: number, to: number, kind: Gesture, good = luck.of([1, 3, 5, 7, 18]), number = 1): boolean {
   const [friend, gift] = [accounts.get(from), goods.get(good)];
   if (kind === "gift") return gift !== undefined && Boolean(giveInChat(from, to, gift, number));
+  if (kind === "order") return friend !== undefined && offerTrial(friend, to);
   const content = friend && gestures[kind](friend, to);
   return content !== undefined && Boolean(sendMessage(from, to, content));
 }

@@ -1,5 +1,6 @@
 import { ageOf } from "../../../wire/age";
 import type { GrabExtra } from "../../../wire/cards";
+import { skillsOf } from "../../areas/companions/crafts";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, next } from "../../world/kept";
@@ -11,7 +12,6 @@ import { rooms } from "../room/rooms";
 import { shown } from "../room/state";
 import { takesOrders } from "./offers";
 import { findService, skillOf } from "./services";
-import { skillsOf } from "./skills";
 
 /** What the boss of an order room would like. */
 export interface Wish {

@@ -1,7 +1,7 @@
 import type { Skill } from "../../../wire/profile";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { skillsOf } from "./skills";
+import { skillsOf } from "./crafts";
 
 /** What a companion asks for one of his skills. */
 export interface Offer {

@@ -10,7 +10,7 @@ import { relations } from "../../world/relations";
 import { duelsOf } from "../chat/duels";
 import { groups } from "../chat/groups";
 import { certificateOf, creditOf } from "../companions/companions";
-import { skillsOf } from "../companions/skills";
+import { skillsOf } from "../companions/crafts";
 import { interestsOf } from "../companions/interests";
 import { wallOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";

@@ -4,6 +4,7 @@ import { toInt, toMap, toText } from "../../base/read";
 import { changeDomain } from "../../base/requests/mainDomain";
 import { DataRepository } from "../../base/session/DataRepository";
 import { Session } from "../../base/session/Session";
+import { hearOrder } from "../../kit/orders/ordersApi";
 import { Im } from "../../link/im/Im";
 import { me } from "../../link/im/invitationsApi";
 import { MessageContent } from "../../link/im/MessageContent";
@@ -44,6 +45,7 @@ const orders: Record<string, (data: Map) => unknown> = {
   },
   "kick.out": () => Session.logout(),
   "domain.change": changeDomain,
+  "order.state": hearOrder,
 };
 
 eventCenter.addListener("im.cmd", async ({ name, data, left, message }) => {

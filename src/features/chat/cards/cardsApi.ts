@@ -14,12 +14,6 @@ export async function clickOrder(id: number): Promise<number> {
   return order ?? 0;
 }
 
-/** Gives the state that the order has now. */
-export async function answerOrder(oid: number, accepts: boolean): Promise<string> {
-  const state = accepts ? "service_accept" : "service_reject";
-  return toText(toMap(await ask("order/modState/", { query: { v: 1 }, form: { oid, state } })).state);
-}
-
 /** Gives what the service made of the answer, and the message that it belongs to. */
 export async function answerInvitation(messageId: number, token: string, accepts: boolean) {
   const data = toMap(await ask("game/inviteResponse", { form: { messageId, value: accepts ? 1 : 0, token } }));

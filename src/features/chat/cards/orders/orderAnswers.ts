@@ -1,15 +1,7 @@
 import { action, observable } from "mobx";
-import { eventCenter } from "../../../../base/events";
+import { moveOrder } from "../../../../kit/orders/ordersApi";
 import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
-import { answerOrder } from "../cardsApi";
-
-declare module "../../../../base/events" {
-  interface EventMap {
-    /** An order has another state: whoever shows orders asks anew. */
-    "Order.Change": undefined;
-  }
-}
 
 /** What this run of the app knows of orders, for all cards that ask about the same one. */
 const states = observable.map<number, string>();
@@ -28,9 +20,8 @@ export function verdictOn(order: number): Verdict {
 
 /** All cards of the order show what the service made of the answer. This one keeps it, also when its chat was left meanwhile. */
 export async function decide({ messageId }: MessageContent, order: number, accepts: boolean) {
-  const state = await answerOrder(order, accepts);
+  const state = await moveOrder(order, accepts ? "service_accept" : "service_reject");
   action(() => states.set(order, state))();
-  eventCenter.emit("Order.Change");
   const { ok, result } = verdictOn(order);
   if (result === 2) await keepAnswer(messageId, { ok, result });
 }

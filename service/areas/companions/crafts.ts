@@ -1,0 +1,108 @@
+import type { Skill } from "../../../wire/profile";
+import type { ServiceType } from "../../../wire/roomManage";
+import type { Account } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { kept } from "../../world/kept";
+import { introductionOf } from "./introductions";
+import { tallyFor } from "./ratings";
+import { servicesFor } from "./services";
+import { levels, skills } from "./skills";
+
+/** How somebody serves, and what it costs. All sums in whole cents. */
+export interface Way {
+  /** Its number in `services.ts`. */
+  cid: number;
+  type: ServiceType;
+  /** Of one unit. */
+  price: number;
+  /** Taken off each order, once. */
+  free: number;
+  /** An offer is special when it costs no more than this; 0 for no such price. */
+  minPrice: number;
+}
+
+/** A skill as its companion offers it. */
+export interface Craft {
+  /** The skill's number. */
+  cid: number;
+  /** One of `levels`. */
+  level: string;
+  /** Paths in the storage. */
+  photos: string[];
+  /** "path:seconds", or nothing. */
+  voice: string;
+  description: string;
+  tags: string[];
+  ways: Way[];
+  /** Orders of simulated companions from before this world began. */
+  past?: number;
+}
+
+const learned = kept<number, Map<number, Craft>>("crafts");
+
+/** Adds or changes one. Whoever has some may take orders once his role says so. */
+export const learn = ({ uid }: Account, craft: Craft) => void learned.inner(uid).set(craft.cid, craft);
+
+const factors: Record<ServiceType, number> = { text: 1, online: 1.2, video: 1.5, offline: 2 };
+
+/** All ways of a skill, each dearer than the one before. */
+export const waysFor = (skill: number, price: number, isCheap = false): Way[] =>
+  servicesFor(skill).map(({ cid, type }) => {
+    const dear = Math.round((price * factors[type]) / 100) * 100;
+    const free = isCheap ? Math.floor(dear / 500) * 100 : 0;
+    return { cid, type, price: dear, free, minPrice: free && dear - free };
+  });
+
+const descriptions = ["声音温柔，耐心陪伴", "上分稳，不骂人", "随叫随到，聊得来最重要", "三年经验，包你满意"];
+const tags = ["温柔", "幽默", "有耐心", "技术好", "声音好听", "准时"];
+
+function inventFor(who: Account): Craft[] {
+  const luck = chance(`skills ${who.uid}`);
+  const detail = chance(`crafts ${who.uid}`);
+  return [...skills.keys()]
+    .filter(() => luck.next() < 0.5)
+    .map((cid) => {
+      const [price, isCheap, level, past] = [luck.int(9, 60) * 100, luck.next() < 0.25, luck.of(levels), luck.int(3, 900)];
+      return {
+        cid,
+        level,
+        photos: [`life/${who.sex === 1 ? "m" : "f"}${who.uid}-${cid}.webp`],
+        voice: introductionOf(who),
+        description: detail.of(descriptions),
+        tags: tags.filter(() => detail.next() < 0.4).slice(0, 3),
+        ways: waysFor(cid, price, isCheap),
+        past,
+      };
+    });
+}
+
+/** Simulated companions have some from the start. */
+const invented = new Map<number, Craft[]>();
+function inventedFor(who: Account): Craft[] {
+  const crafts = invented.get(who.uid) ?? inventFor(who);
+  invented.set(who.uid, crafts);
+  return crafts;
+}
+
+export function craftsOf(who: Account): Craft[] {
+  if (who.role !== 3) return [];
+  const own = [...(learned.get(who.uid)?.values() ?? [])];
+  if (!who.simulated) return own;
+  return [...own, ...inventedFor(who).filter(({ cid }) => !own.some((craft) => craft.cid === cid))];
+}
+
+/** As lists and profiles show them. */
+export const skillsOf = (who: Account): Skill[] =>
+  craftsOf(who).map(({ cid, level, ways, past = 0 }) => ({
+    cid,
+    name: skills.get(cid)?.name ?? "",
+    icon: `skill/${cid}.webp`,
+    _level: level,
+    num: past + tallyFor(who, cid).done,
+    _price: ways.slice(0, 1).map(({ price, free }) => ({ price, cheap: Number(free > 0) })),
+  }));
+
+export const findWay = (who: Account, service: number): Way | undefined =>
+  craftsOf(who)
+    .flatMap(({ ways }) => ways)
+    .find(({ cid }) => cid === service);

@@ -1,0 +1,20 @@
+import { command } from "../../server/control";
+import { accounts } from "../../world/accounts";
+import { type Craft, learn, waysFor } from "./crafts";
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Somebody is a companion from now on and offers this skill. `price`: of its first way, in cents. */
+    learn(args: { uid: number; cid: number; price?: number } & Partial<Craft>): Craft;
+  }
+}
+
+command("learn", ({ uid, cid, price = 2000, ...facts }) => {
+  const who = accounts.get(uid);
+  if (!who) throw new Error(`Nobody is ${uid}`);
+  const words = { level: "金牌", photos: [who.icon], voice: "", description: "随叫随到", tags: ["温柔"] };
+  const craft = { cid, ...words, ways: waysFor(cid, price), ...facts };
+  who.role = 3;
+  learn(who, craft);
+  return craft;
+});

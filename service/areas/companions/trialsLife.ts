@@ -1,4 +1,0 @@
-import { everyNow } from "../../world/habits";
-import { endTrials } from "./trials";
-
-everyNow(5000, endTrials);

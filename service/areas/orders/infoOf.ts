@@ -1,0 +1,53 @@
+import type { OrderInfo, OrderSide, OrderState } from "../../../wire/orders";
+import { accounts } from "../../world/accounts";
+import { skillOf, unitOf } from "../companions/services";
+import { skills } from "../companions/skills";
+import { isOpen } from "./moveOrder";
+import type { Order } from "./orders";
+
+const words: Record<Exclude<OrderState, "service_complete">, string> = {
+  sent: "待确定",
+  accept: "待开始",
+  service_god: "进行中",
+  service_reject: "进行中",
+  service_accept: "进行中",
+  service_time: "进行中",
+  refund: "申请退款中",
+  refund_reject: "待申诉",
+  appeal: "申诉中",
+  cancel: "已取消",
+  reject: "已拒绝",
+  timeout: "已过期",
+  refund_accept: "已退款",
+};
+
+/** Only what was paid can be rated, once by each side. */
+export const mayRate = ({ state, isPaid, votes }: Order, by: OrderSide) => state === "service_complete" && isPaid && !votes[by];
+
+/** How far an order is, in words. */
+export const stateInWords = (order: Order, by: OrderSide): string =>
+  order.state === "service_complete" ? (mayRate(order, by) ? "待评价" : "已完成") : words[order.state];
+
+const voters = ({ votes: { buyer, companion } }: Order) => (buyer ? (companion ? 1 : 2) : companion ? 3 : 0);
+
+/** With exactly the kinds of values that clients insist on. */
+export function infoOf(order: Order, by: OrderSide): OrderInfo {
+  const { id, buyer, companion, way, type, state, version, isPaid, money, num, price, free, votes } = order;
+  const skill = skillOf(way);
+  const { name = "", cid = 0 } = skills.get(skill) ?? {};
+  const other = accounts.get(by === "buyer" ? companion : buyer);
+  const votesOf = (["buyer", "companion"] as const).flatMap((side) => {
+    const { stars, text, tags } = votes[side] ?? {};
+    return stars ? { uid: `${order[side]}`, nstardesc: stars.join(), desc: text ?? "", tags: tags ?? [] } : [];
+  });
+  return {
+    ...{ id: `${id}`, uid: `${buyer}`, to: `${companion}`, isGod: by === "companion", cid: `${way}`, state },
+    ...{ stype: stateInWords(order, by), version: `${version}`, ispay: `${Number(isPaid)}`, isvote: `${voters(order)}` },
+    iscomplete: state === "service_complete" ? "2" : isOpen(state) ? "0" : "1",
+    ...{ money, num, price, price_origin: `${price}`, money_subsidy: `${free}`, begin_time: `${order.begin}` },
+    ...{ desc: order.desc, cancelReason: order.reason, addr: order.place, votes: votesOf, _gift: order.gifts },
+    _display: { pid: skill, icon: `skill/${cid}.webp`, pname: name, type },
+    cateData: { cid: `${way}`, name, type, uint: unitOf(skill) },
+    toProfile: { uid: `${other?.uid ?? 0}`, name: other?.name ?? "", icon: other?.icon ?? "" },
+  };
+}

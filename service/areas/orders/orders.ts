@@ -1,0 +1,81 @@
+import type { OrderGift, OrderPlace, OrderSide, OrderState } from "../../../wire/orders";
+import type { ServiceType } from "../../../wire/roomManage";
+import type { Account } from "../../world/accounts";
+import { next, Shelf } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+
+/** All sums in whole cents. */
+export interface Order {
+  id: number;
+  buyer: number;
+  companion: number;
+  /** The way that was ordered, and its kind. */
+  way: number;
+  type: ServiceType;
+  num: number;
+  /** Of one unit, and what is taken off the whole. */
+  price: number;
+  free: number;
+  /** What is to be paid. */
+  money: number;
+  isPaid: boolean;
+  /** Above 0: it is paid as gifts. */
+  version: number;
+  gifts: OrderGift[];
+  /** When it is to begin, in seconds. */
+  begin: number;
+  desc: string;
+  place: OrderPlace | null;
+  state: OrderState;
+  /** Why it did not go on. */
+  reason: string;
+  /** In milliseconds: so long it is served, unless its buyer ends it. */
+  lasts?: number;
+  /** Who has rated it. */
+  votes: { [Side in OrderSide]?: { stars: number[]; text: string; tags: string[] } };
+  /** When it was sent, in seconds. */
+  at: number;
+}
+
+const all = new Shelf<Order>("orders");
+/** Their numbers, by "buyer 5", "companion 6" and "5 and 6". */
+const lists = new Shelf<number>("orderLists");
+
+const pairOf = (a: number, b: number) => `${Math.min(a, b)} and ${Math.max(a, b)}`;
+
+/** A new one gets its number here. */
+export function keepOrder(order: Omit<Order, "id"> & { id?: number }): Order {
+  const kept = { ...order, id: order.id ?? next("order") };
+  all.put(kept, kept.id);
+  const { id, buyer, companion } = kept;
+  if (!order.id)
+    for (const list of [`buyer ${buyer}`, `companion ${companion}`, pairOf(buyer, companion)]) lists.put(id, list, id);
+  return kept;
+}
+
+export const findOrder = (id: number): Order | undefined => all.get(id);
+
+/** A companion hears of an order once it is paid, or wants no payment first. */
+export const isSeenBy = (by: OrderSide, { isPaid, version, money }: Order) => by === "buyer" || isPaid || version > 0 || !money;
+
+export const sideOf = ({ uid }: Account, { buyer, companion }: Order): OrderSide | undefined =>
+  uid === buyer ? "buyer" : uid === companion ? "companion" : undefined;
+
+/** For its two sides alone. */
+export function orderOf(me: Account, id: number): { order: Order; by: OrderSide } {
+  const order = Number.isSafeInteger(id) ? all.get(id) : undefined;
+  const by = order && sideOf(me, order);
+  if (!order || !by || !isSeenBy(by, order)) throw new Refusal("订单不存在");
+  return { order, by };
+}
+
+/** A page of those that somebody sent or got, the newest first. */
+export const ordersOf = ({ uid }: Account, by: OrderSide, before?: number, most = 20): Order[] =>
+  lists.before(`${by} ${uid}`, before, most).flatMap((id) => all.get(id) ?? []);
+
+/** The newest one between two people, as one of them sees it. */
+export const orderBetween = (me: Account, other: number): Order | undefined =>
+  lists
+    .before(pairOf(me.uid, other), undefined, 20)
+    .flatMap((id) => all.get(id) ?? [])
+    .find((order) => isSeenBy(sideOf(me, order) ?? "buyer", order));

@@ -1,0 +1,64 @@
+import type { OrderRedpoints } from "../../../wire/news";
+import type { OrderSide, OrderState } from "../../../wire/orders";
+import { api, Refusal } from "../../server/api";
+import { command } from "../../server/control";
+import { type Account, accounts } from "../../world/accounts";
+import { craftsOf } from "../companions/crafts";
+import { buy } from "../pay/purse";
+import { offerOf } from "../pay/sales";
+import { createOrder, type OrderWish } from "./createOrder";
+import { infoOf, mayRate } from "./infoOf";
+import { moveOrder, steps } from "./moveOrder";
+import { findOrder, type Order, orderOf, ordersOf } from "./orders";
+
+api("order/info", ({ me, form }) => {
+  const { order, by } = orderOf(me, Number(form.oid));
+  return infoOf(order, by);
+});
+
+/** Several cards may ask whether one order may begin: the first answer holds, and the others learn it. */
+const isAnswered = ({ state }: Order, word = "") =>
+  state === word || (["service_accept", "service_reject"].includes(word) && state !== "service_god");
+
+api("order/modState", ({ me, form: { oid, state = "" } }) => {
+  const { order, by } = orderOf(me, Number(oid));
+  return { state: isAnswered(order, state) ? order.state : moveOrder(by, order, state).state };
+});
+
+const reasoned = ["cancel", "reject", "refund"];
+
+api("order/cancel", ({ me, form: { oid, state = "", reason, desc } }) => {
+  const { order, by } = orderOf(me, Number(oid));
+  const why = (reason ?? desc ?? "").trim().slice(0, 200);
+  if (!reasoned.includes(state) || !why) throw new Refusal("请选择原因");
+  if (order.state !== state) moveOrder(by, order, state, why);
+});
+
+const unrated = (me: Account, by: OrderSide) => ordersOf(me, by).find((order) => mayRate(order, by))?.id ?? 0;
+
+api("account/orderredpoint", ({ me }): OrderRedpoints => ({ god: unrated(me, "companion"), user: unrated(me, "buyer") }));
+
+declare module "../../server/control" {
+  interface Commands {
+    /** An order in any state, on the usual way there. Its buyer gets the money for it first, if it is to be paid. */
+    booking(args: { buyer: number; state?: OrderState; isPaid?: boolean } & Partial<OrderWish> & { companion: number }): Order;
+  }
+}
+
+const bring = (order: Order, state: OrderState): Order => {
+  if (state === "sent") return order;
+  const [by, [before = "sent"]] = steps[state];
+  return moveOrder(by, bring(order, before), state, "临时有事");
+};
+
+command("booking", ({ buyer, state = "sent", isPaid = true, ...wish }) => {
+  const [boss, companion] = [accounts.get(buyer), accounts.get(wish.companion)];
+  const way = wish.way ?? (companion && craftsOf(companion)[0]?.ways[0]?.cid);
+  if (!boss || !way) throw new Error("Somebody orders from a companion who has a skill");
+  const { id, money } = createOrder(boss, { ...wish, way });
+  if (isPaid) {
+    boss.money += money;
+    buy(boss, offerOf("order", boss, { id }));
+  }
+  return bring(findOrder(id) as Order, state);
+});

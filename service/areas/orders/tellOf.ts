@@ -1,0 +1,58 @@
+import type { OrderExtra, OrderNoticeExtra } from "../../../wire/cards";
+import type { OrderSide, OrderState } from "../../../wire/orders";
+import { accounts } from "../../world/accounts";
+import { sendCommand, sendMessage } from "../chat/messages";
+import { skillOf, unitOf } from "../companions/services";
+import { skills } from "../companions/skills";
+import { isSeenBy, type Order } from "./orders";
+
+/** The account whose messages are notices of orders. */
+const notices = 100000014;
+
+/** What the house writes to the one who did not do it. "%" is the other one's name. */
+const words: Partial<Record<OrderState, { [Side in OrderSide]?: string }>> = {
+  sent: { companion: "% 向你发起了邀约" },
+  accept: { buyer: "% 已接受邀约" },
+  reject: { buyer: "% 暂时无法赴约" },
+  cancel: { companion: "% 已取消邀约" },
+  timeout: { buyer: "邀约已过期", companion: "邀约已过期" },
+  service_accept: { buyer: "% 已开始服务" },
+  service_time: { buyer: "% 已开始服务" },
+  service_complete: { buyer: "服务已完成", companion: "服务已完成" },
+  refund: { companion: "% 申请退款" },
+  refund_accept: { buyer: "已退款", companion: "已退款" },
+  refund_reject: { buyer: "% 拒绝了退款申请" },
+};
+
+function notice(order: Order, to: OrderSide, text: string) {
+  const { id, way, state, begin, num, price, version, money, free } = order;
+  const other = accounts.get(to === "buyer" ? order.companion : order.buyer);
+  const { name = "", cid = 0 } = skills.get(skillOf(way)) ?? {};
+  const extra: OrderNoticeExtra = {
+    ...{ id, god: Number(to === "companion") },
+    config: {
+      ...{ name, cid: `${cid}`, icon: `skill/${cid}.webp`, state, begin_time: begin, num, uint: unitOf(cid) },
+      ...{ price, version, money, money_subsidy: free },
+    },
+    user: { icon: other?.icon ?? "" },
+  };
+  const content = text.replace("%", () => other?.name ?? "");
+  sendMessage(notices, order[to], { content, extra: JSON.stringify(extra) });
+}
+
+/** The companion asks whether he may begin. */
+function ask({ id, buyer, companion, way }: Order) {
+  const content = `我上号啦，「${skills.get(skillOf(way))?.name}」这一单现在开始，可以吗？`;
+  sendMessage(companion, buyer, { content, extra: JSON.stringify({ type: "order", id, dialog: 1 } satisfies OrderExtra) });
+}
+
+/** Both sides' phones learn that an order has changed. Where that `isNews`, who did not do it reads of it, too. */
+export function tellOf(order: Order, isNews = true) {
+  if (order.state === "service_god") ask(order);
+  for (const side of ["buyer", "companion"] as const) {
+    if (accounts.get(order[side])?.simulated !== false || !isSeenBy(side, order)) continue;
+    sendCommand(order[side], "order.state", { oid: order.id, state: order.state });
+    const text = words[order.state]?.[side];
+    if (text && isNews) notice(order, side, text);
+  }
+}

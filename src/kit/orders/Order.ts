@@ -1,0 +1,71 @@
+import type { OrderGift, OrderInfo, OrderPlace, OrderVote } from "../../../wire/orders";
+import type { Fields } from "../../../wire/replies";
+import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+
+/** An order as the user sees it: he sent it, or he serves. Sums in whole cents, times in seconds. */
+export type Order = ReturnType<typeof readOrder>;
+
+const readPlace = ({ name, address, location }: Fields<OrderPlace>) => ({
+  name: toText(name),
+  address: toText(address),
+  /** Longitude and latitude, as the other side wrote them. */
+  location: toText(location),
+});
+
+const readGift = ({ gid, num, price, name }: Fields<OrderGift>) => ({
+  id: toInt(gid),
+  num: toInt(num),
+  price: toInt(price),
+  name: toText(name),
+});
+
+const readVote = ({ uid, nstardesc, desc, tags }: Fields<OrderVote>) => ({
+  uid: toInt(uid),
+  stars: toText(nstardesc)
+    .split(",")
+    .map((star) => toInt(star)),
+  text: toText(desc),
+  tags: toList(tags).map((tag) => toText(tag)),
+});
+
+const voters: Record<number, readonly string[]> = { 1: ["buyer", "companion"], 2: ["buyer"], 3: ["companion"] };
+
+export function readOrder(sent: Fields<OrderInfo>) {
+  const [shown, category, other] = [toMap(sent._display), toMap(sent.cateData), toMap(sent.toProfile)];
+  const place = readPlace(toMap(sent.addr));
+  const by = toBool(sent.isGod) ? "companion" : "buyer";
+  return {
+    id: toInt(sent.id),
+    /** Which side the user is on. */
+    by,
+    buyer: toInt(sent.uid),
+    companion: toInt(sent.to),
+    state: toText(sent.state),
+    /** The state in words. */
+    words: toText(sent.stype),
+    /** Above 0: it is paid as gifts. */
+    version: toInt(sent.version),
+    isPaid: toInt(sent.ispay) > 0,
+    isServed: toInt(sent.iscomplete) === 2,
+    /** By the user. */
+    isRated: voters[toInt(sent.isvote)]?.includes(by) ?? false,
+    money: toInt(sent.money),
+    num: toInt(sent.num),
+    price: toInt(sent.price),
+    /** Taken off the whole. */
+    free: toInt(sent.money_subsidy),
+    begin: toInt(sent.begin_time),
+    text: toText(sent.desc),
+    /** "reason:note" */
+    reason: toText(sent.cancelReason),
+    place: place.name ? place : undefined,
+    votes: toItems(sent.votes, readVote),
+    gifts: toItems(sent._gift, readGift),
+    /** The way that was ordered. */
+    way: toInt(sent.cid),
+    type: toText(shown.type),
+    skill: { name: toText(shown.pname), icon: toText(shown.icon) },
+    unit: toText(category.uint),
+    other: { uid: toInt(other.uid), name: toText(other.name), icon: toText(other.icon) },
+  };
+}

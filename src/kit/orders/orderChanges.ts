@@ -1,0 +1,20 @@
+import { eventCenter } from "../../base/events";
+
+declare module "../../base/events" {
+  interface EventMap {
+    /** An order has changed, here or on the other side's phone: whoever shows orders asks anew. */
+    "Order.Change": undefined;
+  }
+}
+
+type Source = "answer" | "push";
+const told = new Map<string, Source>();
+
+/** The service tells who moves an order twice, in its answer and as it tells both sides. The second time says nothing new. */
+export function tellOrderChange(oid: number, state: string, source: Source) {
+  const key = `${oid} ${state}`;
+  const before = told.get(key);
+  if (before && before !== source) return void told.delete(key);
+  told.set(key, source);
+  eventCenter.emit("Order.Change");
+}

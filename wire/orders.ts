@@ -1,0 +1,94 @@
+import type { ServiceType } from "./roomManage";
+
+/**
+ * How far an order is. It is `sent`, and its companion accepts or rejects it. He says that he begins (`service_god`), and its buyer agrees
+ * (`service_accept`) or wants to wait (`service_reject`); who says nothing agrees (`service_time`). Then it is complete, or its buyer asks
+ * for his money (`refund`), and where that is refused (`refund_reject`) the house decides (`appeal`).
+ */
+export type OrderState = OpenState | EndState;
+export type OpenState =
+  | "sent"
+  | "accept"
+  | "service_god"
+  | "service_reject"
+  | "service_accept"
+  | "service_time"
+  | "refund"
+  | "refund_reject"
+  | "appeal";
+export type EndState = "cancel" | "timeout" | "reject" | "refund_accept" | "service_complete";
+
+export type OrderSide = "buyer" | "companion";
+
+/** Where two want to meet. */
+export interface OrderPlace {
+  id: string;
+  name: string;
+  address: string;
+  /** Longitude and latitude. */
+  location: string;
+}
+
+export interface OrderGift {
+  gid: number;
+  num: number;
+  /** Of one, in whole cents. */
+  price: number;
+  name: string;
+}
+
+export interface OrderVote {
+  uid: string;
+  /** Three scores: "5,4,5". */
+  nstardesc: string;
+  desc: string;
+  tags: string[];
+}
+
+/** An order as one of its two sides sees it. All sums in whole cents, all times in seconds. */
+export interface OrderInfo {
+  id: string;
+  /** Who ordered, and who serves. */
+  uid: string;
+  to: string;
+  /** The asker serves. */
+  isGod: boolean;
+  /** The way that was ordered. */
+  cid: string;
+  state: OrderState;
+  /** The state in words. */
+  stype: string;
+  /** 0: `price` by `num`, less `money_subsidy`. Above 0: it is paid as gifts. */
+  version: string;
+  ispay: string;
+  /** 2 once it is served. */
+  iscomplete: string;
+  /** Who has rated it. 0: nobody, 1: both, 2: its buyer, 3: its companion. */
+  isvote: string;
+  money: number;
+  num: number;
+  price: number;
+  price_origin: string;
+  money_subsidy: string;
+  begin_time: string;
+  desc: string;
+  /** Why it was cancelled, or its buyer wants his money back: "reason:note". */
+  cancelReason: string;
+  addr: OrderPlace | null;
+  votes: OrderVote[];
+  _display: { pid: number; icon: string; pname: string; type: ServiceType };
+  cateData: { cid: string; name: string; type: ServiceType; uint: string };
+  /** The other side. */
+  toProfile: { uid: string; name: string; icon: string };
+  _gift: OrderGift[];
+}
+
+declare module "./replies" {
+  interface Replies {
+    "order/info": OrderInfo;
+    /** The state that the order has now. */
+    "order/modState": { state: OrderState };
+    /** Moves it to one of the states that want a reason. */
+    "order/cancel": Nothing;
+  }
+}
