@@ -3,6 +3,7 @@ import { toBool, toInt, toMap, toText } from "../../base/read";
 import { ask, LoginEnded } from "../../base/requests/ask";
 import { XhrError } from "../../base/requests/Xhr";
 import { CachedNames } from "../../link/CachedNames";
+import { relations } from "../../link/Relations";
 import { UserInfo } from "../../link/UserInfo";
 import { R } from "./R";
 import type { ChatPlace } from "./register";
@@ -20,9 +21,11 @@ export interface Peer {
   verify: number;
   /** It answers questions by itself. */
   isHelpDesk: boolean;
+  /** The user is one of his guards. */
+  guards: boolean;
 }
 
-const common = { title: 0, rid: 0, closed: undefined, isHelpDesk: false };
+const common = { title: 0, rid: 0, closed: undefined, isHelpDesk: false, guards: false };
 
 /** Fails with what stands over the bar then. */
 export async function loadPeer({ type, targetId }: ChatPlace, signal: AbortSignal): Promise<Peer> {
@@ -38,6 +41,7 @@ async function loadPerson(uid: number, signal: AbortSignal): Promise<Peer> {
   const sent = await ask("cloud/profile/", { query: { uid, relationship: 1, version: 2 }, signal });
   const peer = toMap(sent as Parameters<typeof toMap>[0]);
   CachedNames.instance.set(UserInfo.fromJson(peer));
+  relations.learn(uid, toInt(peer._friend) > 0);
   const isHouse = System.isSystemUser(uid);
   const isOpen = isHouse || [peer.stranger_msg, peer._fans, peer._familiar_r].some((tie) => toInt(tie) > 0);
   return {
@@ -47,6 +51,7 @@ async function loadPerson(uid: number, signal: AbortSignal): Promise<Peer> {
     closed: isOpen ? undefined : R.string("chat_follow_reson"),
     verify: isHouse ? 0 : toInt(peer.need_verify),
     isHelpDesk: toInt(peer._service) > 0,
+    guards: toInt(peer._defend) > 0,
   };
 }
 

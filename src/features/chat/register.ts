@@ -11,6 +11,8 @@ export interface ChatPlace {
   type: ConversationType;
   targetId: number;
   title: string;
+  /** The way of a skill from whose page the user came. */
+  skill?: number | undefined;
 }
 
 declare module "../../toolkit/PageStack" {
@@ -23,12 +25,14 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface ChatManager {
-    openUserChatScreen(place: ChatPlace & { skillInfo?: unknown }): Opened;
+    openUserChatScreen(place: ChatPlace): Opened;
   }
 }
 
 declare module "../../kit/page/Section" {
   interface Places {
+    /** Above the lines of a chat with a person. `follows` and `guards`: what the user is to him, once that is known. All of it is observed. */
+    "chat/top": { uid: number; follows: boolean | undefined; guards: boolean | undefined; skill: number };
     "chat/emote": ChatBarModel;
     "chat/game": ChatBarModel;
     "chat/light": ChatBarModel;
@@ -57,4 +61,4 @@ async function openUserChatScreen(place: ChatPlace) {
   await stack.push("/userChat", place, open);
 }
 
-registerManager("chat", { openUserChatScreen: ({ type, targetId, title }) => openUserChatScreen({ type, targetId, title }) });
+registerManager("chat", { openUserChatScreen });

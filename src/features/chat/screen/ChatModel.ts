@@ -7,10 +7,12 @@ import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
 import { getMessageDiff } from "../../../base/words/times";
 import { Loaded } from "../../../kit/loading/Loaded";
+import { Section } from "../../../kit/page/Section";
 import { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { Rongcloud } from "../../../link/im/Rongcloud";
+import { relations } from "../../../link/Relations";
 import type { Entry } from "../../../toolkit/PageStack";
 import { paced } from "../../../toolkit/timers";
 import { ChatBarModel } from "../bar/ChatBarModel";
@@ -38,6 +40,8 @@ export class ChatModel {
   readonly gifts: GiftQueue;
   readonly magic: MagicFlights;
   readonly selection: Selection;
+  /** What stands above the lines, in a chat with a person. */
+  readonly top: Section<"chat/top"> | undefined;
   /** Of a peer that answers by itself. */
   suggestions: Suggestions | undefined = undefined;
   /** Messages that wait anywhere. */
@@ -52,6 +56,7 @@ export class ChatModel {
     this.gifts = new GiftQueue(this.lines);
     this.magic = new MagicFlights(entry);
     this.selection = new Selection(this.lines);
+    this.top = type === "private" && !System.isSystemUser(targetId) ? new Section("chat/top", life, this.#peer(args)) : undefined;
     makeAutoObservable(this, { entry: false, suggestions: observableRef }, { autoBind: true });
     reportStatistics("chat.into");
     reaction(() => this.board ?? this.lines.messages, this.#labelTimes, { signal: life });
@@ -84,6 +89,21 @@ export class ChatModel {
     eventCenter.addListener("im.message.received", lookAgain, life);
     if (!Session.isLogined) this.#comeAgain();
     when(() => (this.peer.value?.verify ?? 0) > 0, this.#askWho, { signal: life });
+  }
+
+  /** Who is on the other side, as far as it is known. */
+  #peer({ targetId: uid, skill = 0 }: ChatPlace) {
+    const { peer } = this;
+    return {
+      uid,
+      skill,
+      get follows() {
+        return relations.isFollowed(uid);
+      },
+      get guards() {
+        return peer.value?.guards;
+      },
+    };
   }
 
   get title() {

@@ -49,6 +49,7 @@ export const View = observer(function ChatScreen({ model }: { model: ChatModel }
         leading={unread > 0 ? <BackWith count={unread} /> : undefined}
         actions={<Actions model={model} />}
       />
+      <Top model={model} />
       {/* biome-ignore lint/a11y: the keyboard goes by other ways too */}
       <div className={css.lines} onClick={rest}>
         {!lines.messages.length && lines.hasOlder && (
@@ -73,6 +74,12 @@ export const View = observer(function ChatScreen({ model }: { model: ChatModel }
       <MagicLayer flights={model.magic} />
     </div>
   );
+});
+
+/** It takes no room before it has something to show. */
+const Top = observer(function Top({ model: { top } }: { model: ChatModel }) {
+  const ready = top?.content?.value;
+  return ready ? <ready.View model={ready.model} /> : null;
 });
 
 const Board = observer(function Board({ model }: { model: ChatModel }) {
