@@ -32,6 +32,16 @@ export function toMap(value: unknown) {
   return typeof value === "object" && value !== null && !Array.isArray(value) ? value : {};
 }
 
+/** Where a map from a socket notes the order of its keys, if some are numbers: an object sorts those. */
+export const keyOrder = Symbol("order of keys");
+
+/** What a map holds, in the order in which it was sent. */
+export function toEntries(value: unknown): [key: string, value: unknown][] {
+  const map: Record<string | symbol, unknown> = toMap(value);
+  const keys = (map[keyOrder] as string[] | undefined) ?? Object.keys(map);
+  return [...new Set(keys)].map((key) => [key, map[key]]);
+}
+
 export const toList = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
 type ItemOf<T> = T extends readonly (infer Item)[] ? Item : never;

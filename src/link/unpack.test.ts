@@ -1,5 +1,6 @@
 import { encode } from "@msgpack/msgpack";
 import { expect, test } from "vitest";
+import { toEntries } from "../base/read";
 import { unpack } from "./unpack";
 
 test.each<[number[], unknown]>([
@@ -36,6 +37,16 @@ test.each<[string, number[], string]>([
   ["a nest without end", Array(200_000).fill(0x91), "RangeError"],
 ])("%s fails", (_, bytes, name) => {
   expect(() => unpack(bytes)).toThrow(expect.objectContaining({ name }));
+});
+
+test("keys that are numbers stay in the order in which they were sent", () => {
+  const votes = unpack([0x83, 0xa1, 0x61, 0, 0xa1, 0x32, 1, 0, 2]);
+  expect(votes).toEqual({ a: 0, 2: 1, 0: 2 });
+  expect(toEntries(votes)).toEqual([
+    ["a", 0],
+    ["2", 1],
+    ["0", 2],
+  ]);
 });
 
 test("reads what another library wrote, and no key reaches a prototype", () => {

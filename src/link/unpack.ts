@@ -1,3 +1,5 @@
+import { keyOrder } from "../base/read";
+
 /** Keys come again in every frame and every row: each is read once and then found by its bytes. */
 const known: ({ bytes: Uint8Array; text: string } | undefined)[] = new Array(2048);
 const strict = new TextDecoder("utf-8", { fatal: true, ignoreBOM: true });
@@ -98,12 +100,15 @@ export class Unpacker {
   unpackMap(length: number): Record<string, unknown> {
     this.#expect(length * 2);
     const map: Record<string, unknown> = {};
+    let order: string[] | undefined;
     for (let index = 0; index < length; index++) {
       const key = this.#unpackKey();
       const value = this.unpack();
+      if (order || key.charCodeAt(0) <= 57) (order ??= Object.keys(map)).push(key);
       if (key === "__proto__") Object.defineProperty(map, key, { value, enumerable: true, configurable: true, writable: true });
       else map[key] = value;
     }
+    if (order) Object.defineProperty(map, keyOrder, { value: order });
     return map;
   }
 

@@ -3,8 +3,9 @@ import type { Seat } from "../session/records";
 import { isGoddessSeat } from "./love";
 import { R } from "./R";
 
-/** Guests count their seats from one; the host's, where it is one of them, is number 0. */
-export const numberOf = ({ isEightPosition }: ChatRoomData, position: number) => (isEightPosition ? position + 1 : position);
+/** Guests and players count their seats from one; the host's, where it is one of them, is number 0. */
+export const numberOf = ({ isEightPosition, game }: ChatRoomData, position: number) =>
+  isEightPosition || game ? position + 1 : position;
 
 /** What a seat is called, whoever sits there. */
 export const placeOf = (room: ChatRoomData, position: number): string =>
