@@ -5,34 +5,47 @@ import type { Member } from "./Member";
 /** How many voices a listener hears at once; each is one track of its connection. */
 export const lineCount = 10;
 
+/** All, nobody or some. */
+type Listeners = boolean | ReadonlySet<number>;
+const isFor = (listeners: Listeners, { uid }: Member) => (typeof listeners === "boolean" ? listeners : listeners.has(uid));
+
 /** Who listens to each other, and who speaks now. */
 export class Channel {
   readonly members = new Map<number, Member>();
   /** People without a browser, for whom the service speaks. */
   readonly guests = new Set<number>();
   readonly #lines = Array.from({ length: lineCount }, () => new Line());
-  readonly #volumes = new Map<number, number>();
-  #someoneSpoke = false;
+  readonly #volumes = new Map<number, { volume: number; listeners: Listeners }>();
+  /** Whose meters are not down. */
+  readonly #listening = new WeakSet<Member>();
 
-  /** Passes a sound on to everybody else. Whoever speaks anew takes the line that was silent longest. */
-  hear(uid: number, source: object, sound: Sound) {
-    this.#volumes.set(uid, Math.max(this.#volumes.get(uid) ?? 0, sound.volume));
+  /** Passes a sound on to all others, or to some. Whoever speaks anew takes the line that was silent longest. */
+  hear(uid: number, source: object, sound: Sound, listeners: Listeners) {
+    if (!listeners) return;
+    const volume = Math.max(this.#volumes.get(uid)?.volume ?? 0, sound.volume);
+    this.#volumes.set(uid, { volume, listeners });
     const line = this.#lines.find((line) => line.uid === uid) ?? this.#lines.reduce((a, b) => (b.usedAt < a.usedAt ? b : a));
     line.uid = uid;
     const numbers = line.renumber(source, sound);
     const index = this.#lines.indexOf(line);
-    for (const member of this.members.values()) if (member.uid !== uid) member.hear(index, numbers, sound.payload);
+    for (const member of this.members.values()) {
+      if (member.uid !== uid && isFor(listeners, member)) member.hear(index, numbers, sound.payload);
+    }
   }
 
   tell(notice: VoiceNotice, except?: Member) {
     for (const member of this.members.values()) if (member !== except) member.tell(notice);
   }
 
-  /** Twice a second. The last list is empty, so that all meters go down. */
+  /** Twice a second. The last list is empty, so that all meters go down. Nobody learns of voices that are not for him. */
   tellVolumes() {
-    const volumes = [...this.#volumes].filter(([, volume]) => volume > 0);
-    if (volumes.length || this.#someoneSpoke) this.tell({ volumes });
-    this.#someoneSpoke = volumes.length > 0;
+    const loud = [...this.#volumes].filter(([, { volume }]) => volume > 0);
     this.#volumes.clear();
+    for (const member of this.members.values()) {
+      const heard = loud.filter(([, { listeners }]) => isFor(listeners, member));
+      if (heard.length || this.#listening.has(member)) member.tell({ volumes: heard.map(([uid, { volume }]) => [uid, volume]) });
+      if (heard.length) this.#listening.add(member);
+      else this.#listening.delete(member);
+    }
   }
 }

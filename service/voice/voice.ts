@@ -10,7 +10,8 @@ import type { Member } from "./Member";
 /** Who may enter the channels of one kind, and who is heard there at this moment. `hears` is asked for every packet. */
 export interface VoiceRules {
   admits(token: string, channel: string, uid: number): boolean;
-  hears(channel: string, uid: number, role: VoiceRole): boolean;
+  /** By all of them, by nobody, or by some. */
+  hears(channel: string, uid: number, role: VoiceRole): boolean | ReadonlySet<number>;
   /** His line broke, and he did not come back. */
   lost?(channel: string, uid: number): void;
 }
@@ -20,7 +21,13 @@ export const voiceRules: VoiceRules[] = [];
 /** Only with a token that was given out: where there is none, nothing must not equal nothing. */
 export const admits: VoiceRules["admits"] = (token, ...entry) =>
   typeof token === "string" && token !== "" && voiceRules.some((rules) => rules.admits(token, ...entry));
-const hears: VoiceRules["hears"] = (...speaker) => voiceRules.some((rules) => rules.hears(...speaker));
+const hears: VoiceRules["hears"] = (...speaker) => {
+  for (const rules of voiceRules) {
+    const listeners = rules.hears(...speaker);
+    if (listeners) return listeners;
+  }
+  return false;
+};
 
 /** How a client ends its line when its user leaves. Any other end is no news to the others for a while. */
 const left = [1000, 1005];
@@ -60,7 +67,7 @@ async function join(socket: WebSocket, entry: NonNullable<VoiceRequest["join"]>)
   });
   channel.tell({ userJoined: uid }, me);
   const offer = await me.offer((source, sound) => {
-    if (channel.members.get(uid) === me && hears(name, uid, me.role)) channel.hear(uid, source, sound);
+    if (channel.members.get(uid) === me) channel.hear(uid, source, sound, hears(name, uid, me.role));
   });
   me.tell({ offer, others: [...channel.members.keys(), ...channel.guests].filter((other) => other !== uid) });
   return me;
@@ -109,8 +116,9 @@ export async function say(name: string, uid: number, clip: Clip) {
   for (const [index, payload] of packets.entries()) {
     const wait = begin + index * 20 - performance.now();
     if (wait > 0) await new Promise((done) => setTimeout(done, wait));
-    if (!hears(name, uid, 1)) return;
+    const listeners = hears(name, uid, 1);
+    if (!listeners) return;
     const volume = Math.min(255, Math.max(0, (payload.length - 40) * 5)); // pauses make small packets
-    channels.get(name)?.hear(uid, source, { payload, sequenceNumber: index, timestamp: index * 960, volume });
+    channels.get(name)?.hear(uid, source, { payload, sequenceNumber: index, timestamp: index * 960, volume }, listeners);
   }
 }

@@ -57,6 +57,8 @@ export interface Room {
   /** The game that is played here, or "". Only `setGame` changes it. */
   game: string;
   play?: Play | undefined;
+  /** What the game remembers, as plain values: it outlives the service. */
+  table?: object | undefined;
 }
 
 export const themes = ["normal", "friend", "joy", "king", "lol", "music", "radio", "water", "pk", "order"];
@@ -141,6 +143,12 @@ export function makeRoom(
 }
 
 export const newVisitor = (who: Account): Visitor => ({ who, voiceToken: randomBytes(18).toString("base64url") });
+
+/** Who has no seat any more stays as a visitor. */
+export function setSeats({ list }: Room, count: number) {
+  list.splice(count);
+  while (list.length < count) list.push(emptySeat(list.length));
+}
 
 const ranks: Purview[] = ["normal", "admin", "superadmin", "createor"];
 

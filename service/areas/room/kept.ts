@@ -24,9 +24,10 @@ export const keepLine = ({ config }: Room, line: Line) => talk.put(line, config.
 /** All rooms as they were when the service ended. */
 export const keptRooms = () => copies.after(0, 0, Number.MAX_SAFE_INTEGER);
 
-/** Gives a room back what it was. Games begin anew, and nobody sits there yet. */
+/** Gives a room back what it was. Nobody is there yet, and its game is still to be resumed. */
 export function restore(room: Room, { owner: _, managers, admitted, hidden, ...rest }: ReturnType<typeof copyOf>) {
   Object.assign(room, rest, {
+    play: undefined,
     managers: new Map(managers),
     admitted: new Set(admitted),
     hidden: new Set(hidden),

@@ -67,17 +67,15 @@ const parse = (extra: unknown): Record<string, unknown> => {
 
 const lines = pace(20, 10_000, "发言太快了，休息一下吧");
 
-/** Whoever sends something to everybody, a text or a drawing. */
-function writer(wire: Wire) {
-  const who = speaker(wire);
-  lines.check(who.me.uid);
-  lines.count(who.me.uid);
-  return who;
-}
+/** Each stroke sends the whole drawing again. */
+const drawings = pace(60, 10_000, "画得太快了，休息一下吧");
+const largestDrawing = 200_000;
 
 /** Nobody writes in another's name, with another's badges, or as the room itself. */
 roomWires.on("sendMessage", (wire, { content, extra }) => {
-  const { me, room } = writer(wire);
+  const { me, room } = speaker(wire);
+  lines.check(me.uid);
+  lines.count(me.uid);
   if (JSON.stringify(extra ?? "").length > 2000) throw new Refusal("消息内容过长");
   const { type: _, ...own } = parse(extra);
   const text = `${content}`.slice(0, 500);
@@ -94,10 +92,14 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
   write(room, me, text, { ...own, ...badges, ...emote });
 });
 
+/** Only a game takes drawings, from whose turn it is. */
 roomWires.on("sendImage", (wire, { extra }) => {
-  const { me, room } = writer(wire);
+  const { me, room } = speaker(wire);
   const { image } = parse(extra);
-  showDrawing(room, me, `${image}`);
+  if (typeof image !== "string" || image.length > largestDrawing) throw new Refusal("画面太复杂了，请擦掉一些");
+  drawings.check(me.uid);
+  drawings.count(me.uid);
+  if (room.play?.takesDrawing?.(me, image)) showDrawing(room, me, image);
 });
 
 /** Nobody who comes in reads what those wrote who are kept outside. */

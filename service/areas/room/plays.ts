@@ -1,7 +1,7 @@
-import type { Seat } from "../../../wire/room";
+import type { Operation, Seat } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { change } from "./change";
-import type { Room } from "./Room";
+import { type Room, setSeats } from "./Room";
 
 /** A game as it runs in one room. Whoever asks with a number of his own gets what he alone may know. */
 export interface Play {
@@ -9,14 +9,20 @@ export interface Play {
   config(uid: number): object;
   /** The same for a seat, beside what everybody sees of it. */
   seat(seat: Seat, uid: number): object;
-  /** Decides who is heard; undefined leaves that to the seat. */
-  hears?(seat: Seat): boolean | undefined;
+  /** What this person must know of the running phase. It comes with the state when he comes back. */
+  told?(uid: number): Operation | undefined;
+  /** So many seats belong to it, whatever the room had before. */
+  readonly seats?: number;
+  /** Decides who is heard, by all or by some; undefined leaves that to the seat. */
+  hears?(seat: Seat): boolean | ReadonlySet<number> | undefined;
   /** Where somebody sits who asks for this position, -1 for any. Refuses while nobody may join. */
   seatFor?(uid: number, position: number): number;
   /** Somebody has left his seat. It runs within the change that everybody is then shown. */
   left?(uid: number): void;
   /** True for what must not stand in the chat: a guess that is right would tell the word. */
   takesLine?(who: Account, text: string): boolean;
+  /** Whether somebody may draw now. What is not taken reaches nobody. */
+  takesDrawing?(who: Account, image: string): boolean;
   /** Listeners may stay in a private room. */
   hasAudience?: boolean;
 }
@@ -32,8 +38,17 @@ export function play(name: string, begin: Begin) {
   plays.set(name, begin);
 }
 
+/** Whether rooms can have it. */
+export const isPlayed = (name: string) => plays.has(name);
+
 /** Begins a game anew. A name that no game has ends the one that runs. */
 export function setGame(room: Room, name: string) {
+  room.table = undefined;
+  resumeGame(room, name);
+}
+
+/** After a restart a game goes on with what it remembers. */
+export function resumeGame(room: Room, name = room.game) {
   const begin = plays.get(name);
   if (!begin && !room.play) return;
   change(room, () => {
@@ -41,7 +56,10 @@ export function setGame(room: Room, name: string) {
     const end = new AbortController();
     ends.set(room, end);
     room.game = begin ? name : "";
+    const had = room.play?.seats;
     room.play = undefined;
     room.play = begin?.(room, end.signal);
+    const seats = room.play?.seats ?? (had && (room.config.nine ? 9 : 8));
+    if (seats) setSeats(room, seats);
   });
 }

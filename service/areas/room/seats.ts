@@ -24,7 +24,8 @@ export function freeSeat(room: Room, uid: number) {
 }
 
 /** The host's place is the first of nine seats, or stands apart from eight. The others keep theirs. */
-export function placeHost({ config, list }: Room) {
+export function placeHost({ config, list, play }: Room) {
+  if (play?.seats) return;
   if (config.nine && list.length === 8) list.unshift(emptySeat(0));
   if (!config.nine && list.length === 9) list.shift();
   for (const [position, seat] of list.entries()) seat.position = position;

@@ -11,7 +11,7 @@ import { isBanned } from "./bans";
 import { change } from "./change";
 import { say } from "./chat";
 import { keepRoom, keptRooms, restore } from "./kept";
-import { setGame } from "./plays";
+import { resumeGame } from "./plays";
 import { isAtLeast, isCrowded, mustSit, newVisitor, onlineIn, openSeat, type Room, type Visitor } from "./Room";
 import { rooms } from "./rooms";
 import { freeSeat, joinMic } from "./seats";
@@ -47,7 +47,10 @@ export function checkDoor(room: Room, { uid, deleted }: Account, password = "") 
   if (deleted >= 2) throw new Refusal("你暂时无法进入聊天室");
   if (room.closed) throw new Refusal("本房间已被关闭");
   if (isBanned(room.config.rid, uid)) throw new Refusal("你已被踢出房间，请稍后再来");
-  if (mustSit(room, uid) && !room.visitors.has(uid) && !openSeat(room)) throw new Refusal("房间已经坐满了");
+  if (mustSit(room, uid) && !room.visitors.has(uid)) {
+    room.play?.seatFor?.(uid, -1); // refuses who could not sit down
+    if (!openSeat(room)) throw new Refusal("房间已经坐满了");
+  }
   if (!room.password || isAtLeast(room, uid, "admin") || room.admitted.has(uid)) return;
   if (!password) throw new Refusal("请输入房间密码", { error: "password.require" });
   const guesser = `${uid} ${room.config.rid}`;
@@ -73,7 +76,9 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?:
   stand(room, visitor);
   if (!known && mustSit(room, who.uid)) joinMic(room, who, -1);
   if (!known) for (const greet of arrivals) greet(room, who);
-  tell?.(frameOf({ name: "room.refersh", data: stateFor(room, who.uid) })); // what was missed meanwhile
+  const told = room.play?.told?.(who.uid);
+  const data = { ...stateFor(room, who.uid), ...(told && { _options: told }) };
+  tell?.(frameOf({ name: "room.refersh", data })); // what was missed meanwhile
   tellOnline(room);
   if (!known && !room.hidden.has(who.uid)) announce(room, who);
   if (!known && who === room.owner) tellFans(room, who, room.config.types.startsWith("radio") ? "radio" : "owner");
@@ -145,6 +150,6 @@ onceRead(() => {
     change(room, () => {
       for (const { uid } of [...room.list, ...room.queue]) if (uid && !room.visitors.has(uid)) freeSeat(room, uid);
     });
-    setGame(room, room.game);
+    resumeGame(room);
   }
 });

@@ -7,8 +7,8 @@ const visitorOf = (channel: string, uid: number) => rooms.all.get(Number(channel
 /** The token came with the visitor's own line into this room. */
 const admits = (token: string, channel: string, uid: number) => visitorOf(channel, uid)?.voiceToken === token;
 
-/** Whether the others hear somebody at this moment, whatever his client believes. */
-export function hears(channel: string, uid: number, role: 1 | 2): boolean {
+/** Who hears somebody at this moment, whatever his client believes: all, nobody or some. */
+export function hears(channel: string, uid: number, role: 1 | 2): boolean | ReadonlySet<number> {
   const room = rooms.all.get(Number(channel));
   if (!room || role !== 1 || !visitorOf(channel, uid)) return false;
   const seat = seatOf(room, uid);

@@ -1,0 +1,95 @@
+import type { Operation, Seat } from "../../../wire/room";
+import { after, now } from "../../world/clock";
+import { whole } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+import { change } from "./change";
+import type { Play } from "./plays";
+import type { Room } from "./Room";
+
+/** What a game remembers, in plain values. It is kept with its room, so that a restart finds it. */
+export interface Game {
+  /** Nobody plays in "wait" and "end". */
+  phase: string;
+  /** When the phase ends by itself, in milliseconds; 0 waits for somebody. */
+  until: number;
+  /** By seat, 0 where nobody plays. */
+  players: number[];
+}
+
+/** After a restart a phase lasts so long at least: players have the time of a lost line to come back. */
+const patience = 21_000;
+
+/** A game that goes from phase to phase. Each game extends it with its rules. */
+export abstract class Table<State extends Game> implements Play {
+  readonly game: State;
+  /** What comes after a phase that nobody ended. */
+  protected abstract readonly ends: { [Phase in State["phase"]]?: () => void };
+  #callOff = () => {};
+
+  /** `fresh`: before the first game. */
+  constructor(
+    readonly room: Room,
+    life: AbortSignal,
+    fresh: State,
+  ) {
+    this.game = Object.assign(fresh, room.table);
+    room.table = this.game;
+    if (this.game.until) this.game.until = Math.max(this.game.until, now() + patience);
+    life.addEventListener("abort", () => this.#callOff(), { once: true });
+    this.#wait();
+  }
+
+  abstract config(uid: number): object;
+  abstract seat(seat: Seat, uid: number): object;
+  /** What somebody hears of the running phase. Who has done his part in it hears nothing, or he could do it twice. */
+  abstract told(uid: number): Operation | undefined;
+
+  get isRunning() {
+    return this.game.phase !== "wait" && this.game.phase !== "end";
+  }
+
+  /** The phase's end as clients count down to it. */
+  get counter() {
+    return Math.floor(this.game.until / 1000);
+  }
+
+  /** Everybody sees the new phase and what `edit` changed. Without seconds it waits for somebody. */
+  go(phase: State["phase"], seconds: number, edit = () => {}) {
+    change(this.room, () => {
+      edit();
+      Object.assign(this.game, { phase, until: seconds && now() + seconds * 1000 });
+      return (uid) => this.told(uid);
+    });
+    this.#wait();
+  }
+
+  /** All have chosen: the phase ends once they have seen it. */
+  hurry(ms = 1000) {
+    this.game.until = Math.min(this.game.until || Number.POSITIVE_INFINITY, now() + ms);
+    this.#wait();
+  }
+
+  /** While it runs, each player has his own seat and nobody else sits down. */
+  seatFor(uid: number, position: number): number {
+    if (!this.isRunning) return position;
+    const own = this.game.players.indexOf(uid);
+    if (own < 0) throw new Refusal("游戏中不能上麦");
+    return own;
+  }
+
+  #wait() {
+    this.#callOff();
+    const { until } = this.game;
+    this.#callOff = until ? after(until - now(), () => this.#end()) : () => {};
+  }
+
+  /** One that stumbles must end neither the service nor hang: its players can begin anew. */
+  #end() {
+    try {
+      whole(() => this.ends[this.game.phase as State["phase"]]?.());
+    } catch (error) {
+      console.error(error);
+      this.go("wait", 0, () => void (this.game.players = []));
+    }
+  }
+}
