@@ -196,7 +196,7 @@ function give({ room }: Scene) {
 everyNow(1000, () => {
   for (const scene of scenes) {
     const { room } = scene;
-    if (room.closed) continue;
+    if (room.closed || room.play) continue; // players talk of their game
     if (!room.owner.simulated && !hasRealPeople(room)) {
       for (const uid of [...room.visitors.keys()]) leave(uid);
       continue;

@@ -1,0 +1,95 @@
+import { everyNow } from "../../life/clock";
+import { isFreeFor } from "../../life/companions";
+import { greet, hasRealPeople } from "../../life/rooms";
+import { type Account, accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { Refusal } from "../../world/Refusal";
+import type { Play } from "../../world/rooms/plays";
+import { isHidden, openSeats, type Room, seated, seatOf } from "../../world/rooms/Room";
+import { rooms } from "../../world/rooms/rooms";
+import { joinMic } from "../../world/rooms/seats";
+import { enter, leave } from "../../world/rooms/visits";
+import type { Game, Table } from "./table";
+
+/** What simulated people of a game know of it: its phases, and who plays. */
+type Played = Play & Pick<Table<Game>, "isRunning" | "game">;
+interface Habits {
+  /** So many play when somebody real is there. */
+  crowd: number;
+  act(play: Played, who: Account): void;
+}
+
+const games = new Map<string, Habits>();
+
+/**
+ * How simulated people play a game. `act` is asked once a second for each of them on a seat, and calls what the requests
+ * of real people call. With them a room is never too empty to play.
+ */
+export function players<Own extends Played>(game: string, crowd: number, act: (play: Own, who: Account) => void) {
+  games.set(game, { crowd, act: act as Habits["act"] }); // a room whose game has this name plays it
+}
+
+const luck = chance("players");
+/** So many wait in the house's own rooms for somebody real. */
+const waiting = 4;
+
+everyNow(1000, () => {
+  for (const room of rooms.all.values()) {
+    const habits = games.get(room.game);
+    if (!habits || !room.play || room.closed) continue;
+    const play = room.play as Played;
+    attempt(() => gather(room, play, habits.crowd));
+    for (const { uid } of [...room.list]) {
+      const who = room.visitors.get(uid)?.who;
+      if (who?.simulated) attempt(() => habits.act(play, who));
+    }
+  }
+});
+
+/** What the rules refuse to real people they refuse here as well. */
+function attempt(act: () => void) {
+  try {
+    act();
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+  }
+}
+
+/** One after the other sits down, and leaves room for everybody real. */
+function gather(room: Room, play: Played, crowd: number) {
+  const { owner, visitors } = room;
+  const isVisited = hasRealPeople(room);
+  if (!owner.simulated && !isVisited) for (const uid of [...visitors.keys()]) leave(uid);
+  if (!owner.simulated && (!isVisited || room.password || isHidden(room))) return;
+  const stands = (who: Account) => !seatOf(room, who.uid);
+  const missing = play.game.players.map((uid) => accounts.get(uid)).find((who) => who?.simulated && stands(who));
+  if (play.isRunning) return missing && sitDown(room, missing);
+  if (owner.simulated && stands(owner)) return sitDown(room, owner, 0);
+  const standing = [...visitors.values()].map(({ who }) => who).filter(stands);
+  const guests = standing.filter(({ simulated }) => !simulated).length;
+  const wanted = isVisited ? crowd - guests : waiting;
+  if (seated(room) >= wanted || openSeats(room).length <= guests) return;
+  const who = missing ?? standing.find(({ simulated }) => simulated) ?? comer(room);
+  if (who) sitDown(room, who);
+}
+
+/** Somebody whom nobody real would miss, best from nowhere. */
+function comer(room: Room) {
+  const isMissed = (uid: number) => {
+    const other = rooms.of(uid);
+    return other && (hasRealPeople(other) || games.has(other.game));
+  };
+  const free = [...accounts.all.values()].filter((who) => isFreeFor(room, who) && !rooms.all.has(who.uid) && !isMissed(who.uid));
+  const idle = free.filter(({ uid }) => !rooms.of(uid));
+  const choice = idle.length ? idle : free;
+  return choice.length ? luck.of(choice) : undefined;
+}
+
+function sitDown(room: Room, who: Account, position = -1) {
+  if (!room.visitors.has(who.uid)) {
+    room.admitted.add(who.uid);
+    enter(room, who);
+    greet(room, who);
+  }
+  if (!seatOf(room, who.uid)) joinMic(room, who, position);
+}

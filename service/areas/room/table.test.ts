@@ -1,0 +1,103 @@
+import { decode } from "@msgpack/msgpack";
+import { expect, test, vi } from "vitest";
+import type { Refresh } from "../../../wire/room";
+import { type Account, accounts } from "../../world/accounts";
+import { shiftClock } from "../../world/clock";
+import { keptRooms, restore } from "../../world/rooms/kept";
+import { play, resumeGame } from "../../world/rooms/plays";
+import type { Room } from "../../world/rooms/Room";
+import { rooms } from "../../world/rooms/rooms";
+import { joinMic } from "../../world/rooms/seats";
+import { enter, leave } from "../../world/rooms/visits";
+import { type Game, Table } from "./table";
+
+/** Each says a number, until nobody has said one for ten seconds. */
+class Counting extends Table<Game & { phase: "wait" | "count" | "stumble" | "end"; said: number[] }> {
+  readonly seats = 4;
+  protected ends = {
+    count: () => this.go("end", 0),
+    stumble: () => {
+      throw new Error("stumbles");
+    },
+  };
+  config = () => ({ phase: this.game.phase });
+  seat = () => ({});
+  told = (uid: number) =>
+    this.game.phase === "count" && !this.game.said.includes(uid) ? ({ op: "game.counting", left: uid } as const) : undefined;
+  begin = () => this.go("count", 10, () => void (this.game.players = this.room.list.map(({ uid }) => uid)));
+}
+play("counting", (room, life) => new Counting(room, life, { phase: "wait", until: 0, players: [], said: [] }));
+
+const pass = async (ms: number) => {
+  shiftClock(ms);
+  await new Promise((done) => setTimeout(done, 5));
+};
+const playIn = (room: Room) => room.play as Counting;
+
+function party(facts = {}) {
+  const people = ["阿柚", "阿哲", "北岛"].map((name) => accounts.create({ name }));
+  const [owner, , guest] = people as [Account, Account, Account];
+  const room = rooms.create(owner, { type: "counting", ...facts });
+  for (const who of people.slice(0, 2)) {
+    enter(room, who);
+    if (!room.list.some(({ uid }) => uid === who.uid)) joinMic(room, who, -1);
+  }
+  return { room, people, guest };
+}
+
+test("a phase that nobody ends goes over into the next one; one that stumbles ends only its game", async () => {
+  const { room } = party();
+  expect(room.list).toHaveLength(4);
+  playIn(room).begin();
+  await pass(9000);
+  expect(playIn(room).game.phase).toBe("count");
+  await pass(1100);
+  expect(playIn(room).game.phase).toBe("end");
+  playIn(room).go("stumble", 1);
+  const noted = vi.spyOn(console, "error").mockReturnValue();
+  await pass(1100);
+  expect([playIn(room).game.phase, noted.mock.calls.length]).toEqual(["wait", 1]);
+  noted.mockRestore();
+});
+
+test("a player who comes back has his own seat and hears of the running phase, unless he has done his part", () => {
+  const { room, people, guest } = party();
+  const second = people[1] as Account;
+  playIn(room).begin();
+  const seat = room.list.findIndex(({ uid }) => uid === second.uid);
+  const comesBack = () => {
+    leave(second.uid);
+    const frames: Uint8Array[] = [];
+    enter(room, second, (frame) => frames.push(frame));
+    joinMic(room, second, 3);
+    return (decode(frames[0] as Uint8Array) as { content: { data: Refresh } }).content.data._options;
+  };
+  expect(comesBack()).toMatchObject({ left: second.uid });
+  expect(room.list[seat]?.uid).toBe(second.uid);
+  playIn(room).game.said.push(second.uid);
+  expect(comesBack()).toBeUndefined();
+  enter(room, guest);
+  expect(() => joinMic(room, guest, -1)).toThrow("游戏中不能上麦");
+});
+
+test("a stranger who could not sit down stays outside of a private room", () => {
+  const { room, guest } = party({ property: "private" });
+  playIn(room).begin();
+  expect(() => enter(room, guest)).toThrow("游戏中不能上麦");
+  expect([room.visitors.has(guest.uid), rooms.of(guest.uid)]).toEqual([false, undefined]);
+});
+
+test("after a restart the same phase runs again, long enough for all to come back", async () => {
+  const { room } = party();
+  playIn(room).begin();
+  const { players } = playIn(room).game;
+  const copy = keptRooms().find(({ config }) => config.rid === room.config.rid);
+  if (!copy) throw new Error("The room was not kept");
+  restore(room, copy);
+  resumeGame(room);
+  expect(playIn(room).game).toMatchObject({ phase: "count", players });
+  await pass(20_000);
+  expect(playIn(room).game.phase).toBe("count");
+  await pass(1100);
+  expect(playIn(room).game.phase).toBe("end");
+});
