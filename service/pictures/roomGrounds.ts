@@ -16,6 +16,9 @@ const moods: Record<string, readonly [string, string, string, string, string]> =
   order: ["#18203F", "#3B3D72", "#FFC79A", "#4A4A80", "#13172F"],
 };
 
+/** Where a game's table ends, and with it the sky. Its seats leave no place for lanterns. */
+const feet: Record<string, number> = { under: 808, wolf: 1012, guess: 1144 };
+
 /** Paper lanterns hang where no seat and no name is. */
 const lanterns = [
   [175, 222, 1],
@@ -34,7 +37,7 @@ const lantern = ([x, y, size]: (typeof lanterns)[number]) =>
 function roomGround(name: string) {
   const [top, low, light, far, near] = moods[name] ?? (moods.normal as (typeof moods)[string]);
   const luck = chance(`room ${name}`);
-  const line = 776;
+  const line = feet[name] ?? 776;
   const rows = [0, 1, 2, 3].map((row) => hills(luck, 780, 1688, line + row * 150, 34, mix(mix(low, far, 0.8), near, row / 3)));
   return svg(
     780,
@@ -44,8 +47,8 @@ function roomGround(name: string) {
     <radialGradient id="halo"><stop stop-color="#C79BFF" stop-opacity=".26"/><stop offset="1" stop-color="#C79BFF" stop-opacity="0"/></radialGradient>
     <radialGradient id="warm"><stop stop-color="#FFB45E" stop-opacity=".6"/><stop offset="1" stop-color="#FFB45E" stop-opacity="0"/></radialGradient>
     <linearGradient id="paper" x2="0" y2="1"><stop stop-color="#F59A4A"/><stop offset="1" stop-color="#FFDE9C"/></linearGradient>
-    <path fill="${light}" d="M0 700h780v200H0z"/><path fill="url(#sky)" d="M0 0h780v${line + 40}H0z"/>${stars(luck, 780, line * 0.86, 90)}
-    <circle cx="390" cy="240" r="330" fill="url(#halo)"/>${lanterns.map(lantern).join("")}
+    <path fill="${light}" d="M0 ${line - 76}h780v200H0z"/><path fill="url(#sky)" d="M0 0h780v${line + 40}H0z"/>${stars(luck, 780, line * 0.86, 90)}
+    <circle cx="390" cy="240" r="330" fill="url(#halo)"/>${feet[name] ? "" : lanterns.map(lantern).join("")}
     ${rows.join("")}<path fill="url(#shade)" d="M0 900h780v788H0z"/>`,
   );
 }

@@ -21,6 +21,8 @@ const plays =
 const kinds = new Map<string, Kind>([
   ["king", { name: "王者荣耀", color: "#1C7FD8", has: plays("king") }],
   ["chook", { name: "和平精英", color: "#C9560F", has: plays("chook") }],
+  ["under", { name: "谁是卧底", color: "#8A4FB8", has: plays("under") }],
+  ["guess", { name: "你画我猜", color: "#A8590F", has: plays("guess") }],
   ["wolf", { name: "狼人杀", color: "#7A4DF0", has: plays("wolf") }],
   ["juben", { name: "剧本杀", color: "#23805A", has: plays("juben") }],
   ["joy", { name: "娱乐", color: "#D6457A", has: (room) => plays("game")(room) || types("joy")(room) }],

@@ -4,7 +4,7 @@ import { isVisible } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { change } from "./change";
-import { setGame } from "./plays";
+import { isPlayed, setGame } from "./plays";
 import { onlineIn, type Room } from "./Room";
 import { rooms } from "./rooms";
 
@@ -13,19 +13,23 @@ const categories = (text: string): RoomCategory[] =>
     const [val = "", label = "", color = ""] = line.split(" ");
     return { val, label, color };
   });
-const personal = categories("chook 吃鸡 #C9560F|king 王者 #1C7FD8|game 游戏 #7A4DF0|chat 聊天 #347FA8|friends 处对象 #D14E9C");
+const plain = categories("chook 吃鸡 #C9560F|king 王者 #1C7FD8|game 游戏 #7A4DF0|chat 聊天 #347FA8|friends 处对象 #D14E9C");
+const games = categories("under 谁是卧底 #8A4FB8|guess 你画我猜 #A8590F|wolf 狼人杀 #7A4DF0");
+/** What is played in its room stands there once it can be played. */
+const personal = () => [...plain, ...games.filter(({ val }) => isPlayed(val))];
 const business = categories(
   "bill 点单 #2DADFF|music 点唱 #FF218F|small-game 小游戏 #612BFB|black 开黑 #FC3F48|chook 吃鸡 #FF218F|radio 电台 #FF699A|friend 交友 #FF699A|mic-online 处连麦 #FF699A|game 游戏 #612BFB|question 提问 #5ECF63",
 );
 
 /** What a room can be about. One that is about something else keeps it as a choice. */
 export function categoriesOf({ config: { property, type } }: Room): RoomCategory[] {
-  const known = property === "business" ? business : personal;
-  const own = [...personal, ...business].find(({ val }) => val === type);
+  const known = property === "business" ? business : personal();
+  const own = [...plain, ...games, ...business].find(({ val }) => val === type);
   return !own || known.some(({ val }) => val === type) ? known : [...known, own];
 }
 
-export const tagOf = ({ config: { type } }: Room) => [...personal, ...business].find(({ val }) => val === type)?.label ?? "聊天";
+export const tagOf = ({ config: { type } }: Room) =>
+  [...plain, ...games, ...business].find(({ val }) => val === type)?.label ?? "聊天";
 
 const roomOf = ({ uid }: Account, display?: OwnRoom["display"]) =>
   [...rooms.all.values()].find(({ owner, config }) => owner.uid === uid && (!display || config.property === display));
@@ -56,7 +60,15 @@ export function purviewOf1(me: Account): { state: Purview1; rid: number } {
   return { state: closed === "new" ? "create" : closed ? "closedBySelf" : "modify", rid: config.rid };
 }
 
-const grounds: Record<string, string> = { king: "king", chook: "pk", game: "joy", friends: "friend" };
+const grounds: Record<string, string> = {
+  king: "king",
+  chook: "pk",
+  game: "joy",
+  friends: "friend",
+  under: "under",
+  guess: "guess",
+  wolf: "wolf",
+};
 
 /** Opens a room of one's own: under a title, or by the older rules one that is still to be set up. */
 export function openOwn(me: Account, { display, type = "", subject = "" }: Partial<Record<string, string>>): Room {
@@ -73,7 +85,7 @@ export function openOwn(me: Account, { display, type = "", subject = "" }: Parti
   if (own && !own.closed && own.config.name === subject && own.config.type === type) return own; // the answer got lost
   if (own) throw new Refusal("你已经有一个房间了");
   checkTitle(subject);
-  if (!personal.some(({ val }) => val === type)) throw new Refusal("不支持的房间类型");
+  if (!personal().some(({ val }) => val === type)) throw new Refusal("不支持的房间类型");
   return rooms.create(me, { name: subject, type, property: "private", types: "auto", background: grounds[type] ?? "normal" });
 }
 

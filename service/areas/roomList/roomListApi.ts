@@ -30,7 +30,7 @@ openApi("room/found", () => ({
   },
   joy: { ...tabs(...joys), online: peopleIn(joys) },
   black: tabs("king", "chook"),
-  game: tabs("wolf", "juben"),
+  game: tabs("under", "guess", "wolf", "juben"),
   nearby: { display: true },
   appearance: { display: true },
   rank: { display: true, ...leader() },

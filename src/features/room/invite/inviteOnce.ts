@@ -1,14 +1,16 @@
 import { when } from "mobx";
 import { getManager, hasManager } from "../../../base/managers";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { roomApi } from "../roomApi";
 import { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 
-/** Whoever has just opened a room of his own is asked whether friends may come, once. */
+/** Whoever has just opened a room of his own is asked whether friends may come, once. A game's first seat is his. */
 export function inviteOnce(room: ChatRoomData, life: AbortSignal) {
   if (ChatRoomData.isFirstRid !== room.rid) return;
   ChatRoomData.isFirstRid = 0;
   const ask = async () => {
+    if (room.game) room.socket.entered().then(() => roomApi.joinMic(room.rid, 0, 0, { toastSuccess: false }));
     if (!hasManager("room", "openInviteScreen")) return;
     const question = { title: R.string("room_notice"), text: R.string("room_invite_friends_join_room") };
     const agrees = await ConfirmDialog.show(question);
