@@ -39,7 +39,8 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
     Object.assign(seat, edits(minutes));
     if (op === "lockMic" || op === "forbiddenMic") return { op, uid };
   };
-  change(room, edit, by, op === "timer" ? "admin" : "superadmin");
+  const isGames = /^(un)?forbiddenMic$/.test(op) && room.play?.mayForbid?.(by.uid);
+  change(room, edit, by, isGames ? "normal" : op === "timer" ? "admin" : "superadmin");
   noteAct(room, by, text, seatName(room, position), ...(uid ? [" ", uid] : []));
 }
 

@@ -21,6 +21,8 @@ export interface Play {
   left?(uid: number): void;
   /** True for what must not stand in the chat: a guess that is right would tell the word. */
   takesLine?(who: Account, text: string): boolean;
+  /** Whose rank in the game lets him rule microphones. */
+  mayForbid?(uid: number): boolean;
   /** Whether somebody may draw now. What is not taken reaches nobody. */
   takesDrawing?(who: Account, image: string): boolean;
   /** Listeners may stay in a private room. */

@@ -146,7 +146,7 @@ function talk(scene: Scene) {
   if (line && who && scene.room.visitors.has(who.uid)) speak(scene.room, who, line.text);
 }
 
-const speak = (room: Room, who: Account, text: string) =>
+export const speak = (room: Room, who: Account, text: string) =>
   say(
     room,
     text,

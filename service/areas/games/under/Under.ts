@@ -1,0 +1,323 @@
+import type { Operation, Seat } from "../../../../wire/room";
+import type { UnderConfig, UnderPhase, UnderRole, UnderSeat } from "../../../../wire/under";
+import type { Account } from "../../../world/accounts";
+import { countGame } from "../../../world/gameRecords";
+import { next } from "../../../world/kept";
+import { Refusal } from "../../../world/Refusal";
+import { change, demand } from "../../../world/rooms/change";
+import { play } from "../../../world/rooms/plays";
+import { type Room, seatOf } from "../../../world/rooms/Room";
+import { inOrder } from "../../room/inOrder";
+import { type Game, Table } from "../../room/table";
+import { countVotes, type Outcome, type Side, type Votes, winnerOf } from "./countVotes";
+import { topics } from "./words";
+
+interface State extends Game {
+  phase: UnderPhase;
+  /** The game's number. */
+  aid: number;
+  /** Rounds before this one. */
+  count: number;
+  /** With turns and times. Otherwise its admin opens and closes votes by hand. */
+  strict: boolean;
+  admin: number;
+  words: { populace: string; under: string };
+  /** The seats of those whose word differs. */
+  unders: number[];
+  /** The seats of those who were voted out. */
+  out: number[];
+  /** Who describes now, or -1, and who comes after him. */
+  current: number;
+  next: number[];
+  /** Equals, who speak again and are voted on. */
+  equals: number[];
+  votes: Votes;
+  /** How the vote ended, and the game. */
+  outcome: Outcome;
+  winner: Side | undefined;
+}
+
+const fresh = (): State => ({
+  phase: "wait",
+  until: 0,
+  players: [],
+  aid: 0,
+  count: 0,
+  strict: true,
+  admin: 0,
+  words: { populace: "", under: "" },
+  unders: [],
+  out: [],
+  current: -1,
+  next: [],
+  equals: [],
+  votes: [],
+  outcome: { type: "none", seats: [] },
+  winner: undefined,
+});
+
+/** In seconds. */
+const times = { send: 2, ready: 3, desc: 30, vote: 10, result: 6, end: 12 };
+/** Whoever hides for so long has won. */
+const mostRounds = 10;
+
+export class Under extends Table<State> {
+  readonly seats = 8;
+  readonly hasAudience = true;
+  protected readonly ends = {
+    send: () => this.go("ready", times.ready),
+    ready: () => this.#beginRound(),
+    desc: () => this.#goOn(),
+    vote: () => this.#count(),
+    result: () => this.#afterResult(),
+    end: () => this.go("wait", 0, () => void (this.game.players = [])),
+  };
+
+  constructor(room: Room, life: AbortSignal) {
+    super(room, life, fresh());
+  }
+
+  config(): UnderConfig {
+    const { phase, count, current, strict } = this.game;
+    return { un_state: phase, un_count: count, un_current: current, un_strict: strict ? 1 : 0 };
+  }
+
+  seat({ position, uid }: Seat): UnderSeat & { counter?: number } {
+    const { aid, players, votes } = this.game;
+    const player = players[position] ?? 0;
+    const vote = votes.find(([, voters]) => voters.includes(position))?.[0] ?? -1;
+    return {
+      un_aid: player ? aid : 0,
+      un_origin: player,
+      un_role: this.#shownRole(position),
+      un_enable: this.enables(position),
+      un_vote: vote,
+      un_admin: uid && uid === this.admin ? 1 : 0,
+      ...(this.#hasTime(position) && { counter: this.counter }),
+    };
+  }
+
+  told(uid: number): Operation | undefined {
+    const { phase, players, unders, strict, votes, outcome, winner, words } = this.game;
+    const shown = () => inOrder(votes);
+    if (phase === "send")
+      return { op: "game.under.send", data: { populace: this.living.length - unders.length, under: unders.length } };
+    if (phase === "result")
+      return { op: "game.under.continue", data: { type: outcome.type, votes: shown(), data: outcome.seats } };
+    if (phase === "end") return { op: "game.under.end", data: { success: winner, votes: shown(), ...words } };
+    const isNews = strict ? phase !== "wait" : phase !== "wait" && phase !== "desc"; // without turns nobody's is told
+    return isNews && !(phase === "vote" && this.#hasVoted(players.indexOf(uid))) ? { op: `game.under.${phase}` } : undefined;
+  }
+
+  /** Without a rule for the moment, the seat decides. */
+  hears({ position }: Seat) {
+    const { phase, strict, current } = this.game;
+    return strict && this.isRunning ? phase === "desc" && position === current : undefined;
+  }
+
+  left(uid: number) {
+    const { phase, players, current } = this.game;
+    if (phase === "desc" && players[current] === uid) this.hurry();
+    if (phase === "vote") this.#closeWhenAllVoted();
+  }
+
+  /** Rules the fun mode: whoever was named, or the first one there. */
+  get admin() {
+    const { admin, strict } = this.game;
+    if (strict) return 0;
+    return seatOf(this.room, admin) || this.game.players.includes(admin)
+      ? admin
+      : (this.room.list.find(({ uid }) => uid)?.uid ?? 0);
+  }
+
+  isController = (uid: number) => uid > 0 && uid === (this.game.strict ? this.room.list[0]?.uid : this.admin);
+
+  /** Microphones, in the fun mode. */
+  mayForbid = (uid: number) => uid > 0 && uid === this.admin;
+
+  /** 1 may vote, 2 may be voted for, 3 both. */
+  enables(position: number): 0 | 1 | 2 | 3 {
+    const { phase, equals } = this.game;
+    if (phase !== "vote" || !this.living.includes(position)) return 0;
+    if (!equals.length || equals.length === this.living.length) return 3;
+    return equals.includes(position) ? 2 : 1;
+  }
+
+  /** The seats of those who still play. */
+  get living() {
+    const { players, out } = this.game;
+    return players.flatMap((uid, position) => (uid && !out.includes(position) ? position : []));
+  }
+
+  isHere = (position: number) => this.room.list[position]?.uid === this.game.players[position];
+
+  wordOf(uid: number, aid: number) {
+    const { players, words, unders } = this.game;
+    const position = players.indexOf(uid);
+    if (!this.isRunning || aid !== this.game.aid || uid <= 0 || position < 0) throw new Refusal("你没有参加这场游戏");
+    return unders.includes(position) ? words.under : words.populace;
+  }
+
+  start({ uid }: Account) {
+    if (!this.isController(uid)) throw new Refusal("只有房主位可以开始游戏");
+    if (this.isRunning) throw new Refusal("游戏已经开始了");
+    const players = this.room.list.map((seat) => seat.uid);
+    const seats = players.flatMap((player, position) => (player ? position : []));
+    if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
+    const { strict, admin, words } = this.game;
+    const others = topics.filter((topic) => !topic.words.includes(words.populace));
+    const [one, other] = shuffled(shuffled(others)[0]?.words ?? ["", ""]);
+    this.go("send", times.send, () =>
+      Object.assign(this.game, fresh(), {
+        strict,
+        admin,
+        players,
+        aid: next("underGame"),
+        words: { populace: one, under: other },
+        unders: shuffled(seats).slice(0, seats.length < 7 ? 1 : 2),
+      }),
+    );
+  }
+
+  /** The one who describes has said enough. */
+  pass({ uid }: Account) {
+    const { phase, strict, players, current } = this.game;
+    if (phase !== "desc" || !strict || players[current] !== uid) throw new Refusal("还没轮到你发言");
+    this.#goOn();
+  }
+
+  vote({ uid }: Account, target: number) {
+    const { phase, players } = this.game;
+    const voter = players.indexOf(uid);
+    if (phase !== "vote") throw new Refusal("现在不能投票");
+    if (uid <= 0 || !(this.enables(voter) & 1)) throw new Refusal("你不能投票");
+    if (voter === target) throw new Refusal("不能投票给自己");
+    if (!(this.enables(target) & 2)) throw new Refusal("不能投票给该玩家");
+    if (this.#hasVoted(voter)) throw new Refusal("你已经投过票了");
+    change(this.room, () => {
+      const known = this.game.votes.find(([seat]) => seat === target);
+      if (known) known[1].push(voter);
+      else this.game.votes.push([target, [voter]]);
+    });
+    this.#closeWhenAllVoted();
+  }
+
+  /** By hand, in the fun mode. */
+  openVote({ uid }: Account) {
+    this.#demandAdmin(uid, "desc");
+    this.#openVote();
+  }
+
+  closeVote({ uid }: Account) {
+    this.#demandAdmin(uid, "vote");
+    this.#count();
+  }
+
+  /** It counts for nobody. */
+  stop({ uid }: Account, aid: number) {
+    if (!this.isController(uid)) throw new Refusal("只有房主位可以结束游戏");
+    if (!this.isRunning || aid !== this.game.aid) throw new Refusal("游戏已经结束了");
+    this.ends.end();
+  }
+
+  setMode({ uid }: Account, fun: boolean) {
+    if (!this.isController(uid)) throw new Refusal("只有房主位可以更改游戏模式");
+    if (this.isRunning) throw new Refusal("游戏中不能更改游戏模式");
+    change(this.room, () => void Object.assign(this.game, { strict: !fun, admin: uid }));
+  }
+
+  setAdmin(by: Account, position: number) {
+    if (this.game.strict) throw new Refusal("标准模式没有游戏管理员");
+    if (by.uid !== this.admin) demand(this.room, by, "admin");
+    const uid = this.room.list[position]?.uid;
+    if (!uid) throw new Refusal("此麦位上没有人");
+    change(this.room, () => void (this.game.admin = uid));
+  }
+
+  #demandAdmin(uid: number, phase: State["phase"]) {
+    if (this.game.strict || uid !== this.admin) throw new Refusal("只有游戏管理员可以操作");
+    if (this.game.phase !== phase) throw new Refusal("现在不能这样做");
+  }
+
+  #beginRound(equals: number[] = []) {
+    const { strict } = this.game;
+    const speakers = equals.length ? equals : this.living;
+    const first = Math.floor(Math.random() * speakers.length);
+    Object.assign(this.game, { equals, votes: [], next: [...speakers.slice(first), ...speakers.slice(0, first)] });
+    if (strict) this.#goOn();
+    else this.go("desc", 0, () => void (this.game.current = -1));
+  }
+
+  /** The next one who is there describes. After the last one they vote. */
+  #goOn() {
+    const { next } = this.game;
+    if (!this.living.some(this.isHere)) return this.ends.end(); // all have gone
+    const at = next.findIndex(this.isHere);
+    if (at < 0) return this.#openVote();
+    this.go("desc", times.desc, () => void Object.assign(this.game, { current: next[at], next: next.slice(at + 1) }));
+  }
+
+  #openVote() {
+    this.go("vote", this.game.strict ? times.vote : 0, () => void Object.assign(this.game, { current: -1, votes: [] }));
+  }
+
+  #hasVoted = (position: number) => this.game.votes.some(([, voters]) => voters.includes(position));
+
+  #closeWhenAllVoted() {
+    const waits = (position: number) => this.enables(position) & 1 && this.isHere(position) && !this.#hasVoted(position);
+    if (this.game.strict && !this.living.some(waits)) this.hurry();
+  }
+
+  #count() {
+    const { votes, equals, out, unders, count } = this.game;
+    const outcome = countVotes(votes, equals.length > 0);
+    const { type, seats } = outcome;
+    if (type === "loser") out.push(...seats);
+    const { living } = this;
+    const left = living.filter((seat) => unders.includes(seat)).length;
+    const winner = winnerOf(living.length, left) ?? (count + 1 >= mostRounds ? "under" : undefined);
+    if (winner) this.#finish(winner);
+    else this.go("result", times.result, () => void Object.assign(this.game, { outcome, equals: type === "pk" ? seats : [] }));
+  }
+
+  #afterResult() {
+    const { equals } = this.game;
+    if (!equals.length) this.game.count++;
+    this.#beginRound(equals);
+  }
+
+  #finish(winner: Side) {
+    const { players, unders } = this.game;
+    for (const [position, uid] of players.entries()) {
+      const side = unders.includes(position) ? "under" : "populace";
+      if (uid && side === winner) countGame(uid, "under", { [side]: 1 });
+    }
+    this.go("end", times.end, () => void Object.assign(this.game, { winner, current: -1 }));
+  }
+
+  /** What somebody was is shown once he is out, and of all at the end. */
+  #shownRole(position: number): UnderRole {
+    const { phase, players, unders, out } = this.game;
+    const isOut = out.includes(position);
+    if (!players[position] || (!isOut && phase !== "end")) return "none";
+    return `${unders.includes(position) ? "under" : "populace"}${isOut ? "_loser" : ""}`;
+  }
+
+  #hasTime(position: number) {
+    const { phase, strict, current } = this.game;
+    return strict && ((phase === "desc" && position === current) || (phase === "vote" && (this.enables(position) & 1) > 0));
+  }
+}
+
+function shuffled<List extends readonly unknown[]>(list: List): List {
+  const order = list.map((item) => ({ item, at: Math.random() })).sort((one, other) => one.at - other.at);
+  return order.map(({ item }) => item) as unknown as List;
+}
+
+play("under", (room, life) => new Under(room, life));
+
+/** The undercover game of a room, for its requests. */
+export function underIn({ play }: Room) {
+  if (!(play instanceof Under)) throw new Refusal("房间里没有这个游戏");
+  return play;
+}

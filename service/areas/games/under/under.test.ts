@@ -1,0 +1,149 @@
+import { decode } from "@msgpack/msgpack";
+import { expect, test } from "vitest";
+import { live } from "../../../life/clock";
+import { type Account, accounts } from "../../../world/accounts";
+import { shiftClock } from "../../../world/clock";
+import { recordFor } from "../../../world/gameRecords";
+import { rooms } from "../../../world/rooms/rooms";
+import { joinMic } from "../../../world/rooms/seats";
+import { enter, leave } from "../../../world/rooms/visits";
+import { hears } from "../../../world/rooms/voice";
+import { countVotes, winnerOf } from "./countVotes";
+import { underIn } from "./Under";
+import "./underLife";
+
+const pass = async (ms: number) => {
+  shiftClock(ms);
+  await new Promise((done) => setTimeout(done, 1));
+};
+
+/** So many real people on their seats, and what their phones were sent. */
+function party(count: number) {
+  const people = Array.from({ length: count }, (_, index) => accounts.create({ name: `玩家${index + 1}` }));
+  const room = rooms.create(people[0] as Account, { type: "under" });
+  const frames = people.map((who, position) => {
+    const sent: Uint8Array[] = [];
+    enter(room, who, (frame) => sent.push(frame));
+    joinMic(room, who, position);
+    return sent;
+  });
+  const texts = () => frames.map((sent) => JSON.stringify(sent.splice(0).map((frame) => decode(frame))));
+  return { room, people: people as [Account, Account, Account, Account, ...Account[]], game: underIn(room), texts };
+}
+
+test.each([
+  [
+    "the one with the most votes is out",
+    [
+      [2, [0, 1]],
+      [0, [2]],
+    ],
+    false,
+    "loser",
+    [2],
+  ],
+  [
+    "equals speak again",
+    [
+      [3, [0]],
+      [1, [2]],
+    ],
+    false,
+    "pk",
+    [1, 3],
+  ],
+  [
+    "and stay when they are equal again",
+    [
+      [3, [0]],
+      [1, [2]],
+    ],
+    true,
+    "drop",
+    [1, 3],
+  ],
+  ["nobody has voted", [], false, "none", []],
+] as const)("%s", (_, votes, again, type, seats) => {
+  expect(countVotes(votes as never, again)).toEqual({ type, seats });
+});
+
+test("the undercover side wins once it is half of those who play", () => {
+  expect([winnerOf(3, 0), winnerOf(3, 1), winnerOf(2, 1), winnerOf(4, 2), winnerOf(5, 2)]).toEqual([
+    "populace",
+    undefined,
+    "under",
+    "under",
+    undefined,
+  ]);
+});
+
+test("a strict game: turns, who is heard, and a vote that ends it; nobody's phone knows more than its owner", async () => {
+  const { room, people, game, texts } = party(4);
+  const [host, ...guests] = people;
+  expect(() => game.start(guests[0])).toThrow("房主位");
+  texts();
+  game.start(host);
+  const { aid, unders, words } = game.game;
+  const own = people.map(({ uid }) => game.wordOf(uid, aid));
+  expect(own.filter((word) => word === words.under)).toHaveLength(1);
+  expect(() => game.wordOf(host.uid, aid - 1)).toThrow("没有参加");
+  await pass(2100);
+  await pass(3100);
+  for (let turn = 0; turn < 4; turn++) {
+    const { current } = game.game;
+    const heard = people.filter(({ uid }) => hears(`${room.config.rid}`, uid, 1));
+    expect(heard).toEqual([people[current]]);
+    expect(() => game.pass(people[(current + 1) % 4] as Account)).toThrow("还没轮到你");
+    game.pass(people[current] as Account);
+  }
+  expect(game.game.phase).toBe("vote");
+  const under = unders[0] as number;
+  const other = (under + 1) % 4;
+  expect(() => game.vote(people[under] as Account, under)).toThrow("不能投票给自己");
+  game.vote(people[under] as Account, other);
+  expect(() => game.vote(people[under] as Account, other)).toThrow("已经投过票");
+  for (const told of texts()) expect(told).not.toMatch(new RegExp(`${words.under}|${words.populace}|"un_role":"[pu]`));
+  for (const [position, who] of people.entries()) if (position !== under) game.vote(who, under);
+  await pass(1100);
+  expect(game.game).toMatchObject({ phase: "end", winner: "populace" });
+  expect(recordFor(people[other] as Account, "under")).toEqual({ populace: 1, under: 0 });
+  expect(() => game.wordOf(host.uid, aid)).toThrow("没有参加");
+  await pass(12_100);
+  expect(game.game.phase).toBe("wait");
+});
+
+test("in the fun mode the admin votes by hand; who is not the admin may do nothing of it", () => {
+  const { people, game } = party(4);
+  const [host, second, third] = people;
+  game.setMode(host, true);
+  game.start(host);
+  game.game.phase = "desc";
+  expect(() => game.openVote(second)).toThrow("管理员");
+  game.setAdmin(host, 1);
+  game.openVote(second);
+  expect(game.game.until).toBe(0);
+  game.vote(third, 0);
+  game.vote(second, 3);
+  game.closeVote(second);
+  expect(game.game).toMatchObject({ phase: "result", outcome: { type: "pk", seats: [0, 3] } });
+  expect(() => game.stop(host, game.game.aid)).toThrow("结束游戏");
+  game.stop(second, game.game.aid);
+  expect(game.game).toMatchObject({ phase: "wait", players: [] });
+});
+
+test("simulated people come to somebody real, play to the end, and then again", async () => {
+  const room = rooms.find(118700011);
+  const me = accounts.create({ name: "新来的" });
+  for (let second = 0; second < 6; second++) await live(1000);
+  enter(room, me);
+  joinMic(room, me, -1);
+  const ended = new Set<number>();
+  for (let turn = 0; ended.size < 3; turn++) {
+    await live(1000);
+    await pass(4000);
+    const { phase, aid } = underIn(room).game;
+    if (phase === "end") ended.add(aid);
+    expect(turn).toBeLessThan(1000);
+  }
+  leave(me.uid);
+});

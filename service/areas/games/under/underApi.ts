@@ -1,0 +1,19 @@
+import { api, Refusal } from "../../../server/api";
+import { rooms } from "../../../world/rooms/rooms";
+import { underIn } from "./Under";
+
+const gameOf = (rid: unknown) => underIn(rooms.find(rid));
+
+api("roomunder/setState", ({ me, form }) => {
+  const game = gameOf(form.rid);
+  if (form.state === "send") game.start(me);
+  else if (form.state === "vote") game.openVote(me);
+  else if (form.state === "result") game.closeVote(me);
+  else throw new Refusal("不支持的操作");
+});
+api("roomunder/pass", ({ me, form }) => gameOf(form.rid).pass(me));
+api("roomunder/end", ({ me, form }) => gameOf(form.rid).stop(me, Number(form.aid)));
+api("roomunder/setadmin", ({ me, form }) => gameOf(form.rid).setAdmin(me, Number(form.position)));
+api("roomunder/change", ({ me, form }) => gameOf(form.rid).setMode(me, form.fun_mode === "1"));
+api("roomunder/setVote", ({ me, form }) => gameOf(form.rid).vote(me, Number(form.position)));
+api("roomunder/getText", ({ me, form }) => gameOf(form.rid).wordOf(me.uid, Number(form.aid)));

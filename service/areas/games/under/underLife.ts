@@ -1,0 +1,100 @@
+import { speak } from "../../../life/rooms";
+import { type Account, accounts } from "../../../world/accounts";
+import { chance } from "../../../world/chance";
+import { seated } from "../../../world/rooms/Room";
+import { rooms } from "../../../world/rooms/rooms";
+import { players } from "../../room/players";
+import type { Under } from "./Under";
+import "./Under";
+import { topicOf } from "./words";
+
+/** So many play: a newcomer's turn comes soon. */
+const crowd = 6;
+const luck = chance("under");
+
+const houses = [
+  ["谁是卧底｜输了唱歌", 118700011, "阿狸不说谎", 2],
+  ["今晚谁是卧底？新手也来", 118700029, "卧底收容所", 1],
+] as const;
+for (const [name, uid, hostName, sex] of houses) {
+  const host = accounts.create({ uid, name: hostName, icon: `face/${sex === 1 ? "m" : "f"}${uid}.webp`, sex, simulated: true });
+  rooms.create(host, { name, type: "under", types: "joy", background: "under", description: "词在你手里，别说漏了。" });
+}
+
+/** What was said of the running game's words, by the room's game. */
+const said = new WeakMap<Under, { aid: number; lines: Set<string>; turns: Set<string> }>();
+
+function memoryOf(game: Under) {
+  const { aid } = game.game;
+  const known = said.get(game);
+  if (known?.aid === aid) return known;
+  const fresh = { aid, lines: new Set<string>(), turns: new Set<string>() };
+  said.set(game, fresh);
+  return fresh;
+}
+
+const farewells = ["再来一局！", "原来是你啊", "这把我差点就信了", "我就说嘛", "输的唱歌，别跑", "我演得还行吧"];
+const modest = ["我说过的就不重复了，信我", "差不多就是大家说的那样", "再说就要露馅了", "嗯……很常见的东西"];
+
+/** Something that nobody has said yet; the longer the game, the closer to the word. */
+function describe(game: Under, who: Account) {
+  const { aid, count } = game.game;
+  const { lines } = memoryOf(game);
+  const topic = topicOf(game.wordOf(who.uid, aid));
+  const unsaid = (list: string[] = []) => list.filter((line) => !lines.has(line));
+  const [careful, close] = [unsaid(topic?.both), unsaid(topic?.own)];
+  const choice = luck.next() < 0.3 + count * 0.2 && close.length ? close : careful.length ? careful : close;
+  const line = luck.of(choice.length ? choice : modest);
+  lines.add(line);
+  speak(game.room, who, line);
+}
+
+/** Wonders about somebody who has spoken. */
+function doubt(game: Under, who: Account) {
+  const { aid, players, next, current } = game.game;
+  const others = game.living.filter((seat) => players[seat] !== who.uid && seat !== current && !next.includes(seat));
+  const { lines } = memoryOf(game);
+  const doubts = topicOf(game.wordOf(who.uid, aid))?.doubts.filter((line) => !lines.has(line)) ?? [];
+  if (!doubts.length || !others.length) return;
+  const line = luck.of(doubts);
+  lines.add(line);
+  speak(game.room, who, line.replace("%1", `${luck.of(others) + 1}`));
+}
+
+/** Many follow the same suspicion, so that votes decide something. */
+function choose(game: Under, voter: number) {
+  const { aid, count, equals } = game.game;
+  const suspects = game.living.filter((position) => game.enables(position) & 2 && position !== voter);
+  const common = chance(`${aid} ${count} ${equals}`).of(suspects);
+  return luck.next() < 0.5 ? common : luck.of(suspects);
+}
+
+players<Under>("under", crowd, (game, who) => {
+  const { room } = game;
+  const { phase, strict, players, current, count, equals } = game.game;
+  const seat = players.indexOf(who.uid);
+  const isReal = ({ uid }: { uid: number }) => accounts.get(uid)?.simulated === false;
+  if (phase === "wait") {
+    const isReady = room.list.some(isReal) && (seated(room) >= crowd || luck.next() < 0.2);
+    if (game.isController(who.uid) && isReady) game.start(who);
+  }
+  if (seat < 0 || !game.living.includes(seat)) return;
+  if (phase === "desc" && strict) {
+    if (seat === current && luck.next() < 0.4) {
+      describe(game, who);
+      game.pass(who);
+    } else if (seat !== current && luck.next() < 0.03) doubt(game, who);
+  }
+  if (phase === "desc" && !strict) {
+    const { turns } = memoryOf(game);
+    const turn = `${count} ${equals} ${who.uid}`;
+    if (!turns.has(turn) && luck.next() < 0.15) {
+      turns.add(turn);
+      describe(game, who);
+    } else if (game.admin === who.uid && turns.has(turn) && luck.next() < 0.04) game.openVote(who);
+  }
+  if (phase === "vote" && game.enables(seat) & 1 && luck.next() < 0.35) game.vote(who, choose(game, seat));
+  if (phase === "vote" && game.admin === who.uid && luck.next() < 0.06) game.closeVote(who);
+  if (phase === "result" && luck.next() < 0.05) doubt(game, who);
+  if (phase === "end" && luck.next() < 0.04) speak(room, who, luck.of(farewells));
+});
