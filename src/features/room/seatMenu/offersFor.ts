@@ -62,15 +62,15 @@ function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   ];
 }
 
+/** Guests have the beginning of this list, where a game gives them more to choose. */
 function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   const { purview, rid } = room;
   const { uid, position, forbidden } = seat;
-  if (purview === "Normal") return [];
   const isOwner = purview === "Createor";
   const mayRule = purview !== "Admin";
   const { gameId } = seat;
   const timer = { text: R.string("room_timer"), run: () => chooseMinutes(rid, position) };
-  return [
+  const everybodys: Offers = [
     hasManager("personaldata", "openImageScreen") && {
       text: R.string("room_look_info"),
       run: () => getManager("personaldata").openImageScreen(uid, { rid }),
@@ -89,6 +89,10 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
         text: R.string("room_invite"),
         run: () => getManager("order").openOrderScreen({ uid }),
       },
+  ];
+  if (purview === "Normal") return everybodys;
+  return [
+    ...everybodys,
     mayRule && timer,
     mayRule &&
       (forbidden

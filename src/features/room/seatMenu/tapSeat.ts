@@ -23,7 +23,11 @@ export async function tapSeat(room: ChatRoomData, seat: Seat) {
   const refusal = !uid && (purview === "Normal" || purview === "Admin") && refusalFor(room, seat);
   if (refusal) return Toast.show(refusal, { position: "top" });
   if (!uid && purview === "Normal") return takeSeat(room, position);
+  await showSeatMenu(room, seat);
+}
 
+/** All that may be done with a seat, to choose from. */
+export async function showSeatMenu(room: ChatRoomData, seat: Seat) {
   const meant = { ...seat }; // the menu follows the user's rights, not whoever sits here next
   const items = () => offersFor(room, meant).map(({ text, run, isGrave }) => ({ label: text, run, isGrave }));
   if (!items().length) return;

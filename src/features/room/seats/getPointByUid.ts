@@ -16,8 +16,14 @@ export const keepPlace = (position: number) => (picture: Element | null) => {
 export function getPointByUid(room: ChatRoomData, uid: number, layer: HTMLElement) {
   const isApart = room.isEightOwner(uid);
   const position = isApart ? -1 : room.positions.find((seat) => seat.uid === uid)?.position;
-  const box = position === undefined ? undefined : pictures.get(position)?.getBoundingClientRect();
-  if (!box?.width) return { x: layer.offsetWidth - 70, y: 50, size: 60 };
+  const place = position === undefined ? undefined : placeOnLayer(position, layer);
+  return place ?? { x: layer.offsetWidth - 70, y: 50, size: 60 };
+}
+
+/** Where a seat's picture stands on a layer, if it is drawn. */
+export function placeOnLayer(position: number, layer: HTMLElement) {
+  const box = pictures.get(position)?.getBoundingClientRect();
+  if (!box?.width) return undefined;
   const frame = layer.getBoundingClientRect();
   const scale = frame.width / layer.offsetWidth;
   return { x: (box.x - frame.x) / scale, y: (box.y - frame.y) / scale, size: box.width / scale };

@@ -1,5 +1,5 @@
 import { screen } from "../../../../toolkit/PageStack";
-import { layer } from "../../page/layer";
+import { game } from "../../session/games";
 import type { GameResult, VoteResult } from "./results/readResult";
 
 declare module "../../../../toolkit/PageStack" {
@@ -11,4 +11,4 @@ declare module "../../../../toolkit/PageStack" {
 
 screen("/under/vote", () => import("./results/DisplayVoteResult"), { kind: "dialog" });
 screen("/under/result", () => import("./results/DisplayUnderResult"), { kind: "dialog" });
-layer(() => import("./results/UnderResults"));
+game("under", () => import("./UnderTable"));

@@ -1,17 +1,13 @@
-import { toInt, toList, toMap, toText } from "../../../../../base/read";
-import { type RoomPosition, toName } from "../../../session/records";
-
-const roles = ["None", "Populace", "Under", "Under_Loser", "Populace_Loser"] as const;
-export type GameUnderRole = (typeof roles)[number];
+import { toEntries, toInt, toList, toText } from "../../../../../base/read";
+import type { RoomPosition } from "../../../session/records";
+import { readPlayer as readSeat } from "../records";
 
 /** A player as he was when the result came: the seats go on changing behind it. */
-const readPlayer = ({ uid, position, icon, data }: RoomPosition) => ({
-  position,
-  icon,
-  /** His seat stays in the game when he has left it. */
-  takesPart: uid > 0 || toInt(data.get("un_origin")) > 0,
-  role: toName(roles, data.get("un_role"), "None"),
-});
+function readPlayer(seat: RoomPosition) {
+  const { position, icon } = seat;
+  const { uid, role } = readSeat(seat);
+  return { position, icon, takesPart: uid > 0, role };
+}
 export type Player = ReturnType<typeof readPlayer>;
 
 type Told = Record<string, unknown>;
@@ -20,7 +16,7 @@ type Told = Record<string, unknown>;
 export function readVote({ type, votes, data }: Told, seats: readonly RoomPosition[]) {
   const players = new Map(seats.map((seat) => [seat.position, readPlayer(seat)]));
   const find = (position: unknown) => players.get(toInt(position, -1)) ?? [];
-  const rows = Object.entries(toMap(votes)).flatMap(([position, by]) => {
+  const rows = toEntries(votes).flatMap(([position, by]) => {
     const player = players.get(toInt(position, -1));
     return player ? { player, voters: toList(by).flatMap(find) } : [];
   });

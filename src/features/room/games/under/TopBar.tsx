@@ -1,0 +1,52 @@
+import { observer } from "mobx-react-lite";
+import { Picture } from "../../../../kit/Picture";
+import { RadioBottomSheet } from "../../../../kit/RadioBottomSheet";
+import { Toast } from "../../../../kit/Toast";
+import { useAttempt } from "../../../../kit/useAttempt";
+import { Paper } from "../../seats/Paper";
+import { R } from "./R";
+import css from "./TopBar.module.css";
+import type { UnderGame } from "./UnderGame";
+import { underApi } from "./underApi";
+
+/** The mode, the user's own word, and how far the game is. */
+export const TopBar = observer(function TopBar({ model }: { model: UnderGame }) {
+  const { phase, round } = model.game;
+  const { word } = model;
+  return (
+    <div className={css.bar}>
+      <Mode model={model} />
+      {word && (
+        <Paper key={word} label={R.string("room_your_word")}>
+          <strong className={css.word}>{word}</strong>
+        </Paper>
+      )}
+      <p className={css.phase}>{phase === "wait" ? R.string("room_ready_step") : R.string("room_which_times_in_wolf", round)}</p>
+    </div>
+  );
+});
+
+const Mode = observer(function Mode({ model }: { model: UnderGame }) {
+  const { game, isController } = model;
+  const tap = useAttempt();
+  const text = R.string(game.strict ? "room_mode_normal" : "room_mode_fun");
+  if (!isController || game.isRunning) return <p className={css.mode}>{text}</p>;
+  return (
+    <button type="button" className={css.mode} onClick={() => tap.run(() => changeMode(model))}>
+      {text}
+      <Picture src={R.imagePath("ic_dropdown.png")} width={12} />
+    </button>
+  );
+});
+
+async function changeMode({ room, game }: UnderGame) {
+  const items = [
+    { label: R.string("room_mode_normal"), fun: false },
+    { label: R.string("room_mode_fun"), fun: true },
+  ];
+  const chosen = await RadioBottomSheet.show(items, { title: R.string("room_change_game_mode") });
+  if (!chosen || chosen.fun !== game.strict) return;
+  await underApi.setMode(room.rid, chosen.fun);
+  Toast.show(R.string("room_operate_success"));
+  await room.loadConfig();
+}

@@ -1,0 +1,31 @@
+import type { Game, Player } from "./records";
+
+export interface Badge {
+  text: "room_civilian" | "room_under" | "voting" | "vote" | number;
+  /** "out" of the game, its "time" runs, one to "choose", or only said. */
+  look: "out" | "time" | "choose" | "plain";
+}
+
+interface Seat {
+  player: Player;
+  position: number;
+  /** Until its time is over. */
+  seconds: number;
+}
+
+/** What stands on a player's picture, as the user sees it from his own seat, if he has one. */
+export function badgeFor(
+  { phase, current }: Game,
+  { player, position, seconds }: Seat,
+  own?: Pick<Seat, "player" | "position">,
+): Badge | undefined {
+  const { uid, role, isOut, vote, mayBeVoted } = player;
+  if (!uid) return undefined;
+  if (isOut) return { text: role === "Under_Loser" ? "room_under" : "room_civilian", look: "out" };
+  const isOwn = position === own?.position;
+  const acts = phase === "desc" ? position === current : phase === "vote" && isOwn && vote < 0 && player.mayVote;
+  if (acts && seconds > 0) return { text: seconds, look: "time" };
+  if (phase !== "vote") return undefined;
+  if (own?.player.mayVote && own.player.vote < 0 && mayBeVoted) return { text: "vote", look: "choose" };
+  return vote < 0 ? { text: "voting", look: "plain" } : undefined;
+}

@@ -1,0 +1,60 @@
+import { Session } from "../../../../base/Session";
+import { ConfirmDialog } from "../../../../kit/ConfirmDialog";
+import { Toast } from "../../../../kit/Toast";
+import type { RoomControl } from "../../session/games";
+import { microphoneFor } from "./microphoneFor";
+import { R } from "./R";
+import { readPlayer } from "./records";
+import type { UnderGame } from "./UnderGame";
+import { underApi } from "./underApi";
+
+/** What a player may do now, and at last his microphone. Listeners keep what the room offers them. */
+export function controlsFor(model: UnderGame, usual: RoomControl[]): RoomControl[] {
+  const { room, game, own, isController } = model;
+  const { phase, strict, current, isRunning } = game;
+  const { rid, position } = room;
+  if (room.voice.clientRole !== 1 || !position)
+    return isRunning ? usual.map((control) => ({ ...control, refusal: R.string("room_cant_join_mic_in_playing") })) : usual;
+  const setState = (state: "vote" | "result") => () => underApi.setState(rid, Session.uid, state);
+  const offers: (RoomControl | false)[] = [
+    strict &&
+      phase === "desc" &&
+      position.position === current && { text: R.string("room_pass_mic"), ground: "brand", run: () => underApi.pass(rid) },
+    !strict && phase === "desc" && own?.isAdmin === true && { text: R.string("room_start_vote"), run: setState("vote") },
+    !strict &&
+      phase === "vote" &&
+      own?.isAdmin === true && { text: R.string("room_end_vote"), ground: "brand", run: setState("result") },
+    isController &&
+      (isRunning
+        ? { text: R.string("end"), ground: "brand", run: () => end(model) }
+        : { text: R.string("start"), run: () => start(model) }),
+    microphone(model, usual[0]),
+  ];
+  return offers.filter((offer) => offer !== false);
+}
+
+function microphone(model: UnderGame, mute: RoomControl | undefined): RoomControl | false {
+  const { room, game } = model;
+  const { position } = room;
+  if (!mute || !position) return false;
+  const { mayTalk, refusal } = microphoneFor(game, position);
+  const run = () => {
+    if (mayTalk) model.setHushed(!room.voice.muted);
+    return mute.run();
+  };
+  return { ...mute, run, refusal: refusal && R.string(refusal) };
+}
+
+async function start({ room: { rid, positions } }: UnderGame) {
+  const players = positions.filter((seat) => readPlayer(seat).uid > 0);
+  if (players.length < 4) return Toast.show(R.string("room_cant_play_less_user"));
+  await underApi.setState(rid, Session.uid, "send");
+}
+
+/** The first seat may be free: any player knows the game's number. */
+async function end({ room: { rid, positions } }: UnderGame) {
+  const text = R.string("room_notice_end_game_in_under");
+  if (!(await ConfirmDialog.show({ text, positive: R.string("sure"), isBarrierDismissible: false }))) return;
+  const aid = positions.map((seat) => readPlayer(seat).aid).find((aid) => aid > 0);
+  if (aid) await underApi.end(rid, aid);
+}

@@ -1,0 +1,20 @@
+import type { Path } from "../../../../../wire/replies";
+import { ask } from "../../../../base/ask";
+import { toText } from "../../../../base/read";
+
+const send = (path: Path, rid: number, form: Record<string, string | number> = {}) => ask(path, { form: { rid, ...form } });
+
+/** What players ask of the running game. Each throws the text to show. */
+export const underApi = {
+  /** Deals the words, opens the vote, or closes it. */
+  setState: (rid: number, uid: number, state: "send" | "vote" | "result") => send("roomunder/setState", rid, { uid, state }),
+  pass: (rid: number) => send("roomunder/pass", rid),
+  end: (rid: number, aid: number) => send("roomunder/end", rid, { aid }),
+  setAdmin: (rid: number, position: number) => send("roomunder/setadmin", rid, { position }),
+  setMode: (rid: number, fun: boolean) => send("roomunder/change", rid, { fun_mode: fun ? 1 : 0 }),
+  vote: (rid: number, position: number) => send("roomunder/setVote", rid, { position }),
+};
+
+/** The user's own. */
+export const loadWord = async (rid: number, aid: number, signal: AbortSignal) =>
+  toText(await ask("roomunder/getText", { form: { rid, aid }, signal }));

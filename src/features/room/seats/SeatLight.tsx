@@ -1,0 +1,15 @@
+import { useLayoutEffect, useRef } from "react";
+import { placeOnLayer } from "./getPointByUid";
+import css from "./SeatLight.module.css";
+
+/** The lantern light of whose turn it is. It stands after the seats, lies under them, and glides from one to the next. */
+export function SeatLight({ position }: { position: number }) {
+  const light = useRef<HTMLSpanElement>(null);
+  useLayoutEffect(() => {
+    const { parentElement: layer, style } = light.current as HTMLSpanElement;
+    const place = layer && placeOnLayer(position, layer);
+    if (place) style.translate = `${place.x + place.size / 2}px ${place.y + place.size / 2}px`;
+    style.opacity = place ? "1" : "0";
+  }, [position]);
+  return <span ref={light} className={css.light} />;
+}

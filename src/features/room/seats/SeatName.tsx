@@ -1,0 +1,15 @@
+import css from "./SeatName.module.css";
+
+interface Props {
+  /** From 0. */
+  position: number;
+  name: string;
+}
+
+/** What a game writes under a player: his number, by which the others speak of him, and his name. */
+export const SeatName = ({ position, name }: Props) => (
+  <span className={css.name}>
+    <i>{position + 1}</i>
+    <span>{name}</span>
+  </span>
+);
