@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
-import { Picture } from "../../../../kit/Picture";
-import { RadioBottomSheet } from "../../../../kit/RadioBottomSheet";
-import { Toast } from "../../../../kit/Toast";
-import { useAttempt } from "../../../../kit/useAttempt";
+import { RadioBottomSheet } from "../../../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../../../kit/dialogs/Toast";
+import { useAttempt } from "../../../../kit/loading/useAttempt";
+import { Picture } from "../../../../kit/pictures/Picture";
 import { Paper } from "../../seats/Paper";
 import { R } from "./R";
 import css from "./TopBar.module.css";

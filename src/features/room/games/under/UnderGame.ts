@@ -1,9 +1,9 @@
 import { computedStruct, makeAutoObservable, reaction, runInAction } from "mobx";
-import { AudioPlayHelper } from "../../../../base/AudioPlayHelper";
 import { getManager } from "../../../../base/managers";
+import { AudioPlayHelper } from "../../../../base/media/AudioPlayHelper";
 import { toInt, toList, toMap, toText } from "../../../../base/read";
-import { Session } from "../../../../base/Session";
-import { Toast } from "../../../../kit/Toast";
+import { Session } from "../../../../base/session/Session";
+import { Toast } from "../../../../kit/dialogs/Toast";
 import { stack } from "../../../../toolkit/stack";
 import { stages } from "../../page/stages";
 import { roomApi } from "../../roomApi";

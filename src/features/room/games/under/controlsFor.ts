@@ -1,6 +1,6 @@
-import { Session } from "../../../../base/Session";
-import { ConfirmDialog } from "../../../../kit/ConfirmDialog";
-import { Toast } from "../../../../kit/Toast";
+import { Session } from "../../../../base/session/Session";
+import { ConfirmDialog } from "../../../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../../../kit/dialogs/Toast";
 import type { RoomControl } from "../../session/games";
 import { microphoneFor } from "./microphoneFor";
 import { R } from "./R";

@@ -1,6 +1,6 @@
 import type { Path } from "../../../../../wire/replies";
-import { ask } from "../../../../base/ask";
 import { toText } from "../../../../base/read";
+import { ask } from "../../../../base/requests/ask";
 
 const send = (path: Path, rid: number, form: Record<string, string | number> = {}) => ask(path, { form: { rid, ...form } });
 
