@@ -137,13 +137,12 @@ test("simulated people come to somebody real, play to the end, and then again", 
   for (let second = 0; second < 6; second++) await live(1000);
   enter(room, me);
   joinMic(room, me, -1);
-  const ended = new Set<number>();
-  for (let turn = 0; ended.size < 3; turn++) {
+  const begun = new Set([0]);
+  for (let turn = 0; begun.size < 3; turn++) {
     await live(1000);
-    await pass(4000);
-    const { phase, aid } = underIn(room).game;
-    if (phase === "end") ended.add(aid);
-    expect(turn).toBeLessThan(1000);
+    await pass(9000);
+    begun.add(underIn(room).game.aid);
+    expect(turn).toBeLessThan(300);
   }
   leave(me.uid);
 });

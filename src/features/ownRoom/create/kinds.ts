@@ -7,5 +7,6 @@ export const kinds = [
   { type: "game", label: R.string("room_game_game"), picture: R.imagePath("room_tag_game.png") },
   { type: "chat", label: R.string("room_game_chat"), picture: R.imagePath("room_tag_chat.png") },
   { type: "friends", label: R.string("room_game_friends"), picture: R.imagePath("room_tag_friends.png") },
+  { type: "under", label: R.string("room_game_under"), picture: R.imagePath("room_tag_under.png") },
 ];
 export type Kind = (typeof kinds)[number];

@@ -62,15 +62,33 @@ function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   ];
 }
 
-/** Guests have the beginning of this list, where a game gives them more to choose. */
 function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   const { purview, rid } = room;
   const { uid, position, forbidden } = seat;
   const isOwner = purview === "Createor";
   const mayRule = purview !== "Admin";
-  const { gameId } = seat;
   const timer = { text: R.string("room_timer"), run: () => chooseMinutes(rid, position) };
-  const everybodys: Offers = [
+  if (purview === "Normal") return [];
+  return [
+    ...forEveryone(room, config, seat),
+    mayRule && timer,
+    mayRule &&
+      (forbidden
+        ? { text: R.string("room_open_mic"), run: () => roomApi.opMic(rid, position, "unforbiddenMic") }
+        : { text: R.string("room_close_mic"), run: () => roomApi.opMic(rid, position, "forbiddenMic") }),
+    mayRule && { text: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room, uid) },
+    mayRule && uid !== rid && { text: R.string("room_kickout"), isGrave: true, run: () => displayKickOut(rid, uid, position) },
+    mayRule && config.mode === "Auto" && !isPrivate(config) && lockSeat(rid, seat),
+    mayRule && clearTips(room, config, seat),
+    ...(isOwner && !isPrivate(config) ? ranks(room, uid) : []),
+    !mayRule && timer,
+  ];
+}
+
+/** What anybody may do with somebody else. */
+export function forEveryone({ purview, rid }: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
+  const { uid, gameId } = seat;
+  return [
     hasManager("personaldata", "openImageScreen") && {
       text: R.string("room_look_info"),
       run: () => getManager("personaldata").openImageScreen(uid, { rid }),
@@ -85,25 +103,10 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
     },
     { text: R.string("follow"), run: () => follow(uid) },
     hasManager("order", "openOrderScreen") &&
-      (!isOwner || isPrivate(config)) && {
+      (purview !== "Createor" || isPrivate(config)) && {
         text: R.string("room_invite"),
         run: () => getManager("order").openOrderScreen({ uid }),
       },
-  ];
-  if (purview === "Normal") return everybodys;
-  return [
-    ...everybodys,
-    mayRule && timer,
-    mayRule &&
-      (forbidden
-        ? { text: R.string("room_open_mic"), run: () => roomApi.opMic(rid, position, "unforbiddenMic") }
-        : { text: R.string("room_close_mic"), run: () => roomApi.opMic(rid, position, "forbiddenMic") }),
-    mayRule && { text: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room, uid) },
-    mayRule && uid !== rid && { text: R.string("room_kickout"), isGrave: true, run: () => displayKickOut(rid, uid, position) },
-    mayRule && config.mode === "Auto" && !isPrivate(config) && lockSeat(rid, seat),
-    mayRule && clearTips(room, config, seat),
-    ...(isOwner && !isPrivate(config) ? ranks(room, uid) : []),
-    !mayRule && timer,
   ];
 }
 

@@ -7,6 +7,7 @@ import { Toast } from "../../../../kit/dialogs/Toast";
 import { stack } from "../../../../toolkit/stack";
 import { stages } from "../../page/stages";
 import { roomApi } from "../../roomApi";
+import { forEveryone } from "../../seatMenu/offersFor";
 import { showSeatMenu, tapSeat } from "../../seatMenu/tapSeat";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomCommand, RoomControl, RoomGame } from "../../session/games";
@@ -83,7 +84,7 @@ export class UnderGame implements RoomGame {
   }
 
   seatMenu(seat: RoomPosition, usual: RoomCommand[]): RoomCommand[] {
-    const { rid, purview } = this.room;
+    const { rid, purview, config } = this.room;
     const { strict, isRunning } = this.game;
     const isOwn = seat.uid === Session.uid;
     const items = isOwn && isRunning ? [] : usual;
@@ -101,7 +102,7 @@ export class UnderGame implements RoomGame {
     return [
       ...(readPlayer(seat).isAdmin ? [] : [{ text: R.string("room_setup_game_admin"), run: makeAdmin }]),
       ...(isAdmin && purview === "Normal" && !isOwn ? [manage] : []),
-      ...items,
+      ...(purview === "Normal" && !isOwn && config ? forEveryone(this.room, config, seat).filter((offer) => !!offer) : items),
     ];
   }
 

@@ -1,0 +1,80 @@
+import { expect, test } from "vitest";
+import { unpack } from "../../../../link/unpack";
+import { readPosition, renew } from "../../session/records";
+import { badgeFor } from "./badgeFor";
+import { microphoneFor } from "./microphoneFor";
+import { type Game, type Player, readGame, readPlayer } from "./records";
+import { resultLine } from "./resultLine";
+
+const config = (words: object) => renew(undefined, () => ({}), { ...words }) as never;
+const seats = (...words: object[]) =>
+  words.map((seat, position) => renew(undefined, readPosition, { position, uid: position + 1, ...seat }));
+
+test("an odd state of the service is read as no game", () => {
+  expect(readGame(config({}))).toEqual({ phase: "wait", isRunning: false, round: 1, current: -1, strict: false });
+  expect(readGame(config({ un_state: "DE-SC", un_strict: "1", un_count: "2" }))).toMatchObject({
+    phase: "desc",
+    strict: true,
+    round: 3,
+  });
+  const [gone] = seats({ uid: 0, un_origin: 9, un_enable: 5, un_role: "nobody" }).map(readPlayer);
+  expect(gone).toMatchObject({ uid: 9, role: "None", mayVote: false, mayBeVoted: false, vote: -1 });
+});
+
+const seat = { position: 1, forbidden: false };
+const closed = "room_cant_open_while_close_mic";
+test.each<[string, Partial<Game>, Partial<typeof seat>, boolean | undefined, string | undefined]>([
+  ["before a game", { phase: "wait", isRunning: false }, {}, undefined, undefined],
+  ["on a silenced seat", { phase: "end", isRunning: false }, { forbidden: true }, undefined, closed],
+  ["in the fun mode", { strict: false, phase: "vote" }, {}, undefined, undefined],
+  ["in his own turn, also on a silenced seat", { phase: "desc", current: 1 }, { forbidden: true }, true, undefined],
+  ["in another one's turn", { phase: "desc", current: 0 }, {}, false, "room_not_your_turn_to_speak"],
+  ["in a vote", { phase: "vote" }, {}, false, "room_cant_open_mic_in_vote"],
+  ["between the phases", { phase: "ready" }, {}, false, closed],
+])("who may talk: %s", (_, state, own, mayTalk, refusal) => {
+  const game: Game = { phase: "wait", isRunning: true, round: 1, current: -1, strict: true, ...state };
+  expect(microphoneFor(game, { ...seat, ...own })).toEqual({ mayTalk, refusal });
+});
+
+const player = (facts: Partial<Player> = {}): Player => ({
+  aid: 1,
+  uid: 5,
+  role: "None",
+  isOut: false,
+  mayVote: true,
+  mayBeVoted: true,
+  vote: -1,
+  isAdmin: false,
+  ...facts,
+});
+const own = { player: player(), position: 0 };
+test.each<[string, Game["phase"], Partial<Player>, number, typeof own | undefined, unknown]>([
+  ["who describes has his time", "desc", {}, 1, own, 15],
+  ["the others have none", "desc", {}, 2, own, undefined],
+  ["who is out keeps what he was", "vote", { isOut: true, role: "Under_Loser" }, 2, own, "room_under"],
+  ["a voter has his own time", "vote", {}, 0, own, 15],
+  ["he chooses among the others", "vote", {}, 2, own, "vote"],
+  ["after his vote he sees who still thinks", "vote", {}, 2, { ...own, player: player({ vote: 3 }) }, "voting"],
+  ["and who does not", "vote", { vote: 0 }, 2, { ...own, player: player({ vote: 3 }) }, undefined],
+  ["so does a listener", "vote", {}, 2, undefined, "voting"],
+  ["nobody sits here", "vote", { uid: 0 }, 2, own, undefined],
+])("what stands on a face: %s", (_, phase, facts, position, me, text) => {
+  const game: Game = { phase, isRunning: true, round: 1, current: 1, strict: true };
+  expect(badgeFor(game, { player: player(facts), position, seconds: 15 }, me)?.text).toBe(text);
+});
+
+test("the chat tells a vote in the order in which it was sent, and leaves out who was out before", () => {
+  const positions = seats({}, {}, { un_role: "populace_loser" }, { un_role: "under_loser" }, {}, { uid: 0 });
+  const votes = unpack([0x82, 0xa1, 0x32, 0x92, 0, 4, 0xa1, 0x30, 0x91, 2]);
+  expect(resultLine({ type: "loser", votes, seats: [2], positions, own: 4 }).split("\n")).toEqual([
+    "你投了 3号",
+    "投票结果如下：",
+    "1号 投给了 3号",
+    "3号 投给了 1号",
+    "2号 弃票",
+  ]);
+  expect(resultLine({ type: "pk", votes, seats: [0, 2], positions, own: -1 })).toMatch(
+    /1、5号 投给了 3号\n.*\n.*\n1、3号 玩家开始PK$/,
+  );
+  expect(resultLine({ type: "loser", votes: {}, seats: [], positions, own: 4 })).toBe("本轮全体弃票，重新开始描述");
+});
