@@ -1,17 +1,61 @@
-import { expect, test } from "../journey";
-import { seated } from "./seated";
+import type { Page } from "@playwright/test";
+import { expect, type Service, test } from "../journey";
 
-test("a vote and the end of an undercover game are shown one after the other, and go with the next game", async ({ service }) => {
-  const { rid, page } = await seated(service);
-  const seats = [{}, { un_role: "under_loser", un_origin: 1 }, { un_role: "populace", un_origin: 2 }];
-  const happen = (op: `game.under.${string}`, data: object) => service.call("happen", { rid, seats, told: { op, data } });
-  const dialog = page.getByRole("dialog");
+/** Four at the table of a game: the first has a phone and the first seat. */
+async function table(service: Service) {
+  const host = await service.person({ name: "阿柚" });
+  const others = await Promise.all(["阿哲", "北岛", "桃桃"].map((name) => service.person({ name })));
+  const { rid } = await service.call("room", { owner: host.uid, type: "under", background: "under" });
+  const page = await host.open(`/room/${rid}`);
+  await page.getByRole("button", { name: "上麦" }).click();
+  await expect(page.getByRole("button", { name: "1号麦" })).toContainText("阿柚");
+  for (const { uid } of others) {
+    await service.call("member", { rid, uid, act: "enter" });
+    await service.call("member", { rid, uid, act: "sit" });
+  }
+  await expect(page.getByRole("button", { name: "4号麦" })).toContainText("桃桃");
+  const uids = [host, ...others].map(({ uid }) => uid);
+  /** Those without a phone say nothing, until it is the host's turn or all have had theirs. */
+  const describe = async () => {
+    for (;;) {
+      const { phase, current } = await service.call("under", { rid });
+      if (phase !== "desc" || current === 0) return;
+      await service.call("under", { rid, uid: uids[current] ?? 0, act: "pass" });
+    }
+  };
+  return { rid, page, uids, describe };
+}
 
-  await happen("game.under.continue", { type: "loser", votes: { 1: [2] }, data: [1] });
-  await expect(dialog).toContainText("2号玩家卧底");
-  await happen("game.under.end", { success: "populace", populace: "包子", under: "饺子" });
-  await expect(dialog.filter({ hasText: "2号玩家卧底" })).toHaveCount(0);
-  await expect(dialog).toContainText(/胜利平民词：包子.*3号玩家失败卧底词：饺子.*2号玩家/);
-  await happen("game.under.send", {});
-  await expect(dialog).toHaveCount(0);
+const paper = (page: Page) => page.getByRole("region", { name: "你的词" });
+
+test("a game from its word to its end, on a phone that is loaded anew in between", async ({ service }) => {
+  const { rid, page, uids, describe } = await table(service);
+  await page.getByRole("button", { name: "开始", exact: true }).click();
+  await expect(page.getByText("游戏开始！本场1个卧底，3个平民")).toBeVisible();
+  const { words, unders, players } = await service.call("under", { rid });
+  expect(players.slice(0, 4)).toEqual(uids);
+  const [under = 0] = unders;
+  await expect(paper(page)).toHaveText(under ? words.populace : words.under);
+
+  await service.call("clock", { shift: 2100 });
+  await service.call("clock", { shift: 3100 });
+  await describe();
+  await page.reload();
+  await expect(paper(page)).toHaveText(under ? words.populace : words.under);
+  await page.getByRole("button", { name: "过麦" }).click();
+  await describe();
+
+  const second = page.getByRole("button", { name: "2号麦" });
+  await second.click();
+  await expect(second).toContainText("投票中1");
+  for (const [position, target] of [
+    [1, 0],
+    [2, 1],
+    [3, 1],
+  ] as const)
+    await service.call("under", { rid, uid: uids[position] ?? 0, act: "vote", position: target });
+  await service.call("clock", { shift: 1100 });
+  const result = under === 1 ? /胜利平民词：.*失败卧底词：.*2号玩家/ : "2号玩家平民";
+  await expect(page.getByRole("dialog")).toContainText(result);
+  await expect(page.getByText(/你投了 2号\n投票结果如下：\n3、4号 投给了 2号\n2号 投给了 1号/)).toBeVisible();
 });

@@ -1,8 +1,23 @@
 import { api, Refusal } from "../../../server/api";
+import { command } from "../../../server/control";
+import { type Account, accounts } from "../../../world/accounts";
 import { rooms } from "../../../world/rooms/rooms";
-import { underIn } from "./Under";
+import { type Under, underIn } from "./Under";
 
 const gameOf = (rid: unknown) => underIn(rooms.find(rid));
+
+declare module "../../../server/control" {
+  interface Commands {
+    /** Somebody without a phone passes on, or votes for a seat. Gives what the game knows then. */
+    under(args: { rid: number; uid?: number; act?: "pass" | "vote"; position?: number }): Under["game"];
+  }
+}
+
+command("under", ({ rid, uid = 0, act, position = 0 }) => {
+  const game = gameOf(rid);
+  if (act) game[act](accounts.get(uid) as Account, position);
+  return game.game;
+});
 
 api("roomunder/setState", ({ me, form }) => {
   const game = gameOf(form.rid);
