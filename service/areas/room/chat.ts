@@ -1,5 +1,6 @@
 import type { Line } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { keepLine, memory } from "./kept";
 import type { Room } from "./Room";
@@ -19,8 +20,13 @@ export function say(room: Room, content: string, extra: Record<string, unknown> 
   tellAll(room, line, (uid) => mayRead(uid, line));
 }
 
-/** A drawing of somebody: it replaces the one before, so nobody reads it who comes later. */
-export function showDrawing(room: Room, { uid, name, icon }: Account, image: string) {
+const largestDrawing = 200_000;
+
+/** A whole drawing, in place of the one before, if the game takes it from him. Nobody reads it who comes later. */
+export function draw(room: Room, who: Account, image: unknown) {
+  if (typeof image !== "string" || image.length > largestDrawing) throw new Refusal("画面太复杂了，请擦掉一些");
+  if (!room.play?.takesDrawing?.(who, image)) return;
+  const { uid, name, icon } = who;
   const user = { id: `${uid}`, name, portraitUri: icon };
   tellAll(room, { content: "", extra: { type: "Guess", subType: "image", image }, user, messageId: 0 });
 }

@@ -4,9 +4,9 @@ import { gather, roomWires, type Wire } from "../../server/push";
 import { accounts } from "../../world/accounts";
 import { isVisible } from "../../world/names";
 import { pace } from "../../world/pace";
-import { guardLevel } from "../guard/roomGuards";
 import { isBanned } from "./bans";
-import { mayRead, showDrawing, write } from "./chat";
+import { draw, mayRead, write } from "./chat";
+import { guardLevel } from "../guard/roomGuards";
 import { hostIsApart, isCrowded, type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { enter, leave, loseLine } from "./visits";
@@ -69,7 +69,6 @@ const lines = pace(20, 10_000, "发言太快了，休息一下吧");
 
 /** Each stroke sends the whole drawing again. */
 const drawings = pace(60, 10_000, "画得太快了，休息一下吧");
-const largestDrawing = 200_000;
 
 /** Nobody writes in another's name, with another's badges, or as the room itself. */
 roomWires.on("sendMessage", (wire, { content, extra }) => {
@@ -92,14 +91,11 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
   write(room, me, text, { ...own, ...badges, ...emote });
 });
 
-/** Only a game takes drawings, from whose turn it is. */
 roomWires.on("sendImage", (wire, { extra }) => {
   const { me, room } = speaker(wire);
-  const { image } = parse(extra);
-  if (typeof image !== "string" || image.length > largestDrawing) throw new Refusal("画面太复杂了，请擦掉一些");
   drawings.check(me.uid);
   drawings.count(me.uid);
-  if (room.play?.takesDrawing?.(me, image)) showDrawing(room, me, image);
+  draw(room, me, parse(extra).image);
 });
 
 /** Nobody who comes in reads what those wrote who are kept outside. */

@@ -1,14 +1,14 @@
-import { everyNow } from "../../life/clock";
-import { isFreeFor } from "../../life/companions";
-import { greet, hasRealPeople } from "../../life/rooms";
+import { everyNow } from "../../world/habits";
+import { isFreeFor } from "../companions/companionsLife";
+import { greet, hasRealPeople } from "./roomsLife";
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { Refusal } from "../../world/Refusal";
-import type { Play } from "../../world/rooms/plays";
-import { isHidden, openSeats, type Room, seated, seatOf } from "../../world/rooms/Room";
-import { rooms } from "../../world/rooms/rooms";
-import { joinMic } from "../../world/rooms/seats";
-import { enter, leave } from "../../world/rooms/visits";
+import type { Play } from "./plays";
+import { isHidden, openSeats, type Room, seated, seatOf } from "./Room";
+import { rooms } from "./rooms";
+import { joinMic } from "./seats";
+import { enter, leave } from "./visits";
 import type { Game, Table } from "./table";
 
 /** What simulated people of a game know of it: its phases, and who plays. */

@@ -4,7 +4,7 @@ import type { Refresh } from "../../../wire/room";
 import { type Account, accounts } from "../../world/accounts";
 import { relations } from "../../world/relations";
 import { change } from "./change";
-import { mayRead, write } from "./chat";
+import { draw, mayRead, write } from "./chat";
 import { play } from "./plays";
 import type { RoomFacts } from "./Room";
 import { rooms } from "./rooms";
@@ -53,6 +53,17 @@ test("whom a guest chose is his secret until the host reveals it", () => {
   expect([0, 1, 2].map(chosen)).toEqual([2, 1, 1]);
   choose({ cp_display: 1 });
   expect([0, 1, 2].map(chosen)).toEqual([2, 2, 2]);
+});
+
+test("a drawing reaches the others only from whom the game lets draw, and has its limit", () => {
+  play("drawing", ({ list }) => ({ config: () => ({}), seat: () => ({}), takesDrawing: ({ uid }) => list[1]?.uid === uid }));
+  const drawn = (facts: RoomFacts, index: number, image = "strokes") => {
+    const { room, phones } = party(facts);
+    draw(room, accounts.get(phones[index]?.uid ?? 0) as Account, image);
+    return phones.some(({ frames }) => frames.some((frame) => new TextDecoder().decode(frame).includes("strokes")));
+  };
+  expect([drawn({}, 0), drawn({ type: "drawing" }, 0), drawn({ type: "drawing" }, 1)]).toEqual([false, true, false]);
+  expect(() => drawn({ type: "drawing" }, 0, "strokes".repeat(100_000))).toThrow("太复杂");
 });
 
 test("no list says where somebody is who hides, or whose room only invited people find", () => {

@@ -3,12 +3,12 @@ import { expect, test, vi } from "vitest";
 import type { Refresh } from "../../../wire/room";
 import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
-import { keptRooms, restore } from "../../world/rooms/kept";
-import { play, resumeGame } from "../../world/rooms/plays";
-import type { Room } from "../../world/rooms/Room";
-import { rooms } from "../../world/rooms/rooms";
-import { joinMic } from "../../world/rooms/seats";
-import { enter, leave } from "../../world/rooms/visits";
+import { keptRooms, restore } from "./kept";
+import { play, resumeGame } from "./plays";
+import type { Room } from "./Room";
+import { rooms } from "./rooms";
+import { joinMic } from "./seats";
+import { enter, leave } from "./visits";
 import { type Game, Table } from "./table";
 
 /** Each says a number, until nobody has said one for ten seconds. */

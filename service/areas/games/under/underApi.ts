@@ -1,7 +1,7 @@
 import { api, Refusal } from "../../../server/api";
 import { command } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
-import { rooms } from "../../../world/rooms/rooms";
+import { rooms } from "../../room/rooms";
 import { type Under, underIn } from "./Under";
 
 const gameOf = (rid: unknown) => underIn(rooms.find(rid));

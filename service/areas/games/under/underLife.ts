@@ -1,8 +1,8 @@
-import { speak } from "../../../life/rooms";
+import { speak } from "../../room/roomsLife";
 import { type Account, accounts } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
-import { seated } from "../../../world/rooms/Room";
-import { rooms } from "../../../world/rooms/rooms";
+import { seated } from "../../room/Room";
+import { rooms } from "../../room/rooms";
 import { players } from "../../room/players";
 import type { Under } from "./Under";
 import "./Under";
