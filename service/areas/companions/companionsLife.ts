@@ -26,10 +26,10 @@ const most = 4;
 /** Who came for an order, by the room. */
 const candidates = new Map<Room, Account[]>();
 
-/** An order is worth leaving friends for, but not one's own room, or somebody real. */
+/** An order is worth leaving friends for, but not one's own room, a game, or somebody real. */
 export function isFreeFor(room: Room, { uid, simulated }: Account) {
   const other = rooms.of(uid);
-  const isElsewhere = other !== room && other?.owner.uid !== uid && other?.owner.simulated !== false;
+  const isElsewhere = other !== room && other?.owner.uid !== uid && other?.owner.simulated !== false && !other?.play;
   return simulated && isElsewhere && !isBanned(room.config.rid, uid);
 }
 

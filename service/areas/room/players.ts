@@ -1,15 +1,15 @@
-import { everyNow } from "../../world/habits";
-import { isFreeFor } from "../companions/companionsLife";
-import { greet, hasRealPeople } from "./roomsLife";
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
+import { everyNow } from "../../world/habits";
 import { Refusal } from "../../world/Refusal";
+import { isFreeFor } from "../companions/companionsLife";
 import type { Play } from "./plays";
 import { isHidden, openSeats, type Room, seated, seatOf } from "./Room";
 import { rooms } from "./rooms";
+import { greet, hasRealPeople } from "./roomsLife";
 import { joinMic } from "./seats";
-import { enter, leave } from "./visits";
 import type { Game, Table } from "./table";
+import { enter, leave } from "./visits";
 
 /** What simulated people of a game know of it: its phases, and who plays. */
 type Played = Play & Pick<Table<Game>, "isRunning" | "game">;
@@ -62,14 +62,17 @@ function gather(room: Room, play: Played, crowd: number) {
   if (!owner.simulated && !isVisited) for (const uid of [...visitors.keys()]) leave(uid);
   if (!owner.simulated && (!isVisited || room.password || isHidden(room))) return;
   const stands = (who: Account) => !seatOf(room, who.uid);
-  const missing = play.game.players.map((uid) => accounts.get(uid)).find((who) => who?.simulated && stands(who));
-  if (play.isRunning) return missing && sitDown(room, missing);
+  const missing = play.game.players.flatMap((uid) => accounts.get(uid) ?? []).filter((who) => who.simulated && stands(who));
+  if (play.isRunning) {
+    for (const who of missing) sitDown(room, who); // a restart took them away
+    return;
+  }
   if (owner.simulated && stands(owner)) return sitDown(room, owner, 0);
   const standing = [...visitors.values()].map(({ who }) => who).filter(stands);
   const guests = standing.filter(({ simulated }) => !simulated).length;
   const wanted = isVisited ? crowd - guests : waiting;
   if (seated(room) >= wanted || openSeats(room).length <= guests) return;
-  const who = missing ?? standing.find(({ simulated }) => simulated) ?? comer(room);
+  const who = missing[0] ?? standing.find(({ simulated }) => simulated) ?? comer(room);
   if (who) sitDown(room, who);
 }
 
@@ -77,7 +80,7 @@ function gather(room: Room, play: Played, crowd: number) {
 function comer(room: Room) {
   const isMissed = (uid: number) => {
     const other = rooms.of(uid);
-    return other && (hasRealPeople(other) || games.has(other.game));
+    return other && hasRealPeople(other);
   };
   const free = [...accounts.all.values()].filter((who) => isFreeFor(room, who) && !rooms.all.has(who.uid) && !isMissed(who.uid));
   const idle = free.filter(({ uid }) => !rooms.of(uid));
@@ -89,7 +92,7 @@ function sitDown(room: Room, who: Account, position = -1) {
   if (!room.visitors.has(who.uid)) {
     room.admitted.add(who.uid);
     enter(room, who);
-    greet(room, who);
+    if (!(room.play as Played).isRunning) greet(room, who);
   }
   if (!seatOf(room, who.uid)) joinMic(room, who, position);
 }

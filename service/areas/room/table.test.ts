@@ -8,8 +8,8 @@ import { play, resumeGame } from "./plays";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic } from "./seats";
-import { enter, leave } from "./visits";
 import { type Game, Table } from "./table";
+import { enter, leave } from "./visits";
 
 /** Each says a number, until nobody has said one for ten seconds. */
 class Counting extends Table<Game & { phase: "wait" | "count" | "stumble" | "end"; said: number[] }> {

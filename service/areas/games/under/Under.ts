@@ -1,13 +1,13 @@
 import type { Operation, Seat } from "../../../../wire/room";
 import type { UnderConfig, UnderPhase, UnderRole, UnderSeat } from "../../../../wire/under";
 import type { Account } from "../../../world/accounts";
-import { countGame } from "../../room/gameRecords";
 import { next } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
 import { change, demand } from "../../room/change";
+import { countGame } from "../../room/gameRecords";
+import { inOrder } from "../../room/inOrder";
 import { play } from "../../room/plays";
 import { type Room, seatOf } from "../../room/Room";
-import { inOrder } from "../../room/inOrder";
 import { type Game, Table } from "../../room/table";
 import { countVotes, type Outcome, type Side, type Votes, winnerOf } from "./countVotes";
 import { topics } from "./words";

@@ -1,8 +1,8 @@
 import { decode } from "@msgpack/msgpack";
 import { expect, test } from "vitest";
-import { live } from "../../../world/habits";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
+import { live } from "../../../world/habits";
 import { recordFor } from "../../room/gameRecords";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";

@@ -1,9 +1,9 @@
-import { speak } from "../../room/roomsLife";
 import { type Account, accounts } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
+import { players } from "../../room/players";
 import { seated } from "../../room/Room";
 import { rooms } from "../../room/rooms";
-import { players } from "../../room/players";
+import { speak } from "../../room/roomsLife";
 import type { Under } from "./Under";
 import "./Under";
 import { topicOf } from "./words";
