@@ -9,7 +9,7 @@ const gameOf = (rid: unknown) => underIn(rooms.find(rid));
 declare module "../../../server/control" {
   interface Commands {
     /** Somebody without a phone passes on, or votes for a seat. Gives what the game knows then. */
-    under(args: { rid: number; uid?: number; act?: "pass" | "vote"; position?: number }): Under["game"];
+    under(args: { rid: number; uid?: number; act?: "start" | "pass" | "vote"; position?: number }): Under["game"];
   }
 }
 
