@@ -80,7 +80,7 @@ players<Under>("under", crowd, (game, who) => {
   }
   if (seat < 0 || !game.living.includes(seat)) return;
   if (phase === "desc" && strict) {
-    if (seat === current && luck.next() < 0.4) {
+    if (seat === current && luck.next() < 0.5) {
       describe(game, who);
       game.pass(who);
     } else if (seat !== current && luck.next() < 0.03) doubt(game, who);
