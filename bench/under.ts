@@ -1,0 +1,54 @@
+import { performance } from "node:perf_hooks";
+import { underIn } from "../service/areas/games/under/Under";
+import "../service/areas/games/under/underLife";
+import type { Room } from "../service/areas/room/Room";
+import { rooms } from "../service/areas/room/rooms";
+import { joinMic } from "../service/areas/room/seats";
+import { enter } from "../service/areas/room/visits";
+import { accounts } from "../service/world/accounts";
+import { shiftClock } from "../service/world/clock";
+import { live } from "../service/world/habits";
+import type { Figure } from "./figure";
+
+const person = (facts: object = {}) => accounts.create({ name: "玩家", ...facts });
+
+/** Five simulated people and a real one. */
+function table(): Room {
+  const owner = person({ simulated: true });
+  const room = rooms.create(owner, { type: "under" });
+  for (const who of [owner, ...Array.from({ length: 4 }, () => person({ simulated: true })), person()]) {
+    enter(room, who);
+    joinMic(room, who, -1);
+  }
+  return room;
+}
+
+/** How long so many games take when nobody waits. */
+async function play(count: number) {
+  const begin = performance.now();
+  const games = Array.from({ length: 50 }, () => underIn(table()));
+  const ended = new Set<number>();
+  while (ended.size < count) {
+    await live(1000);
+    for (const { game } of games) if (game.phase === "end") ended.add(game.aid);
+    shiftClock(4000);
+    await new Promise((done) => setTimeout(done, 1));
+  }
+  return (performance.now() - begin) / 1000;
+}
+
+/** What a phase costs the service that so many see. */
+function show(listeners: number) {
+  const room = table();
+  const game = underIn(room);
+  game.start(room.owner);
+  for (let count = 0; count < listeners; count++) enter(room, person(), () => {});
+  const begin = performance.now();
+  for (let count = 0; count < 50; count++) game.go("desc", 30, () => void (game.game.current = count % 6));
+  return (performance.now() - begin) / 50;
+}
+
+export default async (): Promise<Figure[]> => [
+  { name: "500 undercover games", value: await play(500), unit: "s", limit: 10 },
+  { name: "a phase shown to 1,000 listeners", value: show(1000), unit: "ms", limit: 10 },
+];
