@@ -137,6 +137,7 @@ export class Xhr {
     options: JsonOptions & { delay?: number; tryNum?: number } = {},
   ): Promise<XhrResponse> {
     const { delay = 500, tryNum = 1, optimize, signal } = options;
+    const { token } = Session;
     const earliest = optimize ? sleep(250, signal) : undefined;
     earliest?.catch(() => {});
     for (let left = Math.max(1, tryNum); ; left--) {
@@ -147,6 +148,7 @@ export class Xhr {
       } catch (error) {
         if (left === 1 || !(error instanceof XhrError)) throw error;
         await sleep(delay, signal);
+        if (Session.token !== token) throw error; // the next account never asked for it
       }
     }
   }

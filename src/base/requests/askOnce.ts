@@ -1,5 +1,5 @@
 import { Session } from "../session/Session";
-import { askWhole, type Whole } from "./ask";
+import { askWhole, type Whole, LoginEnded } from "./ask";
 import { XhrError } from "./Xhr";
 
 /** The service knows a word with these. */
@@ -20,7 +20,8 @@ export const isUnsure = (path: Path, about: string) => unsure.has(nameOf(path, a
 export const isLost = (error: unknown) => error instanceof XhrError && error.code !== "Api";
 
 /**
- * For what moves money, or things that cost some. A lost answer is asked for again, now and with the next try of the same.
+ * For what moves money, or things that cost some. A lost answer is asked for again, now and with the next try of the same,
+ * but only by the login that wanted it: the phone may have gone to another account meanwhile.
  * `about` tells what is the same, where a form may change meanwhile.
  */
 export async function askOnce<At extends Path>(
@@ -32,16 +33,20 @@ export async function askOnce<At extends Path>(
   const once = unsure.get(wish) ?? crypto.randomUUID();
   unsure.delete(wish); // the same gift twice at a time is two gifts
   const ask = () => askWhole<At>(path, { form: { ...form, once } });
+  const { token } = Session;
+  const isOver = () => Session.token !== token;
   try {
-    return await ask().catch((error) => {
-      if (isLost(error)) return ask();
+    const answer = await ask().catch((error) => {
+      if (isLost(error) && !isOver()) return ask();
       throw error;
     });
+    if (isOver()) throw new LoginEnded();
+    return answer;
   } catch (error) {
     if (isLost(error)) {
       unsure.set(wish, once);
       setTimeout(() => unsure.get(wish) === once && unsure.delete(wish), patience);
     }
-    throw error;
+    throw isOver() ? new LoginEnded() : error;
   }
 }

@@ -1,3 +1,4 @@
+import { eventCenter } from "../../base/events";
 import { getManager, type Purchase } from "../../base/managers";
 import { XhrError } from "../../base/requests/Xhr";
 import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
@@ -12,6 +13,7 @@ import { buyInStore } from "./store/buyInStore";
 
 /** The payment that is with an outside app. A new one takes its place: only one can be confirmed at a time. */
 let outside = new AbortController();
+eventCenter.addListener("event.logout", () => outside.abort()); // the next account has no part in it
 
 /**
  * Lets the user choose how to pay, and pays. Answers once: true is paid. Whoever was refused has read why.

@@ -1,0 +1,30 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { LoginEnded } from "./ask";
+import { askOnce } from "./askOnce";
+import { Config } from "./Config";
+import { Session } from "./Session";
+
+afterEach(() => vi.restoreAllMocks());
+
+test("what one account wanted is never asked for by the next one on this phone", async () => {
+  await Config.init();
+  await Session.setValues({ uid: 7, token: "first" });
+  const asked: { token: string | null; once: string | null }[] = [];
+  let lose = (_: Error) => {};
+  vi.spyOn(globalThis, "fetch").mockImplementation((_, init) => {
+    asked.push({ token: new Headers(init?.headers).get("user-token"), once: new URLSearchParams(`${init?.body}`).get("once") });
+    return new Promise((_, fail) => (lose = fail));
+  });
+  const present = () => askOnce("account/present", { id: 1, num: 1, targetId: 9 });
+
+  const answer = present();
+  Session.logout();
+  await Session.setValues({ uid: 8, token: "second" });
+  lose(new TypeError("The line is cut"));
+  await expect(answer).rejects.toThrow(LoginEnded);
+  expect(asked).toHaveLength(1);
+
+  await Session.setValues({ uid: 7, token: "third" });
+  present().catch(() => {});
+  expect(asked).toMatchObject([{ token: "first" }, { token: "third", once: asked[0]?.once }]);
+});
