@@ -9,7 +9,9 @@ import { onSocket } from "./sockets";
 
 /** A client's websocket. It belongs to the account of its token for as long as that login lasts. */
 export class Wire {
-  token: string | undefined;
+  uid = 0;
+  /** Of the login. */
+  key = "";
 
   constructor(
     readonly socket: WebSocket,
@@ -17,7 +19,7 @@ export class Wire {
   ) {}
 
   get me(): Account | undefined {
-    return accounts.byToken(this.token);
+    return accounts.byKey(this.key);
   }
 
   /** Any value, as one MessagePack frame. It takes along what was gathered, and leaves at once. */
@@ -54,7 +56,7 @@ type Operation = (wire: Wire, data: Record<string, unknown>) => unknown;
 
 /** The clients at one port: JSON requests in, MessagePack replies and pushes out. */
 export class Wires {
-  readonly all = new Set<Wire>();
+  readonly #byUid = new Map<number, Set<Wire>>();
   readonly #operations = new Map<string, Operation>();
   readonly #greets: ((me: Account, socket: WebSocket) => void)[] = [];
   readonly #framing: Framing;
@@ -63,13 +65,35 @@ export class Wires {
     this.#framing = framing;
     onSocket(port, "/", (socket, query, request) => {
       const wire = new Wire(socket, request.socket);
-      wire.token = query.get("token") ?? undefined;
-      this.all.add(wire);
-      socket.on("close", () => this.all.delete(wire));
-      const { me } = wire;
+      const me = this.logIn(wire, query.get("token") ?? "");
       if (me) for (const greet of this.#greets) whole(() => greet(me, socket));
       socket.on("message", (text) => this.#answer(wire, `${text}`).catch(() => socket.close()));
+      socket.on("close", () => this.#forget(wire));
     });
+    accounts.onLoginEnded(({ uid }) => {
+      for (const wire of this.#byUid.get(uid) ?? []) if (!wire.me) wire.socket.close();
+    });
+  }
+
+  /** From now on it belongs to this token's account, if there is one. */
+  logIn(wire: Wire, token: string): Account | undefined {
+    this.#forget(wire);
+    wire.key = accounts.keyOf(token);
+    const { me } = wire;
+    wire.uid = me?.uid ?? 0;
+    if (me) this.#byUid.set(me.uid, (this.#byUid.get(me.uid) ?? new Set()).add(wire));
+    return me;
+  }
+
+  #forget(wire: Wire) {
+    const own = this.#byUid.get(wire.uid);
+    own?.delete(wire);
+    if (!own?.size) this.#byUid.delete(wire.uid);
+  }
+
+  /** Who has an open line here. */
+  get uids() {
+    return this.#byUid.keys();
   }
 
   /** Somebody has opened a line, with his login in its address. */
@@ -84,7 +108,7 @@ export class Wires {
   }
 
   of(uid: number) {
-    return [...this.all].filter((wire) => wire.me?.uid === uid);
+    return [...(this.#byUid.get(uid) ?? [])].filter(({ me }) => me);
   }
 
   /** Tells whether the account has an open socket here. */

@@ -2,6 +2,7 @@ import { performance } from "node:perf_hooks";
 import type { WebSocket } from "ws";
 import type { VoiceRequest, VoiceRole } from "../../wire/voice";
 import { onSocket } from "../server/sockets";
+import { accounts } from "../world/accounts";
 import { after } from "../world/clock";
 import { Channel } from "./Channel";
 import { type Clip, readClip } from "./clips";
@@ -46,12 +47,12 @@ function channelOf(name: string) {
 
 async function join(socket: WebSocket, entry: NonNullable<VoiceRequest["join"]>): Promise<Member | undefined> {
   const { token, channel: name, uid } = entry;
+  const { Member } = await import("./Member"); // a second's work that only voices need
   if (!admits(token, name, uid)) {
     socket.send(JSON.stringify({ error: "token" }));
     socket.close();
     return undefined;
   }
-  const { Member } = await import("./Member"); // a second's work that only voices need
   if (socket.readyState !== socket.OPEN) return undefined;
   const me = new Member(socket, entry);
   const channel = channelOf(name);
@@ -97,6 +98,10 @@ onSocket("api", "/voice", (socket) => {
 export function removeVoice(channel: string, uid: number) {
   channels.get(channel)?.members.get(uid)?.end("removed");
 }
+
+accounts.onLoginEnded(({ uid }) => {
+  for (const name of channels.keys()) removeVoice(name, uid);
+});
 
 /** Whether anybody with a browser is there to listen. */
 export const isHeard = (channel: string) => channels.has(channel);

@@ -97,13 +97,13 @@ class Accounts {
     return this.all.get(uid);
   }
 
-  byToken(token: string | undefined) {
-    const login = this.loginOf(token);
-    return login && this.all.get(login.uid);
-  }
+  byToken = (token: string | undefined) => (token ? this.byKey(digest(token)) : undefined);
 
-  loginOf(token: string | undefined): Login | undefined {
-    return token ? this.#logins.get(digest(token)) : undefined;
+  /** A token's digest, for whoever looks often: making it takes a hundred times longer than the look. */
+  keyOf = digest;
+  byKey(key: string) {
+    const login = this.#logins.get(key);
+    return login && this.all.get(login.uid);
   }
 
   isLoggedIn = (uid: number) => [...this.#logins.values()].some((login) => login.uid === uid);

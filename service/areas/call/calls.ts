@@ -1,9 +1,10 @@
 import { randomBytes } from "node:crypto";
-import { AgoraDestoryReason } from "../../../wire/voice";
-import { isHeard } from "../../voice/voice";
+import { AgoraDestoryReason, isHeard } from "../../../wire/voice";
+import { isHeard, AgoraDestoryReason } from "../../voice/voice";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { sendCommand } from "../chat/messages";
+import { accounts } from "./accounts";
 
 interface Call {
   caller: number;
@@ -54,3 +55,7 @@ export const calls = {
     sendCommand(other, "leavel", { channelName: channel, reason: AgoraDestoryReason[reason] });
   },
 };
+
+accounts.onLoginEnded(({ uid }) => {
+  for (const [name, { caller, peer }] of calls.all) if (uid === caller || uid === peer) calls.end(name, uid, "Cancel");
+});

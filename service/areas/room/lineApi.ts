@@ -1,7 +1,6 @@
 import type { Line } from "../../../wire/room";
 import { Refusal } from "../../server/api";
 import { gather, roomWires, type Wire } from "../../server/push";
-import { accounts } from "../../world/accounts";
 import { isVisible } from "../../world/names";
 import { pace } from "../../world/pace";
 import { guardLevel } from "../guard/roomGuards";
@@ -21,8 +20,7 @@ const left = [1000, 1005];
 const tells = new WeakMap<Wire, (frame: Uint8Array) => void>();
 
 roomWires.on("joinChannel", (wire, { rid, token }) => {
-  wire.token = `${token}`;
-  const { me } = wire;
+  const me = roomWires.logIn(wire, `${token}`);
   if (!me) throw new Refusal("登录已失效，请重新登录");
   const { socket } = wire;
   const room = rooms.find(rid);
@@ -39,10 +37,6 @@ roomWires.on("joinChannel", (wire, { rid, token }) => {
     else loseLine(me.uid, tell);
   });
   return voiceToken;
-});
-
-accounts.onLoginEnded(({ uid }) => {
-  for (const wire of roomWires.all) if (!wire.me && tells.has(wire)) wire.socket.close(4001, `${uid}`);
 });
 
 /** Who speaks, and in which room: only after he came in. */

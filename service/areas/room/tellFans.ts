@@ -13,9 +13,8 @@ const quiet = 30 * 60_000;
 export function tellFans(room: Room, { uid, name, sex }: Account, type: OnAir["type"]) {
   if (isHidden(room) || room.password || now() - (told.get(uid) ?? Number.NEGATIVE_INFINITY) < quiet) return;
   told.set(uid, now());
-  const readers = new Set([...appWires.all].map(({ me }) => me?.uid ?? 0));
-  for (const reader of readers) {
-    if (reader && relations.isFollowing(reader, uid) && !room.visitors.has(reader)) {
+  for (const reader of appWires.uids) {
+    if (relations.isFollowing(reader, uid) && !room.visitors.has(reader)) {
       push(reader, "follow.onMic", { type, name, sex, rid: room.config.rid });
     }
   }

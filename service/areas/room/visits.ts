@@ -131,6 +131,8 @@ export function leave(uid: number) {
   tellOnline(room);
 }
 
+accounts.onLoginEnded(({ uid }) => leave(uid));
+
 /** Rooms are again as they were. Who was there has the time of a lost line to come back, simulated people come by themselves. */
 onceRead(() => {
   for (const copy of keptRooms()) {

@@ -1,0 +1,30 @@
+import { expect, test } from "vitest";
+import "../../api/agora";
+import "../../api/room/voice";
+import { admits } from "../../voice/voice";
+import { accounts } from "../../world/accounts";
+import { calls } from "../../world/calls";
+import { seatOf } from "../../world/rooms/Room";
+import { rooms } from "../../world/rooms/rooms";
+import { joinMic } from "../../world/rooms/seats";
+import { enter } from "../../world/rooms/visits";
+
+test("with a login end its seat, its call, and the keys to their voices", () => {
+  const [me, host] = [accounts.create(), accounts.create()];
+  const room = rooms.create(host);
+  accounts.login(me, "old phone");
+  const { voiceToken } = enter(room, me);
+  joinMic(room, me, 1);
+  const { channelName, tokens } = calls.open(me.uid, host.uid);
+  const keys = [
+    [voiceToken, `${room.config.rid}`],
+    [tokens[0], channelName],
+  ] as const;
+  const opens = () => keys.map(([token, channel]) => admits(token, channel, me.uid));
+  expect([...opens(), seatOf(room, me.uid)?.position]).toEqual([true, true, 1]);
+
+  accounts.login(me, "new phone");
+  expect(seatOf(room, me.uid)).toBeUndefined();
+  enter(room, me);
+  expect(opens()).toEqual([false, false]);
+});
