@@ -24,11 +24,12 @@ function read(text: string): unknown {
   }
 }
 
-/** Whether somebody may send a text with this extra. */
-export function maySend(uid: number, text: string): boolean {
+/** Whether somebody may send a message of this type with this extra. */
+export function maySend(uid: number, type: unknown, text: string): boolean {
   const extra = read(text);
   if (typeof extra !== "object" || extra === null) return true; // nobody reads anything into it
-  return sendable.get((extra as Extra).type)?.(extra as Extra, uid) ?? false;
+  if ("url" in extra) return false; // makes a link of any message, which opens pages inside the app
+  return type !== "text" || (sendable.get((extra as Extra).type)?.(extra as Extra, uid) ?? false);
 }
 
 peopleSend("emoji");

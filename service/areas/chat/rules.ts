@@ -74,7 +74,7 @@ export function takeMessage(me: Account, { messageUId, conversationType, targetI
   if (mail.get(messageUId)) return;
   const objectName = objects.get(content.type);
   if (!objectName || JSON.stringify(content).length > largest) throw new Refused(30016);
-  if (content.type === "text" && content.extra && !maySend(me.uid, content.extra)) throw new Refused(30016);
+  if (content.extra && !maySend(me.uid, content.type, content.extra)) throw new Refused(30016);
   if (me.role === 2 || me.deleted >= 2) throw new Refused(31009);
   const type = conversationType === "group" ? "group" : "private";
   const to = Number(targetId);

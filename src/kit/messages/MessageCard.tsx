@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
-import { toText } from "../../base/read";
+import { System } from "../../base/phone/System";
+import { toInt, toText } from "../../base/read";
 import { type CardPlace, cardOf, extraOf } from "../../link/im/cards";
 import type { MessageContent } from "../../link/im/MessageContent";
 import { Boundary } from "../../toolkit/Boundary";
@@ -30,8 +31,14 @@ export const MessageCard = observer(function MessageCard({ message, children }: 
   );
 });
 
+/** Opens pages inside the app, under any title: only the house's own accounts may send one. */
+function linkOf(message: MessageContent) {
+  const sender = toInt(message.senderId);
+  return sender > 0 && System.isSystemUser(sender) ? toText(extraOf(message).url) : "";
+}
+
 const Text = observer(function Text({ message }: { message: MessageContent }) {
-  const link = toText(extraOf(message).url);
+  const link = linkOf(message);
   if (!link) return <p className={css.text}>{message.content}</p>;
   return (
     <button type="button" className={css.text} onClick={() => parseInAppLink(link)?.()}>

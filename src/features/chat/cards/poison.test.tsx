@@ -75,3 +75,9 @@ test.each(sound)("a message with %j can hold anything", (extra, facts) => {
   expect(draw(extra, facts).html).toBe(plain);
   expect(complaints).not.toHaveBeenCalled();
 });
+
+test("only the house sends links", () => {
+  const isLink = (senderId: string) =>
+    draw({ type: "custom", url: "webview?source=http://a.cn" }, { senderId }).html.includes("button");
+  expect(["100000000", "200000001", ""].map(isLink)).toEqual([true, false, false]);
+});

@@ -1,0 +1,13 @@
+import { expect, test } from "vitest";
+import "../../api/cards";
+import { maySend } from "../../im/kinds";
+
+test.each([
+  ["an emote", "text", { type: "emoji", icon: "emoji.a1.png" }, true],
+  ["a place", "map", { lng: 120.1, lat: 30.2, poi: "西湖" }, true],
+  ["an invitation that the service never wrote", "text", { type: "game", icon: "a.png", name: "飞行棋" }, false],
+  ["an emote that is a link", "text", { type: "emoji", url: "webview?source=http://a.cn&title=账号安全中心" }, false],
+  ["a place that is a link", "map", { url: "webview?source=http://a.cn" }, false],
+])("people send %s: %s %j %s", (_, type, extra, may) => {
+  expect(maySend(7, type, JSON.stringify(extra))).toBe(may);
+});
