@@ -1,4 +1,4 @@
-import type { MiddlewareHandler } from "hono";
+import type { Context, MiddlewareHandler } from "hono";
 import { http } from "./http";
 
 type Command = (args: never) => unknown;
@@ -15,19 +15,20 @@ export function command<Name extends keyof Commands>(name: Name, run: Commands[N
   commands.set(name, run as Command);
 }
 
-const isHere = (host: string) => /^(127\.0\.0\.1|\[::1\]|([\w-]+\.)*localhost)(:\d+)?$/.test(host);
+const isOurs = (host: string) => /^(127\.0\.0\.1|\[::1\]|([\w-]+\.)*localhost)(:\d+)?$/.test(host);
 
-/** Only this very machine, and none of the foreign pages that its browser shows. */
-const onlyHere: MiddlewareHandler = async (c, next) => {
+/** Whether this very machine asks, and none of the foreign pages that its browser shows. */
+export function isHere(c: Context): boolean {
   const { incoming } = (c.env ?? {}) as { incoming?: { socket: { remoteAddress?: string } } };
   const address = incoming?.socket.remoteAddress ?? "";
   const host = c.req.header("host") ?? "";
   const origin = c.req.header("origin");
   const from = c.req.header("sec-fetch-site") ?? "none"; // a link or a redirect of another page brings no origin
   const isOwn = (!origin || origin === `http://${host}`) && /^(none|same-origin)$/.test(from);
-  const allowed = /^(::ffff:)?127\.|^::1$/.test(address) && isHere(host) && isOwn;
-  return allowed ? next() : c.text("Only on this machine", 403);
-};
+  return /^(::ffff:)?127\.|^::1$/.test(address) && isOurs(host) && isOwn;
+}
+
+const onlyHere: MiddlewareHandler = async (c, next) => (isHere(c) ? next() : c.text("Only on this machine", 403));
 
 http.use("/control", onlyHere);
 http.use("/control/*", onlyHere);

@@ -1,11 +1,21 @@
 import page from "../../pages/phoneAuth.html?raw";
 import { http } from "../../server/http";
 import { numberOf, tokenFor } from "./phoneNumbers";
+import { isHere } from "../server/control";
 
-/** Plays the operator's page of the one-key login. */
+/** As if the user had chosen another way to log in. */
+const unknown = `<script>parent.postMessage({ resultCode: "-72932" }, "*")</script>`;
+
+/**
+ * Plays the operator's page of the one-key login. A true one feels which card is in the phone. This one goes by the name
+ * that the phone gives itself, so it trusts nothing but this machine.
+ */
 http.get("/phoneauth", (c) => {
+  if (!isHere(c)) return c.html(unknown);
   const number = numberOf(c.req.query("device") ?? "");
   return c.html(page.replace("{{number}}", `${number.slice(0, 3)}****${number.slice(7)}`));
 });
 
-http.post("/phoneauth", (c) => c.text(tokenFor(numberOf(c.req.query("device") ?? ""))));
+http.post("/phoneauth", (c) =>
+  isHere(c) ? c.text(tokenFor(numberOf(c.req.query("device") ?? ""))) : c.text("No such phone", 403),
+);
