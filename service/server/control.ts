@@ -28,7 +28,8 @@ export function isHere(c: Context): boolean {
   return /^(::ffff:)?127\.|^::1$/.test(address) && isOurs(host) && isOwn;
 }
 
-const onlyHere: MiddlewareHandler = async (c, next) => (isHere(c) ? next() : c.text("Only on this machine", 403));
+/** Also for what plays other apps of a phone: they know their user by the name that the phone gives itself. */
+export const onlyHere: MiddlewareHandler = async (c, next) => (isHere(c) ? next() : c.text("Only on this machine", 403));
 
 http.use("/control", onlyHere);
 http.use("/control/*", onlyHere);

@@ -2,10 +2,13 @@ import type { Context } from "hono";
 import page from "../../pages/outsideApp.html?raw";
 import { http } from "../../server/http";
 import { grant, type OutsideApp } from "./outsideLogins";
+import { onlyHere } from "../server/control";
 
 const names: Record<OutsideApp, string> = { wechat: "微信", qq: "QQ" };
 const isKnown = (app: string): app is OutsideApp => Object.hasOwn(names, app);
 const asked = (c: Context) => ({ app: c.req.param("app") ?? "", device: c.req.query("device") ?? "" });
+
+http.use("/outside/*", onlyHere);
 
 /** Plays WeChat and QQ, which ask their user whether Quorin may know him. */
 http.get("/outside/:app", (c) => {

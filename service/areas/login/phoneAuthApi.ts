@@ -6,10 +6,7 @@ import { isHere } from "../server/control";
 /** As if the user had chosen another way to log in. */
 const unknown = `<script>parent.postMessage({ resultCode: "-72932" }, "*")</script>`;
 
-/**
- * Plays the operator's page of the one-key login. A true one feels which card is in the phone. This one goes by the name
- * that the phone gives itself, so it trusts nothing but this machine.
- */
+/** Plays the operator's page of the one-key login. A true one feels which card is in the phone, this one believes its name. */
 http.get("/phoneauth", (c) => {
   if (!isHere(c)) return c.html(unknown);
   const number = numberOf(c.req.query("device") ?? "");

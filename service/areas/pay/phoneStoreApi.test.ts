@@ -2,6 +2,8 @@ import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import { sellInStore } from "./phoneStore";
 import "./phoneStoreApi";
+import { http } from "../server/http";
+import { accounts } from "../world/accounts";
 
 const data = (data: string) => new URLSearchParams({ data });
 
@@ -17,4 +19,18 @@ test("a receipt is credited once, to its buyer alone, and only as the store sign
   await Promise.all(["iap", "restoreIap", "iap"].map((way) => ann.ask(`pay./pay/${way}`, data(receipt))));
   expect(await ann.ask("pay./pay/restoreIap", data(receipt))).toMatchObject({ success: true });
   expect([ann.me.money, ben.me.money]).toEqual([70, 0]);
+});
+
+test("the store sells to who is logged in on a phone of this machine, and once until it was handed over", async () => {
+  const { me } = somebody();
+  const buy = async (uid: number, remoteAddress = "127.0.0.1") => {
+    const init = { method: "POST", body: '{"pays":true}', headers: { host: "api.quorin.localhost:8080" } };
+    const path = `/store?device=${Math.random()}&uid=${uid}&product=com.qo.vrk.iap.1`;
+    const answer = await http.request(path, init, { incoming: { socket: { remoteAddress } } });
+    return answer.ok ? ((await answer.json()) as { data: { receipt?: string } }).data.receipt : answer.status;
+  };
+  const receipt = await buy(me.uid);
+  expect(receipt).toEqual(expect.any(String));
+  expect(await buy(me.uid)).toBe(receipt);
+  expect([await buy(accounts.create().uid), await buy(me.uid, "192.168.0.7")]).toEqual([undefined, 403]);
 });

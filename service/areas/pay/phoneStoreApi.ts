@@ -1,11 +1,12 @@
 import type { Context } from "hono";
 import cashier from "../../pages/cashier.html?raw";
 import { api, Reply, reply } from "../../server/api";
-import { command } from "../../server/control";
+import { command, onlyHere } from "../../server/control";
 import { http } from "../../server/http";
 import { Refusal } from "../../world/Refusal";
 import { finishInStore, receiptsOf, sellInStore } from "./phoneStore";
 import { redeem, storeGoods } from "./storeSales";
+import { accounts } from "../world/accounts";
 
 declare module "../../server/control" {
   interface Commands {
@@ -26,6 +27,8 @@ const asked = (c: Context) => {
   return { device, uid: Number(uid), product };
 };
 
+http.use("/store/*", onlyHere);
+
 /** Plays the phone's store, whose sheet lies over the app. */
 http.get("/store", (c) => {
   const good = storeGoods.get(asked(c).product);
@@ -42,7 +45,8 @@ http.post("/store", (c) =>
   reply(c, async () => {
     const { pays } = await c.req.json();
     const { device, uid, product } = asked(c);
-    const code = pays !== true ? "E_USER_CANCELLED" : storeGoods.has(product) ? failure : "E_ITEM_UNAVAILABLE";
+    const unsold = storeGoods.has(product) ? failure : "E_ITEM_UNAVAILABLE";
+    const code = pays !== true ? "E_USER_CANCELLED" : accounts.isLoggedIn(uid) ? unsold : "E_USER_ERROR";
     failure = undefined;
     return code ? { code, message: "The store sold nothing" } : { receipt: sellInStore(device, uid, product) };
   }),
