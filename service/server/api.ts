@@ -5,7 +5,7 @@ import { whole } from "../world/kept";
 import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
 import { readForm } from "./form";
-import { http } from "./http";
+import { addressOf, http } from "./http";
 import { isSigned } from "./signature";
 
 export { http, Refusal };
@@ -19,6 +19,8 @@ export interface Asked<Me = Account> {
   files: Record<string, File>;
   /** The device's own id, as the client names it. */
   device: string;
+  /** Of the network. */
+  address: string;
   /** The address that was asked, without a path: `http://api.quorin.localhost:8080`. */
   origin: string;
 }
@@ -51,7 +53,7 @@ function answerAt<Me>(path: string, guests: boolean, answer: (asked: Asked<Me>) 
 
     const { fields: form, files } = c.req.method === "POST" ? await readForm(c.req.raw) : { fields: {}, files: {} };
     const device = c.req.header("user-tag") ?? "";
-    return reply(c, () => answer({ me: me as Me, query, form, files, device, origin }));
+    return reply(c, () => answer({ me: me as Me, query, form, files, device, address: addressOf(c), origin }));
   });
 }
 

@@ -1,5 +1,5 @@
 import type { Context, MiddlewareHandler } from "hono";
-import { http } from "./http";
+import { addressOf, http } from "./http";
 
 type Command = (args: never) => unknown;
 
@@ -19,13 +19,11 @@ const isOurs = (host: string) => /^(127\.0\.0\.1|\[::1\]|([\w-]+\.)*localhost)(:
 
 /** Whether this very machine asks, and none of the foreign pages that its browser shows. */
 export function isHere(c: Context): boolean {
-  const { incoming } = (c.env ?? {}) as { incoming?: { socket: { remoteAddress?: string } } };
-  const address = incoming?.socket.remoteAddress ?? "";
   const host = c.req.header("host") ?? "";
   const origin = c.req.header("origin");
   const from = c.req.header("sec-fetch-site") ?? "none"; // a link or a redirect of another page brings no origin
   const isOwn = (!origin || origin === `http://${host}`) && /^(none|same-origin)$/.test(from);
-  return /^(::ffff:)?127\.|^::1$/.test(address) && isOurs(host) && isOwn;
+  return /^(::ffff:)?127\.|^::1$/.test(addressOf(c)) && isOurs(host) && isOwn;
 }
 
 /** Also for what plays other apps of a phone: they know their user by the name that the phone gives itself. */

@@ -1,4 +1,4 @@
-import { Hono } from "hono";
+import { type Context, Hono } from "hono";
 import { bodyLimit } from "hono/body-limit";
 import { cors } from "hono/cors";
 import { getPath } from "hono/utils/url";
@@ -36,3 +36,9 @@ http.use(async (_, next) => {
   await next();
   await new Promise<void>(onceWritten);
 });
+
+/** Where a question comes from: the one thing of it that its sender cannot make up. */
+export function addressOf(c: Context): string {
+  const { incoming } = (c.env ?? {}) as { incoming?: { socket: { remoteAddress?: string } } };
+  return incoming?.socket.remoteAddress ?? "";
+}

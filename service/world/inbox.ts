@@ -1,5 +1,6 @@
 import { randomInt, randomUUID } from "node:crypto";
 import { now } from "./clock";
+import { pace } from "./pace";
 import { Refusal } from "./Refusal";
 
 export interface Sms {
@@ -21,12 +22,20 @@ const checks = new Map<string, Check>();
 
 const minutes = 60_000;
 
+const tooOften = "验证码发送过于频繁，请一小时后再试";
+/** For one number, from one device and from one address. A stranger uses up his own: its owner still gets codes. */
+const [byDevice, byAddress] = [pace(10, 60 * minutes, tooOften), pace(30, 60 * minutes, tooOften)];
+
 /** Gives the token that the code may come back with. */
-export function sendCode(mobile: string, purpose: string, device: string): string {
+export function sendCode(mobile: string, purpose: string, device: string, address: string): string {
   if (!/^1\d{10}$/.test(mobile)) throw new Refusal("手机号码格式不正确");
   for (const [token, { at }] of checks) if (now() - at >= 60 * minutes) checks.delete(token);
-  const lately = [...checks.values()].filter((check) => check.mobile === mobile);
-  if (lately.length >= 10) throw new Refusal("验证码发送过于频繁，请一小时后再试");
+  const limits = [
+    { asked: byDevice, who: `${mobile} ${device}` },
+    { asked: byAddress, who: `${mobile} ${address}` },
+  ];
+  for (const { asked, who } of limits) asked.check(who);
+  for (const { asked, who } of limits) asked.count(who);
   const sms = { mobile, code: `${randomInt(1000, 10000)}`, at: now() };
   const token = randomUUID();
   checks.set(token, { ...sms, purpose, device, guesses: 0 });

@@ -46,9 +46,19 @@ test("simulated people sleep until they are let live, and one who stumbles does 
   complaint.mockRestore();
 });
 
+test("who asks for too many codes keeps their number's owner from none", () => {
+  const ask = (device: string, address: string) => sendCode("13800000003", "login", device, address);
+  const askOn = (times: number, device = "") => {
+    for (let time = 0; time < times; time++) ask(device || `made up ${time}`, "stranger's");
+  };
+  expect(() => askOn(11, "stranger's")).toThrow("过于频繁");
+  expect(() => askOn(21)).toThrow("过于频繁");
+  expect(ask("owner's", "owner's")).toEqual(expect.any(String));
+});
+
 test("a code opens once, for what it was sent for, only while it is fresh, and not to guessing", () => {
   const mobile = "13800000001";
-  const send = () => ({ token: sendCode(mobile, "login", "phone"), code: inbox[0]?.code ?? "", mobile, type: "login" });
+  const send = () => ({ token: sendCode(mobile, "login", "phone", "home"), code: inbox[0]?.code ?? "", mobile, type: "login" });
   const answer = (sent: ReturnType<typeof send>, changes = {}, device = "phone") => {
     try {
       checkCode({ ...sent, ...changes }, device);

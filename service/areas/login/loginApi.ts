@@ -21,10 +21,10 @@ function loggedIn(me: Account | undefined): Account {
 }
 
 /** Whoever cannot log in asks for one to his safe number. */
-openApi("account/sendVerifyCode", ({ me, form: { mobile = "", type = "" }, device }) => {
+openApi("account/sendVerifyCode", ({ me, form: { mobile = "", type = "" }, device, address }) => {
   if (type === "bind") loggedIn(me);
   else if (!["login", "safe_bind"].includes(type)) throw new Refusal("参数错误");
-  return sendCode(mobile, type, device);
+  return sendCode(mobile, type, device, address);
 });
 
 openApi("account/login", ({ me, form, device }) => {
