@@ -13,6 +13,8 @@ export interface VoiceRules {
   admits(token: string, channel: string, uid: number): boolean;
   /** By all of them, by nobody, or by some. */
   hears(channel: string, uid: number, role: VoiceRole): boolean | ReadonlySet<number>;
+  /** He is there unseen: nobody's phone may learn of him. */
+  hides?(channel: string, uid: number): boolean;
   /** His line broke, and he did not come back. */
   lost?(channel: string, uid: number): void;
 }
@@ -45,6 +47,14 @@ function channelOf(name: string) {
   return channel;
 }
 
+const isSeen = (...visitor: [channel: string, uid: number]) => !voiceRules.some((rules) => rules.hides?.(...visitor));
+
+/** The others learn who comes and goes. */
+function announce(name: string, uid: number, news: "userJoined" | "userOffline") {
+  const channel = channels.get(name);
+  if (isSeen(name, uid)) channel?.tell({ [news]: uid }, channel.members.get(uid));
+}
+
 async function join(socket: WebSocket, entry: NonNullable<VoiceRequest["join"]>): Promise<Member | undefined> {
   const { token, channel: name, uid } = entry;
   const { Member } = await import("./Member"); // a second's work that only voices need
@@ -63,21 +73,21 @@ async function join(socket: WebSocket, entry: NonNullable<VoiceRequest["join"]>)
     if (channel.members.get(uid) !== me) return;
     channel.members.delete(uid);
     if (!channel.members.size) channels.delete(name);
-    if (left.includes(code)) channel.tell({ userOffline: uid });
+    if (left.includes(code)) announce(name, uid, "userOffline");
     else after(patience, () => giveUp(name, uid));
   });
-  channel.tell({ userJoined: uid }, me);
+  announce(name, uid, "userJoined");
   const offer = await me.offer((source, sound) => {
     if (channel.members.get(uid) === me) channel.hear(uid, source, sound, hears(name, uid, me.role));
   });
-  me.tell({ offer, others: [...channel.members.keys(), ...channel.guests].filter((other) => other !== uid) });
+  const others = [...channel.members.keys(), ...channel.guests].filter((other) => other !== uid && isSeen(name, other));
+  me.tell({ offer, others });
   return me;
 }
 
 function giveUp(name: string, uid: number) {
-  const channel = channels.get(name);
-  if (channel?.members.has(uid)) return;
-  channel?.tell({ userOffline: uid });
+  if (channels.get(name)?.members.has(uid)) return;
+  announce(name, uid, "userOffline");
   for (const { lost } of voiceRules) lost?.(name, uid);
 }
 
@@ -108,9 +118,8 @@ export const isHeard = (channel: string) => channels.has(channel);
 
 /** Somebody without a browser comes in, where people are. */
 export function visit(name: string, uid: number) {
-  const channel = channels.get(name);
-  channel?.guests.add(uid);
-  channel?.tell({ userJoined: uid });
+  channels.get(name)?.guests.add(uid);
+  announce(name, uid, "userJoined");
 }
 
 /** Lets a person without a browser speak, until the end of the clip or of the right to speak. */

@@ -16,4 +16,6 @@ export function hears(channel: string, uid: number, role: 1 | 2): boolean | Read
   return room.play?.hears?.(seat) ?? !seat.forbidden;
 }
 
-voiceRules.push({ admits, hears });
+const hides = (channel: string, uid: number) => rooms.all.get(Number(channel))?.hidden.has(uid) ?? false;
+
+voiceRules.push({ admits, hears, hides });
