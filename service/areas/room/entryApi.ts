@@ -28,7 +28,7 @@ api("room/config", ({ me, form }): RoomEntry => {
   };
 });
 
-openApi("room/description", ({ query }) => rooms.find(query.rid).description);
+openApi("room/description", ({ me, query }) => rooms.findFor(me?.uid, query.rid).description);
 
 api("room/close", ({ me, form }) => setClosed(rooms.find(form.rid), me, form.deleted === "1"));
 

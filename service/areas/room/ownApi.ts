@@ -39,7 +39,7 @@ api("room/getCreateTags", ({ form }) => hotTitles(form.type ?? ""));
 api("room/new", ({ me, form }) => openOwn(me, form).config.rid);
 
 api("room/info", ({ me, query }) => {
-  const room = rooms.find(query.rid);
+  const room = rooms.findFor(me.uid, query.rid);
   const { property, prefix, name, type, icon, close_box, reception, paier } = room.config;
   const password = isAtLeast(room, me.uid, "admin") ? room.password : "";
   const { description } = room;
@@ -60,7 +60,7 @@ peopleSend("invite_room", ({ from, rid, name, icon }, uid) => {
 });
 
 api("room/getFriends", ({ me, query }) => {
-  const room = rooms.find(query.rid);
+  const room = rooms.findFor(me.uid, query.rid);
   const friends = relations.friends(me.uid).flatMap((uid) => accounts.get(uid) ?? []);
   const rows = friends.map(({ uid, name, icon, title }) => ({ uid, name, icon, title, online: Number(presence.isOnline(uid)) }));
   const { rid, name, prefix, icon } = room.config;

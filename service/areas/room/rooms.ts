@@ -3,7 +3,7 @@ import { presence, type Whereabouts } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { keepRoom } from "./kept";
 import { setGame } from "./plays";
-import { isHidden, makeRoom, type Room, type RoomFacts } from "./Room";
+import { isAtLeast, isHidden, makeRoom, type Room, type RoomFacts } from "./Room";
 
 const all = new Map<number, Room>();
 
@@ -23,6 +23,12 @@ export const rooms = {
     const room = all.get(Number(rid));
     if (!room) throw new Refusal("房间不存在");
     return room;
+  },
+  /** For what anybody may read of a room. Who only guessed the number of a hidden one finds none. */
+  findFor(uid: number | undefined, rid: unknown): Room {
+    const room = rooms.find(rid);
+    const isInside = uid !== undefined && (room.visitors.has(uid) || isAtLeast(room, uid, "admin"));
+    return isInside || !isHidden(room) ? room : rooms.find(undefined);
   },
   /** The one room that somebody is in. */
   of(uid: number): Room | undefined {

@@ -74,6 +74,13 @@ test("no list says where somebody is who hides, or whose room only invited peopl
   expect(rooms.whereaboutsOf(party({ types: "private" }).phones[0]?.uid ?? 0)).toBeUndefined();
 });
 
+test("a hidden room is found by who is inside, not by its number", () => {
+  const { room, phones } = party({ types: "private" });
+  const find = (uid?: number) => rooms.findFor(uid, room.config.rid);
+  expect(find(phones[3]?.uid)).toBe(room);
+  for (const uid of [accounts.create().uid, undefined]) expect(() => find(uid)).toThrow("房间不存在");
+});
+
 test("of two who are apart neither reads what the other one writes", () => {
   const { room, phones } = party({});
   const [ann = 0, ben = 0] = phones.map(({ uid }) => uid);

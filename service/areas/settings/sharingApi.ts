@@ -5,11 +5,14 @@ import { http } from "../../server/http";
 import { accounts } from "../../world/accounts";
 import { framed } from "../app/webPagesApi";
 import { rooms } from "../room/rooms";
+import { isHidden } from "../world/rooms/Room";
+import { framed } from "./webPages";
 
-/** What an invitation leads to: a room, or a person. */
+/** What an invitation leads to: a room, or a person. A hidden room's name is for those inside. */
 function invitation(isRoom: boolean, id: number) {
   if (isRoom) {
-    const { name, icon } = rooms.find(id).config;
+    const room = rooms.find(id);
+    const { name, icon } = isHidden(room) ? { name: "私密聊天室", icon: "pet/1f512.webp" } : room.config;
     return { title: name, text: "来我的聊天室，一起玩", icon, page: `room/${id}` };
   }
   const user = accounts.get(id);
