@@ -9,7 +9,7 @@ import { rooms } from "../../world/rooms/rooms";
 import { joinMic } from "../../world/rooms/seats";
 import { enter } from "../../world/rooms/visits";
 
-test("with a login end its seat, its call, and the keys to their voices", () => {
+test("with a login end its call and its keys to all voices, and its seat waits for the new phone", () => {
   const [me, host] = [accounts.create(), accounts.create()];
   const room = rooms.create(host);
   accounts.login(me, "old phone");
@@ -24,7 +24,7 @@ test("with a login end its seat, its call, and the keys to their voices", () => 
   expect([...opens(), seatOf(room, me.uid)?.position]).toEqual([true, true, 1]);
 
   accounts.login(me, "new phone");
-  expect(seatOf(room, me.uid)).toBeUndefined();
-  enter(room, me);
   expect(opens()).toEqual([false, false]);
+  enter(room, me);
+  expect([...opens(), seatOf(room, me.uid)?.position]).toEqual([false, false, 1]);
 });

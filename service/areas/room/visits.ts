@@ -110,11 +110,22 @@ export function loseLine(uid: number, tell: Visitor["tell"]) {
   waitFor(uid);
 }
 
-const waitFor = (uid: number) =>
+function waitFor(uid: number) {
+  farewells.get(uid)?.();
   farewells.set(
     uid,
     after(patience, () => leave(uid)),
   );
+}
+
+/** His place waits for him on his new phone. Nothing that the old one holds leads there. */
+accounts.onLoginEnded(({ uid }) => {
+  const room = rooms.of(uid);
+  const visitor = room?.visitors.get(uid);
+  if (!visitor) return;
+  room?.visitors.set(uid, newVisitor(visitor.who));
+  waitFor(uid);
+});
 
 /** Nothing of him stays: no seat, no place in a queue. */
 export function leave(uid: number) {
@@ -130,8 +141,6 @@ export function leave(uid: number) {
   if (held) change(room, () => void freeSeat(room, uid));
   tellOnline(room);
 }
-
-accounts.onLoginEnded(({ uid }) => leave(uid));
 
 /** Rooms are again as they were. Who was there has the time of a lost line to come back, simulated people come by themselves. */
 onceRead(() => {
