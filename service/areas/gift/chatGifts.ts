@@ -3,7 +3,7 @@ import { Refusal } from "../../world/Refusal";
 import { mayReach } from "../chat/rules";
 import { noteWritten } from "../chat/written";
 import { sale } from "../pay/sales";
-import { contentOf, countIn, dropBoxes, earn, giftOf, priceFor } from "./gifts";
+import { contentOf, countIn, dropBoxes, earn, giftOf, priceFor, giveInChat } from "./gifts";
 import { giveInChat } from "./giftsIm";
 import { gradeOfGift } from "./luck";
 
@@ -21,7 +21,6 @@ sale("chat-gift", (giver, wish) => {
       use();
       noteWritten(giver.uid, who.uid);
       for (const [thing, number] of contentOf(good, count)) {
-        earn(who, thing, number);
         giveInChat(giver.uid, who.uid, thing, number, gradeOfGift(good));
       }
       dropBoxes(giver, price);

@@ -1,8 +1,8 @@
-import type { Account } from "../../world/accounts";
+import { type Account, accounts } from "../../world/accounts";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { book } from "../pay/purse";
-import type { Wish } from "../pay/sales";
+import { type Wish } from "../pay/sales";
 import { reward } from "../rewards/rewards";
 import { commodityOf, countOf, take } from "./bags";
 import { cidOfGift, commodities, pieces } from "./commodities";
@@ -60,6 +60,7 @@ export function contentOf(good: Good, count: number): Map<Good, number> {
 
 /** What gifts bring is charm; money comes from orders and red envelopes. */
 export function earn(who: Account, { price, name }: Pick<Good, "price" | "name">, count: number) {
+  if (who.simulated && !accounts.isLoggedIn(who.uid)) return; // nobody takes it out, and each would be noted for ever
   const cents = Math.floor(price * count * share);
   who.charm += cents;
   book(who, "income", cents, `收到礼物 ${name} x${count}`, { _in_c_b: cents });

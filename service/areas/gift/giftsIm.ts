@@ -1,9 +1,10 @@
-import type { GiftExtra } from "../../../wire/cards";
+import { type GiftExtra } from "../../../wire/cards";
 import { sendMessage } from "../chat/messages";
 import { noteStar } from "../rank/stars";
 import { fillsScreen, giftArchive } from "./giftArchives";
-import type { Good } from "./goods";
+import { type Good } from "./goods";
 import { receive } from "./received";
+import { accounts } from "../world/accounts";
 
 /** A gift from one to another in their chat, where it plays on both sides. What it costs was paid before; `boxType` is the box that it came out of. */
 export function giveInChat(from: number, to: number, good: Good, number = 1, boxType?: GiftExtra["boxType"]) {
@@ -15,7 +16,8 @@ export function giveInChat(from: number, to: number, good: Good, number = 1, box
     giftType: fillsScreen(good) ? "fullscreen" : "normal",
     ...(boxType && { boxType }),
   };
-  receive(to, id, number);
+  const who = accounts.get(to);
+  if (who) receive(who, good, number);
   noteStar(from, to, id, number);
   return sendMessage(from, to, { content: `[礼物] ${name} x${number}`, extra: JSON.stringify(extra) });
 }

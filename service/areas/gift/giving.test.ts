@@ -6,6 +6,8 @@ import { put } from "./bags";
 import "./giving";
 import { rooms } from "../room/rooms";
 import { enter } from "../room/visits";
+import { giftOf } from "../gifts";
+import { showGift } from "./gifts";
 
 const [host, ann, ben, away] = ["阿柚", "安安", "小北", "阿哲"].map((name) => accounts.create({ name, money: 1000 }));
 if (!host || !ann || !ben || !away) throw new Error("Nobody there");
@@ -31,4 +33,11 @@ test("what lies in the bag is given without money, as far as it goes", () => {
   expect([ann.money, ben.charm]).toEqual([1000, 100]);
   expect(give).toThrow("背包中的物品已用完，请重新选择");
   expect(ben.charm).toBe(100);
+});
+
+test("a gift earns its receiver something, also when nobody real has paid for it", () => {
+  const fan = accounts.create({ simulated: true });
+  const before = ben.charm;
+  showGift(room, fan, [ben], giftOf(1), 2);
+  expect(ben.charm - before).toBe(100);
 });

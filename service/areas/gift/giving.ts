@@ -3,9 +3,9 @@ import { Refusal } from "../../world/Refusal";
 import { guardOffer } from "../guard/becomeGuard";
 import { sale } from "../pay/sales";
 import { tellEverywhere } from "../room/notices";
-import type { Room } from "../room/Room";
+import { type Room } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { contentOf, countIn, dropBoxes, earn, giftOf, priceFor } from "./gifts";
+import { contentOf, countIn, dropBoxes, earn, giftOf, priceFor, showGift } from "./gifts";
 import { showGift } from "./roomGifts";
 
 /** In cents: from here on all rooms hear of a gift. */
@@ -39,7 +39,6 @@ sale("package", (giver, wish) => {
     hand() {
       use();
       const content = contentOf(good, count);
-      for (const [thing, number] of content) for (const who of receivers) earn(who, thing, number);
       dropBoxes(giver, price);
       for (const [thing, number] of content) showGift(room, giver, receivers, thing, number, thing !== good);
       const gift = { type: "package" as const, giftId: good.id, giftNum: count };

@@ -1,14 +1,16 @@
-import { accounts } from "../../world/accounts";
+import { accounts, type Account } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { kept } from "../../world/kept";
-import { goods } from "./goods";
+import { goods, type Good } from "./goods";
+import { earn } from "./gifts";
 
 const received = kept<number, Map<number, number>>("received");
 
-/** Notes what somebody was given, for the wall of gifts on his page. */
-export function receive(uid: number, good: number, number = 1) {
-  const wall = received.inner(uid);
-  wall.set(good, (wall.get(good) ?? 0) + number);
+/** What somebody is given hangs on the wall of his page, and earns him something, whoever it comes from. */
+export function receive(who: Account, good: Good, number: number) {
+  const wall = received.inner(who.uid);
+  wall.set(good.id, (wall.get(good.id) ?? 0) + number);
+  earn(who, good, number);
 }
 
 /** Simulated people had a life before this world was first opened. */

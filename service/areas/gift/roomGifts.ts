@@ -9,7 +9,7 @@ import type { Good } from "./goods";
 import { receive } from "./received";
 import { noteTip } from "./tips";
 
-/** Everybody sees who gives what to whom. Each receiver gets `number` of it; a box was opened for them. */
+/** Hands a gift over, and everybody sees who gives what to whom. Each receiver gets `number` of it; a box was opened for them. */
 export function showGift(room: Room, from: Account, to: readonly Account[], good: Good, number = 1, isFromBox = false) {
   const { id, name, price } = good;
   const type = fillsScreen(good) ? "fullscreen" : "normal";
@@ -30,9 +30,9 @@ export function showGift(room: Room, from: Account, to: readonly Account[], good
     "box-gift": Number(isFromBox),
   };
   say(room, `${from.name} 打赏 ${names}`, extra, from);
-  for (const uid of uids) {
-    receive(uid, id, number);
-    noteTip(room, from.uid, uid, good, number);
+  for (const who of to) {
+    receive(who, good, number);
+    noteTip(room, from.uid, who.uid, good, number);
   }
   const seats = uids.flatMap((uid) => seatOf(room, uid) ?? []);
   if (!seats.length || room.config.package !== 1) return;
