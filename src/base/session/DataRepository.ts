@@ -3,6 +3,8 @@ import { Util } from "../phone/System";
 import { R } from "../R";
 import { toInt, toMap } from "../read";
 import { ask } from "../requests/ask";
+import { priceText } from "./figures";
+import { type SheetChoice } from "./managers";
 import { Session } from "./Session";
 
 export interface SheetChoice {
@@ -46,7 +48,7 @@ export const DataRepository = {
   /** The ways to pay that a purchase offers. */
   async getTypes(accountType = 0): Promise<SheetChoice[]> {
     const balance = await askBalance(accountType);
-    const amount = balance ? `(${(balance.available / 100).toFixed(2)}${Util.coin})` : "";
+    const amount = balance ? `(${priceText(balance.available)})` : "";
     const byStore = Util.isVerify || (balance?.use ?? platform === "ios");
     return [
       { key: "available", label: R.string("common_account_balance") + amount },

@@ -1,3 +1,8 @@
+import { Util } from "./System";
+
+/** "6.00元" */
+export const priceText = (cents: number) => (cents / 100).toFixed(2) + Util.coin;
+
 /** From the highest level down: on a dark ground, and on a light one. */
 const vipColors: [level: number, dark: string, light: string][] = [
   [61, "#e8f73f", "#ffc825"],

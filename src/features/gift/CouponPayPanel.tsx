@@ -3,6 +3,7 @@ import { Util } from "../../base/phone/System";
 import { displayModalBottomSheet } from "../../kit/dialogs/overlay";
 import { Coupon } from "../../kit/pay/Coupon";
 import { Picture } from "../../kit/pictures/Picture";
+import { priceText } from "../../base/figures";
 import css from "./CouponPayPanel.module.css";
 import type { Stock } from "./giftApi";
 import { R } from "./R";
@@ -13,8 +14,6 @@ interface Bill extends Pick<Stock, "off" | "onlyNew" | "isOpen"> {
   balance: number;
 }
 
-const amount = (cents: number) => (cents / 100).toFixed(2) + Util.coin;
-
 /** What a coupon takes off, and how to pay the rest. Gives the way that was chosen. */
 export const CouponPayPanel = {
   show: (bill: Bill) =>
@@ -22,19 +21,28 @@ export const CouponPayPanel = {
 };
 
 function Panel({ bill: { money, off, balance, onlyNew, isOpen }, onPay }: { bill: Bill; onPay(way: string): void }) {
+  const due = Math.max(0, money - off);
   const offersBalance = balance > 0 && (isOpen || !onlyNew);
-  const [chosen, choose] = useState(offersBalance ? "available" : "ali");
+  const isEnough = balance >= due;
+  const [chosen, choose] = useState(offersBalance && isEnough ? "available" : "ali");
   const ways = [
-    ...(offersBalance ? [{ way: "available", label: R.string("coupon_balance") + amount(balance) }] : []),
-    { way: "ali", label: R.string("pay_way_ali") },
-    { way: "wechat", label: R.string("pay_way_wechat") },
+    ...(offersBalance ? [{ way: "available", label: R.string("coupon_balance") + priceText(balance), isEnough }] : []),
+    { way: "ali", label: R.string("pay_way_ali"), isEnough: true },
+    { way: "wechat", label: R.string("pay_way_wechat"), isEnough: true },
   ];
   return (
     <section className={css.panel}>
       <h2 className={css.title}>{R.string("coupon_pay_way")}</h2>
       <div>
-        {ways.map(({ way, label }) => (
-          <button key={way} type="button" aria-pressed={way === chosen} className={css.row} onClick={() => choose(way)}>
+        {ways.map(({ way, label, isEnough }) => (
+          <button
+            key={way}
+            type="button"
+            aria-pressed={way === chosen}
+            className={css.row}
+            disabled={!isEnough}
+            onClick={() => choose(way)}
+          >
             {label}
             {way === chosen && <Picture src={R.imagePath("chosen.svg")} width={20} />}
           </button>
@@ -45,11 +53,11 @@ function Panel({ bill: { money, off, balance, onlyNew, isOpen }, onPay }: { bill
           <Coupon color="var(--rose)" />
         </span>
         {R.string("coupon_has_deducted")}
-        <b>{amount(off)}</b>
+        <b>{priceText(off)}</b>
       </p>
       <button type="button" className={css.pay} onClick={() => onPay(chosen)}>
         {R.string("coupon_pay")}
-        {amount(Math.max(0, money - off))}
+        {priceText(due)}
       </button>
     </section>
   );

@@ -2,13 +2,14 @@ import { observer } from "mobx-react-lite";
 import { getManager } from "../../base/managers";
 import { NumText } from "../../kit/marks/NumText";
 import { Picture } from "../../kit/pictures/Picture";
+import { Util } from "../../base/System";
 import css from "./GiftPage.module.css";
 import type { GivingModel } from "./GivingModel";
 import { R } from "./R";
 
 /** What the user has, how many he gives, and the button that gives them. `balance` in whole cents. */
 export const GiftBar = observer(function GiftBar({ model, balance }: { model: GivingModel; balance: number }) {
-  const { count, send } = model;
+  const { count, due, send } = model;
   return (
     <div className={css.bar}>
       <Picture src={R.imagePath("money.svg")} width={18} />
@@ -25,6 +26,7 @@ export const GiftBar = observer(function GiftBar({ model, balance }: { model: Gi
       </button>
       <button type="button" className={css.send} aria-busy={send.busy} onClick={send.run}>
         {R.string("give_something")}
+        {due > 0 && <NumText>{` ${due / 100}${Util.coin}`}</NumText>}
       </button>
     </div>
   );

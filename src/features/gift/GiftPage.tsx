@@ -40,6 +40,7 @@ export const GiftPage = observer(function GiftPage({ sheet }: { sheet: GiftSheet
 const GiftCell = observer(function GiftCell({ gift, model }: { gift: Gift; model: GivingModel }) {
   const { id, name, price, isNaming, title, stock } = gift;
   const isChosen = gift === model.gift;
+  const used = isChosen ? model.stock : undefined;
   const unit = model.isBox(gift) ? R.string("gift_coin") : Util.coin;
   const full = `${price / 100}${unit}`;
   const badge = stock ? countText(stock.count) : R.array("gift_title_array")[title - 1];
@@ -52,9 +53,9 @@ const GiftCell = observer(function GiftCell({ gift, model }: { gift: Gift; model
       isChosen={isChosen}
       onTap={() => model.choose(id)}
     >
-      {isChosen && stock ? (
+      {used ? (
         <>
-          {reduced(price, stock) + unit}
+          {reduced(price, used) + unit}
           <s>{full}</s>
         </>
       ) : (

@@ -9,7 +9,7 @@ import { CouponPayPanel } from "./CouponPayPanel";
 import type { GiftPlace } from "./GiftSheetModel";
 import { getGiftUsers } from "./getGiftUsers";
 import type { Gift } from "./giftApi";
-import { purchaseOf, stockFor, wayOf } from "./purchaseOf";
+import { dueFor, purchaseOf, stockFor, wayOf } from "./purchaseOf";
 import { R } from "./R";
 import { Receivers } from "./Receivers";
 
@@ -40,6 +40,21 @@ export class GivingModel {
   get gift(): Gift | undefined {
     const gifts = this.#place.offer.value?.gifts;
     return this.tapped ? gifts?.find(({ id }) => id === this.tapped) : gifts?.[0];
+  }
+
+  /** All that is given, to all who are chosen. */
+  get total() {
+    return this.count * (this.#place.scene === "room" ? this.receivers.uids.length : 1);
+  }
+
+  /** What in the bag pays for it, or a part. */
+  get stock() {
+    return this.gift && stockFor(this.gift, this.total);
+  }
+
+  /** In whole cents. */
+  get due() {
+    return this.gift ? dueFor(this.gift, this.total, this.stock) : 0;
   }
 
   /** The picture of the best that may come out of the chosen box. */
@@ -74,13 +89,10 @@ export class GivingModel {
 
   /** What is chosen now is what is paid, however long the user thinks about how to pay. */
   async #pay(): Promise<boolean> {
-    const { gift, count, receivers } = this;
+    const { gift, count, receivers, total, stock } = this;
     const { scene, target, room, life, offer } = this.#place;
-    const people = scene === "room" ? receivers.uids.length : 1;
     if (!gift || gift.price <= 0) return false;
-    if (!people) throw new Error(R.string("please_selecet_a_target_at_least"));
-    const total = count * people;
-    const stock = stockFor(gift, total);
+    if (!total) throw new Error(R.string("please_selecet_a_target_at_least"));
     const purchase = purchaseOf({ scene, target, room, gift, count, total, stock, receivers });
     const balance = offer.value?.balance ?? 0;
     const way = wayOf(stock, purchase.money, balance, platform);

@@ -48,6 +48,7 @@ export const R = new Resources({
     golden_key: "金钥匙",
     silver_key: "银钥匙",
     bronze_key: "铜钥匙",
+    gift_sum: "共",
     are_you_sure_to_buy: "才能开启,确定要购买?",
 
     please_select_num: "请选择数量",

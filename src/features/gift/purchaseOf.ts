@@ -18,6 +18,12 @@ interface Choice extends Pick<SheetArgs, "scene" | "target"> {
 export const stockFor = ({ stock }: Gift, total: number) =>
   stock && (stock.type === "coupon" || stock.count >= total) ? stock : undefined;
 
+/** What the user has to pay, in whole cents. */
+export function dueFor({ price }: Pick<Gift, "price">, total: number, stock: Stock | undefined): number {
+  if (!stock) return price * total;
+  return stock.type === "coupon" ? Math.max(0, price * total - stock.off) : 0;
+}
+
 /** `money` is the full price, also of what lies in the bag: the service takes off what the user need not pay. */
 export function purchaseOf({ scene, target, room, gift, count, total, stock, receivers }: Choice): Purchase {
   const money = gift.price * total;

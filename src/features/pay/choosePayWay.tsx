@@ -1,6 +1,9 @@
 import { DataRepository } from "../../base/session/DataRepository";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
 import { Picture } from "../../kit/pictures/Picture";
+import { priceText } from "../../base/figures";
+import { type Purchase } from "../../base/managers";
+import { dueOf } from "../../kit/dueOf";
 import css from "./choosePayWay.module.css";
 import { R } from "./R";
 
@@ -11,14 +14,14 @@ const payApps = () => [
 
 const marks: Record<string, "pay_ali.svg" | "pay_wechat.svg"> = { ali: "pay_ali.svg", wechat: "pay_wechat.svg" };
 
-/** `outside`: only with other apps. Gives the way by its key. */
-export async function choosePayWay(accountType = 0, outside = false): Promise<string | undefined> {
-  const ways = outside ? payApps() : await DataRepository.getTypes(accountType);
+/** Gives the way by its key. */
+export async function choosePayWay(purchase: Purchase): Promise<string | undefined> {
+  const ways = purchase.outside ? payApps() : await DataRepository.getTypes(purchase.accountType);
   const render = ({ key, label }: (typeof ways)[number]) => (
     <span className={css.way}>
       <Picture src={R.imagePath(marks[key] ?? "ic_money.png")} width={22} />
       {label}
     </span>
   );
-  return (await RadioBottomSheet.show(ways, { title: R.string("pay_choose"), render }))?.key;
+  return (await RadioBottomSheet.show(ways, { title: `${R.string("pay_choose")} ${priceText(dueOf(purchase))}`, render }))?.key;
 }

@@ -20,10 +20,10 @@ eventCenter.addListener("event.logout", () => outside.abort()); // the next acco
  * What the user left with `life`, or for another payment, may still be paid: then it is his, but nobody waits for it.
  */
 export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
-  const { way, orChoose, accountType, outside: isOutside, ...purchase } = wish;
+  const { way, orChoose, ...purchase } = wish;
   const loading = new DialogLoadingController();
   try {
-    const chosen = way ?? (mayBePaid(purchase) ? "available" : await choosePayWay(accountType, isOutside));
+    const chosen = way ?? (mayBePaid(purchase) ? "available" : await choosePayWay(purchase));
     if (!chosen || life.aborted) return false;
     if (chosen === "iap-recharge") {
       getManager("settings").openBalanceScreen();

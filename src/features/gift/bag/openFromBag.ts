@@ -1,8 +1,10 @@
+import { priceText } from "../../../base/figures";
 import type { Purchase } from "../../../base/managers";
 import { type BagItem, type Grade, gradeOf, keyOf } from "../../../kit/bag/BagItem";
 import { openBoxes } from "../../../kit/bag/bagApi";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
+import { dueOf } from "../../../kit/dueOf";
 import type { GiftPlace } from "../GiftSheetModel";
 import type { KeyCoupon } from "../giftApi";
 import { R } from "../R";
@@ -48,8 +50,10 @@ export async function openFromBag(item: BagItem, count: number, { offer, room, l
     await openBoxes(grade, count, rid);
     return close();
   }
-  const text = R.string("gift_buy") + keys + R.string("gift_one") + R.string(keyNames[grade]) + R.string("are_you_sure_to_buy");
-  if (!(await ConfirmDialog.show({ title: R.string("gift_hint"), text }))) return;
   const purchase = keysFor({ item, grade, count, keys, coupon: offer.value?.keyCoupons.get(keyOf(item)), rid });
-  if (await payWithFallback(purchase, (offer.value?.balance ?? 0) >= purchase.money, life)) close();
+  const due = dueOf(purchase);
+  const wish = R.string("gift_buy") + keys + R.string("gift_one") + R.string(keyNames[grade]) + R.string("are_you_sure_to_buy");
+  const text = `${wish} ${R.string("gift_sum")}${priceText(due)}`;
+  if (!(await ConfirmDialog.show({ title: R.string("gift_hint"), text }))) return;
+  if (await payWithFallback(purchase, (offer.value?.balance ?? 0) >= due, life)) close();
 }
