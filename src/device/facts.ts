@@ -1,5 +1,4 @@
-import { openDB } from "idb";
+import { openStores } from "./openStores";
 
 /** What this browser knows of itself, whoever is logged in. */
-export const openFacts = async (device: string) =>
-  openDB(`host-${device}`, 1, { upgrade: (db) => void db.createObjectStore("facts") });
+export const openFacts = (device: string) => openStores(`host-${device}`, "facts");

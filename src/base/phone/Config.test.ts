@@ -19,3 +19,13 @@ test("settings outlive a restart in the order they were made, and secrets cannot
   await restarted.init();
   expect([restarted.get("token"), restarted.get("Qz.Room.Password.5"), restarted.get("name")]).toEqual(["second", "1234", "abc"]);
 });
+
+test("a settings database that lost its stores gets new ones", async () => {
+  (await openDB("settings-2", 1)).close();
+  vi.resetModules();
+  vi.doMock("./platform", () => ({ device: 2 }));
+  const { Config: opened } = await import("./Config");
+  await opened.init();
+  await opened.set("name", "abc");
+  expect(await (await openDB("settings-2")).getAll("values")).toEqual(["abc"]);
+});

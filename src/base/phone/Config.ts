@@ -1,7 +1,8 @@
-import { type IDBPDatabase, type IDBPObjectStore, openDB } from "idb";
+import type { IDBPDatabase, IDBPObjectStore } from "idb";
 import { action, observable } from "mobx";
 import { finish } from "../../device/finish";
 import { toInt } from "../read";
+import { openStores } from "../device/openStores";
 import { device } from "./platform";
 
 /** Each key is declared beside the code that owns it: `interface Settings { "boot.sid": string }`. Values are text. */
@@ -40,12 +41,7 @@ export class Config {
   }
 
   static async #open() {
-    const db = await openDB(`settings-${device}`, 1, {
-      upgrade(db) {
-        db.createObjectStore("key");
-        db.createObjectStore("values");
-      },
-    });
+    const db = await openStores(`settings-${device}`, "key", "values");
     const fresh = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, ["encrypt", "decrypt"]);
     const making = db.transaction("key", "readwrite"); // one transaction: tabs that start together agree on one key
     Config.#key = (await making.store.get(0)) ?? fresh;
