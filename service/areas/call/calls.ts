@@ -1,10 +1,10 @@
 import { randomBytes } from "node:crypto";
-import { AgoraDestoryReason, isHeard } from "../../../wire/voice";
-import { isHeard, AgoraDestoryReason } from "../../voice/voice";
+import { AgoraDestoryReason } from "../../../wire/voice";
+import { isHeard } from "../../voice/voice";
+import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { sendCommand } from "../chat/messages";
-import { accounts } from "./accounts";
 
 interface Call {
   caller: number;

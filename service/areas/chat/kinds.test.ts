@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import "../../api/cards";
-import { maySend } from "../../im/kinds";
+import "./cardsApi";
+import { maySend } from "./kinds";
 
 test.each([
   ["an emote", "text", { type: "emoji", icon: "emoji.a1.png" }, true],

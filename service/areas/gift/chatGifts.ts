@@ -3,7 +3,7 @@ import { Refusal } from "../../world/Refusal";
 import { mayReach } from "../chat/rules";
 import { noteWritten } from "../chat/written";
 import { sale } from "../pay/sales";
-import { contentOf, countIn, dropBoxes, earn, giftOf, priceFor, giveInChat } from "./gifts";
+import { contentOf, countIn, dropBoxes, giftOf, priceFor } from "./gifts";
 import { giveInChat } from "./giftsIm";
 import { gradeOfGift } from "./luck";
 

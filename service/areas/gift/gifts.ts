@@ -2,7 +2,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { book } from "../pay/purse";
-import { type Wish } from "../pay/sales";
+import type { Wish } from "../pay/sales";
 import { reward } from "../rewards/rewards";
 import { commodityOf, countOf, take } from "./bags";
 import { cidOfGift, commodities, pieces } from "./commodities";

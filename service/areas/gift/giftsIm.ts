@@ -1,10 +1,10 @@
-import { type GiftExtra } from "../../../wire/cards";
+import type { GiftExtra } from "../../../wire/cards";
+import { accounts } from "../../world/accounts";
 import { sendMessage } from "../chat/messages";
 import { noteStar } from "../rank/stars";
 import { fillsScreen, giftArchive } from "./giftArchives";
-import { type Good } from "./goods";
+import type { Good } from "./goods";
 import { receive } from "./received";
-import { accounts } from "../world/accounts";
 
 /** A gift from one to another in their chat, where it plays on both sides. What it costs was paid before; `boxType` is the box that it came out of. */
 export function giveInChat(from: number, to: number, good: Good, number = 1, boxType?: GiftExtra["boxType"]) {

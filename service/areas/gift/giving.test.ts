@@ -6,8 +6,8 @@ import { put } from "./bags";
 import "./giving";
 import { rooms } from "../room/rooms";
 import { enter } from "../room/visits";
-import { giftOf } from "../gifts";
-import { showGift } from "./gifts";
+import { giftOf } from "./gifts";
+import { showGift } from "./roomGifts";
 
 const [host, ann, ben, away] = ["阿柚", "安安", "小北", "阿哲"].map((name) => accounts.create({ name, money: 1000 }));
 if (!host || !ann || !ben || !away) throw new Error("Nobody there");

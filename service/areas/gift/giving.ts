@@ -3,9 +3,9 @@ import { Refusal } from "../../world/Refusal";
 import { guardOffer } from "../guard/becomeGuard";
 import { sale } from "../pay/sales";
 import { tellEverywhere } from "../room/notices";
-import { type Room } from "../room/Room";
+import type { Room } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { contentOf, countIn, dropBoxes, earn, giftOf, priceFor, showGift } from "./gifts";
+import { contentOf, countIn, dropBoxes, giftOf, priceFor } from "./gifts";
 import { showGift } from "./roomGifts";
 
 /** In cents: from here on all rooms hear of a gift. */

@@ -1,8 +1,8 @@
-import { accounts, type Account } from "../../world/accounts";
+import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { kept } from "../../world/kept";
-import { goods, type Good } from "./goods";
 import { earn } from "./gifts";
+import { type Good, goods } from "./goods";
 
 const received = kept<number, Map<number, number>>("received");
 

@@ -1,8 +1,8 @@
 import type { Context } from "hono";
 import page from "../../pages/outsideApp.html?raw";
+import { onlyHere } from "../../server/control";
 import { http } from "../../server/http";
 import { grant, type OutsideApp } from "./outsideLogins";
-import { onlyHere } from "../server/control";
 
 const names: Record<OutsideApp, string> = { wechat: "微信", qq: "QQ" };
 const isKnown = (app: string): app is OutsideApp => Object.hasOwn(names, app);

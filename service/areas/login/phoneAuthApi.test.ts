@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import "../../api/phoneAuth";
+import "./phoneAuthApi";
 import { http } from "../../server/http";
 
 test("the operator knows the phones of this machine alone, whatever others call themselves", async () => {

@@ -1,7 +1,7 @@
 import page from "../../pages/phoneAuth.html?raw";
+import { isHere } from "../../server/control";
 import { http } from "../../server/http";
 import { numberOf, tokenFor } from "./phoneNumbers";
-import { isHere } from "../server/control";
 
 /** As if the user had chosen another way to log in. */
 const unknown = `<script>parent.postMessage({ resultCode: "-72932" }, "*")</script>`;

@@ -2,8 +2,8 @@ import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import { sellInStore } from "./phoneStore";
 import "./phoneStoreApi";
-import { http } from "../server/http";
-import { accounts } from "../world/accounts";
+import { http } from "../../server/http";
+import { accounts } from "../../world/accounts";
 
 const data = (data: string) => new URLSearchParams({ data });
 

@@ -3,10 +3,10 @@ import cashier from "../../pages/cashier.html?raw";
 import { api, Reply, reply } from "../../server/api";
 import { command, onlyHere } from "../../server/control";
 import { http } from "../../server/http";
+import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { finishInStore, receiptsOf, sellInStore } from "./phoneStore";
 import { redeem, storeGoods } from "./storeSales";
-import { accounts } from "../world/accounts";
 
 declare module "../../server/control" {
   interface Commands {

@@ -1,13 +1,13 @@
 import { expect, test } from "vitest";
-import "../../api/agora";
-import "../../api/room/voice";
+import "../call/agoraApi";
+import "./voice";
 import { admits } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
-import { calls } from "../../world/calls";
-import { seatOf } from "../../world/rooms/Room";
-import { rooms } from "../../world/rooms/rooms";
-import { joinMic } from "../../world/rooms/seats";
-import { enter } from "../../world/rooms/visits";
+import { calls } from "../call/calls";
+import { seatOf } from "./Room";
+import { rooms } from "./rooms";
+import { joinMic } from "./seats";
+import { enter } from "./visits";
 
 test("with a login end its call and its keys to all voices, and its seat waits for the new phone", () => {
   const [me, host] = [accounts.create(), accounts.create()];

@@ -4,9 +4,8 @@ import { openApi, Refusal } from "../../server/api";
 import { http } from "../../server/http";
 import { accounts } from "../../world/accounts";
 import { framed } from "../app/webPagesApi";
+import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { isHidden } from "../world/rooms/Room";
-import { framed } from "./webPages";
 
 /** What an invitation leads to: a room, or a person. A hidden room's name is for those inside. */
 function invitation(isRoom: boolean, id: number) {

@@ -1,8 +1,8 @@
 import type { IDBPDatabase, IDBPObjectStore } from "idb";
 import { action, observable } from "mobx";
 import { finish } from "../../device/finish";
+import { openStores } from "../../device/openStores";
 import { toInt } from "../read";
-import { openStores } from "../device/openStores";
 import { device } from "./platform";
 
 /** Each key is declared beside the code that owns it: `interface Settings { "boot.sid": string }`. Values are text. */

@@ -1,5 +1,5 @@
 import { Session } from "../session/Session";
-import { askWhole, type Whole, LoginEnded } from "./ask";
+import { askWhole, LoginEnded, type Whole } from "./ask";
 import { XhrError } from "./Xhr";
 
 /** The service knows a word with these. */

@@ -3,8 +3,7 @@ import { Util } from "../phone/System";
 import { R } from "../R";
 import { toInt, toMap } from "../read";
 import { ask } from "../requests/ask";
-import { priceText } from "./figures";
-import { type SheetChoice } from "./managers";
+import { priceText } from "../words/figures";
 import { Session } from "./Session";
 
 export interface SheetChoice {

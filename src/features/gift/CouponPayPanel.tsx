@@ -1,9 +1,8 @@
 import { useState } from "react";
-import { Util } from "../../base/phone/System";
+import { priceText } from "../../base/words/figures";
 import { displayModalBottomSheet } from "../../kit/dialogs/overlay";
 import { Coupon } from "../../kit/pay/Coupon";
 import { Picture } from "../../kit/pictures/Picture";
-import { priceText } from "../../base/figures";
 import css from "./CouponPayPanel.module.css";
 import type { Stock } from "./giftApi";
 import { R } from "./R";

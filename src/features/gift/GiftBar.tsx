@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../base/managers";
+import { Util } from "../../base/phone/System";
 import { NumText } from "../../kit/marks/NumText";
 import { Picture } from "../../kit/pictures/Picture";
-import { Util } from "../../base/System";
 import css from "./GiftPage.module.css";
 import type { GivingModel } from "./GivingModel";
 import { R } from "./R";

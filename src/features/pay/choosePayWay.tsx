@@ -1,9 +1,9 @@
+import type { Purchase } from "../../base/managers";
 import { DataRepository } from "../../base/session/DataRepository";
+import { priceText } from "../../base/words/figures";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
+import { dueOf } from "../../kit/pay/dueOf";
 import { Picture } from "../../kit/pictures/Picture";
-import { priceText } from "../../base/figures";
-import { type Purchase } from "../../base/managers";
-import { dueOf } from "../../kit/dueOf";
 import css from "./choosePayWay.module.css";
 import { R } from "./R";
 

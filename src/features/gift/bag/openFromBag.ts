@@ -1,10 +1,10 @@
-import { priceText } from "../../../base/figures";
 import type { Purchase } from "../../../base/managers";
+import { priceText } from "../../../base/words/figures";
 import { type BagItem, type Grade, gradeOf, keyOf } from "../../../kit/bag/BagItem";
 import { openBoxes } from "../../../kit/bag/bagApi";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { dueOf } from "../../../kit/pay/dueOf";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
-import { dueOf } from "../../../kit/dueOf";
 import type { GiftPlace } from "../GiftSheetModel";
 import type { KeyCoupon } from "../giftApi";
 import { R } from "../R";

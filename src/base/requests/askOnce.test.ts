@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { Config } from "../phone/Config";
+import { Session } from "../session/Session";
 import { LoginEnded } from "./ask";
 import { askOnce } from "./askOnce";
-import { Config } from "./Config";
-import { Session } from "./Session";
 
 afterEach(() => vi.restoreAllMocks());
 

@@ -3,12 +3,12 @@ import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { expect, test } from "vitest";
 import { WebSocket } from "ws";
-import type { VoiceNotice } from "../../wire/voice";
-import "../api/room/voice";
-import { acceptSockets } from "../server/sockets";
-import { accounts } from "../world/accounts";
-import { rooms } from "../world/rooms/rooms";
-import { enter } from "../world/rooms/visits";
+import type { VoiceNotice } from "../../../wire/voice";
+import "./voice";
+import { acceptSockets } from "../../server/sockets";
+import { accounts } from "../../world/accounts";
+import { rooms } from "./rooms";
+import { enter } from "./visits";
 
 test("the voices of a room tell nobody who is there unseen", async () => {
   const server = createServer();
