@@ -8,6 +8,7 @@ import { acceptSockets } from "./server/sockets";
 import { keepFiles } from "./world/files";
 import { wake } from "./world/habits";
 import { openWorld } from "./world/kept";
+import { claim } from "./world/kept/claim";
 
 // each area brings its own rules, answers and people
 import.meta.glob(["./areas/**/*.ts", "!**/*.test.ts"], { eager: true });
@@ -37,6 +38,10 @@ try {
   process.send?.(ports); // whoever starts this copy anew wants the same
   const folder = options.world ?? (options.free ? undefined : join(worlds, `${ports.api}`));
   if (folder) {
+    if (!(await claim(folder))) {
+      console.error(`Another Quorin has the world in ${folder} open. End it, or name another folder with --world.`);
+      process.exit(1);
+    }
     await openWorld(folder);
     keepFiles(join(folder, "files"));
   }

@@ -1,13 +1,8 @@
-import { appendFileSync, chmodSync, ftruncateSync, mkdirSync, openSync, readFileSync, rmSync } from "node:fs";
+import { appendFileSync, chmodSync, ftruncateSync, mkdirSync, openSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import type { Database, Statement } from "node-sqlite3-wasm";
+import { openDatabase } from "./openDatabase";
 import type { Key, RecordKey, Row } from "./run";
-
-const schema = `
-  -- in the order in which they came, as a Map gives them
-  create table if not exists records (part, owner, item, value, unique (part, owner, item));
-  -- each owner's items side by side; one that was taken away leaves its place without a value
-  create table if not exists shelves (part, owner, item, value, primary key (part, owner, item)) without rowid;`;
 
 const place = "part = ? and owner = ? and item";
 
@@ -29,15 +24,7 @@ export class Disk {
   constructor(folder: string, open: (file: string) => Database) {
     mkdirSync(folder, { recursive: true });
     chmodSync(folder, 0o700);
-    const file = join(folder, "world.db");
-    rmSync(`${file}.lock`, { recursive: true, force: true }); // a kill leaves it behind
-    this.#db = open(file);
-    // in this order: only a database of one program can do without shared memory
-    for (const setting of ["locking_mode = exclusive", "journal_mode = wal", "synchronous = normal"]) {
-      this.#db.all(`pragma ${setting}`);
-    }
-    this.#db.exec(schema);
-
+    this.#db = openDatabase(join(folder, "world.db"), open);
     const journal = join(folder, "journal");
     this.#journal = openSync(journal, "a");
     for (const [place, value] of readJournal(journal)) this.#wait(place, JSON.stringify(value));

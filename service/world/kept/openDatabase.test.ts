@@ -1,0 +1,45 @@
+import { mkdtempSync, openSync, readdirSync, statSync, truncateSync, writeSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import sqlite from "node-sqlite3-wasm";
+import { expect, test, vi } from "vitest";
+import { openDatabase } from "./openDatabase";
+
+const many = 1000;
+const spoil = (file: string, at: number) => writeSync(openSync(file, "r+"), Buffer.alloc(3 * 4096, 7), 0, 3 * 4096, at);
+
+test.each([
+  ["holes", (file: string) => spoil(file, Math.floor(statSync(file).size / 8192) * 4096), "is damaged", [0, many - 1]],
+  ["no beginning", (file: string) => spoil(file, 0), "is damaged", []],
+  ["nothing in it", (file: string) => truncateSync(file), "was empty", []],
+])("a world with %s says so, is kept, and goes on with what can be read", (_, damage, said, ends) => {
+  const complaint = vi
+    .spyOn(console, "warn")
+    .mockReset()
+    .mockImplementation(() => {});
+  const folder = mkdtempSync(join(tmpdir(), "quorin-"));
+  const file = join(folder, "world.db");
+  const open = () => openDatabase(file, (at) => new sqlite.Database(at));
+  const db = open();
+  db.exec("begin");
+  for (let item = 0; item < many; item++) {
+    for (const table of ["records", "shelves"])
+      db.run(`insert into ${table} values ('part', 7, ?, ?)`, [item, `"${"x".repeat(200)}"`]);
+  }
+  db.exec("commit");
+  db.close();
+  expect(complaint).not.toHaveBeenCalled();
+
+  damage(file);
+  const again = open();
+  expect(complaint.mock.calls).toEqual([[expect.stringContaining(said)]]);
+  expect(readdirSync(folder).filter((name) => name.includes("damaged-"))).toHaveLength(said === "is damaged" ? 1 : 0);
+  for (const table of ["records", "shelves"]) {
+    const items = again.all(`select item from ${table} order by item`).map(({ item }) => item);
+    expect([items.at(0), items.at(-1)].filter((item) => item !== undefined)).toEqual(ends);
+    expect(items.length).toBeGreaterThanOrEqual(ends.length && many / 2);
+  }
+  again.close();
+  open().close();
+  expect(complaint).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,54 @@
+import { existsSync, renameSync, rmSync } from "node:fs";
+import type { Database } from "node-sqlite3-wasm";
+import { salvage } from "./salvage";
+
+const schema = `
+  -- in the order in which they came, as a Map gives them
+  create table if not exists records (part, owner, item, value, unique (part, owner, item));
+  -- each owner's items side by side; one that was taken away leaves its place without a value
+  create table if not exists shelves (part, owner, item, value, primary key (part, owner, item)) without rowid;`;
+
+type Open = (file: string) => Database;
+
+/** Opens the world's database. What can be read of a damaged one goes on in a new one. */
+export function openDatabase(file: string, open: Open): Database {
+  const wasThere = existsSync(file);
+  rmSync(`${file}.lock`, { recursive: true, force: true }); // a kill leaves it behind
+  const db = open(file);
+  const damage = damageOf(db);
+  if (damage) return replace(db, file, open, damage);
+  const isEmpty = !db.all("select name from sqlite_master").length;
+  if (wasThere && isEmpty) console.warn(`${file} was empty: whatever it held is lost, and a new world begins.`);
+  db.exec(schema);
+  return db;
+}
+
+const alone = "pragma locking_mode = exclusive";
+
+function damageOf(db: Database): string | undefined {
+  try {
+    // in this order: only a database of one program can do without shared memory
+    for (const setting of [alone, "pragma journal_mode = wal", "pragma synchronous = normal"]) db.all(setting);
+    const [row] = db.all("pragma quick_check(1)");
+    return row?.quick_check === "ok" ? undefined : `${row?.quick_check}`.split("\n").at(-1);
+  } catch (error) {
+    const { message } = error as Error;
+    if (/malformed|not a database/.test(message)) return message;
+    throw new Error(`The world cannot be opened: ${message}`); // the library's own error would print all of its code
+  }
+}
+
+function replace(damaged: Database, file: string, open: Open, damage: string): Database {
+  damaged.close();
+  const aside = file.replace(/(\.db)?$/, `.damaged-${Date.now()}.db`);
+  for (const end of ["", "-wal"]) if (existsSync(file + end)) renameSync(file + end, aside + end);
+  const fresh = openDatabase(file, open);
+  const old = open(aside);
+  old.all(alone);
+  const count = salvage(old, fresh);
+  old.close();
+  console.warn(
+    `${file} is damaged: ${damage}\nIt is kept as ${aside}. The world goes on with ${count} entries that could be read.`,
+  );
+  return fresh;
+}
