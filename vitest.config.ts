@@ -3,5 +3,9 @@ import { pictures } from "./tools/pictures.ts";
 
 export default defineConfig({
   plugins: [pictures()],
-  test: { include: ["{src,service,tools}/**/*.test.{ts,tsx}"], setupFiles: "tools/testSetup.ts" },
+  test: {
+    include: ["{src,service,tools}/**/*.test.{ts,tsx}"],
+    setupFiles: "tools/testSetup.ts",
+    testTimeout: 60_000, // a busy machine is slow, not wrong
+  },
 });

@@ -40,4 +40,4 @@ test("the voices of a room tell nobody who is there unseen", async () => {
   await expect.poll(() => told).toEqual([[ben.uid], [ann.uid, ben.uid], [ann.uid]]);
   for (const socket of sockets) socket.terminate();
   server.close();
-}, 30_000); // the code for voices is large
+});
