@@ -20,14 +20,16 @@ export const GiftBar = observer(function GiftBar({ model, balance }: { model: Gi
         {R.string("gift_recharge")}
         <Picture src={R.imagePath("ic_next.svg")} width={18} color="brand" />
       </button>
-      <button type="button" className={css.count} onClick={model.chooseCount}>
-        x{count}
-        <Picture src={R.imagePath("ic_next.svg")} width={14} color="brand" />
-      </button>
-      <button type="button" className={css.send} aria-busy={send.busy} onClick={send.run}>
-        {R.string("give_something")}
-        {due > 0 && <NumText>{` ${due / 100}${Util.coin}`}</NumText>}
-      </button>
+      <span className={css.giving}>
+        <button type="button" className={css.count} onClick={model.chooseCount}>
+          x{count}
+          <Picture src={R.imagePath("ic_next.svg")} width={14} color="brand" />
+        </button>
+        <button type="button" className={css.send} aria-busy={send.busy} onClick={send.run}>
+          {R.string("give_something")}
+          {due > 0 && <NumText>{` ${due / 100}${Util.coin}`}</NumText>}
+        </button>
+      </span>
     </div>
   );
 });
