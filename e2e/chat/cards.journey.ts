@@ -64,7 +64,7 @@ test("the help desk knows answers, calls a person and asks how it was", async ({
   };
   await ask("充值没到账");
   await page.getByRole("button", { name: "充值后金币没有到账怎么办？" }).tap();
-  await expect(page.getByText(/金币一般在一分钟内到账/)).toBeVisible();
+  await expect(page.getByRole("paragraph").filter({ hasText: "金币" })).toHaveText([/没有到账怎么办/, /一分钟内到账/]);
   await ask("人工");
   await page.getByRole("button", { name: "转人工服务" }).tap();
   await expect(page.getByText(/我是客服小鹿/)).toBeVisible();

@@ -58,4 +58,9 @@ test("a guard's seat beside a host is bought, taken and renewed, and the others 
   await seat.click();
   await page.getByRole("button", { name: "续费守护" }).click();
   await expect(panel.getByRole("button", { name: "续费守护" })).toBeVisible();
+  await page.keyboard.press("Escape");
+  await page.getByRole("button", { name: "人在线" }).click();
+  await page.getByRole("tab", { name: "守护榜" }).click();
+  await page.getByRole("button", { name: "开通守护" }).click();
+  await expect(panel.getByRole("tab", { name: "青铜" })).toHaveAttribute("aria-selected", "true");
 });

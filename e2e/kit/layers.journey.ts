@@ -1,4 +1,4 @@
-import { fingerOn } from "../finger";
+import { fingerOn, still } from "../finger";
 import { back, expect, test } from "../journey";
 
 test("a choice, a question and a banner answer a finger and the back button", async ({ service }) => {
@@ -33,6 +33,15 @@ test("a choice, a question and a banner answer a finger and the back button", as
   await expect(dialog).toContainText("请求中...");
   await page.touchscreen.tap(20, 700);
   await expect(dialog).toBeVisible();
+  await expect(dialog).toHaveCount(0);
+
+  const endOfToast = () => page.getByRole("status").evaluate((at) => at.getBoundingClientRect().bottom);
+  await button("拉黑").tap();
+  await expect.poll(endOfToast).toBe(844 - 14);
+  await button("踢出房间").tap();
+  await still(page);
+  await expect.poll(endOfToast).toBe(((await dialog.boundingBox())?.y ?? 0) - 14);
+  await back(page);
   await expect(dialog).toHaveCount(0);
 
   const banner = page.getByRole("alert");

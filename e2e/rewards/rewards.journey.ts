@@ -21,7 +21,13 @@ test("what is given in a room waits there for its reader, and leads to the bag",
   const prizes = page.getByRole("dialog").filter({ hasText: "恭喜获得" });
   await expect(prizes.getByRole("listitem")).toHaveText([/^3玫瑰$/, /^5元奶茶券\d{4}\/\d\d\/\d\d失效$/]);
   await prizes.getByRole("button", { name: "查看背包" }).click();
-  await expect(page.getByRole("tab", { name: "背包" })).toHaveAttribute("aria-selected", "true");
+  const bag = page.getByRole("tab", { name: "背包" });
+  await expect(bag).toHaveAttribute("aria-selected", "true");
+  await expect(page.getByRole("button", { name: /^火箭/ })).toBeAttached(); // the page beside it comes later
+  await page.evaluate(async () => {
+    for (let frames = 0; frames < 30; frames++) await new Promise(requestAnimationFrame);
+  });
+  await expect(bag).toHaveAttribute("aria-selected", "true");
   await expect(waiting).toHaveCount(0);
 });
 

@@ -31,6 +31,35 @@ test("a link seats somebody among friends, but only his own tap opens his microp
   await expect(annPage.locator("[data-speaks=true]")).toContainText("北岛", { timeout: 15_000 });
 });
 
+test("who cannot speak reads why, and keeps no seat; the browser's help closes alone", async ({ service }) => {
+  const { rid } = await service.call("room", { owner: (await service.person()).uid });
+  const page = await (await service.person({ name: "阿柚" })).open(`/room/${rid}`);
+  await page.evaluate(() => {
+    const said: (string | null)[] = Object.assign(globalThis, { said: [] }).said;
+    const read = (node: Node) => node instanceof Element && said.push(node.querySelector("[role=status]")?.textContent ?? null);
+    new MutationObserver((changes) => {
+      for (const { addedNodes } of changes) addedNodes.forEach(read);
+    }).observe(document, { subtree: true, childList: true });
+    navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException("", "NotFoundError"));
+  });
+  const left = page.waitForResponse(/leavelMic/);
+  const seat = page.getByRole("button", { name: "3号麦" });
+  await seat.tap();
+  await (await left).finished();
+  await expect(seat).not.toContainText("阿柚");
+  expect(await page.evaluate("said.filter(Boolean).at(-1)")).toBe("音频设备，初始化录音设备错误");
+
+  await page.evaluate(() => {
+    navigator.permissions.query = async () => ({ state: "denied" }) as PermissionStatus;
+  });
+  await seat.tap();
+  await page.getByRole("button", { name: "打开权限" }).tap();
+  await expect(page.getByText("在浏览器中允许")).toBeVisible();
+  await page.keyboard.press("Escape");
+  await expect(page.getByText("在浏览器中允许")).toBeHidden();
+  await seat.tap({ trial: true });
+});
+
 test("a visit goes on when the room cannot be reached for some seconds", async ({ service }) => {
   const ann = await service.person({ name: "阿柚" });
   const { rid } = await service.call("room", { owner: ann.uid });

@@ -1,5 +1,5 @@
 import { expect } from "@playwright/test";
-import { fingerOn } from "../finger";
+import { fingerOn, still } from "../finger";
 import { test } from "./harness";
 
 test("quick and contradictory gestures end where the last one pointed", async ({ page }) => {
@@ -92,5 +92,15 @@ test("quick and contradictory gestures end where the last one pointed", async ({
       await expect(sheet).toHaveCount(0, { timeout: 1500 });
     }).toPass();
     await tapped("2");
+  });
+
+  await test.step("the next sheet stays at its end while it grows", async () => {
+    await page.getByText("礼物").click();
+    for (const height of ["100px", "300px"]) {
+      await page.locator("#goods").evaluate((at, height) => Object.assign(at.style, { height }), height);
+      await still(page);
+      const end = () => page.getByRole("dialog").evaluate((at) => Math.round(at.getBoundingClientRect().bottom));
+      await expect.poll(end).toBe(844);
+    }
   });
 });

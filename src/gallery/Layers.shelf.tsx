@@ -68,11 +68,9 @@ export function Show() {
       </figure>
       <h2>提示</h2>
       <figure>
-        {(["top", "center", "bottom"] as const).map((position) => (
-          <Button key={position} kind="plain" onTap={() => Toast.show("拉黑后无法聊天", { position })}>
-            {position}
-          </Button>
-        ))}
+        <Button kind="plain" onTap={() => Toast.show("拉黑后无法聊天", { duration: 60_000 })}>
+          拉黑
+        </Button>
       </figure>
       <h2>横幅</h2>
       <figure>

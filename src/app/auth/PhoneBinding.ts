@@ -51,7 +51,7 @@ export class PhoneBinding {
     try {
       const account = await this.#waiting.during("", () => bindPhone(token));
       await Session.setValues(account);
-      Toast.show(R.string("common_bind_succ"), { position: "bottom" });
+      Toast.show(R.string("common_bind_succ"));
     } catch (error) {
       showError(error instanceof Error && !error.message ? R.string("commom_bind_failed") : error);
     }

@@ -35,7 +35,10 @@ export async function hearMessage({ messageId, message }: EventMap["im.message.r
   if (!Util.isAppActive) {
     const notice = { id: 0, title: Util.appName, body: text, payload: JSON.stringify({ __page: "chage" }) };
     await Badge.presentLocationNotification(notice).catch(() => {}); // its user may not want any
-  } else if (!isBusy()) DropDownAlert.show("info", "", text, { onClick: () => openTarget(message) });
+  } else if (!isBusy()) {
+    const icon = content.user?.portraitUri ?? "";
+    DropDownAlert.show("info", "", text, { icon, onClick: () => openTarget(message) });
+  }
 }
 
 const texts = { owner: "alert_owner", radio: "alert_radio" } as const;

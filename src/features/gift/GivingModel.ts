@@ -31,7 +31,7 @@ export class GivingModel {
     this.receivers = new Receivers(() => (room ? getGiftUsers(room) : []), scene === "order" ? 0 : target);
     this.send = new Attempt(async () => {
       if (!(await this.#pay())) return place.offer.refresh(); // the bag may have changed
-      Toast.show(R.string("reward_suc"), { position: "bottom" });
+      Toast.show(R.string("reward_suc"));
       place.close(true);
     });
     makeAutoObservable(this, { receivers: false, send: false }, { autoBind: true });

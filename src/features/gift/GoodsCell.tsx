@@ -1,6 +1,7 @@
-import { type ReactNode, useEffect, useRef } from "react";
+import type { MouseEvent, ReactNode } from "react";
 import { storageUrl } from "../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
+import { motion } from "../../toolkit/motion";
 import css from "./GoodsGrid.module.css";
 
 interface Props {
@@ -17,15 +18,24 @@ interface Props {
   children: ReactNode;
 }
 
+/** What it is good for may need room below. `scrollIntoView` would also swipe the sheet to this page. */
+function showWhole(cell: HTMLElement) {
+  const list = cell.closest("ul");
+  if (!list) return;
+  const [own, whole] = [cell.getBoundingClientRect(), list.getBoundingClientRect()];
+  const top = Math.min(0, own.top - whole.top) || Math.max(0, own.bottom - whole.bottom);
+  list.scrollBy({ top, behavior: motion() === "all" ? "smooth" : "instant" });
+}
+
 /** A gift, or something in the bag. */
 export function GoodsCell({ image, name, isNaming = false, badge, tag, isChosen, onTap, children }: Props) {
-  const cell = useRef<HTMLLIElement>(null);
-  useEffect(() => {
-    if (isChosen) cell.current?.scrollIntoView({ block: "nearest", behavior: "smooth" }); // what it is good for may need room below
-  }, [isChosen]);
+  const tap = ({ currentTarget }: MouseEvent<HTMLElement>) => {
+    onTap();
+    requestAnimationFrame(() => showWhole(currentTarget));
+  };
   return (
-    <li ref={cell}>
-      <button type="button" aria-pressed={isChosen} onClick={onTap}>
+    <li>
+      <button type="button" aria-pressed={isChosen} onClick={tap}>
         <CachedNetworkImage imageUrl={storageUrl(image)} width={tag ? 44 : 52} fit="contain" />
         {tag && <span className={css.tag}>{tag}</span>}
         <span className={css.name} data-naming={isNaming}>

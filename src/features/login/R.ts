@@ -56,7 +56,6 @@ export const R = new Resources({
     select_your_interest: "选择你关注的内容",
     select_your_interest_for_recommend: "选择你感兴趣的内容，我们将为你精准推荐",
     login_ensure: "确定",
-    login_update_succ: "修改成功",
     new_register_account_enjoy: "新用户注册立享：",
     login_gift_packs: "大礼包",
     you_havent_login: "您还未登录",

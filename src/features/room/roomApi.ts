@@ -21,11 +21,13 @@ const isCode = (text: string) => /^error\.\w+$/.test(text);
  * What the tap changed comes back with the room's next refresh.
  */
 async function xhrAutoError<At extends Path>(path: At, form: Form, { toastError = true, toastSuccess = true }: Says = {}) {
+  const before = Toast.text;
   const { value, error } = await Xhr.postJson(addressOf(path, { rid: form.rid ?? 0 }), form);
   const reply = error ? undefined : toMap(value);
   const failed = error ? error.message : reply?.success === false ? toText(reply.msg) : undefined;
-  if (failed === undefined) toastSuccess && Toast.show(R.string("room_operate_ok"), { position: "top" });
-  else if (toastError && !isCode(failed)) Toast.show(failed, { position: "top" });
+  const hasNews = Toast.text !== undefined && Toast.text !== before; // a seat without a microphone ends before this answer
+  if (failed === undefined) toastSuccess && !hasNews && Toast.show(R.string("room_operate_ok"));
+  else if (toastError && !isCode(failed)) Toast.show(failed);
   return reply as Whole<At> | undefined;
 }
 

@@ -1,5 +1,7 @@
+import { observer } from "mobx-react-lite";
 import { R } from "../../base/R";
 import { Button } from "../controls/Button";
+import { useAttempt } from "../loading/useAttempt";
 import css from "./ConfirmDialog.module.css";
 import { displayDialog } from "./overlay";
 
@@ -11,27 +13,48 @@ interface Question {
   negative?: string | false;
   /** False: a tap beside it does not close it. */
   isBarrierDismissible?: boolean;
+  /** What a yes sets off. The question stays until that is done, and for another try when it fails. */
+  work?(): Promise<unknown>;
 }
 
 /** Gives true or false by the button that was tapped, and nothing when it was dismissed. */
 export const ConfirmDialog = {
-  show({ title, text, positive = R.string("confirm"), negative = R.string("cancel"), isBarrierDismissible }: Question) {
+  show({ isBarrierDismissible, ...question }: Question) {
+    const dismissible = isBarrierDismissible ?? !question.work;
     return displayDialog<boolean>({
-      ...(isBarrierDismissible !== undefined && { isBarrierDismissible }),
-      builder: (close) => (
-        <div className={css.dialog}>
-          {title && <h2 className={css.title}>{title}</h2>}
-          {text && <p className={css.text}>{text}</p>}
-          <div className={css.buttons}>
-            {negative !== false && (
-              <Button kind="plain" onTap={() => close(false)}>
-                {negative}
-              </Button>
-            )}
-            <Button onTap={() => close(true)}>{positive}</Button>
-          </div>
-        </div>
-      ),
+      isBarrierDismissible: dismissible,
+      builder: (close) => <Asked {...question} close={close} />,
     });
   },
 };
+
+const Asked = observer(function Asked({
+  title,
+  text,
+  positive,
+  negative,
+  work,
+  close,
+}: Question & { close(yes: boolean): void }) {
+  const attempt = useAttempt();
+  const agree = async () => {
+    await work?.();
+    close(true);
+  };
+  return (
+    <div className={css.dialog}>
+      {title && <h2 className={css.title}>{title}</h2>}
+      {text && <p className={css.text}>{text}</p>}
+      <div className={css.buttons}>
+        {negative !== false && (
+          <Button kind="plain" disabled={attempt.busy} onTap={() => close(false)}>
+            {negative ?? R.string("cancel")}
+          </Button>
+        )}
+        <Button busy={attempt.busy} onTap={() => attempt.run(agree)}>
+          {positive ?? R.string("confirm")}
+        </Button>
+      </div>
+    </div>
+  );
+});

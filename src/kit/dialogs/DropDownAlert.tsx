@@ -1,51 +1,92 @@
 import { observer } from "mobx-react-lite";
+import { useLayoutEffect, useRef } from "react";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/System";
 import { R } from "../../base/R";
 import { layers } from "../../toolkit/layers";
+import { stack } from "../../toolkit/stack";
+import { Avatar } from "../people/Avatar";
 import { Picture } from "../pictures/Picture";
 import css from "./DropDownAlert.module.css";
 import { type AlertFacts, DropDownAlertModel } from "./DropDownAlertModel";
+import { pageNow, standUnderTitle, visible } from "./freePlace";
+import { takeOverChat } from "./overChat";
 
+let isTaken = false;
 let shown: DropDownAlertModel | undefined;
 eventCenter.addListener("event.logout", () => shown?.leave()); // it told its user, not the next one
 
-/** A banner that slides down over everything. While one is up there is no other, and none comes while nobody looks. */
+/** A notice in the place of the page's title. While one is up there is no other, and none comes while nobody looks. */
 export const DropDownAlert = {
-  show(style: AlertFacts["style"], title: string, message: string, options: Pick<AlertFacts, "onClick" | "second"> = {}) {
-    if (shown || !Util.isAppActive) return;
-    const alert = new DropDownAlertModel({ style, title, message, ...options }, () => {
+  async show(
+    style: AlertFacts["style"],
+    title: string,
+    message: string,
+    options: Pick<AlertFacts, "onClick" | "second" | "icon"> = {},
+  ) {
+    if (isTaken || !Util.isAppActive) return;
+    isTaken = true;
+    const { top } = stack;
+    const letNext = visible(pageNow(), "chat") && (await takeOverChat());
+    const end = () => {
+      isTaken = false;
       shown = undefined;
+      letNext?.();
+    };
+    if (top !== stack.top) return end(); // its reader has gone on meanwhile
+    shown = new DropDownAlertModel({ style, title, message, ...options }, () => {
+      end();
       close();
     });
-    shown = alert;
-    const close = layers.show("notice", <AlertView alert={alert} />);
+    const close = layers.show("notice", <AlertView alert={shown} />);
   },
 };
 
 const AlertView = observer(function AlertView({ alert }: { alert: DropDownAlertModel }) {
-  const { style, title, message } = alert.facts;
+  const { style, title, message, icon, onClick } = alert.facts;
+  const box = useRef<HTMLButtonElement>(null);
+  const { top } = stack;
+  const content = top?.content;
+  useLayoutEffect(() => {
+    if (box.current) standUnderTitle(box.current);
+  }, [top, content]);
   return (
     <button
+      ref={box}
       type="button"
       className={css.alert}
-      data-style={style}
-      data-leaving={alert.leaving}
+      data-leaving={alert.leaving || undefined}
       data-held={alert.pushed > 0}
-      style={{ translate: `0 ${-alert.pushed}px` }}
       onClick={alert.tap}
       onPointerDown={({ currentTarget, pointerId, clientY }) => {
         currentTarget.setPointerCapture(pointerId);
         alert.hold(clientY);
       }}
-      onPointerMove={({ clientY }) => alert.push(clientY)}
-      onLostPointerCapture={({ currentTarget }) => alert.release(currentTarget.clientHeight)}
+      onPointerMove={({ clientY, currentTarget }) => {
+        alert.push(clientY);
+        currentTarget.style.translate = `0 ${-alert.pushed}px`;
+      }}
+      onLostPointerCapture={({ currentTarget }) => {
+        alert.release(currentTarget.clientHeight);
+        currentTarget.style.translate = "";
+      }}
     >
-      <Picture src={R.imagePath(`dropdown_${style === "notice" ? "success" : style}.png`)} width={36} />
+      {icon !== undefined ? (
+        <Avatar icon={icon} size={32} />
+      ) : (
+        <span className={css.disc} data-style={style}>
+          <Picture src={R.imagePath(`dropdown_${style === "notice" ? "success" : style}.png`)} width={20} />
+        </span>
+      )}
       <span className={css.lines} role="alert">
         {title && <strong>{title}</strong>}
         <span>{message}</span>
       </span>
+      {onClick && (
+        <span className={css.go}>
+          <Picture src={R.imagePath("dropdown_go.svg")} width={18} />
+        </span>
+      )}
     </button>
   );
 });

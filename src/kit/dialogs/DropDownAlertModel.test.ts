@@ -18,11 +18,11 @@ function alertFor(second?: number) {
 
 test("it slides in, stays its time and slides out", () => {
   const { alert, calls } = alertFor(10);
-  vi.advanceTimersByTime(10_249);
+  vi.advanceTimersByTime(10_279);
   expect(alert.leaving).toBe(false);
   vi.advanceTimersByTime(1);
   expect([alert.leaving, calls.gone]).toEqual([true, 0]);
-  vi.advanceTimersByTime(250);
+  vi.advanceTimersByTime(280);
   expect(calls).toEqual({ tapped: 0, gone: 1 });
 });
 
@@ -41,7 +41,7 @@ test("a quarter of its height sends it away; less, or down, lets it stay its who
   vi.advanceTimersByTime(3000);
   expect([alert.leaving, alert.pushed]).toEqual([false, 0]);
   push(-60);
-  vi.advanceTimersByTime(250);
+  vi.advanceTimersByTime(280);
   expect(alert.leaving).toBe(true);
   const other = alertFor();
   other.push(20);

@@ -5,12 +5,14 @@ export interface AlertFacts {
   style: "info" | "warn" | "error" | "success" | "notice";
   title: string;
   message: string;
+  /** The face of whom it tells of; without, a disc in the colour of its style. */
+  icon?: string | undefined;
   onClick?: (() => void) | undefined;
   /** How long it stays. */
   second?: number | undefined;
 }
 
-export const slide = 250;
+export const slide = 280;
 
 /** One banner, from its way in to its way out. */
 export class DropDownAlertModel {

@@ -1,70 +1,71 @@
-import { when } from "mobx";
+import { observable, runInAction, when } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useLayoutEffect, useRef } from "react";
 import { LoginEnded } from "../../base/requests/ask";
 import { XhrError } from "../../base/requests/Xhr";
 import { layers } from "../../toolkit/layers";
 import { stack } from "../../toolkit/stack";
 import { JsTimer } from "../../toolkit/timers";
+import { standFree } from "./freePlace";
 import css from "./Toast.module.css";
 
-interface Options {
-  position?: "top" | "center" | "bottom";
-  duration?: number;
+interface Shown {
+  message: string;
+  leaving: boolean;
 }
 
 const pageNow = () => stack.entries.findLast(({ screen }) => screen.kind === "page");
 
-/** A page may keep a place at its top where short notices hide nothing: `data-notices`. On others they stand in the middle. */
-function moveToFreePlace(toast: HTMLElement) {
-  const place = [...document.querySelectorAll('[data-place="shown"] [data-notices]')].at(-1);
-  if (!place) toast.dataset.position = "center";
-  const free = place?.getBoundingClientRect();
-  const whole = toast.offsetParent?.getBoundingClientRect();
-  if (!free || free.width < 90 || !whole) return; // a long name leaves none: they stand over the title
-  const [left, right] = [free.left - whole.left, whole.right - free.right];
-  Object.assign(toast.style, { left: `${left}px`, right: `${right}px`, maxWidth: "none" });
-  toast.style.top = `${free.top - whole.top + (free.height - toast.offsetHeight) / 2}px`;
-}
-
+let shown: Shown | undefined;
 let dismiss = () => {};
 
-/** One short text above everything. A new one takes the place of the last. */
+/** One short text that hides nothing. A new one takes the place of the last. */
 export const Toast = {
-  show(message: string, { position = "center", duration = 3500 }: Options = {}) {
+  show(message: string, { duration = 3500 } = {}) {
     dismiss();
     if (!message) return;
-    let box: HTMLElement | null = null;
     let stopWaiting = () => {};
-    const keep = (element: HTMLElement | null) => {
-      if (element && element !== box && position === "top") moveToFreePlace(element);
-      box = element ?? box;
-    };
-    const close = layers.show(
-      "notice",
-      <div ref={keep} className={css.toast} data-position={position} role="status">
-        {message}
-      </div>,
-    );
-    dismiss = () => {
-      dismiss = () => {};
+    const toast: Shown = observable({ message, leaving: false });
+    const close = layers.show("notice", <ToastView toast={toast} />);
+    const leave = () => {
+      if (toast.leaving) return;
+      shown = undefined;
       JsTimer.clearTimeout(timer);
       JsTimer.clearTimeout(arrival);
       stopWaiting();
-      box?.setAttribute("data-leaving", "");
-      box?.setAttribute("aria-hidden", "true");
-      JsTimer.setTimeout(close, 250);
+      runInAction(() => (toast.leaving = true));
+      JsTimer.setTimeout(close, 280);
     };
-    const timer = JsTimer.setTimeout(dismiss, duration);
+    const timer = JsTimer.setTimeout(leave, duration);
     // what it speaks of often closes its page: it belongs to the one that is there then, and goes with it
     const arrival = JsTimer.setTimeout(() => {
       const page = pageNow();
-      stopWaiting = when(
-        () => pageNow() !== page,
-        () => dismiss(),
-      );
+      stopWaiting = when(() => pageNow() !== page, leave);
     }, 500);
+    shown = toast;
+    dismiss = leave;
   },
   dismiss: () => dismiss(),
+  /** What can be read now. */
+  get text() {
+    return shown?.message;
+  },
 };
+
+const ToastView = observer(function ToastView({ toast: { message, leaving } }: { toast: Shown }) {
+  const box = useRef<HTMLDivElement>(null);
+  const { top } = stack;
+  const content = top?.content;
+  // again with each page, sheet or question that opens or closes meanwhile
+  useLayoutEffect(() => {
+    if (box.current) standFree(box.current);
+  }, [top, content]);
+  return (
+    <div ref={box} className={css.toast} role="status" data-leaving={leaving || undefined} aria-hidden={leaving}>
+      <p>{message}</p>
+    </div>
+  );
+});
 
 /** Who left does not want to read of it; who lost the login sees the login sheet. */
 export function showError(error: unknown) {

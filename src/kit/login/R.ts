@@ -7,6 +7,7 @@ export const R = new Resources({
     sms_phone_hint: "请输入手机号",
     sms_code_hint: "请输入验证码",
     sms_send: "发验证码",
+    sms_sent: "验证码已发送",
     sms_wrong_phone: "错误的手机号码",
     sms_wrong_code: "错误的验证码，请重试",
   },

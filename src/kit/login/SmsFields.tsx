@@ -73,12 +73,10 @@ const Row = ({ label, note, onText, end, ...input }: RowProps) => (
 type SendProps = Pick<Props, "form" | "sendLabel" | "againLabel">;
 
 const Send = observer(function Send({ form, sendLabel = R.string("sms_send"), againLabel = sendLabel }: SendProps) {
-  const { send, canSend, isSent, sms, rules } = form;
-  const { left } = sms.countdown;
-  const counts = left > 0 && !rules.again;
+  const { send, canSend, isSent, sms } = form;
   return (
     <Button kind="tint" size="small" disabled={!canSend} onTap={send.run}>
-      {counts ? `${left}s` : isSent ? againLabel : sendLabel}
+      {isSent && !canSend ? `${sms.countdown.left}s` : isSent ? againLabel : sendLabel}
     </Button>
   );
 });

@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { XhrError } from "../../base/requests/Xhr";
+import { Toast } from "../dialogs/Toast";
 import { Attempt } from "../loading/Attempt";
 import { R } from "./R";
 import { SmsCode } from "./SmsCode";
@@ -9,8 +10,8 @@ interface Rules {
   use: PhoneUse;
   /** Codes go to this number, whatever is typed. */
   to?: string;
-  /** When another code may be asked for, if not after a minute: at any time, or once the last one has been answered. */
-  again?: "always" | "anew";
+  /** Another code may be asked for at any time, not only after a minute. */
+  again?: "always";
   /** What a code looks like, and the text for one that does not. */
   code?: [look: RegExp, wrong: string];
   /** What is said while a code is asked for. */
@@ -39,7 +40,7 @@ export class SmsForm {
   get canSend() {
     const { again, to } = this.rules;
     if (to && this.mobile.length !== 11) return false;
-    return again === "always" || (again === "anew" ? !this.isSent : !this.sms.countdown.left);
+    return again === "always" || !this.isSent || !this.sms.countdown.left;
   }
 
   /** Another number gets a code of its own. */
@@ -91,5 +92,6 @@ export class SmsForm {
       throw refusal && error instanceof XhrError ? new Error(refusal + error.message) : error;
     });
     runInAction(() => Object.assign(this, { isSent: true, code: "" }));
+    Toast.show(R.string("sms_sent"));
   }
 }

@@ -26,7 +26,7 @@ export function BaseAppBar(props: Props) {
   const { title, actionTitle, onPressed, actions, leading, showBack = true, bottom, ground = "page", slim } = props;
   return (
     <header className={css.bar} data-ground={ground} data-slim={slim}>
-      <div className={css.row}>
+      <div className={css.row} data-bar>
         <div className={css.side}>{leading ?? (showBack && <BackButton />)}</div>
         <h1 className={css.title}>{title}</h1>
         <div className={css.side}>

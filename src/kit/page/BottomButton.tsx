@@ -1,5 +1,4 @@
 import type { ReactNode } from "react";
-import { standsAtFoot } from "../../toolkit/foot";
 import { Button } from "../controls/Button";
 import css from "./BottomButton.module.css";
 
@@ -11,9 +10,9 @@ interface Props {
   disabled?: boolean;
 }
 
-/** What a page is for, across its foot. */
+/** What a page is for, across its foot: its `bottomNavigationBar`. */
 export const BottomButton = (props: Props) => (
-  <div ref={standsAtFoot} className={css.foot}>
+  <div className={css.foot}>
     <Button size="large" {...props} />
   </div>
 );

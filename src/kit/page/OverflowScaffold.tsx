@@ -1,5 +1,6 @@
 import { type ReactNode, useRef } from "react";
 import { platform } from "../../base/phone/platform";
+import { standsAtFoot } from "../../toolkit/foot";
 import css from "./OverflowScaffold.module.css";
 import { DrawerEdge, type SideDrawer } from "./SideDrawer";
 
@@ -35,7 +36,11 @@ export function OverflowScaffold({ appBar, bottomNavigationBar, drawer, onTapSta
       <main ref={body} className={css.body} data-under={!!appBar} data-over={!!bottomNavigationBar}>
         {children}
       </main>
-      {bottomNavigationBar}
+      {bottomNavigationBar && (
+        <div ref={standsAtFoot} className={css.foot}>
+          {bottomNavigationBar}
+        </div>
+      )}
       {drawer && <DrawerEdge drawer={drawer} />}
       {platform === "ios" && <div className={css.status} onClick={toTop} aria-hidden="true" />}
     </div>

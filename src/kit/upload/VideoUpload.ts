@@ -24,9 +24,11 @@ export const VideoUpload = {
     if (!(await isReadable(video))) return Toast.show(R.string("read_file_eeror_retry"));
     try {
       const { host, fields } = await askPlace(nameOf(video));
-      Toast.show(R.string("uploading_video_dont_shutdown_phone"));
+      const started = R.string("uploading_video_dont_shutdown_phone");
+      Toast.show(started);
       const head = 'Content-Disposition: form-data; name="file"; filename="image.mov"\r\nContent-Type: application/octet-stream';
       await sendFile(host, { fields, head, file: video }, { seconds: 600 });
+      if (Toast.text === started) Toast.dismiss();
       DropDownAlert.show("success", R.string("upload_video_succ"), R.string("video_need_check_first"), { second: 10 });
     } catch (error) {
       showError(error);

@@ -32,7 +32,7 @@ export class AudioRecordModel {
 
   /** Asked before the dialog closes. */
   mayLeave() {
-    if (this.#press) Toast.show(R.string("voice_recording"), { position: "bottom" });
+    if (this.#press) Toast.show(R.string("voice_recording"));
     return !this.#press;
   }
 
@@ -56,7 +56,7 @@ export class AudioRecordModel {
     } catch {
       if (life.aborted) return;
       this.#drop("failed");
-      Toast.show(R.string("base_record_failed"), { position: "bottom" });
+      Toast.show(R.string("base_record_failed"));
     }
   }
 

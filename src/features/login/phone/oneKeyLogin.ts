@@ -44,6 +44,6 @@ async function logIn(token: string, loading: DialogLoadingController) {
   const account = await loading.during(R.string("login_logining"), () => loginByOneKey(token));
   const who = await finishLogin(account, R.string("login_failed"));
   report("succ");
-  if (who === "known") Toast.show(R.string("login_succ"), { position: "bottom" });
+  if (who === "known") Toast.show(R.string("login_succ"));
   reportStatistics("login.succ");
 }

@@ -2,13 +2,11 @@ import { makeAutoObservable, observable } from "mobx";
 import type { InterestGroup } from "../../../../wire/login";
 import { eventCenter } from "../../../base/events";
 import { Util } from "../../../base/phone/System";
-import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { chooseInterests, loadInterests } from "../loginApi";
-import { R } from "../R";
 
 declare module "../../../base/events" {
   interface EventMap {
@@ -31,7 +29,6 @@ export class InterestSetModel {
     });
     this.submit = new Attempt(async () => {
       await chooseInterests([...this.chosen], life);
-      Toast.show(R.string("login_update_succ"));
       stack.popUntil("/");
     });
     result.then(() => eventCenter.emit("Show.New.User.Package"));

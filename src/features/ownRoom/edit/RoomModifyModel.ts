@@ -81,6 +81,6 @@ export class RoomModifyModel {
 
 function isComplete({ name, isLocked, password }: Draft) {
   const missing = !name ? "room_named_notice" : isLocked && password.length !== 4 ? "room_set_password_notice" : undefined;
-  if (missing) Toast.show(R.string(missing), { position: "bottom" });
+  if (missing) Toast.show(R.string(missing));
   return !missing;
 }

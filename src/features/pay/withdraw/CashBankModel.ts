@@ -36,10 +36,12 @@ export class CashBankModel {
     const { cents, entry } = this;
     const { bankname, banknum, name = "" } = this.terms.value ?? {};
     if (!bankname || !banknum || !name) return;
-    if (cents === undefined) return Toast.show(R.string("setting_input_invalid_cash"), { position: "bottom" });
-    if (!(await ConfirmDialog.show({ text: R.string("setting_withdrae_notice") }))) return;
-    await withdraw(cents, name, entry.args.from);
-    entry.close();
-    Toast.show(R.string("setting_apply_waiting"));
+    if (cents === undefined) return Toast.show(R.string("setting_input_invalid_cash"));
+    const work = async () => {
+      await withdraw(cents, name, entry.args.from);
+      entry.close();
+      Toast.show(R.string("setting_apply_waiting"));
+    };
+    await ConfirmDialog.show({ text: R.string("setting_withdrae_notice"), work });
   }
 }

@@ -101,7 +101,7 @@ export class CashBankSetModel {
     const facts = [owner, name, papers, bankname, banknum, `${bankprov},${bankcity}`, bankposition, alicard];
     if (!(await ConfirmDialog.show({ title: R.string("tips"), text: R.string("card_check", ...facts) }))) return;
     await saveCard(this.card);
-    Toast.show(R.string("card_sent"), { position: "bottom" });
+    Toast.show(R.string("card_sent"));
     await this.known.refresh();
   }
 }

@@ -55,12 +55,9 @@ async function toBank(from: CashFrom, url: string) {
   }
   const isCharm = from === "cash_b";
   if (toInt(Session.getMap("_money")[isCharm ? "money_cash_b" : "money_cash"]) < least)
-    return refuse(
-      R.string(isCharm ? "setting_not_enough_charm_to_withdraw" : "setting_not_enough_to_withdraw", least / 100),
-      "bottom",
-    );
+    return refuse(R.string(isCharm ? "setting_not_enough_charm_to_withdraw" : "setting_not_enough_to_withdraw", least / 100));
   if (!url) return void stack.push("/cashBank", { from });
-  if (!isWebAddress(url)) return refuse(R.string("withdraw_bad_url"), "bottom");
+  if (!isWebAddress(url)) return refuse(R.string("withdraw_bad_url"));
   await MainChannel.viewUrl(url);
 }
 
@@ -72,7 +69,7 @@ async function handOver(from: CashFrom, name: string) {
   return true;
 }
 
-function refuse(text: string, position: "center" | "bottom" = "center") {
-  Toast.show(text, { position });
+function refuse(text: string) {
+  Toast.show(text);
   return false;
 }

@@ -55,7 +55,7 @@ export const Head = observer(function Head({ profile, model }: { profile: Profil
 
 async function copy(id: string) {
   await writeClipboard(id);
-  Toast.show(R.string("game_id_copied"), { position: "bottom" });
+  Toast.show(R.string("game_id_copied"));
 }
 
 const GameId = ({ place, id }: { place: string; id: string }) => (

@@ -108,7 +108,7 @@ export class ImageFloatModel {
   };
 
   #reward = () => {
-    if (this.#entry.args.isOffline) return Toast.show(R.string("user_offline"), { position: "bottom" });
+    if (this.#entry.args.isOffline) return Toast.show(R.string("user_offline"));
     this.#entry.close();
     getManager("gift").showRoomGiftPanel({ rid: this.rid, uid: this.uid });
   };

@@ -12,12 +12,12 @@ async function block({ uid, profile }: ImageModel) {
   if (!(await ConfirmDialog.show(question))) return;
   await relations.block(uid);
   profile.refresh();
-  Toast.show(R.string("operate_completed"), { position: "bottom" });
+  Toast.show(R.string("operate_completed"));
 }
 
 async function unblock({ uid }: ImageModel) {
   await relations.unblock(uid);
-  Toast.show(R.string("operate_completed"), { position: "bottom" });
+  Toast.show(R.string("operate_completed"));
 }
 
 /** What the user may do about somebody, behind the three dots of his page. */

@@ -37,6 +37,6 @@ export class PictureModel {
   async #offer() {
     const chosen = await RadioBottomSheet.show([{ label: R.string("save_photo") }], { title: R.string("operate_options") });
     const file = this.file.value;
-    if (chosen && file && (await saveToCameraRoll(file.blob))) Toast.show(R.string("save_success"), { position: "bottom" });
+    if (chosen && file && (await saveToCameraRoll(file.blob))) Toast.show(R.string("save_success"));
   }
 }

@@ -45,7 +45,7 @@ export const View = observer(function RoomAdminScreen({ model }: { model: RoomAd
     <BaseAppBar
       leading={<Close />}
       title={R.string(room && room.purview !== "Normal" ? "room_manage" : "roon_rank_list")}
-      {...(guards && { actionTitle: R.string("room_open_protect"), onPressed: () => becomeGuard(room) })}
+      {...(guards && { actionTitle: R.string("room_open_protect"), onPressed: () => becomeGuard(room, 3) })}
     />
   );
   return (

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
+import { standsAtFoot } from "../../../toolkit/foot";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomControl } from "../session/games";
 import { ControllerIconButton } from "./ControllerIconButton";
@@ -17,7 +18,7 @@ export const RoomBar = observer(function RoomBar({ room }: { room: ChatRoomData 
     return () => life.abort();
   }, [room]);
   return (
-    <footer className={css.bar}>
+    <footer ref={standsAtFoot} className={css.bar}>
       {left.map(draw)}
       <hr />
       {right.map(draw)}

@@ -124,7 +124,7 @@ function dispatch(room: ChatRoomData): Offer {
   if (!hasManager("room", "openRoomOrder")) return undefined;
   const run = async () => {
     const uid = positions.at(-1)?.uid;
-    if (!uid) return Toast.show(R.string("room_no_boss_cant_order"), { position: "bottom" });
+    if (!uid) return Toast.show(R.string("room_no_boss_cant_order"));
     const id = await getManager("room").openRoomOrder({ rid, uid });
     if (id) setOrder(id);
   };

@@ -16,7 +16,7 @@ export const MessageList = observer(function MessageList({ model }: { model: Pub
     </Boundary>
   ));
   return (
-    <section className={css.chat}>
+    <section className={css.chat} data-chat>
       <div className={css.lines} role="log" aria-live="off">
         {room.config?.displayMessage && <ChatList lines={rows.slice()} keyOf={keyOf} draw={draw} patience={5000} ahead={100} />}
       </div>

@@ -114,8 +114,7 @@ export class RoomVoice {
     const { hasBeenActive: touched } = navigator.userActivation;
     const wish = voiceFor({ byHand, seat: position, mode: config.mode, mayTalk, touched, role, muted });
     if (wish.role === 1 && role === 2 && !(await mayRecord())) {
-      if (room.isMic && !room.life.aborted) await roomApi.leavelMic(room.rid, Session.uid);
-      return;
+      return this.#giveUpSeat();
     }
     if (this.#changed || room.life.aborted) return; // the question took its time: look again
     if (wish.muted !== muted || wish.role !== role) await this.#mute(wish.muted);
@@ -154,11 +153,17 @@ export class RoomVoice {
     else if (type === "onError") this.#fail(code);
   }
 
+  /** Whoever cannot speak has just read why: nothing may take the place of that. */
+  async #giveUpSeat() {
+    const { rid, isMic, life } = this.#room;
+    if (isMic && !life.aborted) await roomApi.leavelMic(rid, Session.uid, { toastSuccess: false });
+  }
+
   #fail(code: number) {
     const known = AgoraError[code];
     if (known?.level === 2) return this.#room.dispose(known.message);
     if (known) Toast.show(known.message);
-    if (known?.level === 1 && this.#room.isMic) roomApi.leavelMic(this.#room.rid, Session.uid);
+    if (known?.level === 1) this.#giveUpSeat();
     if (code === 1027 || code === 1012) mayRecord();
   }
 }

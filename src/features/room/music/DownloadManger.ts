@@ -28,7 +28,7 @@ export class DownloadManger {
       await this.#fetch(song);
     } catch (error) {
       console.warn(`${song.name} cannot be had`, error);
-      Toast.show(R.string("room_download_error_retry"), { position: "bottom" });
+      Toast.show(R.string("room_download_error_retry"));
       return;
     } finally {
       runInAction(() => this.#progress.delete(song.id));

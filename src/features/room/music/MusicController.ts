@@ -8,7 +8,7 @@ import { R } from "./R";
 import { findSong, type Music } from "./songs";
 
 const mayBeHeard = () => ChatRoomData.instance?.voice.clientRole === 1;
-const tell = (text: string) => Toast.show(text, { position: "bottom" });
+const tell = (text: string) => Toast.show(text);
 
 /** What the user plays to his room. It goes on while no page shows it. */
 class Player {

@@ -59,7 +59,7 @@ export class MusicModel {
     const found = await searchSongs(this.text, signal).catch((error) => {
       if (signal.aborted) return undefined;
       console.warn("The search fails", error);
-      Toast.show(R.string("room_request_error_retry"), { position: "bottom" });
+      Toast.show(R.string("room_request_error_retry"));
       return this.found;
     });
     if (signal.aborted) return;

@@ -3,7 +3,6 @@ import { useState } from "react";
 import { formatTimeClock } from "../../../base/words/times";
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
-import { standsAtFoot } from "../../../toolkit/foot";
 import { MusicController } from "./MusicController";
 import css from "./PlayerBar.module.css";
 import { R } from "./R";
@@ -18,7 +17,7 @@ export const PlayerBar = observer(function PlayerBar({ first }: { first: Music |
   const { song, isPlaying, duration, toggle } = MusicController;
   const plays = !!song && isPlaying && duration > 0;
   return (
-    <footer ref={standsAtFoot} className={css.place}>
+    <footer className={css.place}>
       <Volume isShown={showsVolume} />
       <div className={css.bar}>
         <button

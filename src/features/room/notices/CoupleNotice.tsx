@@ -6,7 +6,7 @@ import css from "./GlobalRoomMessage.module.css";
 import { R } from "./R";
 import { RoomLine } from "./RoomLine";
 import type { Notice } from "./readNotice";
-import { Who } from "./Who";
+import { Name } from "./Who";
 
 /** Two hearts found each other. */
 export const CoupleNotice = ({ notice }: { notice: Notice }) => {
@@ -14,21 +14,18 @@ export const CoupleNotice = ({ notice }: { notice: Notice }) => {
   return (
     <>
       <span className={css.couple}>
-        <Avatar icon={to.icon} size={44} />
-        <Avatar icon={from.icon} size={44} />
+        <Avatar icon={to.icon} size={40} />
+        <Avatar icon={from.icon} size={40} />
         <Picture src={levelPicture(level)} width={20} />
       </span>
       <span className={css.facts}>
         <span className={css.line}>
-          {R.string("room_congratulations")}
-          <Who who={from} />
+          <span className={css.what}>{R.string("room_congratulations")}</span>
+          <Name who={from} />
+          <span className={css.what}>{R.string("with")}</span>
+          <Name who={to} />
         </span>
-        <span className={css.line}>
-          {R.string("with")}
-          <Who who={to} />
-          <span className={css.word}>{word}</span>
-        </span>
-        <RoomLine notice={notice} />
+        <RoomLine notice={notice}>{word}</RoomLine>
       </span>
       <span className={css.charm}>
         <NumText>{Math.floor(num / 100)}</NumText>

@@ -16,8 +16,6 @@ export const GiftNotice = ({ notice }: { notice: Notice }) => (
     <span className={css.facts}>
       <span className={css.line}>
         <Who who={notice.from} />
-      </span>
-      <span className={css.line}>
         <What notice={notice} />
       </span>
       <RoomLine notice={notice} />
@@ -27,11 +25,11 @@ export const GiftNotice = ({ notice }: { notice: Notice }) => (
 );
 
 function What({ notice: { type, num, boxName, to } }: { notice: Notice }) {
-  if (type === "piece") return R.string("room_get_pieces");
-  if (type === "box") return R.string("room_open_boxs_get", num, boxName);
+  if (type === "piece") return <span className={css.what}>{R.string("room_get_pieces")}</span>;
+  if (type === "box") return <span className={css.what}>{R.string("room_open_boxs_get", num, boxName)}</span>;
   return (
     <>
-      {R.string("room_tab_item_package")}
+      <span className={css.what}>{R.string("room_tab_item_package")}</span>
       <Name who={to} />
     </>
   );
@@ -42,9 +40,9 @@ function Prize({ notice: { type, giftId, giftImage, giftNum, money } }: { notice
   return (
     <span className={css.prize}>
       {path ? (
-        <CachedNetworkImage imageUrl={storageUrl(path)} width={60} fit="contain" />
+        <CachedNetworkImage imageUrl={storageUrl(path)} width={44} fit="contain" />
       ) : (
-        <Picture src={R.imagePath("package.png")} width={26} />
+        <Picture src={R.imagePath("package.png")} width={30} />
       )}
       <NumText>{`x ${path ? giftNum : (money / 100).toFixed(2)}`}</NumText>
     </span>

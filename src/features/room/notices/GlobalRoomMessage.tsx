@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { boxIn, visible } from "../../../kit/dialogs/freePlace";
 import type { ValueAnimation } from "../../../kit/motion/Animated";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { CoupleNotice } from "./CoupleNotice";
@@ -25,11 +26,18 @@ interface Props {
   children: ReactNode;
 }
 
+/** The chat begins where the seats end, which differs from room to room. Games that fill the page have none. */
+function standOverChat(strip: HTMLElement | null) {
+  const page = strip?.closest<HTMLElement>("[data-place]");
+  const chat = page && visible(page, "chat");
+  if (chat) strip?.style.setProperty("top", `${boxIn(page, chat).top}px`);
+}
+
 /** Drawn at each step of the way, without what it carries. On its way it takes no tap, which was meant for what it covers. */
 const Moving = observer(function Moving({ place: { value }, onTap, children }: Props) {
   const style = { transform: `translateX(${value}px)`, ...(Math.abs(value) > 1 && { pointerEvents: "none" as const }) };
   return (
-    <button type="button" className={css.strip} style={style} onClick={onTap}>
+    <button ref={standOverChat} type="button" className={css.strip} style={style} onClick={onTap}>
       {children}
     </button>
   );

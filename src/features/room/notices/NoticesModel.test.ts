@@ -14,9 +14,9 @@ beforeEach(() => {
   Util.appState = "resumed";
 });
 
-function open() {
+function open(life = new AbortController()) {
   const events = new Events<RoomEvents>();
-  const model = new NoticesModel({ rid: 7, events }, new AbortController().signal);
+  const model = new NoticesModel({ rid: 7, events }, life.signal);
   const tell = (type: keyof typeof names, uname: string, rid = 0) =>
     events.emit(`Action.room.${names[type]}.notice`, { type, uname, rid });
   return { model, tell, now: () => model.shown?.notice.from.name };
@@ -38,7 +38,7 @@ test("notices come one after the other, each once; whoever was away misses them"
   expect(now()).toBeUndefined();
 });
 
-test("a tap leads to where it happened, and to the bag when that was here", () => {
+test("a tap leads to where it happened, and to the bag when that was here", async () => {
   vi.spyOn(appNavigatorObserver, "trackRoomOrigin").mockReturnValue();
   const entered: number[] = [];
   registerManager("room", { openChatRoomScreenShow: async (rid) => void entered.push(rid) });
@@ -52,9 +52,13 @@ test("a tap leads to where it happened, and to the bag when that was here", () =
     ["piece", 9, [9], 0],
   ] as const) {
     entered.length = bags = 0;
-    const { model, tell } = open();
+    const life = new AbortController();
+    const { model, tell } = open(life);
     tell(type, "甲", rid);
+    await vi.advanceTimersByTimeAsync(0);
     model.open();
     expect([entered, bags]).toEqual([room, bag]);
+    life.abort();
+    await vi.advanceTimersByTimeAsync(100);
   }
 });

@@ -4,6 +4,7 @@ import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/System";
 import { appNavigatorObserver } from "../../../base/reports/appNavigatorObserver";
+import { takeOverChat } from "../../../kit/dialogs/overChat";
 import { Animated, type ValueAnimation } from "../../../kit/motion/Animated";
 import { frame } from "../../../toolkit/PhoneFrame";
 import { sleep } from "../../../toolkit/timers";
@@ -19,7 +20,6 @@ interface Shown {
 /** What all rooms are told: one notice after the other comes in from the right, stays, and leaves to the left. */
 export class NoticesModel {
   shown: Shown | undefined = undefined;
-  readonly #queue: Notice[] = [];
   readonly #room: Pick<ChatRoomData, "rid" | "events">;
   readonly #life: AbortSignal;
 
@@ -31,14 +31,16 @@ export class NoticesModel {
   }
 
   /** Whoever was away has missed it. */
-  hear(data: unknown) {
+  async hear(data: unknown) {
     if (!Util.isAppActive) return;
     const notice = readNotice(data);
-    if (this.shown) this.#queue.push(notice);
-    else this.#show(notice);
+    const letNext = await takeOverChat();
+    await this.#show(notice).catch(() => {}); // the page has closed
+    letNext();
   }
 
   async #show(notice: Notice) {
+    this.#life.throwIfAborted();
     const place = Animated.value(frame.width);
     runInAction(() => (this.shown = { notice, place }));
     const way = Animated.sequence([
@@ -46,15 +48,9 @@ export class NoticesModel {
       Animated.delay(notice.type === "box" ? 2000 : 8000),
       Animated.spring(place, { toValue: -frame.width, speed: 3, bounciness: 3, overshootClamping: true }),
     ]);
-    try {
-      await way.play(this.#life);
-      runInAction(() => (this.shown = undefined));
-      await sleep(16, this.#life);
-    } catch {
-      return; // the page has closed
-    }
-    const next = this.shown ? undefined : this.#queue.shift();
-    if (next) this.#show(next);
+    await way.play(this.#life);
+    runInAction(() => (this.shown = undefined));
+    await sleep(16, this.#life);
   }
 
   /** To the room where it happened; a box that was opened right here leads to the bag. */

@@ -22,6 +22,7 @@ export const RoomPassword = observer(function RoomPassword({ room }: { room: Cha
           maxLength={4}
           autoComplete="off"
           enterKeyHint="done"
+          onChange={({ target }) => target.value.length === target.maxLength && target.form?.requestSubmit()}
           aria-label={R.string("room_input_password")}
           // biome-ignore lint/a11y/noAutofocus: there is nothing else on this page
           autoFocus

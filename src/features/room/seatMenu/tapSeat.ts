@@ -21,7 +21,7 @@ export async function tapSeat(room: ChatRoomData, seat: Seat) {
     return void getManager("personaldata").openImageFloatScreenDisplayModalBottomSheet(uid, { rid, from: 0 });
   if (!uid && !Session.isLogined) return void getManager("login").show();
   const refusal = !uid && (purview === "Normal" || purview === "Admin") && refusalFor(room, seat);
-  if (refusal) return Toast.show(refusal, { position: "top" });
+  if (refusal) return Toast.show(refusal);
   if (!uid && purview === "Normal") return takeSeat(room, position);
   await showSeatMenu(room, seat);
 }

@@ -27,7 +27,7 @@ export const SettingSheet = observer(function SettingSheet({ room: { config }, o
   ] as const;
   const change = (type: Setting["type"], on: boolean) => {
     if (type === "mode" || !config.game) onChanged({ type, value: on ? 1 : 0 });
-    else Toast.show(R.string("room_the_room_not_support_modify_setting"), { position: "bottom" });
+    else Toast.show(R.string("room_the_room_not_support_modify_setting"));
   };
   return (
     <ul className={css.settings}>

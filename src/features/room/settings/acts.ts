@@ -13,5 +13,5 @@ export async function closeRoom(rid: number, property: RoomConfig["property"]) {
 /** Anybody may add to the number of visitors that the room shows. */
 export async function makePopular(rid: number) {
   const reply = await roomApi.addHot(rid);
-  if (reply?.success === true) Toast.show(R.string("room_add_100_popular"), { position: "bottom" });
+  if (reply?.success === true) Toast.show(R.string("room_add_100_popular"));
 }

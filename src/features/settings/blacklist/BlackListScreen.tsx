@@ -22,7 +22,7 @@ export function open({ life }: Entry): Model {
   const list = new Loaded(life, loadBlacklist);
   const remove = new Attempt(async (uid: number) => {
     await relations.unblock(uid);
-    Toast.show(R.string("blacklist_removed"), { position: "bottom" });
+    Toast.show(R.string("blacklist_removed"));
     await list.refresh();
   });
   return { list, remove };

@@ -2,23 +2,27 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { R } from "../R";
 import { askPassword } from "./askPassword";
 import { JuvenilesMode } from "./JuvenilesMode";
+import { guardJuveniles } from "./JuvenilesProtector";
 
-/** The first tap sets the password, and the mode ends only with it. */
+/** The first tap also sets the password, and the mode ends only with it. */
 export async function toggle() {
   const { password } = JuvenilesMode;
-  if (!password) return setUp();
-  if (!JuvenilesMode.isActive()) return JuvenilesMode.turn(true);
+  if (!JuvenilesMode.isActive()) {
+    if (!password && !(await setUp())) return;
+    await JuvenilesMode.turn(true);
+    return guardJuveniles(); // it may be night already
+  }
   const code = await askPassword(R.string("juveniles_enter"));
   if (code === password) await JuvenilesMode.turn(false);
   else if (code) Toast.show(R.string("juveniles_wrong"));
 }
 
-async function setUp() {
+/** Whether there is a password now. */
+async function setUp(): Promise<boolean> {
   const code = await askPassword(R.string("juveniles_set"));
-  if (!code) return;
+  if (!code) return false;
   const again = await askPassword(R.string("juveniles_again"), false);
-  if (!again) return Toast.show(R.string("juveniles_cancelled"));
-  if (again !== code) return Toast.show(R.string("juveniles_differ"));
-  await JuvenilesMode.setPassword(code);
-  Toast.show(R.string("juveniles_ready"));
+  if (again === code) await JuvenilesMode.setPassword(code);
+  Toast.show(R.string(!again ? "juveniles_cancelled" : again === code ? "juveniles_ready" : "juveniles_differ"));
+  return again === code;
 }

@@ -18,7 +18,7 @@ export class BindChangeModel {
 
   constructor(readonly entry: Entry<{ mobile: string; type: Binding }>) {
     const { mobile, type } = entry.args;
-    this.form = new SmsForm({ use: "bind", again: "anew", code: codeRule() }, entry.life);
+    this.form = new SmsForm({ use: "bind", code: codeRule() }, entry.life);
     this.form.begin(mobile);
     makeAutoObservable(this, { entry: false, form: false, next: false });
     if (type === "safe_bind") reportStatistics("reg.phone.bind");

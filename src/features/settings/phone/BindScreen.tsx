@@ -12,13 +12,13 @@ import { R } from "./R";
 /** The first number of an account. */
 export function open({ life, close }: Entry) {
   reportStatistics("reg.phone.bind");
-  const form = new SmsForm({ use: "bind", again: "anew", code: codeRule() }, life);
+  const form = new SmsForm({ use: "bind", code: codeRule() }, life);
   const next = new Attempt(async () => {
     const account = await form.submit((answer) =>
       new DialogLoadingController().during(R.string("bind_waiting"), () => bindNumber(answer)),
     );
     await Session.setValues(account);
-    Toast.show(R.string("bind_done"), { position: "bottom" });
+    Toast.show(R.string("bind_done"));
     close();
   });
   return { form, next };

@@ -1,0 +1,84 @@
+/** What is shown of the pages and of what lies over them, from below. */
+const layersNow = () => [...document.querySelectorAll<HTMLElement>('[data-kind][data-place="shown"]')];
+
+/** The page that is seen, as far as it is. */
+export const pageNow = () => layersNow().findLast(({ dataset }) => dataset.kind === "page");
+
+/** Pages keep what they do not show. */
+export const visible = (page: HTMLElement | undefined, name: "foot" | "chat" | "bar" | "notices") =>
+  [...(page?.querySelectorAll<HTMLElement>(`[data-${name}]`) ?? [])].find((part) =>
+    part.checkVisibility({ visibilityProperty: true }),
+  );
+
+/** Where it will stand once its page has arrived. */
+export function boxIn(layer: HTMLElement, part: HTMLElement) {
+  let [left, top] = [0, 0];
+  for (let at: Element | null = part; at instanceof HTMLElement && at !== layer; at = at.offsetParent) {
+    left += at.offsetLeft;
+    top += at.offsetTop;
+  }
+  return { left, top, right: left + part.offsetWidth, bottom: top + part.offsetHeight };
+}
+
+/** What lies over the page, if it leaves something of it free. */
+function panelNow() {
+  const over = layersNow().at(-1);
+  const kind = over?.dataset.kind;
+  if (!over || (kind !== "sheet" && kind !== "dialog")) return undefined;
+  const panel =
+    kind === "sheet" ? over.querySelector<HTMLElement>('[role="dialog"]') : (over.firstElementChild as HTMLElement | null);
+  if (!panel) return undefined;
+  const top = kind === "sheet" ? over.offsetHeight - panel.offsetHeight : panel.offsetTop;
+  return { top, bottom: top + panel.offsetHeight, below: over.offsetHeight - top };
+}
+
+/** Nothing that can be tapped or must be read: beside a room's host, above a page's foot, or above what lies over the page. */
+export function standFree(toast: HTMLElement) {
+  const page = pageNow();
+  const panel = panelNow();
+  const hides = () => panel && toast.offsetTop < panel.bottom && toast.offsetTop + toast.offsetHeight > panel.top;
+  const spot = visible(page, "notices");
+  if (page && spot && spot.offsetWidth >= 90) {
+    const { left, top, bottom } = boxIn(page, spot);
+    toast.dataset.beside = "";
+    toast.style.cssText = `left: ${left}px; width: ${spot.offsetWidth}px; top: ${top}px; bottom: auto`;
+    const free = bottom - top - toast.offsetHeight;
+    toast.style.top = `${top + free / 2}px`;
+    if (free >= -12 && !hides()) return;
+  }
+  delete toast.dataset.beside;
+  const [foot, bar] = [visible(page, "foot"), visible(page, "bar")];
+  const height = page && foot ? page.offsetHeight - boxIn(page, foot).top : 0;
+  toast.style.cssText = `--foot: ${height}px`;
+  // right above the keyboard stands the button that leads on
+  const keyboard = Number.parseFloat(getComputedStyle(toast).getPropertyValue("--keyboard")) || 0;
+  if (page && bar && keyboard > height) toast.style.cssText = `top: ${boxIn(page, bar).bottom - 48}px; bottom: auto`;
+  if (panel && hides()) toast.style.cssText = `--foot: ${panel.below}px; --window: 0px`;
+}
+
+/** Under 250 points a notice could not be read. */
+const least = 250;
+
+/** On a room's chat, else in the place of a page's title, or below a bar that has no room for it. */
+export function standUnderTitle(notice: HTMLElement) {
+  const page = pageNow();
+  const [chat, bar] = [visible(page, "chat"), visible(page, "bar")];
+  delete notice.dataset.wide;
+  if (page && chat) {
+    notice.dataset.wide = "";
+    notice.style.cssText = `top: ${boxIn(page, chat).top}px`;
+  } else if (page && bar) {
+    const { top, bottom } = boxIn(page, bar);
+    const free = roomForTitle(page, bar);
+    const [y, width] = free < least ? [bottom + 8, 268] : [(top + bottom) / 2 - 21, Math.min(free, 320)];
+    notice.style.cssText = `top: ${y}px; width: ${width}px`;
+  } else notice.style.cssText = "top: calc(var(--top) + 7px)";
+}
+
+/** What both sides of a title bar leave in its middle. Tabs leave nothing. */
+function roomForTitle(page: HTMLElement, { children: [left, title, right] }: HTMLElement) {
+  if (!title || !right) return 0;
+  const ends = [left?.lastElementChild, right.firstElementChild].map((end) => end instanceof HTMLElement && boxIn(page, end));
+  const [from, to] = [ends[0] ? ends[0].right : 0, ends[1] ? ends[1].left : page.offsetWidth];
+  return 2 * Math.min(page.offsetWidth / 2 - from, to - page.offsetWidth / 2);
+}
