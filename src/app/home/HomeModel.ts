@@ -50,7 +50,8 @@ export class HomeModel {
     this.#life = life;
     this.#page = page;
     makeAutoObservable(this, { rooms: false, match: false, games: observableRef, banner: observableRef }, { autoBind: true });
-    recallReview();
+    // a first start may begin above this page, where things stay hidden until somebody has asked
+    if (!recallReview()) this.#loadFeed();
     eventCenter.addListener("HomeTab.Changed", (tab) => (this.tab = tab), life);
     eventCenter.addListener("event.login", this.reload, life);
     this.#loadFeed(); // not for this page alone: it ends the caution of a first start everywhere

@@ -13,9 +13,11 @@ function endReview() {
   Util.isAndroidVerify = false;
 }
 
-/** With the last answer at hand only the very first start hides something for a moment. */
-export function recallReview() {
-  if (Config.get("review.over") === "1") endReview();
+/** With the last answer at hand only the very first start hides something for a moment. Tells whether there is one. */
+export function recallReview(): boolean {
+  const last = Config.get("review.over");
+  if (last === "1") endReview();
+  return last !== undefined;
 }
 
 export function noteReview(isOver: boolean) {
