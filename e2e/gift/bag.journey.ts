@@ -53,7 +53,7 @@ test("boxes open with keys that are bought on the spot, once, and the room stays
   await page.getByRole("button", { name: "送礼物" }).click();
   await sheet.getByRole("tab", { name: "背包" }).click();
   await sheet.getByRole("button", { name: "3连开" }).dblclick();
-  await expect(page.getByText("购买2把银钥匙才能开启,确定要购买?")).toBeVisible();
+  await expect(page.getByText("购买2把银钥匙才能开启,确定要购买? 共42.00元")).toBeVisible();
   await page.getByRole("button", { name: "确定" }).click();
   await expect(sheet).toBeHidden();
   await expect(page.getByText("安安 开出了").first()).toBeVisible();

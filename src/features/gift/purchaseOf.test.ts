@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Stock } from "./giftApi";
-import { purchaseOf, stockFor, wayOf } from "./purchaseOf";
+import { dueFor, purchaseOf, stockFor, wayOf } from "./purchaseOf";
 
 const rose = { id: 1, name: "玫瑰", price: 1000, isNaming: false, title: 0 };
 const held = (type: Stock["type"], count: number, facts: Partial<Stock> = {}): Stock => ({
@@ -37,6 +37,11 @@ test.each([
     about: "gift 5 9,7 1 x3", // whatever pays for it
   });
   expect([wayOf(used, 6000, balance, "android"), wayOf(used, 6000, balance, "ios")]).toEqual([android, ios]);
+});
+
+test("the sum that is shown is for all who get something, less what the bag pays", () => {
+  const stocks = [undefined, held("gift", 5), held("gift", 6), held("coupon", 1, { off: 500 }), held("coupon", 1, { off: 9000 })];
+  expect(stocks.map((stock) => dueFor(rose, 6, stockFor({ ...rose, stock }, 6)))).toEqual([6000, 6000, 0, 5500, 0]);
 });
 
 test("a chat names its other side, an order itself", () => {
