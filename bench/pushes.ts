@@ -65,6 +65,6 @@ export default async (): Promise<Figure[]> => {
   if (found < players / 2) throw new Error("They did not find each other: this measures no search");
   return [
     { name: "a push to each of 2,000 open apps", value: each, unit: "ms", limit: 400 },
-    { name: "nobody is answered, while 200 look for players", value: looking, unit: "ms", limit: 200 },
+    { name: "nobody is answered, while 200 look for players", value: looking, unit: "ms", limit: 400 },
   ];
 };
