@@ -1,6 +1,6 @@
 import type { Operation, Seat } from "../../../../wire/room";
 import type { UnderConfig, UnderPhase, UnderRole, UnderSeat } from "../../../../wire/under";
-import type { Account } from "../../../world/accounts";
+import { type Account, accounts } from "../../../world/accounts";
 import { next } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
 import { change, demand } from "../../room/change";
@@ -82,7 +82,7 @@ export class Under extends Table<State> {
     return { un_state: phase, un_count: count, un_current: current, un_strict: strict ? 1 : 0 };
   }
 
-  seat({ position, uid }: Seat): UnderSeat & { counter?: number } {
+  seat({ position, uid }: Seat): UnderSeat & Partial<Seat> {
     const { aid, players, votes } = this.game;
     const player = players[position] ?? 0;
     const vote = votes.find(([, voters]) => voters.includes(position))?.[0] ?? -1;
@@ -94,6 +94,7 @@ export class Under extends Table<State> {
       un_vote: vote,
       un_admin: uid && uid === this.admin ? 1 : 0,
       ...(this.#hasTime(position) && { counter: this.counter }),
+      ...(!uid && player && this.#faceOf(player)),
     };
   }
 
@@ -301,6 +302,12 @@ export class Under extends Table<State> {
     const isOut = out.includes(position);
     if (!players[position] || (!isOut && phase !== "end")) return "none";
     return `${unders.includes(position) ? "under" : "populace"}${isOut ? "_loser" : ""}`;
+  }
+
+  /** Who has left his seat is still known there. */
+  #faceOf(uid: number) {
+    const { name = "", icon = "" } = accounts.get(uid) ?? {};
+    return { name, icon };
   }
 
   #hasTime(position: number) {

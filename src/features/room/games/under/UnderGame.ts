@@ -113,7 +113,8 @@ export class UnderGame implements RoomGame {
     const { uid } = readPlayer(seat);
     if (isRunning && !uid) return Toast.show(R.string(room.isMic ? "room_in_mic_self" : "room_cant_join_mic_in_playing"));
     if (phase === "vote" && own?.mayVote) return this.vote(seat);
-    if (isRunning && strict && uid) {
+    const isLeft = !seat.uid && uid === Session.uid; // his own, to which he may come back
+    if (isRunning && strict && !isLeft) {
       const card = { rid: room.rid, from: 0 } as const;
       return void getManager("personaldata").openImageFloatScreenDisplayModalBottomSheet(uid, card);
     }

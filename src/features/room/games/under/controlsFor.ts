@@ -13,8 +13,10 @@ export function controlsFor(model: UnderGame, usual: RoomControl[]): RoomControl
   const { room, game, own, isController } = model;
   const { phase, strict, current, isRunning } = game;
   const { rid, position } = room;
-  if (room.voice.clientRole !== 1 || !position)
-    return isRunning ? usual.map((control) => ({ ...control, refusal: R.string("room_cant_join_mic_in_playing") })) : usual;
+  if (room.voice.clientRole !== 1 || !position) {
+    const mayJoin = !isRunning || room.positions.some((seat) => readPlayer(seat).uid === Session.uid);
+    return mayJoin ? usual : usual.map((control) => ({ ...control, refusal: R.string("room_cant_join_mic_in_playing") }));
+  }
   const setState = (state: "vote" | "result") => () => underApi.setState(rid, Session.uid, state);
   const offers: (RoomControl | false)[] = [
     strict &&
