@@ -1,5 +1,5 @@
 import type { Operation, Seat } from "../../../../wire/room";
-import type { UnderConfig, UnderPhase, UnderRole, UnderSeat } from "../../../../wire/under";
+import type { UnderConfig, UnderRole, UnderSeat } from "../../../../wire/under";
 import { type Account, accounts } from "../../../world/accounts";
 import { next } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
@@ -8,53 +8,11 @@ import { countGame } from "../../room/gameRecords";
 import { inOrder } from "../../room/inOrder";
 import { play } from "../../room/plays";
 import { type Room, seatOf } from "../../room/Room";
-import { type Game, Table } from "../../room/table";
-import { countVotes, type Outcome, type Side, type Votes, winnerOf } from "./countVotes";
+import { Table } from "../../room/table";
+import { countVotes, type Side, winnerOf } from "./countVotes";
+import { shuffled } from "./shuffled";
+import { fresh, type State } from "./state";
 import { topics } from "./words";
-
-interface State extends Game {
-  phase: UnderPhase;
-  /** The game's number. */
-  aid: number;
-  /** Rounds before this one. */
-  count: number;
-  /** With turns and times. Otherwise its admin opens and closes votes by hand. */
-  strict: boolean;
-  admin: number;
-  words: { populace: string; under: string };
-  /** The seats of those whose word differs. */
-  unders: number[];
-  /** The seats of those who were voted out. */
-  out: number[];
-  /** Who describes now, or -1, and who comes after him. */
-  current: number;
-  next: number[];
-  /** Equals, who speak again and are voted on. */
-  equals: number[];
-  votes: Votes;
-  /** How the vote ended, and the game. */
-  outcome: Outcome;
-  winner: Side | undefined;
-}
-
-const fresh = (): State => ({
-  phase: "wait",
-  until: 0,
-  players: [],
-  aid: 0,
-  count: 0,
-  strict: true,
-  admin: 0,
-  words: { populace: "", under: "" },
-  unders: [],
-  out: [],
-  current: -1,
-  next: [],
-  equals: [],
-  votes: [],
-  outcome: { type: "none", seats: [] },
-  winner: undefined,
-});
 
 /** In seconds. */
 const times = { send: 2, ready: 3, desc: 30, vote: 10, result: 6, end: 12 };
@@ -314,11 +272,6 @@ export class Under extends Table<State> {
     const { phase, strict, current } = this.game;
     return strict && ((phase === "desc" && position === current) || (phase === "vote" && (this.enables(position) & 1) > 0));
   }
-}
-
-function shuffled<List extends readonly unknown[]>(list: List): List {
-  const order = list.map((item) => ({ item, at: Math.random() })).sort((one, other) => one.at - other.at);
-  return order.map(({ item }) => item) as unknown as List;
 }
 
 play("under", (room, life) => new Under(room, life));

@@ -17,4 +17,4 @@ export const underApi = {
 
 /** The user's own. */
 export const loadWord = async (rid: number, aid: number, signal: AbortSignal) =>
-  toText(await ask("roomunder/getText", { form: { rid, aid }, signal }));
+  toText(await ask("roomunder/getText", { form: { rid, aid }, signal, tries: 3 }));

@@ -1,0 +1,49 @@
+import type { UnderPhase } from "../../../../wire/under";
+import type { Game } from "../../room/table";
+import type { Outcome, Side, Votes } from "./countVotes";
+
+/** What the game remembers. */
+export interface State extends Game {
+  phase: UnderPhase;
+  /** The game's number. */
+  aid: number;
+  /** Rounds before this one. */
+  count: number;
+  /** With turns and times. Otherwise its admin opens and closes votes by hand. */
+  strict: boolean;
+  admin: number;
+  words: { populace: string; under: string };
+  /** The seats of those whose word differs. */
+  unders: number[];
+  /** The seats of those who were voted out. */
+  out: number[];
+  /** Who describes now, or -1, and who comes after him. */
+  current: number;
+  next: number[];
+  /** Equals, who speak again and are voted on. */
+  equals: number[];
+  votes: Votes;
+  /** How the vote ended, and the game. */
+  outcome: Outcome;
+  winner: Side | undefined;
+}
+
+/** Before the first game. */
+export const fresh = (): State => ({
+  phase: "wait",
+  until: 0,
+  players: [],
+  aid: 0,
+  count: 0,
+  strict: true,
+  admin: 0,
+  words: { populace: "", under: "" },
+  unders: [],
+  out: [],
+  current: -1,
+  next: [],
+  equals: [],
+  votes: [],
+  outcome: { type: "none", seats: [] },
+  winner: undefined,
+});
