@@ -44,7 +44,8 @@ function microphone(model: UnderGame, mute: RoomControl | undefined): RoomContro
     if (mayTalk) model.setHushed(!room.voice.muted);
     return mute.run();
   };
-  return { ...mute, run, refusal: refusal && R.string(refusal) };
+  if (!refusal) return { ...mute, run, refusal: undefined };
+  return { ...mute, picture: R.imagePath("mute_waits.svg"), ground: "page", refusal: R.string(refusal) };
 }
 
 async function start({ room: { rid, positions } }: UnderGame) {
