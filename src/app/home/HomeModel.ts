@@ -54,7 +54,6 @@ export class HomeModel {
     if (!recallReview()) this.#loadFeed();
     eventCenter.addListener("HomeTab.Changed", (tab) => (this.tab = tab), life);
     eventCenter.addListener("event.login", this.reload, life);
-    this.#loadFeed(); // not for this page alone: it ends the caution of a first start everywhere
     // a page that was opened above it by a link asks first
     reaction(() => this.isSeen, this.#show, { scheduler: (run) => setTimeout(run), fireImmediately: true, signal: life });
   }
@@ -65,6 +64,7 @@ export class HomeModel {
     if (!isSeen) return;
     this.#seen = new AbortController();
     const seen = joined(this.#life, this.#seen.signal);
+    if (!this.#isFeedAsked) this.#loadFeed();
     if (this.banner === "awaited") this.reload();
     else this.#follow();
     every(5000, seen, () => this.#follow());
