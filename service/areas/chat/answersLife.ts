@@ -7,18 +7,6 @@ import { respond } from "./invitations";
 import type { Sent } from "./mail";
 import { questions } from "./questions";
 
-const toWords: [RegExp, string[]][] = [
-  [/早安|早上好|^早/, ["早呀，吃早饭了吗", "早！今天也要开心"]],
-  [/晚安|睡了|困/, ["晚安，做个好梦", "快睡吧，明天再聊"]],
-  [/在吗|你好|大家好|晚上好|^hi|hello|嗨/i, ["在的在的", "嗨，刚好有空", "在，怎么啦"]],
-  [/开黑|上分|打游戏|排位|来一[把局盘]/, ["来！等我两分钟上线", "我辅助贼稳，带我一个", "今晚九点，不见不散"]],
-  [/唱|歌/, ["点歌吗？我今天嗓子还行", "来我房间，唱给你听"]],
-  [/哈哈|笑/, ["哈哈哈哈哈", "笑死我了"]],
-  [/谢|多谢/, ["客气啥", "不用谢，下次请我喝奶茶"]],
-  [/[?？吗]$/, ["这个嘛，让我想想", "应该可以吧", "你猜"]],
-];
-const others = ["嗯嗯", "真的假的", "然后呢", "懂你", "改天一起玩呀", "有道理", "我也这么觉得"];
-
 /** By the type of a message, or by the one in its extra. */
 const toCards: Record<string, string[]> = {
   image: ["好看！", "这是哪儿呀", "存了存了"],
@@ -63,8 +51,8 @@ function toInvitation(token: string, uid: number, accepts: boolean): string {
   return accepts ? "来了来了，让你先手" : "现在走不开，晚点找你玩";
 }
 
-/** What a friend writes back to what he got. */
-export function answerTo({ content, messageUId, from }: Sent, friend: number): Content {
+/** What a friend writes back to a card, or to whatever else asks for more than talk. */
+export function answerTo({ content, messageUId, from }: Sent, friend: number): Content | undefined {
   const { of, int, next } = chance(messageUId);
   const { type = content.type ?? "", answer1, answer2, answer3, answer4, token, icon = "" } = extraOf(content);
   if (answer1) {
@@ -78,6 +66,6 @@ export function answerTo({ content, messageUId, from }: Sent, friend: number): C
     const drawn = { type: "emoji", icon: `yellow.${lot}_${int(0, lots[lot])}.gif`, width: 100, height: 100 } satisfies EmoteExtra;
     return { content: "[表情]", extra: JSON.stringify(drawn) };
   }
-  const text = content.content ?? "";
-  return { content: of(toCards[type] ?? toWords.find(([topic]) => topic.test(text))?.[1] ?? others) };
+  const words = toCards[type];
+  return words && { content: of(words) };
 }

@@ -6,10 +6,11 @@ import { kept } from "../../world/kept";
 import { relations } from "../../world/relations";
 import { welcome } from "../help/desk";
 import { answerTo, asks } from "./answersLife";
-import { answerWithGesture, gesture } from "./gesturesLife";
+import { gesture } from "./gesturesLife";
 import { groups } from "./groups";
 import { mail, type Sent } from "./mail";
 import { sendMessage } from "./messages";
+import { address, respond } from "./smallTalk";
 
 /** What a simulated friend has got and not answered yet. */
 interface Letters {
@@ -53,12 +54,19 @@ function nextOf(got: string[]): Sent | undefined {
   return sent.find(asks) ?? sent.at(-1);
 }
 
+/** Some words go with a card. Who cannot send that now says something else. */
+function talkBack(friend: number, to: number, words: string, isPrivate: boolean): string | undefined {
+  const who = accounts.get(friend);
+  const said = who && respond(who, to, words, isPrivate ? {} : { 私: undefined });
+  return said?.card && !gesture(friend, to, said.card) ? talkBack(friend, to, words, false) : said?.text;
+}
+
 function write(friend: number, sent: Sent) {
   const { type, from, to, content } = sent;
-  if (type === "group") return void sendMessage(friend, { group: to }, answerTo(sent, friend));
-  if (relations.isApart(from, friend)) return;
-  if (!content.extra && content.type === "text" && answerWithGesture(friend, from, content.content ?? "")) return;
-  sendMessage(friend, from, answerTo(sent, friend));
+  const isPrivate = type === "private";
+  if (isPrivate && relations.isApart(from, friend)) return;
+  const answer = answerTo(sent, friend) ?? talkBack(friend, from, content.content ?? "", isPrivate);
+  if (answer) sendMessage(friend, isPrivate ? from : { group: to }, answer);
 }
 
 // first they read, then they write
@@ -86,7 +94,6 @@ everyNow(moment, () => {
 });
 
 const house = 100000000;
-const greetings = ["你也是新来的吗？一起玩呀", "看到你关注我啦，晚上开黑吗", "嗨，欢迎来玩"];
 
 /** Whoever is new and has a name by now finds a word of the house and of the first friends. */
 everyNow(2000, () => {
@@ -94,7 +101,11 @@ everyNow(2000, () => {
     if (simulated || role === 0 || uid < 100009998 || mail.knows(uid, house)) continue;
     sendMessage(house, uid, "欢迎来到 Quorin！找个房间坐下来，和大家打个招呼吧。");
     const friends = relations.friends(uid).filter((friend) => accounts.get(friend)?.simulated);
-    for (const [index, friend] of friends.slice(0, 3).entries()) sendMessage(friend, uid, greetings[index] ?? "");
+    for (const friend of friends.slice(0, 3)) {
+      const who = accounts.get(friend);
+      const hello = who && address(who, uid, "新来的");
+      if (hello) sendMessage(friend, uid, hello.text);
+    }
     const [first, second, third] = friends;
     if (first) gesture(first, uid, "greet");
     if (second) gesture(second, uid, "gift");

@@ -68,34 +68,18 @@ declare module "../../server/control" {
   }
 }
 
+export const isGesture = (kind: string): kind is Gesture => kind === "gift" || kind === "order" || Object.hasOwn(gestures, kind);
+
 /** Tells whether it was possible. */
-export function gesture(from: number, to: number, kind: Gesture, good = luck.of([1, 3, 5, 7, 18]), number = 1): boolean {
+export function gesture(from: number, to: number, kind: string, good = luck.of([1, 3, 5, 7, 18]), number = 1): boolean {
   const [friend, gift] = [accounts.get(from), goods.get(good)];
+  if (!friend || !isGesture(kind)) return false;
   if (kind === "gift") return gift !== undefined && Boolean(giveInChat(from, to, gift, number));
-  if (kind === "order") return friend !== undefined && offerTrial(friend, to);
-  const content = friend && gestures[kind](friend, to);
+  if (kind === "order") return offerTrial(friend, to);
+  const content = gestures[kind](friend, to);
   return content !== undefined && Boolean(sendMessage(from, to, content));
 }
 
 command("gesture", ({ from, to, kind, good, number }) => {
   if (!gesture(from, to, kind, good, number)) throw new Error(`${from} cannot do that now: ${kind}`);
 });
-
-const occasions: [RegExp, Gesture][] = [
-  [/礼物|生日|爱你|喜欢你/, "gift"],
-  [/真心话|无聊|问我/, "question"],
-  [/小游戏|飞行棋|下棋|玩什么/, "game"],
-  [/陪玩|下单|带我/, "order"],
-  [/家族/, "family"],
-  [/房间|唱|听歌/, "room"],
-  [/在哪|哪里|位置/, "place"],
-  [/早安|早上好/, "morning"],
-  [/晚安/, "night"],
-  [/哈哈/, "laugh"],
-];
-
-/** Answers a line with more than words, where one asks for it. */
-export function answerWithGesture(from: number, to: number, text: string): boolean {
-  const kind = occasions.find(([topic]) => topic.test(text))?.[1];
-  return kind !== undefined && gesture(from, to, kind);
-}

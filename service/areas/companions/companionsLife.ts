@@ -2,11 +2,12 @@ import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
-import { isBanned } from "../room/bans";
-import { say } from "../room/chat";
+import { isFreeFor } from "../room/company";
+import { hasPlace } from "../room/courtesy";
 import { listed } from "../room/lists";
-import { openSeat, type Room, seatOf } from "../room/Room";
+import { type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
+import { react } from "../room/roomsLife";
 import { joinMic, joinQueue } from "../room/seats";
 import { enter, leave } from "../room/visits";
 import { dispatchIn, invited, send } from "./dispatch";
@@ -20,25 +21,17 @@ declare module "../../server/control" {
 }
 
 const luck = chance("companions");
-const greetings = ["接单来啦，老板好", "看到派单就来了，可以先试音", "老板想先聊聊还是直接开始？", "我在，随时可以开始"];
 const most = 4;
 
 /** Who came for an order, by the room. */
 const candidates = new Map<Room, Account[]>();
 
-/** An order is worth leaving friends for, but not one's own room, a game, or somebody real. */
-export function isFreeFor(room: Room, { uid, simulated }: Account) {
-  const other = rooms.of(uid);
-  const isElsewhere = other !== room && other?.owner.uid !== uid && other?.owner.simulated !== false && !other?.play;
-  return simulated && isElsewhere && !isBanned(room.config.rid, uid);
-}
-
 function come(room: Room, who: Account) {
   room.admitted.add(who.uid);
   enter(room, who);
-  say(room, luck.of(greetings), { vip: who.vip, vip_new: who.vip, title: who.title, defends: 0, position: -1 }, who);
+  react(room, "接单", who);
   if (room.config.mode === "lock") joinQueue(room, who);
-  else if (openSeat(room)) joinMic(room, who, -1);
+  else if (hasPlace(room)) joinMic(room, who, -1);
 }
 
 /** Those who were not chosen go when the order is over. */
@@ -75,7 +68,8 @@ command("dispatch", ({ boss, rid }) => order(rooms.find(rid), accounts.get(boss)
 
 /** One room stays free for a real boss. */
 everyNow(300_000, () => {
-  const [, ...free] = listed("order").filter(({ owner, list }) => owner.simulated && !list.at(-1)?.uid);
+  const isFree = (room: Room) => room.owner.simulated && !room.list.at(-1)?.uid && !dispatchIn(room);
+  const [, ...free] = listed("order").filter(isFree);
   for (const room of free) {
     const guests = [...room.visitors.values()].filter(({ who }) => who.simulated && !seatOf(room, who.uid));
     if (guests.length) order(room, luck.of(guests).who);

@@ -1,27 +1,49 @@
-import { accounts } from "../../world/accounts";
+import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
+import { gesture } from "../chat/gesturesLife";
 import { sendMessage } from "../chat/messages";
+import { address, type Opening } from "../chat/smallTalk";
+import { rooms } from "../room/rooms";
 
 const luck = chance("fans");
-const hellos = ["刚在房间听到你说话，声音好好听", "嗨，交个朋友吗", "你的签名好有意思", "今晚有空一起玩吗", "路过，打个招呼～"];
-const thoughts = ["在忙什么呢", "刚看到一个超好笑的视频", "晚上老地方见？", "今天的晚霞好好看", "想听你唱歌了"];
 const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
+const minute = 60_000;
 
-/** Now and then somebody turns to a real person who is here: follows and says hello, or writes as an old friend. */
-everyNow(20_000, () => {
+/** When the next one turns to each real person. */
+const due = { 朋友: new Map<number, number>(), 陌生人: new Map<number, number>() };
+
+const friendOf = (uid: number) => {
+  const friends = relations.friends(uid).flatMap((friend) => accounts.get(friend) ?? []);
+  return luck.of(friends.filter(({ simulated }) => simulated));
+};
+
+/** Best who sits in the same room. */
+function strangerOf(uid: number): Account | undefined {
+  const isStrange = (who: Account) => who.simulated && !relations.isFollowing(who.uid, uid) && !relations.isApart(who.uid, uid);
+  const here = [...(rooms.seenOf(uid)?.visitors.values() ?? [])].map(({ who }) => who).filter(isStrange);
+  return luck.of(here.length ? here : people.filter(isStrange));
+}
+
+function write(who: Account | undefined, to: number, opening: Opening) {
+  const words = who && address(who, to, opening);
+  if (!words || (words.card && !gesture(who.uid, to, words.card))) return;
+  if (opening === "陌生人") relations.follow(who.uid, to);
+  sendMessage(who.uid, to, words.text);
+}
+
+/** Now and then somebody turns to a real person who is here. He says only what is true of him. */
+everyNow(minute, () => {
   for (const { uid, simulated } of accounts.all.values()) {
-    if (simulated || !presence.isOnline(uid) || luck.next() < 0.6) continue;
-    const friends = relations.friends(uid).filter((friend) => accounts.get(friend)?.simulated);
-    if (friends.length && luck.next() < 0.5) {
-      sendMessage(luck.of(friends), uid, luck.of(thoughts));
-      continue;
+    if (simulated || !presence.isOnline(uid)) continue;
+    for (const opening of ["朋友", "陌生人"] as const) {
+      const at = due[opening].get(uid);
+      if (at !== undefined && now() < at) continue;
+      due[opening].set(uid, now() + luck.int(20, 40) * minute);
+      if (at !== undefined) write(opening === "朋友" ? friendOf(uid) : strangerOf(uid), uid, opening); // who has just come has enough to look at
     }
-    const fan = luck.of(people).uid;
-    if (relations.isFollowing(fan, uid) || relations.isApart(fan, uid)) continue;
-    relations.follow(fan, uid);
-    sendMessage(fan, uid, luck.of(hellos));
   }
 });

@@ -3,12 +3,14 @@ import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
 import { presence } from "../../world/presence";
 import { change } from "../room/change";
+import { hasRealPeople } from "../room/company";
+import { hasPlace } from "../room/courtesy";
 import { setClosed } from "../room/manage";
-import { openSeat, type Room, seatOf } from "../room/Room";
+import { type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { animate, hasRealPeople } from "../room/roomsLife";
+import { animate } from "../room/roomsLife";
 import { joinMic } from "../room/seats";
-import type { Topic } from "../room/talksLife";
+import type { Topic } from "../room/topics";
 import { enter, leave } from "../room/visits";
 import { matching } from "./matching";
 import { games } from "./teams";
@@ -102,7 +104,7 @@ everyNow(2000, () => {
   }
   if (teams.size < most) return void open();
   const room = luck.of([...teams]);
-  if (openSeat(room)) join(room);
+  if (hasPlace(room)) join(room);
   else end(room);
 });
 

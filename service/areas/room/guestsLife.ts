@@ -2,7 +2,7 @@ import { accounts } from "../../world/accounts";
 import { everyNow } from "../../world/habits";
 import { extraOf } from "../chat/answersLife";
 import { mail } from "../chat/mail";
-import { isFreeFor } from "../companions/companionsLife";
+import { isFreeFor } from "./company";
 import { openSeat } from "./Room";
 import { rooms } from "./rooms";
 import { animate, greet } from "./roomsLife";

@@ -1,12 +1,11 @@
 import { type Account, accounts } from "../../world/accounts";
-import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
 import { Refusal } from "../../world/Refusal";
-import { isFreeFor } from "../companions/companionsLife";
+import { comer, hasRealPeople } from "./company";
 import type { Play } from "./plays";
 import { isHidden, openSeats, type Room, seated, seatOf } from "./Room";
 import { rooms } from "./rooms";
-import { greet, hasRealPeople } from "./roomsLife";
+import { greet, lobby } from "./roomsLife";
 import { joinMic } from "./seats";
 import type { Game, Table } from "./table";
 import { enter, leave } from "./visits";
@@ -29,7 +28,6 @@ export function players<Own extends Played>(game: string, crowd: number, act: (p
   games.set(game, { crowd, act: act as Habits["act"] }); // a room whose game has this name plays it
 }
 
-const luck = chance("players");
 /** So many wait in the house's own rooms for somebody real. */
 const waiting = 4;
 
@@ -39,6 +37,7 @@ everyNow(1000, () => {
     if (!habits || !room.play || room.closed) continue;
     const play = room.play as Played;
     attempt(() => gather(room, play, habits.crowd));
+    lobby(room, !play.isRunning);
     for (const { uid } of [...room.list]) {
       const who = room.visitors.get(uid)?.who;
       if (who?.simulated) attempt(() => habits.act(play, who));
@@ -74,18 +73,6 @@ function gather(room: Room, play: Played, crowd: number) {
   if (seated(room) >= wanted || openSeats(room).length <= guests) return;
   const who = missing[0] ?? standing.find(({ simulated }) => simulated) ?? comer(room);
   if (who) sitDown(room, who);
-}
-
-/** Somebody whom nobody real would miss, best from nowhere. */
-function comer(room: Room) {
-  const isMissed = (uid: number) => {
-    const other = rooms.of(uid);
-    return other && hasRealPeople(other);
-  };
-  const free = [...accounts.all.values()].filter((who) => isFreeFor(room, who) && !rooms.all.has(who.uid) && !isMissed(who.uid));
-  const idle = free.filter(({ uid }) => !rooms.of(uid));
-  const choice = idle.length ? idle : free;
-  return choice.length ? luck.of(choice) : undefined;
 }
 
 function sitDown(room: Room, who: Account, position = -1) {

@@ -1,60 +1,41 @@
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
+import { forget, noteHeard } from "../chat/texts";
 import { mountOf, put, putOn } from "../gift/bags";
 import { goods } from "../gift/goods";
+import { comer, hasRealPeople } from "./company";
+import { hasPlace, lookAfterGuests } from "./courtesy";
+import { Floor } from "./Floor";
+import { houseRooms } from "./houseRooms";
+import { shared, type Topic, topics } from "./topics";
 import "../../world/people";
 import { everyNow } from "../../world/habits";
 import { presence } from "../../world/presence";
 import { showGift } from "../gift/roomGifts";
 import { become } from "../guard/becomeGuard";
 import { isBanned } from "./bans";
-import { say } from "./chat";
-import { hostIsApart, mustSit, openSeat, type Room, type RoomFacts, seatOf } from "./Room";
+import { hostIsApart, mustSit, type Room, seated, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
-import { greetings, nods, replies, type Said, type Topic, talksAbout, welcomes } from "./talksLife";
-import { enter, leave } from "./visits";
-
-/** A room of every kind, each with its host. */
-const places: [name: string, topic: Topic, facts: RoomFacts][] = [
-  ["深夜食堂，不聊减肥", "night", { background: "normal", description: "一碗热汤面，一群睡不着的人。" }],
-  ["点歌台｜唱给你听", "music", { types: "joy", background: "music", package: 1, description: "点歌请排队，跑调不收费。" }],
-  ["峡谷五排，缺辅助", "king", { type: "king", background: "king", seats: 6 }],
-  ["跳机场！刚枪小队", "chook", { type: "chook", background: "pk", seats: 6 }],
-  ["今晚心动信号", "love", { types: "cp-love", background: "friend", description: "先聊天，再选择，最后揭晓。" }],
-  [
-    "金牌派单厅",
-    "order",
-    { types: "order", background: "order", mode: "lock", reception: 1, paier: 1, o_num: 36, o_duration: 4320 },
-  ],
-  ["耳朵借我一下", "night", { types: "radio", background: "radio" }],
-  ["守护小电台", "music", { types: "radio-defend", background: "radio", seats: 5 }],
-  ["随便坐坐，随便聊聊", "chat", { types: "auto", background: "water", seats: 8 }],
-  ["新朋友看过来", "friend", { background: "friend", seats: 8 }],
-  ["排麦唱歌，先到先唱", "music", { mode: "lock", background: "music" }],
-  ["双人自习室", "chat", { types: "cp", background: "water", seats: 2 }],
-  ["贵宾会客厅", "friend", { property: "vip", background: "order" }],
-  ["北风车队语音", "king", { property: "fleet", type: "king", background: "lol" }],
-  ["剧本杀·长安旧梦", "story", { property: "game", type: "juben", background: "joy", seats: 7 }],
-  ["老友局（有密码）", "chat", { password: "1234", background: "joy" }],
-  ["几个熟人的小客厅", "night", { types: "private", property: "private", background: "water", seats: 7 }],
-  ["云朵陪玩厅", "order", { types: "order", background: "order", mode: "lock", reception: 1, paier: 1 }],
-];
+import { arrivals, enter, leave } from "./visits";
 
 interface Scene {
   room: Room;
-  /** Each comes again when all others were had. */
-  talks: Said[][];
-  /** Who talks, in the order of the talk's speakers. */
-  cast: Account[];
-  lines: Said[];
-  /** The number of the last line that they listened to. */
-  heard: number;
+  floor: Floor;
+  /** When somebody simulated may sit down again, in seconds: who saw a seat become free has time to take it. */
+  rest: number;
+  seated: number;
+  /** Takes his leave. */
+  going?: Account | undefined;
+  /** Those who went last do not come back at once. */
+  gone: number[];
 }
 
 const luck = chance("rooms");
 const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 const gifts = [...goods.values()].filter(({ kind }) => kind === "gift");
+/** A flower, not a castle. */
+const small = gifts.filter(({ price }) => price < 5000);
 const mounts = [...goods.values()].filter(({ kind }) => kind === "mounts");
 for (const { uid, title } of people) {
   if (title < 4 || mountOf(uid)) continue;
@@ -62,30 +43,29 @@ for (const { uid, title } of people) {
   put(uid, id);
   putOn(uid, id, 1);
 }
-const hosts = people.slice(0, places.length);
-const guests = people.slice(places.length);
+const hosts = people.slice(0, houseRooms.length);
+const guests = people.slice(houseRooms.length);
 
-const scenes: Scene[] = [];
+const scenes = new Map<Room, Scene>();
+let time = 0;
 
-/** From now on there is talk in this room, in an order of its own. */
+/** From now on there is talk in this room. */
 export function animate(room: Room, topic: Topic) {
-  if (scenes.some((scene) => scene.room === room)) return;
-  const { next } = chance(`talks ${room.config.rid}`);
-  const talks = [...talksAbout(topic), ...(topic === "chat" ? [] : talksAbout("chat"))].map((talk) => ({ talk, at: next() }));
-  talks.sort((one, other) => one.at - other.at);
-  scenes.push({ room, talks: talks.map(({ talk }) => talk), cast: [], lines: [], heard: 0 });
+  if (scenes.has(room)) return;
+  const own = topics.get(topic) ?? [];
+  scenes.set(room, { room, floor: new Floor(room, own, shared), rest: 0, seated: 0, gone: [] });
 }
 
-for (const [index, [name, topic, facts]] of places.entries()) {
+for (const [index, [name, topic, facts]] of houseRooms.entries()) {
   animate(rooms.create(hosts[index] as Account, { name, ...facts }), topic);
 }
 
 const freeFor = ({ config }: Room) => guests.filter(({ uid }) => !presence.roomOf(uid) && !isBanned(config.rid, uid));
 
 /** Managers seat people where a queue is kept, so the host does it here. A real one decides himself. */
-function sit({ room }: Scene, who: Account, position = -1) {
+function sit({ room, rest }: Scene, who: Account, position = -1) {
   if (room.config.mode === "lock" && !room.owner.simulated) return;
-  if (!seatOf(room, who.uid) && (position >= 0 || openSeat(room))) joinMic(room, room.owner, position, who);
+  if (!seatOf(room, who.uid) && (position >= 0 || (time >= rest && hasPlace(room)))) joinMic(room, room.owner, position, who);
 }
 
 /** The seats beside a radio host are his guards'. The silver one waits for whoever comes. */
@@ -98,79 +78,63 @@ function guardHost(scene: Scene, friends: Account[]) {
   }
 }
 
-/** A host opens his room with some friends, who are there when the first visitor comes. */
+/** A host opens his room with some friends, who are there when the first visitor comes. Most go where there is fun. */
 function open(scene: Scene) {
   const { room } = scene;
-  scene.heard = room.lines.at(-1)?.messageId ?? 0;
   enter(room, room.owner);
   if (!hostIsApart(room)) sit(scene, room.owner, 0);
-  const friends = freeFor(room).slice(0, luck.int(3, 6));
+  const friends = freeFor(room).slice(0, room.config.types === "joy" ? luck.int(6, 9) : luck.int(2, 5));
   for (const who of friends) {
+    if (mustSit(room, who.uid) && !hasPlace(room)) break;
     room.admitted.add(who.uid);
     enter(room, who);
   }
-  const [last, ...first] = friends;
+  const [last, ...first] = friends.filter(({ uid }) => room.visitors.has(uid));
   if (room.config.types === "radio-defend") guardHost(scene, first);
   else for (const who of first) sit(scene, who);
   if (last && room.config.mode === "lock") joinQueue(room, last);
 }
 
-export const hasRealPeople = ({ visitors }: Room) => [...visitors.values()].some(({ who }) => !who.simulated);
+/** Whoever waits for a game greets and answers. All else that players say is the game's. */
+const lobbies = new WeakMap<Room, Floor>();
 
-/** A real person who comes in or says something is not left without a word. */
-function answer(scene: Scene): boolean {
-  const { room } = scene;
-  const news = room.lines.filter(({ messageId }) => messageId > scene.heard);
-  scene.heard = room.lines.at(-1)?.messageId ?? 0;
-  const isReal = (uid: number) => uid > 0 && accounts.get(uid)?.simulated === false;
-  const last = news.findLast(({ extra, user }) => isReal(Number(user?.id ?? (extra.type === "notify" ? extra.uid : 0))));
-  const others = [...room.visitors.values()].filter(({ who }) => who.simulated);
-  if (!last || !others.length) return false;
-  const text = last.user ? (replies.find(([topic]) => topic.test(last.content))?.[1] ?? nods) : welcomes;
-  speak(room, luck.of(others).who, luck.of(text));
-  return true;
+export function lobby(room: Room, isOpen: boolean) {
+  if (!isOpen) return void lobbies.delete(room);
+  const floor = lobbies.get(room) ?? new Floor(room, [], []);
+  lobbies.set(room, floor);
+  floor.beat();
 }
 
-function talk(scene: Scene) {
-  if (!scene.lines.length) {
-    const next = scene.talks.shift() ?? [];
-    scene.talks.push(next);
-    scene.lines = [...next];
-    const others = [...scene.room.visitors.values()]
-      .map(({ who }) => who)
-      .filter((who) => who.simulated && who !== scene.room.owner);
-    scene.cast = scene.room.owner.simulated ? [scene.room.owner, ...others] : others;
-  }
-  const line = scene.lines.shift();
-  const who = scene.cast[(line?.speaker ?? 1) - 1];
-  if (line && who && scene.room.visitors.has(who.uid)) speak(scene.room, who, line.text);
+const floorOf = (room: Room) => (room.play ? lobbies.get(room) : scenes.get(room)?.floor);
+
+/** Says what one says then. */
+export const react = (room: Room, happening: string, who: Account) => floorOf(room)?.react(happening, {}, 0, undefined, who);
+
+/** Says a word when he comes in, and somebody may answer it. */
+export function greet(room: Room, who: Account) {
+  react(room, "进门", who);
+  if (luck.next() < 0.3) floorOf(room)?.react("招呼", {}, 1, undefined, who);
 }
 
-export const speak = (room: Room, who: Account, text: string) =>
-  say(
-    room,
-    text,
-    { vip: who.vip, vip_new: who.vip, title: who.title, defends: 0, position: seatOf(room, who.uid)?.position ?? -1 },
-    who,
-  );
-
-export const greet = (room: Room, who: Account) => speak(room, who, luck.of(greetings));
-
-function come({ room }: Scene) {
-  const free = freeFor(room);
-  const most = room.config.property === "private" ? 4 : 12; // a seat stays free for a real person
-  if (!free.length || room.visitors.size > most || (room.password && !room.owner.simulated)) return;
-  const who = luck.of(free);
+function come(scene: Scene) {
+  const { room, gone } = scene;
+  if (room.visitors.size > 12 || (room.password && !room.owner.simulated)) return;
+  const isNew = (uid: number) => !gone.includes(uid);
+  const who = hasRealPeople(room) ? comer(room, isNew) : luck.of(freeFor(room));
+  if (!who || (mustSit(room, who.uid) && !hasPlace(room))) return;
   room.admitted.add(who.uid);
   enter(room, who);
   greet(room, who);
 }
 
-function go({ room, cast }: Scene) {
-  const idle = [...room.visitors.values()].filter(
-    ({ who }) => who.simulated && who !== room.owner && !cast.slice(0, 3).includes(who),
-  );
-  if (idle.length) leave(luck.of(idle).who.uid);
+/** Some say why they go. */
+function go(scene: Scene) {
+  const { room, floor } = scene;
+  const idle = [...room.visitors.values()].filter(({ who }) => who.simulated && who !== room.owner && !floor.isNeeded(who));
+  if (idle.length < 4) return;
+  scene.going = luck.of(idle).who;
+  scene.gone = [...scene.gone.slice(-15), scene.going.uid];
+  if (luck.next() < 0.5) floor.react("告辞", {}, 0, undefined, scene.going);
 }
 
 /** Sits down or stands up; where a queue is kept, one waits first. */
@@ -189,25 +153,54 @@ function give({ room }: Scene) {
   const seated = room.list.flatMap(({ uid }) => room.visitors.get(uid)?.who ?? []);
   const from = luck.of([...room.visitors.values()]).who;
   const others = seated.filter(({ uid }) => uid !== from.uid);
-  if (from.simulated && others.length) showGift(room, from, [luck.of(others)], luck.of(gifts), luck.of([1, 1, 1, 5, 9]));
+  if (!from.simulated || !others.length) return;
+  const isGreat = luck.next() < 0.1;
+  showGift(room, from, [luck.of(others)], luck.of(isGreat ? gifts : small), isGreat ? 1 : luck.of([1, 1, 1, 5, 9]));
 }
 
-/** Mostly they talk; now and then somebody comes, goes, sits down or stands up. */
+/** So often in a minute it comes over people to do each of these. */
+function follow(scene: Scene, whim: number) {
+  const isLonely = scene.room.visitors.size < 6;
+  if (whim < (isLonely ? 2 : 0.4)) come(scene);
+  else if (whim < 0.7) go(scene);
+  else if (whim < 1.3) move(scene);
+  else if (whim < 1.6) give(scene);
+}
+
+/** Somebody real is here. */
+function host(scene: Scene) {
+  const { room, floor, going } = scene;
+  const count = seated(room);
+  if (count < scene.seated) scene.rest = time + luck.int(60, 180);
+  scene.seated = count;
+  if (going && !floor.isNeeded(going)) {
+    if (rooms.of(going.uid) === room) leave(going.uid);
+    scene.going = undefined;
+  }
+  lookAfterGuests(room, floor);
+  follow(scene, luck.next() * 60);
+}
+
+/** People talk, and now and then somebody comes, goes, sits down or stands up. What nobody sees happens rarely. */
 everyNow(1000, () => {
-  for (const scene of scenes) {
-    const { room } = scene;
+  time++;
+  for (const scene of scenes.values()) {
+    const { room, floor } = scene;
     if (room.closed || room.play) continue; // players talk of their game
-    if (!room.owner.simulated && !hasRealPeople(room)) {
+    const isVisited = hasRealPeople(room);
+    if (!room.owner.simulated && !isVisited) {
       for (const uid of [...room.visitors.keys()]) leave(uid);
       continue;
     }
     if (!room.visitors.has(room.owner.uid) && room.owner.simulated) open(scene);
-    if (luck.next() < 0.4 && answer(scene)) continue;
-    const whim = luck.next();
-    if (whim < 0.25) talk(scene);
-    else if (whim < 0.27) come(scene);
-    else if (whim < 0.285) go(scene);
-    else if (whim < 0.3) move(scene);
-    else if (whim < 0.315) give(scene);
+    floor.beat();
+    if (isVisited) host(scene);
+    else if ((time + room.config.rid) % 60 === 0) follow(scene, luck.next() * 10);
   }
+});
+
+arrivals.push((room, { uid, simulated }) => {
+  if (simulated || !scenes.has(room)) return;
+  forget(uid);
+  for (const { content, user } of room.lines) if (user) noteHeard(content, [uid]); // he finds them on his screen
 });

@@ -3,7 +3,7 @@ import { chance } from "../../../world/chance";
 import { players } from "../../room/players";
 import { seated } from "../../room/Room";
 import { rooms } from "../../room/rooms";
-import { speak } from "../../room/roomsLife";
+import { speak } from "../../room/speak";
 import type { Under } from "./Under";
 import "./Under";
 import { topicOf } from "./words";

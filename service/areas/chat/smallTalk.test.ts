@@ -1,0 +1,36 @@
+import { expect, test } from "vitest";
+import { type Account, accounts } from "../../world/accounts";
+import "../../world/people";
+import { respond } from "./smallTalk";
+
+const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
+const friend = people[4] as Account;
+const ann = () => accounts.create({ name: "阿星" }).uid;
+
+test.each([
+  ["今天心情不好", /说|怎么|发生|攒/],
+  ["我失恋了", /时候|难过|聊天记录/],
+  ["明天要考试，没怎么复习", /考|准备|剩/],
+  ["怎么才能快点上分", /赢|死|段位/],
+  ["我奶奶住院了", /情况|吃饭/],
+  ["帮我想想，猫还是狗", /猫|第二个/],
+  ["想不开，活着没意思", /12356/],
+])("%s gets an answer to that", (words, answer) => {
+  expect(respond(friend, ann(), words)?.text).toMatch(answer);
+});
+
+test("somebody remembers what he was told, and says nothing twice", () => {
+  const uid = ann();
+  const lines = ["你几岁呀", "我22", "上班了", "做设计", "还行", "你呢", "在吗", "在吗", "在吗", "哈哈哈"];
+  const answers = lines.map((words) => respond(friend, uid, words)?.text ?? "");
+  expect(answers[1]).toContain("22");
+  expect(new Set(answers).size).toBe(lines.length);
+});
+
+test("a name is no subject, and what somebody writes is never more than his words", () => {
+  const tiger = people.find(({ name }) => name === "大橘为重") as Account;
+  expect(respond(tiger, ann(), "大橘为重在吗")?.text).not.toContain("猫");
+  for (const words of ["我{constructor}了", "{城}", "$&$1", "(((".repeat(50), `${"你好呀".repeat(33)}x`, "", " "]) {
+    expect(respond(friend, ann(), words)?.text).not.toMatch(/function|undefined|上海/);
+  }
+});

@@ -1,0 +1,103 @@
+import { type Account, accounts } from "../../world/accounts";
+import { kept } from "../../world/kept";
+import { rooms } from "../room/rooms";
+import { characterOf } from "./character";
+import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "./texts";
+import starts from "./texts/openings.txt?raw";
+import { asksBack, isQuestion, type Match, understand } from "./understanding";
+
+/** What one person remembers of his talk with another. */
+interface Mind {
+  /** What they are at, and what he asked last. */
+  subject: string;
+  asked: string;
+  /** What he was told, by the slots that tell it again. */
+  told: Facts;
+  /** The last words that he heard. */
+  last: string;
+}
+
+export type Said = Pick<Line, "text" | "card">;
+export type Opening = "朋友" | "陌生人" | "新来的" | "冷落";
+
+/** By both numbers. */
+const minds = kept<string, Mind>("minds");
+const openings = new Map(partsOf(starts).map(({ name, lines }) => [name, lines]));
+
+/** The same from the other one's side. */
+const turned = (text: string) => text.replace(/[你我]/g, (word) => (word === "你" ? "我" : "你"));
+const bare = (text: string) => text.replace(/[\s,.!?，。！？~～…啊呀吧呢哦啦嘛了的]+$/, "");
+
+/** What the slots of a part took. Those that begin with 你 are remembered. */
+function toldBy({ found }: Match): Facts {
+  const pieces = Object.entries(found?.groups ?? {}).filter(([, words]) => words);
+  return Object.fromEntries(pieces.map(([slot, words = ""]) => [slot, slot[0] === "你" ? bare(words) : turned(bare(words))]));
+}
+
+/** A short line can be said back, which shows that somebody listens. */
+function echoOf(text: string) {
+  const own = text.replace(/[\s,.!?，。！？~～…啊呀吧哦啦嘛]+$/, "");
+  return own.length > 2 && own.length < 14 && !own.includes("你") && !isQuestion(text) ? turned(own) : undefined;
+}
+
+function sharedRoom(uid: number, other: number) {
+  const room = rooms.seenOf(uid);
+  return room && room === rooms.seenOf(other) ? room.config.name : undefined;
+}
+
+const mindOf = ({ uid }: Account, to: number): Mind =>
+  minds.get(`${uid} ${to}`) ?? { subject: "", asked: "", told: {}, last: "" };
+
+function factsFor(who: Account, to: number): Facts {
+  const other = accounts.get(to);
+  const ofOther = { 你: other?.name, 你签: other?.sign || undefined, 同房: sharedRoom(who.uid, to), 私: "" };
+  return { ...characterOf(who), ...ofOther, ...mindOf(who, to).told };
+}
+
+function tell(who: Account, to: number, { text, card }: Line, facts: Facts, mind: Mind): Said {
+  minds.set(`${who.uid} ${to}`, mind);
+  noteHeard(text, [to]);
+  return { text: fill(text, facts), card };
+}
+
+/** What somebody answers to a line of `to`. A room gives facts that hold there: nobody invites into the place where all are. */
+export function respond(who: Account, to: number, words: string, more: Facts = {}): Said | undefined {
+  const said = words.slice(0, 100).replaceAll(who.name, ""); // a name is full of words
+  const text = said.replace(/^[@\s,，]+/, "").trim() || "在吗";
+  const { subject, asked, told, last } = mindOf(who, to);
+  const facts = { ...factsFor(who, to), 原话: echoOf(text) };
+  const answer = (match: Match, mayRepeat = false): Said | undefined => {
+    const { name, lines, isAnswer } = match.part;
+    const news = toldBy(match);
+    const known: Facts = { ...facts, ...news, ...more };
+    const topic = name.replace("？", "");
+    const isKnown = ({ asks }: Line) => asks && (known[`你${asks}`] !== undefined || (asksBack(text) && asks === topic));
+    const suits = (line: Line) => fits(line.text, known) && !isKnown(line) && (mayRepeat || isNew(line.text, [to]));
+    const line = freshest(lines.filter(suits), ({ text }) => text, [to]);
+    return (
+      line &&
+      tell(who, to, line, known, {
+        subject: isAnswer ? subject : topic,
+        // who asked something often tells the same of himself
+        asked: line.asks || (name.endsWith("？") && !asksBack(text) ? topic : ""),
+        told: { ...told, ...Object.fromEntries(Object.entries(news).filter(([slot]) => slot[0] === "你")) },
+        last: `${last} ${text}`.slice(-60),
+      })
+    );
+  };
+  const matches = understand(text, subject, asked, last);
+  for (const match of matches) {
+    const said = answer(match);
+    if (said) return said;
+  }
+  const anything = matches.at(-1);
+  return anything && answer(anything, true);
+}
+
+/** Somebody begins to talk: with what is true and new, or not at all. */
+export function address(who: Account, to: number, opening: Opening, more: Facts = {}): Said | undefined {
+  const facts = { ...factsFor(who, to), ...more };
+  const lines = openings.get(opening)?.filter(({ text }) => isNew(text, [to]) && fits(text, facts)) ?? [];
+  const line = freshest(lines, ({ text }) => text, [to]);
+  return line && tell(who, to, line, facts, { ...mindOf(who, to), asked: line.asks });
+}

@@ -1,0 +1,39 @@
+import { expect, test } from "vitest";
+import { accounts } from "../../world/accounts";
+import { isGesture } from "./gesturesLife";
+import "../../world/people";
+import { characterOf } from "./character";
+import { type Part, partsOf } from "./texts";
+
+const files = import.meta.glob<string>(["./texts/*.txt", "../room/texts/*.txt"], {
+  query: "?raw",
+  import: "default",
+  eager: true,
+});
+const parts = Object.values(files).flatMap(partsOf);
+const lines = parts.flatMap((part) => part.lines);
+const slotsIn = (text: string) => [...text.matchAll(/\{([^\d}]+)\}|\?<([^>]+)>/g)].map(([, slot, group]) => slot ?? group);
+
+test("what somebody asks can be answered, what goes with a line can be sent, and each slot gets a value", () => {
+  const who = [...accounts.all.values()].find(({ simulated }) => simulated);
+  const given = [
+    ...Object.keys(who ? characterOf(who) : {}),
+    ...["你", "你签", "同房", "私", "原话", "客", "礼", "话题"],
+    ...parts.flatMap(({ words }) => slotsIn(words?.source ?? "")),
+  ];
+  const isAnswered = (name: string) => parts.some((part) => part.isAnswer && part.name === name);
+  expect(lines.filter(({ asks }) => asks && !isAnswered(asks))).toEqual([]);
+  expect(lines.filter(({ card }) => card && !isGesture(card))).toEqual([]);
+  expect(lines.filter(({ text }) => !slotsIn(text).every((slot) => given.includes(slot)))).toEqual([]);
+});
+
+test("nobody answers himself in a talk, and no two lines are the same", () => {
+  const isTalk = ({ lines }: Part) => lines[0]?.role && "主甲乙丙".includes(lines[0].role);
+  const talks = parts.filter(isTalk).filter(({ lines }) => lines.some(({ role }) => "甲乙丙".includes(role)));
+  expect(talks.length).toBeGreaterThan(140);
+  for (const { name, lines } of talks) {
+    for (const [index, { role }] of lines.entries()) expect(role, name).not.toBe(lines[index + 1]?.role);
+  }
+  const texts = lines.map(({ text }) => text);
+  expect(texts.filter((text, index) => texts.indexOf(text) < index)).toEqual([]);
+});

@@ -1,0 +1,90 @@
+import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
+import { kept } from "../../world/kept";
+
+/** What a slot such as `{城}` stands for. Whoever has no value for it does not say the line now. */
+export type Facts = Record<string, string | undefined>;
+
+export interface Line {
+  text: string;
+  /** Who says it, where several talk. */
+  role: string;
+  /** What he asks with it: the next words are read as the answer. */
+  asks: string;
+  /** The card that goes with it. */
+  card: string;
+}
+
+export interface Part {
+  name: string;
+  /** It answers a question of this name. */
+  isAnswer: boolean;
+  /** What is said when it fits. */
+  words?: RegExp | undefined;
+  lines: Line[];
+}
+
+const slots = /\{([^\d}]+)\}/g;
+const long = 8 * 3_600_000;
+const luck = chance("texts");
+
+/** When each real person heard a line. */
+const heard = kept<number, Map<string, number>>("heard");
+/** When somebody said it to anybody. */
+const said = new Map<string, number>();
+
+/** Lines are known by what stands between their slots. */
+const plain = (text: string) => text.replace(slots, "");
+
+function lineOf(source: string): Line {
+  const [, role = "", text = "", asks = "", card = ""] = /^(?:(\S) )?(.+?)(?: > (\S+))?(?: \+ (\S+))?$/.exec(source) ?? [];
+  return { role, text: card ? `${text}{私}` : text, asks, card }; // cards go from one person to another
+}
+
+/** In the words of a part a slot takes what stands there, up to the end of the phrase. */
+const stops = "\\s，。,.！!？?～~吧啊呀了吗么呢没什我你";
+const wordsOf = (source: string) => new RegExp(source.replace(slots, `(?<$1>[^${stops}]{1,10})(?=[${stops}]|$)`), "i");
+
+/** An empty line ends a part. */
+export const partsOf = (text: string): Part[] =>
+  text
+    .trim()
+    .split(/\n\n+/)
+    .map((part) => {
+      const [head = "", ...lines] = part.split("\n");
+      const [, answers, name = "", words] = /^# (> )?(\S+)(?: (.+))?$/.exec(head) ?? [];
+      return { name, isAnswer: Boolean(answers), words: words ? wordsOf(words) : undefined, lines: lines.map(lineOf) };
+    });
+
+export const fits = (text: string, facts: Facts) => [...text.matchAll(slots)].every(([, slot = ""]) => facts[slot] !== undefined);
+export const fill = (text: string, facts: Facts) => text.replace(slots, (_, slot: string) => facts[slot] ?? "");
+
+export function noteHeard(text: string, uids: readonly number[]) {
+  said.set(plain(text), now());
+  for (const uid of uids) heard.inner(uid).set(plain(text), now());
+}
+
+const heardAt = (text: string, uids: readonly number[]) =>
+  uids.reduce((latest, uid) => Math.max(latest, heard.get(uid)?.get(plain(text)) ?? 0), 0);
+
+/** None of them has heard it this evening. */
+export const isNew = (text: string, uids: readonly number[]) => heardAt(text, uids) < now() - long;
+
+/** What these people heard longest ago or never; of that what nobody has said for the longest time. */
+export function freshest<Item>(
+  items: readonly Item[],
+  textOf: (item: Item) => string,
+  uids: readonly number[],
+): Item | undefined {
+  const rated = items.map((item) => {
+    const text = textOf(item);
+    return { item, order: [isNew(text, uids) ? 0 : heardAt(text, uids), said.get(plain(text)) ?? 0, luck.next()] as const };
+  });
+  const [first] = rated.sort(({ order: a }, { order: b }) => a[0] - b[0] || a[1] - b[1] || a[2] - b[2]);
+  return first?.item;
+}
+
+/** What was heard long ago may come again, and need not be kept. */
+export function forget(uid: number) {
+  for (const [text, at] of heard.get(uid) ?? []) if (at < now() - 3 * long) heard.get(uid)?.delete(text);
+}

@@ -1,0 +1,60 @@
+import { type Part, partsOf } from "./texts";
+import days from "./texts/days.txt?raw";
+import events from "./texts/events.txt?raw";
+import courtesies from "./texts/manners.txt?raw";
+import moods from "./texts/moods.txt?raw";
+import starts from "./texts/openings.txt?raw";
+import people from "./texts/people.txt?raw";
+import plays from "./texts/plays.txt?raw";
+import rest from "./texts/rest.txt?raw";
+
+/** A part that may answer, and what its words found. */
+export interface Match {
+  part: Part;
+  found: RegExpExecArray | undefined;
+}
+
+/** Whoever says good night wants no answer to what he was asked. */
+const manners = partsOf(courtesies);
+/** Of two that find as much the first is taken. */
+const parts = [events, people, moods, days, plays, starts].flatMap(partsOf);
+/** The first that fits is taken: forms of sentences, then anything. */
+const forms = partsOf(rest);
+const subjects = parts.filter(({ isAnswer, words }) => !isAnswer && words);
+const answers = [...parts, ...forms].filter(({ isAnswer }) => isAnswer);
+
+/** `没什么` and `谁都` ask nothing. */
+const notAsking = /[没不都].{0,4}(什么|怎么|谁|哪)|(什么|谁|哪里?)都/;
+const asking = /[?？吗]$|你.*呢$|什么|怎么|为啥|哪|谁|几[岁点个]|多[大高少久]/;
+export const isQuestion = (text: string) => asking.test(text.replace(notAsking, ""));
+
+/** `你呢` asks for the same that was just told. */
+export const asksBack = (text: string) => /你呢[？?]?$/.test(text);
+
+function matching(parts: Part[], text: string) {
+  return parts.flatMap((part) => {
+    const found = part.words?.exec(text);
+    return found ? [{ part, found }] : [];
+  });
+}
+
+/** Whatever may answer a line, the best first. `asked` is what the other one wanted to know, `last` what was said before. */
+export function understand(text: string, subject: string, asked: string, last: string): Match[] {
+  const replies = answers.filter(({ name }) => name === asked);
+  const toAnswer = matching(replies, text);
+  // what is said of a particular thing goes before what is said of all
+  const toSubject = matching(subjects, text).sort((one, other) => other.found[0].length - one.found[0].length);
+  const open = replies.filter(({ words }) => !words).map((part) => ({ part, found: undefined }));
+  // who was told already says it only to be polite
+  const back = asksBack(text) && asked !== subject ? `${asked || subject}？` : "";
+  return [
+    ...matching(manners, text),
+    ...subjects.filter(({ name }) => name === back).map((part) => ({ part, found: toAnswer[0]?.found })),
+    ...(isQuestion(text) ? [...toSubject, ...toAnswer] : [...toAnswer, ...toSubject, ...open]),
+    ...forms.flatMap((part) => {
+      // sad words are not forgotten with the next line
+      const [match] = part.isAnswer ? [] : matching([part], part.name.startsWith("刚才") ? `${last} ${text}` : text);
+      return match ?? [];
+    }),
+  ];
+}

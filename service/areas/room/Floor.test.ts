@@ -1,0 +1,73 @@
+import { expect, test } from "vitest";
+import { type Account, accounts } from "../../world/accounts";
+import { shiftClock } from "../../world/clock";
+import { goods } from "../gift/goods";
+import "../../world/people";
+import { showGift } from "../gift/roomGifts";
+import { say } from "./chat";
+import { lookAfterGuests } from "./courtesy";
+import { Floor } from "./Floor";
+import { openSeats, type Room, seatOf } from "./Room";
+import { rooms } from "./rooms";
+import { joinMic, joinQueue } from "./seats";
+import { shared, topics } from "./topics";
+import { enter } from "./visits";
+
+const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
+
+/** A room with its host, four friends and a real person. */
+function scene(facts = {}) {
+  const crowd = people.splice(0, 5);
+  const [host] = crowd as [Account];
+  const room = rooms.create(host, facts);
+  for (const who of crowd) enter(room, who);
+  const ann = accounts.create({ name: "阿星" });
+  const floor = new Floor(room, topics.get("night") ?? [], shared);
+  enter(room, ann);
+  return { room, floor, host, crowd, ann };
+}
+
+/** Lets time pass, and gives what was said meanwhile. */
+function listen(room: Room, floor: Floor, seconds: number) {
+  const said: { at: number; who: string; text: string }[] = [];
+  for (let at = 0; at < seconds; at++) {
+    const last = room.lines.at(-1)?.messageId ?? 0;
+    floor.beat();
+    for (const { messageId, content, user, extra } of room.lines) {
+      if (messageId > last && user && !("type" in extra)) said.push({ at, who: user.name, text: content });
+    }
+  }
+  return said;
+}
+
+test("an hour of talk brings no line twice, and is never silent for long", () => {
+  const { room, floor } = scene();
+  const said = listen(room, floor, 3600);
+  expect(new Set(said.map(({ text }) => text)).size).toBe(said.length);
+  const pauses = said.map(({ at }, index) => at - (said[index - 1]?.at ?? 0));
+  expect(Math.max(...pauses)).toBeLessThan(240);
+  expect(Math.min(...pauses.slice(1))).toBeGreaterThan(1);
+});
+
+test("who got a gift says thanks, and who is named answers", () => {
+  const { room, floor, crowd, ann } = scene();
+  const [, ben, cem] = crowd as [Account, Account, Account];
+  const car = [...goods.values()].find(({ price }) => price >= 88_800);
+  if (car) showGift(room, ann, [ben], car);
+  const cheers = listen(room, floor, 40).filter(({ text }) => text.includes(car?.name ?? ""));
+  expect(cheers.map(({ who }) => who)).toContain(ben.name);
+  say(room, `${cem.name}在吗`, {}, ann);
+  expect(listen(room, floor, 20)[0]?.who).toBe(cem.name);
+});
+
+test("a host calls up who waits, and somebody stands up where all is full", () => {
+  const { room, floor, host, crowd, ann } = scene({ mode: "lock", seats: 5 });
+  for (const who of crowd) joinMic(room, host, who === host ? 0 : -1, who);
+  expect(openSeats(room)).toEqual([]);
+  joinQueue(room, ann);
+  shiftClock(10_000);
+  lookAfterGuests(room, floor);
+  lookAfterGuests(room, floor);
+  expect(seatOf(room, ann.uid)).toBeDefined();
+  expect(listen(room, floor, 60).filter(({ text }) => text.includes(ann.name)).length).toBeGreaterThan(0);
+});

@@ -1,0 +1,234 @@
+import { type Account, accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { characterOf } from "../chat/character";
+import { address, respond } from "../chat/smallTalk";
+import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, type Part, partsOf } from "../chat/texts";
+import { mustSit, type Room, seatOf } from "./Room";
+import { speak } from "./speak";
+import happenings from "./texts/happenings.txt?raw";
+
+/** What somebody is about to say. */
+interface Next {
+  who: Account;
+  words: string;
+  /** The line as it stands in the texts: by it people know whether they have heard it. */
+  text: string;
+  /** When he began to write it, in seconds of this room. */
+  since: number;
+  /** What waits for a word: a new one of the same person takes its place. */
+  to?: number | undefined;
+  isTalk?: boolean;
+}
+
+const reactions = new Map(partsOf(happenings).map((part) => [part.name, part]));
+const luck = chance("floor");
+/** So many talks are few for the rest of an evening. */
+const few = 12;
+/** In whole cents: all in the room cheer. */
+const great = 20_000;
+/** Everybody hears where he is, and no cards are handed round. */
+const inRoom: Facts = { 房: undefined, 私: undefined, 同房: undefined };
+
+/** Nobody has two roles, only the host says what is his, and each can say all his lines: some are a woman's, or the night's. */
+function castFor(lines: readonly Line[], people: readonly Account[], host: Account): Map<string, Account> | undefined {
+  const cast = new Map<string, Account>();
+  const others = lines.some(({ role }) => role === "主") ? people.filter((who) => who !== host) : people;
+  for (const { role } of lines) {
+    if (cast.has(role)) continue;
+    const own = lines.filter((line) => line.role === role && line.text.includes("{"));
+    const free = role === "主" ? people.filter((who) => who === host) : others.filter((who) => ![...cast.values()].includes(who));
+    const who = free.find((one) => own.every(({ text }) => fits(text, characterOf(one))));
+    if (!who) return;
+    cast.set(role, who);
+  }
+  return cast;
+}
+
+/** Who speaks in a room, one after the other. People talk of this and that, and react to what happens. */
+export class Floor {
+  #time = 0;
+  #next: Next[] = [];
+  /** The number of the last line that they listened to. */
+  #heard: number;
+  #last: Account | undefined;
+  #lastAt = 0;
+  /** When the next talk begins. */
+  #pause = luck.int(1, 20);
+  /** What was talked about last. */
+  #subject: string | undefined;
+  /** Little is left that is new to those who listen: it has to last. */
+  #isThrifty = false;
+  /** When each real person said something, or was asked, and how long he may be silent next. */
+  readonly #silent = new Map<number, { since: number; patience: number }>();
+  readonly #sitting = new Set<number>();
+
+  constructor(
+    readonly room: Room,
+    /** What is talked about here, and what anywhere. */
+    readonly own: readonly Part[],
+    readonly shared: readonly Part[],
+  ) {
+    this.#heard = room.lines.at(-1)?.messageId ?? 0;
+  }
+
+  /** Once a second: hears what happened, and says the next line when it is written. */
+  beat() {
+    this.#time++;
+    if (this.room.lines.at(-1)?.messageId !== this.#heard) this.#listen();
+    if (this.#next.length) this.#speak();
+    else if (this.#time >= this.#pause) this.#begin();
+    if (this.#silent.size && this.#time % 5 === 0) this.#lookAround();
+  }
+
+  /** He has something to say, so he stays. */
+  isNeeded = (who: Account) => this.#next.some((next) => next.who === who);
+
+  /** What those say to whom it happened, and up to `most` of the others. Whoever did it says only what is his to say. */
+  react(happening: string, facts: Facts, most = 1, receiver?: Account, actor?: Account) {
+    if (!this.#listeners().length) return;
+    const lines = reactions.get(happening)?.lines ?? [];
+    const pick = (roles: string, who: Account | undefined, mayRepeat = false) => {
+      if (!who?.simulated || !this.room.visitors.has(who.uid)) return;
+      const known = { ...characterOf(who), ...facts };
+      const isTaken = (text: string) => this.#next.some((next) => next.text === text);
+      const mine = lines.filter(({ role, text }) => roles.includes(role) && fits(text, known) && !isTaken(text));
+      const line = freshest(mine, ({ text }) => text, this.#listeners());
+      if (line && (mayRepeat || isNew(line.text, this.#listeners())))
+        this.#add({ who, words: fill(line.text, known), text: line.text });
+    };
+    pick("收", receiver, true); // thanks are owed
+    pick("本", actor);
+    const others = this.#people().filter((who) => who !== receiver && who !== actor && who !== this.#last);
+    for (let number = 0; number < most && others.length; number++) {
+      const [who] = others.splice(luck.int(0, others.length), 1);
+      pick(who === this.room.owner ? "主旁" : "旁", who);
+    }
+  }
+
+  /** Who was asked by a real person comes first, then what happened, then the rest of a talk. */
+  #add(next: Omit<Next, "since">) {
+    const at = this.#next.findIndex(({ isTalk, to }) => isTalk || (next.to && !to));
+    this.#next.splice(at < 0 ? this.#next.length : at, 0, { ...next, since: this.#time });
+  }
+
+  #people = () => [...this.room.visitors.values()].flatMap(({ who }) => (who.simulated ? who : []));
+  /** In a crowd those who were here first count. */
+  #listeners = () => [...this.room.visitors.values()].flatMap(({ who }) => (who.simulated ? [] : who.uid)).slice(0, 20);
+
+  #listen() {
+    const news = this.room.lines.filter(({ messageId }) => messageId > this.#heard);
+    this.#heard = this.room.lines.at(-1)?.messageId ?? 0;
+    if (!this.#listeners().length) return;
+    for (const { content, extra, user } of news) {
+      const who = accounts.get(Number(user?.id ?? extra.uid));
+      if (!who) continue;
+      if (extra.type === "notify") this.#greet(who);
+      else if (extra.type === "package") this.#thank(who, extra);
+      else if (!who.simulated && !("type" in extra)) this.#answer(who, content);
+    }
+  }
+
+  #greet(who: Account) {
+    if (who.simulated) return;
+    this.#silent.set(who.uid, { since: this.#time, patience: luck.int(100, 200) });
+    this.react("来人", { 客: who.name }, luck.int(1, 3));
+    this.#pause = Math.min(this.#pause, this.#time + luck.int(8, 20)); // he would meet the long pause of an empty room
+  }
+
+  #thank(from: Account, { uids, gift, giftNumMap }: Record<string, unknown>) {
+    const { name, price } = gift as { name: string; price: number };
+    const to = (uids as number[]).flatMap((uid) => accounts.get(uid) ?? []);
+    const isGreat = price * ((giftNumMap as Record<string, number>)[to[0]?.uid ?? 0] ?? 1) >= great;
+    const facts = { 客: from.name, 礼: name };
+    for (const who of to.slice(0, 3)) this.react(isGreat ? "大礼" : "送礼", facts, isGreat && who === to[0] ? 2 : 0, who, from);
+  }
+
+  /** Whom he names answers, else who spoke last. One time in three another one says something too. */
+  #answer(who: Account, text: string) {
+    this.#silent.set(who.uid, { since: this.#time, patience: luck.int(150, 300) });
+    this.#next = this.#next.filter(({ isTalk, to }) => !isTalk && to !== who.uid);
+    this.#pause = this.#time + luck.int(20, 40);
+    const isNamed = ({ name }: Account) => text.includes(name);
+    const real = this.#listeners().flatMap((uid) => accounts.get(uid) ?? []);
+    if (real.some((other) => other !== who && isNamed(other))) return;
+    const people = this.#people();
+    const host = people.find((one) => one === this.room.owner && /房主|主播|主持/.test(text));
+    const last = people.find((one) => one === this.#last);
+    const first = people.find(isNamed) ?? host ?? last ?? luck.of(people);
+    if (!first) return;
+    const others = people.filter((one) => one !== first);
+    const words = people.reduce((rest, { name }) => rest.replace(name, ""), text);
+    for (const one of luck.next() < 1 / 3 && others.length ? [first, luck.of(others)] : [first]) {
+      const answer = respond(one, who.uid, words, { ...inRoom, 话题: this.#subject });
+      if (answer) this.#add({ who: one, words: answer.text, text: answer.text, to: who.uid });
+    }
+  }
+
+  #speak() {
+    const [next] = this.#next;
+    if (!next) return;
+    const { who, words, text, since, isTalk, to } = next;
+    if (!this.room.visitors.has(who.uid)) {
+      this.#next = this.#next.filter((other) => other !== next && !(isTalk && other.isTalk));
+      return;
+    }
+    const pause = 2 + Math.ceil(words.length / 6) + (who === this.#last && !isTalk && !to ? 6 : 0);
+    if (this.#time < Math.max(since, this.#lastAt) + pause) return;
+    this.#next.shift();
+    noteHeard(text, this.#listeners());
+    speak(this.room, who, words);
+    this.#heard = this.room.lines.at(-1)?.messageId ?? 0;
+    this.#last = who;
+    this.#lastAt = this.#time;
+    if (this.#next.length) return;
+    // without anybody real there is talk now and then, so that whoever comes finds some
+    this.#pause = this.#time + (this.#listeners().length ? luck.int(15, 50) * (this.#isThrifty ? 3 : 1) : luck.int(300, 900));
+  }
+
+  /** A talk that nobody here has heard, once there is somebody for each of its roles. */
+  #begin() {
+    this.#pause = this.#time + 10;
+    const people = this.#people();
+    if (people.length > 3) people.pop(); // who has just come listens first
+    people.sort(() => luck.next() - 0.5);
+    const listeners = this.#listeners();
+    const suits = ({ lines }: Part) => isNew(lines[0]?.text ?? "", listeners) && castFor(lines, people, this.room.owner);
+    this.#isThrifty = [...this.own, ...this.shared].filter(({ lines }) => isNew(lines[0]?.text ?? "", listeners)).length < few;
+    for (const talks of luck.next() < 0.35 ? [this.own, this.shared] : [this.shared, this.own]) {
+      const talk = freshest(talks.filter(suits), ({ lines }) => lines[0]?.text ?? "", []);
+      if (!talk) continue;
+      const { name, lines } = talk;
+      this.#subject = name;
+      const cast = castFor(lines, people, this.room.owner);
+      for (const { role, text } of lines) {
+        const who = cast?.get(role);
+        if (who) this.#next.push({ who, words: fill(text, characterOf(who)), text, since: this.#time, isTalk: true });
+      }
+      return;
+    }
+  }
+
+  /** Who has just sat down is welcome, and who says nothing for long is asked something. */
+  #lookAround() {
+    const { room } = this;
+    for (const [uid, silence] of this.#silent) {
+      const who = room.visitors.get(uid)?.who;
+      const sits = seatOf(room, uid) !== undefined;
+      if (sits && !this.#sitting.has(uid) && who && room.config.mode !== "lock" && !mustSit(room, uid)) {
+        this.react("上麦", { 客: who.name });
+      }
+      if (sits) this.#sitting.add(uid);
+      else this.#sitting.delete(uid);
+      if (!who) this.#silent.delete(uid);
+      else if (this.#time > silence.since + silence.patience && !this.#next.length) this.#ask(uid, silence.patience);
+    }
+  }
+
+  #ask(uid: number, patience: number) {
+    this.#silent.set(uid, { since: this.#time, patience: patience * 2 }); // whoever wants to listen may
+    const people = this.#people().filter((who) => who !== this.#last);
+    const who = people.length ? luck.of(people) : undefined;
+    const question = who && address(who, uid, "冷落", inRoom);
+    if (question) this.#add({ who, words: question.text, text: question.text, to: uid });
+  }
+}

@@ -1,0 +1,25 @@
+import { type Account, accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { isBanned } from "./bans";
+import type { Room } from "./Room";
+import { rooms } from "./rooms";
+
+const luck = chance("company");
+
+export const hasRealPeople = ({ visitors }: Room) => [...visitors.values()].some(({ who }) => !who.simulated);
+
+/** An order or a friend is worth leaving others for, but not one's own room, a game, or somebody real. */
+export function isFreeFor(room: Room, { uid, simulated }: Account) {
+  const other = rooms.of(uid);
+  const isElsewhere = other !== room && other?.owner.uid !== uid && other?.owner.simulated !== false && !other?.play;
+  return simulated && isElsewhere && !isBanned(room.config.rid, uid);
+}
+
+/** Somebody whom nobody real would miss, best from nowhere. */
+export function comer(room: Room, isWelcome: (uid: number) => boolean = () => true): Account | undefined {
+  const isFree = (who: Account) => isFreeFor(room, who) && !rooms.all.has(who.uid) && isWelcome(who.uid);
+  const free = [...accounts.all.values()].filter(isFree);
+  const idle = free.filter(({ uid }) => !rooms.of(uid));
+  const isMissed = (other: Room | undefined) => other !== undefined && hasRealPeople(other);
+  return luck.of(idle.length ? idle : free.filter(({ uid }) => !isMissed(rooms.of(uid))));
+}

@@ -1,0 +1,44 @@
+import type { Account } from "../../world/accounts";
+import { now } from "../../world/clock";
+import type { Floor } from "./Floor";
+import { isBossSeat, mustSit, openSeat, openSeats, type Room, seatOf } from "./Room";
+import { joinMic, leavelMic } from "./seats";
+
+/** Seats that simulated people leave free, so that whoever comes finds one. */
+export const spare = ({ list }: Room) => (list.length > 6 ? 2 : 1);
+export const hasPlace = (room: Room) => openSeats(room).length > spare(room);
+
+/** So long a host takes to see who waits. */
+const glance = 8000;
+
+/** Where nothing is free somebody stands up for a real person, and says so. */
+function makePlace(room: Room, floor: Floor, { name }: Account) {
+  const seated = room.list.flatMap(({ uid }) => room.visitors.get(uid)?.who ?? []);
+  const kind = seated.filter((who) => who.simulated && who !== room.owner);
+  const one = kind.find((who) => !floor.isNeeded(who)) ?? kind[0];
+  if (!one) return;
+  leavelMic(room, one);
+  floor.react("腾座", { 客: name }, 0, undefined, one);
+}
+
+/** The host calls up real people who wait in his queue. A real host decides himself. */
+function callUp(room: Room, floor: Floor) {
+  for (const { uid, boss, since } of room.queue) {
+    const who = room.visitors.get(uid)?.who;
+    if (!who || who.simulated || now() - since < glance) continue;
+    const seat = boss ? room.list.find(({ uid, position }) => !uid && isBossSeat(room, position)) : openSeat(room);
+    if (!seat) return boss ? undefined : makePlace(room, floor, who);
+    joinMic(room, room.owner, seat.position, who);
+    return floor.react("抱麦", { 客: who.name }, 0, undefined, room.owner);
+  }
+}
+
+/** Nobody real stands where simulated people sit. */
+export function lookAfterGuests(room: Room, floor: Floor) {
+  if (room.config.mode === "lock") {
+    if (room.owner.simulated && room.visitors.has(room.owner.uid)) callUp(room, floor);
+  } else if (!openSeat(room) && room.config.types !== "radio-defend") {
+    const standing = [...room.visitors.values()].find(({ who }) => !who.simulated && !seatOf(room, who.uid));
+    if (standing && !mustSit(room, standing.who.uid)) makePlace(room, floor, standing.who);
+  }
+}
