@@ -211,10 +211,10 @@ test("a simulated friend reads and answers", async ({ service, phone }) => {
   const ann = await service.person();
   const friend = (await service.call("people", {})).find(({ simulated }) => simulated)?.uid ?? 0;
   const hers = await phone(ann);
-  await say(hers, friend, "晚安");
-  await expect.poll(() => chat(hers, friend)).toEqual(["晚安 SENT"]);
+  await say(hers, friend, "在吗");
+  await expect.poll(() => chat(hers, friend)).toEqual(["在吗 SENT"]);
   await service.call("live", { ms: 10_000 });
-  await expect.poll(() => chat(hers, friend)).toEqual([expect.stringMatching(/.. RECEIVED/), "晚安 READ"]);
+  await expect.poll(() => chat(hers, friend)).toEqual([expect.stringMatching(/.. RECEIVED/), "在吗 READ"]);
 });
 
 test("a group hears its members and nobody else", async ({ service, phone }) => {

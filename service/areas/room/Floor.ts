@@ -131,6 +131,8 @@ export class Floor {
   #greet(who: Account) {
     if (who.simulated) return;
     this.#silent.set(who.uid, { since: this.#time, patience: luck.int(100, 200) });
+    // he may come from where the same was told
+    this.#next = this.#next.filter(({ isTalk, text }) => !isTalk || isNew(text, [who.uid]));
     this.react("来人", { 客: who.name }, luck.int(1, 3));
     this.#pause = Math.min(this.#pause, this.#time + luck.int(8, 20)); // he would meet the long pause of an empty room
   }
@@ -172,7 +174,7 @@ export class Floor {
       this.#next = this.#next.filter((other) => other !== next && !(isTalk && other.isTalk));
       return;
     }
-    const pause = 2 + Math.ceil(words.length / 6) + (who === this.#last && !isTalk && !to ? 6 : 0);
+    const pause = 2 + Math.ceil(words.length / 6) + (who === this.#last && !to ? 8 : 0);
     if (this.#time < Math.max(since, this.#lastAt) + pause) return;
     this.#next.shift();
     noteHeard(text, this.#listeners());
