@@ -17,7 +17,8 @@ export interface Match {
 /** Whoever says good night wants no answer to what he was asked. */
 const manners = partsOf(courtesies);
 /** Of two that find as much the first is taken. */
-const parts = [events, people, moods, days, plays, starts].flatMap(partsOf);
+const happenings = partsOf(events);
+const parts = [...happenings, ...[people, moods, days, plays, starts].flatMap(partsOf)];
 /** The first that fits is taken: forms of sentences, then anything. */
 const forms = partsOf(rest);
 const subjects = parts.filter(({ isAnswer, words }) => !isAnswer && words);
@@ -38,12 +39,14 @@ function matching(parts: Part[], text: string) {
   });
 }
 
+/** What is said of a particular thing goes before what is said of all, and what happened before where it did. */
+const weight = ({ part, found }: { part: Part; found: RegExpExecArray }) => found[0].length + (happenings.includes(part) ? 1 : 0);
+
 /** Whatever may answer a line, the best first. `asked` is what the other one wanted to know, `last` what was said before. */
 export function understand(text: string, subject: string, asked: string, last: string): Match[] {
   const replies = answers.filter(({ name }) => name === asked);
   const toAnswer = matching(replies, text);
-  // what is said of a particular thing goes before what is said of all
-  const toSubject = matching(subjects, text).sort((one, other) => other.found[0].length - one.found[0].length);
+  const toSubject = matching(subjects, text).sort((one, other) => weight(other) - weight(one));
   const open = replies.filter(({ words }) => !words).map((part) => ({ part, found: undefined }));
   // who was told already says it only to be polite
   const back = asksBack(text) && asked !== subject ? `${asked || subject}？` : "";
