@@ -48,6 +48,8 @@ export class WebKit extends Driven {
   }
 
   open = (url: string) => this.#ask("/url", { url });
+  /** The browser's own button: it passes over history that was made without a touch. */
+  back = () => this.#ask("/back", {});
   value = (expression: string) => this.#ask("/execute/sync", { script: `return ${expression}`, args: [] });
   protected act = (actions: object[]) => this.#ask("/actions", { actions });
 

@@ -1,5 +1,5 @@
 import { findProgram } from "../../tools/chromium.mjs";
-import { test } from "../journey";
+import { expect, test } from "../journey";
 import { agree } from "../service";
 import { Firefox } from "./Firefox";
 import { WebKit } from "./WebKit";
@@ -30,7 +30,7 @@ test("in Firefox one enters a room, sits, writes, and is back on a home page tha
   }
 });
 
-test("in WebKit a first start asks for consent and leads into a room", async ({ service }) => {
+test("in WebKit a first start asks for consent and leads into a room, where gifts fly, and back", async ({ service }) => {
   const program = findProgram("WebKitWebDriver");
   test.skip(!program || !findProgram("xvfb-run"), "There is no WebKit");
   const [host, me] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
@@ -46,6 +46,14 @@ test("in WebKit a first start asks for consent and leads into a room", async ({ 
     await webkit.tap("同意");
     await webkit.tap("深夜食堂");
     await webkit.sees("安全提示");
+    await service.call("member", { uid: me.uid, rid, act: "sit", position: 2 });
+    await service.call("member", { uid: host.uid, rid, act: "give" });
+    // once its still picture has gone
+    const drawing = "document.querySelector(':only-child > div > svg[preserveAspectRatio=\"xMidYMid meet\"]')";
+    const height = `${drawing}?.clientHeight`;
+    await expect.poll(() => webkit.value(height), { intervals: [100], timeout: 20_000 }).toBeGreaterThan(150);
+    await webkit.back();
+    await webkit.tap("我的");
   } finally {
     webkit.close();
     await agree(service.ports);
