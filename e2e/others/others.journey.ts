@@ -4,6 +4,13 @@ import { agree } from "../service";
 import { Firefox } from "./Firefox";
 import { WebKit } from "./WebKit";
 
+/** The tab whose name has the line below it. */
+function underlined() {
+  const line = document.querySelector("[role=tab] ~ div");
+  const { x = 0 } = line?.getBoundingClientRect() ?? {};
+  return [...(line?.parentElement?.children ?? [])].find((tab) => tab.getBoundingClientRect().right > x)?.textContent;
+}
+
 test("in Firefox one enters a room, sits, writes, and is back on a home page that answers", async ({ service }) => {
   const program = findProgram("firefox-esr", "firefox");
   test.skip(!program, "There is no Firefox");
@@ -25,6 +32,9 @@ test("in Firefox one enters a room, sits, writes, and is back on a home page tha
     await firefox.tap("离开房间");
     await firefox.tap("我的");
     await firefox.sees("账号设置");
+    await firefox.tap("发现");
+    await firefox.tap("排行榜");
+    await expect.poll(() => firefox.value(`(${underlined})()`)).toBe("真爱");
   } finally {
     firefox.close();
   }

@@ -80,6 +80,8 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain }: Props) {
     const duration = timeline ? "auto" : tabs.length - 1;
     const animation = line.current?.animate({ translate: centres }, { duration, fill: "both", timeline });
     follow.current = timeline ? undefined : animation;
+    follow.current?.pause();
+    if (follow.current) follow.current.currentTime = progress();
     return () => animation?.cancel();
   }, [pages]);
 

@@ -62,7 +62,7 @@ export function Refreshable({ refreshing, onRefresh, onMore, sign, isEmpty, chil
   useEffect(() => move(refreshing ? room : 0), [refreshing]);
 
   const steer = () => {
-    if (list.current) list.current.style.touchAction = list.current.scrollTop <= 0 ? "pan-x pan-down" : "";
+    if (list.current) list.current.style.touchAction = list.current.scrollTop <= 0 ? "pan-x pan-down pinch-zoom" : "";
   };
   useEffect(steer, []);
 

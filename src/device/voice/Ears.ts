@@ -9,6 +9,7 @@ export class Ears {
     this.#hint.className = css.hint ?? "";
     this.#hint.role = "status";
     addEventListener("pointerup", this.wake);
+    addEventListener("click", this.wake); // a key's too
     addEventListener("click", this.#unlock, { once: true, capture: true });
     document.addEventListener("visibilitychange", this.wake);
   }
