@@ -24,3 +24,24 @@ test("two people in a room: seats, lines and leaving reach the other one", async
   await expect(annPage.getByRole("button", { name: "3号麦" })).not.toContainText("北岛");
   expect((await service.call("roomNow", { rid })).visitors).toEqual([ann.uid]);
 });
+
+test("a tapped room shows what its card knew, and does what is tapped before its state is there", async ({ service }) => {
+  const [host, ann] = [await service.person({ name: "阿柚" }), await service.person({ name: "安安" })];
+  const { rid } = await service.call("room", { owner: host.uid, name: "晚风电台" });
+  const page = await ann.open("/?gallery");
+  await page.waitForFunction(() => "gallery" in globalThis);
+  let answer = () => {};
+  const held = new Promise<void>((done) => (answer = done));
+  await page.route("**/room/config/**", (route) => route.abort(), { times: 1 });
+  await page.evaluate((rid) => {
+    const card = { name: "晚风电台", icon: "", host: "阿柚", online: 1286 };
+    void gallery.getManager("room").openChatRoomScreenShow(rid, card);
+  }, rid);
+  await expect(page.getByRole("heading", { name: "晚风电台" })).toBeVisible();
+  await page.route("**/room/config/**", (route) => held.then(() => route.continue()));
+  await page.getByRole("button", { name: "点击重试" }).tap();
+  await expect(page.getByRole("progressbar", { name: "正在进入房间" })).toBeVisible();
+  await page.locator("ol [data-later]").nth(2).tap();
+  answer();
+  await expect(page.getByRole("button", { name: "3号麦" })).toContainText("安安");
+});

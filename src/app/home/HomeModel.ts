@@ -96,8 +96,9 @@ export class HomeModel {
     this.reload();
   }
 
-  openRoom({ rid }: TeamRoom) {
-    if (toInt(rid) > 0) getManager("room").openChatRoomScreenShow(toInt(rid));
+  openRoom(room: TeamRoom) {
+    const rid = toInt(room.rid);
+    if (rid > 0) getManager("room").openChatRoomScreenShow(rid, room);
   }
 
   openHost({ uid }: TeamRoom) {

@@ -7,7 +7,6 @@ import { appNavigatorObserver } from "./appNavigatorObserver";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/room": { args: { rid: number } };
     "/sure": { args: object };
   }
 }

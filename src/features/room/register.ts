@@ -7,16 +7,25 @@ import { roomPages } from "./page/roomPages";
 import { R } from "./R";
 import { setReportUserState } from "./session/reportUserState";
 
+/** What is known of a room from outside. */
+export interface RoomCard {
+  name: string;
+  icon: string;
+  host: string;
+  online?: number;
+}
+
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/room": { args: { rid: number } };
+    "/room": { args: { rid: number; card?: RoomCard | undefined } };
   }
 }
 
 declare module "../../base/managers" {
   interface RoomManager {
     setReportUserState(on: boolean): void;
-    openChatRoomScreenShow(rid: number): Opened;
+    /** `card`: what the page shows until the room's state is there. */
+    openChatRoomScreenShow(rid: number, card?: RoomCard): Opened;
     topLiveToolDestroy(): void;
   }
 }
@@ -31,12 +40,12 @@ screen("/room", () => import("./page/ChatRoomScreen"), {
 });
 
 /** One room page at a time: another room takes its place, the same one comes to the top again. */
-async function openChatRoomScreenShow(rid: number) {
-  if (!Session.isLogined) return void getManager("login").show({ next: () => openChatRoomScreenShow(rid) });
+async function openChatRoomScreenShow(rid: number, card?: RoomCard) {
+  if (!Session.isLogined) return void getManager("login").show({ next: () => openChatRoomScreenShow(rid, card) });
   if (Session.getInt("deleted") >= 2) return Toast.show(R.string("room_cant_join_chat_room"));
   const open = roomPages();
   if ((open[0]?.args as { rid: number } | undefined)?.rid === rid) return stack.popUntil("/room");
-  await stack.push("/room", { rid }, open);
+  await stack.push("/room", { rid, card }, open);
 }
 
 registerManager("room", {

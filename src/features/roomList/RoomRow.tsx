@@ -9,8 +9,9 @@ import { RoomInfo } from "./RoomInfo";
 import css from "./RoomRow.module.css";
 import type { RoomItem } from "./roomListApi";
 
-function enter({ rid }: RoomItem) {
-  getManager("room").openChatRoomScreenShow(rid);
+function enter(room: RoomItem) {
+  const { rid } = room;
+  getManager("room").openChatRoomScreenShow(rid, room);
   appNavigatorObserver.trackRoomOrigin("Hot", { vid: rid });
 }
 

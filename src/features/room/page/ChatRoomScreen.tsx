@@ -1,8 +1,5 @@
 import { observer } from "mobx-react-lite";
 import { storageUrl } from "../../../base/media/imageUrl";
-import { ErrorData } from "../../../kit/loading/ErrorData";
-import { Loading } from "../../../kit/loading/Loading";
-import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { Boundary } from "../../../toolkit/Boundary";
 import { layers } from "../../../toolkit/layers";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -13,9 +10,9 @@ import { PremadeRecruitFloatingView } from "../queue/PremadeRecruitFloatingView"
 import { QueueBadges } from "../queue/QueueBadges";
 import { UserListNormal } from "../seats/UserListNormal";
 import css from "./ChatRoomScreen.module.css";
+import { Entering } from "./Entering";
 import { HostArea } from "./HostArea";
 import { LoveSteps } from "./LoveSteps";
-import { R } from "./R";
 import { RoomHeader } from "./RoomHeader";
 import { RoomModel } from "./RoomModel";
 import { RoomPassword } from "./RoomPassword";
@@ -27,35 +24,20 @@ export const open = (entry: Entry<{ rid: number }>) => new RoomModel(entry);
 export const View = observer(function ChatRoomScreen({ model }: { model: RoomModel }) {
   const { room } = model;
   if (room.needPassword) return <RoomPassword room={room} />;
-  if (room.error !== undefined) return <Closed model={model} />;
-  return <main className={css.page}>{room.loading ? <Opening model={model} /> : <Inside model={model} />}</main>;
-});
-
-const Closed = observer(function Closed({ model: { room } }: { model: RoomModel }) {
+  const isIn = !room.loading && room.error === undefined;
   return (
-    <main className={css.closed}>
-      <BaseAppBar title={R.string("room_went_wrong")} />
-      <ErrorData message={room.error ?? ""} onTap={() => room.loadConfig({ optimize: true })} />
+    <main className={css.page}>
+      <Ground room={room} />
+      {isIn ? <Inside model={model} /> : <Entering model={model} />}
     </main>
   );
 });
-
-/** A slow line must not hold anybody here. */
-const Opening = ({ model }: { model: RoomModel }) => (
-  <>
-    <div className={css.opening}>
-      <Loading />
-    </div>
-    <RoomHeader model={model} />
-  </>
-);
 
 const Inside = observer(function Inside({ model }: { model: RoomModel }) {
   const { room, layers } = model;
   const { played } = room;
   return (
     <>
-      <Ground room={room} />
       {played?.model.fillsPage ? <played.View model={played.model} /> : <Usual model={model} />}
       {layers.map(({ id, View, model }) => (
         <div key={id} className={css.layer}>
@@ -96,7 +78,7 @@ const Seats = ({ room }: Pick<RoomModel, "room">) => (
 );
 
 const Ground = observer(function Ground({ room: { config } }: Pick<RoomModel, "room">) {
-  const url = `${storageUrl(`static/background/room_background_${config?.background}.jpg`)}?v=2`;
+  const url = `${storageUrl(`static/background/room_background_${config?.background ?? "normal"}.jpg`)}?v=2`;
   // a new picture fades in over the night, and does not pop
   return (
     <img

@@ -3,7 +3,8 @@ import pictures from "./pictures.json";
 
 export const R = new Resources({
   strings: {
-    room_went_wrong: "出错了",
+    room_entering: "正在进入房间",
+    room_try_again: "点击重试",
     room_input_password: "请输入密码",
     room_people: "%1人在线",
     room_settings: "房间操作",

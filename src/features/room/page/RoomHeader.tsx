@@ -14,7 +14,7 @@ import { R } from "./R";
 import css from "./RoomHeader.module.css";
 import type { RoomModel } from "./RoomModel";
 
-export const RoomHeader = observer(function RoomHeader({ model: { room, stealth } }: { model: RoomModel }) {
+export const RoomHeader = observer(function RoomHeader({ model: { room, stealth, card } }: { model: RoomModel }) {
   const { config, game } = room;
   const rules = game?.rules;
   const showRules = () =>
@@ -23,15 +23,27 @@ export const RoomHeader = observer(function RoomHeader({ model: { room, stealth 
     <header className={css.header}>
       <button type="button" className={css.back} aria-label={R.string("base_go_back")} onClick={() => stack.back()}>
         <Picture src={R.imagePath("back.svg")} color="page" />
-        <h1>{config?.name}</h1>
+        <h1>{(config ?? card)?.name}</h1>
       </button>
       {config && (game || config.types !== "Order") && <HotNumber room={room} config={config} />}
+      {!config && card?.online !== undefined && (
+        <p className={css.hot}>
+          <Picture src={R.imagePath("room_hot.svg")} />
+          <NumText>{card.online}</NumText>
+        </p>
+      )}
       {rules && (
         <button type="button" className={css.tool} aria-label={R.string("room_game_rules")} onClick={showRules}>
           <Picture src={R.imagePath("info.svg")} />
         </button>
       )}
-      <Operations room={room} stealth={stealth} />
+      {config ? (
+        <Operations room={room} stealth={stealth} />
+      ) : (
+        <span className={css.tool} data-later>
+          <Picture src={R.imagePath("setting.svg")} />
+        </span>
+      )}
     </header>
   );
 });

@@ -6,6 +6,7 @@ import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
 import { sleep } from "../../../toolkit/timers";
 import { PublicChatModel } from "../chat/PublicChatModel";
 import { inviteOnce } from "../invite/inviteOnce";
+import type { RoomCard } from "../register";
 import { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomGame } from "../session/games";
 import { Stealth } from "../settings/Stealth";
@@ -20,13 +21,15 @@ import.meta.glob(["../*/register.ts", "../games/*/register.ts"], { eager: true }
 /** A room as its page shows it. The visit outlives the page: it goes on in a small window, until its user leaves there. */
 export class RoomModel {
   readonly room: ChatRoomData;
+  readonly card: RoomCard | undefined;
   readonly chat: PublicChatModel;
   readonly stealth: Stealth;
   readonly layers: ReturnType<typeof openLayers>;
 
-  constructor(entry: Entry<{ rid: number }>) {
+  constructor(entry: Entry<{ rid: number; card?: RoomCard | undefined }>) {
     const { args, life } = entry;
     const { rid } = args;
+    this.card = args.card;
     this.room = ChatRoomData.enter(rid);
     this.chat = new PublicChatModel(this.room, life);
     this.stealth = new Stealth(rid, life);

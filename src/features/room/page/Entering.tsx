@@ -1,0 +1,59 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { Button } from "../../../kit/controls/Button";
+import { Avatar } from "../../../kit/people/Avatar";
+import seats from "../seats/UserListNormal.module.css";
+import css from "./Entering.module.css";
+import host from "./HostArea.module.css";
+import { R } from "./R";
+import { RoomHeader } from "./RoomHeader";
+import type { RoomModel } from "./RoomModel";
+import { tapLater } from "./tapLater";
+
+const places = [1, 2, 3, 4, 5, 6, 7, 8];
+
+/** The room before its state is there: what the tapped card knew stands where it will stay. A slow line holds nobody here. */
+export const Entering = observer(function Entering({ model }: { model: RoomModel }) {
+  const { room, card } = model;
+  const [ref] = useState(() => tapLater(room));
+  return (
+    <>
+      <RoomHeader model={model} />
+      <section ref={ref} className={host.host}>
+        <span className={css.face} data-later>
+          {card && <Avatar icon={card.icon} size={66} />}
+        </span>
+        <p className={host.name}>{card?.host}</p>
+      </section>
+      <ol className={seats.seats} aria-hidden="true">
+        {places.map((place) => (
+          <li key={place} className={seats.cell}>
+            <span className={css.seat} data-later />
+            <span className={seats.label} />
+          </li>
+        ))}
+      </ol>
+      <section className={css.chat}>
+        {room.loading ? (
+          <p className={css.line} role="progressbar" aria-label={R.string("room_entering")}>
+            <i />
+            <i />
+            <i />
+          </p>
+        ) : (
+          <>
+            <p className={css.line} role="alert">
+              {room.error}
+            </p>
+            <Button onTap={() => room.loadConfig({ optimize: true })}>{R.string("room_try_again")}</Button>
+          </>
+        )}
+      </section>
+      <footer className={css.bar} aria-hidden="true">
+        {places.slice(0, 4).map((place) => (
+          <span key={place} data-later />
+        ))}
+      </footer>
+    </>
+  );
+});

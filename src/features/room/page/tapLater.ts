@@ -1,0 +1,24 @@
+import { boxIn } from "../../../kit/dialogs/freePlace";
+import type { ChatRoomData } from "../session/ChatRoomData";
+
+/** As a `ref`, for what stands there until the room's state is known: a tap on it waits, and then goes to what has taken its place. */
+export const tapLater = (room: ChatRoomData) => (box: HTMLElement | null) => {
+  const page = box?.closest("main");
+  if (!page) return undefined;
+  let tapped: ReturnType<typeof boxIn> | undefined;
+  const keep = ({ target }: MouseEvent) => {
+    const place = (target as Element).closest<HTMLElement>("[data-later]");
+    if (place) tapped = boxIn(page, place);
+  };
+  page.addEventListener("click", keep);
+  return () => {
+    page.removeEventListener("click", keep);
+    if (!tapped || !room.config || room.life.aborted) return;
+    const { left, top, right, bottom } = tapped;
+    requestAnimationFrame(() => {
+      const { x, y } = page.getBoundingClientRect();
+      const there = document.elementFromPoint(x + (left + right) / 2, y + (top + bottom) / 2);
+      if (page.contains(there)) there?.closest("button")?.click();
+    });
+  };
+};
