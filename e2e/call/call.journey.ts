@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { expect, type Person, type Service } from "../journey";
+import { back, expect, type Person, type Service } from "../journey";
 import { test } from "../link/harness";
 import type { Phone } from "../link/phone";
 
@@ -51,6 +51,9 @@ test("two friends talk, while the room of one of them waits in silence and then 
   await hears(benPage, 440).toBe(true);
   await hears(annPage, 1200).toBe(true);
   await hears(miaPage, 440).toBe(false);
+  await back(annPage);
+  await expect(annPage.getByText("再按一次返回将结束通话")).toBeVisible();
+  await expect(annPage.getByText(/^00:\d\d$/)).toBeVisible();
   await tap(annPage, "静音");
   await hears(benPage, 440).toBe(false);
 

@@ -3,7 +3,7 @@ import type { AgoraDestoryReason } from "../../../wire/voice";
 import { eventCenter } from "../../base/events";
 import { AudioPlayHelper } from "../../base/media/AudioPlayHelper";
 import { platform } from "../../base/phone/platform";
-import { toInt, toMap } from "../../base/read";
+import { toInt, toItems, toMap } from "../../base/read";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Agora, AgoraError } from "../../link/Agora";
 import { keepAnswer } from "../../link/im/keepAnswer";
@@ -24,6 +24,8 @@ export type VideoConnectingStatus = "Init" | "Wait" | "Join" | "Error";
 
 /** In milliseconds: so long the other one has to come. */
 const patience = 30_000;
+/** A voice, of 255. */
+const audible = 20;
 
 /** One call between two people. Whatever ends it first ends it once, and gives the reason. */
 export class PhoneModel {
@@ -31,6 +33,12 @@ export class PhoneModel {
   isMute = false;
   isHigh = false;
   peer = { name: "", icon: "" };
+  /** So long both have talked, in seconds. */
+  duration = 0;
+  /** The other one is heard now. */
+  isHeard = false;
+  #heardAt = 0;
+  #askedAt = Number.NEGATIVE_INFINITY;
   readonly #met = new AbortController();
   readonly #over = new AbortController();
 
@@ -39,6 +47,7 @@ export class PhoneModel {
     const { isActive, targetId, channelName } = args;
     this.status = isActive ? "Wait" : "Init";
     makeAutoObservable(this, { entry: false, peer: observableRef }, { autoBind: true });
+    entry.mayLeave = this.mayLeave;
     life.addEventListener("abort", () => this.#over.abort(), { once: true });
     life.addEventListener("abort", () => leaveCall(channelName, "Unknown"), { once: true });
     eventCenter.addListener("im.cmd", this.hearCommand, life);
@@ -71,6 +80,15 @@ export class PhoneModel {
     if (!isActive) seeCall(targetId).catch(() => {});
   }
 
+  /** A page is left by a slip of the thumb, a call is not: only the second one means it. */
+  mayLeave() {
+    const now = performance.now();
+    if (this.status === "Error" || now - this.#askedAt < 3500) return true;
+    this.#askedAt = now;
+    Toast.show(R.string("call_back_again"));
+    return false;
+  }
+
   hangUp() {
     this.#end("Cancel");
   }
@@ -101,6 +119,7 @@ export class PhoneModel {
       turn.addEventListener("abort", () => this.#end("Cancel"), { once: true });
       try {
         await joinVoice({ name, token, profile: 0, isLoud: this.isHigh });
+        await Agora.enableAudioVolumeIndication(500, 3);
         await Agora.onMessageReceived(({ type, message }) => this.#hear(type, toMap(message)), turn);
       } catch (error) {
         console.warn("No voice", error);
@@ -110,15 +129,23 @@ export class PhoneModel {
     new VoiceSession(begin, this.#over.signal).join();
   }
 
-  #hear(type: string, { uid, code }: Record<string, unknown>) {
+  #hear(type: string, { uid, code, speakers }: Record<string, unknown>) {
     const isPeer = toInt(uid) === this.entry.args.targetId;
     if (type === "onUserJoined" && isPeer) this.#meet();
     else if (type === "onUserOffline" && isPeer) this.#end("Cancel");
+    else if (type === "onAudioVolumeIndication") this.#listen(speakers);
     else if (type === "onLeaveChannel")
       this.#end("Cancel"); // the channel has put us out
     else if (type === "onConnectionInterrupted") Toast.show(R.string("call_interrupted"));
     else if (type === "onWarning" && toInt(code) === 1031 && platform === "ios") checkAudioAuthorization();
     else if (type === "onError") this.#complain(AgoraError[toInt(code)]);
+  }
+
+  #listen(speakers: unknown) {
+    const { targetId } = this.entry.args;
+    if (!toItems(speakers, ({ uid, volume }) => toInt(uid) === targetId && toInt(volume) >= audible).includes(true)) return;
+    this.#heardAt = performance.now();
+    runInAction(() => (this.isHeard = true));
   }
 
   #complain(error: (typeof AgoraError)[number] | undefined) {
@@ -135,9 +162,12 @@ export class PhoneModel {
     Agora.setEnableSpeakerphone(this.isHigh).catch(() => {});
     const since = performance.now();
     const { messageId } = this.entry.args;
-    every(1000, this.#over.signal, () =>
-      keepAnswer(messageId, { ok: 1, duration: Math.floor((performance.now() - since) / 1000) }),
-    );
+    every(1000, this.#over.signal, () => {
+      const now = performance.now();
+      const duration = Math.floor((now - since) / 1000);
+      runInAction(() => Object.assign(this, { duration, isHeard: now - this.#heardAt < 1500 }));
+      return keepAnswer(messageId, { ok: 1, duration });
+    });
   }
 
   #end(reason: AgoraDestoryReason, text?: string) {

@@ -1,7 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { imageUrl } from "../../base/media/imageUrl";
+import { formatTimeClock } from "../../base/words/times";
+import { NumText } from "../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
+import { standsAtFoot } from "../../toolkit/foot";
 import type { Entry } from "../../toolkit/PageStack";
 import { PhoneModel } from "./PhoneModel";
 import css from "./PhoneScreen.module.css";
@@ -13,21 +16,37 @@ export const open = (entry: Entry<Call>) => new PhoneModel(entry);
 const texts = { Init: "call_init", Wait: "call_wait", Join: "call_join", Error: "call_error" } as const;
 
 export const View = observer(function PhoneScreen({ model }: { model: PhoneModel }) {
-  const { peer, status, entry } = model;
+  const { peer, status, isHeard, entry } = model;
+  const talks = status === "Join";
   return (
     <main className={css.page}>
+      <img className={css.ground} src={R.imagePath("call_ground.svg")} alt="" />
+      <img className={css.ground} src={R.imagePath("call_ground_lit.svg")} alt="" data-lit={talks} />
       <button type="button" className={css.close} aria-label={R.string("base_close")} onClick={() => entry.close()}>
-        <Picture src={R.imagePath("close.svg")} />
+        <Picture src={R.imagePath("close.svg")} width={26} />
       </button>
       <div className={css.peer}>
-        {peer.icon && <CachedNetworkImage imageUrl={imageUrl(peer.icon, "!head375")} width={120} />}
-        {peer.name && <h1>{peer.name}</h1>}
-        <p role="status">{R.string(texts[status])}</p>
+        <span className={css.face} data-talks={talks} data-sounds={talks ? isHeard : status !== "Error"}>
+          {peer.icon ? (
+            <CachedNetworkImage imageUrl={imageUrl(peer.icon, "!head375")} width={144} />
+          ) : (
+            <Picture src={R.imagePath("nobody.svg")} width={72} />
+          )}
+        </span>
+        <h1>{peer.name}</h1>
+        <p>
+          <span role="status">{R.string(texts[status])}</span>
+          {talks && <Duration model={model} />}
+        </p>
       </div>
-      <div className={css.controls}>{status === "Join" ? <Talking model={model} /> : <Ringing model={model} />}</div>
+      <div ref={standsAtFoot} className={css.controls}>
+        {talks ? <Talking model={model} /> : <Ringing model={model} />}
+      </div>
     </main>
   );
 });
+
+const Duration = observer(({ model }: { model: PhoneModel }) => <NumText>{formatTimeClock(model.duration)}</NumText>);
 
 const Talking = observer(function Talking({ model }: { model: PhoneModel }) {
   const { isMute, isHigh } = model;
@@ -72,7 +91,7 @@ interface Props {
 
 const Control = ({ name, picture, isOn, onTap }: Props) => (
   <button type="button" aria-pressed={isOn} disabled={!onTap} onClick={onTap}>
-    <Picture src={R.imagePath(picture)} width={65} />
+    <Picture src={R.imagePath(picture)} width={68} />
     {R.string(name)}
   </button>
 );

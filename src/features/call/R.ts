@@ -15,6 +15,7 @@ export const R = new Resources({
     call_cancel: "取消",
     call_answer: "接听",
     call_loud: "外放",
+    call_back_again: "再按一次返回将结束通话",
     call_interrupted: "网络连接中断，正在重试",
     call_no_answer: "长时间未响应",
     call_no_voice: "语音连接失败",
