@@ -58,15 +58,13 @@ test("a second phone takes the account, and the first one leaves the room", asyn
   expect((await service.call("roomNow", { rid })).visitors).toEqual([guest.uid]);
 });
 
-test("a password opens a locked room", async ({ service }) => {
+test("a password opens a locked room with its last digit", async ({ service }) => {
   const [host, guest] = [await service.person(), await service.person()];
   const { rid } = await service.call("room", { owner: host.uid, password: "2468" });
   const page = await guest.open(`/room/${rid}`);
   const field = page.getByRole("textbox");
   await field.fill("1111");
-  await field.press("Enter");
   await expect(page.getByText("密码错误")).toBeVisible();
   await field.fill("2468");
-  await field.press("Enter");
   await expect(page.getByRole("button", { name: "1号麦" })).toBeVisible();
 });
