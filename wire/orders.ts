@@ -81,14 +81,80 @@ export interface OrderInfo {
   /** The other side. */
   toProfile: { uid: string; name: string; icon: string };
   _gift: OrderGift[];
+  /** What it can be praised for, when it is asked for to be rated. */
+  tags?: string[];
+}
+
+/** A skill that can be ordered, with its ways. All sums in whole cents. */
+export interface OfferedSkill {
+  cid: number;
+  name: string;
+  _types: {
+    /** Of this way: it is what an order names. */
+    cid: number;
+    type: ServiceType;
+    /** Of one unit. */
+    price: number;
+    /** Taken off each order, once. */
+    free: number;
+    /** An offer is special when it costs no more than this; 0 for no such price. */
+    minPrice: number;
+    uint: string;
+  }[];
+}
+
+/** A created order. All its words are texts. */
+export type CreatedOrder = Record<"id" | "money" | "ispay", string>;
+
+/** One of many orders. `price` and `money` in whole cents, `time` in seconds. */
+export interface OrderRow
+  extends Record<
+    "id" | "oid" | "cid" | "ispay" | "num" | "price" | "state" | "stype" | "time" | "type" | "uint" | "pname",
+    string
+  > {
+  money: number;
+  version: number;
+  /** How its companion was rated, from 1 to 5; 0 for not at all. */
+  star: number;
+  /** The other side. */
+  uid: string;
+  uname: string;
+  uicon: string;
 }
 
 declare module "./replies" {
   interface Replies {
+    /** Of `uid`: what can be ordered of him. */
+    "profile/getCertAllow": { uid: number; name: string; icon: string; skill: OfferedSkill[] };
+    "order/create": CreatedOrder;
+    /** As a present. */
+    "order/send": CreatedOrder;
+    /** Those that the asker sent, and those that he got, page by page. */
+    "order/orders": OrderRow[];
+    "order/record": OrderRow[];
     "order/info": OrderInfo;
     /** The state that the order has now. */
     "order/modState": { state: OrderState };
     /** Moves it to one of the states that want a reason. */
     "order/cancel": Nothing;
+    /** Rates the other side. */
+    "order/vote2": Nothing;
+  }
+  interface Beside {
+    "profile/getCertAllow": {
+      /** What an order can be paid with. Their prices are in whole coins, and texts like their ids. */
+      gift: Record<"id" | "name" | "price", string>[];
+      /** The asker's own order that `order_id` names and nobody has paid. */
+      order: { cid: number; num: number; desc: string; begin_time: string; pointer: OrderPlace | null } | null;
+      /** In whole cents. */
+      money: { money: number; money_order: number };
+      /** Above 0: it is a first order, and costs less. */
+      subsidy: number;
+      /** As in `OrderInfo`. */
+      version: number;
+    };
+    /** `next` is the `before` of the next page. */
+    "order/orders": { more: boolean; next: number };
+    "order/record": { more: boolean; next: number };
   }
 }

@@ -5,9 +5,10 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { craftsOf, findWay, type Way } from "../companions/crafts";
 import { takesOrders } from "../companions/offers";
+import { countIn, giftOf } from "../gift/gifts";
 import { hold } from "../pay/held";
-import { sale } from "../pay/sales";
-import { moveOrder, purseOf, watch } from "./moveOrder";
+import { type Offer, sale } from "../pay/sales";
+import { isOpen, moveOrder, purseOf, watch } from "./moveOrder";
 import { findOrder, isSeenBy, keepOrder, type Order } from "./orders";
 import { tellOf } from "./tellOf";
 
@@ -23,11 +24,15 @@ export interface OrderWish {
   /** Paid as gifts, with the prices that the service knows. */
   version?: number;
   gifts?: OrderGift[];
-  /** His own order that nobody has paid yet: this one takes its place. */
+  /** It is complete as soon as it is paid. */
+  isGiven?: boolean;
+  /** His own order that he has not paid yet: this one takes its place. */
   again?: number;
 }
 
 const most = 99;
+/** In seconds. Until an order begins nobody has to say anything, and its money is held. */
+const furthest = 7 * 86_400;
 
 /** What an order of nothing in particular is. */
 function blank(buyer: number, companion: number, { cid, type, price, free }: Way): Omit<Order, "id"> {
@@ -38,20 +43,30 @@ function blank(buyer: number, companion: number, { cid, type, price, free }: Way
   };
 }
 
+const isSame = (a: Order, b: Omit<Order, "id">) =>
+  (["way", "money", "num", "desc", "begin"] as const).every((fact) => a[fact] === b[fact]);
+
 /** One that waits for its money, or goes to the companion at once if it costs nothing. */
 export function createOrder(buyer: Account, wish: OrderWish): Order {
   const companion = accounts.get(wish.companion);
   const way = companion && findWay(companion, wish.way);
   if (!companion || companion === buyer || relations.isApart(buyer.uid, companion.uid)) throw new Refusal("无法邀约对方");
   if (!way || !takesOrders(companion)) throw new Refusal("对方暂不提供这项服务");
-  const { num = 1, version = 0, gifts = [], desc = "", place = null } = wish;
+  const { num = 1, version = 0, gifts = [], desc = "", place = null, isGiven = false } = wish;
   if (!Number.isInteger(num) || num < 1 || num > most) throw new Refusal("单数有误");
   const open = blank(buyer.uid, companion.uid, way);
   const begin = Math.max(open.begin, wish.begin ?? 0);
-  const money = version > 0 ? gifts.reduce((sum, { price, num }) => sum + price * num, 0) : way.price * num - way.free;
+  if (!(begin <= open.begin + furthest)) throw new Refusal("请选择近几天的时间");
+  const price =
+    version > 0
+      ? { free: 0, money: gifts.reduce((sum, { price, num }) => sum + price * num, 0) }
+      : { free: way.free, money: way.price * num - way.free };
+  const wanted = { ...open, ...price, num, version, gifts, desc, place, begin, isGiven, isPaid: price.money === 0 };
   const known = findOrder(wish.again ?? 0);
-  const isMine = known?.buyer === buyer.uid && known.companion === companion.uid && known.state === "sent" && !known.isPaid;
-  const order = keepOrder({ ...open, ...(isMine && { id: known.id }), num, version, gifts, desc, place, begin, money });
+  const isMine = known?.buyer === buyer.uid && known.companion === companion.uid && isOpen(known.state);
+  if (isMine && (known.isPaid || (known.state !== "sent" && isSame(known, wanted)))) return known; // he has not heard of it yet
+  if (isMine && known.state !== "sent") moveOrder("buyer", known, "cancel"); // its companion has accepted something else
+  const order = keepOrder({ ...wanted, ...(isMine && known.state === "sent" && { id: known.id }) });
   watch(order);
   tellOf(order);
   return order;
@@ -61,15 +76,40 @@ export function createOrder(buyer: Account, wish: OrderWish): Order {
 export function payOrder(buyer: Account, order: Order) {
   hold(purseOf(order), buyer, order.money);
   const paid = keepOrder({ ...order, isPaid: true });
+  if (paid.isGiven) return void moveOrder("house", paid, "service_complete");
   watch(paid);
   tellOf(paid, !isSeenBy("companion", order));
 }
 
-sale("order", (buyer, { id }) => {
+function offerFor(buyer: Account, id: number, isGiven: boolean): Offer {
+  const order = findOrder(id);
+  if (order?.buyer !== buyer.uid || (order.isGiven ?? false) !== isGiven) throw new Refusal("订单不存在");
+  if (order.isPaid || !isOpen(order.state)) throw new Refusal(order.isPaid ? "订单已支付" : "订单已失效");
+  const subject = `${isGiven ? "送单给" : "邀约"}${accounts.get(order.companion)?.name}`;
+  return { price: order.money, subject, hand: () => payOrder(buyer, order) };
+}
+
+sale("order", (buyer, { id }) => offerFor(buyer, Number(id), false));
+sale("order-send", (buyer, { id }) => offerFor(buyer, Number(id), true));
+
+/** Gifts on top of those that the order was paid with. Whoever did not pay it before has now. */
+sale("order-more", (buyer, { id, gid, num }) => {
   const order = findOrder(Number(id));
-  if (order?.buyer !== buyer.uid) throw new Refusal("订单不存在");
-  if (order.state !== "sent" || order.isPaid) throw new Refusal(order.isPaid ? "订单已支付" : "订单已失效");
-  return { price: order.money, subject: `邀约${accounts.get(order.companion)?.name}`, hand: () => payOrder(buyer, order) };
+  if (order?.buyer !== buyer.uid || order.isGiven || order.version <= 0) throw new Refusal("订单不存在");
+  if (!isOpen(order.state)) throw new Refusal("订单已结束");
+  const [good, count] = [giftOf(gid), countIn(num)];
+  if (good.kind !== "gift") throw new Refusal("礼物已下架，请重新选择");
+  const price = good.price * count;
+  const hand = () => {
+    hold(purseOf(order), buyer, price);
+    const given = order.isPaid ? order.gifts : [];
+    const had = given.find(({ gid, price }) => gid === good.id && price === good.price);
+    const gift = { gid: good.id, num: count + (had?.num ?? 0), price: good.price, name: good.name };
+    const gifts = had ? given.with(given.indexOf(had), gift) : [...given, gift];
+    const paid = keepOrder({ ...order, gifts, money: price + (order.isPaid ? order.money : 0), isPaid: true });
+    tellOf(paid, false);
+  };
+  return { price, subject: `打赏${accounts.get(order.companion)?.name} ${good.name} x${count}`, hand };
 });
 
 /** A short round with a companion, which costs nothing. He asks whether it may begin; tells whether he offers any. */

@@ -45,7 +45,7 @@ export function infoOf(order: Order, by: OrderSide): OrderInfo {
     ...{ stype: stateInWords(order, by), version: `${version}`, ispay: `${Number(isPaid)}`, isvote: `${voters(order)}` },
     iscomplete: state === "service_complete" ? "2" : isOpen(state) ? "0" : "1",
     ...{ money, num, price, price_origin: `${price}`, money_subsidy: `${free}`, begin_time: `${order.begin}` },
-    ...{ desc: order.desc, cancelReason: order.reason, addr: order.place, votes: votesOf, _gift: order.gifts },
+    ...{ desc: order.desc, cancelReason: order.reason, addr: order.place, votes: votesOf, _gift: isPaid ? order.gifts : [] },
     _display: { pid: skill, icon: `skill/${cid}.webp`, pname: name, type },
     cateData: { cid: `${way}`, name, type, uint: unitOf(skill) },
     toProfile: { uid: `${other?.uid ?? 0}`, name: other?.name ?? "", icon: other?.icon ?? "" },

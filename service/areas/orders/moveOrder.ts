@@ -1,3 +1,4 @@
+import { isStep, mayStep } from "../../../wire/orderSteps";
 import type { EndState, OpenState, OrderSide, OrderState } from "../../../wire/orders";
 import { accounts } from "../../world/accounts";
 import { alarms } from "../../world/alarms";
@@ -11,23 +12,6 @@ import { findOrder, isSeenBy, keepOrder, type Order } from "./orders";
 import { tellOf } from "./tellOf";
 
 type Mover = OrderSide | "house";
-
-/** Who may bring an order where, and from which states; the usual one stands first. */
-export const steps: Record<Exclude<OrderState, "sent">, [by: Mover, from: OpenState[]]> = {
-  accept: ["companion", ["sent"]],
-  reject: ["companion", ["sent"]],
-  cancel: ["buyer", ["sent", "accept", "service_god", "service_reject"]],
-  timeout: ["house", ["sent", "accept", "service_reject"]],
-  service_god: ["companion", ["accept", "service_reject"]],
-  service_accept: ["buyer", ["service_god"]],
-  service_reject: ["buyer", ["service_god"]],
-  service_time: ["house", ["service_god"]],
-  service_complete: ["buyer", ["service_accept", "service_time", "accept", "service_god", "service_reject", "refund_reject"]],
-  refund: ["buyer", ["service_accept", "service_time"]],
-  refund_accept: ["companion", ["refund"]],
-  refund_reject: ["companion", ["refund"]],
-  appeal: ["buyer", ["refund_reject"]],
-};
 
 const hour = 3_600_000;
 const day = 24 * hour;
@@ -55,7 +39,6 @@ const ends: Record<EndState, "buyer" | "companion"> = {
 };
 
 export const isOpen = (state: OrderState): state is OpenState => !Object.hasOwn(ends, state);
-const isState = (word: string): word is keyof typeof steps => Object.hasOwn(steps, word);
 
 const silent = alarms<number>("orderSilence", (id) => {
   const order = findOrder(id);
@@ -84,10 +67,8 @@ function settle(order: Order, state: EndState) {
 /** Brings an order to another state, with its money, and tells both sides. The house may do so from every open state. */
 export function moveOrder(by: Mover, { id }: Pick<Order, "id">, state: string, reason = ""): Order {
   const order = findOrder(id);
-  const [mover, from] = isState(state) ? steps[state] : [];
-  const may =
-    order && isOpen(order.state) && (by === "house" || (by === mover && from?.includes(order.state) && isSeenBy(by, order)));
-  if (!may || !isState(state)) throw new Refusal("订单状态已变化，请刷新后再试");
+  const may = order && isOpen(order.state) && (by === "house" || (mayStep(order, by, state) && isSeenBy(by, order)));
+  if (!may || !isStep(state)) throw new Refusal("订单状态已变化，请刷新后再试");
   const moved = keepOrder({ ...order, state, reason: reason || order.reason });
   if (!isOpen(state)) settle(moved, state);
   watch(moved);

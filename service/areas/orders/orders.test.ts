@@ -1,16 +1,24 @@
 import { afterEach, expect, test, vi } from "vitest";
+import "./orderFormApi";
+import "./orderListsApi";
 import "./ordersApi";
+import "./ordersLife";
+import { steps } from "../../../wire/orderSteps";
 import type { OpenState, OrderState } from "../../../wire/orders";
 import { somebody } from "../../server/testClient";
 import { type Account, accounts } from "../../world/accounts";
 import { now, shiftClock } from "../../world/clock";
-import { learn, waysFor } from "../companions/crafts";
+import { live } from "../../world/habits";
+import "../../world/people";
+import { presence } from "../../world/presence";
+import { craftsOf, learn, waysFor } from "../companions/crafts";
+import { tallyFor } from "../companions/ratings";
 import { heldOf } from "../pay/held";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import { createOrder } from "./createOrder";
-import { moveOrder, steps } from "./moveOrder";
-import { findOrder } from "./orders";
+import { moveOrder } from "./moveOrder";
+import { findOrder, ordersOf } from "./orders";
 
 afterEach(() => vi.useRealTimers());
 
@@ -29,7 +37,8 @@ function couple() {
       pay(id);
       return id;
     }
-    const [by, [before = "sent"]] = steps[state];
+    const { by, from } = steps[state];
+    const [before = "sent"] = from;
     return moveOrder(by, { id: bring(before) }, state).id;
   };
   return { ann, ben, send, pay, bring };
@@ -95,4 +104,167 @@ test("only its two sides read and move an order, each his own way, and it is pai
   for (const [who, state, works] of steps) expect([state, await move(who, state)]).toEqual([state, works]);
   expect([findOrder(oid)?.state, ben.me.cash, heldOf(ann.me)]).toEqual(["service_complete", 4000, 0]);
   expect(accounts.get(ann.me.uid)?.money).toBe(6000);
+});
+
+/** What a form sends, and what comes back. */
+const asking =
+  ({ ask }: ReturnType<typeof somebody>) =>
+  async (path: string, form: Record<string, unknown>) => {
+    const { success, msg, data } = await ask(path, new URLSearchParams(form as Record<string, string>));
+    return success ? (data as Record<string, string>) : msg;
+  };
+
+test("the service knows what an order costs, and a form that comes twice is one order", async () => {
+  const { ann, ben, pay } = couple();
+  const ask = asking(ann);
+  const wish = { uid: ben.me.uid, category: way?.cid, num: 2, giftId: 9, money: 1, once: "a" };
+  const sent = await ask("order/create?version=1", wish);
+  expect(sent).toEqual({ id: expect.any(String), money: "6600", ispay: "0" });
+  expect(await ask("order/create?version=1", wish)).toEqual(sent);
+  const { id } = sent as { id: string };
+
+  const faults: [object, string][] = [
+    [{ giftId: 18 }, "请选择礼物"], // too cheap
+    [{ giftId: 7 }, "请选择礼物"], // not in whole coins
+    [{ num: -1 }, "单数有误"],
+    [{ num: 1.5 }, "单数有误"],
+    [{ time: 1e12 }, "请选择近几天的时间"], // its money would be held for ever
+    [{ category: 999 }, "对方暂不提供这项服务"],
+    [{ uid: ann.me.uid }, "无法邀约对方"],
+  ];
+  for (const [fault, text] of faults) expect(await ask("order/create?version=1", { ...wish, once: "", ...fault })).toBe(text);
+
+  expect(await ask("order/create?version=1", { ...wish, once: "b", num: 1, orderId: id })).toEqual({
+    id,
+    money: "3300",
+    ispay: "0",
+  });
+  pay(Number(id));
+  expect(await ask("order/create?version=1", { ...wish, once: "c", orderId: id })).toEqual({ id, money: "3300", ispay: "1" });
+  expect([ordersOf(ann.me, "buyer").length, heldOf(ann.me), ann.me.money]).toEqual([1, 3300, 6700]);
+});
+
+test("what its companion accepted before it was paid is not changed behind his back", async () => {
+  const { ann, ben, pay } = couple();
+  const ask = asking(ann);
+  const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9, time: Math.floor(now() / 1000) + 900 };
+  const { id } = (await ask("order/create?version=1", wish)) as { id: string };
+  moveOrder("companion", { id: Number(id) }, "accept");
+  expect(await ask("order/create?version=1", { ...wish, orderId: id })).toMatchObject({ id });
+  const other = (await ask("order/create?version=1", { ...wish, num: 2, orderId: id })) as { id: string };
+  expect(other.id).not.toBe(id);
+  expect(findOrder(Number(id))?.state).toBe("cancel");
+  expect(() => pay(Number(id))).toThrow("订单已失效"); // a payment app that was late leaves its money in the balance
+});
+
+test("a given order is its companion's as soon as it is paid, and unknown to him before", async () => {
+  const { ann, ben } = couple();
+  const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
+  const { id } = (await asking(ann)("order/send?version=1", wish)) as { id: string };
+  expect(await asking(ben)("order/info", { oid: id })).toBe("订单不存在");
+  expect(() => offerOf("order", ann.me, { id })).toThrow("订单不存在");
+  buy(ann.me, offerOf("order-send", ann.me, { id }));
+  expect([ann.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([6700, 3300, 0]);
+});
+
+test("gifts on top of an order share its end", async () => {
+  const { ann, ben, pay } = couple();
+  const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
+  const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: string };
+  pay(Number(id));
+  const more = (gid: number, num: number) => buy(ann.me, offerOf("order-more", ann.me, { id, gid, num }));
+  more(1, 9);
+  more(9, 1);
+  expect(findOrder(Number(id))?.gifts.map(({ gid, num }) => [gid, num])).toEqual([
+    [9, 2],
+    [1, 9],
+  ]);
+  expect(heldOf(ann.me)).toBe(7500);
+  moveOrder("buyer", { id: Number(id) }, "cancel");
+  expect([ann.me.money, heldOf(ann.me)]).toEqual([10_000, 0]);
+  expect(() => more(1, 1)).toThrow("订单已结束");
+  expect(() => offerOf("order-more", ben.me, { id, gid: 1, num: 1 })).toThrow("订单不存在");
+});
+
+test("each side rates a served order once, and only what may be said is kept", async () => {
+  const { ann, ben, bring } = couple();
+  const oid = bring("service_complete");
+  const said = {
+    oid,
+    star1: 5,
+    star2: 4,
+    star3: 5,
+    desc: "好".repeat(60),
+    tags: "有耐心,<b>,准时,会聊天,声音好听",
+    anonymous: 1,
+  };
+  const points = async (who: typeof ann) => (await who.ask("account/orderredpoint")).data as { god: number; user: number };
+  expect([await points(ann), await points(ben)]).toEqual([
+    { god: 0, user: oid },
+    { god: oid, user: 0 },
+  ]);
+  expect(await asking(ann)("order/vote2", { ...said, star3: 6 })).toBe("请对该次邀约评分");
+  expect(await asking(ann)("order/vote2", said)).toBe(null);
+  expect(await asking(ann)("order/vote2", said)).toBe("该邀约已评价");
+  expect(await asking(somebody())("order/vote2", said)).toBe("订单不存在");
+  expect(findOrder(oid)?.votes.buyer).toEqual({ stars: [5, 4, 5], text: "好".repeat(50), tags: ["声音好听", "有耐心", "准时"] });
+  expect(tallyFor(ben.me)).toMatchObject({ done: 1, ratings: 1, stars: [5, 4, 5] });
+  expect(await asking(ben)("order/vote2", said)).toBe(null);
+  expect(await asking(ben)("order/info", { oid })).toMatchObject({ isvote: "1", stype: "已完成" });
+  expect([await points(ann), await points(ben)]).toEqual([
+    { god: 0, user: 0 },
+    { god: 0, user: 0 },
+  ]);
+});
+
+test("a list of orders is read page by page, and a companion's leaves out what is not his business yet", async () => {
+  const { ann, ben, send, bring } = couple();
+  ann.me.money = 1e6;
+  for (let count = 0; count < 30; count++) bring("accept");
+  for (let count = 0; count < 15; count++) send();
+  const read = async ({ ask }: typeof ann, path: string) => {
+    const ids: string[] = [];
+    for (let [before, more] = [0, true]; more; ) {
+      const page = (await ask(`${path}?before=${before}`)) as unknown as { data: { id: string }[]; more: boolean; next: number };
+      ids.push(...page.data.map(({ id }) => id));
+      [before, more] = [page.next, page.more];
+    }
+    return new Set(ids).size;
+  };
+  expect([await read(ann, "order/orders"), await read(ben, "order/record"), await read(ben, "order/orders")]).toEqual([
+    45, 30, 0,
+  ]);
+});
+
+test("a new companion is ordered from within minutes, and the third buyer wants his money back", async () => {
+  const { ben } = couple();
+  const ends = [];
+  for (let count = 1; count <= 3; count++) {
+    presence.see(ben.me.uid);
+    await live(60_000);
+    const [order] = ordersOf(ben.me, "companion");
+    const id = order?.id ?? 0;
+    expect(ordersOf(ben.me, "companion")).toHaveLength(count);
+    moveOrder("companion", { id }, "accept");
+    moveOrder("companion", { id }, "service_god");
+    ben.me.resting = true; // no other order comes between
+    await live(180_000);
+    ben.me.resting = false;
+    ends.push(findOrder(id)?.state);
+  }
+  expect(ends).toEqual(["service_complete", "service_complete", "refund"]);
+});
+
+test("simulated companions answer and begin; one that nobody has paid yet waits", async () => {
+  const ann = somebody({ money: 1e6 });
+  const companion = [...accounts.all.values()].find((who) => who.simulated && craftsOf(who).length);
+  if (!companion) throw new Error("Nobody offers anything");
+  const wish = { companion: companion.uid, way: craftsOf(companion)[0]?.ways[0]?.cid ?? 0 };
+  const [open, ...paid] = Array.from({ length: 12 }, () => createOrder(ann.me, wish).id);
+  for (const id of paid) buy(ann.me, offerOf("order", ann.me, { id }));
+  await live(90_000);
+  expect(findOrder(open ?? 0)?.state).toBe("sent");
+  const states = paid.map((id) => findOrder(id)?.state);
+  expect(states).toContain("service_god");
+  expect(states.filter((state) => state !== "service_god" && state !== "reject")).toEqual([]);
 });

@@ -29,6 +29,8 @@ export interface Order {
   state: OrderState;
   /** Why it did not go on. */
   reason: string;
+  /** A present: it is complete as soon as it is paid. */
+  isGiven?: boolean;
   /** In milliseconds: so long it is served, unless its buyer ends it. */
   lasts?: number;
   /** Who has rated it. */
@@ -56,7 +58,8 @@ export function keepOrder(order: Omit<Order, "id"> & { id?: number }): Order {
 export const findOrder = (id: number): Order | undefined => all.get(id);
 
 /** A companion hears of an order once it is paid, or wants no payment first. */
-export const isSeenBy = (by: OrderSide, { isPaid, version, money }: Order) => by === "buyer" || isPaid || version > 0 || !money;
+export const isSeenBy = (by: OrderSide, { isPaid, version, money, isGiven }: Order) =>
+  by === "buyer" || isPaid || (!isGiven && (version > 0 || !money));
 
 export const sideOf = ({ uid }: Account, { buyer, companion }: Order): OrderSide | undefined =>
   uid === buyer ? "buyer" : uid === companion ? "companion" : undefined;

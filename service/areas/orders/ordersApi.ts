@@ -1,4 +1,5 @@
 import type { OrderRedpoints } from "../../../wire/news";
+import { steps } from "../../../wire/orderSteps";
 import type { OrderSide, OrderState } from "../../../wire/orders";
 import { api, Refusal } from "../../server/api";
 import { command } from "../../server/control";
@@ -8,12 +9,20 @@ import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import { createOrder, type OrderWish } from "./createOrder";
 import { infoOf, mayRate } from "./infoOf";
-import { moveOrder, steps } from "./moveOrder";
+import { moveOrder } from "./moveOrder";
 import { findOrder, type Order, orderOf, ordersOf } from "./orders";
+import { praises, vote } from "./vote";
 
 api("order/info", ({ me, form }) => {
   const { order, by } = orderOf(me, Number(form.oid));
-  return infoOf(order, by);
+  return { ...infoOf(order, by), ...(form.screen === "evaluate" && by === "buyer" && { tags: praises }) };
+});
+
+api("order/vote2", ({ me, form }) => {
+  const { order, by } = orderOf(me, Number(form.oid));
+  const stars = [form.star1, form.star2, form.star3].map(Number);
+  const tags = (form.tags ?? "").split(",").filter(Boolean);
+  vote(order, by, { stars, text: form.desc ?? "", tags, anonymous: form.anonymous === "1" });
 });
 
 /** Several cards may ask whether one order may begin: the first answer holds, and the others learn it. */
@@ -47,7 +56,8 @@ declare module "../../server/control" {
 
 const bring = (order: Order, state: OrderState): Order => {
   if (state === "sent") return order;
-  const [by, [before = "sent"]] = steps[state];
+  const { by, from } = steps[state];
+  const [before = "sent"] = from;
   return moveOrder(by, bring(order, before), state, "临时有事");
 };
 

@@ -46,9 +46,14 @@ function ask({ id, buyer, companion, way }: Order) {
   sendMessage(companion, buyer, { content, extra: JSON.stringify({ type: "order", id, dialog: 1 } satisfies OrderExtra) });
 }
 
+const hearers: ((order: Order) => void)[] = [];
+/** For people without phones. */
+export const onOrder = (hear: (order: Order) => void) => void hearers.push(hear);
+
 /** Both sides' phones learn that an order has changed. Where that `isNews`, who did not do it reads of it, too. */
 export function tellOf(order: Order, isNews = true) {
-  if (order.state === "service_god") ask(order);
+  for (const hear of hearers) hear(order);
+  if (order.state === "service_god" && isNews) ask(order);
   for (const side of ["buyer", "companion"] as const) {
     if (accounts.get(order[side])?.simulated !== false || !isSeenBy(side, order)) continue;
     sendCommand(order[side], "order.state", { oid: order.id, state: order.state });

@@ -1,0 +1,71 @@
+import type { CreatedOrder } from "../../../wire/orders";
+import { type Asked, api, Refusal, Reply } from "../../server/api";
+import { type Account, accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { craftsOf } from "../companions/crafts";
+import { takesOrders } from "../companions/offers";
+import { unitOf } from "../companions/services";
+import { skills } from "../companions/skills";
+import { once } from "../pay/once";
+import { moneyOf } from "../pay/purse";
+import { createOrder } from "./createOrder";
+import { giftFor, gifts } from "./orderGifts";
+import { findOrder, ordersOf } from "./orders";
+
+/** Some old companions are paid by the unit, all others with gifts. */
+const versionFor = ({ uid, simulated }: Account) => (simulated && chance(`pricing ${uid}`).next() < 0.25 ? 0 : 1);
+
+function unpaidOf({ uid }: Account, id: number) {
+  const order = findOrder(id);
+  if (order?.buyer !== uid || order.isPaid) return null;
+  const { way, num, desc, begin, place } = order;
+  return { cid: way, num, desc, begin_time: `${begin}`, pointer: place };
+}
+
+api("profile/getCertAllow", ({ me, query }) => {
+  const who = accounts.get(Number(query.uid));
+  if (!who || who === me) throw new Refusal("无法邀约对方");
+  const crafts = takesOrders(who) ? craftsOf(who) : [];
+  const skill = crafts.map(({ cid, ways }) => {
+    return { cid, name: skills.get(cid)?.name ?? "", _types: ways.map((way) => ({ ...way, uint: unitOf(cid) })) };
+  });
+  const { money, money_order } = moneyOf(me);
+  const isFirst = !ordersOf(me, "buyer").some(({ isPaid }) => isPaid);
+  return new Reply(
+    { uid: who.uid, name: who.name, icon: who.icon, skill },
+    {
+      gift: gifts.map(({ id, name, price }) => ({ id: `${id}`, name, price: `${price / 100}` })),
+      order: unpaidOf(me, Number(query.order_id)),
+      money: { money, money_order },
+      subsidy: Number(isFirst),
+      version: query._platform === "ios" ? 1 : versionFor(who), // there all is paid with gifts
+    },
+  );
+});
+
+const longest = 50;
+const cut = (text = "", most = 100) => [...text.trim()].slice(0, most).join("");
+
+function create({ me, query, form }: Asked, isGiven: boolean): CreatedOrder {
+  const companion = accounts.get(Number(form.uid));
+  if (!companion) throw new Refusal("无法邀约对方");
+  const [way, num] = [Number(form.category), Number(form.num)];
+  const version = Math.max(versionFor(companion), Number(query.version) > 0 ? 1 : 0);
+  const place = {
+    id: cut(form.addressId),
+    name: cut(form.addrName),
+    address: cut(form.address),
+    location: cut(form.addrLocation),
+  };
+  const { id, money, isPaid } = once(me, form.once, () =>
+    createOrder(me, {
+      ...{ companion: companion.uid, way, num, version, isGiven, desc: cut(form.desc, longest) },
+      ...{ begin: Number(form.time) || 0, again: Number(form.orderId) || 0, place: place.name ? place : null },
+      gifts: version ? [giftFor(companion, way, num, Number(form.giftId))] : [],
+    }),
+  );
+  return { id: `${id}`, money: `${money}`, ispay: `${Number(isPaid)}` };
+}
+
+api("order/create", (asked) => create(asked, false));
+api("order/send", (asked) => create(asked, true));

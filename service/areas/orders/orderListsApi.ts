@@ -1,0 +1,33 @@
+import type { OrderRow, OrderSide } from "../../../wire/orders";
+import { type Asked, api, Reply } from "../../server/api";
+import { accounts } from "../../world/accounts";
+import { skillOf, unitOf } from "../companions/services";
+import { skills } from "../companions/skills";
+import { stateInWords } from "./infoOf";
+import { isSeenBy, type Order, ordersOf } from "./orders";
+
+const size = 20;
+
+function rowOf(order: Order, by: OrderSide): OrderRow {
+  const { id, way, type, num, price, money, version, isPaid, begin, state, votes } = order;
+  const other = accounts.get(by === "buyer" ? order.companion : order.buyer);
+  const stars = by === "companion" ? (votes.buyer?.stars ?? []) : [];
+  return {
+    ...{ id: `${id}`, oid: `${id}`, cid: `${way}`, num: `${num}`, price: `${price}`, money, version, type },
+    ...{ ispay: `${Number(isPaid)}`, time: `${begin}`, state, stype: stateInWords(order, by) },
+    ...{ pname: skills.get(skillOf(way))?.name ?? "", uint: unitOf(skillOf(way)) },
+    ...{ uid: `${other?.uid ?? 0}`, uname: other?.name ?? "", uicon: other?.icon ?? "" },
+    star: Math.round(stars.reduce((sum, star) => sum + star, 0) / (stars.length || 1)),
+  };
+}
+
+const pageFor =
+  (by: OrderSide) =>
+  ({ me, query }: Asked) => {
+    const orders = ordersOf(me, by, Number(query.before) || undefined, size);
+    const rows = orders.filter((order) => isSeenBy(by, order)).map((order) => rowOf(order, by));
+    return new Reply(rows, { more: orders.length === size, next: orders.at(-1)?.id ?? 0 });
+  };
+
+api("order/orders", pageFor("buyer"));
+api("order/record", pageFor("companion"));

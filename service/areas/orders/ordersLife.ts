@@ -1,0 +1,146 @@
+import type { OrderSide, OrderState } from "../../../wire/orders";
+import { type Account, accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { everyNow } from "../../world/habits";
+import { kept } from "../../world/kept";
+import { presence } from "../../world/presence";
+import { Refusal } from "../../world/Refusal";
+import { relations } from "../../world/relations";
+import { craftsOf } from "../companions/crafts";
+import { takesOrders } from "../companions/offers";
+import { buy } from "../pay/purse";
+import { offerOf } from "../pay/sales";
+import { createOrder } from "./createOrder";
+import { mayRate } from "./infoOf";
+import { isOpen, moveOrder } from "./moveOrder";
+import { giftFor } from "./orderGifts";
+import { findOrder, type Order, ordersOf } from "./orders";
+import { onOrder } from "./tellOf";
+import { praises, vote } from "./vote";
+
+/** What somebody simulated will do about an order, after so many seconds. */
+interface Plan {
+  id: number;
+  by: OrderSide | "house";
+  to: OrderState | "vote";
+  in: number;
+  why?: string;
+}
+
+type Intent = [to: Plan["to"], after: number, why?: string];
+
+const plans = kept<string, Plan>("orderPlans");
+/** The seconds that are left. */
+const waits = new Map<string, number>();
+
+/** Most answer at once, some come late, and a few have no time. */
+function asCompanion(order: Order): Intent | undefined {
+  const { next, int } = chance(`order ${order.id} ${order.state}`);
+  const mood = next();
+  switch (order.state) {
+    case "sent":
+      if (!order.isPaid) return undefined;
+      return mood < 0.1 ? ["reject", 6, "同时段已有其它邀约"] : ["accept", mood < 0.25 ? int(20, 60) : 3];
+    case "accept":
+      return ["service_god", int(5, 12)];
+    case "service_reject":
+      return ["service_god", 180];
+    case "refund":
+      return [mood < 0.6 ? "refund_accept" : "refund_reject", int(5, 15)];
+    case "service_complete":
+      return mayRate(order, "companion") ? ["vote", int(20, 60)] : undefined;
+    default:
+      return undefined;
+  }
+}
+
+/** Whoever orders three units wants his money back. */
+function asBuyer(order: Order): Intent | undefined {
+  const { int } = chance(`order ${order.id} ${order.state}`);
+  switch (order.state) {
+    case "service_god":
+      return ["service_accept", int(3, 8)];
+    case "service_accept":
+    case "service_time":
+      return order.num === 3 ? ["refund", 20, "迟到早退:等了二十分钟还没上线，先不打了"] : ["service_complete", int(60, 120)];
+    case "refund_reject":
+      return ["appeal", 10];
+    case "service_complete":
+      return mayRate(order, "buyer") ? ["vote", int(10, 30)] : undefined;
+    default:
+      return undefined;
+  }
+}
+
+const asHouse = ({ state, id }: Order): Intent | undefined =>
+  state === "appeal" ? [chance(`appeal ${id}`).next() < 0.7 ? "refund_accept" : "service_complete", 40] : undefined;
+
+onOrder((order) => {
+  const isSimulated = (side: OrderSide) => accounts.get(order[side])?.simulated;
+  const intents = {
+    buyer: isSimulated("buyer") ? asBuyer(order) : undefined,
+    companion: isSimulated("companion") ? asCompanion(order) : undefined,
+    house: asHouse(order),
+  };
+  for (const by of ["buyer", "companion", "house"] as const) {
+    const key = `${order.id} ${by}`;
+    const [to, after, why] = intents[by] ?? [];
+    waits.delete(key);
+    if (to && after) plans.set(key, { id: order.id, by, to, in: after, ...(why && { why }) });
+    else plans.delete(key);
+  }
+});
+
+const words = ["聊得很开心", "下次还来", "人很好，推荐"];
+
+function act({ id, by, to, why }: Plan) {
+  const order = findOrder(id);
+  if (!order) return;
+  if (to !== "vote") return void moveOrder(by, order, to, why);
+  const { of, int } = chance(`vote ${id}`);
+  const stars = [int(4, 6), int(4, 6), int(4, 6)];
+  if (by !== "house") vote(order, by, { stars, text: of(words), tags: [of(praises)], anonymous: false });
+}
+
+everyNow(1000, () => {
+  for (const [key, plan] of plans) {
+    const left = (waits.get(key) ?? plan.in) - 1;
+    waits.set(key, left);
+    if (left > 0) continue;
+    waits.delete(key);
+    plans.delete(key);
+    try {
+      act(plan);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error; // the other side was quicker
+    }
+  }
+});
+
+const luck = chance("buyers");
+const wishes = ["带我上分就好", "想听你唱首歌", "陪我聊会儿天", "新手，多担待"];
+
+/** Somebody who can afford it orders what this companion offers: one unit at first, then two, then three. */
+function orderFrom(companion: Account) {
+  const way = luck.of(craftsOf(companion).flatMap(({ ways }) => ways));
+  const num = 1 + (ordersOf(companion, "companion").length % 3);
+  const gift = giftFor(companion, way.cid, num);
+  const able = [...accounts.all.values()].filter(
+    ({ uid, simulated, money }) => simulated && money >= gift.price * num && !relations.isApart(uid, companion.uid),
+  );
+  if (!able.length) return;
+  const buyer = luck.of(able);
+  const place = way.type === "offline" ? { id: "", name: "转角咖啡", address: "文三路 12 号", location: "120.13,30.28" } : null;
+  const wish = { companion: companion.uid, way: way.cid, num, version: 1, gifts: [gift], desc: luck.of(wishes), place };
+  const { id } = createOrder(buyer, wish);
+  buy(buyer, offerOf("order", buyer, { id }));
+}
+
+const isFree = (who: Account) => !ordersOf(who, "companion").some(({ state }) => isOpen(state));
+
+everyNow(60_000, () => {
+  for (const who of accounts.all.values()) {
+    if (who.simulated || !takesOrders(who) || !presence.isOnline(who.uid)) continue;
+    if (craftsOf(who).some(({ ways }) => ways.length) && isFree(who)) orderFrom(who);
+  }
+});

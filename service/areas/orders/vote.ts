@@ -1,0 +1,28 @@
+import type { OrderSide } from "../../../wire/orders";
+import { accounts } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { sendCommand } from "../chat/messages";
+import { type Rating, rate } from "../companions/ratings";
+import { mayRate } from "./infoOf";
+import { keepOrder, type Order } from "./orders";
+
+/** What a companion can be praised for. */
+export const praises = ["声音好听", "技术过硬", "有耐心", "准时", "会聊天", "不催不吼"];
+const most = 3;
+const longest = 50;
+
+/** One side says how it was with the other. All may read what is said of a companion. */
+export function vote(order: Order, by: OrderSide, said: Pick<Rating, "stars" | "text" | "tags" | "anonymous">) {
+  if (!mayRate(order, by)) throw new Refusal("该邀约已评价");
+  const { stars, anonymous } = said;
+  if (stars.length !== 3 || !stars.every((star) => Number.isInteger(star) && star >= 1 && star <= 5)) {
+    throw new Refusal("请对该次邀约评分");
+  }
+  const tags = by === "buyer" ? praises.filter((tag) => said.tags.includes(tag)).slice(0, most) : [];
+  const text = [...said.text.trim()].slice(0, longest).join("");
+  const { id, buyer, companion, way, votes, state } = order;
+  if (by === "buyer") rate(companion, { oid: id, way, by: buyer, stars, text, tags, anonymous });
+  const other = by === "buyer" ? companion : buyer;
+  keepOrder({ ...order, votes: { ...votes, [by]: { stars, text, tags } } });
+  if (!accounts.get(other)?.simulated) sendCommand(other, "order.state", { oid: id, state }); // his own phone knows
+}
