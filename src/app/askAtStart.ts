@@ -3,6 +3,7 @@ import { Config } from "../base/phone/Config";
 import { toInt } from "../base/read";
 import { DataRepository } from "../base/session/DataRepository";
 import { Session } from "../base/session/Session";
+import { askToRate } from "../kit/orders/askToRate";
 import { LicenseDialog } from "../kit/terms/LicenseDialog";
 import { Location } from "../link/Location";
 import { Permission, Permissions } from "../link/Permissions";
@@ -10,8 +11,6 @@ import { loadUnrated } from "./appApi";
 
 declare module "../base/phone/Config" {
   interface Settings {
-    /** The finished order that its user was last asked to rate. */
-    "order.notvote.last": string;
     [shown: `safe_mobile_dialog_show_${number}`]: "true";
   }
 }
@@ -32,11 +31,7 @@ export async function offerSafeMobile() {
 
 /** The newest finished order that nobody has rated; as a companion first. */
 export async function offerEvaluation() {
-  if (!Session.isLogined || !hasManager("order", "openEvaluate")) return;
-  const order = await loadUnrated();
-  if (order <= 0 || order === Config.getInt("order.notvote.last")) return;
-  Config.set("order.notvote.last", `${order}`).catch(reportError);
-  await getManager("order").openEvaluate(order);
+  if (Session.isLogined && hasManager("order", "openEvaluate")) await askToRate(await loadUnrated());
 }
 
 /** The lists of people nearby begin with the last place that is known. */

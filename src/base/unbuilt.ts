@@ -7,16 +7,6 @@ declare module "./managers" {
     gameControllerSaveMessageId(rid: number, messageId: number): void;
   }
 
-  interface OrderManager {
-    openOrderScreen(options: { uid: number; cid?: number; orderId?: number; pid?: number; type?: number }): Opened;
-    openOrderDetail(orderId: number): Opened;
-    openOrderCancel(orderId: number, state: "cancel" | "reject"): Opened;
-    openOrderListScreen(): Opened;
-    openOrderRecord(): Opened;
-    openEvaluate(orderId: number): Opened;
-    showRefundDialog(orderId: number): Opened;
-  }
-
   interface ChatManager {
     /** Sends a red envelope into a conversation. */
     openPackageScreen(options: { type: "private" | "group"; targetId: number }): Opened;

@@ -4,6 +4,7 @@ import { Button } from "../kit/controls/Button";
 import { SelectionList } from "../kit/controls/SelectionList";
 import { displayModalBottomSheet } from "../kit/dialogs/overlay";
 import { openFormScreen } from "../kit/form/openFormScreen";
+import { TextArea } from "../kit/form/TextArea";
 import { NumPicker } from "../kit/pickers/NumPicker";
 import { TimePicker } from "../kit/pickers/TimePicker";
 import { PieceBagBar } from "../kit/piece/PieceBagBar";
@@ -25,6 +26,7 @@ const piece = {
 
 export function Show() {
   const [answer, setAnswer] = useState("");
+  const [text, setText] = useState("");
   const [clip, setClip] = useState<VoiceClip>();
   const show = (value: unknown) => setAnswer(JSON.stringify(value) ?? "没有选择");
   return (
@@ -65,6 +67,7 @@ export function Show() {
           签名
         </Button>
       </figure>
+      <TextArea value={text} onChange={setText} most={50} hint="亲，大神的服务如何？" />
       <h2>居中的选择</h2>
       <div style={{ height: 79 }}>
         <SelectionList items={games} leadingInset={18} trailingInset={18} spacing={12} onSelectionChanged={show} />

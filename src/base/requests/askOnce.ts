@@ -4,7 +4,15 @@ import { XhrError } from "./Xhr";
 
 /** The service knows a word with these. */
 type Path =
-  "pay/create" | "pay/bankcash" | "pay/pooling" | "account/use" | "account/openbox" | "account/present" | "match/exchange";
+  | "pay/create"
+  | "pay/bankcash"
+  | "pay/pooling"
+  | "account/use"
+  | "account/openbox"
+  | "account/present"
+  | "match/exchange"
+  | "order/create"
+  | "order/send";
 
 /** Requests whose answers got lost, with the word that the service may know them by: it does each once. */
 const unsure = new Map<string, string>();
@@ -28,11 +36,12 @@ export async function askOnce<At extends Path>(
   path: At,
   form: Record<string, string | number>,
   about = JSON.stringify(form),
+  query?: Record<string, string | number>,
 ): Promise<Whole<At>> {
   const wish = nameOf(path, about);
   const once = unsure.get(wish) ?? crypto.randomUUID();
   unsure.delete(wish); // the same gift twice at a time is two gifts
-  const ask = () => askWhole<At>(path, { form: { ...form, once } });
+  const ask = () => askWhole<At>(path, { form: { ...form, once }, ...(query && { query }) });
   const { token } = Session;
   const isOver = () => Session.token !== token;
   try {

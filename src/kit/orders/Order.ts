@@ -1,4 +1,4 @@
-import type { OrderGift, OrderInfo, OrderPlace, OrderVote } from "../../../wire/orders";
+import type { OrderGift, OrderInfo, OrderPlace, OrderSide, OrderVote } from "../../../wire/orders";
 import type { Fields } from "../../../wire/replies";
 import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
 
@@ -33,7 +33,7 @@ const voters: Record<number, readonly string[]> = { 1: ["buyer", "companion"], 2
 export function readOrder(sent: Fields<OrderInfo>) {
   const [shown, category, other] = [toMap(sent._display), toMap(sent.cateData), toMap(sent.toProfile)];
   const place = readPlace(toMap(sent.addr));
-  const by = toBool(sent.isGod) ? "companion" : "buyer";
+  const by: OrderSide = toBool(sent.isGod) ? "companion" : "buyer";
   return {
     id: toInt(sent.id),
     /** Which side the user is on. */
@@ -49,9 +49,12 @@ export function readOrder(sent: Fields<OrderInfo>) {
     isServed: toInt(sent.iscomplete) === 2,
     /** By the user. */
     isRated: voters[toInt(sent.isvote)]?.includes(by) ?? false,
+    isRatedByBoth: toInt(sent.isvote) === 1,
     money: toInt(sent.money),
     num: toInt(sent.num),
     price: toInt(sent.price),
+    /** Of one unit, before anything is taken off. */
+    fullPrice: toInt(sent.price_origin),
     /** Taken off the whole. */
     free: toInt(sent.money_subsidy),
     begin: toInt(sent.begin_time),
@@ -61,6 +64,8 @@ export function readOrder(sent: Fields<OrderInfo>) {
     place: place.name ? place : undefined,
     votes: toItems(sent.votes, readVote),
     gifts: toItems(sent._gift, readGift),
+    /** What its companion can be praised for, where it is to be rated. */
+    praises: toList(sent.tags).map((tag) => toText(tag)),
     /** The way that was ordered. */
     way: toInt(sent.cid),
     type: toText(shown.type),

@@ -4,6 +4,8 @@ declare module "../../base/events" {
   interface EventMap {
     /** An order has changed, here or on the other side's phone: whoever shows orders asks anew. */
     "Order.Change": undefined;
+    /** An order was given as a present. */
+    "Order.Give.Success": undefined;
   }
 }
 

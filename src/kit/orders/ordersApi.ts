@@ -1,11 +1,11 @@
 import type { OrderState } from "../../../wire/orders";
 import { toInt, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
-import { readOrder } from "./Order";
+import { type Order, readOrder } from "./Order";
 import { tellOrderChange } from "./orderChanges";
 
 /** `screen`: what it is for. */
-export const loadOrder = async (oid: number, screen: "detail" | "pay" | "evaluate", signal?: AbortSignal) =>
+export const loadOrder = async (oid: number, screen: "detail" | "pay" | "evaluate", signal?: AbortSignal): Promise<Order> =>
   readOrder(toMap(await ask("order/info", { form: { oid, screen }, signal })));
 
 /** Gives the state that the order has now: the other side may have been quicker. A lost answer may be asked for again. */
@@ -20,6 +20,19 @@ export async function endOrder(oid: number, state: "cancel" | "reject" | "refund
   const why = state === "refund" ? { desc: reason } : { reason };
   await ask("order/cancel", { form: { oid, state, ...why }, tries: 2 });
   tellOrderChange(oid, state, "answer");
+}
+
+interface Vote {
+  stars: number[];
+  tags: readonly string[];
+  text: string;
+  isAnonymous: boolean;
+}
+
+/** What the user says of the other side. */
+export async function rateOrder(oid: number, { stars, tags, text, isAnonymous }: Vote) {
+  const [star1 = 0, star2 = 0, star3 = 0] = stars;
+  await ask("order/vote2", { form: { oid, star1, star2, star3, desc: text, anonymous: Number(isAnonymous), tags: tags.join() } });
 }
 
 /** The service says that an order has another state. */

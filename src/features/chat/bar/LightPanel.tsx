@@ -1,28 +1,35 @@
 import { getManager } from "../../../base/managers";
 import { imageUrl } from "../../../base/media/imageUrl";
+import { Button } from "../../../kit/controls/Button";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";
 import type { ChatBarModel } from "./ChatBarModel";
 import { loadSkills } from "./gamesApi";
+import css from "./LightPanel.module.css";
 import { TileRow } from "./TileRow";
 
 export function open(life: AbortSignal, { place: { targetId: uid } }: ChatBarModel) {
   return { uid, skills: new Loaded(life, (signal) => loadSkills(uid, signal)) };
 }
 
-/** What the other side offers. A tap leads to an order. */
+/** What the other side offers. A tap leads to an order, the foot to one that is given as a present. */
 export const View = ({ model: { uid, skills } }: { model: ReturnType<typeof open> }) => (
   <LoadedView of={skills} empty={R.string("opponent_no_available")}>
     {(skills) => (
-      <TileRow
-        tiles={skills.map(({ cid, name, icon }) => ({
-          label: name,
-          picture: <CachedNetworkImage imageUrl={imageUrl(icon, "!head150")} width={56} />,
-          act: () => getManager("order").openOrderScreen({ uid, pid: cid }),
-        }))}
-      />
+      <div className={css.panel}>
+        <TileRow
+          tiles={skills.map(({ cid, name, icon }) => ({
+            label: name,
+            picture: <CachedNetworkImage imageUrl={imageUrl(icon, "!head150")} width={56} />,
+            act: () => getManager("order").openOrderScreen({ uid, pid: cid }),
+          }))}
+        />
+        <Button kind="tint" onTap={() => getManager("order").openOrderScreen({ uid, pid: skills[0]?.cid ?? 0, type: 1 })}>
+          {R.string("give_order")}
+        </Button>
+      </div>
     )}
   </LoadedView>
 );

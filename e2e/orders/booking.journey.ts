@@ -1,0 +1,122 @@
+import type { Page } from "@playwright/test";
+import { back, expect, type Person, type Service, test } from "../journey";
+
+async function couple(service: Service) {
+  const ann = await service.person({ name: "阿柚", money: 10_000 });
+  const ben = await service.person({ name: "小北" });
+  await service.call("learn", { uid: ben.uid, cid: 2, price: 1000 });
+  return { ann, ben, uids: [ann.uid, ben.uid] };
+}
+
+/** The only order that somebody has. */
+async function openOrder(who: Person): Promise<Page> {
+  const page = await who.open();
+  await page.getByRole("tab", { name: "我的" }).tap();
+  await page.getByRole("button", { name: "邀约" }).tap();
+  await page.getByRole("button", { name: /王者荣耀$/ }).tap();
+  return page;
+}
+
+/** The lists below say the same. */
+const seen = (page: Page, text: string) => expect(page.getByText(text).filter({ visible: true })).toBeVisible();
+
+const stars = (page: Page, label: string, count: number) =>
+  page
+    .getByRole("group", { name: label })
+    .getByRole("button", { name: `${count}` })
+    .tap();
+
+test("an order lives from a chat to two ratings, and each step shows on the other phone", async ({ service }) => {
+  const { ann, ben, uids } = await couple(service);
+  const hers = await ann.open("/?gallery");
+  await hers.waitForFunction(() => "gallery" in globalThis);
+  const place = { type: "private" as const, targetId: ben.uid, title: "小北" };
+  await hers.evaluate((place) => void gallery.getManager("chat").openUserChatScreen(place), place);
+  await hers.getByRole("button", { name: "技能", exact: true }).tap();
+  await hers.getByRole("button", { name: "王者荣耀" }).tap();
+  await hers.getByRole("option", { name: "花束" }).tap();
+  await hers.getByRole("button", { name: "赠送数量" }).tap();
+  await hers.getByRole("button", { name: "2个" }).tap();
+  await expect(hers.getByText("66", { exact: true })).toHaveCount(2); // a microphone costs as much
+  await service.call("fault", { path: "order/create", answer: "cut", times: 1 });
+  await hers.getByRole("button", { name: "立即邀约" }).dblclick();
+  await expect(hers.getByPlaceholder("请输入内容...")).toBeVisible();
+  expect(await service.call("audit", { uids })).toEqual({ total: 10_000, held: 6600 });
+
+  const his = await openOrder(ben);
+  await his.getByRole("button", { name: "确认" }).tap();
+  await his.getByRole("button", { name: "立即开始" }).tap();
+  await hers.getByRole("button", { name: "同意" }).tap();
+  await seen(his, "进行中");
+  await hers.getByText(/现在开始，可以吗/).tap();
+  await hers.getByRole("button", { name: "完成" }).tap();
+  await expect(hers.getByRole("heading", { name: "邀约评价" })).toBeVisible();
+
+  await hers.getByRole("button", { name: "提交" }).tap();
+  await expect(hers.getByText("请对该次邀约评分")).toBeVisible();
+  for (const label of ["资料一致", "服务态度", "过程体验"]) await stars(hers, label, 4);
+  for (const tag of ["有耐心", "准时", "会聊天", "不催不吼"]) await hers.getByRole("button", { name: tag }).tap();
+  await expect(hers.getByText("最多只能选择三个标签")).toBeVisible();
+  await hers.getByRole("button", { name: "提交" }).tap();
+  await seen(hers, "已完成");
+  await expect(hers.getByRole("heading", { name: "邀约评价" })).toBeHidden();
+
+  await stars(his, "用户态度", 5);
+  await his.getByRole("button", { name: "提交" }).tap();
+  await expect(his.getByRole("img", { name: "态度状态 5/5" })).toBeVisible();
+  await expect(hers.getByRole("img", { name: "态度状态 4/5" })).toBeVisible();
+  expect(await service.call("audit", { uids })).toEqual({ total: 10_000, held: 0 });
+  await back(his);
+  await expect(his.getByRole("img", { name: "评价 4/5" })).toBeVisible();
+});
+
+test("money is asked back with a reason, refused, and the house is called", async ({ service }) => {
+  const { ann, ben, uids } = await couple(service);
+  await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_accept" });
+  const [hers, his] = [await openOrder(ann), await openOrder(ben)];
+  await hers.getByRole("button", { name: "申请退款" }).tap();
+  await hers.getByRole("button", { name: "迟到早退" }).tap();
+  await hers.getByPlaceholder("简要描述下问题，有利于客服更好的处理哦~").fill("等了:二十分钟");
+  await hers.getByRole("button", { name: "提交" }).tap();
+  await expect(his.getByText("等了:二十分钟")).toBeVisible();
+  await his.getByRole("button", { name: "拒绝" }).tap();
+  await hers.getByRole("button", { name: "申述" }).tap();
+  await seen(his, "申诉中");
+  await service.call("live", { ms: 60_000 });
+  await expect(hers.getByText("申诉中")).toHaveCount(0);
+  expect((await service.call("audit", { uids })).held).toBe(0);
+});
+
+test("an order is refused for one reason, the one that is marked", async ({ service }) => {
+  const { ann, ben } = await couple(service);
+  await service.call("booking", { buyer: ann.uid, companion: ben.uid });
+  const [hers, his] = [await openOrder(ann), await openOrder(ben)];
+  await his.getByRole("button", { name: "拒绝" }).tap();
+  await his.getByRole("button", { name: "确认" }).tap();
+  await expect(his.getByText("请选择取消邀约原因")).toBeVisible();
+  await his.getByRole("button", { name: "身体不适无法接单" }).tap();
+  await his.getByPlaceholder("其他原因").fill("嗓子哑了");
+  await expect(his.getByRole("button", { pressed: true })).toHaveCount(0);
+  await his.getByRole("button", { name: "确认" }).tap();
+  await seen(hers, "已拒绝");
+  await back(hers);
+  await seen(hers, "已退款");
+});
+
+test("what is paid by the unit has a page of its own, and a payment that comes too late stays in the balance", async ({
+  service,
+}) => {
+  const ann = await service.person({ money: 10_000 });
+  const old = 110190063; // one of the companions who are not paid in gifts
+  const page = await ann.open("/?gallery");
+  await page.waitForFunction(() => "gallery" in globalThis);
+  await page.evaluate((uid) => void gallery.getManager("order").openOrderScreen({ uid }), old);
+  await page.getByRole("button", { name: "立即邀约" }).tap();
+  await page.getByRole("button", { name: /^支付\d+元$/ }).tap();
+  const cashier = page.frameLocator("dialog iframe").getByRole("button", { name: "确认付款" });
+  await cashier.waitFor();
+  await service.call("clock", { shift: 2 * 86_400_000 });
+  await cashier.tap();
+  await expect(page.getByText(/已付的款项在您的余额中/)).toBeVisible();
+  expect((await service.call("audit", { uids: [ann.uid] })).held).toBe(0);
+});

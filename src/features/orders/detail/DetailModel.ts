@@ -1,0 +1,76 @@
+import { makeAutoObservable, when } from "mobx";
+import { eventCenter } from "../../../base/events";
+import { getManager } from "../../../base/managers";
+import { Session } from "../../../base/session/Session";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { askToRate } from "../../../kit/orders/askToRate";
+import type { Order } from "../../../kit/orders/Order";
+import { loadOrder, moveOrder } from "../../../kit/orders/ordersApi";
+import type { Entry } from "../../../toolkit/PageStack";
+import { sleep } from "../../../toolkit/timers";
+import { openOnce } from "../openOnce";
+import { R } from "../R";
+import { type Act, mayRate } from "./actsFor";
+
+/** The new state is read before a question covers it. */
+const pause = 200;
+
+/** An order as one of its two sides follows it. */
+export class DetailModel {
+  readonly order: Loaded<Order>;
+  readonly act = new Attempt((word: Act) => this.#act(word));
+  readonly #entry: Entry<{ oid: number }>;
+  /** The state that this page has asked about. */
+  #asked = "";
+
+  constructor(entry: Entry<{ oid: number }>) {
+    this.#entry = entry;
+    this.order = new Loaded(entry.life, async (signal) => {
+      const order = await loadOrder(entry.args.oid, "detail", signal);
+      this.#ask(order).catch(() => {}); // the page is gone
+      return order;
+    });
+    makeAutoObservable(this, { order: false, act: false }, { autoBind: true });
+    eventCenter.addListener("Order.Change", () => this.order.refresh(), entry.life);
+  }
+
+  /** What the user said of it, once his page shows that in place of the order. */
+  get ownVote() {
+    const { value: order } = this.order;
+    const isShown = order?.isRated && (order.by === "companion" || order.isRatedByBoth);
+    return isShown ? order.votes.findLast(({ uid }) => uid === Session.uid) : undefined;
+  }
+
+  /** Once for each state, on the page that is seen. */
+  async #ask(order: Order) {
+    const { id, by, state, reason } = order;
+    if (state === this.#asked) return;
+    this.#asked = state;
+    const decides = by === "companion" && state === "refund";
+    if (!decides && !mayRate(order)) return;
+    await sleep(pause, this.#entry.life);
+    await when(() => !this.#entry.pagesAbove.length, { signal: this.#entry.life });
+    if (this.order.value?.state !== state) return;
+    await (decides ? openOnce("/orderRefundDecision", { oid: id, reason }) : askToRate(id));
+  }
+
+  async #act(word: Act) {
+    const { value: order } = this.order;
+    if (!order) return;
+    const { id: oid, companion: uid, way: cid, reason } = order;
+    if (word === "pay") getManager("order").openOrderScreen({ uid, cid, orderId: oid });
+    else if (word === "evaluate") openOnce("/orderEvaluate", { oid });
+    else if (word === "refund") openOnce("/orderRefund", { oid });
+    else if (word === "refund_accept") openOnce("/orderRefundDecision", { oid, reason });
+    else if (word === "reject") getManager("order").openOrderCancel(oid, "reject");
+    else await moveOrder(oid, word);
+  }
+
+  async openMenu() {
+    const items = [{ label: R.string("order_cancel_title") }];
+    const chosen = await RadioBottomSheet.show(items, { title: R.string("order_options") });
+    if (chosen) getManager("order").openOrderCancel(this.#entry.args.oid, "cancel");
+  }
+}

@@ -1,0 +1,51 @@
+import { R as Base } from "../../../base/R";
+import { formatOrderTime } from "../../../base/words/times";
+import type { Order } from "../../../kit/orders/Order";
+import { wayName } from "../../../kit/orders/wayName";
+import { Picture } from "../../../kit/pictures/Picture";
+import { WebviewScreen } from "../../../kit/web/openWeb";
+import { wayTo } from "../../../link/Location";
+import { R } from "../R";
+import css from "./Facts.module.css";
+
+/** The other side wrote where it is: only longitude and latitude lead anywhere. */
+const pointOf = (location: string) => /^-?\d{1,3}(\.\d+)?,-?\d{1,2}(\.\d+)?$/.exec(location)?.[0];
+
+const countOf = ({ num, unit }: Order) =>
+  num > 0 ? num + R.string("order_orders") + (unit && `${R.string("order_unit")}${unit})`) : "";
+
+export function Facts({ order }: { order: Order }) {
+  const { skill, type, begin, num, text, place } = order;
+  return (
+    <dl className={css.facts}>
+      <dt>{R.string("order_category")}</dt>
+      <dd>{skill.name}</dd>
+      <dt>{R.string("order_form")}</dt>
+      <dd>{wayName(type)}</dd>
+      <dt>{R.string("order_date")}</dt>
+      <dd>{begin > 0 && num > 0 && formatOrderTime(begin)}</dd>
+      <dt>{R.string("order_receiving")}</dt>
+      <dd>{countOf(order)}</dd>
+      <dt>{R.string("order_description")}</dt>
+      <dd>{text || R.string("order_null")}</dd>
+      {type === "offline" && (
+        <>
+          <dt>{R.string("order_address")}</dt>
+          <dd>{place && <Way place={place} />}</dd>
+        </>
+      )}
+    </dl>
+  );
+}
+
+function Way({ place: { name, address, location } }: { place: NonNullable<Order["place"]> }) {
+  const at = pointOf(location);
+  const words = address ? `${name}(${address})` : name;
+  if (!at) return words;
+  return (
+    <button type="button" className={css.place} onClick={() => WebviewScreen.show({ url: wayTo(at, name), title: name })}>
+      {words}
+      <Picture src={Base.imagePath("go.svg")} width={16} />
+    </button>
+  );
+}

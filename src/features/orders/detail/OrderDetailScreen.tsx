@@ -1,0 +1,99 @@
+import { observer } from "mobx-react-lite";
+import { getManager } from "../../../base/managers";
+import { Button } from "../../../kit/controls/Button";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import type { Order } from "../../../kit/orders/Order";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { Picture } from "../../../kit/pictures/Picture";
+import { standsAtFoot } from "../../../toolkit/foot";
+import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
+import { PersonCard } from "../parts/PersonCard";
+import rows from "../parts/rows.module.css";
+import { R } from "../R";
+import { type Act, actsFor, mayCancel } from "./actsFor";
+import { DetailModel } from "./DetailModel";
+import { Facts } from "./Facts";
+import css from "./OrderDetailScreen.module.css";
+import { OwnVote } from "./OwnVote";
+import { Paid } from "./Paid";
+
+export function open(entry: Entry<{ oid: number }>) {
+  prepareScreen("/orderEvaluate"); // it comes by itself
+  return new DetailModel(entry);
+}
+
+export const View = observer(function OrderDetailScreen({ model }: { model: DetailModel }) {
+  const { order, ownVote, openMenu } = model;
+  const { value } = order;
+  const menu = value && mayCancel(value) && (
+    <button type="button" className={css.menu} aria-label={R.string("order_options")} onClick={openMenu}>
+      <Picture src={R.imagePath("more.svg")} />
+    </button>
+  );
+  const bar = <BaseAppBar title={R.string("order_details")} actions={menu} />;
+  return (
+    <OverflowScaffold appBar={bar} bottomNavigationBar={value && <Foot model={model} order={value} />}>
+      <LoadedView of={order}>
+        {(order) => (
+          <>
+            <Head order={order} />
+            {!ownVote && <Facts order={order} />}
+            <Paid order={order} />
+            {ownVote && <OwnVote vote={ownVote} />}
+            {!ownVote && order.by === "buyer" && <p className={rows.notice}>{R.string("order_unfinished_moneyback")}</p>}
+          </>
+        )}
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});
+
+function Head({ order: { other, words } }: { order: Order }) {
+  const chat = () => getManager("chat").openUserChatScreen({ type: "private", targetId: other.uid, title: other.name });
+  const toChat = (
+    <button type="button" className={css.chat} aria-label={R.string("chat")} onClick={chat}>
+      <Picture src={R.imagePath("bt_chat_blue.png")} width={22} />
+    </button>
+  );
+  return (
+    <PersonCard icon={other.icon} name={other.name} end={toChat}>
+      <p className={css.status}>
+        {R.string("order_status")}
+        <b key={words} data-cancelled={words === R.string("order_has_cancel")}>
+          {words}
+        </b>
+      </p>
+    </PersonCard>
+  );
+}
+
+const labels = {
+  pay: "order_pay",
+  evaluate: "order_evaluate",
+  refund: "application_for_refund",
+  appeal: "reject_refund_explain",
+  service_complete: "order_finished",
+  reject: "order_reject",
+  accept: "order_ensure",
+  service_god: "start_immediately",
+  refund_accept: "user_application_for_refund",
+} as const satisfies Record<Act, string>;
+
+const Foot = observer(function Foot({ model: { act }, order }: { model: DetailModel; order: Order }) {
+  const acts = actsFor(order);
+  if (!acts.length) return null;
+  const labelOf = (word: Act) => R.string(word === "evaluate" && order.by === "companion" ? "evaluate_user" : labels[word]);
+  return (
+    <div ref={standsAtFoot} className={css.foot}>
+      {acts.map((word, index) => {
+        const isMain = index === acts.length - 1;
+        return (
+          <Button key={word} size="large" kind={isMain ? "main" : "plain"} busy={isMain && act.busy} onTap={() => act.run(word)}>
+            {labelOf(word)}
+          </Button>
+        );
+      })}
+    </div>
+  );
+});

@@ -1,0 +1,72 @@
+import { imageUrl } from "../../../base/media/imageUrl";
+import { Util } from "../../../base/phone/System";
+import { NumText } from "../../../kit/marks/NumText";
+import type { Order } from "../../../kit/orders/Order";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import rows from "../parts/rows.module.css";
+import { R } from "../R";
+import css from "./Paid.module.css";
+
+const whole = (cents: number) => Math.trunc(cents / 100) + Util.coin;
+
+/** What an order costs by the unit, or the gifts that were given for it. */
+export function Paid({ order }: { order: Order }) {
+  const { version, gifts } = order;
+  if (version > 0 && !gifts.length) return null;
+  return (
+    <>
+      <div className={rows.line} />
+      {version > 0 ? <Gifts gifts={gifts} /> : <Price order={order} />}
+    </>
+  );
+}
+
+const Gifts = ({ gifts }: Pick<Order, "gifts">) => (
+  <div className={css.gifts}>
+    <span>{R.string("has_rewarded")}</span>
+    <ul>
+      {gifts.map(({ id, name, num }) => (
+        <li key={id}>
+          <CachedNetworkImage imageUrl={imageUrl(`static/gift/${id}.png`)} width={44} />
+          <small>
+            {name} <NumText>x{num}</NumText>
+          </small>
+        </li>
+      ))}
+    </ul>
+  </div>
+);
+
+/** The three lines add up. */
+function Price({ order: { by, fullPrice, free, num, money } }: { order: Order }) {
+  const off = fullPrice * num - money;
+  return (
+    <>
+      <p className={rows.row}>
+        {R.string("order_fee")}
+        <span className={rows.value}>
+          <NumText>
+            {whole(fullPrice)} x {num}
+          </NumText>
+        </span>
+      </p>
+      {off > 0 && (
+        <p className={rows.row}>
+          {R.string("order_preferential")}
+          <small className={rows.mark}>{R.string(by === "buyer" && free > 0 ? "official_subsidy" : "order_sale")}</small>
+          <span className={rows.value}>
+            <NumText>-{whole(off)}</NumText>
+          </span>
+        </p>
+      )}
+      <p className={rows.row}>
+        {R.string("order_total")}
+        <span className={rows.value}>
+          <span className={rows.total}>
+            <NumText>{whole(money)}</NumText>
+          </span>
+        </span>
+      </p>
+    </>
+  );
+}

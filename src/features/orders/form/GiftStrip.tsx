@@ -1,0 +1,22 @@
+import { observer } from "mobx-react-lite";
+import { imageUrl } from "../../../base/media/imageUrl";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { Coins } from "../parts/Coins";
+import css from "./GiftStrip.module.css";
+import type { OrderModel } from "./OrderModel";
+
+export const GiftStrip = observer(function GiftStrip({ model: { gifts, gift, chooseGift } }: { model: OrderModel }) {
+  return (
+    <div className={css.strip} role="listbox">
+      {gifts.map(({ id, name, price }) => (
+        <button key={id} type="button" role="option" aria-selected={id === gift?.id} onClick={() => chooseGift(id)}>
+          <CachedNetworkImage imageUrl={imageUrl(`static/gift/${id}.png`)} width={44} />
+          <b>{name}</b>
+          <small>
+            <Coins size={14}>{price}</Coins>
+          </small>
+        </button>
+      ))}
+    </div>
+  );
+});

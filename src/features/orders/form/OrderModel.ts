@@ -1,0 +1,148 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { eventCenter } from "../../../base/events";
+import { getManager } from "../../../base/managers";
+import { platform } from "../../../base/phone/platform";
+import { DataRepository } from "../../../base/session/DataRepository";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { payWithFallback } from "../../../kit/pay/payWithFallback";
+import { getLastOrderTime } from "../../../kit/pickers/getLastOrderTime";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { purchaseOf } from "../pay/purchaseOf";
+import { R } from "../R";
+import type { OrderWish } from "../register";
+import { type Choice, choiceIn, fitting } from "./choiceIn";
+import { type Created, loadOffer, type Offer, type Place, sendOrder } from "./formApi";
+
+/** An order as its buyer fills it in, until it is paid. */
+export class OrderModel {
+  choice: Choice | undefined = undefined;
+  num = 1;
+  text = "";
+  /** In seconds. */
+  begin = getLastOrderTime();
+  place: Place | undefined = undefined;
+  /** The gift that was tapped. 0: the cheapest that fits. */
+  tapped = 0;
+  readonly isGiven: boolean;
+  readonly offer: Loaded<Offer>;
+  /** One order at a time, from the tap until it is paid or given up. */
+  readonly submit = new Attempt(() => this.#submit());
+  readonly #entry: Entry<OrderWish>;
+  /** Sent, and not paid yet: what is sent next takes its place. */
+  #unpaid: number;
+
+  constructor(entry: Entry<OrderWish>) {
+    const { orderId = 0, type, uid } = entry.args;
+    this.#entry = entry;
+    this.#unpaid = orderId;
+    this.isGiven = type === 1;
+    makeAutoObservable(
+      this,
+      { choice: observableRef, place: observableRef, isGiven: false, offer: false, submit: false },
+      { autoBind: true },
+    );
+    this.offer = new Loaded(entry.life, async (signal) => {
+      const offer = await loadOffer(uid, this.#unpaid, signal);
+      runInAction(() => this.#begin(offer));
+      DataRepository.sync("money");
+      return offer;
+    });
+  }
+
+  /** What the user has chosen already stays, if it is still offered. */
+  #begin(offer: Offer) {
+    const { pid, cid } = this.#entry.args;
+    const chosen = this.choice && choiceIn(offer, 0, this.choice.way.cid);
+    const isFirst = !this.choice;
+    this.choice = chosen ?? choiceIn(offer, pid, cid);
+    if (!isFirst || !offer.earlier) return;
+    const { num, text, begin, place } = offer.earlier;
+    Object.assign(this, { num, text, place });
+    if (begin > Date.now() / 1000) this.begin = begin;
+  }
+
+  get isPaidInGifts() {
+    return platform === "ios" || (this.offer.value?.version ?? 0) > 0;
+  }
+
+  get gifts() {
+    return this.choice ? fitting(this.offer.value?.gifts ?? [], this.choice.way) : [];
+  }
+
+  get gift() {
+    return this.gifts.find(({ id }) => id === this.tapped) ?? this.gifts[0];
+  }
+
+  /** In whole cents. */
+  get total() {
+    if (this.isPaidInGifts) return (this.gift?.price ?? 0) * this.num * 100;
+    const { price, free } = this.choice?.way ?? { price: 0, free: 0 };
+    return price * this.num - free;
+  }
+
+  /** Another skill is another order. */
+  choose(choice: Choice) {
+    if (choice.skill !== this.choice?.skill) this.#unpaid = 0;
+    this.choice = choice;
+    this.tapped = 0;
+  }
+
+  chooseGift(id: number) {
+    this.tapped = id;
+  }
+
+  set(facts: Partial<Pick<OrderModel, "num" | "text" | "begin" | "place">>) {
+    Object.assign(this, facts);
+  }
+
+  async openBalance() {
+    await getManager("settings").openBalanceScreen();
+    if (!this.#entry.life.aborted) await this.offer.refresh();
+  }
+
+  get #form() {
+    const { way } = this.choice ?? {};
+    const { id = "", name = "", address = "", location = "" } = this.place ?? {};
+    return {
+      ...{ time: this.begin, desc: this.text, unit: way?.unit ?? "", num: this.num, subsidy: Number(this.offer.value?.isFirst) },
+      ...{ category: way?.cid ?? 0, orderId: this.#unpaid, uid: this.#entry.args.uid },
+      giftId: this.isPaidInGifts ? (this.gift?.id ?? "") : "",
+      ...{ addrName: name, addressId: id, addrLocation: location, address, order_account: 1 },
+    };
+  }
+
+  async #submit() {
+    if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
+    if (this.isGiven && !(await ConfirmDialog.show({ text: R.string("order_will_finished_are_you_sure") }))) return;
+    const order = await sendOrder(this.isGiven, this.offer.value?.version ?? 0, this.#form);
+    this.#unpaid = order.id;
+    if (order.isPaid || (await this.#pay(order))) this.#finish();
+  }
+
+  async #pay(order: Created): Promise<boolean> {
+    const { life } = this.#entry;
+    if (this.isPaidInGifts) {
+      const balance = this.offer.value?.balance ?? 0;
+      return payWithFallback(purchaseOf(order, this.isGiven), balance >= order.money, life);
+    }
+    const isPaid = await stack.push("/payOrder", { id: order.id, isGiven: this.isGiven });
+    if (isPaid === false) await this.offer.refresh();
+    return isPaid ?? false;
+  }
+
+  /** The page goes, whatever lies over it by now. */
+  #finish() {
+    const { args, life, close } = this.#entry;
+    if (this.isGiven) {
+      Toast.show(R.string("has_pay_order_complete"));
+      eventCenter.emit("Order.Give.Success");
+    } else if (!life.aborted) {
+      getManager("chat").openUserChatScreen({ type: "private", targetId: args.uid, title: "" });
+    }
+    close();
+  }
+}

@@ -1,0 +1,117 @@
+import { observer } from "mobx-react-lite";
+import { formatOrderTime } from "../../../base/words/times";
+import { ErrorData } from "../../../kit/loading/ErrorData";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { wayName } from "../../../kit/orders/wayName";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { BottomButton } from "../../../kit/page/BottomButton";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
+import { ChoiceRow } from "../parts/ChoiceRow";
+import { Coins } from "../parts/Coins";
+import { PersonCard } from "../parts/PersonCard";
+import rows from "../parts/rows.module.css";
+import { R } from "../R";
+import type { OrderWish } from "../register";
+import { GiftStrip } from "./GiftStrip";
+import { OrderModel } from "./OrderModel";
+import css from "./OrderScreen.module.css";
+import { pickGiftNum, pickNum, pickPlace, pickSkill, pickTime, pickWay, writeText } from "./pickers";
+import { UnitPrice } from "./UnitPrice";
+
+export function open(entry: Entry<OrderWish>) {
+  prepareScreen("/userChat"); // it comes as soon as the order is paid
+  return new OrderModel(entry);
+}
+
+/** An order with a companion, or one that is given to him. */
+export const View = observer(function OrderScreen({ model }: { model: OrderModel }) {
+  const { offer, choice, submit, isGiven, isPaidInGifts } = model;
+  const button = choice && (
+    <BottomButton busy={submit.busy} onTap={submit.run}>
+      {R.string(isGiven ? "give_order" : "order_immediately")}
+    </BottomButton>
+  );
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("order_invite")} />} bottomNavigationBar={button}>
+      <LoadedView of={offer}>
+        {({ icon, name }) =>
+          choice ? (
+            <>
+              <PersonCard icon={icon} name={name} />
+              <Choices model={model} />
+              <div className={rows.line} />
+              {isPaidInGifts ? <GiftPrice model={model} /> : <UnitPrice model={model} />}
+              <p className={rows.notice}>{R.string("order_unfinished_moneyback")}</p>
+            </>
+          ) : (
+            <ErrorData message={R.string("temporarily_closed_please_ensure")} onTap={offer.reload} />
+          )
+        }
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});
+
+const shorten = (text: string) => ([...text].length > 12 ? `${[...text].slice(0, 12).join("")}...` : text);
+
+const Choices = observer(function Choices({ model }: { model: OrderModel }) {
+  const { choice, begin, num, place, text, isGiven } = model;
+  const unit = choice?.way.unit;
+  return (
+    <>
+      <ChoiceRow title={R.string("order_category")} onTap={() => pickSkill(model)}>
+        {choice?.skill.name}
+      </ChoiceRow>
+      <ChoiceRow title={R.string("order_form")} onTap={() => pickWay(model)}>
+        {wayName(choice?.way.type ?? "")}
+      </ChoiceRow>
+      {!isGiven && (
+        <ChoiceRow title={R.string("order_date")} onTap={() => pickTime(model)}>
+          {formatOrderTime(begin)}
+        </ChoiceRow>
+      )}
+      <ChoiceRow title={R.string("order_receiving")} onTap={() => pickNum(model)}>
+        {num + R.string("order_orders") + (unit && `${R.string("order_unit")}${unit})`)}
+      </ChoiceRow>
+      <div className={css.place} data-open={choice?.way.type === "offline"} inert={choice?.way.type !== "offline"}>
+        <ChoiceRow title={R.string("order_address")} onTap={() => pickPlace(model)}>
+          {place ? `${place.name}(${place.address})` : R.string("select_order_address")}
+        </ChoiceRow>
+      </div>
+      <ChoiceRow title={R.string("order_remark")} onTap={() => writeText(model)}>
+        {shorten(text) || R.string("show_your_require")}
+      </ChoiceRow>
+    </>
+  );
+});
+
+const GiftPrice = observer(function GiftPrice({ model }: { model: OrderModel }) {
+  const { offer, gifts, num, total, openBalance } = model;
+  const balance = (offer.value?.balance ?? 0) / 100;
+  return (
+    <>
+      {gifts.length > 0 && (
+        <>
+          <ChoiceRow title={R.string("order_send_gift")} onTap={openBalance}>
+            <span className={css.balance}>
+              <Coins>{Number.isInteger(balance) ? balance.toFixed(1) : balance}</Coins>
+            </span>
+          </ChoiceRow>
+          <GiftStrip model={model} />
+        </>
+      )}
+      <ChoiceRow title={R.string("order_ssend_num")} onTap={() => pickGiftNum(model)}>
+        {num}
+      </ChoiceRow>
+      <p className={rows.row}>
+        {R.string("order_total")}
+        <span className={rows.value}>
+          <span className={rows.total}>
+            <Coins size={18}>{total / 100}</Coins>
+          </span>
+        </span>
+      </p>
+    </>
+  );
+});

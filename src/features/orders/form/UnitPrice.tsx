@@ -1,0 +1,43 @@
+import { observer } from "mobx-react-lite";
+import { Util } from "../../../base/phone/System";
+import { NumText } from "../../../kit/marks/NumText";
+import rows from "../parts/rows.module.css";
+import { R } from "../R";
+import type { OrderModel } from "./OrderModel";
+
+const whole = (cents: number) => Math.trunc(cents / 100) + Util.coin;
+
+/** What an order costs that is paid by the unit. */
+export const UnitPrice = observer(function UnitPrice({ model: { choice, num, total, offer } }: { model: OrderModel }) {
+  if (!choice) return null;
+  const { price, free, minPrice } = choice.way;
+  const isSpecial = minPrice > 0 && price - free <= minPrice;
+  return (
+    <>
+      <p className={rows.row}>
+        {R.string("order_fee")}
+        {isSpecial && <small className={rows.mark}>{R.string("order_special_preferential")}</small>}
+        <span className={rows.value}>
+          <NumText>
+            {whole(price)} x {num}
+          </NumText>
+        </span>
+      </p>
+      <p className={rows.row}>
+        {R.string("order_preferential")}
+        {free > 0 && offer.value?.isFirst && <small className={rows.mark}>{R.string("first_order_special_preferential")}</small>}
+        <span className={rows.value}>
+          <NumText>{free > 0 ? `-${whole(free)}` : 0}</NumText>
+        </span>
+      </p>
+      <p className={rows.row}>
+        {R.string("actual_payment")}
+        <span className={rows.value}>
+          <span className={rows.total}>
+            <NumText>{whole(total)}</NumText>
+          </span>
+        </span>
+      </p>
+    </>
+  );
+});

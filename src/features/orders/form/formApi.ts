@@ -1,0 +1,110 @@
+import type { CreatedOrder, OfferedSkill } from "../../../../wire/orders";
+import type { Fields } from "../../../../wire/replies";
+import { Util } from "../../../base/phone/System";
+import { toInt, toItems, toMap, toText } from "../../../base/read";
+import { askWhole } from "../../../base/requests/ask";
+import { askOnce } from "../../../base/requests/askOnce";
+import { R } from "../R";
+
+/** How a skill is served, and what it costs. All sums in whole cents. */
+export interface Way {
+  cid: number;
+  type: string;
+  price: number;
+  free: number;
+  minPrice: number;
+  unit: string;
+}
+
+export interface Skill {
+  cid: number;
+  name: string;
+  /** At least one. */
+  ways: [Way, ...Way[]];
+}
+
+export interface Gift {
+  id: number;
+  name: string;
+  /** In whole coins. */
+  price: number;
+}
+
+export interface Place {
+  id: string;
+  name: string;
+  address: string;
+  location: string;
+}
+
+export interface Offer {
+  icon: string;
+  name: string;
+  skills: Skill[];
+  gifts: Gift[];
+  /** In whole cents. */
+  balance: number;
+  isFirst: boolean;
+  /** Above 0: the order is paid as gifts. */
+  version: number;
+  /** What the user had ordered and did not pay. */
+  earlier: { cid: number; num: number; text: string; begin: number; place: Place | undefined } | undefined;
+}
+
+function readSkill({ cid, name, _types }: Fields<OfferedSkill>): Skill | undefined {
+  const [first, ...others] = toItems(_types, (way) => ({
+    cid: toInt(way.cid),
+    type: toText(way.type),
+    price: toInt(way.price),
+    free: toInt(way.free),
+    minPrice: toInt(way.minPrice),
+    unit: toText(way.uint),
+  }));
+  return first && !Util.unverifiedSkill(cid) ? { cid: toInt(cid), name: toText(name), ways: [first, ...others] } : undefined;
+}
+
+function readPlace({ id, name, address, location }: Fields<Place>): Place | undefined {
+  const place = { id: toText(id), name: toText(name), address: toText(address), location: toText(location) };
+  return place.name ? place : undefined;
+}
+
+export async function loadOffer(uid: number, orderId: number, signal: AbortSignal): Promise<Offer> {
+  const query = { uid, order_id: orderId, version: 2 };
+  const { data, gift, order, money, subsidy, version } = await askWhole("profile/getCertAllow", { query, signal });
+  const [who, wallet, earlier] = [toMap(data), toMap(money), toMap(order)];
+  return {
+    icon: toText(who.icon),
+    name: toText(who.name),
+    skills: toItems(who.skill, readSkill),
+    gifts: toItems(gift, ({ id, name, price }) => ({ id: toInt(id), name: toText(name), price: toInt(price) })),
+    balance: toInt(wallet.money) + toInt(wallet.money_order),
+    isFirst: toInt(subsidy) > 0,
+    version: toInt(version),
+    earlier:
+      toInt(earlier.cid) > 0
+        ? {
+            cid: toInt(earlier.cid),
+            num: Math.max(1, toInt(earlier.num)),
+            text: toText(earlier.desc),
+            begin: toInt(earlier.begin_time),
+            place: readPlace(toMap(earlier.pointer)),
+          }
+        : undefined,
+  };
+}
+
+export interface Created {
+  id: number;
+  /** What is to be paid, in whole cents. */
+  money: number;
+  isPaid: boolean;
+}
+
+/** `isGiven`: as a present. A lost answer may be asked for again. */
+export async function sendOrder(isGiven: boolean, version: number, form: Record<string, string | number>): Promise<Created> {
+  const path = isGiven ? "order/send" : "order/create";
+  const { id, money, ispay } = toMap((await askOnce(path, form, undefined, { version })).data) as Fields<CreatedOrder>;
+  const sum = toInt(money, -1);
+  if (sum < 0 || toInt(id) <= 0) throw new Error(R.string("operation_failed")); // without a sum it would pass for paid
+  return { id: toInt(id), money: sum, isPaid: toInt(ispay) > 0 || sum === 0 };
+}

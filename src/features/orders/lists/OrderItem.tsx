@@ -1,0 +1,70 @@
+import { getManager } from "../../../base/managers";
+import { formatDate } from "../../../base/words/times";
+import { Button } from "../../../kit/controls/Button";
+import { StarWidget } from "../../../kit/controls/StarWidget";
+import { NumText } from "../../../kit/marks/NumText";
+import { wayName } from "../../../kit/orders/wayName";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Coins } from "../parts/Coins";
+import { R } from "../R";
+import type { Row, Side } from "./listsApi";
+import css from "./OrderItem.module.css";
+
+const waits = "待评价";
+const isOver = "已完成";
+
+const whenOf = ({ begin, num, unit }: Row) =>
+  begin > 0 && num > 0
+    ? `${formatDate(begin)}  ${num}${R.string("order_times")}${unit && unit + R.string("order_per_times")}`
+    : "";
+
+/** One of many orders. Its face leads to the person, all else to the order. */
+export function OrderItem({ row, side }: { row: Row; side: Side }) {
+  const { id, words, skill, type, isPaid, money, other, way } = row;
+  const orders = getManager("order");
+  const isBack = R.array("order_failed_type").includes(words);
+  return (
+    <article className={css.row}>
+      <button type="button" data-whole="row" aria-label={`${other.name} ${skill}`} onClick={() => orders.openOrderDetail(id)} />
+      <button
+        type="button"
+        className={css.face}
+        aria-label={R.string("person_page", other.name)}
+        onClick={() => getManager("personaldata").openImageScreen(other.uid)}
+      >
+        <Avatar icon={other.icon} size={60} />
+      </button>
+      <div className={css.facts}>
+        <p className={css.title}>
+          <b>{skill}</b>
+          <small>{wayName(type) && `[${wayName(type)}]`}</small>
+          <span data-waits={words === waits}>{words}</span>
+        </p>
+        <p className={css.when}>
+          <NumText>{whenOf(row)}</NumText>
+        </p>
+        <p className={css.money}>
+          {isPaid && money > 0 && (
+            <>
+              <b data-back={isBack}>
+                <Coins>{(money / 100).toFixed(1)}</Coins>
+              </b>
+              {isBack ? R.array("order_failed_type")[3] : R.string("order_has_paid")}
+            </>
+          )}
+        </p>
+      </div>
+      <div className={css.end}>
+        {words === waits && <Button onTap={() => orders.openEvaluate(id)}>{R.string("order_evaluate")}</Button>}
+        {words === isOver && side === "sent" && (
+          <Button kind="tint" onTap={() => orders.openOrderScreen({ uid: other.uid, cid: way })}>
+            {R.string("order_again")}
+          </Button>
+        )}
+        {row.stars > 0 && words !== waits && side === "received" && (
+          <StarWidget key={row.stars} value={row.stars} label={R.string("order_evaluate")} size={16} />
+        )}
+      </div>
+    </article>
+  );
+}

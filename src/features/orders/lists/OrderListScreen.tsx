@@ -1,0 +1,14 @@
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import { OrderList, ordersOf } from "./OrderList";
+
+export const open = ({ life }: Entry) => ordersOf("sent", life);
+
+/** What the user has ordered. */
+export const View = ({ model }: { model: ReturnType<typeof open> }) => (
+  <OverflowScaffold appBar={<BaseAppBar title={R.string("order_invite")} />}>
+    <OrderList of={model} side="sent" />
+  </OverflowScaffold>
+);

@@ -1,0 +1,36 @@
+import type { OrderRow } from "../../../../wire/orders";
+import type { Fields } from "../../../../wire/replies";
+import { toBool, toInt, toItems, toText } from "../../../base/read";
+import { askWhole } from "../../../base/requests/ask";
+import type { PageOf } from "../../../kit/lists/PagedList";
+
+export type Side = "sent" | "received";
+
+const readRow = (row: Fields<OrderRow>) => ({
+  id: toInt(row.oid),
+  words: toText(row.stype),
+  isPaid: toInt(row.ispay) > 0,
+  /** In whole cents. */
+  money: toInt(row.money),
+  stars: Math.min(5, toInt(row.star)),
+  skill: toText(row.pname),
+  type: toText(row.type),
+  way: toInt(row.cid),
+  begin: toInt(row.time),
+  num: toInt(row.num),
+  unit: toText(row.uint),
+  other: { uid: toInt(row.uid), name: toText(row.uname), icon: toText(row.uicon) },
+});
+
+export type Row = ReturnType<typeof readRow>;
+
+/** Pages of those that the user sent or got, the newest first. Each begins where the one before it ended, whatever is new by then. */
+export function pagesOf(side: Side) {
+  const path = side === "sent" ? "order/orders" : "order/record";
+  const ends = [0];
+  return async (page: number, signal: AbortSignal): Promise<PageOf<Row>> => {
+    const { data, more, next } = await askWhole(path, { query: { before: ends[page - 1] ?? 0 }, signal });
+    ends[page] = toInt(next);
+    return { rows: toItems(data, readRow), more: toBool(more) };
+  };
+}

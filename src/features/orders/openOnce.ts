@@ -1,0 +1,13 @@
+import { stack } from "../../toolkit/stack";
+
+interface Dialogs {
+  "/orderEvaluate": { oid: number };
+  "/orderRefund": { oid: number };
+  "/orderRefundDecision": { oid: number; reason: string };
+}
+
+/** Several places may ask for the same dialog of an order: it stands there once. */
+export async function openOnce<Name extends keyof Dialogs>(name: Name, args: Dialogs[Name]) {
+  const open = stack.entries.find((entry) => entry.name === name && (entry.args as Dialogs[Name]).oid === args.oid);
+  await (open?.result ?? stack.push(name, args as never));
+}

@@ -1,0 +1,33 @@
+import type { CSSProperties, ReactNode } from "react";
+import { R } from "../../../base/R";
+import { Picture } from "../../../kit/pictures/Picture";
+import { frame } from "../../../toolkit/PhoneFrame";
+import css from "./Dialog.module.css";
+
+interface Props {
+  title: string;
+  onClose(): void;
+  /** Looks over the upper edge. */
+  face?: ReactNode;
+  /** At the left of the title. */
+  start?: ReactNode;
+  /** Stays in sight while the rest scrolls. */
+  foot?: ReactNode;
+  children: ReactNode;
+}
+
+/** A question about an order. */
+export const Dialog = ({ title, onClose, face, start, foot, children }: Props) => (
+  <section className={css.dialog} data-face={!!face} style={{ "--frame": `${frame.height}px` } as CSSProperties}>
+    {face && <div className={css.face}>{face}</div>}
+    <header>
+      {start}
+      <h1>{title}</h1>
+      <button type="button" aria-label={R.string("base_close")} onClick={onClose}>
+        <Picture src={R.imagePath("close.svg")} />
+      </button>
+    </header>
+    <div className={css.body}>{children}</div>
+    {foot && <footer>{foot}</footer>}
+  </section>
+);

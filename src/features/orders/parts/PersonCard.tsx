@@ -1,0 +1,26 @@
+import type { ReactNode } from "react";
+import { Avatar } from "../../../kit/people/Avatar";
+import css from "./PersonCard.module.css";
+
+interface Props {
+  icon: string;
+  name: string;
+  /** At the right. */
+  end?: ReactNode;
+  /** Below a line. */
+  children?: ReactNode;
+}
+
+/** Whom an order is about. */
+export const PersonCard = ({ icon, name, end, children }: Props) => (
+  <section className={css.card}>
+    <header>
+      <span className={css.face}>
+        <Avatar icon={icon} size={56} />
+      </span>
+      <b>{name}</b>
+      {end}
+    </header>
+    {children && <div className={css.below}>{children}</div>}
+  </section>
+);

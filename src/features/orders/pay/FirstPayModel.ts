@@ -1,0 +1,30 @@
+import { makeAutoObservable } from "mobx";
+import { getManager } from "../../../base/managers";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { loadOrder } from "../../../kit/orders/ordersApi";
+import type { Entry } from "../../../toolkit/PageStack";
+import type { Bill } from "../register";
+import { purchaseOf } from "./purchaseOf";
+
+export const ways = ["available", "ali", "wechat"] as const;
+
+/** How an order is paid that costs money by the unit. */
+export class FirstPayModel {
+  way: (typeof ways)[number] = "ali";
+  readonly order;
+  readonly pay: Attempt<[]>;
+
+  constructor({ args, life, close }: Entry<Bill, boolean>) {
+    this.order = new Loaded(life, (signal) => loadOrder(args.id, "pay", signal));
+    this.pay = new Attempt(async () => {
+      const { value: order } = this.order;
+      if (order) close(await getManager("pay").pay({ ...purchaseOf(order, args.isGiven), way: this.way }, life));
+    });
+    makeAutoObservable(this, { order: false, pay: false }, { autoBind: true });
+  }
+
+  choose(way: (typeof ways)[number]) {
+    this.way = way;
+  }
+}

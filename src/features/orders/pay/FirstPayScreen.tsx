@@ -1,0 +1,68 @@
+import { observer } from "mobx-react-lite";
+import { getManager } from "../../../base/managers";
+import { Util } from "../../../base/phone/System";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { NumText } from "../../../kit/marks/NumText";
+import { wayName } from "../../../kit/orders/wayName";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { BottomButton } from "../../../kit/page/BottomButton";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { PersonRow } from "../../../kit/people/PersonRow";
+import { Picture } from "../../../kit/pictures/Picture";
+import type { Entry } from "../../../toolkit/PageStack";
+import rows from "../parts/rows.module.css";
+import { R } from "../R";
+import type { Bill } from "../register";
+import { FirstPayModel, ways } from "./FirstPayModel";
+import css from "./FirstPayScreen.module.css";
+
+export const open = (entry: Entry<Bill, boolean>) => new FirstPayModel(entry);
+
+const names = { available: "order_account_balance", ali: "order_pay_way_ali", wechat: "order_pay_way_wechat" } as const;
+const whole = (cents: number) => Math.trunc(cents / 100) + Util.coin;
+
+export const View = observer(function FirstPayScreen({ model }: { model: FirstPayModel }) {
+  const { order, way, choose, pay } = model;
+  const { money } = order.value ?? {};
+  const button = money !== undefined && (
+    <BottomButton busy={pay.busy} onTap={pay.run}>
+      {R.string("order_pay") + whole(money)}
+    </BottomButton>
+  );
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("order_pay")} />} bottomNavigationBar={button}>
+      <LoadedView of={order}>
+        {({ other, skill, type, money, price, num }) => (
+          <>
+            <PersonRow
+              who={other}
+              line={`${skill.name}[${wayName(type)}]`}
+              end={
+                <span className={css.price}>
+                  <b>
+                    <NumText>{whole(money)}</NumText>
+                  </b>
+                  <NumText>
+                    {whole(price)} x {num}
+                  </NumText>
+                </span>
+              }
+              onTap={() => getManager("personaldata").openImageScreen(other.uid)}
+            />
+            <div className={rows.line} />
+            <h2 className={css.title}>{R.string("order_pay_way")}</h2>
+            <div>
+              {ways.map((each) => (
+                <button key={each} type="button" aria-pressed={each === way} className={rows.row} onClick={() => choose(each)}>
+                  {R.string(names[each])}
+                  <span className={rows.value} />
+                  {each === way && <Picture src={R.imagePath("cz_selected_blue.png")} width={20} />}
+                </button>
+              ))}
+            </div>
+          </>
+        )}
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});

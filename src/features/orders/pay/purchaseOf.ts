@@ -1,0 +1,9 @@
+import type { Purchase } from "../../../base/managers";
+
+/** An order may also be paid out of what can be spent on orders alone. */
+export const purchaseOf = ({ id, money }: { id: number; money: number }, isGiven: boolean): Purchase => ({
+  type: isGiven ? "order-send" : "order",
+  money,
+  params: { id: `${id}`, order_account: 1, target_account: "order" },
+  accountType: 1,
+});

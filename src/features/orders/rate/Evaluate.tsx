@@ -1,0 +1,107 @@
+import { observer } from "mobx-react-lite";
+import { getManager } from "../../../base/managers";
+import { formatDate } from "../../../base/words/times";
+import { Button } from "../../../kit/controls/Button";
+import { TextArea } from "../../../kit/form/TextArea";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { NumText } from "../../../kit/marks/NumText";
+import type { Order } from "../../../kit/orders/Order";
+import { wayName } from "../../../kit/orders/wayName";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Picture } from "../../../kit/pictures/Picture";
+import type { Entry } from "../../../toolkit/PageStack";
+import { Dialog } from "../parts/Dialog";
+import { R } from "../R";
+import css from "./Evaluate.module.css";
+import { EvaluateModel, longest } from "./EvaluateModel";
+import { StarRow } from "./StarRow";
+
+export function open(entry: Entry<{ oid: number }>) {
+  entry.ground = "none";
+  return { evaluation: new EvaluateModel(entry), close: () => entry.close() };
+}
+
+export const View = observer(function Evaluate({ model: { evaluation, close } }: { model: ReturnType<typeof open> }) {
+  const { order, submit } = evaluation;
+  const { other } = order.value ?? {};
+  const face = other && (
+    <button
+      type="button"
+      aria-label={R.string("person_page", other.name)}
+      onClick={() => getManager("personaldata").openImageScreen(other.uid)}
+    >
+      <Avatar icon={other.icon} size={74} />
+    </button>
+  );
+  const chat = other && (
+    <button
+      type="button"
+      aria-label={R.string("chat")}
+      onClick={() => getManager("chat").openUserChatScreen({ type: "private", targetId: other.uid, title: other.name })}
+    >
+      <Picture src={R.imagePath("chat_line.svg")} />
+    </button>
+  );
+  const button = order.value && (
+    <Button size="large" busy={submit.busy} onTap={submit.run}>
+      {R.string("order_submit")}
+    </Button>
+  );
+  return (
+    <Dialog title={R.string("order_invite_evaluate")} onClose={close} face={face} start={chat} foot={button}>
+      <LoadedView of={order}>{(order) => <Form model={evaluation} order={order} />}</LoadedView>
+    </Dialog>
+  );
+});
+
+const rows = ["order_informational_consistency", "order_service_attitude", "order_process_experience"] as const;
+
+const Form = observer(function Form({ model, order }: { model: EvaluateModel; order: Order }) {
+  const { stars, text, isAnonymous, rate, write, hide } = model;
+  const { by, other, skill, type, begin, num, unit } = order;
+  const isBuyer = by === "buyer";
+  const when = begin > 0 && num > 0 ? `${formatDate(begin)}  ${num}${unit}` : "";
+  return (
+    <>
+      <p className={css.who}>
+        <b>{other.name}</b> {skill.name}
+        {wayName(type) && `[${wayName(type)}]`}
+        <NumText>{when}</NumText>
+      </p>
+      {isBuyer ? (
+        rows.map((label, row) => (
+          <StarRow key={label} label={R.string(label)} stars={stars[row] ?? 0} onRate={(stars) => rate(row, stars)} />
+        ))
+      ) : (
+        <StarRow label={R.string("order_user_attitude")} stars={stars[0] ?? 0} isAlone onRate={(stars) => rate(0, stars)} />
+      )}
+      {isBuyer && order.praises.length > 0 && <Praises model={model} praises={order.praises} />}
+      <TextArea
+        value={text}
+        onChange={write}
+        most={longest}
+        hint={R.string(isBuyer ? "how_manito_service" : "please_describe_evalution")}
+      />
+      <button type="button" aria-pressed={isAnonymous} className={css.anonymous} onClick={hide}>
+        <i>{isAnonymous && <Picture src={R.imagePath("checked.svg")} width={16} />}</i>
+        {R.string("anonymity_evaluate")}
+      </button>
+    </>
+  );
+});
+
+const Praises = observer(function Praises({ model, praises }: { model: EvaluateModel; praises: string[] }) {
+  const { tags, toggle } = model;
+  return (
+    <>
+      <h2 className={css.title}>{R.string("order_select_tag")}</h2>
+      <div className={css.tags}>
+        {praises.map((tag) => (
+          <button key={tag} type="button" aria-pressed={tags.includes(tag)} onClick={() => toggle(tag)}>
+            <span>{tag}</span>
+          </button>
+        ))}
+      </div>
+    </>
+  );
+});

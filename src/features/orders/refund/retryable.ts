@@ -1,0 +1,9 @@
+import { XhrError } from "../../../base/requests/Xhr";
+import { R } from "../R";
+
+const isRefusal = (error: unknown) => error instanceof XhrError && error.code === "Api";
+
+/** A refusal has other words than a line that broke: then another try may help. */
+export function retryable(error: unknown): never {
+  throw new Error(R.string(isRefusal(error) ? "operation_failed" : "refund_operation_failed_retry"));
+}
