@@ -22,7 +22,7 @@ export class CancelModel {
     this.reasons = R.array(state === "reject" ? "reject_order_reason" : "cancel_order_reason");
     this.submit = new Attempt(async () => {
       const reason = this.chosen ?? this.text;
-      if (!reason.trim()) return Toast.show(R.string("plaese_select_cancel_order_reasn"), { position: "bottom" });
+      if (!reason.trim()) return Toast.show(R.string("plaese_select_cancel_order_reasn"));
       await endOrder(oid, state, reason).catch((error) => {
         throw inWords(error, R.string("order_cancel_failed"));
       });

@@ -5,14 +5,12 @@ import { wayName } from "../../../kit/orders/wayName";
 import { Picture } from "../../../kit/pictures/Picture";
 import { WebviewScreen } from "../../../kit/web/openWeb";
 import { wayTo } from "../../../link/Location";
+import { inUnits } from "../parts/inText";
 import { R } from "../R";
 import css from "./Facts.module.css";
 
 /** The other side wrote where it is: only longitude and latitude lead anywhere. */
 const pointOf = (location: string) => /^-?\d{1,3}(\.\d+)?,-?\d{1,2}(\.\d+)?$/.exec(location)?.[0];
-
-const countOf = ({ num, unit }: Order) =>
-  num > 0 ? num + R.string("order_orders") + (unit && `${R.string("order_unit")}${unit})`) : "";
 
 export function Facts({ order }: { order: Order }) {
   const { skill, type, begin, num, text, place } = order;
@@ -25,7 +23,7 @@ export function Facts({ order }: { order: Order }) {
       <dt>{R.string("order_date")}</dt>
       <dd>{begin > 0 && num > 0 && formatOrderTime(begin)}</dd>
       <dt>{R.string("order_receiving")}</dt>
-      <dd>{countOf(order)}</dd>
+      <dd>{num > 0 && inUnits(num, order.unit)}</dd>
       <dt>{R.string("order_description")}</dt>
       <dd>{text || R.string("order_null")}</dd>
       {type === "offline" && (

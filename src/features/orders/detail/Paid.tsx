@@ -1,13 +1,11 @@
 import { imageUrl } from "../../../base/media/imageUrl";
-import { Util } from "../../../base/phone/System";
 import { NumText } from "../../../kit/marks/NumText";
 import type { Order } from "../../../kit/orders/Order";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { inCoins } from "../parts/inText";
 import rows from "../parts/rows.module.css";
 import { R } from "../R";
 import css from "./Paid.module.css";
-
-const whole = (cents: number) => Math.trunc(cents / 100) + Util.coin;
 
 /** What an order costs by the unit, or the gifts that were given for it. */
 export function Paid({ order }: { order: Order }) {
@@ -46,7 +44,7 @@ function Price({ order: { by, fullPrice, free, num, money } }: { order: Order })
         {R.string("order_fee")}
         <span className={rows.value}>
           <NumText>
-            {whole(fullPrice)} x {num}
+            {inCoins(fullPrice)} x {num}
           </NumText>
         </span>
       </p>
@@ -55,7 +53,7 @@ function Price({ order: { by, fullPrice, free, num, money } }: { order: Order })
           {R.string("order_preferential")}
           <small className={rows.mark}>{R.string(by === "buyer" && free > 0 ? "official_subsidy" : "order_sale")}</small>
           <span className={rows.value}>
-            <NumText>-{whole(off)}</NumText>
+            <NumText>-{inCoins(off)}</NumText>
           </span>
         </p>
       )}
@@ -63,7 +61,7 @@ function Price({ order: { by, fullPrice, free, num, money } }: { order: Order })
         {R.string("order_total")}
         <span className={rows.value}>
           <span className={rows.total}>
-            <NumText>{whole(money)}</NumText>
+            <NumText>{inCoins(money)}</NumText>
           </span>
         </span>
       </p>

@@ -9,6 +9,7 @@ import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
 import { ChoiceRow } from "../parts/ChoiceRow";
 import { Coins } from "../parts/Coins";
+import { inUnits } from "../parts/inText";
 import { PersonCard } from "../parts/PersonCard";
 import rows from "../parts/rows.module.css";
 import { R } from "../R";
@@ -57,7 +58,6 @@ const shorten = (text: string) => ([...text].length > 12 ? `${[...text].slice(0,
 
 const Choices = observer(function Choices({ model }: { model: OrderModel }) {
   const { choice, begin, num, place, text, isGiven } = model;
-  const unit = choice?.way.unit;
   return (
     <>
       <ChoiceRow title={R.string("order_category")} onTap={() => pickSkill(model)}>
@@ -72,7 +72,7 @@ const Choices = observer(function Choices({ model }: { model: OrderModel }) {
         </ChoiceRow>
       )}
       <ChoiceRow title={R.string("order_receiving")} onTap={() => pickNum(model)}>
-        {num + R.string("order_orders") + (unit && `${R.string("order_unit")}${unit})`)}
+        {inUnits(num, choice?.way.unit)}
       </ChoiceRow>
       <div className={css.place} data-open={choice?.way.type === "offline"} inert={choice?.way.type !== "offline"}>
         <ChoiceRow title={R.string("order_address")} onTap={() => pickPlace(model)}>

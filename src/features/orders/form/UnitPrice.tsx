@@ -1,11 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { Util } from "../../../base/phone/System";
 import { NumText } from "../../../kit/marks/NumText";
+import { inCoins } from "../parts/inText";
 import rows from "../parts/rows.module.css";
 import { R } from "../R";
 import type { OrderModel } from "./OrderModel";
-
-const whole = (cents: number) => Math.trunc(cents / 100) + Util.coin;
 
 /** What an order costs that is paid by the unit. */
 export const UnitPrice = observer(function UnitPrice({ model: { choice, num, total, offer } }: { model: OrderModel }) {
@@ -19,7 +17,7 @@ export const UnitPrice = observer(function UnitPrice({ model: { choice, num, tot
         {isSpecial && <small className={rows.mark}>{R.string("order_special_preferential")}</small>}
         <span className={rows.value}>
           <NumText>
-            {whole(price)} x {num}
+            {inCoins(price)} x {num}
           </NumText>
         </span>
       </p>
@@ -27,14 +25,14 @@ export const UnitPrice = observer(function UnitPrice({ model: { choice, num, tot
         {R.string("order_preferential")}
         {free > 0 && offer.value?.isFirst && <small className={rows.mark}>{R.string("first_order_special_preferential")}</small>}
         <span className={rows.value}>
-          <NumText>{free > 0 ? `-${whole(free)}` : 0}</NumText>
+          <NumText>{free > 0 ? `-${inCoins(free)}` : 0}</NumText>
         </span>
       </p>
       <p className={rows.row}>
         {R.string("actual_payment")}
         <span className={rows.value}>
           <span className={rows.total}>
-            <NumText>{whole(total)}</NumText>
+            <NumText>{inCoins(total)}</NumText>
           </span>
         </span>
       </p>

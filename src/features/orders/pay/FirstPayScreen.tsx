@@ -1,6 +1,5 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
-import { Util } from "../../../base/phone/System";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { NumText } from "../../../kit/marks/NumText";
 import { wayName } from "../../../kit/orders/wayName";
@@ -10,6 +9,7 @@ import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
+import { inCoins } from "../parts/inText";
 import rows from "../parts/rows.module.css";
 import { R } from "../R";
 import type { Bill } from "../register";
@@ -19,14 +19,12 @@ import css from "./FirstPayScreen.module.css";
 export const open = (entry: Entry<Bill, boolean>) => new FirstPayModel(entry);
 
 const names = { available: "order_account_balance", ali: "order_pay_way_ali", wechat: "order_pay_way_wechat" } as const;
-const whole = (cents: number) => Math.trunc(cents / 100) + Util.coin;
-
 export const View = observer(function FirstPayScreen({ model }: { model: FirstPayModel }) {
   const { order, way, choose, pay } = model;
   const { money } = order.value ?? {};
   const button = money !== undefined && (
     <BottomButton busy={pay.busy} onTap={pay.run}>
-      {R.string("order_pay") + whole(money)}
+      {R.string("order_pay") + inCoins(money)}
     </BottomButton>
   );
   return (
@@ -40,10 +38,10 @@ export const View = observer(function FirstPayScreen({ model }: { model: FirstPa
               end={
                 <span className={css.price}>
                   <b>
-                    <NumText>{whole(money)}</NumText>
+                    <NumText>{inCoins(money)}</NumText>
                   </b>
                   <NumText>
-                    {whole(price)} x {num}
+                    {inCoins(price)} x {num}
                   </NumText>
                 </span>
               }
