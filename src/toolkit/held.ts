@@ -1,3 +1,5 @@
+import type { MouseEvent } from "react";
+
 const hold = (event: Event) => event.preventDefault();
 
 /**
@@ -8,3 +10,10 @@ export function held(button: HTMLElement | null) {
   button?.addEventListener("touchstart", hold, { passive: false });
   return () => button?.removeEventListener("touchstart", hold);
 }
+
+/** By key or with a reader of the screen nobody holds a button: one press begins, the next one ends. */
+export const turns = (isOn: boolean, begin: () => unknown, end: () => unknown) => ({
+  onClick({ detail }: MouseEvent) {
+    if (!detail) isOn ? end() : begin(); // a mouse counts its clicks
+  },
+});

@@ -21,6 +21,7 @@ export function Button({ children, onTap, kind = "main", size = "medium", busy, 
       className={css.button}
       data-kind={kind}
       data-size={size}
+      data-small
       aria-busy={busy}
       aria-pressed={pressed}
       disabled={disabled}

@@ -4,7 +4,7 @@ import css from "./RoomPill.module.css";
 
 /** Somebody is in a room now, and a tap leads there. */
 export const RoomPill = ({ text, isLarge, onTap }: { text: string; isLarge?: boolean; onTap(): unknown }) => (
-  <button type="button" className={css.pill} data-large={isLarge} onClick={() => onTap()}>
+  <button type="button" className={css.pill} data-large={isLarge} data-small onClick={() => onTap()}>
     {text}
     <Picture src={R.imagePath("living.svg")} width={12} height={10} />
   </button>

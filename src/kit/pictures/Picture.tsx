@@ -1,4 +1,4 @@
-import type { SyntheticEvent } from "react";
+import type { CSSProperties, SyntheticEvent } from "react";
 import css from "./Picture.module.css";
 
 interface Props {
@@ -28,6 +28,6 @@ export function Picture({ src, width = 24, height = width, color, alt = "" }: Pr
   const [, address = src, role] = /^(.*)#([\w-]+)$/s.exec(src) ?? [];
   if (!role) return <img key={src} src={src} width={width} height={height} alt={alt} draggable={false} onError={hide} />;
   const mask = `url("${address}") center / contain no-repeat`;
-  const style = { width, height, mask, background: `var(--${color ?? role})` };
+  const style = { width, height, mask, "--ink": `var(--${color ?? role})` } as CSSProperties;
   return <span className={css.icon} style={style} {...(alt ? { role: "img", "aria-label": alt } : { "aria-hidden": true })} />;
 }

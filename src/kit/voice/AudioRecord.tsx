@@ -3,7 +3,7 @@ import { useEffect, useRef } from "react";
 import { R } from "../../base/R";
 import { formatTimeClock } from "../../base/words/times";
 import { Take } from "../../device/Take";
-import { held } from "../../toolkit/held";
+import { held, turns } from "../../toolkit/held";
 import type { Entry } from "../../toolkit/PageStack";
 import css from "./AudioRecord.module.css";
 import { AudioRecordModel, type VoiceClip } from "./AudioRecordModel";
@@ -32,6 +32,7 @@ export const View = observer(function AudioRecord({ model }: { model: AudioRecor
         }}
         onPointerUp={model.release}
         onPointerCancel={model.cancel}
+        {...turns(model.status === "recording", model.press, model.release)}
       >
         <Level model={model} />
         <span className={css.disc} />
