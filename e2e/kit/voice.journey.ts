@@ -46,4 +46,9 @@ test("a held button records a clip that plays, also under a finger that slides a
   await expect(button).toHaveText("出错了");
   await expect(button).toHaveText("按住录音");
   expect(await isListening()).toBe(false);
+
+  await button.press("Enter"); // no key is held: the next press ends it
+  await expect(page.getByText(/00:0[1-9]/)).toBeVisible();
+  await button.press("Enter");
+  await expect(button).toHaveCount(0);
 });

@@ -57,6 +57,7 @@ const SearchButton = () => (
   <button
     type="button"
     className={css.search}
+    data-small
     aria-label={R.string("home_search")}
     onClick={() => getManager("search").showSearch()}
   >

@@ -24,7 +24,7 @@ export const View = observer(function MessageScreen({ model, back }: { model: Me
           <TabBar tabs={tabs} at={model.at} onSelect={model.select} />
         </div>
         {additions().length > 0 && (
-          <button type="button" className={css.add} aria-label={R.string("choose_operate")} onClick={openAddMenu}>
+          <button type="button" className={css.add} data-small aria-label={R.string("choose_operate")} onClick={openAddMenu}>
             <Picture src={R.imagePath("home/ic_home.svg")} />
           </button>
         )}

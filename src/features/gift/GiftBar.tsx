@@ -16,16 +16,16 @@ export const GiftBar = observer(function GiftBar({ model, balance }: { model: Gi
       <span className={css.balance}>
         <NumText>{(balance / 100).toFixed(2)}</NumText>
       </span>
-      <button type="button" className={css.recharge} onClick={() => getManager("settings").openRechargeScreen()}>
+      <button type="button" className={css.recharge} data-small onClick={() => getManager("settings").openRechargeScreen()}>
         {R.string("gift_recharge")}
         <Picture src={R.imagePath("ic_next.svg")} width={18} color="brand" />
       </button>
       <span className={css.giving}>
-        <button type="button" className={css.count} onClick={model.chooseCount}>
+        <button type="button" className={css.count} data-small onClick={model.chooseCount}>
           x{count}
           <Picture src={R.imagePath("ic_next.svg")} width={14} color="brand" />
         </button>
-        <button type="button" className={css.send} aria-busy={send.busy} onClick={send.run}>
+        <button type="button" className={css.send} data-small aria-busy={send.busy} onClick={send.run}>
           {R.string("give_something")}
           {due > 0 && <NumText>{` ${due / 100}${Util.coin}`}</NumText>}
         </button>

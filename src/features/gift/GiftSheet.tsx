@@ -28,7 +28,7 @@ export const View = observer(function GiftSheet({ model }: { model: GiftSheetMod
   );
   return (
     <section className={css.sheet}>
-      <div className={css.tabs} role="tablist">
+      <div className={css.tabs} role="tablist" aria-label={R.string("give_gift")}>
         {tabs.map((name) => (
           <button key={name} type="button" role="tab" aria-selected={name === model.page} onClick={() => model.show(name)}>
             {R.string(titles[name])}

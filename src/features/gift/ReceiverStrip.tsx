@@ -10,7 +10,7 @@ export const ReceiverStrip = observer(function ReceiverStrip({ receivers }: { re
     <ul className={css.people}>
       {receivers.people.map(({ uid, name, icon }) => (
         <li key={uid}>
-          <button type="button" aria-pressed={receivers.isChosen(uid)} onClick={() => receivers.toggle(uid)}>
+          <button type="button" data-small aria-pressed={receivers.isChosen(uid)} onClick={() => receivers.toggle(uid)}>
             <Avatar icon={icon} size={32} alt={name} />
             {receivers.isChosen(uid) && (
               <span className={css.check}>

@@ -28,6 +28,7 @@ export function FollowButton({ name, follow, onFollowClick, onChatClick }: Props
       type="button"
       className={css.button}
       data-state={state}
+      data-small
       aria-label={R.string(state === "followed" ? "chat_with" : "follow", name)}
       onClick={tap}
       onAnimationEnd={() => setState("followed")}

@@ -23,6 +23,7 @@ export const SoundButton = observer(function SoundButton({ audioUrl, duration, t
       type="button"
       className={css.button}
       data-plays={seconds < duration}
+      data-small
       aria-label={R.string("voice_intro", duration)}
       onClick={(event) => {
         event.stopPropagation();

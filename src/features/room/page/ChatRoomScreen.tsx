@@ -57,8 +57,8 @@ const Usual = observer(function Usual({ model }: { model: RoomModel }) {
     <>
       <RoomHeader model={model} />
       {played ? <played.View model={played.model} /> : <Seats room={room} />}
-      <MessageList model={chat} />
       <RoomBar room={room} />
+      <MessageList model={chat} />
       <div className={css.queues}>
         <QueueBadges room={room} />
       </div>

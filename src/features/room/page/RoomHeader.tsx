@@ -21,10 +21,11 @@ export const RoomHeader = observer(function RoomHeader({ model: { room, stealth,
     BaseWebviewScreen.show({ title: R.string("room_game_rules"), url: `${System.webDomain}help?q=${rules}` });
   return (
     <header className={css.header}>
-      <button type="button" className={css.back} aria-label={R.string("base_go_back")} onClick={() => stack.back()}>
+      <div className={css.back}>
+        <button type="button" data-whole aria-label={R.string("base_go_back")} onClick={() => stack.back()} />
         <Picture src={R.imagePath("back.svg")} color="page" />
         <h1>{(config ?? card)?.name}</h1>
-      </button>
+      </div>
       {config && (game || config.types !== "Order") && <HotNumber room={room} config={config} />}
       {!config && card?.online !== undefined && (
         <p className={css.hot}>
@@ -33,7 +34,7 @@ export const RoomHeader = observer(function RoomHeader({ model: { room, stealth,
         </p>
       )}
       {rules && (
-        <button type="button" className={css.tool} aria-label={R.string("room_game_rules")} onClick={showRules}>
+        <button type="button" className={css.tool} data-small aria-label={R.string("room_game_rules")} onClick={showRules}>
           <Picture src={R.imagePath("info.svg")} />
         </button>
       )}
@@ -66,7 +67,7 @@ const HotNumber = observer(function HotNumber({ room, config }: { room: ChatRoom
     );
   const open = () => getManager("room").openRoomAdminScreen({ rid: room.rid });
   return (
-    <button type="button" className={css.hot} aria-label={label} onClick={open}>
+    <button type="button" className={css.hot} data-small aria-label={label} onClick={open}>
       {content}
     </button>
   );
@@ -76,7 +77,7 @@ const Operations = observer(function Operations({ room, stealth }: Pick<RoomMode
   if (!operationsFor(room, stealth).length) return null;
   const show = () => showOperations(room, stealth);
   return (
-    <button type="button" className={css.tool} aria-label={R.string("room_settings")} onClick={show}>
+    <button type="button" className={css.tool} data-small aria-label={R.string("room_settings")} onClick={show}>
       <Picture src={R.imagePath("setting.svg")} />
     </button>
   );

@@ -32,6 +32,7 @@ export const LineField = observer(function LineField({ room, close }: Props) {
         value={text}
         onChange={({ target }) => write(target.value)}
         placeholder={R.string("room_say")}
+        aria-label={R.string("room_say")} // names the sheet too
         enterKeyHint="send"
         autoComplete="off"
         // biome-ignore lint/a11y/noAutofocus: the sheet is there for nothing else
