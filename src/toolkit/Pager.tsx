@@ -1,6 +1,7 @@
-import { type ReactNode, startTransition, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { type ReactNode, startTransition, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { motion } from "./motion";
 import css from "./Pager.module.css";
+import { PagerTabs, progressOf } from "./PagerTabs";
 
 /** The neighbours of a page wait until it stands. */
 const rest = 400;
@@ -28,13 +29,10 @@ interface Props {
 /** The scroll position is the only truth: finger, tap and code all move it, and the line follows it. */
 export function Pager({ pages, at, onSettle, onTurn, onAgain }: Props) {
   const scroller = useRef<HTMLDivElement>(null);
-  const line = useRef<HTMLDivElement>(null);
-  const follow = useRef<Animation>(undefined);
   const settled = useRef<string>(undefined);
   const [seen, setSeen] = useState(new Set<string | undefined>([at]));
 
-  /** Counted in pages, with what lies between them. */
-  const progress = () => (scroller.current ? scroller.current.scrollLeft / scroller.current.clientWidth : 0);
+  const progress = () => progressOf(scroller.current);
 
   /** Where a scroll may end. Chromium flies past `scroll-snap-stop` when a finger lets go late and fast. */
   const allow = (reach: number) => {
@@ -50,18 +48,8 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain }: Props) {
     scroller.current?.scrollTo({ left: index * scroller.current.clientWidth, behavior });
   };
 
-  /** More tabs than the screen is wide: the chosen one comes to their middle. */
-  const showTab = (index: number) => {
-    const tabs = line.current?.parentElement;
-    const tab = tabs?.children[index] as HTMLElement | undefined;
-    if (!tabs || !tab || tabs.scrollWidth <= tabs.clientWidth) return;
-    const left = tab.offsetLeft + (tab.offsetWidth - tabs.clientWidth) / 2;
-    tabs.scrollTo({ left, behavior: motion() === "all" ? "smooth" : "instant" });
-  };
-
   const onChange = useEffectEvent((name: string) => {
     const index = pages.findIndex((page) => page.name === name);
-    showTab(index);
     if (settled.current !== name) show(index, settled.current ? undefined : "instant");
     settled.current = name;
     const see = (...indexes: number[]) => setSeen((seen) => new Set([...seen, ...indexes.map((at) => pages[at]?.name)]));
@@ -73,20 +61,7 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain }: Props) {
     return () => clearTimeout(timer);
   }, [at]);
 
-  useEffect(() => {
-    const tabs = [...(line.current?.parentElement?.querySelectorAll("button") ?? [])].slice(0, pages.length);
-    const centres = tabs.map((tab) => `${tab.offsetLeft + tab.offsetWidth / 2}px`);
-    const timeline = "ScrollTimeline" in window ? new ScrollTimeline({ source: scroller.current, axis: "x" }) : null;
-    const duration = timeline ? "auto" : tabs.length - 1;
-    const animation = line.current?.animate({ translate: centres }, { duration, fill: "both", timeline });
-    follow.current = timeline ? undefined : animation;
-    follow.current?.pause();
-    if (follow.current) follow.current.currentTime = progress();
-    return () => animation?.cancel();
-  }, [pages]);
-
   const onScroll = () => {
-    if (follow.current) follow.current.currentTime = progress();
     const name = pages[Math.round(progress())]?.name;
     if (name) onTurn?.(name);
     const moves = Math.abs(progress() - Math.round(progress())) > 0.003;
@@ -95,28 +70,14 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain }: Props) {
     onSettle(name);
   };
 
+  const onTap = (index: number) => {
+    if (pages[index]?.name === at) onAgain?.(at);
+    show(index, Math.abs(index - progress()) > 1.5 ? "instant" : undefined);
+  };
+
   return (
     <div className={css.pager}>
-      {pages[0]?.title && (
-        <div className={css.tabs} role="tablist">
-          {pages.map(({ name, title }, index) => (
-            <button
-              key={name}
-              type="button"
-              role="tab"
-              className={css.tab}
-              aria-selected={name === at}
-              onClick={() => {
-                if (name === at) onAgain?.(name);
-                show(index, Math.abs(index - progress()) > 1.5 ? "instant" : undefined);
-              }}
-            >
-              {title}
-            </button>
-          ))}
-          <div ref={line} className={css.line} />
-        </div>
-      )}
+      {pages[0]?.title && <PagerTabs pages={pages} at={at} scroller={scroller} onTap={onTap} />}
       <div ref={scroller} className={css.pages} onScroll={onScroll} onTouchStart={() => allow(1.5)}>
         {pages.map(({ name, draw }) => (
           <section key={name} className={css.page}>

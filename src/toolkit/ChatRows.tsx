@@ -1,0 +1,81 @@
+import { memo, type ReactNode, type RefObject, useRef, useState } from "react";
+import css from "./ChatList.module.css";
+import { Near } from "./Near";
+import { type Reader, step } from "./useReader";
+
+export interface RowsProps<Line extends object> {
+  /** Oldest first. A line that changes stays the same object. */
+  lines: readonly Line[];
+  keyOf(line: Line): string | number;
+  /** Runs once for each line that comes near, so keep it outside the component; what changes in a line is observed in there. */
+  draw(line: Line): ReactNode;
+  /** Asks for the page before the first line. */
+  onOlder?: (() => void) | undefined;
+  /** Older lines are drawn so many points before a fling can show them: fewer where new ones pour in, as each moves them all. */
+  ahead?: number | undefined;
+}
+
+const Row = memo(({ line, draw }: { line: object; draw(line: object): ReactNode }) => (
+  <div className={css.line}>{draw(line)}</div>
+));
+
+const Rows = memo(
+  ({ lines, keyOf, draw }: Pick<RowsProps<object>, "lines" | "keyOf" | "draw">) =>
+    lines.map((line) => <Row key={keyOf(line)} line={line} draw={draw} />),
+  ({ lines: a }, { lines: b }) => a.length === b.length && a.every((line, at) => line === b[at]),
+);
+
+const usualHeight = 44;
+
+interface Props<Line extends object> extends RowsProps<Line> {
+  reader: Reader<Line>;
+  list: RefObject<HTMLElement | null>;
+}
+
+/** Only lines near the reader exist; those he left below keep their exact height free. */
+export function ChatRows<Line extends object>({ reader, list, lines, keyOf, draw, onOlder, ahead = 1200 }: Props<Line>) {
+  const rows = useRef<HTMLDivElement>(null);
+  const [heights] = useState(() => new WeakMap<Line, number>());
+  const { last, drawn, start, end, newest } = reader;
+  const [first, next] = [lines[start], lines[end]];
+
+  /** Draws more lines at one end, and none that are twice as far away as those that come. */
+  const goOn = (older: number, newer: number) => {
+    const view = list.current?.getBoundingClientRect();
+    if (!view?.height) return;
+    let [from, to] = [start - older, Math.min(newest, end + newer)];
+    for (const [at, row] of [...(rows.current?.children ?? [])].entries()) {
+      const [line, { top, bottom, height }] = [lines[start + at], row.getBoundingClientRect()];
+      if (line) heights.set(line, height);
+      if (bottom < view.top - 2 * ahead) from = start + at + 1;
+      if (last && top > view.bottom + 2 * ahead) to = Math.min(to, start + at);
+    }
+    reader.drawFrom(from, to);
+  };
+  const onNearTop = () => {
+    if (!start) onOlder?.();
+    goOn(step, 0);
+  };
+
+  const emptied = lines.slice(end, newest).reduce((sum, line) => sum + (heights.get(line) ?? usualHeight), 0);
+  return (
+    <div className={css.lines}>
+      {(start > 0 || onOlder) && (
+        <Near
+          key={start && !last ? `newest ${drawn}` : first && keyOf(first)}
+          margin={ahead}
+          height={start * usualHeight}
+          onNear={onNearTop}
+        />
+      )}
+      <div ref={rows}>
+        <Rows
+          lines={lines.slice(start, end)}
+          keyOf={keyOf as (line: object) => string | number}
+          draw={draw as (line: object) => ReactNode}
+        />
+      </div>
+      {end < newest && next && <Near key={`end ${keyOf(next)}`} margin={ahead} height={emptied} onNear={() => goOn(0, step)} />}
+    </div>
+  );
+}

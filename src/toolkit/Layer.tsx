@@ -1,0 +1,131 @@
+import { observer } from "mobx-react-lite";
+import { type MouseEvent, type RefObject, useEffect, useLayoutEffect, useRef } from "react";
+import { Boundary } from "./Boundary";
+import css from "./PageLayers.module.css";
+import type { Entry } from "./PageStack";
+import { Sheet } from "./Sheet";
+import { useFocus } from "./useFocus";
+
+function placeOf(entry: Entry, pulled: Entry | undefined, wasCovered: boolean) {
+  const { ended, pagesAbove } = entry;
+  if (pulled === entry && !ended) return "pulled";
+  if (pulled && pagesAbove.length === 1 && pagesAbove[0] === pulled) return "revealed";
+  // what ends unseen stays unseen
+  if (pagesAbove.length || (ended && wasCovered)) return "covered";
+  return ended ? "gone" : "shown";
+}
+
+/** Covered pages are neither laid out nor painted, once the page above has arrived. */
+function useRest(layer: RefObject<HTMLElement | null>, place: string) {
+  // As a transition of its own, Firefox would let no tap through to it afterwards
+  useLayoutEffect(() => {
+    const page = layer.current;
+    if (place !== "covered" || !page) return;
+    let covered = true;
+    Promise.allSettled(page.getAnimations().map((move) => move.finished)).then(() => {
+      if (covered) page.dataset.hidden = "";
+    });
+    return () => {
+      covered = false;
+      delete page.dataset.hidden;
+    };
+  }, [place]);
+}
+
+/** Whoever has ended is drawn until he is out of sight. */
+function useWayOut(layer: RefObject<HTMLElement | null>, entry: Entry) {
+  const { ended, stack } = entry;
+  useLayoutEffect(() => {
+    if (!ended) return;
+    // not what else moves in the page: the browser stops that once it is out of sight, and it would never end
+    const own = [layer.current, ...(layer.current?.children ?? [])];
+    const isWayOut = ({ id, effect }: Animation) =>
+      id === "way" || own.includes((effect as KeyframeEffect).target as HTMLElement);
+    const moves = layer.current?.getAnimations({ subtree: true }).filter(isWayOut) ?? [];
+    // the browser stops those of a page that another one covers on its way in: they would never end
+    const late = new Promise((done) => setTimeout(done, 600));
+    Promise.race([Promise.allSettled(moves.map((move) => move.finished)), late]).then(() => stack.forget(entry));
+  }, [ended, entry, stack]);
+}
+
+/** A tap beside a dialog or a sheet closes it. An impatient second tap was meant for what lies below, until this one has come to rest. */
+function useTapBeside({ stack, content, dismissible }: Entry) {
+  const seenSince = useRef(Number.POSITIVE_INFINITY);
+  useEffect(() => {
+    if (content.is === "loading") return;
+    const timer = setTimeout(() => (seenSince.current = performance.now()), 300);
+    return () => clearTimeout(timer);
+  }, [content]);
+  return ({ target, currentTarget, timeStamp }: MouseEvent) => {
+    const isBeside = target === currentTarget || (target as HTMLElement).dataset.beside !== undefined;
+    if (isBeside && dismissible && timeStamp > seenSince.current) stack.back();
+  };
+}
+
+const Content = observer(function Content({ entry: { content, stack, load, fail } }: { entry: Entry }) {
+  if (content.is === "ready") {
+    return (
+      <Boundary onError={fail}>
+        <content.View model={content.model} />
+      </Boundary>
+    );
+  }
+  if (content.is === "loading") return null;
+  return (
+    <div className={css.failed} role="alert">
+      <p>页面没有打开，请检查网络</p>
+      <button type="button" onClick={load}>
+        重试
+      </button>
+      {stack.entries.length > 1 && (
+        <button type="button" onClick={() => stack.back()}>
+          返回
+        </button>
+      )}
+    </div>
+  );
+});
+
+const dialogs = { dialog: undefined, drop: undefined, viewer: undefined, drawer: "侧栏" } as const;
+
+/** One entry of the stack, wherever it stands. */
+export const Layer = observer(function Layer({ entry, pulled }: { entry: Entry; pulled: Entry | undefined }) {
+  const { stack, ended, content, screen } = entry;
+  const { kind } = screen;
+  const layer = useRef<HTMLDivElement>(null);
+  const top = stack.top === entry;
+  const place = placeOf(entry, pulled, layer.current?.dataset.place === "covered");
+  const onClick = useTapBeside(entry);
+  useRest(layer, place);
+  useWayOut(layer, entry);
+  useFocus(layer, entry.id, top, content);
+
+  // a veil with nothing on it would only say that something hangs
+  const isAwaited = content.is === "loading" && (kind === "dialog" || kind === "drop");
+  return (
+    <div
+      ref={layer}
+      className={css.layer}
+      data-awaited={isAwaited || undefined}
+      data-kind={kind}
+      data-place={place}
+      inert={!top}
+      aria-hidden={ended || undefined} // a program that reads the page may not know `inert`
+      tabIndex={-1}
+      {...(kind !== "page" && { onClick })}
+      {...(kind in dialogs && { role: "dialog", "aria-modal": true, "aria-label": dialogs[kind as keyof typeof dialogs] })}
+    >
+      {kind !== "sheet" && !isAwaited && (
+        <div className={css.panel} data-ground={content.is !== "ready" && screen.isDark ? "night" : entry.ground}>
+          <Content entry={entry} />
+        </div>
+      )}
+      {kind === "sheet" && content.is !== "loading" && (
+        <Sheet open={!ended} of={entry} onClose={() => stack.back()}>
+          <Content entry={entry} />
+        </Sheet>
+      )}
+      {content.is === "loading" && !ended && <div className={css.waiting} role="progressbar" aria-label="加载中" />}
+    </div>
+  );
+});

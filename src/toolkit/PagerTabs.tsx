@@ -1,0 +1,65 @@
+import { type RefObject, useEffect, useLayoutEffect, useRef } from "react";
+import { motion } from "./motion";
+import css from "./Pager.module.css";
+
+interface Props {
+  /** Keep it outside the component, or the line is measured with each draw. */
+  pages: readonly { name: string; title?: string }[];
+  at: string;
+  /** Holds the pages side by side. The line follows it. */
+  scroller: RefObject<HTMLElement | null>;
+  onTap(index: number): void;
+}
+
+/** Counted in pages, with what lies between them. */
+export const progressOf = (scroller: HTMLElement | null) => (scroller ? scroller.scrollLeft / scroller.clientWidth : 0);
+
+/** More tabs than the screen is wide: the chosen one comes to their middle. */
+function showTab(tabs: HTMLElement | null, index: number) {
+  const tab = tabs?.children[index] as HTMLElement | undefined;
+  if (!tabs || !tab || tabs.scrollWidth <= tabs.clientWidth) return;
+  const left = tab.offsetLeft + (tab.offsetWidth - tabs.clientWidth) / 2;
+  tabs.scrollTo({ left, behavior: motion() === "all" ? "smooth" : "instant" });
+}
+
+/** Moves the line as the pages move: by itself where the browser can, else with each scroll. */
+function tieLine(line: HTMLElement, scroller: HTMLElement) {
+  const tabs = [...(line.parentElement?.querySelectorAll("button") ?? [])];
+  const centres = tabs.map((tab) => `${tab.offsetLeft + tab.offsetWidth / 2}px`);
+  if ("ScrollTimeline" in window) {
+    const timeline = new ScrollTimeline({ source: scroller, axis: "x" });
+    const animation = line.animate({ translate: centres }, { duration: "auto", fill: "both", timeline });
+    return () => animation.cancel();
+  }
+  const animation = line.animate({ translate: centres }, { duration: tabs.length - 1, fill: "both" });
+  animation.pause();
+  const follow = () => (animation.currentTime = progressOf(scroller));
+  follow();
+  scroller.addEventListener("scroll", follow);
+  return () => {
+    scroller.removeEventListener("scroll", follow);
+    animation.cancel();
+  };
+}
+
+export function PagerTabs({ pages, at, scroller, onTap }: Props) {
+  const tabs = useRef<HTMLDivElement>(null);
+  const line = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    showTab(
+      tabs.current,
+      pages.findIndex(({ name }) => name === at),
+    );
+  }, [at]);
+  useEffect(() => (line.current && scroller.current ? tieLine(line.current, scroller.current) : undefined), [pages]);
+  return (
+    <div ref={tabs} className={css.tabs} role="tablist">
+      {pages.map(({ name, title }, index) => (
+        <button key={name} type="button" role="tab" className={css.tab} aria-selected={name === at} onClick={() => onTap(index)}>
+          {title}
+        </button>
+      ))}
+      <div ref={line} className={css.line} />
+    </div>
+  );
+}

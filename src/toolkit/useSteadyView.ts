@@ -1,0 +1,30 @@
+import { type RefObject, useEffect, useEffectEvent, useRef } from "react";
+
+/**
+ * A keyboard or a panel takes its room from below, and moves the lines only where it would hide the newest. A bar above moves none.
+ * Call what it gives with each scroll. `reads`: he has gone up from the newest line.
+ */
+export function useSteadyView(list: RefObject<HTMLElement | null>, reads: boolean) {
+  const view = useRef({ top: 0, height: 0, end: 0 });
+  const look = () => {
+    const { height = 0, bottom: end = 0 } = list.current?.getBoundingClientRect() ?? {};
+    return { top: list.current?.scrollTop ?? 0, height, end };
+  };
+  const onResize = useEffectEvent(() => {
+    const [before, { top: now, height, end }] = [view.current, look()];
+    if (!list.current || !height) return; // a covered page has no sizes
+    const top = reads && before.height ? before.top + end - before.end : 0;
+    if (Math.abs(now - top) > 1) list.current.scrollTop = top; // only some browsers do so by themselves
+    view.current = { top: list.current.scrollTop, height, end };
+  });
+  useEffect(() => {
+    if (!list.current) return;
+    const watch = new ResizeObserver(() => onResize());
+    watch.observe(list.current);
+    return () => watch.disconnect();
+  }, [list]);
+  return () => {
+    const now = look();
+    if (now.height === view.current.height) view.current = now; // else it has just been resized
+  };
+}
