@@ -1,6 +1,7 @@
 import { readFileSync } from "node:fs";
 import { resolve } from "node:path";
 import { defineConfig } from "vite";
+import { bundled } from "./tools/bundled.ts";
 import { firstScreen } from "./tools/firstScreen.ts";
 import { hot } from "./tools/hot.ts";
 import { installable } from "./tools/installable.ts";
@@ -20,7 +21,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     );
   }
   return {
-    plugins: [pictures(), firstScreen(), needs(), installable(), hot()],
+    plugins: [pictures(), bundled(), firstScreen(), needs(), installable(), hot()],
     resolve: { alias: [{ find: /^.*\/wire\/deployment\.json$/, replacement: file }] },
     css: { postcss: { plugins: [textSize] } },
     build: {
