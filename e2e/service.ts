@@ -76,9 +76,9 @@ export class Person {
   }
 
   /** The app on this person's phone, logged in. */
-  async open(path = "/"): Promise<Page> {
+  async open(path = "/", options: BrowserContextOptions = {}): Promise<Page> {
     const ticket = await this.service.call("ticket", { uid: this.uid });
-    return this.service.guest(`${path}${path.includes("?") ? "&" : "?"}as=${ticket}`);
+    return this.service.guest(`${path}${path.includes("?") ? "&" : "?"}as=${ticket}`, options);
   }
 }
 

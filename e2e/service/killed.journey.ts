@@ -1,29 +1,10 @@
-import type { ChildProcess } from "node:child_process";
-import { mkdtempSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { test as journey } from "../im/phone";
 import { expect } from "../journey";
 import { seated } from "../room/seated";
-import { type Ports, startService } from "../service";
+import type { Ports } from "../service";
+import { kill, killable, startAgain } from "./killable";
 
-const start = (world: string, ports = {}) => startService(".", "--world", world, "--ports", JSON.stringify(ports));
-let running: ChildProcess;
-let world: string;
-
-const test = journey.extend<object, { program: Ports }>({
-  program: [
-    // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
-    async ({}, use) => {
-      world = mkdtempSync(join(tmpdir(), "quorin-"));
-      const [program, ports] = await start(world);
-      running = program;
-      await use(ports);
-      running.kill("SIGKILL");
-    },
-    { scope: "worker" },
-  ],
-});
+const test = journey.extend<object, { program: Ports }>(killable);
 
 test("a service that is killed again and again loses nothing that it said", async ({ service, phone }) => {
   const [ann, ben] = [await service.person(), await service.person()];
@@ -39,9 +20,9 @@ test("a service that is killed again and again loses nothing that it said", asyn
     };
     const talks = Promise.allSettled([1, 2, 3, 4].map(talk));
     await expect.poll(() => said.length).toBeGreaterThan(round * 50);
-    running.kill("SIGKILL");
+    kill();
     await talks;
-    [running] = await start(world, service.ports);
+    await startAgain(service.ports);
   }
   const heard = () =>
     his.evaluate(async (from) => {
@@ -61,8 +42,8 @@ test("a room outlives its service, with those who sit there and what they said",
   await service.call("member", { rid, uid: host.uid, act: "opMic", op: "lockMic", position: 3 });
   const closed = page.getByRole("button", { name: "3号麦 已封闭" });
   await expect(closed).toBeVisible();
-  running.kill("SIGKILL");
-  [running] = await start(world, service.ports);
+  kill();
+  await startAgain(service.ports);
 
   // only a line that came back hears of this
   await expect(async () => {

@@ -1,0 +1,29 @@
+import type { ChildProcess } from "node:child_process";
+import { mkdtempSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { type Ports, startService } from "../service";
+
+let running: ChildProcess;
+let world: string;
+
+const start = (ports = {}) => startService(".", "--world", world, "--ports", JSON.stringify(ports));
+
+/** A service whose world outlives it: `test.extend<object, { program: Ports }>(killable)`. */
+export const killable = { program: [runKillable, { scope: "worker" }] as [typeof runKillable, { scope: "worker" }] };
+
+// biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
+async function runKillable({}: object, use: (ports: Ports) => Promise<void>) {
+  world = mkdtempSync(join(tmpdir(), "quorin-"));
+  const [program, ports] = await start();
+  running = program;
+  await use(ports);
+  running.kill("SIGKILL");
+}
+
+export const kill = () => void running.kill("SIGKILL");
+
+/** Where the killed one was, with all that it had. */
+export async function startAgain(ports: Ports) {
+  [running] = await start(ports);
+}
