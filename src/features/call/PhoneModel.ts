@@ -5,6 +5,7 @@ import { AudioPlayHelper } from "../../base/media/AudioPlayHelper";
 import { platform } from "../../base/phone/platform";
 import { toInt, toItems, toMap } from "../../base/read";
 import { Toast } from "../../kit/dialogs/Toast";
+import { checkMicrophone } from "../../kit/voice/checkMicrophone";
 import { Agora, AgoraError } from "../../link/Agora";
 import { keepAnswer } from "../../link/im/keepAnswer";
 import { joinVoice } from "../../link/joinVoice";
@@ -13,7 +14,6 @@ import type { Entry } from "../../toolkit/PageStack";
 import { joined } from "../../toolkit/signals";
 import { every, sleep } from "../../toolkit/timers";
 import { leaveCall, loadPeer } from "./callApi";
-import { checkAudioAuthorization } from "./checkAudioAuthorization";
 import { endingOf } from "./endings";
 import { R } from "./R";
 import type { Call } from "./register";
@@ -26,6 +26,9 @@ export type VideoConnectingStatus = "Init" | "Wait" | "Join" | "Error";
 const patience = 30_000;
 /** A voice, of 255. */
 const audible = 20;
+
+const askForMicrophone = () =>
+  checkMicrophone({ text: R.string("call_need_microphone"), positive: R.string("call_open_settings") });
 
 /** One call between two people. Whatever ends it first ends it once, and gives the reason. */
 export class PhoneModel {
@@ -137,7 +140,7 @@ export class PhoneModel {
     else if (type === "onLeaveChannel")
       this.#end("Cancel"); // the channel has put us out
     else if (type === "onConnectionInterrupted") Toast.show(R.string("call_interrupted"));
-    else if (type === "onWarning" && toInt(code) === 1031 && platform === "ios") checkAudioAuthorization();
+    else if (type === "onWarning" && toInt(code) === 1031 && platform === "ios") askForMicrophone();
     else if (type === "onError") this.#complain(AgoraError[toInt(code)]);
   }
 
@@ -151,7 +154,7 @@ export class PhoneModel {
   #complain(error: (typeof AgoraError)[number] | undefined) {
     if (!error) return;
     Toast.show(error.message);
-    if (error.level > 0) checkAudioAuthorization();
+    if (error.level > 0) askForMicrophone();
   }
 
   /** He may come again after his line broke. */
