@@ -14,7 +14,7 @@ import { SpecificFirst } from "./SpecificFirst";
 export const http = new Hono({
   router: new SpecificFirst(),
   getPath(request) {
-    const label = /^(pay|log|up|pc)\./.exec(new URL(request.url).hostname)?.[0];
+    const label = /^(pay|log|up|pc|game)\./.exec(new URL(request.url).hostname)?.[0];
     return (label ? `/${label}` : "") + getPath(request);
   },
 });

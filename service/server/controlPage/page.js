@@ -64,5 +64,6 @@ at("fault").addEventListener("submit", async (event) => {
 at("rule").addEventListener("submit", (event) => {
   event.preventDefault();
   const { uid, act } = Object.fromEntries(new FormData(event.target));
-  call("rule", { uid: Number(uid), act });
+  if (act === "duel") call("duel", { gid: "4", uids: [Number(uid)] });
+  else call("rule", { uid: Number(uid), act });
 });
