@@ -52,18 +52,11 @@ drawing(/^skill\/(\d+)\.webp$/, async (id = "") => {
   return svg(150, 150, back + (await placed(skillThing(id), 30, 30, 90)));
 });
 
-drawing(/^duel\/(\d+)\.webp$/, async (id = "") => {
-  const { thing = "🎲" } = games.get(id) ?? {};
-  return svg(
-    225,
-    225,
-    ground(grounds[Number(id) % grounds.length] ?? grounds[0], 225, 225) + (await placed(codesOf(thing), 42, 42, 141)),
-  );
-});
+const tiles: Record<string, (typeof grounds)[number]> = { 2: grounds[5], 4: grounds[3] };
 
-drawing(/^game\/(\d+)\.webp$/, async (id = "") => {
-  const back = ground(chance(`game ${id}`).of(grounds.slice(0, 6)), 150, 150);
-  return svg(150, 150, back + (await placed(codesOf(games.get(id)?.thing ?? "🎮"), 25, 25, 100)));
+drawing(/^(?:duel|game)\/(\d+)\.webp$/, async (id = "") => {
+  const back = ground(tiles[id] ?? grounds[1], 225, 225);
+  return svg(225, 225, back + (await placed(codesOf(games.get(id)?.thing ?? "🎮"), 42, 42, 141)));
 });
 
 /** What the house announces, as a strip above a list or as a card. */

@@ -8,10 +8,10 @@ import { mayReach } from "./rules";
 
 peopleSend("game", asWritten);
 
-api("game/invite", ({ me, form: { targetId, gameId = "" } }) => {
+api("game/invite", ({ me, form: { targetId, gameId = "", rid } }) => {
   const peer = accounts.get(Number(targetId));
   if (!peer || peer === me || !mayReach(me, peer.uid)) throw new Refusal("暂时无法邀请对方");
-  const extra = writeFor(me.uid, invite(me.uid, peer.uid, gameId));
+  const extra = writeFor(me.uid, invite(me.uid, peer.uid, gameId, rid));
   return new Reply(undefined, { extra, name: games.get(gameId)?.name ?? "" });
 });
 

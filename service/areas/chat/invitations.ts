@@ -2,13 +2,16 @@ import { randomBytes } from "node:crypto";
 import type { GameExtra, GameResponse } from "../../../wire/cards";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { kept, next } from "../../world/kept";
+import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
+import { duels, isIn, newRid } from "../duel/duels";
+import { meet } from "../duel/lobby";
 import { games } from "./games";
 import { sendMessage } from "./messages";
 
 interface Invitation {
   rid: string;
+  gid: string;
   from: number;
   to: number;
   /** In seconds. */
@@ -22,16 +25,26 @@ const invitations = kept<string, Invitation>("gameInvitations");
 const patience = 60;
 const seconds = () => Math.floor(now() / 1000);
 
-/** What the inviter's message carries. */
-export function invite(from: number, to: number, gameId: string): GameExtra {
+/** Where two who have just played may meet again. */
+const isAgain = (rid: string, uids: number[]) =>
+  [...duels.values()].some((duel) => duel.next === rid && uids.every((uid) => isIn(duel, uid))) && !duels.has(rid);
+
+/** What the inviter's message carries. `again`: the place that the end of their last game has named. */
+export function invite(from: number, to: number, gameId: string, again = ""): GameExtra {
   const game = games.get(gameId);
   if (!game) throw new Refusal("游戏已下架");
   const time = seconds();
   for (const [token, old] of invitations) if (time - old.time > 600) invitations.delete(token);
-  const [token, rid] = [randomBytes(12).toString("base64url"), `${next("gameInvitation")}`];
-  invitations.add(token, { rid, from, to, time, state: 0 });
+  const token = randomBytes(12).toString("base64url");
+  const rid = isAgain(again, [from, to]) ? again : newRid();
+  const invitation = invitations.add(token, { rid, gid: gameId, from, to, time, state: 0 });
+  const asked = [...invitations.values()].find((old) => old !== invitation && old.rid === rid && isOpen(old));
+  if (asked) for (const one of [asked, invitation]) one.state = 3; // both want it: nobody has to answer
+  if (asked) meet({ rid, gid: gameId, players: [asked.from, asked.to], isInvite: true });
   return { type: "game", icon: game.icon, name: game.name, rid, time, token };
 }
+
+const isOpen = ({ state, time }: Invitation) => !state && seconds() - time <= patience;
 
 /** The first answer holds, and the inviter hears of it. */
 export function respond(me: Account, token: string, accepts: boolean): number {
@@ -41,6 +54,8 @@ export function respond(me: Account, token: string, accepts: boolean): number {
   if (seconds() - invitation.time > patience) throw new Refusal("邀请已过期");
   const value = accepts ? 3 : 2;
   invitation.state = value;
+  const { rid, gid, from, to } = invitation;
+  if (accepts) meet({ rid, gid, players: [from, to], isInvite: true });
   const extra: GameResponse = { type: "game.response", rid: invitation.rid, value };
   const content = `${me.name} ${accepts ? "接受" : "拒绝"}了游戏邀请`;
   sendMessage(me.uid, invitation.from, { type: "info", content, extra: JSON.stringify(extra) });

@@ -1,0 +1,73 @@
+import { after, now } from "../../world/clock";
+import { onceRead, whole } from "../../world/kept";
+import { type Duel, duels, newRid, rulesOf, tell } from "./duels";
+import { type Outcome, type Side, type Table, turnOf } from "./Rules";
+import { noteGame } from "./scores";
+
+/** The first move has time until both phones have the game. */
+const firstMove = 60_000;
+/** What is left at least when the service was away. */
+const comeBack = 20_000;
+
+const listeners: ((duel: Duel) => void)[] = [];
+/** Hears of every change on a board. */
+export const onBoard = (hear: (duel: Duel) => void) => void listeners.push(hear);
+
+function changed(duel: Duel) {
+  for (const hear of listeners) hear(duel);
+}
+
+export function beginBoard(duel: Duel) {
+  duel.phase = "board";
+  duel.time = now();
+  awaitMove(duel, firstMove);
+}
+
+/** Both have their pages open: from now on a move has the time that the rules give. */
+export function bothAreThere(duel: Duel) {
+  const time = rulesOf(duel).seconds * 1000;
+  if (duel.phase === "board" && duel.until - now() > time) awaitMove(duel, time);
+}
+
+function awaitMove(duel: Duel, ms: number) {
+  const until = now() + ms;
+  duel.until = until;
+  after(ms, () => {
+    if (duel.until === until && duel.phase === "board") whole(() => letPass(duel));
+  });
+}
+
+function letPass(duel: Duel) {
+  const { late } = rulesOf(duel);
+  if (late === undefined) finish(duel, (1 - turnOf(duel.moves)) as Side, "late");
+  else add(duel, late);
+}
+
+/** `at`: how many moves he saw. What the rules forbid, and what comes out of turn, changes nothing. */
+export function move(duel: Duel, side: Side, at: unknown, wish: unknown): boolean {
+  if (duel.phase !== "board" || at !== duel.moves.length || turnOf(duel.moves) !== side) return false;
+  const judged = rulesOf(duel).judge([...duel.moves], wish);
+  if (judged !== undefined) add(duel, judged);
+  return judged !== undefined;
+}
+
+function add(duel: Duel, judged: unknown) {
+  duel.moves.push(judged);
+  const outcome = rulesOf(duel).outcome([...duel.moves]);
+  if (outcome !== undefined) return finish(duel, outcome);
+  awaitMove(duel, rulesOf(duel).seconds * 1000);
+  changed(duel);
+}
+
+export function finish(duel: Duel, outcome: Outcome, why?: Table["why"]) {
+  if (duel.phase !== "board") return;
+  Object.assign(duel, { phase: "over", outcome, time: now(), next: newRid(), ...(why && { why }) });
+  for (const [side, uid] of duel.players.entries()) noteGame(uid, outcome === side, !(why && outcome !== side));
+  changed(duel);
+  tell(duel, "game.end", { rid: duel.rid, gid: Number(duel.gid), new_rid: duel.next });
+}
+
+// after a restart the same boards go on, and nobody has lost his time
+onceRead(() => {
+  for (const duel of duels.values()) if (duel.phase === "board") awaitMove(duel, Math.max(comeBack, duel.until - now()));
+});

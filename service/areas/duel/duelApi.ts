@@ -1,0 +1,104 @@
+import type { DuelParams } from "../../../wire/duel";
+import { api, Refusal } from "../../server/api";
+import { command } from "../../server/control";
+import { appWires } from "../../server/push";
+import { voiceRules } from "../../voice/voice";
+import { accounts } from "../../world/accounts";
+import { move } from "./board";
+import { duelOf, duels, findByKey, isIn, keyOf, nameOf, otherOf, sideOf } from "./duels";
+import { dropLate, leave, logIn, meet, quit, start } from "./lobby";
+import { packageOf } from "./packages";
+import { playerOf } from "./scores";
+import "./tables";
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Opens a lobby for two people, the paying one first. Without a second one somebody is sought. */
+    duel(args: { gid: string; uids: [number, number?]; timeout?: number }): string;
+    /** Somebody without a browser comes to a lobby where the other one is, and begins; or he makes a move. Tells whether he could. */
+    duelist(args: { uid: number; wish?: unknown }): boolean;
+  }
+}
+
+command("duel", ({ uids: [payer, other = 0], ...rest }) => meet({ ...rest, players: [payer, other], isInvite: false }).rid);
+
+command("duelist", ({ uid, wish }) => {
+  const duel = [...duels.values()].findLast((duel) => isIn(duel, uid) && duel.here.includes(otherOf(duel, uid)));
+  if (!duel) return false;
+  if (duel.phase === "board") return move(duel, sideOf(duel, uid), duel.moves.length, wish);
+  logIn(duel, uid);
+  start(uid);
+  return true;
+});
+
+const playerBy = (uid: number) => {
+  const who = accounts.get(uid);
+  return who && playerOf(who);
+};
+
+api("game/join", ({ me, form }) => {
+  const duel = findByKey("lobby", me.uid, form.token);
+  if (!duel) throw new Refusal("游戏已结束");
+  const { rid, gid, here, started, phase, timeout } = duel;
+  const other = otherOf(duel, me.uid);
+  const to = here.includes(other) ? playerBy(other) : undefined;
+  const [mine, theirs] = [started.includes(me.uid), started.includes(other)];
+  const status = phase === "board" ? 4 : mine ? 2 : theirs ? 3 : Number(Boolean(to) && here.includes(me.uid));
+  return {
+    ...{ status, rid, gid: Number(gid), token: keyOf(duel, "lobby", me.uid), timeout },
+    game: { name: nameOf(duel) },
+    agoraToken: keyOf(duel, "voice", me.uid),
+    me: playerOf(me),
+    ...(to && { to }),
+  };
+});
+
+api("game/profile", ({ me, form }) => {
+  const to = playerBy(Number(form.uid));
+  if (!to) throw new Refusal("对方已离开，无法加入");
+  return { me: playerOf(me), to };
+});
+
+api("game/enter", async ({ me, form, origin }) => {
+  const duel = duelOf(form.rid, me.uid);
+  if (duel.phase === "lobby" || duel.gid !== form.gid) throw new Refusal("游戏还没有开始");
+  const players = duel.players.map((uid) => {
+    const { name = "", icon = "" } = accounts.get(uid) ?? {};
+    return { uid, name, icon: `${origin}/storage/${icon}!head150` };
+  });
+  const address = `${origin.replace(/^http/, "ws")}/duel`;
+  const params: DuelParams = { uid: me.uid, players, address, token: keyOf(duel, "board", me.uid) };
+  const { zip, pathName } = await packageOf(duel.gid);
+  return { uri: `${origin.replace("//api.", "//game.")}/game/${zip}`, game: { zip, pathName, params } };
+});
+
+appWires.on("gameLogin", ({ me }, { token }) => {
+  const duel = me && findByKey("lobby", me.uid, token);
+  if (!duel) throw new Refusal("游戏已结束");
+  logIn(duel, me.uid);
+});
+appWires.on("gameJoin", ({ me }) => me && start(me.uid));
+appWires.on("gameTimeout", ({ me }) => me && dropLate(me.uid));
+appWires.on("gameLogout", ({ me }, { complete }) => {
+  if (!me || complete) return;
+  leave(me.uid);
+  quit(me.uid);
+});
+
+/** Each says whether he can be heard. */
+appWires.on("gameAudio", ({ me }, { rid, enabled }) => {
+  const duel = duels.get(`${rid}`);
+  if (!me || !duel || !isIn(duel, me.uid)) return;
+  appWires.push(otherOf(duel, me.uid), "game.audio.enabled", { rid: duel.rid, uid: me.uid, enabled: Number(Boolean(enabled)) });
+});
+
+voiceRules.push({
+  admits(token, channel, uid) {
+    const duel = duels.get(channel);
+    return duel !== undefined && isIn(duel, uid) && keyOf(duel, "voice", uid) === token;
+  },
+  hears(channel, uid) {
+    const duel = duels.get(channel);
+    return duel !== undefined && isIn(duel, uid);
+  },
+});

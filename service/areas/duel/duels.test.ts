@@ -1,0 +1,122 @@
+import { expect, test, vi } from "vitest";
+import { appWires } from "../../server/push";
+import { accounts } from "../../world/accounts";
+import { move } from "./board";
+import { darts } from "./darts";
+import { type Duel, keyOf, otherOf } from "./duels";
+import { five, winningRow } from "./five";
+import { dropLate, join, leave, logIn, meet, quit, start } from "./lobby";
+import type { Rules } from "./Rules";
+
+type Told = [uid: number, name: string, data: Record<string, unknown>];
+const told: Told[] = [];
+vi.spyOn(appWires, "push").mockImplementation((uid, name, data) => told.push([uid, name, data as never]) > 0);
+
+/** What both have heard, in its order, without what came before. */
+async function news() {
+  await new Promise((done) => setTimeout(done, 5));
+  return told.splice(0).map(([uid, name, { uids }]) => [uid, name, uids]);
+}
+
+const somebody = () => accounts.create().uid;
+
+async function lobby(isInvite: boolean): Promise<[Duel, number, number]> {
+  const [payer, other] = [somebody(), somebody()];
+  const duel = meet({ gid: "4", players: [payer, other], isInvite });
+  logIn(duel, payer);
+  logIn(duel, other);
+  expect(await news()).toContainEqual([payer, "game.match", [payer, other]]);
+  return [duel, payer, other];
+}
+
+test("both begin, play by the rules and in turn, and hear of the end with a place to meet again", async () => {
+  const [duel, payer, other] = await lobby(true);
+  start(other);
+  start(payer);
+  expect(await news()).toEqual(
+    [[other], [other, payer]].flatMap((uids) => [payer, other].map((uid) => [uid, "game.sync", uids])),
+  );
+  expect(move(duel, 1, 0, 7)).toBe(false);
+  for (const [index, point] of [0, 20, 1, 21, 2, 22, 3, 23].entries())
+    expect(move(duel, (index % 2) as 0 | 1, index, point)).toBe(true);
+  for (const wish of [3, -1, 121, 1.5, "4", null]) expect(move(duel, 0, 8, wish)).toBe(false);
+  expect(move(duel, 0, 7, 4)).toBe(false);
+  expect(move(duel, 0, 8, 4)).toBe(true);
+  expect([duel.phase, duel.outcome]).toEqual(["over", 0]);
+  const end = { rid: duel.rid, gid: 4, new_rid: duel.next };
+  expect(told).toEqual([payer, other].map((uid) => [uid, "game.end", end]));
+  told.length = 0;
+});
+
+test("who pays stays when the other one is late or goes, and the next one may come", async () => {
+  const [duel, payer, late] = await lobby(false);
+  dropLate(late);
+  expect(await news()).toEqual([]);
+  dropLate(payer);
+  logIn(duel, payer);
+  expect(await news()).toEqual([payer, late].map((uid) => [uid, "game.timeout", []]));
+  const next = somebody();
+  join(duel, next);
+  expect(await news()).toContainEqual([next, "game.match", [payer, next]]);
+  start(next);
+  leave(next);
+  expect(duel.players).toEqual([payer, 0]);
+  expect((await news()).at(-1)).toEqual([payer, "game.sync", [next]]);
+});
+
+test("whoever comes to a lobby that has closed leaves it again", async () => {
+  const [duel, payer, other] = await lobby(true);
+  leave(other);
+  expect(await news()).toEqual([[payer, "game.logout", []]]);
+  logIn(duel, payer);
+  const [uid, name, uids] = (await news())[0] ?? [];
+  expect([uid, name]).toEqual([payer, "game.sync"]);
+  expect(uids).toHaveLength(2);
+  expect(uids).not.toContain(payer);
+  expect(() => start(payer)).toThrow("对方已离开");
+});
+
+test("who closes his lobby as the game begins has lost it", async () => {
+  const [duel, payer, other] = await lobby(true);
+  start(payer);
+  start(other);
+  leave(other);
+  quit(other);
+  expect([duel.outcome, duel.why]).toEqual([0, "left"]);
+  await news();
+});
+
+test("what opens the board opens neither the lobby nor the voices, and nothing opens it for the other one", async () => {
+  const [duel, payer] = await lobby(true);
+  const keys = (["lobby", "voice", "board"] as const).flatMap((door) =>
+    [payer, otherOf(duel, payer)].map((uid) => keyOf(duel, door, uid)),
+  );
+  expect(new Set(keys).size).toBe(6);
+});
+
+test.each<[string, Rules<unknown>]>([
+  ["five in a row", five],
+  ["darts", darts],
+])("simulated players bring a game of %s to its end without one forbidden move", (_, rules) => {
+  let seed = 7;
+  const next = () => (seed = (seed * 16807) % 2147483647) / 2147483647;
+  const winners = Array.from({ length: 20 }, () => {
+    const moves: unknown[] = [];
+    while (rules.outcome(moves) === undefined) {
+      const judged = rules.judge(moves, rules.think(moves, next));
+      expect(judged).toBeDefined();
+      moves.push(judged);
+    }
+    return rules.outcome(moves);
+  });
+  expect(new Set(winners)).toContain(0);
+  expect(new Set(winners)).toContain(1);
+});
+
+test("a row of five does not run on at the board's edge", () => {
+  const others = [50, 52, 54, 56];
+  const play = (points: number[]) => points.flatMap((point, index) => [point, ...others.slice(index, index + 1)]);
+  expect(winningRow(play([8, 9, 10, 11, 12]))).toBeUndefined();
+  expect(winningRow(play([6, 7, 8, 9, 10]))).toEqual([6, 7, 8, 9, 10]);
+  expect(winningRow(play([4, 14, 24, 44, 34]))).toEqual([44, 34, 24, 14, 4]);
+});

@@ -1,0 +1,90 @@
+import { createHash, randomBytes } from "node:crypto";
+import { appWires } from "../../server/push";
+import { now } from "../../world/clock";
+import { kept, next } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+import { games } from "../chat/games";
+import { darts } from "./darts";
+import { five } from "./five";
+import type { Outcome, Rules, Side, Table } from "./Rules";
+
+/** By the game's number. */
+const rules: Record<string, Rules<unknown>> = { 2: darts, 4: five };
+
+/** Two people and their small game: first its lobby, then the board. */
+export interface Duel {
+  rid: string;
+  gid: string;
+  /** Who pays comes first, and moves first. 0 while somebody is sought. */
+  players: [number, number];
+  isInvite: boolean;
+  /** So many seconds each has to begin. */
+  timeout: number;
+  secret: string;
+  time: number;
+  /** Whose lobby is open, and who wants to begin. */
+  here: number[];
+  started: number[];
+  phase: "lobby" | "board" | "over";
+  moves: unknown[];
+  /** When the time of the awaited move is over. */
+  until: number;
+  outcome?: Outcome;
+  why?: NonNullable<Table["why"]>;
+  /** Where the two may meet again. */
+  next?: string;
+}
+
+export const duels = kept<string, Duel>("duels");
+
+/** Longer than the longest game. */
+const memory = 2 * 3600_000;
+
+export const newRid = () => `duel${next("duel")}`;
+
+export function addDuel(given: Pick<Duel, "gid" | "players" | "isInvite"> & Partial<Pick<Duel, "rid" | "timeout">>): Duel {
+  for (const [rid, { time }] of duels) if (now() - time > memory) duels.delete(rid);
+  const rid = given.rid ?? newRid();
+  return duels.add(rid, {
+    timeout: 5,
+    ...given,
+    rid,
+    secret: randomBytes(18).toString("base64url"),
+    time: now(),
+    here: [],
+    started: [],
+    phase: "lobby",
+    moves: [],
+    until: 0,
+  });
+}
+
+/** Each door has a key of its own: what a game's page holds opens neither the lobby nor the voices. */
+export const keyOf = ({ secret }: Duel, door: "lobby" | "voice" | "board", uid: number) =>
+  createHash("sha256").update(`${secret} ${door} ${uid}`).digest("base64url");
+
+export const isIn = ({ players }: Duel, uid: number) => uid > 0 && players.includes(uid);
+
+export const findByKey = (door: Parameters<typeof keyOf>[1], uid: number, key: unknown) =>
+  [...duels.values()].find((duel) => isIn(duel, uid) && keyOf(duel, door, uid) === key);
+
+/** One of its two players asks for it. */
+export function duelOf(rid: string | undefined, uid: number): Duel {
+  const duel = duels.get(rid ?? "");
+  if (!duel || !isIn(duel, uid)) throw new Refusal("游戏已结束");
+  return duel;
+}
+
+export const sideOf = ({ players }: Duel, uid: number): Side => (players[0] === uid ? 0 : 1);
+export const otherOf = ({ players }: Duel, uid: number) => (players[0] === uid ? players[1] : players[0]);
+export const nameOf = ({ gid }: Duel) => games.get(gid)?.name ?? "";
+
+export function rulesOf({ gid }: Duel): Rules<unknown> {
+  const found = rules[gid];
+  if (!found) throw new Refusal("游戏已下架");
+  return found;
+}
+
+export function tell({ players }: Duel, name: string, data: object) {
+  for (const uid of players) if (uid) appWires.push(uid, name, data);
+}

@@ -1,0 +1,91 @@
+import { appWires } from "../../server/push";
+import { isHeard, say, visit } from "../../voice/voice";
+import { accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { everyNow } from "../../world/habits";
+import { whole } from "../../world/kept";
+import { giveInChat } from "../gift/giftsIm";
+import { goods } from "../gift/goods";
+import { move } from "./board";
+import { type Duel, duels, otherOf, rulesOf, sideOf } from "./duels";
+import { findPartner } from "./findPartner";
+import { join, logIn, start } from "./lobby";
+import { turnOf } from "./Rules";
+import { isThere } from "./tables";
+
+const moment = 500;
+const luck = chance(`duels ${Date.now()}`);
+/** So many moments until somebody's partner does the next thing, and what that is. */
+const plans = new Map<string, { wait: number; step: string }>();
+
+const isSimulated = (uid: number) => accounts.get(uid)?.simulated === true;
+
+/** Does something after he had time to think of it. What he meant to do before is forgotten. */
+function soon({ rid }: Duel, step: string, [from, to]: [number, number], act: () => void) {
+  const plan = plans.get(rid);
+  if (plan?.step !== step) return void plans.set(rid, { step, wait: luck.int(from, to) });
+  if (--plan.wait > 0) return;
+  plan.wait = Number.POSITIVE_INFINITY;
+  act();
+}
+
+function seek(duel: Duel, uid: number) {
+  const partner = findPartner(uid);
+  if (partner) join(duel, partner);
+  else plans.delete(duel.rid);
+}
+
+function inLobby(duel: Duel, uid: number, partner: number) {
+  const { here, started, isInvite } = duel;
+  if (!partner) return soon(duel, "find", [3, 8], () => seek(duel, uid));
+  if (!isSimulated(partner)) return;
+  if (!here.includes(partner)) return soon(duel, `come ${partner}`, [1, 4], () => logIn(duel, partner));
+  if (started.includes(partner)) return;
+  const pays = sideOf(duel, partner) === 0;
+  if (pays && !started.includes(uid)) return; // who pays begins last
+  // now and then one of them has put his phone away
+  const isAway = !isInvite && !pays && chance(`${duel.rid} ${partner}`).next() < 0.12;
+  if (isAway) plans.delete(duel.rid);
+  else
+    soon(duel, `start ${partner}`, [2, 8], () => {
+      const rose = goods.get(1);
+      if (pays && rose) giveInChat(partner, uid, rose);
+      start(partner);
+    });
+}
+
+/** He can be heard soon after both are there, and switches his microphone off for a while now and then. */
+function talk({ rid }: Duel, uid: number, partner: number) {
+  const known = talking.get(rid);
+  const isNew = known?.partner !== partner;
+  if (!isSimulated(partner) || !isHeard(rid) || (!isNew && luck.next() > 0.01)) return;
+  const isOn = isNew || !known?.isOn;
+  talking.set(rid, { partner, isOn });
+  if (isNew) visit(rid, partner);
+  appWires.push(uid, "game.audio.enabled", { rid, uid: partner, enabled: Number(isOn) });
+  if (isOn) say(rid, partner, luck.of(["welcome", "funny", "turn"])).catch(console.error);
+}
+const talking = new Map<string, { partner: number; isOn: boolean }>();
+
+function onBoard(duel: Duel, partner: number) {
+  const { moves } = duel;
+  const side = sideOf(duel, partner);
+  if (!isSimulated(partner) || turnOf(moves) !== side) return;
+  const think = () => move(duel, side, moves.length, rulesOf(duel).think([...moves], luck.next));
+  soon(duel, `move ${moves.length}`, moves.length < 2 ? [2, 4] : [2, 7], think);
+}
+
+everyNow(moment, () => {
+  for (const known of [plans, talking])
+    for (const rid of known.keys()) if ((duels.get(rid)?.phase ?? "over") === "over") known.delete(rid);
+  for (const duel of duels.values()) {
+    const uid = duel.players.find((uid) => uid > 0 && !isSimulated(uid));
+    if (!uid || duel.phase === "over") continue;
+    const partner = otherOf(duel, uid);
+    whole(() => {
+      if (duel.phase === "board" && isThere(duel, uid)) onBoard(duel, partner);
+      else if (duel.phase === "lobby" && duel.here.includes(uid)) inLobby(duel, uid, partner);
+    });
+    if (duel.here.length === 2) talk(duel, uid, partner);
+  }
+});

@@ -1,0 +1,85 @@
+import type { Rules } from "./Rules";
+
+/** Lines each way. A move is a point: 0 at the upper left, then row by row. */
+export const lines = 11;
+
+const directions = [
+  [1, 0],
+  [0, 1],
+  [1, 1],
+  [1, -1],
+] as const;
+
+const at = (x: number, y: number) => (x >= 0 && y >= 0 && x < lines && y < lines ? y * lines + x : -1);
+
+/** From a point on, without it, as far as the stones in `own` reach. */
+function run(own: ReadonlySet<number>, point: number, dx: number, dy: number): number[] {
+  const found: number[] = [];
+  let [x, y] = [(point % lines) + dx, Math.floor(point / lines) + dy];
+  while (own.has(at(x, y))) {
+    found.push(at(x, y));
+    [x, y] = [x + dx, y + dy];
+  }
+  return found;
+}
+
+const stonesOf = (moves: readonly number[], side: number) => new Set(moves.filter((_, index) => index % 2 === side));
+
+/** The stones that won, from one end to the other. */
+export function winningRow(moves: readonly number[]): number[] | undefined {
+  const last = moves.at(-1);
+  if (last === undefined) return undefined;
+  const own = stonesOf(moves, (moves.length - 1) % 2);
+  return directions
+    .map(([dx, dy]) => [...run(own, last, -dx, -dy).reverse(), last, ...run(own, last, dx, dy)])
+    .find((row) => row.length >= 5);
+}
+
+/** What a row of so many is worth, by how many of its two ends are free. */
+const worths = [
+  [0, 0, 0],
+  [0, 1, 2],
+  [0, 6, 16],
+  [0, 30, 120],
+  [0, 140, 900],
+  [9000, 9000, 9000],
+];
+
+function worthOf(own: ReadonlySet<number>, other: ReadonlySet<number>, point: number): number {
+  let sum = 0;
+  for (const [dx, dy] of directions) {
+    const [back, on] = [run(own, point, -dx, -dy), run(own, point, dx, dy)];
+    const [x, y] = [point % lines, Math.floor(point / lines)];
+    const ends = [
+      at(x - dx * (back.length + 1), y - dy * (back.length + 1)),
+      at(x + dx * (on.length + 1), y + dy * (on.length + 1)),
+    ];
+    const free = ends.filter((end) => end >= 0 && !other.has(end)).length;
+    sum += worths[Math.min(5, back.length + on.length + 1)]?.[free] ?? 0;
+  }
+  return sum;
+}
+
+/** Five in a row, on a small board. */
+export const five: Rules<number> = {
+  seconds: 30,
+  judge: (moves, wish) =>
+    typeof wish === "number" && Number.isInteger(wish) && wish >= 0 && wish < lines ** 2 && !moves.includes(wish)
+      ? wish
+      : undefined,
+  outcome(moves) {
+    if (winningRow(moves)) return moves.length % 2 ? 0 : 1;
+    return moves.length === lines ** 2 ? 2 : undefined;
+  },
+  /** Sees rows that are there, but no traps; and overlooks something now and then. */
+  think(moves, next) {
+    const [own, other] = [stonesOf(moves, moves.length % 2), stonesOf(moves, 1 - (moves.length % 2))];
+    const free = Array.from({ length: lines ** 2 }, (_, point) => point).filter((point) => !moves.includes(point));
+    const fromMiddle = (point: number) => Math.hypot((point % lines) - 5, Math.floor(point / lines) - 5);
+    const values = free.map((point) => {
+      const value = worthOf(own, other, point) * 1.1 + worthOf(other, own, point);
+      return { point, value: value * (0.7 + next() * 0.3) - fromMiddle(point) * 0.2 };
+    });
+    return values.reduce((best, one) => (one.value > best.value ? one : best)).point;
+  },
+};

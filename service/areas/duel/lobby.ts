@@ -1,0 +1,110 @@
+import type { DuelOffer } from "../../../wire/duel";
+import { appWires } from "../../server/push";
+import { after, now } from "../../world/clock";
+import { onceRead, whole } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+import { beginBoard, finish } from "./board";
+import { addDuel, type Duel, duels, isIn, keyOf, nameOf, otherOf, sideOf, tell } from "./duels";
+import type { Side } from "./Rules";
+
+/** So long either of them has to come. */
+const patience = 20_000;
+
+const gone = () => new Refusal("对方已离开，无法加入");
+
+/** Asks two people into one lobby. 0 in place of one: somebody is sought once the other one is there. */
+export function meet(given: Parameters<typeof addDuel>[0]): Duel {
+  const duel = addDuel(given);
+  for (const uid of duel.players) {
+    const isActive = Number(sideOf(duel, uid) === 0);
+    const to = isActive && !duel.isInvite ? 0 : otherOf(duel, uid);
+    const offer: DuelOffer = { gid: Number(duel.gid), name: nameOf(duel), to, isActive, token: keyOf(duel, "lobby", uid) };
+    if (uid) appWires.push(uid, duel.isInvite ? "game.invite.response" : "game.wait", offer);
+  }
+  after(patience, () => whole(() => giveUp(duel)));
+  return duel;
+}
+
+const lobbyOf = (uid: number) => [...duels.values()].find(({ phase, here }) => phase === "lobby" && here.includes(uid));
+
+/** Who comes late hears that both have begun; where the lobby has closed, that two others have, which closes his, too. */
+export function logIn(duel: Duel, uid: number) {
+  const old = lobbyOf(uid);
+  if (old && old !== duel) leave(uid);
+  const begun = duel.phase === "board" ? [...duel.started] : [0, 0];
+  if (duel.phase !== "lobby") return void after(0, () => appWires.push(uid, "game.sync", { uids: begun }));
+  if (!duel.here.includes(uid)) duel.here.push(uid);
+  if (duel.here.length === 2) after(0, () => tell(duel, "game.match", { uids: [...duel.players] }));
+}
+
+/** His answer leaves before the news. */
+export function start(uid: number) {
+  const duel = lobbyOf(uid);
+  if (!duel || duel.here.length < 2) throw gone();
+  if (!duel.started.includes(uid)) duel.started.push(uid);
+  if (duel.started.length === 2) beginBoard(duel);
+  const uids = [...duel.started];
+  after(0, () => tell(duel, "game.sync", { uids }));
+}
+
+/** The paying side has waited long enough for the other one. */
+export function dropLate(uid: number) {
+  const duel = lobbyOf(uid);
+  const late = duel?.players[1] ?? 0;
+  if (!duel || duel.isInvite || uid === late || !duel.here.includes(late) || duel.started.includes(late)) return;
+  tell(duel, "game.timeout", { rid: duel.rid, uid: late, uids: [...duel.started] });
+  free(duel);
+}
+
+/** He went just as the game began, and will not come to its board. */
+export function quit(uid: number) {
+  const duel = [...duels.values()].find((duel) => duel.phase === "board" && isIn(duel, uid));
+  if (duel) finish(duel, (1 - sideOf(duel, uid)) as Side, "left");
+}
+
+/** He has closed the lobby, or his line ended. A game that runs does not end by it. */
+export function leave(uid: number) {
+  const duel = lobbyOf(uid);
+  if (!duel) return;
+  const news = { rid: duel.rid, uids: duel.started.filter((other) => other !== uid) };
+  appWires.push(otherOf(duel, uid), "game.logout", news);
+  if (duel.isInvite || sideOf(duel, uid) === 0) duel.phase = "over";
+  else free(duel);
+}
+
+/** The paying side stays, and the next one may come. */
+function free(duel: Duel) {
+  const [payer] = duel.players;
+  duel.players = [payer, 0];
+  duel.here = duel.here.filter((uid) => uid === payer);
+  duel.started = duel.started.filter((uid) => uid === payer);
+}
+
+/** Somebody who was asked did not come: his phone is away, or he is in another game. */
+function giveUp(duel: Duel) {
+  if (duel.phase !== "lobby" || duel.here.length === 2 || !duels.has(duel.rid)) return;
+  if (duel.players[1] && !duel.isInvite && duel.here.includes(duel.players[0])) return free(duel);
+  if (duel.players[1] === 0 && duel.here.length) return;
+  tell(duel, "game.logout", { rid: duel.rid, uids: [] });
+  duel.phase = "over";
+}
+
+/** Takes the free place of a lobby. */
+export function join(duel: Duel, uid: number) {
+  duel.players = [duel.players[0], uid];
+  logIn(duel, uid);
+}
+
+// whoever was in a lobby when the service ended has left it
+onceRead(() => {
+  for (const duel of duels.values()) if (duel.phase === "lobby") duel.phase = "over";
+});
+
+appWires.onOpen((me, socket) => {
+  const look = () => appWires.of(me.uid).length || whole(() => leave(me.uid));
+  socket.on("close", () => after(0, look));
+});
+
+/** Whether he is in a lobby or in a game that still goes on. */
+export const isBusy = (uid: number) =>
+  [...duels.values()].some((duel) => isIn(duel, uid) && duel.phase !== "over" && now() - duel.time < 600_000);

@@ -1,0 +1,49 @@
+import { ageOf } from "../../../wire/age";
+import type { Player } from "../../../wire/duel";
+import { type Account, accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
+import { kept } from "../../world/kept";
+import { creditOf } from "../companions/companions";
+
+/** How somebody has fared in small games. */
+interface Score {
+  played: number;
+  /** He stayed to the end. */
+  complete: number;
+  won: number;
+}
+
+const scores = kept<number, Score>("duelScores");
+
+/** Simulated people have played long before. */
+export function scoreOf({ uid, simulated }: Account): Score {
+  const known = scores.get(uid);
+  if (known || !simulated) return known ?? { played: 0, complete: 0, won: 0 };
+  const { int } = chance(`duels ${uid}`);
+  const played = int(20, 160);
+  return { played, complete: Math.round((played * int(90, 101)) / 100), won: Math.round((played * int(30, 70)) / 100) };
+}
+
+export function noteGame(uid: number, won: boolean, complete: boolean) {
+  const who = accounts.get(uid);
+  if (!who) return;
+  const score = scores.get(uid) ?? scores.add(uid, scoreOf(who));
+  score.played++;
+  score.complete += Number(complete);
+  score.won += Number(won);
+}
+
+const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0);
+
+export function playerOf(who: Account): Player {
+  const { uid, icon, name, sex, title } = who;
+  const { played, complete, won } = scoreOf(who);
+  return {
+    ...{ uid, icon, name, sex, title },
+    complete: played ? percent(complete, played) : 100,
+    success: percent(won, played),
+    year: ageOf(who.birthday, now()),
+    credit: creditOf(who).level,
+  };
+}

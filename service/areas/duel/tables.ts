@@ -1,0 +1,77 @@
+import type { WebSocket } from "ws";
+import { onSocket } from "../../server/sockets";
+import { accounts } from "../../world/accounts";
+import { after, now } from "../../world/clock";
+import { whole } from "../../world/kept";
+import { bothAreThere, finish, move, onBoard } from "./board";
+import { type Duel, findByKey, otherOf, sideOf } from "./duels";
+import type { Side, Table, Word } from "./Rules";
+
+/** The page of one of the two, while its line holds. */
+interface Seat {
+  duel: Duel;
+  uid: number;
+  socket: WebSocket;
+}
+
+const seats = new Set<Seat>();
+
+/** How a browser ends the line of a page that is closed. Any other end may be a bad network. */
+const closed = [1000, 1001, 1005];
+/** Time to come back, for who closed his page (it may load anew) and for who lost his line. */
+const patience = (code: number) => (closed.includes(code) ? 2000 : 30_000);
+
+const seatOf = (duel: Duel, uid: number) => [...seats].find((seat) => seat.duel.rid === duel.rid && seat.uid === uid);
+
+export const isThere = (duel: Duel, uid: number) => accounts.get(uid)?.simulated === true || seatOf(duel, uid) !== undefined;
+
+function show({ duel, uid, socket }: Seat) {
+  const { moves, until, outcome, why } = duel;
+  const left = Math.max(0, Math.ceil((until - now()) / 1000));
+  const table: Table = { moves, left, outcome, why, isAlone: !isThere(duel, otherOf(duel, uid)) };
+  socket.send(JSON.stringify(table));
+}
+
+function showAll({ rid }: Duel) {
+  for (const seat of seats) if (seat.duel.rid === rid) show(seat);
+}
+onBoard(showAll);
+
+function sit(socket: WebSocket, uid: number, token: string): Seat | undefined {
+  const duel = findByKey("board", uid, token);
+  if (!duel || duel.phase === "lobby") return void socket.close(4004);
+  const old = seatOf(duel, uid);
+  const seat = { duel, uid, socket };
+  seats.add(seat);
+  if (old) seats.delete(old);
+  old?.socket.close(4001);
+  if (isThere(duel, otherOf(duel, uid))) bothAreThere(duel);
+  showAll(duel);
+  return seat;
+}
+
+function stand(seat: Seat, code: number) {
+  if (!seats.delete(seat)) return;
+  const { duel, uid } = seat;
+  showAll(duel);
+  after(patience(code), () => {
+    if (!seatOf(duel, uid)) whole(() => finish(duel, (1 - sideOf(duel, uid)) as Side, "left"));
+  });
+}
+
+onSocket("api", "/duel", (socket) => {
+  let seat: Seat | undefined;
+  const hear = (word: Word) => {
+    if ("token" in word) seat ??= sit(socket, Number(word.uid), `${word.token}`);
+    else if (seat && "at" in word) move(seat.duel, sideOf(seat.duel, seat.uid), word.at, word.wish);
+    if (seat && !("token" in word)) show(seat); // also to who asked for what cannot be: his page takes it back
+  };
+  socket.on("message", (text) => {
+    try {
+      whole(() => hear(JSON.parse(`${text}`)));
+    } catch {
+      socket.close(); // nothing of ours speaks so
+    }
+  });
+  socket.on("close", (code) => seat && stand(seat, code));
+});

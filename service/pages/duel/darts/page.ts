@@ -1,0 +1,95 @@
+import { darts, each, lineAt, type Throw, totalOf } from "../../../areas/duel/darts";
+import { knock } from "../sound";
+import { board, type Play, sitDown, write, writeAt } from "../table";
+
+const size = 358;
+const middle = size / 2;
+const radius = 150;
+const at = (part: number) => middle + part * radius;
+
+const bands = ["#fff3e0", "#ff5c86", "#fff3e0", "#ff5c86", "#fff3e0"].map(
+  (color, index) => `<circle cx="${middle}" cy="${middle}" r="${radius * (1 - index * 0.2)}" fill="${color}"/>`,
+);
+const rings = Array.from(
+  { length: 9 },
+  (_, index) => `<circle cx="${middle}" cy="${middle}" r="${radius * 0.1 * (index + 1)}"/>`,
+);
+const numbers = [1, 3, 5, 7, 9].map(
+  (score) => `<text x="${middle}" y="${at(-(10.5 - score) / 10) + 4}" class="${score % 4 === 3 ? "onRed" : ""}">${score}</text>`,
+);
+
+board.innerHTML = `<svg viewBox="0 0 ${size} ${size}">
+  <circle cx="${middle}" cy="${middle}" r="${radius + 20}" fill="#231c42"/><circle cx="${middle}" cy="${middle}" r="${radius + 20}" class="rim"/>
+  ${bands.join("")}<g class="rings">${rings.join("")}</g><circle cx="${middle}" cy="${middle}" r="${radius * 0.1}" fill="#ffb43c"/>
+  <g class="numbers">${numbers.join("")}</g>
+  <g class="darts"></g>
+  <path class="line" data-way="x" d="M0 6V${size - 6}"/><path class="line" data-way="y" d="M6 0H${size - 6}"/>
+</svg>`;
+
+const stuck = board.querySelector(".darts") as SVGElement;
+const lines = [...board.querySelectorAll<SVGElement>(".line")];
+
+/** Seen from who threw it: the point sticks, the feathers come towards him. */
+function dart({ x, y, score }: Throw, side: number) {
+  const made = document.createElementNS("http://www.w3.org/2000/svg", "g");
+  made.setAttribute("transform", `translate(${at(x).toFixed(1)} ${at(y).toFixed(1)}) scale(1.2)`);
+  made.innerHTML = `<g class="dart" data-side="${side}"><ellipse cx="7" cy="9" rx="9" ry="3" class="shade"/><path class="steel" d="M0 0 10 12"/><path class="shaft" d="M9 11 20 24"/><path class="wing" d="m18 19 10 4 4 11-8-1-8-9z"/><path class="fold" d="m18 21 14 13"/></g><text class="score" y="-12">${score ? `+${score}` : "脱靶"}</text>`;
+  return made;
+}
+
+let play: Play<Throw> | undefined;
+/** When the first line began to swing, and when it was stopped. */
+let begun = 0;
+let stopped = 0;
+
+const roundOf = () => Math.floor((play?.moves.length ?? 0) / 2);
+
+function drawDarts(moves: readonly Throw[]) {
+  const known = stuck.children.length;
+  if (moves.length < known) stuck.replaceChildren();
+  const next = moves.slice(stuck.children.length);
+  stuck.append(...next.map((one, index) => dart(one, (moves.length - next.length + index) % 2)));
+  if (play && next.length) setTimeout(knock, 170, 300);
+}
+
+/** The two lines swing one after the other, as long as it is our turn. */
+function swing(now: number) {
+  if (!play?.isMyTurn) {
+    begun = 0;
+    for (const line of lines) line.dataset.on = "";
+    return;
+  }
+  const [across, down] = lines as [SVGElement, SVGElement];
+  const x = lineAt((stopped || now) - begun, roundOf());
+  across.dataset.on = stopped ? "still" : "swings";
+  across.style.transform = `translateX(${at(x)}px)`;
+  down.dataset.on = stopped ? "swings" : "";
+  if (stopped) down.style.transform = `translateY(${at(lineAt(now - stopped, roundOf()))}px)`;
+  requestAnimationFrame(swing);
+}
+
+const wish = sitDown(darts, (now) => {
+  const { moves, mine, isMyTurn, outcome } = now;
+  const wasMyTurn = play?.isMyTurn;
+  drawDarts(moves);
+  play = now;
+  const totals = [totalOf(moves, 0), totalOf(moves, 1)] as const;
+  for (const side of [0, 1] as const) writeAt(side, `${totals[side]}`);
+  if (isMyTurn && !wasMyTurn) {
+    stopped = 0;
+    begun = performance.now();
+    requestAnimationFrame(swing);
+  }
+  const round = roundOf() + 1;
+  if (outcome !== undefined) write(`${totals[mine]} 比 ${totals[1 - mine]}`);
+  else if (round > each) write("平分加赛，一镖定胜负");
+  else write(`第 ${round} 镖，共 ${each} 镖`);
+  if (!isMyTurn) return "对方瞄准中…";
+  return moves.length < 2 ? "点一下停住竖线，再点停住横线" : "轮到你了";
+});
+
+document.body.onpointerdown = ({ target, timeStamp }) => {
+  if (!play?.isMyTurn || !begun || (target as Element).closest(".players")) return;
+  if (!stopped) stopped = Math.max(timeStamp, begun);
+  else if (timeStamp - stopped > 80) wish({ x: stopped - begun, y: timeStamp - stopped }); // a double tap is one
+};

@@ -1,0 +1,43 @@
+import type { DuelParams } from "../../../wire/duel";
+import type { Table, Word } from "../../areas/duel/Rules";
+
+declare global {
+  interface Window {
+    __config: DuelParams;
+  }
+}
+
+/** Nothing was heard for so long: the line is dead, though no browser says it. */
+const patience = 6000;
+/** The service's codes for what no new line mends: the game is open elsewhere, or gone. */
+const final = [4001, 4004];
+
+/** The line to the service, for as long as this page lives. `hear` gets each change; nothing while there is no line. */
+export function openLine(hear: (table: Table | undefined) => void) {
+  const { uid, address, token } = window.__config;
+  let socket: WebSocket;
+  let heardAt = 0;
+  const send = (word: Word) => socket.readyState === WebSocket.OPEN && socket.send(JSON.stringify(word));
+  const connect = () => {
+    const mine = new WebSocket(address);
+    socket = mine;
+    heardAt = performance.now();
+    mine.onopen = () => send({ uid, token });
+    mine.onmessage = ({ data }) => {
+      heardAt = performance.now();
+      if (mine === socket) hear(JSON.parse(data));
+    };
+    mine.onclose = ({ code }) => {
+      if (mine !== socket) return;
+      hear(undefined);
+      if (!final.includes(code)) setTimeout(() => mine === socket && connect(), 700);
+    };
+  };
+  connect();
+  setInterval(() => {
+    if (performance.now() - heardAt < patience) return void send({ alive: true });
+    hear(undefined);
+    connect();
+  }, 2000);
+  return send;
+}

@@ -1,0 +1,55 @@
+/** One of two who play a small game, as the other one sees him. */
+export interface Player {
+  uid: number;
+  icon: string;
+  name: string;
+  /** In percent: games that he played to their end, and those that he won. */
+  complete: number;
+  success: number;
+  sex: number;
+  year: number;
+  credit: number;
+  title: number;
+}
+
+/** Asks somebody to a game, by the app's websocket. */
+export interface DuelOffer {
+  gid: number;
+  name: string;
+  /** Who pays for the game and waits already; 0 for who pays himself. */
+  to: number;
+  isActive: number;
+  /** Opens the lobby for him who got it. */
+  token: string;
+}
+
+/** What a game's own page finds in its settings. */
+export interface DuelParams {
+  /** Whose page it is. */
+  uid: number;
+  /** Who begins comes first. */
+  players: { uid: number; name: string; icon: string }[];
+  /** Where moves are judged, and what lets him play there. */
+  address: string;
+  token: string;
+}
+
+declare module "./replies" {
+  interface Replies {
+    /** `status`, 0 to 4: nobody else is here, both are, he has begun, the other one has, both have. */
+    "game/join": {
+      status: number;
+      game: { name: string };
+      agoraToken: string;
+      me: Player;
+      to?: Player;
+      rid: string;
+      gid: number;
+      token: string;
+      /** So many seconds each has to begin. */
+      timeout: number;
+    };
+    "game/profile": { me: Player; to: Player };
+    "game/enter": { uri: string; game: { zip: string; pathName: string; params: DuelParams } };
+  }
+}
