@@ -2,10 +2,7 @@ import type { ReactNode } from "react";
 
 /** What callers ask for already and no feature brings yet. Whoever builds it moves its lines into his `register.ts`. */
 declare module "./managers" {
-  interface MainManager {
-    getGameState(rid: number): number;
-    gameControllerSaveMessageId(rid: number, messageId: number): void;
-  }
+  interface MainManager {}
 
   interface ChatManager {
     /** Sends a red envelope into a conversation. */

@@ -14,9 +14,10 @@ export const View = ({ model: { bar, games } }: { model: ReturnType<typeof open>
   <LoadedView of={games} empty={R.string("no_games_yet")}>
     {(games) => (
       <TileRow
+        large
         tiles={games.map(({ id, name, icon }) => ({
           label: name,
-          picture: <CachedNetworkImage imageUrl={imageUrl(icon, "!head150")} width={56} />,
+          picture: <CachedNetworkImage imageUrl={imageUrl(icon, "!head150")} width={60} />,
           act: () => bar.sendGame(id),
         }))}
       />

@@ -9,8 +9,8 @@ interface Tile {
   act(): unknown;
 }
 
-export const TileRow = ({ tiles }: { tiles: readonly Tile[] }) => (
-  <div className={css.row}>
+export const TileRow = ({ tiles, large }: { tiles: readonly Tile[]; large?: boolean }) => (
+  <div className={css.row} data-large={large}>
     {tiles.map((tile, index) => (
       <TileButton key={`${index} ${tile.label}`} {...tile} />
     ))}

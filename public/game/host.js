@@ -1,0 +1,44 @@
+// Small games live at a host of their own, where nothing of the app can be reached. This page stands in the app's frame:
+// it keeps the games' files for the app, and makes room for the game that is to begin.
+const app = location.origin.replace("//game.", "//api.");
+
+const types = {
+  html: "text/html; charset=utf-8",
+  js: "text/javascript; charset=utf-8",
+  css: "text/css; charset=utf-8",
+  json: "application/json",
+  svg: "image/svg+xml",
+  png: "image/png",
+  jpg: "image/jpeg",
+  webp: "image/webp",
+  gif: "image/gif",
+  mp3: "audio/mpeg",
+  ogg: "audio/ogg",
+  wasm: "application/wasm",
+};
+
+const acts = {
+  read: async ({ path }) => (await (await caches.open("games")).match(path))?.text(),
+  async write({ path, body }) {
+    const type = types[path.split(".").at(-1)] ?? "application/octet-stream";
+    await (await caches.open("games")).put(path, new Response(body, { headers: { "content-type": type } }));
+  },
+  open: ({ path }) => location.replace(path),
+};
+
+async function begin() {
+  await navigator.serviceWorker.register("worker.js");
+  await navigator.serviceWorker.ready;
+  const { port1: port, port2 } = new MessageChannel();
+  port.onmessage = async ({ data: { id, act, ...rest } }) => {
+    try {
+      port.postMessage({ id, value: await acts[act](rest) });
+    } catch (error) {
+      port.postMessage({ id, error: `${error}` });
+    }
+  };
+  parent.postMessage("host", app, [port2]);
+}
+
+// some browsers have no service workers in a private window
+if (parent !== window) begin().catch(() => parent.postMessage("failed", app));

@@ -1,0 +1,73 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { eventCenter } from "../../base/events";
+import { Util } from "../../base/phone/System";
+import { Im } from "../../link/im/Im";
+import { keepAnswer } from "../../link/im/keepAnswer";
+import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+import { type Game, GameController } from "./GameController";
+
+vi.mock("../../link/im/keepAnswer", () => ({ keepAnswer: vi.fn() }));
+const voice = vi.hoisted(() => ({ joined: false }));
+vi.mock("../room/session", () => ({ ChatRoomData: { instance: { voice } } }));
+
+GameController.init();
+
+for (const name of ["/", "/game"] as const) screen(name as "/game", async () => ({ open: () => ({}), View: () => null }));
+stack.push("/" as never, {} as never);
+const push = vi.spyOn(stack, "push");
+const lobbies = () => stack.entries.slice(1).map(({ args }) => args as Game);
+
+const hear = async (name: string, data: object = { gid: 4, to: 7, token: "k" }) => {
+  eventCenter.emit("Websocket.Event.Message", { name, data });
+  await new Promise((done) => setTimeout(done, 5));
+};
+
+beforeEach(() => {
+  stack.popUntil("/" as never);
+  push.mockClear();
+  voice.joined = false;
+  Util.appState = "resumed";
+});
+
+test("two who ask at once open one lobby", async () => {
+  eventCenter.emit("Websocket.Event.Message", { name: "game.wait", data: {} });
+  await hear("game.wait");
+  await hear("game.invite.response");
+  expect(push).toHaveBeenCalledOnce();
+});
+
+test("nobody is called out of a room in which he talks, or back to the phone, unless he agreed to play", async () => {
+  voice.joined = true;
+  await hear("game.wait");
+  expect(push).not.toHaveBeenCalled();
+  await hear("game.invite.response", { gid: 4, to: 7, isActive: 1, token: "k" });
+  expect(lobbies()).toMatchObject([{ isInvite: true, isActive: true, to: 7 }]);
+  stack.popUntil("/" as never);
+  Util.appState = "paused";
+  await hear("game.invite.response");
+  expect(push).toHaveBeenCalledOnce();
+});
+
+test("a game that has ended makes room for the next one that both want", async () => {
+  await hear("game.invite.response");
+  await hear("game.invite.response");
+  await hear("game.end");
+  await hear("game.wait");
+  expect(push).toHaveBeenCalledOnce();
+  await hear("game.invite.response", { gid: 2 });
+  expect(lobbies()).toMatchObject([{ gid: 2 }]);
+});
+
+test("an answer is written into the invitation, also while its chat is closed", async () => {
+  vi.spyOn(Im, "getMessage").mockResolvedValue({ extra: '{"type":"game","rid":"d1"}' } as never);
+  const answered = (extra: string, objectName = "RC:InfoNtf") =>
+    eventCenter.emit("im.message.received", { messageId: 9, left: 0, message: { objectName, content: { extra } } });
+  GameController.saveMessageId("d1", 3);
+  answered("{");
+  answered('{"type":"game.response","rid":"d1","value":3}', "RC:TxtMsg");
+  expect(GameController.getGameState("d1")).toBe(0);
+  answered('{"type":"game.response","rid":"d1","value":3}');
+  await vi.waitFor(() => expect(keepAnswer).toHaveBeenCalledExactlyOnceWith(3, { type: "game", rid: "d1", state: 3 }));
+  expect(GameController.getGameState("d1")).toBe(3);
+});

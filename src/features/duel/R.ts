@@ -1,0 +1,35 @@
+import { Resources } from "../../base/R";
+import pictures from "./pictures.json";
+
+export const R = new Resources({
+  strings: {
+    duel_login_failed: "登录服务器失败， 请重试",
+    duel_start_failed: "开始游戏失败， 请重试",
+    duel_partner_gone: "对方已离开，无法加入",
+    duel_line_lost: "网络已丢失，请重试",
+    duel_given_up: "对方放弃了本次游戏",
+    duel_too_late: "5秒未开始，已自动退出",
+    duel_complete: "完成率:",
+    duel_success: "胜率:",
+    duel_start: "开始",
+    duel_credit: "信用等级 %1",
+    duel_microphone: "麦克风",
+    duel_voice_on: "已经开启语音",
+    duel_voice_lost: "网络连接中断，正在重试",
+    duel_no_voice_yet: "尚未连接到语音服务，请等待",
+    duel_need_microphone: "播放麦上声音需要开启麦克风权限",
+    duel_open_settings: "打开权限",
+    duel_preparing: "初始化中...",
+    duel_download: "开始下载...",
+    duel_downloading: "下载中(%1%)...",
+    duel_unpacking: "解压中...",
+    duel_cannot_start: "游戏启动文件读取失败， 请重试",
+    duel_not_downloaded: "游戏下载失败， 请重试",
+    duel_not_unpacked: "游戏资源解压失败， 请重试",
+    duel_again: "再来一局",
+    duel_gift: "送礼物",
+    duel_invited: "邀请已发送， 请等待",
+    duel_not_invited: "邀请消息发送失败",
+  },
+  pictures,
+});

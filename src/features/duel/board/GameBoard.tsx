@@ -1,0 +1,32 @@
+import { observer } from "mobx-react-lite";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { Picture } from "../../../kit/pictures/Picture";
+import type { GameLobby } from "../lobby/GameLobby";
+import { R } from "../R";
+import css from "./GameBoard.module.css";
+import { GameFrame } from "./GameFrame";
+import type { GamePage } from "./GamePage";
+
+/** The game, and what the app puts over it: also while it loads, there is a way out. */
+export const GameBoard = observer(function GameBoard({ lobby, page }: { lobby: GameLobby; page: GamePage }) {
+  return (
+    <div className={css.board}>
+      <LoadedView of={page.view}>{(view) => <GameFrame view={view} title={lobby.joined.value?.name ?? ""} />}</LoadedView>
+      <div className={css.tools}>
+        <button type="button" aria-label={R.string("base_close")} onClick={() => lobby.leave()}>
+          <Picture src={R.imagePath("close.svg")} />
+        </button>
+        {page.nextRid && (
+          <button type="button" className={css.again} onClick={page.again.run}>
+            <Picture src={R.imagePath("again.svg")} width={20} />
+            {R.string("duel_again")}
+          </button>
+        )}
+        <span className={css.notices} data-notices />
+        <button type="button" className={css.gift} aria-label={R.string("duel_gift")} onClick={page.gift}>
+          <Picture src={R.imagePath("ing_package.svg")} width={30} />
+        </button>
+      </div>
+    </div>
+  );
+});

@@ -1,0 +1,45 @@
+import { observer } from "mobx-react-lite";
+import { useEffect, useRef } from "react";
+import { R as base } from "../../../base/R";
+import { Button } from "../../../kit/controls/Button";
+import { Loading } from "../../../kit/loading/Loading";
+import css from "./GameBoard.module.css";
+import type { GameView } from "./GameView";
+import { gameOrigin } from "./Host";
+
+/** `allow-same-origin` is that of the games: without it their files would not reach them. */
+export const GameFrame = observer(function GameFrame({ view, title }: { view: GameView; title: string }) {
+  const frame = useRef<HTMLIFrameElement>(null);
+  useEffect(() => {
+    const hear = (event: MessageEvent) => {
+      if (event.source && event.source === frame.current?.contentWindow) view.connect(event);
+    };
+    addEventListener("message", hear);
+    return () => removeEventListener("message", hear);
+  }, [view]);
+  return (
+    <>
+      <iframe
+        key={view.attempt}
+        ref={frame}
+        className={css.frame}
+        title={title}
+        src={`${gameOrigin()}/game/host.html`}
+        sandbox="allow-scripts allow-same-origin"
+        allow="autoplay"
+        data-hidden={view.loading}
+      />
+      {view.loading && (
+        <div className={css.waiting}>
+          {!view.failed && (
+            <div>
+              <Loading />
+            </div>
+          )}
+          <p role="status">{view.text}</p>
+          {view.failed && <Button onTap={view.retry}>{base.string("base_tap_retry")}</Button>}
+        </div>
+      )}
+    </>
+  );
+});

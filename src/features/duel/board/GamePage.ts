@@ -1,0 +1,80 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { eventCenter } from "../../../base/events";
+import { getManager } from "../../../base/managers";
+import { toInt, toMap, toText } from "../../../base/read";
+import { Session } from "../../../base/session/Session";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { Im } from "../../../link/im/Im";
+import { every } from "../../../toolkit/timers";
+import { enterGame } from "../duelApi";
+import type { GameLobby } from "../lobby/GameLobby";
+import { R } from "../R";
+import { GameView } from "./GameView";
+
+/** The running game: its own page, and what stands over it. */
+export class GamePage {
+  /** Where the two may play again; empty while the game runs, and once that was asked. */
+  nextRid = "";
+  readonly view: Loaded<GameView>;
+  /** The game has said its first word. */
+  #listens = false;
+  readonly again = new Attempt(() => this.invite());
+
+  constructor(
+    readonly lobby: GameLobby,
+    readonly joined: { rid: string; gid: number },
+  ) {
+    const { life } = lobby.entry;
+    makeAutoObservable(this, { lobby: false, joined: false, view: false, again: false }, { autoBind: true });
+    this.view = new Loaded(life, async (signal) => {
+      const game = await enterGame(joined.gid, joined.rid, signal);
+      return new GameView(game, { hear: this.hear, ready: this.begin }, life);
+    });
+    eventCenter.addListener("Websocket.Event.Message", this.hearService, life);
+    eventCenter.addListener("Game.Audio.Role", this.showMicrophones, life);
+    every(1500, life, this.showMicrophones); // some games listen late
+  }
+
+  gift() {
+    getManager("gift").showPrivateGiftPanel({ uid: this.lobby.partner });
+  }
+
+  /** What the game says. Nobody but the user speaks for him: a game may only switch his microphone and close itself. */
+  private hear({ action, data }: Record<string, unknown>) {
+    if (action === "close") this.lobby.leave();
+    else if (action === "profile" && toInt(toMap(data).uid) === Session.uid) this.lobby.mute.run();
+  }
+
+  private begin() {
+    this.#listens = true;
+    this.showMicrophones();
+  }
+
+  private showMicrophones() {
+    if (!this.#listens) return;
+    const { audio, partner } = this.lobby;
+    const calls = [`enableMic(${Session.uid}, ${audio.currentState === 2});`];
+    if (partner > 0) calls.push(`enableMic(${partner}, ${audio.joinedState === 2});`);
+    this.view.value?.injectJavaScript(calls.join(""));
+  }
+
+  private hearService({ name, data }: { name: string; data: unknown }) {
+    const { rid, gid, new_rid } = toMap(data);
+    const isOurs = toText(rid) === this.joined.rid && toInt(gid) === this.joined.gid;
+    if (name === "game.end" && isOurs) this.nextRid = toText(new_rid);
+  }
+
+  private async invite() {
+    const { nextRid, lobby, joined } = this;
+    this.nextRid = "";
+    const isSent = await Im.sendGameMessage(`${lobby.partner}`, `${joined.gid}`, nextRid);
+    if (lobby.entry.life.aborted) return; // the other one was as quick, and the next game is here
+    if (isSent) lobby.leave(R.string("duel_invited"));
+    else {
+      runInAction(() => (this.nextRid = nextRid));
+      Toast.show(R.string("duel_not_invited"));
+    }
+  }
+}

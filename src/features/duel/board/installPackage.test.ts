@@ -1,0 +1,67 @@
+import { strToU8, zipSync } from "fflate";
+import { expect, test, vi } from "vitest";
+import { MainChannel } from "../../../base/phone/MainChannel";
+import { storage } from "../../../device/files";
+import { bootPage } from "./bootPage";
+import { installPackage } from "./installPackage";
+
+/** A game's package on its way to a phone that keeps what it is given. */
+function phone(files: Record<string, string>) {
+  const zip = zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)])));
+  const download = vi.spyOn(MainChannel, "downloadFile").mockReset().mockResolvedValue(undefined);
+  vi.spyOn(storage, "read").mockResolvedValue(new Blob([zip as never]));
+  vi.spyOn(storage, "remove").mockResolvedValue(undefined);
+  const kept = new Map<string, string>();
+  const host = {
+    read: async (path: string) => kept.get(path),
+    write: async (path: string, body: Uint8Array) => kept.set(path, new TextDecoder().decode(body)),
+  };
+  const install = (names = { zip: "five-1", pathName: "five" }) =>
+    installPackage(host, names, () => {}, new AbortController().signal);
+  return { kept, host, install, download };
+}
+
+test("a package is fetched once, and only its own folder is written to", async () => {
+  const { kept, install, download } = phone({
+    "five/boot.html": "start",
+    "five/a/b.js": "1",
+    "../other/boot.html": "x",
+    "/root.js": "x",
+    "five/../../x.js": "x",
+    "..\\x.js": "x",
+  });
+  expect([await install(), await install()]).toEqual(["start", "start"]);
+  expect(download).toHaveBeenCalledOnce();
+  expect([...kept.keys()].sort()).toEqual(["/game/five-1/five/a/b.js", "/game/five-1/five/boot.html"]);
+});
+
+test("a package whose unpacking broke off is fetched again", async () => {
+  const { host, install, download } = phone({ "five/boot.html": "start", "five/z.js": "1" });
+  const write = vi.spyOn(host, "write").mockRejectedValueOnce(new Error("No room"));
+  await expect(install()).rejects.toThrow("游戏资源解压失败， 请重试");
+  write.mockRestore();
+  expect(await install()).toBe("start");
+  expect(download).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ["../five", "five"],
+  ["five", ".."],
+  ["five", "a/b"],
+  ["", "five"],
+])("names that lead elsewhere start nothing: %s %s", async (zip, pathName) => {
+  const { install, download } = phone({});
+  await expect(install({ zip, pathName })).rejects.toThrow("游戏启动文件读取失败");
+  expect(download).not.toHaveBeenCalled();
+});
+
+test("a game reads its settings as they were sent, whatever stands in them", () => {
+  const params = { name: "</script><script>x()</script> $& \u2028", "a-b": { deep: [1, "'\""] }, none: undefined };
+  const page = bootPage("<!DOCTYPE html><script>/*__inlineJs*/</script><p>$&", params, "http://app");
+  expect(page.match(/<\/script>/g)).toHaveLength(2);
+  expect(page).toMatch(/^<!DOCTYPE html><script>.*<p>\$&$/s);
+  const [, config = ""] = /<script>(window\.__config.*?)<\/script>/s.exec(page) ?? [];
+  const window: { __config?: unknown } = {};
+  new Function("window", config)(window);
+  expect(window.__config).toEqual({ ...params, none: null });
+});

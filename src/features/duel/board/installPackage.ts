@@ -1,0 +1,77 @@
+import { unzip } from "fflate";
+import { MainChannel } from "../../../base/phone/MainChannel";
+import { System } from "../../../base/phone/System";
+import { storage } from "../../../device/files";
+import { R } from "../R";
+import { gameOrigin, type Host } from "./Host";
+
+export interface Step {
+  text: string;
+}
+
+const largest = 64 << 20;
+
+/** The service names folders and files with it: none of them leads anywhere else. */
+export const isName = (text: string) => /^[\w.-]+$/.test(text) && !/^\.+$/.test(text);
+
+/** Where an archive's entry lies in its folder; nothing for one that would lead out of it, and for a folder itself. */
+export function placeOf(entry: string): string | undefined {
+  const parts = entry.replaceAll("\\", "/").split("/");
+  return parts.every((part) => part && !/^\.+$/.test(part)) ? parts.map(encodeURIComponent).join("/") : undefined;
+}
+
+const unpack = (zip: Uint8Array) =>
+  new Promise<Record<string, Uint8Array>>((done, fail) => {
+    let room = largest;
+    const filter = ({ name, originalSize }: { name: string; originalSize: number }) => {
+      room -= originalSize;
+      if (room < 0) throw new Error("A game's archive is too large");
+      return placeOf(name) !== undefined;
+    };
+    unzip(zip, { filter }, (error, files) => (error ? fail(error) : done(files)));
+  });
+
+const saying = (text: string) => (error: unknown) => {
+  console.warn(text, error);
+  throw new Error(text);
+};
+
+async function download(zip: string, show: (step: Step) => void, life: AbortSignal) {
+  const path = `${System.documentsDirectory}/game/${zip}/game.zip`;
+  show({ text: R.string("duel_download") });
+  const count = (received: number, total: number) => {
+    if (total > 0) show({ text: R.string("duel_downloading", Math.round((received / total) * 100)) });
+  };
+  await MainChannel.downloadFile({ url: `${gameOrigin()}/game/${zip}.zip`, path }, count, life);
+  const file = await storage.read(path);
+  await storage.remove(path);
+  if (!file?.size) throw new Error("An empty archive");
+  return new Uint8Array(await file.arrayBuffer());
+}
+
+/**
+ * Gives a game's start page. Its package is fetched once: the start page is written last, so where there is one the rest is, too.
+ */
+export async function installPackage(
+  host: Pick<Host, "read" | "write">,
+  { zip, pathName }: { zip: string; pathName: string },
+  show: (step: Step) => void,
+  life: AbortSignal,
+): Promise<string> {
+  if (!isName(zip) || !isName(pathName)) throw new Error(R.string("duel_cannot_start"));
+  const boot = `${pathName}/boot.html`;
+  const kept = await host.read(`/game/${zip}/${boot}`).catch(saying(R.string("duel_cannot_start")));
+  if (kept) return kept;
+  const archive = await download(zip, show, life).catch(saying(R.string("duel_not_downloaded")));
+  show({ text: R.string("duel_unpacking") });
+  const install = async () => {
+    const files = await unpack(archive);
+    const start = files[boot];
+    if (!start?.length) throw new Error("A package without its start page");
+    const rest = Object.entries(files).filter(([name]) => name !== boot);
+    await Promise.all(rest.map(([name, body]) => host.write(`/game/${zip}/${placeOf(name)}`, body)));
+    await host.write(`/game/${zip}/${boot}`, start);
+    return new TextDecoder().decode(start);
+  };
+  return install().catch(saying(R.string("duel_not_unpacked")));
+}

@@ -1,0 +1,156 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { eventCenter } from "../../../base/events";
+import { registerManager } from "../../../base/managers";
+import { Session } from "../../../base/session/Session";
+import { registerNative } from "../../../device/channel";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { VqWebSocket } from "../../../link/VqWebSocket";
+import type { Entry } from "../../../toolkit/PageStack";
+import { joinLobby, loadPlayers } from "../duelApi";
+import type { Game } from "../GameController";
+import { GameLobby } from "./GameLobby";
+
+vi.mock("../duelApi", () => ({ joinLobby: vi.fn(), loadPlayers: vi.fn(), enterGame: () => new Promise(() => {}) }));
+
+const orders: string[] = [];
+/** Until it is called, the engine does not come to this order. */
+let held: { order: string; go(): void } | undefined;
+const engine = async (order: string) => {
+  orders.push(order);
+  if (held?.order === order) await new Promise<void>((go) => held && (held.go = go));
+  return "0";
+};
+registerNative("agora", { methods: new Proxy({}, { get: (_, order: string) => () => engine(order) }) });
+registerNative("agora.message", { methods: {}, listen: () => {} });
+
+const [me, other, next] = [5, 7, 8];
+const send = vi.fn<VqWebSocket["send"]>();
+vi.spyOn(VqWebSocket, "instance", "get").mockReturnValue({ send } as never);
+const sent = () => send.mock.calls.map(([op]) => op).filter((op) => op !== "gameAudio");
+const player = (uid: number) => ({ uid, name: `${uid}` }) as never;
+
+let life: AbortController;
+async function open(args: Partial<Game> = {}) {
+  const close = () => life.abort();
+  const game = { gid: 4, to: 0, token: "k", name: "", isActive: true, isInvite: false, ...args };
+  const lobby = new GameLobby({ args: game, life: life.signal, close, ended: false } as unknown as Entry<Game>);
+  await vi.advanceTimersByTimeAsync(0);
+  return lobby;
+}
+async function hear(name: string, data: object) {
+  eventCenter.emit("Websocket.Event.Message", { name, data });
+  await vi.advanceTimersByTimeAsync(0);
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(Session, "uid", "get").mockReturnValue(me);
+  vi.spyOn(Toast, "show").mockReset();
+  send.mockReset().mockResolvedValue({ name: "ok" });
+  life = new AbortController();
+  held = undefined;
+  orders.length = 0;
+  const reply = { status: 0, name: "", voiceToken: "v", me: player(me), to: undefined, rid: "r", gid: 4, token: "t", timeout: 5 };
+  vi.mocked(joinLobby).mockResolvedValue(reply);
+  vi.mocked(loadPlayers).mockImplementation(async (uid) => ({ me: player(me), to: player(uid) }));
+});
+afterEach(() => {
+  life.abort();
+  vi.useRealTimers();
+});
+
+test("a card that comes after both have begun does not take the game away", async () => {
+  const lobby = await open();
+  let answer = () => {};
+  vi.mocked(loadPlayers).mockReturnValue(new Promise((done) => (answer = () => done({ me: player(me), to: player(other) }))));
+  await hear("game.match", { uids: [me, other] });
+  await hear("game.sync", { uids: [other, me] });
+  answer();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect([lobby.status, lobby.to?.uid, lobby.page !== undefined]).toEqual(["Ok", other, true]);
+  life.abort();
+  expect(sent()).toEqual(["gameLogin", "gameLogout"]);
+  expect(send).toHaveBeenCalledWith("gameLogout", { complete: 1, active: 0 });
+});
+
+test("a card of somebody who has gone meanwhile is not shown", async () => {
+  const lobby = await open();
+  let answer = () => {};
+  vi.mocked(loadPlayers).mockReturnValueOnce(new Promise((done) => (answer = () => done({ me: player(me), to: player(other) }))));
+  await hear("game.match", { uids: [me, other] });
+  await hear("game.logout", { rid: "r", uids: [] });
+  answer();
+  await vi.advanceTimersByTimeAsync(0);
+  expect([lobby.status, lobby.to, lobby.partner]).toEqual(["Loading", undefined, 0]);
+  await hear("game.match", { uids: [next, me] });
+  expect([lobby.status, lobby.to?.uid]).toEqual(["None", next]);
+});
+
+test.each<[string, Partial<Game>, string, object, string | undefined]>([
+  [
+    "the other one gives up a game that he paid for",
+    { isActive: false },
+    "game.logout",
+    { rid: "r", uids: [] },
+    "对方放弃了本次游戏",
+  ],
+  ["the other one gives up an invitation", { isInvite: true }, "game.logout", { rid: "r", uids: [] }, "对方放弃了本次游戏"],
+  ["two others begin", {}, "game.sync", { uids: [7, 8] }, "对方放弃了本次游戏"],
+  ["two others are matched", {}, "game.match", { uids: [7, 8] }, undefined],
+  ["we were too late", { isActive: false }, "game.timeout", { rid: "r", uid: me, uids: [] }, "5秒未开始，已自动退出"],
+])("%s: the lobby closes, and says so once", async (_, args, name, data, text) => {
+  await open(args);
+  await hear(name, data);
+  expect(life.signal.aborted).toBe(true);
+  expect(
+    vi
+      .mocked(Toast.show)
+      .mock.calls.map(([text]) => text)
+      .filter((text) => text !== "已经开启语音"),
+  ).toEqual(text ? [text] : []);
+  expect(sent()).toEqual(["gameLogin", "gameLogout"]);
+});
+
+test("who pays reports the other one after his time, and waits for the next one", async () => {
+  const lobby = await open();
+  await hear("game.match", { uids: [me, other] });
+  await vi.advanceTimersByTimeAsync(6400);
+  expect(sent()).toEqual(["gameLogin"]);
+  await vi.advanceTimersByTimeAsync(200);
+  expect(sent()).toEqual(["gameLogin", "gameTimeout"]);
+  await hear("game.timeout", { rid: "another", uid: other, uids: [] });
+  expect(lobby.status).toBe("None");
+  await hear("game.timeout", { rid: "r", uid: other, uids: [] });
+  expect([lobby.status, sent().at(-1)]).toEqual(["Loading", "gameLogin"]);
+});
+
+test("a gift is given once for each partner, and a refused start can be tried again", async () => {
+  const lobby = await open();
+  const showPrivateGiftPanel = vi.fn(async () => true);
+  registerManager("gift", { showPrivateGiftPanel });
+  await lobby.begin.run();
+  expect(Toast.show).toHaveBeenLastCalledWith("对方已离开，无法加入");
+  await hear("game.match", { uids: [me, other] });
+  send.mockResolvedValueOnce({ name: "error", msg: "再等等" });
+  await lobby.begin.run();
+  expect([lobby.isJoining, vi.mocked(Toast.show).mock.lastCall?.[0]]).toEqual([false, "再等等"]);
+  await lobby.begin.run();
+  await lobby.begin.run();
+  expect(lobby.isJoining).toBe(true);
+  expect(showPrivateGiftPanel).toHaveBeenCalledExactlyOnceWith({ uid: other });
+  expect(sent().filter((op) => op === "gameJoin")).toHaveLength(2);
+});
+
+test.each(["startEngineWithAppId", "joinChannel"])(
+  "a lobby that closes while the engine is at %s leaves no microphone open",
+  async (order) => {
+    held = { order, go() {} };
+    const lobby = await open();
+    await vi.advanceTimersByTimeAsync(10);
+    life.abort();
+    held.go();
+    await vi.advanceTimersByTimeAsync(10);
+    expect(orders.slice(-2)).toEqual(["leaveChannel", "destroy"]);
+    expect(lobby.audio.currentState).toBe(0);
+  },
+);

@@ -1,0 +1,211 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { eventCenter } from "../../../base/events";
+import { getManager } from "../../../base/managers";
+import { toInt, toList, toMap, toText } from "../../../base/read";
+import { Session } from "../../../base/session/Session";
+import { showError, Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import type { WebSocketConnectStatus } from "../../../link/SocketCore";
+import { VqWebSocket } from "../../../link/VqWebSocket";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { sleep } from "../../../toolkit/timers";
+import { GamePage } from "../board/GamePage";
+import { joinLobby, loadPlayers, type Player } from "../duelApi";
+import type { Game } from "../GameController";
+import { R } from "../R";
+import { GameAudio } from "./GameAudio";
+
+/** Nobody else is here; both are; we have begun; the other one has; the game runs. In the service's order. */
+const states = ["Loading", "None", "Ready", "Wait", "Ok"] as const;
+export type GameState = (typeof states)[number];
+
+type Joined = Awaited<ReturnType<typeof joinLobby>>;
+type News = Record<string, unknown>;
+const uidsOf = ({ uids }: News) => toList(uids).map((uid) => toInt(uid));
+
+/** Where two meet before their game. In the end both are in the same game, or both have left. */
+export class GameLobby {
+  status: GameState = "Loading";
+  /** We want to begin, and the service has not refused it. */
+  isJoining = false;
+  me: Player | undefined = undefined;
+  to: Player | undefined = undefined;
+  /** The other one's number, also where his card could not be had. */
+  partner = 0;
+  /** Once the game runs. */
+  page: GamePage | undefined = undefined;
+  readonly joined: Loaded<Joined>;
+  readonly audio: GameAudio;
+  /** A tap begins. The side that pays gives the other one something before it. */
+  readonly begin: Attempt<[]>;
+  readonly mute: Attempt<[]>;
+  #paidUid = 0;
+  /** Each match, and each end of one, makes older answers worthless. */
+  #match = 0;
+  /** Other news only make them late. */
+  #news = 0;
+  #timer = new AbortController();
+
+  constructor(readonly entry: Entry<Game>) {
+    const { args, life } = entry;
+    this.audio = new GameAudio(life);
+    this.begin = new Attempt(() => this.payAndStart());
+    this.mute = new Attempt(() => this.audio.toggle());
+    const parts = { entry: false, audio: false, joined: false, begin: false, mute: false } as const;
+    makeAutoObservable(this, { ...parts, me: observableRef, to: observableRef, page: observableRef }, { autoBind: true });
+    eventCenter.addListener("Websocket.Event.Message", this.hear, life);
+    eventCenter.addListener("Websocket.Event.Connect", this.hearLine, life);
+    eventCenter.addListener("event.logout", () => this.leave(), life);
+    life.addEventListener("abort", this.end, { once: true });
+    this.joined = new Loaded(life, async (signal) => this.enter(await joinLobby(args, signal)));
+  }
+
+  private enter(reply: Joined) {
+    if (this.entry.life.aborted) return reply;
+    const { status, me, to, rid, voiceToken } = reply;
+    Object.assign(this, { status: states[status] ?? "Loading", me, to, partner: to?.uid ?? 0 });
+    this.logIn(reply.token);
+    if (rid && voiceToken) this.audio.start(rid, voiceToken);
+    this.audio.meet(this.partner);
+    if (this.status === "Ok") this.play(reply);
+    return reply;
+  }
+
+  /** Also to wait for the next one. */
+  private async logIn(token = this.joined.value?.token) {
+    const reply = await this.ask("gameLogin", { token }, R.string("duel_login_failed"));
+    if (reply) Toast.show(reply);
+  }
+
+  /** Why it was refused; nothing when the service agreed, or when nobody is here any more. */
+  private async ask(op: string, data: object, failed: string) {
+    const reply = toMap(await VqWebSocket.instance.send(op, data).catch(() => undefined));
+    return this.entry.life.aborted || reply.name === "ok" ? undefined : toText(reply.msg) || failed;
+  }
+
+  private hear({ name, data }: { name: string; data: unknown }) {
+    if (this.status === "Ok") return;
+    const news = toMap(data);
+    const isOurs = toText(news.rid) === this.joined.value?.rid;
+    if (name === "game.match") this.match(uidsOf(news)).catch(reportError);
+    else if (name === "game.sync") this.sync(uidsOf(news));
+    else if (name === "game.logout" && isOurs) this.hearLogout(uidsOf(news));
+    else if (name === "game.timeout" && isOurs) this.hearTimeout(news);
+    else if (name === "game.error" && isOurs && this.entry.args.isActive && /Loading|Ready/.test(this.status)) this.logIn();
+  }
+
+  private async match(uids: number[]) {
+    const { args, life } = this.entry;
+    if (!uids.length) return;
+    if (!uids.includes(Session.uid)) return this.leave();
+    const [match, news] = [++this.#match, this.#news];
+    this.partner = uids.find((uid) => uid !== Session.uid) ?? 0;
+    if (this.to?.uid !== this.partner) this.to = undefined;
+    this.audio.meet(this.partner);
+    const players = await loadPlayers(this.partner, args.gid, life).catch(showError);
+    if (life.aborted || match !== this.#match) return;
+    runInAction(() => {
+      Object.assign(this, players);
+      if (news !== this.#news) return; // he was faster than his card
+      this.status = "None";
+      if (!args.isInvite) this.waitForStart();
+    });
+  }
+
+  private waitForStart() {
+    this.#timer.abort();
+    this.#timer = new AbortController();
+    const patience = ((this.joined.value?.timeout ?? 5) + 1.5) * 1000;
+    sleep(patience, this.#timer.signal).then(
+      () => this.entry.args.isActive && /None|Ready/.test(this.status) && VqWebSocket.instance.send("gameTimeout"),
+      () => {},
+    );
+  }
+
+  /** Who wants to begin. */
+  private sync(uids: number[]) {
+    if (!uids.length) return;
+    this.#news++;
+    const isIn = uids.includes(Session.uid);
+    if (uids.length === 1 && isIn) {
+      this.status = "Ready";
+      return;
+    }
+    this.#timer.abort();
+    if (uids.length === 1) this.status = "Wait";
+    else if (!isIn) this.leave(R.string("duel_given_up"));
+    else this.play(this.joined.value);
+  }
+
+  private play(joined: Joined | undefined) {
+    if (!joined) return;
+    this.status = "Ok";
+    this.page = new GamePage(this, joined);
+    this.entry.ownsEdge = true; // a hand on the board does not mean to leave
+    VqWebSocket.instance.send("gameLogout", { complete: 1, active: 0 });
+  }
+
+  private hearLogout(uids: number[]) {
+    const { isInvite, isActive } = this.entry.args;
+    if (isInvite || !isActive) this.leave(R.string("duel_given_up"));
+    else this.seek(uids);
+  }
+
+  private hearTimeout({ uid, ...news }: News) {
+    this.#timer.abort();
+    if (this.entry.args.isActive) this.seek(uidsOf(news));
+    else if (toInt(uid) === Session.uid) this.leave(R.string("duel_too_late"));
+  }
+
+  /** The other one is gone, and the next one may come. `uids`: who has begun. */
+  private seek(uids: number[]) {
+    this.#timer.abort();
+    this.#match++;
+    this.#news++;
+    this.to = undefined;
+    this.partner = 0;
+    this.audio.meet(0);
+    this.status = uids.length ? "Ready" : "Loading";
+    if (!uids.length) this.isJoining = false;
+    this.logIn();
+  }
+
+  /** A line that came back leads to the same lobby, or to the news that it has closed. */
+  private hearLine(line: WebSocketConnectStatus) {
+    if (this.status === "Ok") return;
+    if (line === "Closed") this.leave(R.string("duel_line_lost"));
+    else if (line === "Open" && this.joined.value) this.logIn();
+  }
+
+  private async payAndStart() {
+    const { args, life } = this.entry;
+    if (this.isJoining) return;
+    const { partner } = this;
+    if (args.isActive && !partner) return Toast.show(R.string("duel_partner_gone"));
+    if (args.isActive && partner !== this.#paidUid) {
+      if ((await getManager("gift").showPrivateGiftPanel({ uid: partner })) !== true || life.aborted) return;
+      this.#paidUid = partner;
+    }
+    runInAction(() => (this.isJoining = true));
+    const refusal = await this.ask("gameJoin", {}, R.string("duel_start_failed"));
+    if (refusal === undefined) return;
+    runInAction(() => (this.isJoining = false));
+    Toast.show(refusal);
+  }
+
+  /** With whatever stands on it. */
+  leave(text = "") {
+    if (this.entry.ended) return;
+    stack.popUntil("/game");
+    this.entry.close();
+    if (text) Toast.show(text);
+  }
+
+  private end() {
+    this.#timer.abort();
+    if (this.status !== "Ok") VqWebSocket.instance.send("gameLogout", { complete: 0, active: 0 });
+    eventCenter.emit("System.Audio.Unused", "Game");
+  }
+}

@@ -1,0 +1,74 @@
+import { observer } from "mobx-react-lite";
+import type { CSSProperties } from "react";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { Picture } from "../../../kit/pictures/Picture";
+import type { Entry } from "../../../toolkit/PageStack";
+import { GameBoard } from "../board/GameBoard";
+import type { Game } from "../GameController";
+import { R } from "../R";
+import { GameLobby } from "./GameLobby";
+import css from "./GameScreen.module.css";
+import { PlayerCard } from "./PlayerCard";
+import { isDisabled, statusText } from "./statusText";
+
+export const open = (entry: Entry<Game>) => new GameLobby(entry);
+
+const ground = { "--ground": `url("${R.imagePath("ground.svg")}")` } as CSSProperties;
+
+export const View = observer(function GameScreen({ model }: { model: GameLobby }) {
+  const { page } = model;
+  return (
+    <main className={css.page} style={ground} data-ground="night" data-playing={page !== undefined}>
+      {page ? (
+        <GameBoard lobby={model} page={page} />
+      ) : (
+        <>
+          <header className={css.bar}>
+            <h1 data-notices>{model.joined.value?.name ?? model.entry.args.name}</h1>
+            <button type="button" aria-label={R.string("base_close")} onClick={() => model.leave()}>
+              <Picture src={R.imagePath("close.svg")} />
+            </button>
+          </header>
+          <LoadedView of={model.joined}>{() => <Meeting model={model} />}</LoadedView>
+        </>
+      )}
+    </main>
+  );
+});
+
+/** The two face each other, and whoever wants to begin is lit. */
+const Meeting = observer(function Meeting({ model }: { model: GameLobby }) {
+  const { status, me, to, partner, audio, mute } = model;
+  const { isActive } = model.entry.args;
+  return (
+    <div className={css.meeting}>
+      <div className={css.place}>
+        {to && <PlayerCard player={to} isLit={status === "Wait"} mic={partner ? audio.joinedState : 0} />}
+      </div>
+      <p className={css.status} role="status">
+        {statusText(status, isActive)}
+      </p>
+      <div className={css.place}>
+        {me && <PlayerCard player={me} isLit={status === "Ready"} mic={audio.currentState} onTap={mute.run} />}
+      </div>
+      <div className={css.foot}>{status !== "Loading" && <StartButton model={model} />}</div>
+    </div>
+  );
+});
+
+/** Also one that looks disabled answers: whoever pays may do so before the other one has begun. */
+const StartButton = observer(function StartButton({ model: { status, isJoining, begin, entry } }: { model: GameLobby }) {
+  const { isActive } = entry.args;
+  return (
+    <button
+      type="button"
+      className={css.start}
+      data-disabled={isDisabled(status, isActive, isJoining)}
+      aria-busy={begin.busy}
+      onClick={() => begin.run()}
+    >
+      {isActive && <Picture src={R.imagePath("begin_package.svg")} width={24} />}
+      {R.string("duel_start")}
+    </button>
+  );
+});

@@ -1,0 +1,26 @@
+import { registerManager } from "../../base/managers";
+import { screen } from "../../toolkit/PageStack";
+import { type Game, GameController } from "./GameController";
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    "/game": { args: Game };
+  }
+}
+
+declare module "../../base/managers" {
+  interface MainManager {
+    /** What was answered to the invitation with this `rid`, as soon as it is known; 0 while nobody has. */
+    getGameState(rid: string): number;
+    /** The message that shows the invitation: the answer is written into it. */
+    gameControllerSaveMessageId(rid: string, messageId: number): void;
+  }
+}
+
+screen("/game", () => import("./lobby/GameScreen"), { isDark: true });
+
+registerManager("main", {
+  getGameState: GameController.getGameState,
+  gameControllerSaveMessageId: GameController.saveMessageId,
+});
+GameController.init();
