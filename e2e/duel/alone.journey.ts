@@ -1,0 +1,72 @@
+import type { Page } from "@playwright/test";
+import { expect, test as journey, type Person, type Service } from "../journey";
+import type { Ports } from "../service";
+import { kill, killable, startAgain } from "../service/killable";
+import { game, meet, put, tap } from "./playing";
+
+const test = journey.extend<object, { program: Ports }>(killable);
+
+test.setTimeout(180_000);
+
+const middle = 60;
+
+/** She plays with somebody who moves only when he is told to, and moves second. */
+async function begin(service: Service, page: Page, [ann, ben]: [Person, Person]) {
+  await meet(service, page, [ben.uid, ann.uid]);
+  await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
+  await tap(page, "开始");
+  await expect(game(page).getByRole("status")).toHaveText("对方思考中…", { timeout: 60_000 });
+  return async (wish: number) => expect(await service.call("duelist", { uid: ben.uid, wish })).toBe(true);
+}
+
+test("a killed service and a cut line leave the same board", async ({ service }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛", simulated: true })];
+  const page = await ann.open("/", { serviceWorkers: "allow" });
+  const move = await begin(service, page, [ann, ben]);
+  await move(middle);
+  await put(page, 4, 4);
+  const stones = game(page).locator(".stones > g");
+  await expect(stones).toHaveCount(2);
+  kill();
+  await expect(game(page).getByRole("status")).toHaveText("正在重新连接…");
+  await startAgain(service.ports);
+  await expect(game(page).getByRole("status")).toHaveText("对方思考中…");
+  await move(middle + 1);
+  await expect(stones).toHaveCount(3);
+
+  await service.call("cut", { port: "api", ms: 10_000 });
+  await expect(game(page).getByRole("status")).toHaveText("正在重新连接…");
+  await put(page, 4, 5);
+  await expect(stones).toHaveCount(4);
+});
+
+test("a game cannot reach what the app keeps, gets names as they are, and starts again without its package's address", async ({
+  service,
+}) => {
+  const name = "</script><script>parent.postMessage(1)</script> $&";
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name, simulated: true })];
+  const page = await ann.open("/", { serviceWorkers: "allow" });
+  const asked: string[] = [];
+  page.context().on("request", (request) => void asked.push(new URL(request.url()).pathname));
+  for (const turn of [1, 2]) {
+    const move = await begin(service, page, [ann, ben]);
+    await expect(game(page).getByText(name, { exact: true })).toBeVisible();
+    const frame = page.frames().find((frame) => frame.url().includes("boot.temp.html"));
+    const reached = await frame?.evaluate(() => {
+      const attempt = (reach: () => unknown) => {
+        try {
+          return `${reach()}`;
+        } catch (error) {
+          return (error as Error).name;
+        }
+      };
+      return [attempt(() => parent.localStorage.length), attempt(() => top?.document.title), attempt(() => document.cookie)];
+    });
+    expect(reached).toEqual(["SecurityError", "SecurityError", ""]);
+    expect(asked.filter((path) => path.endsWith(".zip"))).toHaveLength(1);
+    await move(middle);
+    await expect(game(page).getByRole("status")).toHaveText("轮到你了");
+    await tap(page, "关闭");
+    if (turn === 1) await page.context().route("**/game/*.zip", (route) => route.abort());
+  }
+});

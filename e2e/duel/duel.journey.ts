@@ -1,0 +1,75 @@
+import { expect, type Person } from "../journey";
+import { test } from "../link/harness";
+import type { Phone } from "../link/phone";
+import { game, meet, playFive, put, tap } from "./playing";
+
+declare const phone: Phone;
+
+test.setTimeout(180_000); // two phones, two voices and a whole game
+
+test("two friends meet by an invitation, hear each other, play a whole game and play again", async ({ service, script }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚", money: 1000 }), await service.person({ name: "北岛" })];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  const inChat = async (one: Person, other: Person, pitch: number) => {
+    const page = await one.open("/?gallery", { serviceWorkers: "allow" });
+    await page.waitForFunction(() => "gallery" in globalThis);
+    const chat = { type: "private", targetId: other.uid, title: other.account.name } as const;
+    await page.evaluate((chat) => void gallery.getManager("chat").openUserChatScreen(chat), chat);
+    await page.addScriptTag({ content: script });
+    await page.evaluate((pitch) => phone.setMicrophone(pitch), pitch);
+    return page;
+  };
+  const [annPage, benPage] = await Promise.all([inChat(ann, ben, 440), inChat(ben, ann, 1200)]);
+  await tap(annPage, "游戏");
+  await tap(annPage, "五子棋");
+  await tap(benPage, "接受");
+  for (const page of [annPage, benPage]) await expect(page.getByRole("heading", { name: "五子棋" })).toBeVisible();
+  for (const [page, pitch] of [[benPage, 440], [annPage, 1200]] as const) // biome-ignore format: one line
+    await expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch), { timeout: 30_000 }).toBe(true);
+
+  await tap(benPage, "开始");
+  await expect(annPage.getByText("对方已开始...")).toBeVisible();
+  await tap(annPage, "开始");
+  await annPage.getByRole("button", { name: /^赠送/ }).click();
+  await playFive(annPage, benPage);
+
+  // the second one who wants it has answered with that
+  await tap(annPage, "再来一局");
+  await expect(annPage.getByText("邀请已发送， 请等待")).toBeVisible();
+  await tap(benPage, "再来一局");
+  await tap(benPage, "开始");
+  await expect(annPage.getByText("对方已开始...")).toBeVisible();
+  await tap(annPage, "关闭");
+  await expect(benPage.getByText("对方放弃了本次游戏")).toBeVisible();
+  await expect(annPage.getByText("已接受").first()).toBeVisible();
+  for (const [page, pitch] of [[benPage, 440], [annPage, 1200]] as const) // biome-ignore format: one line
+    await expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch)).toBe(false);
+});
+
+test("somebody simulated comes, pays, begins and thinks before he moves; who goes away leaves him the game", async ({
+  service,
+}) => {
+  const ann = await service.person({ name: "阿柚" });
+  const page = await ann.open("/", { serviceWorkers: "allow" });
+  await meet(service, page, [110000007, ann.uid]);
+  const live = () => service.call("live", { ms: 2000 });
+  const begin = page.getByRole("button", { name: "开始" });
+  await expect(async () => {
+    await live();
+    await expect(begin).toBeVisible({ timeout: 500 });
+  }).toPass();
+  await begin.click();
+  await expect(async () => {
+    await live();
+    await expect(game(page).getByRole("status")).toHaveText("轮到你了", { timeout: 500 });
+  }).toPass();
+  await expect(game(page).locator(".stones > g")).toHaveCount(1);
+  await put(page, 0, 0);
+  await expect(game(page).locator(".stones > g")).toHaveCount(2);
+  await expect(async () => {
+    await live();
+    await expect(game(page).locator(".stones > g")).toHaveCount(3, { timeout: 500 });
+  }).toPass();
+  await tap(page, "关闭");
+  await expect(page.locator("iframe")).toHaveCount(0);
+});

@@ -1,0 +1,34 @@
+import type { Page } from "@playwright/test";
+import { expect, type Service } from "../journey";
+
+export const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
+
+/** The game's own page. */
+export const game = (page: Page) => page.frameLocator("iframe");
+
+/** Puts a stone where two lines cross. A first start fetches the game. */
+export async function put(page: Page, x: number, y: number) {
+  await expect(game(page).getByRole("status")).toHaveText("轮到你了", { timeout: 60_000 });
+  await game(page)
+    .locator(".board")
+    .click({ position: { x: 24 + 31 * x, y: 24 + 31 * y } });
+}
+
+/** The first one wins with a row from left to right. */
+export async function playFive(first: Page, second: Page) {
+  for (const x of [3, 4, 5, 6]) {
+    await put(first, x, 5);
+    await put(second, x, 6);
+  }
+  await put(first, 7, 5);
+  await expect(game(first).getByRole("status")).toHaveText("你赢了");
+  await expect(game(second).getByRole("status")).toHaveText("你输了");
+}
+
+/** Opens a lobby for this page's user, who does not pay. Its line to the service opens some time after the page. */
+export async function meet(service: Service, page: Page, uids: [payer: number, uid: number]) {
+  await expect(async () => {
+    await service.call("duel", { gid: "4", uids, timeout: 600 });
+    await expect(page.getByRole("heading", { name: "五子棋" })).toBeVisible({ timeout: 2000 });
+  }).toPass();
+}
