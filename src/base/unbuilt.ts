@@ -2,8 +2,6 @@ import type { ReactNode } from "react";
 
 /** What callers ask for already and no feature brings yet. Whoever builds it moves its lines into his `register.ts`. */
 declare module "./managers" {
-  interface MainManager {}
-
   interface ChatManager {
     /** Sends a red envelope into a conversation. */
     openPackageScreen(options: { type: "private" | "group"; targetId: number }): Opened;
