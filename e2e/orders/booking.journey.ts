@@ -17,8 +17,9 @@ async function openOrder(who: Person): Promise<Page> {
   return page;
 }
 
-/** The lists below say the same. */
-const seen = (page: Page, text: string) => expect(page.getByText(text).filter({ visible: true })).toBeVisible();
+/** The lists below say the same. What the other side did comes with the messages, which start late. */
+const seen = (page: Page, text: string) =>
+  expect(page.getByText(text).filter({ visible: true })).toBeVisible({ timeout: 20_000 });
 
 const stars = (page: Page, label: string, count: number) =>
   page
@@ -78,7 +79,7 @@ test("money is asked back with a reason, refused, and the house is called", asyn
   await hers.getByRole("button", { name: "迟到早退" }).tap();
   await hers.getByPlaceholder("简要描述下问题，有利于客服更好的处理哦~").fill("等了:二十分钟");
   await hers.getByRole("button", { name: "提交" }).tap();
-  await expect(his.getByText("等了:二十分钟")).toBeVisible();
+  await seen(his, "等了:二十分钟");
   await his.getByRole("button", { name: "拒绝" }).tap();
   await hers.getByRole("button", { name: "申述" }).tap();
   await seen(his, "申诉中");

@@ -59,7 +59,7 @@ test("without a seat nothing plays that nobody hears", async () => {
   expect(Agora.pauseAudioMixing).toHaveBeenCalledOnce();
   await MusicController.play(2);
   expect(Agora.startAudioMixing).toHaveBeenCalledOnce();
-  expect(Toast.show).toHaveBeenCalledWith("上麦后才能给大家放音乐", expect.anything());
+  expect(Toast.show).toHaveBeenCalledWith("上麦后才能给大家放音乐");
 });
 
 test("a song that is gone, or that cannot be played, says so", async () => {
