@@ -1,8 +1,8 @@
 import { NumText } from "../../../kit/marks/NumText";
 import { PlaceMark } from "../../../kit/marks/PlaceMark";
+import { FramedAvatar } from "../../../kit/people/FramedAvatar";
 import { PairFaces } from "../../../kit/people/PairFaces";
 import { Picture } from "../../../kit/pictures/Picture";
-import { FramedAvatar } from "../FramedAvatar";
 import { R } from "../R";
 import type { RowProps } from "../RankingView";
 import type { SweetRow } from "../rankApi";

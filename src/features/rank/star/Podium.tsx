@@ -1,6 +1,6 @@
 import { NumText } from "../../../kit/marks/NumText";
+import { FramedAvatar } from "../../../kit/people/FramedAvatar";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
-import { FramedAvatar } from "../FramedAvatar";
 import { showImage } from "../rows/taps";
 import css from "./Podium.module.css";
 import type { StarGift } from "./starApi";

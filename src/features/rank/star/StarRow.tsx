@@ -1,5 +1,5 @@
 import { NumText } from "../../../kit/marks/NumText";
-import { FramedAvatar } from "../FramedAvatar";
+import { FramedAvatar } from "../../../kit/people/FramedAvatar";
 import { R } from "../R";
 import { showImage } from "../rows/taps";
 import css from "./StarRow.module.css";

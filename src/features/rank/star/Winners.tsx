@@ -1,5 +1,5 @@
+import { FramedAvatar } from "../../../kit/people/FramedAvatar";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
-import { FramedAvatar } from "../FramedAvatar";
 import { R } from "../R";
 import { showImage } from "../rows/taps";
 import type { StarGift } from "./starApi";

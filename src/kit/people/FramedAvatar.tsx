@@ -1,6 +1,6 @@
 import { imageUrl } from "../../base/media/imageUrl";
-import { Avatar } from "../../kit/people/Avatar";
-import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
+import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
+import { Avatar } from "./Avatar";
 import css from "./FramedAvatar.module.css";
 
 /** Somebody with what he wears round his picture. `frame` is a path in the storage, or an address. */
