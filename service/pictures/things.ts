@@ -34,6 +34,7 @@ export async function pet(codes: string, seed = codes) {
 }
 
 drawing(/^pet\/([\da-f-]+)\.webp$/, (codes = "") => pet(codes));
+drawing(/^thing\/([\da-f-]+)\.png$/, (codes = "") => thing(codes));
 
 drawing(/^static\/gift\/(\d+)(?:\.[se])?\.png$/, async (id = "") => thing(codesOf(goods.get(Number(id))?.thing ?? "🎁")));
 

@@ -10,7 +10,7 @@ const list = `
 生活 撸猫 🐱 旅行 🏝️ 美食 🍜 健身 💪 追剧 🍿 读书 📚
 `;
 
-const pictureOf = (thing: string) => `pet/${[...thing].map((char) => char.codePointAt(0)?.toString(16)).join("-")}.webp`;
+const pictureOf = (thing: string) => `thing/${[...thing].map((char) => char.codePointAt(0)?.toString(16)).join("-")}.png`;
 
 export const interests: InterestGroup[] = list
   .trim()

@@ -1,5 +1,3 @@
-import type { InterestGroup } from "../../../wire/login";
-import { toInt, toItems, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import type { PhoneUse } from "../../kit/login/smsApi";
@@ -25,14 +23,6 @@ export interface Profile {
 
 export const saveProfile = ({ nickName, sex, icon, inviteCode }: Profile, birthday: string, signal: AbortSignal) =>
   ask("account/profile", { form: { name: nickName, sex, birthday, icon, inviteCode }, signal, optimize: true });
-
-export async function loadInterests(signal: AbortSignal): Promise<InterestGroup[]> {
-  return toItems(await ask("home/allIn", { signal }), (group) => ({
-    cid: toInt(group.cid),
-    name: toText(group.name),
-    data: toItems(group.data, ({ cid, name, icon }) => ({ cid: toInt(cid), name: toText(name), icon: toText(icon) })),
-  }));
-}
 
 export const chooseInterests = (cids: number[], signal: AbortSignal) =>
   ask("profile/chooseInterest", { form: { cids: JSON.stringify(cids) }, signal });

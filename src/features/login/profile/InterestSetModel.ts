@@ -1,12 +1,12 @@
 import { makeAutoObservable, observable } from "mobx";
 import type { InterestGroup } from "../../../../wire/login";
 import { eventCenter } from "../../../base/events";
-import { Util } from "../../../base/phone/System";
+import { loadInterests } from "../../../kit/interests/interestsApi";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { chooseInterests, loadInterests } from "../loginApi";
+import { chooseInterests } from "../loginApi";
 
 declare module "../../../base/events" {
   interface EventMap {
@@ -15,18 +15,13 @@ declare module "../../../base/events" {
   }
 }
 
-const hiddenInReview = 3;
-
 export class InterestSetModel {
   readonly chosen = observable.set<number>();
   readonly groups: Loaded<InterestGroup[]>;
   readonly submit: Attempt<[]>;
 
   constructor({ life, result }: Entry) {
-    this.groups = new Loaded(life, async (signal) => {
-      const groups = await loadInterests(signal);
-      return groups.filter(({ cid }) => !Util.isVerify || cid !== hiddenInReview);
-    });
+    this.groups = new Loaded(life, loadInterests);
     this.submit = new Attempt(async () => {
       await chooseInterests([...this.chosen], life);
       stack.popUntil("/");
