@@ -103,8 +103,25 @@ export interface Skill {
   _price: { price: number; cheap: number }[];
 }
 
+/** `account/info`: what somebody may change of himself. */
+export interface OwnProfile {
+  name: string;
+  icon: string;
+  /** A new face that is still being looked at. */
+  tmp_icon: string;
+  sign: string;
+  birthday: string;
+  job: number;
+  sex: number;
+  photos: { id: number; path: string }[];
+}
+
 declare module "./replies" {
   interface Replies {
+    "account/info": OwnProfile;
+    /** `key`: "name", "sex", "birthday", "sign" or "job". */
+    "account/edit": Nothing;
+    "photo/delete": Nothing;
     "profile/home": Profile;
     "profile/creditTip": CreditTip;
     "video/index": Video[];

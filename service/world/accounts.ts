@@ -16,6 +16,8 @@ export interface Account {
   sex: 0 | 1 | 2;
   sign: string;
   birthday: string;
+  /** A code of the table of jobs; 0 where none is told. */
+  job: number;
   role: Role;
   mobile: string;
   safeMobile: string;
@@ -56,6 +58,7 @@ const blank = {
   sex: 0,
   sign: "",
   birthday: "2000-01-01",
+  job: 0,
   role: 1,
   mobile: "",
   safeMobile: "",

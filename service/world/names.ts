@@ -1,7 +1,16 @@
 import { accounts } from "./accounts";
+import { Refusal } from "./Refusal";
 
 /** Has a sign that can be seen: there are more blank ones than `trim` knows. */
 export const isVisible = (text: string) => /[^\p{Z}\p{Cc}\p{Default_Ignorable_Code_Point}]/u.test(text);
 
 /** Nobody speaks in the name of the house. */
-export const isOfficial = (name: string) => [...accounts.all.values()].some((who) => who.uid < 100009998 && who.name === name);
+const isOfficial = (name: string) => [...accounts.all.values()].some((who) => who.uid < 100009998 && who.name === name);
+
+/** How somebody wants to be called: one line. */
+export function nameIn(text = ""): string {
+  const name = text.replace(/\s+/g, " ").trim();
+  if (!isVisible(name) || name.length > 20) throw new Refusal("昵称需为1到20个字");
+  if (isOfficial(name)) throw new Refusal("不能使用官方账号的昵称");
+  return name;
+}

@@ -4,7 +4,7 @@ import { type Account, accountData, accounts, logIn } from "../../world/accounts
 import { knowDevice } from "../../world/devices";
 import { storedFile } from "../../world/files";
 import { checkCode, sendCode } from "../../world/inbox";
-import { isOfficial, isVisible } from "../../world/names";
+import { nameIn } from "../../world/names";
 import { bindNumber, byMobile, isBinding } from "../../world/numbers";
 import { Refusal } from "../../world/Refusal";
 import { bindOutside, byGrant, type OutsideApp } from "./outsideLogins";
@@ -59,9 +59,7 @@ outside("account/qqLogin", "qq", "t");
 
 api("account/profile", ({ me, form }) => {
   const { sex = "", birthday = "", icon = "", inviteCode = "" } = form;
-  const name = (form.name ?? "").replace(/\s+/g, " ").trim(); // one line
-  if (!isVisible(name) || name.length > 20) throw new Refusal("昵称需为1到20个字");
-  if (isOfficial(name)) throw new Refusal("不能使用官方账号的昵称");
+  const name = nameIn(form.name);
   // dates are read leniently, and everybody is sent this one
   const isDate = /^\d{4}-\d\d-\d\d$/.test(birthday) && !Number.isNaN(Date.parse(birthday));
   if (!/^[12]$/.test(sex) || !isDate) throw new Refusal("资料填写有误");

@@ -19,6 +19,7 @@ import { seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { videosOf } from "../video/videos";
 import { sentVideo } from "../video/videosApi";
+import { lifePhotos } from "./lifePhotos";
 
 /** Codes of some jobs that simulated people have. */
 const jobs = [0, 10108, 10109, 10302, 10308, 10610, 10707, 10811, 10812, 11001, 11002, 11101];
@@ -27,7 +28,7 @@ const jobs = [0, 10108, 10109, 10302, 10308, 10610, 10707, 10811, 10812, 11001, 
 const photosOf = ({ uid, sex, simulated }: Account) =>
   simulated
     ? Array.from({ length: chance(`photos ${uid}`).int(1, 5) }, (_, at) => `life/${sex === 1 ? "m" : "f"}${uid}-${at}.webp`)
-    : [];
+    : lifePhotos(uid).map(({ path }) => path);
 
 function roomOf(uid: number): Pick<Profile, "room"> {
   const room = rooms.seenOf(uid);
@@ -98,7 +99,7 @@ openApi("profile/home", ({ me, query }): Profile => {
     ...checkedOf(who),
     ...duelsOf(who),
     service_busy: Number(isServing(present)),
-    job: simulated ? chance(`job ${uid}`).of(jobs) : 0,
+    job: simulated ? chance(`job ${uid}`).of(jobs) : who.job,
     videos: videosOf(uid, me).map(sentVideo),
     photos: photosOf(who),
     follow: Number(!!me && relations.isFollowing(me.uid, uid)),

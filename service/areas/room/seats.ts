@@ -39,10 +39,11 @@ function seatUser(room: Room, seat: Seat, who: Account) {
   if (room.call && seated(room) >= room.call.until) room.call = undefined;
 }
 
-/** What somebody puts on or takes off is seen at once. */
+/** What somebody puts on or takes off is seen at once, and how he calls himself. */
 export function dress(room: Room, who: Account) {
   const seat = seatOf(room, who.uid);
-  if (seat) change(room, () => void (seat.frame = frameOf(who)));
+  const { name, icon } = who;
+  if (seat) change(room, () => void Object.assign(seat, { name, icon, frame: frameOf(who) }));
 }
 
 /** The owner's is the host's place, where it is one of the seats. */

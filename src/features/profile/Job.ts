@@ -24,7 +24,22 @@ const labels = new Map(
   ),
 );
 
+export interface JobValue {
+  value: number;
+  label: string;
+}
+
+/** What can be chosen, in this order. Whoever has another one keeps it. */
+const offered = [110, 101, 102, 103, 104, 105, 106, 107, 108, 111];
+
 /** What somebody works as, by the code that the service keeps. */
 export const Job = {
   getLabel: (code: number) => labels.get(code) ?? "",
+  data: offered.map((category) => ({
+    value: category,
+    label: labels.get(category) ?? "",
+    jobs: [...labels]
+      .filter(([code]) => Math.trunc(code / 100) === category)
+      .map(([value, label]): JobValue => ({ value, label })),
+  })),
 };

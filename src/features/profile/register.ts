@@ -1,6 +1,7 @@
 import { registerManager } from "../../base/managers";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
+import type { JobValue } from "./Job";
 
 /** Whose card is shown over which room. */
 export interface Card {
@@ -23,6 +24,8 @@ declare module "../../toolkit/PageStack" {
     "/imageView": { args: Viewed };
     "/creditTip": { args: { uid: number } };
     "/report": { args: { uid: number } };
+    "/imageModify": { args: object };
+    "/jobs": { args: object; gives: JobValue };
   }
 }
 
@@ -33,6 +36,8 @@ declare module "../../base/managers" {
     /** `isOffline`: the user has left the game that he is shown for. */
     openImageFloatScreenDisplayModalBottomSheet(uid: number, options: { rid: number; from: number; isOffline?: boolean }): Opened;
     openReportScreen(uid: number): Opened;
+    /** The user's own name, face and the like. */
+    openImageModifyScreen(): Opened;
   }
 }
 
@@ -47,6 +52,8 @@ screen("/image", () => import("./page/ImageScreen"), {
 screen("/imageView", () => import("./viewer/ViewerScreen"), { kind: "viewer" });
 screen("/creditTip", () => import("./page/CreditTip"), { kind: "sheet" });
 screen("/report", () => import("./report/ReportScreen"));
+screen("/imageModify", () => import("./edit/ImageModifyScreen"));
+screen("/jobs", () => import("./edit/JobsScreen"));
 
 registerManager("personaldata", {
   openImageScreen: (uid, { rid = 0 } = {}) => stack.push("/image", { uid, rid }),
@@ -54,4 +61,5 @@ registerManager("personaldata", {
   openImageFloatScreenDisplayModalBottomSheet: (uid, { rid, isOffline = false }) =>
     stack.push("/imageFloat", { uid, rid, isOffline }),
   openReportScreen: (uid) => stack.push("/report", { uid }),
+  openImageModifyScreen: () => stack.push("/imageModify", {}),
 });

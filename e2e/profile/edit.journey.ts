@@ -1,0 +1,46 @@
+import type { Page } from "@playwright/test";
+import sharp from "sharp";
+import { back, expect, test } from "../journey";
+
+const write = async (page: Page, row: string, text: string) => {
+  await page.getByRole("button", { name: row }).tap();
+  await page.getByRole("textbox").fill(text);
+  await page.getByRole("textbox").press("Enter");
+};
+
+test("what somebody changes of himself shows everywhere, and what is refused stays as it was", async ({ service }) => {
+  const [host, ann] = [await service.person({ name: "阿柚" }), await service.person({ name: "安安" })];
+  const { rid } = await service.call("room", { owner: host.uid, seats: 8 });
+  await service.call("member", { uid: ann.uid, rid, act: "enter" });
+  await service.call("member", { uid: ann.uid, rid, act: "sit", position: 2 });
+  const his = await host.open(`/room/${rid}`);
+  const page = await ann.open(`/image/${ann.uid}`);
+  await page.getByRole("button", { name: "修改" }).tap();
+
+  await write(page, "昵称", "在线客服");
+  await expect(page.getByText("不能使用官方账号的昵称")).toBeVisible();
+  await expect(page.getByRole("button", { name: "昵称" })).toContainText("安安");
+  await write(page, "昵称", "柚子茶");
+  await expect(page.getByRole("button", { name: "昵称" })).toContainText("柚子茶");
+  await expect(his.getByRole("button", { name: "柚子茶" })).toBeVisible();
+
+  await page.getByText("性别", { exact: true }).tap();
+  await page.getByRole("button", { name: "女" }).tap();
+  await page.getByText("性别", { exact: true }).tap();
+  await expect(page.getByText("无法修改，性别只能修改一次")).toBeVisible();
+  await page.getByRole("button", { name: "职业" }).tap();
+  await page.getByRole("tab", { name: "文化传媒" }).tap();
+  await page.getByRole("button", { name: "摄影" }).tap();
+  await expect(page.getByRole("button", { name: "职业" })).toContainText("摄影");
+
+  const chooser = page.waitForEvent("filechooser");
+  await page.getByRole("button", { name: "添加照片" }).tap();
+  const photo = await sharp({ create: { width: 600, height: 600, channels: 3, background: "#9956d4" } })
+    .jpeg()
+    .toBuffer();
+  await (await chooser).setFiles({ name: "file", mimeType: "image/jpeg", buffer: photo });
+  await expect(page.getByRole("button", { name: "照片", exact: true })).toBeVisible();
+  await back(page);
+  await expect(page.getByText("柚子茶").first()).toBeVisible();
+  await expect(page.getByText(/女，.*摄影/)).toBeVisible();
+});

@@ -1,0 +1,11 @@
+import type { Account } from "../../world/accounts";
+import { syncAccount } from "../pay/purse";
+import { rooms } from "../room/rooms";
+import { dress } from "../room/seats";
+
+/** What somebody has changed of himself is seen at once, on his phone and on his seat. */
+export function changed(me: Account) {
+  const room = rooms.of(me.uid);
+  if (room) dress(room, me);
+  syncAccount(me);
+}

@@ -1,0 +1,33 @@
+import { expect, test } from "vitest";
+import { somebody } from "../../server/testClient";
+import "./editApi";
+
+const edit = (who: ReturnType<typeof somebody>, key: string, value: string) =>
+  who.ask("account/edit", new URLSearchParams({ key, value }));
+
+test.each([
+  ["sex", "2", "性别只能修改一次"],
+  ["money", "99999", "不支持的修改"],
+  ["constructor", "1", "不支持的修改"],
+  ["name", "\u200b", "昵称需为1到20个字"],
+  ["birthday", "2001-2-30", "请选择有效的日期"],
+  ["birthday", "2999-1-1", "请选择有效的日期"],
+  ["job", "999", "请选择职业"],
+])("%s cannot become %j", async (key, value, text) => {
+  const ann = somebody({ sex: 1, name: "安安" });
+  const before = { ...ann.me };
+  expect(await edit(ann, key, value)).toMatchObject({ success: false, msg: expect.stringContaining(text) });
+  expect({ ...ann.me }).toEqual(before);
+});
+
+test("sex is told once, all else as often as somebody likes", async () => {
+  const ann = somebody();
+  for (const [key, value] of [
+    ["sex", "2"],
+    ["sex", "1"],
+    ["birthday", "1995-3-7"],
+    ["job", "10108"],
+  ] as const)
+    await edit(ann, key, value);
+  expect(ann.me).toMatchObject({ sex: 2, birthday: "1995-03-07", job: 10108 });
+});

@@ -1,0 +1,72 @@
+import { api, Refusal } from "../../server/api";
+import { command } from "../../server/control";
+import type { Account } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { nameIn } from "../../world/names";
+import { uploadedFor } from "../../world/uploads";
+import { changed } from "./changed";
+import { changeFace, isReviewed, refuseFace } from "./faces";
+import { addPhoto, lifePhotos, removePhoto } from "./lifePhotos";
+
+api("account/info", ({ me }) => {
+  const { uid, name, icon, sign, birthday, job, sex } = me;
+  return { name, icon, tmp_icon: isReviewed(uid) ? icon : "", sign, birthday, job, sex, photos: lifePhotos(uid) };
+});
+
+/** "1995-3-7" as "1995-03-07". */
+function dayIn(text: string): string {
+  const [, year = "", month = "", day = ""] = /^(\d{4})-(\d\d?)-(\d\d?)$/.exec(text) ?? [];
+  const date = `${year}-${month.padStart(2, "0")}-${day.padStart(2, "0")}`;
+  const time = Date.parse(date);
+  const isDay = !Number.isNaN(time) && new Date(time).toISOString().startsWith(date); // 31 April would be 1 May
+  if (!isDay || Number(year) < 1900 || time > now()) throw new Refusal("请选择有效的日期");
+  return date;
+}
+
+/** What can be changed, each with its own check. */
+const fields = new Map<string | undefined, (value: string, me: Account) => Partial<Account>>([
+  ["name", (value) => ({ name: nameIn(value) })],
+  ["birthday", (value) => ({ birthday: dayIn(value) })],
+  [
+    "sign",
+    (value) => {
+      if (value.length > 200) throw new Refusal("签名太长了");
+      return { sign: value.trim() };
+    },
+  ],
+  [
+    "job",
+    (value) => {
+      if (!/^1(0[1-9]|1[01])\d\d$/.test(value)) throw new Refusal("请选择职业");
+      return { job: Number(value) };
+    },
+  ],
+  [
+    "sex",
+    (value, { sex }) => {
+      if (sex) throw new Refusal("无法修改，性别只能修改一次");
+      if (value !== "1" && value !== "2") throw new Refusal("请选择性别");
+      return { sex: value === "1" ? 1 : 2 };
+    },
+  ],
+]);
+
+api("account/edit", ({ me, form }) => {
+  const read = fields.get(form.key);
+  if (!read) throw new Refusal("不支持的修改");
+  Object.assign(me, read(form.value ?? "", me));
+  changed(me);
+});
+
+uploadedFor("editIcon", (me, { name }) => changeFace(me, name));
+uploadedFor("editPhoto", (me, { name }) => addPhoto(me, name));
+api("photo/delete", ({ me, form }) => removePhoto(me, Number(form.id)));
+
+declare module "../../server/control" {
+  interface Commands {
+    /** The house does not take somebody's new face. */
+    refuseFace(args: { uid: number }): void;
+  }
+}
+
+command("refuseFace", ({ uid }) => refuseFace(uid));

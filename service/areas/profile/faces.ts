@@ -1,0 +1,25 @@
+import { type Account, accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { kept } from "../../world/kept";
+import { changed } from "./changed";
+
+/** Faces that the house still looks at: since when, and the one before. People see the new one at once. */
+const reviews = kept<number, { before: string; at: number }>("faceReviews");
+const review = 30_000;
+
+export function changeFace(me: Account, icon: string) {
+  reviews.set(me.uid, { before: me.icon, at: now() });
+  me.icon = icon;
+  changed(me);
+}
+
+export const isReviewed = (uid: number) => (reviews.get(uid)?.at ?? 0) + review > now();
+
+/** The house does not want it: the old one comes back. */
+export function refuseFace(uid: number) {
+  const me = accounts.get(uid);
+  if (!me || !isReviewed(uid)) return;
+  me.icon = reviews.get(uid)?.before ?? "";
+  reviews.delete(uid);
+  changed(me);
+}

@@ -1,0 +1,20 @@
+import type { Account } from "../../world/accounts";
+import { kept, next } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+
+/** Paths of pictures that somebody shows on his page, by their numbers. */
+const photos = kept<number, Map<number, string>>("lifePhotos");
+const most = 6;
+
+/** In the order in which they came. */
+export const lifePhotos = (uid: number) =>
+  [...(photos.get(uid) ?? [])].map(([id, path]) => ({ id, path })).sort((a, b) => a.id - b.id);
+
+export function addPhoto({ uid }: Account, path: string) {
+  if (lifePhotos(uid).length >= most) throw new Refusal(`形象照最多${most}张`);
+  photos.inner(uid).set(next("lifePhoto"), path);
+}
+
+export function removePhoto({ uid }: Account, id: number) {
+  if (!photos.get(uid)?.delete(id)) throw new Refusal("照片不存在");
+}

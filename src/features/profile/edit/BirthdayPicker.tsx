@@ -1,0 +1,42 @@
+import { useState } from "react";
+import { PickerPanel } from "../../../kit/pickers/PickerPanel";
+import { Wheel } from "../../../kit/pickers/Wheel";
+import { R } from "../R";
+import { type Day, daysIn } from "./dateOf";
+
+interface Props {
+  from: Day | undefined;
+  close(chosen?: Day): void;
+}
+
+const first = 1970;
+const last = 2002;
+
+const upTo = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => `${from + index}`);
+
+/** The content of a sheet. Whoever is younger than most keeps his year. */
+export function BirthdayPicker({ from = { year: 1990, month: 1, day: 1 }, close }: Props) {
+  const [{ year, month, day }, choose] = useState(from);
+  const turn = (changed: Partial<Day>) =>
+    choose((chosen) => {
+      const next = { ...chosen, ...changed };
+      return { ...next, day: Math.min(next.day, daysIn(next.year, next.month)) };
+    });
+  const start = Math.min(first, from.year);
+  const years = upTo(start, Math.max(last, from.year));
+  const columns = [
+    { name: R.string("birth_year"), rows: years, selected: year - start, onSelect: (at: number) => turn({ year: start + at }) },
+    { name: R.string("birth_month"), rows: upTo(1, 12), selected: month - 1, onSelect: (at: number) => turn({ month: at + 1 }) },
+    {
+      name: R.string("birth_day"),
+      rows: upTo(1, daysIn(year, month)),
+      selected: day - 1,
+      onSelect: (at: number) => turn({ day: at + 1 }),
+    },
+  ];
+  return (
+    <PickerPanel titles={columns.map(({ name }) => name)} onCancel={() => close()} onConfirm={() => close({ year, month, day })}>
+      <Wheel columns={columns} rowHeight={40} fontSize={17} />
+    </PickerPanel>
+  );
+}

@@ -1,0 +1,38 @@
+import { type CSSProperties, useState } from "react";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { Picture } from "../../../kit/pictures/Picture";
+import type { Entry } from "../../../toolkit/PageStack";
+import { Job, type JobValue } from "../Job";
+import { R } from "../R";
+import css from "./JobsScreen.module.css";
+
+export const open = (entry: Entry<object, JobValue>) => entry;
+
+/** The chosen category and its jobs are one sheet. */
+export function View({ model: { close } }: { model: Entry<object, JobValue> }) {
+  const [at, choose] = useState(0);
+  const { value: category, jobs } = Job.data[at] ?? { value: 0, jobs: [] };
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("choose_job")} />}>
+      <div className={css.page}>
+        <div className={css.categories} role="tablist" style={{ "--at": at } as CSSProperties}>
+          <div className={css.mark} />
+          {Job.data.map(({ value, label }, index) => (
+            <button key={value} type="button" role="tab" aria-selected={index === at} onClick={() => choose(index)}>
+              <Picture src={R.imagePath(`job_${value}.png` as "job_110.png")} width={26} />
+              {label}
+            </button>
+          ))}
+        </div>
+        <div key={category} className={css.jobs} data-first={at === 0}>
+          {jobs.map((job) => (
+            <button key={job.value} type="button" onClick={() => close(job)}>
+              {job.label}
+            </button>
+          ))}
+        </div>
+      </div>
+    </OverflowScaffold>
+  );
+}

@@ -1,0 +1,78 @@
+import { makeAutoObservable } from "mobx";
+import { reportStatistics } from "../../../base/reports/reports";
+import { Session } from "../../../base/session/Session";
+import { displayModalBottomSheet } from "../../../kit/dialogs/overlay";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { openFormScreen } from "../../../kit/form/openFormScreen";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { R } from "../R";
+import { BirthdayPicker } from "./BirthdayPicker";
+import { type Day, dateOf } from "./dateOf";
+import { deletePhoto, type Field, loadOwnProfile, type OwnProfile, saveField } from "./editApi";
+
+export const mostPhotos = 6;
+
+/** Asks for each field in its own way. Nothing when the user leaves it as it is. */
+const questions: Record<Field, () => Promise<string | undefined>> = {
+  name: () => openFormScreen({ title: R.string("please_input_your_nickname"), value: Session.name ?? "", allowEmpty: false }),
+  sign: () =>
+    openFormScreen({ title: R.string("introduce_yourself"), type: "textArea", value: Session.sign ?? "", allowEmpty: false }),
+  async sex() {
+    const sexes = [
+      { label: R.string("male"), value: "1" },
+      { label: R.string("female"), value: "2" },
+    ];
+    return (await RadioBottomSheet.show(sexes, { title: R.string("gender_nodify_notice") }))?.value;
+  },
+  async birthday() {
+    const from = dateOf(Session.getString("birthday") ?? "");
+    const chosen = await displayModalBottomSheet<Day>({ builder: (close) => <BirthdayPicker from={from} close={close} /> });
+    return chosen && `${chosen.year}-${chosen.month}-${chosen.day}`;
+  },
+  async job() {
+    const chosen = await stack.push("/jobs", {});
+    return chosen && `${chosen.value}`;
+  },
+};
+
+/** The user's own name, face and the like. Each is saved by itself; what the service refuses stays as it was. */
+export class ModifyModel {
+  readonly profile: Loaded<OwnProfile>;
+  readonly face: ImageUploadModel;
+  readonly photo: ImageUploadModel;
+  readonly change: Attempt<[field: Field]>;
+  readonly remove: Attempt<[photo: number]>;
+
+  constructor({ life }: Entry) {
+    this.profile = new Loaded(life, loadOwnProfile);
+    const onComplete = () => {
+      this.profile.refresh();
+      return true;
+    };
+    this.face = new ImageUploadModel({ params: { hook: "editIcon" }, onComplete }, life);
+    this.photo = new ImageUploadModel({ params: { hook: "editPhoto", id: "0" }, onComplete }, life);
+    this.change = new Attempt(async (field) => {
+      if (field === "sex" && this.hasSex) return Toast.show(R.string("gender_cant_modify_notice"));
+      const value = await questions[field]();
+      if (value !== undefined) await saveField(field, value);
+    });
+    this.remove = new Attempt(async (photo) => {
+      const chosen = await RadioBottomSheet.show([{ label: R.string("delete") }], { title: R.string("operate_options") });
+      if (!chosen) return;
+      await deletePhoto(photo);
+      await this.profile.refresh();
+    });
+    makeAutoObservable(this, { profile: false, face: false, photo: false, change: false, remove: false });
+    reportStatistics("profile.edit");
+  }
+
+  /** It is told once, and stays. */
+  get hasSex() {
+    return (Session.sex ?? 0) > 0;
+  }
+}

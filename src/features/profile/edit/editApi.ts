@@ -1,0 +1,26 @@
+import { toInt, toItems, toMap, toText } from "../../../base/read";
+import { ask } from "../../../base/requests/ask";
+import { Session } from "../../../base/session/Session";
+
+export type OwnProfile = Awaited<ReturnType<typeof loadOwnProfile>>;
+
+/** What everybody draws of the user himself goes into his session; the rest is for the page alone. */
+export async function loadOwnProfile(signal: AbortSignal) {
+  const sent = toMap(await ask("account/info", { signal }));
+  const icon = toText(sent.icon);
+  const texts = { name: toText(sent.name), icon, sign: toText(sent.sign), birthday: toText(sent.birthday) };
+  await Session.setValues({ ...texts, job: toInt(sent.job), sex: toInt(sent.sex) });
+  return {
+    isReviewed: icon !== "" && toText(sent.tmp_icon) !== "",
+    photos: toItems(sent.photos, ({ id, path }) => ({ id: toInt(id), path: toText(path) })),
+  };
+}
+
+export type Field = "name" | "sex" | "birthday" | "sign" | "job";
+
+export async function saveField(key: Field, value: string) {
+  await ask("account/edit", { form: { key, value } });
+  await Session.setValue(key, value);
+}
+
+export const deletePhoto = (id: number) => ask("photo/delete", { form: { id } });
