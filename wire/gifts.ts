@@ -24,6 +24,7 @@ interface CouponFacts {
 
 export interface KeyCoupon extends CouponFacts {
   id: number;
+  num: number;
 }
 
 /** One kind of thing in somebody's bag. */
@@ -41,7 +42,8 @@ export interface BagEntry {
   price: number;
   /** In days, before its first use; 0: for ever. */
   period: number;
-  /** In seconds; 0: never. */
+  /** In seconds. Since when a coupon can be used, and when it ends; 0: never. */
+  dateline: number;
   period_end: number;
   used: number;
   in_use: number;

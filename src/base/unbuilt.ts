@@ -22,14 +22,8 @@ declare module "./managers" {
     openGroupCreateScreen(options: { groupId: number; uid: number }): Opened;
   }
 
-  interface VipManager {
-    show(options?: { initialTab?: number }): Opened;
-  }
-
   interface CertificateManager {
     openCertificateVerifyScreen(): Opened;
-    /** Gives at least one of the kinds, and their name in short. */
-    openCategoryInterestScreen(): Opened<{ cids: number[]; name: string; allChoosed: boolean }>;
   }
 
   interface RoomManager {
@@ -37,7 +31,6 @@ declare module "./managers" {
   }
 
   interface PersonalDataManager {
-    openImageModifyScreen(): Opened;
     openSkillScreen(options: { uid: number; pid: number; fromUid: number; id: number }): Opened;
   }
 }

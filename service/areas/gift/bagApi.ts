@@ -10,6 +10,8 @@ import { countIn } from "./gifts";
 import { bestOf, boxOf, gradeOf, grades, keyOf } from "./luck";
 import { present, use } from "./using";
 
+const day = 86_400;
+
 /** Of a box or a key: how many of both are there. */
 function pairOf(uid: number, cid: number) {
   const grade = gradeOf(cid);
@@ -24,11 +26,12 @@ function pairOf(uid: number, cid: number) {
 
 function entryOf({ uid }: Account, { id, cid, num, until, used, worn }: Held): BagEntry {
   const { type, name, image, price, days, renews, coupon, extName } = commodityOf(cid);
+  const since = type === "coupon" && until ? until - (days + 1) * day : 0;
   const pair = pairOf(uid, cid);
   const atOnce = { exp: num, box: num, key: Math.min(num, pair?.boxNum ?? 0) }[type as string] ?? 1;
   return {
     ...{ id: `${id}`, cid, type, name, image, num, price, maxNum: atOnce },
-    ...{ period: days, period_end: until, used: Number(used), in_use: Number(worn) },
+    ...{ period: days, dateline: since, period_end: until, used: Number(used), in_use: Number(worn) },
     ...{ is_continue: Number(renews), ext_name: extName },
     coupon_type: coupon?.type ?? "",
     only_newpay: Number(coupon?.onlyNew ?? false),

@@ -40,7 +40,7 @@ test("what is dear comes rarely, and all boxes together give less than their key
   let at = 0;
   const won = drawPrizes("copper", 10_000, () => (at++ + 0.5) / 10_000);
   const worth = [...won].reduce((sum, [{ price }, num]) => sum + price * num, 0) / 10_000;
-  expect(worth / 1000).toBeCloseTo(0.88, 1);
+  expect(worth / 600).toBeCloseTo(0.88, 1);
 });
 
 test("a frame is worn for its days, also one after the other, and only one at a time", () => {

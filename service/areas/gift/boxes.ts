@@ -7,7 +7,7 @@ import { say } from "../room/chat";
 import type { Room } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { bagOf, commodityOf, put, take } from "./bags";
-import { pieces } from "./commodities";
+import { cidOfGift, pieces } from "./commodities";
 import { countIn, useCoupon } from "./gifts";
 import type { Good } from "./goods";
 import { boxOf, drawPrizes, type Grade, gradeOf, keyOf } from "./luck";
@@ -49,23 +49,26 @@ export function joinPieces(me: Account, count: number, rid: unknown) {
   tellRoom(me, room, "piece", won);
 }
 
-/** Keys, and with `opennum` the boxes that they open. */
+/** What the mall sells, in its order: keys first. */
+export const shelf = [7, 6, 5, 41, 101, 102, 103, 104, 21, 22, 61, 62, ...[19, 18, 11, 15].map(cidOfGift)];
+
+/** Things for the bag. With `opennum` keys open boxes at once. */
 sale("shop-buy", (me, { cid, num, opennum, coupon_id, rid }) => {
-  const key = commodityOf(cid);
-  const grade = gradeOf(cid);
-  if (!grade || key.type !== "key") throw new Refusal("商品已下架，请重新选择");
+  const good = commodityOf(cid);
+  if (!shelf.includes(good.cid)) throw new Refusal("商品已下架，请重新选择");
+  const grade = gradeOf(good.cid);
   const count = countIn(num);
   const held = coupon_id ? bagOf(me.uid).find(({ id }) => id === Number(coupon_id)) : undefined;
   const coupon = held && commodityOf(held.cid).coupon;
-  const isFor = coupon?.type === "key" && coupon.of === key.cid;
+  const isFor = coupon?.type === "key" && coupon.of === good.cid;
   if (coupon_id && !isFor) throw new Refusal("优惠券已失效，请重新选择");
   return {
-    price: Math.max(0, key.price * count - (coupon?.off ?? 0)),
-    subject: `购买 ${key.name} x${count}`,
+    price: Math.max(0, good.price * count - (coupon?.off ?? 0)),
+    subject: `购买 ${good.name} x${count}`,
     hand() {
       if (held) useCoupon(me, held.cid);
-      put(me.uid, key.cid, count);
-      if (Number(opennum)) openBoxes(me, grade, countIn(opennum), rid);
+      put(me.uid, good.cid, count);
+      if (grade && Number(opennum)) openBoxes(me, grade, countIn(opennum), rid);
     },
   };
 });

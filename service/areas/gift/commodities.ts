@@ -18,15 +18,15 @@ export interface Commodity {
   days: number;
   /** The title that a card brings. */
   title: number;
-  /** A title's card serves only who has the title already. */
+  /** A title's card or coupon serves only who has the title already. */
   renews: boolean;
-  /** What a coupon takes some cents off: a gift by its id, a key by its cid, or a guard by its level. */
-  coupon?: { type: "gift" | "key" | "defend" | "radio-defend"; of: number; off: number; onlyNew: boolean };
+  /** What a coupon takes some cents off: a gift by its id, a key by its cid, a guard or a title by its level. */
+  coupon?: { type: "gift" | "key" | "defend" | "radio-defend" | "title"; of: number; off: number; onlyNew: boolean };
   /** What it is good for, by name. */
   extName: string;
 }
 
-const titleNames = ["子爵", "伯爵", "公爵", "国王", "皇帝"];
+export const titleNames = ["子爵", "伯爵", "公爵", "国王", "皇帝"];
 
 type Facts = Pick<Commodity, "cid" | "type" | "name" | "thing" | "price"> & Partial<Commodity>;
 
@@ -38,7 +38,7 @@ const list: Facts[] = [
   { cid: 2, type: "box", name: "铜箱子", thing: "📦", price: 500 },
   { cid: 3, type: "box", name: "银箱子", thing: "🎁", price: 1000 },
   { cid: 4, type: "box", name: "金箱子", thing: "🧰", price: 2000 },
-  { cid: 5, type: "key", name: "铜钥匙", thing: "🗝️", price: 1000 },
+  { cid: 5, type: "key", name: "铜钥匙", thing: "🗝️", price: 600 },
   { cid: 6, type: "key", name: "银钥匙", thing: "🔑", price: 2100 },
   { cid: 7, type: "key", name: "金钥匙", thing: "🔐", price: 6600 },
   { cid: 11, type: "piece", name: "字符·一", thing: "🧩", price: 100 },
@@ -50,7 +50,7 @@ const list: Facts[] = [
   { cid: 31, type: "title", name: "子爵体验卡", thing: "🏅", price: 6600, days: 7, title: 1 },
   { cid: 33, type: "title", name: "公爵体验卡", thing: "🎖️", price: 18800, days: 7, title: 3 },
   { cid: 36, type: "title", name: "公爵续费卡", thing: "🎖️", price: 18800, days: 30, title: 3, renews: true },
-  { cid: 41, type: "exp", name: "升级卡", thing: "⭐", price: 1000 },
+  { cid: 41, type: "exp", name: "经验卡", thing: "⚡", price: 3000 },
   { cid: 51, type: "coupon", name: "奶茶券", thing: "🧋", price: 500, days: 7, coupon: coupon("gift", 3, 500) },
   { cid: 52, type: "coupon", name: "银钥匙券", thing: "🔑", price: 500, days: 7, coupon: coupon("key", 6, 500) },
   { cid: 53, type: "coupon", name: "新人花束券", thing: "💐", price: 1000, days: 7, coupon: coupon("gift", 9, 1000, true) },
@@ -58,6 +58,8 @@ const list: Facts[] = [
   { cid: 55, type: "coupon", name: "蛋糕券", thing: "🎂", price: 2000, days: 7, coupon: coupon("gift", 8, 2000) },
   { cid: 56, type: "coupon", name: "小甜心券", thing: "🍬", price: 1000, days: 7, coupon: coupon("defend", 2, 1000) },
   { cid: 57, type: "coupon", name: "黄金守护券", thing: "🛡️", price: 2000, days: 7, coupon: coupon("radio-defend", 1, 2000) },
+  { cid: 58, type: "coupon", name: "伯爵开通券", price: 2000, thing: "🎟️", days: 30, coupon: coupon("title", 2, 2000) },
+  { cid: 59, type: "coupon", name: "公爵续费券", price: 5000, thing: "🎟️", days: 30, coupon: coupon("title", 3, 5000), renews: true },
   { cid: 61, type: "header", name: "蝶恋头像框", thing: "🦋", price: 5200, days: 7 },
   { cid: 62, type: "header", name: "樱花头像框", thing: "🌸", price: 18800 },
   { cid: 63, type: "header", name: "周星头像框", thing: "👑", price: 0, days: 7 },
@@ -85,13 +87,20 @@ export const guardNames = { defend: ["CP", "小甜心", "小萌新"], "radio-def
 
 function nameOf({ type, of }: Coupon) {
   if (type === "gift") return goods.get(of)?.name;
+  if (type === "title") return titleNames[of - 1];
   return type === "key" ? list.find(({ cid }) => cid === of)?.name : guardNames[type][of - 1];
+}
+
+/** A frame is shown as it is worn, and a title's card by the title's sign. */
+function imageOf({ cid, type, title }: Facts) {
+  if (type === "header") return `static/head/header_${cid}.png`;
+  return title ? `static/title/${title}.png` : `static/commodity/${cid}.png`;
 }
 
 export const commodities = new Map<number, Commodity>(
   [...list, ...things].map((facts) => {
     const { cid, coupon, title = 0 } = facts;
     const extName = (coupon && nameOf(coupon)) ?? titleNames[title - 1] ?? "";
-    return [cid, { image: `static/commodity/${cid}.png`, days: 0, title, renews: false, extName, ...facts }];
+    return [cid, { image: imageOf(facts), days: 0, title, renews: false, extName, ...facts }];
   }),
 );

@@ -39,16 +39,17 @@ function offerOf(me: Account, good: Good): GiftOffer {
   };
 }
 
-const keyCouponsOf = (me: Account): Record<number, KeyCoupon> =>
+/** By the key's cid. */
+export const keyCouponsOf = (me: Account): Record<number, KeyCoupon> =>
   Object.fromEntries(
-    bagOf(me.uid).flatMap(({ id, cid }) => {
+    bagOf(me.uid).flatMap(({ id, cid, num }) => {
       const { coupon } = commodityOf(cid);
-      return coupon?.type === "key" ? [[coupon.of, { id, ...couponFacts(me, coupon) }]] : [];
+      return coupon?.type === "key" ? [[coupon.of, { id, num, ...couponFacts(me, coupon) }]] : [];
     }),
   );
 
 /** What joined pieces may become, and how often one of each is there. */
-const pieceSettings = ({ uid }: Account, origin: string): PieceSettings => ({
+export const pieceSettings = ({ uid }: Account, origin: string): PieceSettings => ({
   url: `${origin.replace("//api.", "//pc.")}/help/pieces`,
   max_gift_image: `static/gift/${bestOf("silver")}.png`,
   maxNum: Math.min(...pieces.map((cid) => countOf(uid, cid))),

@@ -1,12 +1,16 @@
 import { randomInt } from "node:crypto";
+import { now } from "../../world/clock";
 import { type Good, goods } from "./goods";
 
 /** What a box may bring, by the ids of gifts. */
 const prizes = {
-  copper: [19, 3, 10, 7, 8, 11],
-  silver: [3, 10, 7, 9, 8, 14, 12],
-  gold: [7, 9, 8, 14, 11, 15, 17],
+  copper: [4, 6, 19, 3, 10, 8],
+  silver: [3, 10, 7, 9, 8, 14],
+  gold: [7, 9, 8, 14, 11, 15],
 };
+/** And one of these, which follow each other. */
+const bests = { copper: [11, 12, 15], silver: [12, 15, 16], gold: [17, 16, 12] };
+const turn = 3 * 3_600_000;
 export type Grade = keyof typeof prizes;
 
 export const grades = Object.keys(prizes) as Grade[];
@@ -19,14 +23,16 @@ export const gradeOf = (cid: unknown) => grades.find((grade) => boxOf(grade) ===
 export const gradeOfGift = ({ kind, price }: Good): Grade | undefined =>
   kind === "box" ? (price > 5000 ? "gold" : "copper") : undefined;
 
-/** The best that it may bring. */
-export const bestOf = (grade: Grade) => prizes[grade].at(-1) ?? 0;
+/** The best that it may bring now. */
+export const bestOf = (grade: Grade) => bests[grade][Math.floor(now() / turn) % 3] ?? 0;
+/** So many seconds later it is another one. */
+export const nextBest = () => Math.ceil((turn - (now() % turn)) / 1000);
 
 const luck = () => randomInt(2 ** 32) / 2 ** 32;
 
 /** What so many boxes bring. A thing comes the more rarely the dearer it is; on the whole they give back seven eighths of their keys. */
 export function drawPrizes(grade: Grade, count: number, chance = luck): Map<Good, number> {
-  const things = prizes[grade].flatMap((id) => goods.get(id) ?? []);
+  const things = [...prizes[grade], bestOf(grade)].flatMap((id) => goods.get(id) ?? []);
   const all = things.reduce((sum, { price }) => sum + 1 / price, 0);
   const won = new Map<Good, number>();
   for (let left = count; left > 0; left--) {

@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import type { Account } from "../../world/accounts";
+import { rise } from "../profile/vipLevels";
 import { change } from "../room/change";
 import { say } from "../room/chat";
 import { type Room, seatOf } from "../room/Room";
@@ -34,6 +35,7 @@ export function showGift(room: Room, from: Account, to: readonly Account[], good
     receive(who, good, number);
     noteTip(room, from.uid, who.uid, good, number);
   }
+  rise(from, price * number * uids.length);
   const seats = uids.flatMap((uid) => seatOf(room, uid) ?? []);
   if (!seats.length || room.config.package !== 1) return;
   change(room, () => {

@@ -1,8 +1,8 @@
 import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
-import { syncAccount } from "../pay/purse";
-import { lendTitle } from "../profile/titles";
+import { grantTitle } from "../profile/titles";
+import { rise } from "../profile/vipLevels";
 import { reward } from "../rewards/rewards";
 import { commodityOf, find, putOn, take } from "./bags";
 import type { Commodity, CommodityType } from "./commodities";
@@ -13,13 +13,13 @@ function useTitle(me: Account, { cid, title, days, renews }: Commodity, num: num
   if (renews && me.title !== title) throw new Refusal("仅限续费时使用");
   if (!renews && me.title >= title) throw new Refusal("你已拥有该爵位，仅限首次开通时使用");
   take(me.uid, cid, num);
-  lendTitle(me, title, days * num);
+  grantTitle(me, title, days * num);
 }
 
-function useExp(me: Account, { cid }: Commodity, num: number) {
+/** It is worth what it costs. */
+function useExp(me: Account, { cid, price }: Commodity, num: number) {
   take(me.uid, cid, num);
-  me.vip += num;
-  syncAccount(me);
+  rise(me, price * num);
 }
 
 const putOnNow: Use = ({ uid }, { cid }, num) => putOn(uid, cid, num);

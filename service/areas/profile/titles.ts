@@ -1,28 +1,49 @@
 import { type Account, accounts } from "../../world/accounts";
-import { now } from "../../world/clock";
-import { kept, whole } from "../../world/kept";
-import { syncAccount } from "../pay/purse";
+import { after, now } from "../../world/clock";
+import { kept, onceRead, whole } from "../../world/kept";
+import { showEverywhere } from "../rank/unranked";
+import { showInRooms } from "../room/stealth";
+import { changed } from "./changed";
 
-/** Titles that end, with those that come back then. Times in seconds. */
-const lent = kept<number, { before: number; until: number }>("lentTitles");
+/** When each of somebody's titles ends, in seconds. */
+const ends = kept<number, Map<number, number>>("titleEnds");
+/** What he is without them. */
+const own = kept<number, number>("ownTitles");
 const seconds = () => Math.floor(now() / 1000);
+const day = 86_400;
 
-export function lendTitle(me: Account, title: number, days: number) {
-  const known = lent.get(me.uid);
-  const from = known && me.title === title ? known.until : seconds();
-  lent.set(me.uid, { before: known?.before ?? me.title, until: from + days * 86400 });
+/** From which title on somebody may hide. */
+export const mayHide = { inRankings: 2, inRooms: 3 };
+
+/** Also those that have ended. */
+export const titleEnds = (uid: number): ReadonlyMap<number, number> => ends.get(uid) ?? new Map();
+
+export function grantTitle(me: Account, level: number, days: number) {
+  if (!own.has(me.uid)) own.set(me.uid, me.title);
+  const from = Math.max(ends.get(me.uid)?.get(level) ?? 0, seconds());
+  const until = from + days * day;
+  ends.inner(me.uid).set(level, until);
+  settle(me);
+  wait(me.uid, until);
+}
+
+const wait = (uid: number, until: number) =>
+  after((until - seconds()) * 1000, () => {
+    const me = accounts.get(uid);
+    if (me) whole(() => settle(me));
+  });
+
+/** The highest one counts. With it comes and goes all that it allows, everywhere. */
+function settle(me: Account) {
+  const held = [...titleEnds(me.uid)].flatMap(([level, until]) => (until > seconds() ? level : []));
+  const title = Math.max(own.get(me.uid) ?? 0, ...held);
+  if (title === me.title) return;
   me.title = title;
-  syncAccount(me);
+  if (title < mayHide.inRankings) showEverywhere(me.uid);
+  if (title < mayHide.inRooms) showInRooms(me.uid);
+  changed(me);
 }
 
-function end(uid: number, before: number) {
-  const me = accounts.get(uid);
-  lent.delete(uid);
-  if (!me) return;
-  me.title = before;
-  syncAccount(me);
-}
-
-setInterval(() => {
-  for (const [uid, { before, until }] of lent) if (until <= seconds()) whole(() => end(uid, before));
-}, 60_000).unref();
+onceRead(() => {
+  for (const [uid, terms] of ends) for (const until of terms.values()) wait(uid, until);
+});

@@ -10,3 +10,7 @@ export function hide(place: number, uid: number, hides: boolean) {
   if (hides) unranked.inner(place).set(uid, true);
   else unranked.inner(place).delete(uid);
 }
+
+export function showEverywhere(uid: number) {
+  for (const hidden of unranked.values()) hidden.delete(uid);
+}

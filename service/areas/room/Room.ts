@@ -165,7 +165,10 @@ export const isAtLeast = (room: Room, uid: number, purview: Purview) =>
 export const seatOf = ({ list }: Room, uid: number) => list.find((seat) => uid > 0 && seat.uid === uid);
 export const isBossSeat = ({ config, list }: Room, position: number) =>
   config.paier === 1 && config.types !== "radio-defend" && position === list.length - 1;
-export const onlineIn = ({ visitors, heat }: Room) => visitors.size + heat;
+/** Kings and emperors count for many, as long as they are there. */
+const crowdOf = ({ who }: Visitor) => (who.title < 4 ? 0 : who.title === 4 ? 500 : 1000);
+export const onlineIn = ({ visitors, heat }: Room) =>
+  [...visitors.values()].reduce((sum, visitor) => sum + crowdOf(visitor), visitors.size + heat);
 /** Too many to greet one by one. */
 export const isCrowded = ({ visitors }: Room) => visitors.size > 100;
 /** The host has a place of his own, apart from eight seats. */

@@ -4,11 +4,13 @@ import { relations } from "../../world/relations";
 import { dispatchIn } from "../companions/dispatch";
 import { callers } from "../premade/recruiting";
 import { categoryOf } from "../premade/teams";
+import { mayHide } from "../profile/titles";
 import { keepRoom } from "./kept";
 import { setClosed } from "./manage";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { stateFor } from "./state";
+import { hideIn, showIn, showInRooms } from "./stealth";
 import { tellOnline } from "./tell";
 import { checkDoor } from "./visits";
 
@@ -34,14 +36,15 @@ api("room/close", ({ me, form }) => setClosed(rooms.find(form.rid), me, form.del
 
 /** 2 offers to hide, 1 to show oneself again. */
 const stealth = (room: Room, uid: number) => (room.hidden.has(uid) ? 1 : 2);
-api("room/getroomstealth", ({ me, form }) => ({ stealth: me.title < 3 ? 0 : stealth(rooms.find(form.rid), me.uid) }));
+api("room/getroomstealth", ({ me, form }) => ({
+  stealth: me.title < mayHide.inRooms ? 0 : stealth(rooms.find(form.rid), me.uid),
+}));
 api("room/roomstealth", ({ me, form }) => {
   const room = rooms.find(form.rid);
-  const { hidden } = room;
-  if (me.title < 3) throw new Refusal("爵位达到子爵后才能隐身");
-  if (form.hide === "1") hidden.add(me.uid);
-  else hidden.delete(me.uid);
-  keepRoom(room);
+  if (me.title < mayHide.inRooms) throw new Refusal("爵位达到公爵后才能隐身");
+  if (form.hide === "1") hideIn(room, me.uid);
+  else if (me.title < 5) showIn(room, me.uid);
+  else showInRooms(me.uid);
 });
 
 api("room/addHot", ({ me, form }) => {

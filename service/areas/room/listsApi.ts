@@ -4,6 +4,7 @@ import { api, Refusal, Reply } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { incomeOf, pairsOf, tipsOf, weekOf } from "../gift/tips";
 import { daysLeft, guardsIn } from "../guard/roomGuards";
+import { mayHide } from "../profile/titles";
 import { hide, hidesIn } from "../rank/unranked";
 import { actsOf } from "./acts";
 import { bansOf } from "./bans";
@@ -138,6 +139,6 @@ const houseRankings: number[] = Object.values(hideouts);
 api("room/topset", ({ me, form }) => {
   const place = Number(form.rid);
   if (!houseRankings.includes(place)) rooms.find(place);
-  if (me.title < 2) throw new Refusal("爵位达到伯爵后才能隐身");
+  if (me.title < mayHide.inRankings) throw new Refusal("爵位达到伯爵后才能隐身");
   hide(place, me.uid, form.hide === "1");
 });

@@ -59,6 +59,7 @@ export function kickout(room: Room, by: Account, uid: number, seconds: number) {
   demand(room, by, "superadmin");
   if (uid === room.owner.uid) throw new Refusal("不能把房主踢出房间");
   if (uid === by.uid) throw new Refusal("不能把自己踢出房间");
+  if ((accounts.get(uid)?.title ?? 0) >= 4) throw new Refusal("国王和皇帝不能被踢出房间");
   if (!accounts.get(uid) || !term) throw new Refusal("不支持的操作");
   const visitor = room.visitors.get(uid);
   const edit: Edit = () => {

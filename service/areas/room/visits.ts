@@ -16,6 +16,7 @@ import { isAtLeast, isCrowded, mustSit, newVisitor, onlineIn, openSeat, type Roo
 import { rooms } from "./rooms";
 import { freeSeat, joinMic } from "./seats";
 import { stateFor } from "./state";
+import { hideOnEntry } from "./stealth";
 import { frameOf, tellOnline } from "./tell";
 import { tellFans } from "./tellFans";
 
@@ -75,6 +76,7 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?:
   Object.assign(visitor, { tell, hangUp });
   stand(room, visitor);
   if (!known && mustSit(room, who.uid)) joinMic(room, who, -1);
+  if (!known) hideOnEntry(room, who);
   if (!known) for (const greet of arrivals) greet(room, who);
   const told = room.play?.told?.(who.uid);
   const data = { ...stateFor(room, who.uid), ...(told && { _options: told }) };

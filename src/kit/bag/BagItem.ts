@@ -18,7 +18,8 @@ export interface BagItem {
   price: number;
   /** In days, before its first use; 0: for ever. */
   period: number;
-  /** In seconds; 0: never. */
+  /** In seconds. A coupon's time begins with its arrival; `end` 0: never. */
+  begin: number;
   end: number;
   isUsed: boolean;
   isWorn: boolean;
@@ -47,6 +48,7 @@ export const readBagItem = (entry: Words<BagEntry>): BagItem => ({
   most: toInt(entry.maxNum),
   price: toInt(entry.price),
   period: toInt(entry.period),
+  begin: toInt(entry.dateline),
   end: toInt(entry.period_end),
   isUsed: toInt(entry.used) !== 0,
   isWorn: toInt(entry.in_use) !== 0,
@@ -65,5 +67,5 @@ export type Grade = "copper" | "silver" | "gold";
 
 /** By their cid: three boxes, and in the same order their keys. */
 const grades: Record<number, Grade> = { 2: "copper", 3: "silver", 4: "gold", 5: "copper", 6: "silver", 7: "gold" };
-export const gradeOf = ({ cid }: BagItem): Grade | undefined => grades[cid];
-export const keyOf = ({ cid }: BagItem) => (cid > 4 ? cid : cid + 3);
+export const gradeOf = ({ cid }: Pick<BagItem, "cid">): Grade | undefined => grades[cid];
+export const keyOf = ({ cid }: Pick<BagItem, "cid">) => (cid > 4 ? cid : cid + 3);

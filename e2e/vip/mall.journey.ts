@@ -1,0 +1,57 @@
+import { expect, type Person, type Service, test } from "../journey";
+
+const moneyOf = async (service: Service, { uid }: Person) =>
+  (await service.call("people", {})).find((one) => one.uid === uid)?.money;
+
+test("what is paid for on one page of the mall arrives while another is shown", async ({ service }) => {
+  const ann = await service.person({ name: "安安" });
+  const page = await ann.open("/");
+  await page.getByRole("tab", { name: "我的" }).tap();
+  await page.getByRole("button", { name: "商城" }).tap();
+  await expect(page.getByText("空空如也")).toBeVisible();
+  await page.getByRole("tab", { name: "商城" }).tap();
+  await page.getByRole("button", { name: "铜钥匙" }).tap();
+  await page.getByRole("button", { name: "增加" }).tap();
+  await page.getByRole("button", { name: "购买" }).tap();
+  await page.getByRole("button", { name: "支付宝" }).tap();
+  const app = page.frameLocator("dialog iframe");
+  await expect(app.getByText("12.00")).toBeVisible();
+  await page.getByRole("tab", { name: "背包", includeHidden: true }).evaluate((tab) => (tab as HTMLElement).click());
+  await app.getByRole("button", { name: "确认付款" }).tap();
+  await expect(page.getByText("恭喜您成功购买铜钥匙×2个,进背包可查看")).toHaveCount(1);
+  await expect(page.getByRole("button", { name: "铜钥匙" }).first()).toContainText("2");
+});
+
+test("a title is seen at once by everybody, and a coupon makes it cheaper", async ({ service }) => {
+  const [host, ann] = [await service.person({ name: "阿柚" }), await service.person({ name: "安安", money: 40_000 })];
+  await service.call("put", { uid: ann.uid, cid: 58 });
+  const { rid } = await service.call("room", { owner: host.uid, seats: 8 });
+  const [his, hers] = [await host.open(`/room/${rid}`), await ann.open(`/room/${rid}?gallery`)];
+  await hers.getByRole("button", { name: "2号麦" }).tap();
+  await hers.evaluate(() => void gallery.getManager("vip").show({ initialTab: 2 }));
+  const earl = hers.getByRole("button", { name: "伯爵" });
+  await expect(earl).toContainText("308币");
+  await earl.tap();
+  await hers.getByRole("button", { name: "立即开通" }).tap();
+  await expect(hers.getByText("恭喜您成功开通爵位伯爵")).toBeVisible();
+  await expect(hers.getByRole("button", { name: "立即续费伯爵1个月" })).toBeVisible();
+  expect(await moneyOf(service, ann)).toBe(40_000 - 30_800);
+  await expect(his.locator('img[src*="title_2"]')).toBeVisible();
+  expect(await hers.evaluate(() => gallery.Session.title)).toBe(2);
+});
+
+test("boxes are opened in the bag, with keys that are bought for what the question says", async ({ service }) => {
+  const ann = await service.person({ name: "安安", money: 20_000 });
+  await service.call("put", { uid: ann.uid, cid: 4, number: 3 });
+  await service.call("put", { uid: ann.uid, cid: 7 });
+  const page = await ann.open("/?gallery");
+  await page.waitForFunction(() => "gallery" in globalThis);
+  await page.evaluate(() => void gallery.getManager("vip").show());
+  await page.getByRole("button", { name: "金箱子" }).tap();
+  await page.getByRole("button", { name: "连开3个" }).tap();
+  await expect(page.getByText("购买2把金钥匙才能开启，确定要购买？ 共132币")).toBeVisible();
+  await page.getByRole("button", { name: "确定" }).dblclick();
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+  await expect(page.getByRole("button", { name: "金箱子" })).toHaveCount(0);
+  expect(await moneyOf(service, ann)).toBe(20_000 - 13_200);
+});

@@ -1,0 +1,119 @@
+import { reduced, type TitleOffer, titlePrice } from "../../../wire/vip";
+import { command } from "../../server/control";
+import type { Account } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { kept } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+import { countOf, take } from "../gift/bags";
+import { commodities, titleNames } from "../gift/commodities";
+import { useCoupon } from "../gift/gifts";
+import { book } from "../pay/purse";
+import { sale } from "../pay/sales";
+import { storeSale } from "../pay/storeSales";
+import { grantTitle, titleEnds } from "./titles";
+
+/** Of each title for a month, in whole cents: its price, and what its buyer is given with it. */
+const prices = [
+  [12_800, 3000],
+  [32_800, 8000],
+  [88_800, 26_000],
+  [288_800, 90_000],
+  [888_800, 300_000],
+] as const;
+/** So many times faster the VIP level grows, by title. */
+export const speeds = [1, 1.2, 1.5, 2, 2.5, 3];
+
+const month = 30;
+const day = 86_400;
+/** So long a title that has ended can still be renewed. */
+const grace = 30 * day;
+const seconds = () => Math.floor(now() / 1000);
+
+const sales = kept<string, number>("titleSales");
+/** Whoever gets a title while it lasts pays eight tenths, and is given nothing with it. */
+const off = 0.8;
+export const saleNow = () => ((sales.get("end") ?? 0) > seconds() ? { end_time: sales.get("end") ?? 0 } : false);
+
+type Stock = Pick<TitleOffer, "cid" | "cnum" | "ctype" | "duction_money">;
+
+/** Cards that cover all months, or a coupon. */
+function stockFor(uid: number, level: number, months: number, renews: boolean, price: number): Stock {
+  const held = [...commodities.values()]
+    .filter((one) => one.renews === renews)
+    .map((one) => ({ ...one, num: countOf(uid, one.cid) }));
+  const card = held.find(({ type, title, days, num }) => type === "title" && title === level && days >= month && num >= months);
+  if (card) return { cid: card.cid, cnum: card.num, ctype: "title", duction_money: price };
+  const coupon = held.find(({ coupon, num }) => coupon?.type === "title" && coupon.of === level && num > 0);
+  return {
+    cid: coupon?.cid ?? 0,
+    cnum: coupon?.num ?? 0,
+    ctype: coupon ? "coupon" : "",
+    duction_money: coupon?.coupon?.off ?? 0,
+  };
+}
+
+function offer({ uid }: Account, level: number, months: number, end = 0): TitleOffer {
+  const [full = 0, given = 0] = prices[level - 1] ?? [];
+  const isCheap = !end && !!saleNow();
+  const price = Math.round(full * months * (isCheap ? off : 1));
+  return {
+    id: end ? level * 100 + months : level,
+    level,
+    name: titleNames[level - 1] ?? "",
+    price,
+    org_price: full * months,
+    money: isCheap ? 0 : given * months,
+    month: months,
+    state: !end ? "no" : end > seconds() ? "ok" : "end",
+    dateline: end,
+    sales_type: isCheap ? "first" : "",
+    expacc: speeds[level] ?? 1,
+    ...stockFor(uid, level, months, end > 0, price),
+  };
+}
+
+/** Titles above the one that somebody has, and his own for some more months. */
+export function titleOffersFor(me: Account): { first: TitleOffer[]; continue: TitleOffer[] } {
+  const [level, end] = [...titleEnds(me.uid)].filter(([, end]) => end + grace > seconds()).sort(([a], [b]) => b - a)[0] ?? [0, 0];
+  const isOpen = level >= me.title && level > 0;
+  const higher = prices.map((_, index) => index + 1).filter((one) => one > me.title && !(isOpen && one === level));
+  return {
+    first: higher.map((one) => offer(me, one, 1)),
+    continue: isOpen ? [1, 3, 6, 12].map((months) => offer(me, level, months, end)) : [],
+  };
+}
+
+/** Of what the buyer says only the offer and what in his bag shall pay for it count. */
+sale("title", (me, { tid, cid }) => {
+  const { first, continue: renewals } = titleOffersFor(me);
+  const chosen = [...first, ...renewals].find(({ id }) => id === Number(tid));
+  if (!chosen) throw new Refusal("价格已变动，请重新打开后再试");
+  if (Number(cid) && chosen.cid !== Number(cid)) throw new Refusal("背包中的物品已用完，请重新选择");
+  const { level, name, month: months, state, ctype } = chosen;
+  const isHeld = state !== "no";
+  const uses = Number(cid) > 0;
+  return {
+    price: titlePrice(chosen.price, uses ? chosen.duction_money : 0, isHeld) * 100,
+    subject: `${isHeld ? "续费" : "开通"}爵位 ${name} x${months}个月`,
+    hand() {
+      if (uses && ctype === "title") take(me.uid, chosen.cid, months);
+      if (uses && ctype === "coupon") useCoupon(me, chosen.cid);
+      grantTitle(me, level, months * month);
+      const gift = uses ? 0 : Math.trunc(reduced(chosen.money, isHeld) / 100) * 100;
+      if (!gift) return;
+      me.money += gift;
+      book(me, "give", gift, `开通${name}赠送`);
+    },
+  };
+});
+
+storeSale("com.qo.vrk.vip.1", { price: prices[0][0], hand: (buyer) => grantTitle(buyer, 1, month) });
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Titles are cheaper for so many days. */
+    titleSale(args: { days: number }): void;
+  }
+}
+
+command("titleSale", ({ days }) => sales.set("end", seconds() + days * day));

@@ -1,0 +1,112 @@
+import { expect, test } from "vitest";
+import { somebody } from "../../server/testClient";
+import { shiftClock } from "../../world/clock";
+import { whole } from "../../world/kept";
+import { put } from "../gift/bags";
+import { buy } from "../pay/purse";
+import { offerAsShown, type Wish } from "../pay/sales";
+import "../room/entryApi";
+import "../room/listsApi";
+import "../room/manageApi";
+import { onlineIn } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { joinMic } from "../room/seats";
+import { enter } from "../room/visits";
+import { titleOffersFor } from "./titleOffers";
+import { grantTitle } from "./titles";
+import { levelOf, rise } from "./vipLevels";
+
+const day = 86_400_000;
+const rich = (facts = {}) => somebody({ money: 100_000_000, ...facts });
+type Who = ReturnType<typeof rich>["me"];
+
+const offersOf = (me: Who) => Object.values(titleOffersFor(me)).flat();
+const wishFor = (me: Who, id: number): Wish => {
+  const offer = offersOf(me).find((offer) => offer.id === id);
+  return { tid: id, money: offer?.price, cid: offer?.cid };
+};
+const get = (me: Who, wish: Wish) => whole(() => buy(me, offerAsShown("title", me, wish)));
+
+/** What the balance loses, before the gift that comes with it. */
+function costOf(me: Who, id: number) {
+  const wish = wishFor(me, id);
+  return offerAsShown("title", me, wish).price;
+}
+
+test("a title costs what its tile says: in full, with a coupon, renewed, and both", () => {
+  const { me } = rich();
+  expect(costOf(me, 3)).toBe(88_800);
+  put(me.uid, 58);
+  expect(costOf(me, 2)).toBe(32_800 - 2000);
+  get(me, wishFor(me, 3));
+  expect([me.title, me.money]).toEqual([3, 100_000_000 - 88_800 + 26_000]);
+  expect(costOf(me, 301)).toBe(53_200); // 888 × 0.6, without parts of a coin
+  put(me.uid, 59);
+  expect(costOf(me, 301)).toBe(50_200); // (888 - 50) × 0.6
+  const { money } = me;
+  get(me, wishFor(me, 301));
+  expect(me.money).toBe(money - 50_200);
+});
+
+test.each<[string, (me: Who) => Wish, string]>([
+  ["less than the price", (me) => ({ ...wishFor(me, 3), money: 1 }), "价格已变动"],
+  ["a renewal of what he never had", () => ({ tid: 301, money: 88_800 }), "价格已变动"],
+  ["a coupon that he does not have", (me) => ({ ...wishFor(me, 2), cid: 59 }), "背包中的物品已用完"],
+  ["a coupon for another title", (me) => ({ ...wishFor(me, 3), cid: 58 }), "背包中的物品已用完"],
+])("nobody gets a title for %s", (_, wish, text) => {
+  const { me } = rich();
+  put(me.uid, 58);
+  expect(() => get(me, wish(me))).toThrow(text);
+  expect([me.title, me.money]).toEqual([0, 100_000_000]);
+});
+
+test("a coupon pays once", () => {
+  const { me } = rich();
+  put(me.uid, 58);
+  const wish = wishFor(me, 2);
+  get(me, wish);
+  expect(() => get(me, { ...wishFor(me, 201), cid: 58 })).toThrow("背包中的物品已用完");
+});
+
+test("a king cannot be thrown out, an emperor brings a crowd, and when a title ends, all of that ends", async () => {
+  const [host, guest] = [somebody({ name: "阿柚" }), somebody({ name: "安安" })];
+  const room = rooms.create(host.me);
+  const { rid } = room.config;
+  const form = (fields: object) => new URLSearchParams({ rid: `${rid}`, ...fields });
+  enter(room, host.me);
+  grantTitle(guest.me, 1, 60);
+  grantTitle(guest.me, 5, 30);
+  enter(room, guest.me);
+  joinMic(room, guest.me, 2);
+  expect(onlineIn(room)).toBe(1002);
+  const out = () => host.ask("room/kickout", form({ uid: guest.me.uid, time: 600 }));
+  expect(await out()).toMatchObject({ success: false, msg: "国王和皇帝不能被踢出房间" });
+  await guest.ask("room/roomstealth", form({ hide: 1 }));
+  await guest.ask("room/topset", form({ hide: 1 }));
+  expect([room.hidden.has(guest.me.uid), room.list[2]?.frame]).toEqual([true, "title_5"]);
+
+  shiftClock(30 * day);
+  await expect.poll(() => guest.me.title).toBe(1); // the one that lasts longer is left
+  expect([onlineIn(room), room.hidden.has(guest.me.uid), room.list[2]?.frame]).toEqual([2, false, "title_1"]);
+  expect((await host.ask("room/top", form({ tp: "vip" }))).data).toHaveLength(1);
+  expect(await out()).toMatchObject({ success: true });
+});
+
+test("what has ended can be renewed for a month", () => {
+  const { me } = rich();
+  get(me, wishFor(me, 2));
+  const renewals = () => titleOffersFor(me).continue.map(({ state }) => state);
+  shiftClock(31 * day);
+  expect(renewals()).toEqual(["end", "end", "end", "end"]);
+  shiftClock(30 * day);
+  expect(renewals()).toEqual([]);
+});
+
+test("whoever gives rises, and faster with a title", () => {
+  const [{ me }, { me: noble }] = [somebody(), somebody({ title: 5 })];
+  for (const who of [me, noble]) rise(who, 6000);
+  expect([levelOf(me), levelOf(noble)]).toMatchObject([
+    { vip: 1, vip_start: 50, vip_end: 100, money: 6000 },
+    { vip: 2, vip_start: 100, vip_end: 200, money: 18_000 },
+  ]);
+});

@@ -1,0 +1,28 @@
+import type { Account } from "../../world/accounts";
+import { kept } from "../../world/kept";
+import { syncAccount } from "../pay/purse";
+import { speeds } from "./titleOffers";
+
+export const highest = 100;
+
+/** So many coins lead from a level to the next one. */
+const spanOf = (level: number) => (level < highest ? 50 * Math.max(1, level) : 0);
+
+/** What somebody has given since his level began, in whole cents. */
+const progress = kept<number, number>("vipProgress");
+
+/** In whole coins, but for `money`: all that he ever gave, in cents. */
+export function levelOf({ uid, vip }: Account) {
+  const start = vip && 50 + 25 * vip * (vip - 1);
+  return { vip, vip_start: start, vip_end: start + spanOf(vip), money: start * 100 + (progress.get(uid) ?? 0) };
+}
+
+/** Whoever gives, rises. A title makes it go faster. */
+export function rise(me: Account, cents: number) {
+  if (me.simulated || cents <= 0) return;
+  const before = me.vip;
+  let given = (progress.get(me.uid) ?? 0) + Math.round(cents * (speeds[me.title] ?? 1));
+  for (; me.vip < highest && given >= spanOf(me.vip) * 100; me.vip++) given -= spanOf(me.vip) * 100;
+  progress.set(me.uid, given);
+  if (me.vip !== before) syncAccount(me);
+}

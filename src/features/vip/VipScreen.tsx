@@ -1,0 +1,40 @@
+import { observer } from "mobx-react-lite";
+import { useMemo } from "react";
+import { Constant, System } from "../../base/phone/System";
+import { LoadedView } from "../../kit/loading/LoadedView";
+import { BaseAppBar } from "../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
+import { WebviewScreen } from "../../kit/web/openWeb";
+import { Pager } from "../../toolkit/Pager";
+import type { Entry } from "../../toolkit/PageStack";
+import { BagTab } from "./bag/BagTab";
+import { LevelTab } from "./level/LevelTab";
+import { R } from "./R";
+import { ShopTab } from "./shop/ShopTab";
+import { TitleTab } from "./title/TitleTab";
+import { type TabName, VipModel } from "./VipModel";
+
+export const open = (entry: Entry<{ initialTab: number }>) => new VipModel(entry);
+
+const Level = observer(function Level({ model: { mall } }: { model: VipModel }) {
+  return mall.value && <LevelTab mall={mall.value} />;
+});
+
+const draw = (model: VipModel): Record<TabName, () => React.ReactNode> => ({
+  bag: () => <BagTab model={model.bag} />,
+  mall: () => <ShopTab model={model.shop} />,
+  title: () => <TitleTab model={model.titles} />,
+  vip: () => <Level model={model} />,
+});
+
+const explain = () =>
+  WebviewScreen.show({ url: `${System.domain}help?q=k17&package=${Constant.packageName}`, title: R.string("vip_explain") });
+
+export const View = observer(function VipScreen({ model }: { model: VipModel }) {
+  const pages = useMemo(() => model.tabs.map((name) => ({ name, title: R.string(name), draw: draw(model)[name] })), [model]);
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("vip_mall")} actionTitle={R.string("explain")} onPressed={explain} />}>
+      <LoadedView of={model.mall}>{() => <Pager pages={pages} at={model.at} onSettle={model.show} />}</LoadedView>
+    </OverflowScaffold>
+  );
+});

@@ -1,0 +1,42 @@
+import { observer } from "mobx-react-lite";
+import type { BagItem } from "../../../kit/bag/BagItem";
+import { Counter } from "../../../kit/bag/Counter";
+import { Button } from "../../../kit/controls/Button";
+import foot from "../Foot.module.css";
+import { R } from "../R";
+import type { BagModel } from "./BagModel";
+import { type Act, footOf } from "./footOf";
+
+const labels: Record<Act, Parameters<typeof R.string>[0]> = {
+  send: "send",
+  use: "use",
+  wear: "use",
+  takeOff: "end_use",
+  go: "goto_use",
+};
+
+export const BagFoot = observer(function BagFoot({ model, item }: { model: BagModel; item: BagItem }) {
+  const { doing, count, setCount } = model;
+  const shown = footOf(item);
+  if (!shown) return null;
+  const { text, note, isCounted, acts } = shown;
+  return (
+    <footer className={foot.foot}>
+      <div className={foot.facts}>
+        {text}
+        {isCounted && <Counter count={count} most={item.count} onChange={setCount} isNamed />}
+        {note && <small>{note}</small>}
+      </div>
+      {acts.map((act, index) => (
+        <Button
+          key={act}
+          kind={index < acts.length - 1 || act === "takeOff" ? "line" : "main"}
+          busy={doing.busy}
+          onTap={() => doing.run(act)}
+        >
+          {R.string(labels[act])}
+        </Button>
+      ))}
+    </footer>
+  );
+});

@@ -1,0 +1,86 @@
+import { makeAutoObservable } from "mobx";
+import { getManager } from "../../../base/managers";
+import type { BagItem } from "../../../kit/bag/BagItem";
+import { useItem, wearItem } from "../../../kit/bag/bagApi";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import type { Loaded } from "../../../kit/loading/Loaded";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { R } from "../R";
+import type { TabName } from "../VipModel";
+import type { Mall } from "../vipApi";
+import { type Act, footOf } from "./footOf";
+
+/** What is chosen in the bag, and what becomes of it. */
+export class BagModel {
+  /** The id of what was tapped. Empty: nothing yet, and the first thing is meant. */
+  tapped = "";
+  wanted = 1;
+  /** One thing is done at a time. */
+  readonly doing: Attempt<[act: Act]>;
+
+  constructor(
+    readonly mall: Loaded<Mall>,
+    readonly page: Entry<{ initialTab: number }>,
+    readonly show: (tab: TabName) => void,
+  ) {
+    this.doing = new Attempt((act) => this.#do(act));
+    makeAutoObservable(this, { mall: false, page: false, show: false, doing: false }, { autoBind: true });
+  }
+
+  get items(): BagItem[] {
+    return this.mall.value?.bag ?? [];
+  }
+  /** When the chosen one is used up, the first one takes its place. */
+  get item(): BagItem | undefined {
+    return this.items.find(({ id }) => id === this.tapped) ?? this.items[0];
+  }
+  /** What has no chooser goes one by one. */
+  get count() {
+    const { item } = this;
+    return item && footOf(item)?.isCounted ? Math.max(1, Math.min(this.wanted, item.count)) : 1;
+  }
+
+  choose({ id, type, cid }: BagItem) {
+    this.tapped = id;
+    if (type === "box" || type === "key") this.#openBox(cid);
+  }
+  setCount(count: number) {
+    this.wanted = count;
+  }
+
+  async #openBox(cid: number) {
+    if (await stack.push("/openBox", { cid })) this.mall.refresh();
+  }
+
+  async #do(act: Act) {
+    const { item, count } = this;
+    if (!item) return;
+    if (act === "go") return this.#goToUse(item);
+    if (act === "send") return getManager("gift").openSendGift({ cid: Number(item.id), name: item.name, num: count });
+    try {
+      Toast.show(await change(act, item, count));
+    } finally {
+      this.mall.refresh();
+    }
+  }
+
+  /** To where a coupon is good for something. */
+  #goToUse({ couponType }: BagItem) {
+    if (couponType === "title") this.show("title");
+    if (couponType === "key") this.show("mall");
+    if (couponType === "defend") getManager("main").openMessageScreen();
+    if (couponType !== "gift" && couponType !== "radio-defend") return;
+    this.page.close();
+    getManager("rank").showRoomList();
+  }
+}
+
+/** Gives the words for what is done. */
+async function change(act: "use" | "wear" | "takeOff", { id, name }: BagItem, count: number): Promise<string> {
+  if (act === "use") await useItem(id, count);
+  else await wearItem(id, act === "wear");
+  const texts = { use: "use_success", wear: "header_on", takeOff: "header_off" } as const;
+  return R.string(texts[act], name);
+}

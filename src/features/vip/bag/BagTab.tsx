@@ -1,0 +1,58 @@
+import { observer } from "mobx-react-lite";
+import { formatDate } from "../../../base/words/times";
+import type { BagItem } from "../../../kit/bag/BagItem";
+import { countText, GoodsCell } from "../../../kit/bag/GoodsCell";
+import grid from "../../../kit/bag/GoodsGrid.module.css";
+import { ErrorData } from "../../../kit/loading/ErrorData";
+import { Coupon } from "../../../kit/pay/Coupon";
+import { PieceBagBar } from "../../../kit/piece/PieceBagBar";
+import { R } from "../R";
+import { BagFoot } from "./BagFoot";
+import type { BagModel } from "./BagModel";
+import css from "./BagTab.module.css";
+
+/** All that somebody has, and what can be done with it. */
+export const BagTab = observer(function BagTab({ model }: { model: BagModel }) {
+  const { items, item: chosen, mall } = model;
+  if (!chosen) return <ErrorData message={R.string("empty_bag")} empty />;
+  return (
+    <div className={css.tab}>
+      <ul className={`${grid.grid} ${grid.wide}`}>
+        {items.map((item) => (
+          <GoodsCell
+            key={item.id}
+            image={item.image}
+            name={item.name}
+            badge={item.count > 1 && item.type !== "exp" && countText(item.count)}
+            tag={item.type === "coupon" && <Coupon color="#7540a3">{worthOf(item)}</Coupon>}
+            isChosen={item === chosen}
+            onTap={() => model.choose(item)}
+          >
+            {factOf(item)}
+          </GoodsCell>
+        ))}
+      </ul>
+      {chosen.type === "piece" ? (
+        <footer className={css.pieces}>
+          <PieceBagBar config={{ id: chosen.id }} globalPiece={mall.value?.pieces ?? {}} onCombine={mall.refresh} />
+        </footer>
+      ) : (
+        <BagFoot model={model} item={chosen} />
+      )}
+    </div>
+  );
+});
+
+/** What a coupon takes off. */
+function worthOf({ off }: BagItem): string {
+  const coins = off >= 100 ? Math.trunc(off / 100) : off / 100 || "0.0";
+  return R.string("coupon_price", coins);
+}
+
+/** Its price, or how long it lasts. */
+function factOf({ type, price, isUsed, period, end }: BagItem): string {
+  const until = end > 0 ? R.string("valid_util", formatDate(end).slice(0, 10)) : R.string("valid_forever");
+  if (type === "coupon" || ((type === "header" || type === "mounts") && isUsed)) return until;
+  if (type === "header" || type === "mounts") return period > 0 ? R.string("valid_remain", period) : R.string("valid_forever");
+  return price >= 100 ? R.string("commidity_price", Math.trunc(price / 100)) : "";
+}

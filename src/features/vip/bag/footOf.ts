@@ -1,0 +1,60 @@
+import { formatDate } from "../../../base/words/times";
+import type { BagItem } from "../../../kit/bag/BagItem";
+import { R } from "../R";
+
+export type Act = "send" | "use" | "wear" | "takeOff" | "go";
+
+/** What stands under the bag: what the chosen thing is good for, and what can be done with it. */
+export interface Foot {
+  text?: string;
+  /** A second, smaller line. */
+  note?: string;
+  /** The user chooses how many. */
+  isCounted?: boolean;
+  /** From left to right. The last one is what most want. */
+  acts: Act[];
+}
+
+const until = (end: number) => (end > 0 ? R.string("valid_util", formatDate(end)) : R.string("valid_forever"));
+
+function couponText({ couponType, extName, onlyNew, renews, off }: BagItem): string {
+  const coins = Math.trunc(off / 100);
+  const texts: Record<string, string> = {
+    gift: R.string(onlyNew ? "coupon_gift_newpay_desc" : "coupon_gift_desc", extName),
+    defend: R.string("coupon_defend_desc", extName),
+    "radio-defend": R.string("coupon_radio_defend_desc", extName),
+    title: R.string(renews ? "coupon_title_renew_desc" : "coupon_title_desc", extName),
+    key: R.string(onlyNew ? "coupon_key_newpay_desc" : "coupon_key_desc", extName, coins),
+  };
+  return texts[couponType] ?? "";
+}
+
+function coupon(item: BagItem): Foot {
+  const { begin, end } = item;
+  const note = end > 0 ? R.string("valid_from_to", formatDate(begin), formatDate(end)) : R.string("valid_forever");
+  return { text: couponText(item), note, acts: ["go"] };
+}
+
+/** Its time begins with its first use, and then it is the user's own. */
+function wearable({ isUsed, isWorn, period, end }: BagItem): Foot {
+  if (isUsed) return { text: until(end), acts: [isWorn ? "takeOff" : "wear"] };
+  return { text: period > 0 ? R.string("valid_remain", period) : R.string("valid_forever"), acts: ["send", "use"] };
+}
+
+const feet: Record<string, (item: BagItem) => Foot> = {
+  gift: ({ name }) => ({ text: R.string("gift_desc", name), acts: [] }),
+  defend: ({ name }) => ({ text: R.string("defend_desc", name), acts: [] }),
+  "radio-defend": ({ name }) => ({ text: R.string("radio_defend_desc", name), acts: [] }),
+  title: ({ name, renews, extName }) => ({
+    note: renews ? R.string("coupon_title_renew_desc", extName) : R.string("title_desc", name),
+    isCounted: true,
+    acts: ["send", "use"],
+  }),
+  exp: () => ({ isCounted: true, acts: ["use"] }),
+  coupon,
+  header: wearable,
+  mounts: wearable,
+};
+
+/** Boxes and keys have a panel of their own. */
+export const footOf = (item: BagItem): Foot | undefined => feet[item.type]?.(item);

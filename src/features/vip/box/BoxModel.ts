@@ -1,0 +1,92 @@
+import { makeAutoObservable, reaction } from "mobx";
+import type { Purchase } from "../../../base/managers";
+import { toInt } from "../../../base/read";
+import { Session } from "../../../base/session/Session";
+import { type Grade, gradeOf, keyOf } from "../../../kit/bag/BagItem";
+import { openBoxes } from "../../../kit/bag/bagApi";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { Countdown } from "../../../kit/login/Countdown";
+import { payWithFallback } from "../../../kit/pay/payWithFallback";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import { type BoxDetail, loadBox } from "./boxApi";
+
+/** A key's price in whole cents. */
+const keys = {
+  copper: { name: "copper_key", price: 600 },
+  silver: { name: "silver_key", price: 2100 },
+  gold: { name: "gold_key", price: 6600 },
+} as const;
+
+const retry = 10;
+
+/** Opens boxes of one kind, with keys that are bought on the spot where some are missing. What comes out is pushed. */
+export class BoxModel {
+  wanted = 0;
+  readonly cid: number;
+  readonly grade: Grade;
+  readonly detail: Loaded<BoxDetail>;
+  /** Until something else may come out. */
+  readonly countdown: Countdown;
+  readonly open: Attempt<[count: number]>;
+
+  constructor({ args: { cid }, life, close }: Entry<{ cid: number }, boolean>) {
+    this.cid = cid;
+    this.grade = gradeOf({ cid }) ?? "gold";
+    this.countdown = new Countdown(life);
+    this.detail = new Loaded(life, async (signal) => {
+      const detail = await loadBox(cid, signal);
+      this.countdown.start(detail.seconds);
+      return detail;
+    });
+    this.open = new Attempt(async (count) => (await this.#open(count, life)) && close(true));
+    makeAutoObservable(this, { cid: false, grade: false, detail: false, countdown: false, open: false }, { autoBind: true });
+    reaction(() => this.countdown.left, this.#renew, { signal: life });
+  }
+
+  get most() {
+    return this.detail.value?.most ?? 0;
+  }
+  get count() {
+    return Math.max(1, Math.min(this.wanted || this.most, this.most));
+  }
+  setCount(count: number) {
+    this.wanted = count;
+  }
+
+  #renew = async (left: number) => {
+    if (left) return;
+    await this.detail.refresh();
+    if (!this.countdown.left) this.countdown.start(retry); // the line is gone
+  };
+
+  /** Tells whether some were opened. */
+  async #open(count: number, life: AbortSignal): Promise<boolean> {
+    const { detail, grade } = this;
+    if (!detail.value) return false;
+    if (detail.value.boxes < count) {
+      Toast.show(R.string("no_enough_box"));
+      return false;
+    }
+    const missing = count - detail.value.keys;
+    if (missing > 0) return this.#buyKeys(missing, count, detail.value, life);
+    await openBoxes(grade, count, 0);
+    return true;
+  }
+
+  /** The service opens the boxes with them. */
+  async #buyKeys(missing: number, count: number, { coupons }: BoxDetail, life: AbortSignal): Promise<boolean> {
+    const { name, price } = keys[this.grade];
+    const cid = keyOf(this);
+    const { id, off } = coupons.get(cid) ?? { id: 0, off: 0 };
+    const params = { num: missing, cid, price, type: this.grade, opennum: count, coupon_id: id, duction_money: off };
+    const purchase: Purchase = { type: "shop-buy", money: price * missing, params, about: `boxes ${cid} x${missing} ${count}` };
+    const due = Math.max(0, purchase.money - off);
+    const text = `${R.string("need_buy_some_key", missing, R.string(name))} ${R.string("key_sum", due / 100)}`;
+    if (!(await ConfirmDialog.show({ title: R.string("alert"), text }))) return false;
+    return payWithFallback(purchase, toInt(Session.getMap("_money").money) >= due, life);
+  }
+}

@@ -1,0 +1,36 @@
+import { toInt, toMap, toText } from "../../../base/read";
+import { askWhole } from "../../../base/requests/ask";
+
+export type BoxDetail = Awaited<ReturnType<typeof loadBox>>;
+
+const usual = 3 * 3600;
+
+/** `cid`: a box, or its key. */
+export async function loadBox(cid: number, signal: AbortSignal) {
+  const reply = await askWhole("account/boxdetail", { query: { cid }, signal });
+  const { image, name } = toMap(reply.data);
+  const luck = toMap(reply.screen);
+  const coupons = Object.entries(toMap(reply.coupons)).map(([key, coupon]) => [toInt(key), toMap(coupon)] as const);
+  const usable = coupons.filter(([, { only_newpay, state }]) => toInt(only_newpay) <= 0 || toInt(state) !== 0);
+  const seconds = toInt(reply.next_refresh_seconds);
+  return {
+    /** The best that may come out now, and for how long. */
+    prize: { image: toText(image), name: toText(name) },
+    seconds: seconds > 0 ? seconds : usual,
+    most: toInt(reply.maxNum),
+    boxes: toInt(reply.boxNum),
+    keys: toInt(reply.keyNum),
+    /** The newest luck of somebody. */
+    luck: {
+      icon: toText(luck.icon),
+      name: toText(luck.name),
+      opened: toText(luck.open_num),
+      type: toText(luck.type),
+      image: toText(luck.cimage),
+      count: toInt(luck.cnum, 1),
+      time: toText(luck.time),
+    },
+    /** What takes something off the price of keys, by their cid. */
+    coupons: new Map(usable.map(([key, { id, duction_money }]) => [key, { id: toInt(id), off: toInt(duction_money) }])),
+  };
+}

@@ -1,0 +1,57 @@
+import { makeAutoObservable } from "mobx";
+import { getManager } from "../../../base/managers";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import type { Loaded } from "../../../kit/loading/Loaded";
+import { R } from "../R";
+import type { Mall, ShopGood } from "../vipApi";
+
+export const most = 999;
+
+/** What somebody is about to buy. */
+export class ShopModel {
+  /** The cid of what was tapped. 0: nothing yet, and the first thing is meant. */
+  tapped = 0;
+  count = 1;
+  readonly buy: Attempt<[]>;
+  readonly #mall: Loaded<Mall>;
+
+  constructor(mall: Loaded<Mall>, life: AbortSignal) {
+    this.#mall = mall;
+    this.buy = new Attempt(async () => {
+      const { good, count } = this;
+      if (!good || !(await getManager("pay").pay(purchaseOf(good, count), life))) return;
+      Toast.show(R.string("shop_payed_toast", good.name, count));
+      await mall.refresh();
+    });
+    makeAutoObservable(this, { buy: false }, { autoBind: true });
+  }
+
+  get goods() {
+    return this.#mall.value?.goods ?? [];
+  }
+  get good(): ShopGood | undefined {
+    return this.goods.find(({ cid }) => cid === this.tapped) ?? this.goods[0];
+  }
+  get balance() {
+    return this.#mall.value?.balance ?? 0;
+  }
+
+  choose(cid: number) {
+    this.tapped = cid;
+  }
+  setCount(count: number) {
+    this.count = Math.max(1, Math.min(count, most));
+  }
+}
+
+/** The service takes the coupon off the sum. */
+function purchaseOf({ cid, price, coupon }: ShopGood, count: number) {
+  const { id, off } = coupon?.isUsable ? coupon : { id: 0, off: 0 };
+  return {
+    type: "shop-buy",
+    money: price * count,
+    params: { num: count, cid, price, coupon_id: id, duction_money: off },
+    about: `shop ${cid} x${count}`,
+  };
+}

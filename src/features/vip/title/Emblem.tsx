@@ -1,0 +1,19 @@
+import { storageUrl } from "../../../base/media/imageUrl";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+
+interface Props {
+  /** From 1 to 5. */
+  level: number;
+  size: number;
+  /** The title has run out. */
+  isFaint?: boolean;
+}
+
+/** A title's sign, in the frame that its holder wears. */
+export const Emblem = ({ level, size, isFaint = false }: Props) => (
+  <CachedNetworkImage
+    imageUrl={storageUrl(`static/home/home_card_${level - 1}${isFaint ? "_disabled" : ""}.png`)}
+    width={size}
+    height={size}
+  />
+);

@@ -1,0 +1,73 @@
+import { makeAutoObservable } from "mobx";
+import { getManager, type Purchase } from "../../../base/managers";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import type { Loaded } from "../../../kit/loading/Loaded";
+import { payWithFallback } from "../../../kit/pay/payWithFallback";
+import { R } from "../R";
+import type { Mall, TitleOffer } from "../vipApi";
+import { isInStore } from "./isInStore";
+
+/** Renewing a title, or getting one that somebody does not hold. */
+export type Mode = "renew" | "first";
+
+export class TitlesModel {
+  wanted: Mode = "renew";
+  /** The offers that were tapped. 0: none yet, and the first one is meant. */
+  readonly tapped = { renew: 0, first: 0 };
+  readonly buy: Attempt<[]>;
+  readonly #mall: Loaded<Mall>;
+
+  constructor(mall: Loaded<Mall>, life: AbortSignal) {
+    this.#mall = mall;
+    this.buy = new Attempt(async () => {
+      const { offer, mode } = this;
+      if (!offer || !(await pay(offer, life))) return;
+      Toast.show(R.string(mode === "renew" ? "title_renew_payed_toast" : "title_new_payed_toast", offer.name));
+      await mall.refresh();
+      this.beginAnew();
+    });
+    makeAutoObservable(this, { buy: false }, { autoBind: true });
+  }
+
+  get modes(): Mode[] {
+    return (["renew", "first"] as const).filter((mode) => this.#listOf(mode).length > 0);
+  }
+  get mode(): Mode {
+    return this.modes.includes(this.wanted) ? this.wanted : (this.modes[0] ?? "first");
+  }
+  get offers(): TitleOffer[] {
+    return this.#listOf(this.mode).filter(({ level }) => level < 2 || !isInStore());
+  }
+  get offer(): TitleOffer | undefined {
+    return this.offers.find(({ id }) => id === this.tapped[this.mode]) ?? this.offers[0];
+  }
+  get sale() {
+    return this.#mall.value?.sale;
+  }
+
+  turn(mode: Mode) {
+    this.wanted = mode;
+  }
+  choose(id: number) {
+    this.tapped[this.mode] = id;
+  }
+  beginAnew() {
+    this.wanted = "renew";
+    Object.assign(this.tapped, { renew: 0, first: 0 });
+  }
+
+  #listOf(mode: Mode) {
+    return (mode === "renew" ? this.#mall.value?.renewals : this.#mall.value?.first) ?? [];
+  }
+}
+
+/** Cards of the title pay for it alone. With a coupon the balance pays, and what it refuses can be paid in another way. */
+function pay(offer: TitleOffer, life: AbortSignal): Promise<boolean> {
+  const { id, level, months, price, cid, countType, count, off } = offer;
+  const params = { level, num: months, tid: id, cid, ctype: countType, duction_money: off };
+  const purchase: Purchase = { type: "title", money: price, params, about: `title ${id}` };
+  if (isInStore()) return getManager("pay").pay({ ...purchase, way: "iap", productId: `com.qo.vrk.vip.${level}` }, life);
+  if (cid > 0 && countType === "title" && count >= months) return getManager("pay").pay({ ...purchase, way: "available" }, life);
+  return payWithFallback(purchase, cid > 0 && countType === "coupon" && count > 0, life);
+}

@@ -1,0 +1,64 @@
+import type { Words } from "../../../wire/replies";
+import type { TitleOffer as SentTitle, ShopEntry, VipData } from "../../../wire/vip";
+import { toDouble, toInt, toItems, toMap, toText } from "../../base/read";
+import { ask } from "../../base/requests/ask";
+import { readBagItem } from "../../kit/bag/BagItem";
+
+export type Mall = ReturnType<typeof readMall>;
+export type ShopGood = ReturnType<typeof readGood>;
+export type TitleOffer = ReturnType<typeof readTitle>;
+
+const isUsable = ({ only_newpay, state }: Record<string, unknown>) => toInt(only_newpay) <= 0 || toInt(state) !== 0;
+
+function readCoupon(sent: unknown, cid: number) {
+  const coupon = toMap(sent);
+  if (toInt(coupon.cid) !== cid || cid <= 0 || coupon.type !== "coupon") return undefined;
+  return { id: toInt(coupon.id), count: toInt(coupon.num), off: toInt(coupon.duction_money), isUsable: isUsable(coupon) };
+}
+
+const readGood = (entry: Words<ShopEntry>) => ({
+  cid: toInt(entry.cid),
+  name: toText(entry.name),
+  image: toText(entry.image),
+  price: toInt(entry.price),
+  coupon: readCoupon(entry.coupon, toInt(entry.cid)),
+});
+
+const readTitle = (offer: Words<SentTitle>) => ({
+  id: toInt(offer.id),
+  level: toInt(offer.level),
+  name: toText(offer.name),
+  price: toInt(offer.price),
+  fullPrice: toInt(offer.org_price),
+  bonus: toInt(offer.money),
+  months: toInt(offer.month),
+  /** Its buyer has it, or had it until lately. */
+  isHeld: offer.state !== "no",
+  isInForce: offer.state === "ok",
+  end: toInt(offer.dateline),
+  renewsInSale: offer.sales_type === "continue",
+  cid: toInt(offer.cid),
+  count: toInt(offer.cnum),
+  countType: toText(offer.ctype),
+  /** What a coupon takes off. */
+  off: toInt(offer.cid) > 0 ? toInt(offer.duction_money) : 0,
+  speed: toDouble(offer.expacc),
+});
+
+const readMall = (sent: Words<VipData>) => ({
+  level: toInt(sent.vip),
+  start: toInt(sent.vip_start),
+  next: toInt(sent.vip_end),
+  given: toInt(sent.money),
+  balance: toInt(sent.curmoney),
+  bag: toItems(sent.commodities, readBagItem),
+  pieces: toMap(sent.globalPiece),
+  goods: toItems(sent.shopCommodities, readGood),
+  first: toItems(sent.first, readTitle),
+  renewals: toItems(sent.continue, readTitle),
+  /** When it ends; 0 where the service does not say. */
+  sale: sent.sales ? { end: toInt(toMap(sent.sales).end_time) } : undefined,
+});
+
+export const loadMall = async (signal: AbortSignal): Promise<Mall> =>
+  readMall(toMap(await ask("account/vipnew", { query: { version: 6 }, signal })));

@@ -1,0 +1,57 @@
+import type { MouseEvent, ReactNode } from "react";
+import { storageUrl } from "../../base/media/imageUrl";
+import { Session } from "../../base/session/Session";
+import { motion } from "../../toolkit/motion";
+import { FramedAvatar } from "../people/FramedAvatar";
+import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
+import css from "./GoodsGrid.module.css";
+
+interface Props {
+  /** A path in the storage. */
+  image: string;
+  name: string;
+  isNaming?: boolean;
+  badge: ReactNode;
+  /** Lies over the picture's foot. */
+  tag?: ReactNode;
+  isChosen: boolean;
+  onTap(): void;
+  /** The price, or how long it lasts. */
+  children: ReactNode;
+}
+
+/** What it is good for may need room below. `scrollIntoView` would also swipe the sheet to this page. */
+function showWhole(cell: HTMLElement) {
+  const list = cell.closest("ul");
+  if (!list) return;
+  const [own, whole] = [cell.getBoundingClientRect(), list.getBoundingClientRect()];
+  const top = Math.min(0, own.top - whole.top) || Math.max(0, own.bottom - whole.bottom);
+  list.scrollBy({ top, behavior: motion() === "all" ? "smooth" : "instant" });
+}
+
+/** A gift, something in the bag, or in the shop. A frame is shown as the user would wear it. */
+export function GoodsCell({ image, name, isNaming = false, badge, tag, isChosen, onTap, children }: Props) {
+  const tap = ({ currentTarget }: MouseEvent<HTMLElement>) => {
+    onTap();
+    requestAnimationFrame(() => showWhole(currentTarget));
+  };
+  return (
+    <li>
+      <button type="button" aria-pressed={isChosen} onClick={tap}>
+        {image.startsWith("static/head/") ? (
+          <FramedAvatar icon={Session.icon ?? ""} size={46} frame={image} />
+        ) : (
+          <CachedNetworkImage imageUrl={storageUrl(image)} width={tag ? 44 : 52} fit="contain" />
+        )}
+        {tag && <span className={css.tag}>{tag}</span>}
+        <span className={css.name} data-naming={isNaming}>
+          {name}
+        </span>
+        <span className={css.price}>{children}</span>
+        {badge && <span className={css.badge}>{badge}</span>}
+      </button>
+    </li>
+  );
+}
+
+export const countText = (count: number) => (count > 999 ? "999+" : `${count}`);
