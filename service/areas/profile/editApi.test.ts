@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import "./editApi";
+import { changeFace, refuseFace } from "./faces";
 
 const edit = (who: ReturnType<typeof somebody>, key: string, value: string) =>
   who.ask("account/edit", new URLSearchParams({ key, value }));
@@ -30,4 +31,13 @@ test("sex is told once, all else as often as somebody likes", async () => {
   ] as const)
     await edit(ann, key, value);
   expect(ann.me).toMatchObject({ sex: 2, birthday: "1995-03-07", job: 10108 });
+});
+
+test("a new face is seen at once, and goes when the house does not want it", async () => {
+  const ann = somebody({ icon: "upload/old.webp" });
+  const info = async () => (await ann.ask("account/info")).data;
+  changeFace(ann.me, "upload/new.webp");
+  expect(await info()).toMatchObject({ icon: "upload/new.webp", tmp_icon: "upload/new.webp" });
+  refuseFace(ann.me.uid);
+  expect(await info()).toMatchObject({ icon: "upload/old.webp", tmp_icon: "" });
 });

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { useDeferredValue } from "react";
 import { formatDate } from "../../../base/words/times";
 import type { BagItem } from "../../../kit/bag/BagItem";
 import { countText, GoodsCell } from "../../../kit/bag/GoodsCell";
@@ -11,14 +12,18 @@ import { BagFoot } from "./BagFoot";
 import type { BagModel } from "./BagModel";
 import css from "./BagTab.module.css";
 
+/** More than a screen holds. The others follow once these are seen. */
+const atFirst = 24;
+
 /** All that somebody has, and what can be done with it. */
 export const BagTab = observer(function BagTab({ model }: { model: BagModel }) {
   const { items, item: chosen, mall } = model;
+  const drawn = useDeferredValue(items.length, atFirst);
   if (!chosen) return <ErrorData message={R.string("empty_bag")} empty />;
   return (
     <div className={css.tab}>
       <ul className={`${grid.grid} ${grid.wide}`}>
-        {items.map((item) => (
+        {items.slice(0, drawn).map((item) => (
           <GoodsCell
             key={item.id}
             image={item.image}

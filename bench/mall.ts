@@ -1,0 +1,65 @@
+import { chromium } from "@playwright/test";
+import { fingerOn } from "../e2e/finger";
+import { Service, startService } from "../e2e/service";
+import { chromium as installed } from "../tools/chromium.mjs";
+import { type Figure, framesKept, median } from "./figure";
+
+const things = 300;
+
+/** A full bag; and on a processor that is four times slower a finger that pulls the shop to both sides. */
+export default async (): Promise<Figure[]> => {
+  const [program, ports] = await startService();
+  const browser = await chromium.launch({ executablePath: installed() ?? "" });
+  const service = new Service(ports, browser);
+  const ann = await service.person({ vip: 12 });
+  for (const cid of [3, 6, 51, 61, 101, 1001, 1008]) await service.call("put", { uid: ann.uid, cid });
+  const page = await ann.open("/?gallery");
+  await page.waitForFunction(() => "gallery" in globalThis);
+  await page.route("**/account/vipnew*", async (route) => {
+    const { host } = new URL(route.request().url());
+    const url = route.request().url().replace("api.quorin.localhost", "127.0.0.1"); // Node.js looks the name up
+    const response = await route.fetch({ url, headers: { ...route.request().headers(), host } });
+    const reply = await response.json();
+    const { commodities } = reply.data;
+    reply.data.commodities = Array.from({ length: things }, (_, at) => ({
+      ...commodities[at % commodities.length],
+      id: `${at}`,
+    }));
+    await route.fulfill({ response, json: reply });
+  });
+
+  /** From the answer's arrival to the bag on the screen. */
+  const openBag = () =>
+    page.evaluate(async () => {
+      const frame = () => new Promise(requestAnimationFrame);
+      void gallery.getManager("vip").show();
+      while (!document.querySelector("[data-place] main li img")) await frame();
+      await frame();
+      const answer = performance.getEntriesByType("resource").findLast(({ name }) => name.includes("account/vipnew"));
+      return performance.now() - (answer as PerformanceResourceTiming).responseEnd;
+    });
+  const times = [];
+  for (let round = 0; round < 7; round++) {
+    if (round) await page.evaluate(() => gallery.stack.back());
+    await page.waitForTimeout(1000);
+    times.push(await openBag());
+  }
+  await page.getByRole("tab", { name: "商城" }).tap();
+  await page.waitForTimeout(2000); // its neighbours are drawn
+  const slow = await page.context().newCDPSession(page);
+  await slow.send("Emulation.setCPUThrottlingRate", { rate: 4 });
+  const finger = await fingerOn(page);
+  const kept = await framesKept(page, async () => {
+    await finger.down(195, 500);
+    await finger.move([195, 500], [20, 500], 600);
+    await finger.move([20, 500], [370, 500], 1200); // the page before it comes in
+    await finger.move([370, 500], [195, 500], 600);
+    await finger.up();
+  });
+  await browser.close();
+  program.kill("SIGKILL");
+  return [
+    { name: `a bag of ${things} things, from the answer on`, value: median(times.slice(1)), unit: "ms", limit: 100 },
+    { name: "frames kept while a finger swipes through the mall", value: kept, unit: "%", least: 92 },
+  ];
+};
