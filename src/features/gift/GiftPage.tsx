@@ -1,13 +1,13 @@
 import { observer } from "mobx-react-lite";
 import { Util } from "../../base/phone/System";
+import { countText, GoodsCell } from "../../kit/bag/GoodsCell";
+import grid from "../../kit/bag/GoodsGrid.module.css";
 import { ErrorData } from "../../kit/loading/ErrorData";
 import { Coupon } from "../../kit/pay/Coupon";
 import { GiftBar } from "./GiftBar";
 import css from "./GiftPage.module.css";
 import type { GiftSheetModel } from "./GiftSheetModel";
 import type { GivingModel } from "./GivingModel";
-import { countText, GoodsCell } from "./GoodsCell";
-import grid from "./GoodsGrid.module.css";
 import type { Gift, Stock } from "./giftApi";
 import { OpenBoxTips } from "./OpenBoxTips";
 import { R } from "./R";

@@ -1,6 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { NumText } from "../../../kit/marks/NumText";
-import { Picture } from "../../../kit/pictures/Picture";
+import { Counter } from "../../../kit/bag/Counter";
 import { PieceBagBar } from "../../../kit/piece/PieceBagBar";
 import { OpenBoxTips } from "../OpenBoxTips";
 import { R } from "../R";
@@ -31,7 +30,9 @@ export const BagFoot = observer(function BagFoot({ model }: { model: BagModel })
       {item.prize && <OpenBoxTips image={item.prize} />}
       <div className={css.row}>
         {isCounted ? (
-          <Count model={model} />
+          <span className={css.text}>
+            <Counter count={model.count} most={model.most} onChange={model.setCount} isNamed />
+          </span>
         ) : (
           <p className={css.text}>
             {text}
@@ -43,24 +44,6 @@ export const BagFoot = observer(function BagFoot({ model }: { model: BagModel })
         ))}
       </div>
     </footer>
-  );
-});
-
-const Count = observer(function Count({ model }: { model: BagModel }) {
-  const { count, hasLess, hasMore, less, more } = model;
-  return (
-    <div className={css.count}>
-      {R.string("select_num")}
-      <button type="button" aria-label={R.string("select_less")} disabled={!hasLess} onClick={less}>
-        <Picture src={R.imagePath("ic_minus_num.svg")} width={14} />
-      </button>
-      <output>
-        <NumText>{count}</NumText>
-      </output>
-      <button type="button" aria-label={R.string("select_more")} disabled={!hasMore} onClick={more}>
-        <Picture src={R.imagePath("ic_add_num.svg")} width={14} />
-      </button>
-    </div>
   );
 });
 

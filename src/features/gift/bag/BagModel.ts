@@ -1,11 +1,10 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
 import type { BagItem } from "../../../kit/bag/BagItem";
-import { useItem, wearItem } from "../../../kit/bag/bagApi";
+import { changeItem } from "../../../kit/bag/changeItem";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import type { GiftPlace } from "../GiftSheetModel";
-import { R } from "../R";
 import type { Act } from "./footOf";
 import { openFromBag } from "./openFromBag";
 
@@ -43,13 +42,9 @@ export class BagModel {
     return Math.min(this.wanted || this.largest, this.largest);
   }
 
-  get hasLess() {
-    return this.count > 1;
-  }
-
   /** Experience is used at once: its number can only be lowered. */
-  get hasMore() {
-    return this.count < this.largest && this.item?.type !== "exp";
+  get most() {
+    return this.item?.type === "exp" ? this.count : this.largest;
   }
 
   choose(id: string) {
@@ -57,12 +52,8 @@ export class BagModel {
     this.wanted = 0;
   }
 
-  less() {
-    if (this.hasLess) this.wanted = this.count - 1;
-  }
-
-  more() {
-    if (this.hasMore) this.wanted = this.count + 1;
+  setCount(count: number) {
+    this.wanted = count;
   }
 
   async #do(act: Act) {
@@ -73,17 +64,9 @@ export class BagModel {
     try {
       if (act === "open" || act === "openOne") await openFromBag(item, act === "open" ? count : 1, place);
       else if (act === "give") await getManager("gift").openSendGift({ cid: Number(item.id), name: item.name, num: count });
-      else Toast.show(await this.#change(act, item, count));
+      else Toast.show(await changeItem(act, item, count));
     } finally {
       if (!place.life.aborted) place.offer.refresh();
     }
-  }
-
-  /** Gives the words for what is done. */
-  async #change(act: "use" | "wear" | "takeOff", { id, name }: BagItem, count: number): Promise<string> {
-    if (act === "use") await useItem(id, count);
-    else await wearItem(id, act === "wear");
-    if (act === "use") return name + R.string("become_effective");
-    return R.string(act === "wear" ? "you_have_put_on" : "you_have_discharge") + name;
   }
 }

@@ -1,10 +1,11 @@
 import { observer } from "mobx-react-lite";
 import type { BagItem } from "../../../kit/bag/BagItem";
+import { couponWorth } from "../../../kit/bag/couponText";
+import { countText, GoodsCell } from "../../../kit/bag/GoodsCell";
+import grid from "../../../kit/bag/GoodsGrid.module.css";
 import { ErrorData } from "../../../kit/loading/ErrorData";
 import { Coupon } from "../../../kit/pay/Coupon";
 import type { GiftSheetModel } from "../GiftSheetModel";
-import { countText, GoodsCell } from "../GoodsCell";
-import grid from "../GoodsGrid.module.css";
 import { R } from "../R";
 import { BagFoot } from "./BagFoot";
 import css from "./BagPage.module.css";
@@ -21,7 +22,7 @@ export const BagPage = observer(function BagPage({ sheet: { bag, place } }: { sh
             image={item.image}
             name={item.name}
             badge={badgeOf(item)}
-            tag={item.type === "coupon" && <Coupon color="var(--brand)">{coinsOf(item)}</Coupon>}
+            tag={item.type === "coupon" && <Coupon color="var(--brand)">{couponWorth(item)}</Coupon>}
             isChosen={item === bag.item}
             onTap={() => bag.choose(item.id)}
           >
@@ -39,9 +40,4 @@ const hasNoPrice = ({ type }: BagItem) => type === "header" || type === "mounts"
 function badgeOf({ count, type }: BagItem) {
   if (count < 2) return undefined;
   return type === "coupon" ? <Coupon color="var(--brand)">{countText(count)}</Coupon> : countText(count);
-}
-
-function coinsOf({ off }: BagItem): string {
-  const coins = off >= 100 ? Math.trunc(off / 100) : off / 100 || "0.0";
-  return coins + R.string("gift_coin");
 }

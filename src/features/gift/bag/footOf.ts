@@ -1,5 +1,6 @@
 import { formatDate } from "../../../base/words/times";
 import type { BagItem } from "../../../kit/bag/BagItem";
+import { couponText, titleText } from "../../../kit/bag/couponText";
 import { R } from "../R";
 
 export type Act = "give" | "use" | "wear" | "takeOff" | "openOne" | "open";
@@ -13,23 +14,6 @@ export interface Foot {
   isCounted?: boolean;
   /** From left to right. The last one is what most want. */
   acts: Act[];
-}
-
-function couponText({ couponType, extName, onlyNew, renews, off }: BagItem): string {
-  const title = R.string(renews ? "renew_only" : "first_open_only");
-  const texts: Record<string, string> = {
-    gift: R.string(onlyNew ? "new_account_reward_only" : "could_use_in_reward") + extName + R.string("gift_use_in"),
-    defend: R.string("can_buy_for_everybody") + extName + R.string("gift_use_in"),
-    "radio-defend": R.string("buy_in_radio_only") + extName + R.string("gift_use_in"),
-    title: title + extName + R.string("use_in_title"),
-    key:
-      R.string(onlyNew ? "can_buy_new_account_only" : "gift_buy") +
-      extName +
-      R.string("can_deduction") +
-      Math.trunc(off / 100) +
-      R.string("gift_coin"),
-  };
-  return texts[couponType] ?? "";
 }
 
 function coupon(item: BagItem): Foot {
@@ -46,10 +30,7 @@ function wearable({ isUsed, isWorn, period, end }: BagItem): Foot {
   return { text: end > 0 ? `${validity} ${formatDate(end)} ${R.string("gift_invalid")}` : forEver, acts: ["wear"] };
 }
 
-const title = ({ renews, extName }: BagItem): Foot => ({
-  text: R.string(renews ? "renew_only" : "first_open_only") + extName + R.string("use_in_title"),
-  acts: ["give", "use"],
-});
+const title = (item: BagItem): Foot => ({ text: titleText(item), acts: ["give", "use"] });
 
 const usedElsewhere =
   (place: "reward_give" | "buy_to_anyone" | "buy_in_radio") =>

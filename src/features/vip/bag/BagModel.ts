@@ -1,13 +1,12 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
 import type { BagItem } from "../../../kit/bag/BagItem";
-import { useItem, wearItem } from "../../../kit/bag/bagApi";
+import { changeItem } from "../../../kit/bag/changeItem";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import type { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { R } from "../R";
 import type { TabName } from "../VipModel";
 import type { Mall } from "../vipApi";
 import { type Act, footOf } from "./footOf";
@@ -60,7 +59,7 @@ export class BagModel {
     if (act === "go") return this.#goToUse(item);
     if (act === "send") return getManager("gift").openSendGift({ cid: Number(item.id), name: item.name, num: count });
     try {
-      Toast.show(await change(act, item, count));
+      Toast.show(await changeItem(act, item, count));
     } finally {
       this.mall.refresh();
     }
@@ -75,12 +74,4 @@ export class BagModel {
     this.page.close();
     getManager("rank").showRoomList();
   }
-}
-
-/** Gives the words for what is done. */
-async function change(act: "use" | "wear" | "takeOff", { id, name }: BagItem, count: number): Promise<string> {
-  if (act === "use") await useItem(id, count);
-  else await wearItem(id, act === "wear");
-  const texts = { use: "use_success", wear: "header_on", takeOff: "header_off" } as const;
-  return R.string(texts[act], name);
 }

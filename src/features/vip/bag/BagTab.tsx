@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useDeferredValue } from "react";
 import { formatDate } from "../../../base/words/times";
 import type { BagItem } from "../../../kit/bag/BagItem";
+import { couponWorth } from "../../../kit/bag/couponText";
 import { countText, GoodsCell } from "../../../kit/bag/GoodsCell";
 import grid from "../../../kit/bag/GoodsGrid.module.css";
 import { ErrorData } from "../../../kit/loading/ErrorData";
@@ -29,7 +30,7 @@ export const BagTab = observer(function BagTab({ model }: { model: BagModel }) {
             image={item.image}
             name={item.name}
             badge={item.count > 1 && item.type !== "exp" && countText(item.count)}
-            tag={item.type === "coupon" && <Coupon color="#7540a3">{worthOf(item)}</Coupon>}
+            tag={item.type === "coupon" && <Coupon color="#7540a3">{couponWorth(item)}</Coupon>}
             isChosen={item === chosen}
             onTap={() => model.choose(item)}
           >
@@ -47,12 +48,6 @@ export const BagTab = observer(function BagTab({ model }: { model: BagModel }) {
     </div>
   );
 });
-
-/** What a coupon takes off. */
-function worthOf({ off }: BagItem): string {
-  const coins = off >= 100 ? Math.trunc(off / 100) : off / 100 || "0.0";
-  return R.string("coupon_price", coins);
-}
 
 /** Its price, or how long it lasts. */
 function factOf({ type, price, isUsed, period, end }: BagItem): string {

@@ -1,5 +1,6 @@
 import { formatDate } from "../../../base/words/times";
 import type { BagItem } from "../../../kit/bag/BagItem";
+import { couponText, titleText } from "../../../kit/bag/couponText";
 import { R } from "../R";
 
 export type Act = "send" | "use" | "wear" | "takeOff" | "go";
@@ -17,18 +18,6 @@ export interface Foot {
 
 const until = (end: number) => (end > 0 ? R.string("valid_util", formatDate(end)) : R.string("valid_forever"));
 
-function couponText({ couponType, extName, onlyNew, renews, off }: BagItem): string {
-  const coins = Math.trunc(off / 100);
-  const texts: Record<string, string> = {
-    gift: R.string(onlyNew ? "coupon_gift_newpay_desc" : "coupon_gift_desc", extName),
-    defend: R.string("coupon_defend_desc", extName),
-    "radio-defend": R.string("coupon_radio_defend_desc", extName),
-    title: R.string(renews ? "coupon_title_renew_desc" : "coupon_title_desc", extName),
-    key: R.string(onlyNew ? "coupon_key_newpay_desc" : "coupon_key_desc", extName, coins),
-  };
-  return texts[couponType] ?? "";
-}
-
 function coupon(item: BagItem): Foot {
   const { begin, end } = item;
   const note = end > 0 ? R.string("valid_from_to", formatDate(begin), formatDate(end)) : R.string("valid_forever");
@@ -45,8 +34,8 @@ const feet: Record<string, (item: BagItem) => Foot> = {
   gift: ({ name }) => ({ text: R.string("gift_desc", name), acts: [] }),
   defend: ({ name }) => ({ text: R.string("defend_desc", name), acts: [] }),
   "radio-defend": ({ name }) => ({ text: R.string("radio_defend_desc", name), acts: [] }),
-  title: ({ name, renews, extName }) => ({
-    note: renews ? R.string("coupon_title_renew_desc", extName) : R.string("title_desc", name),
+  title: (item) => ({
+    note: item.renews ? titleText(item) : R.string("title_desc", item.name),
     isCounted: true,
     acts: ["send", "use"],
   }),

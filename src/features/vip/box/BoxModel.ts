@@ -1,25 +1,22 @@
 import { makeAutoObservable, reaction } from "mobx";
-import type { Purchase } from "../../../base/managers";
 import { toInt } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { type Grade, gradeOf, keyOf } from "../../../kit/bag/BagItem";
 import { openBoxes } from "../../../kit/bag/bagApi";
+import { keyName, keysFor } from "../../../kit/bag/keysFor";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { Countdown } from "../../../kit/login/Countdown";
+import { dueOf } from "../../../kit/pay/dueOf";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { type BoxDetail, loadBox } from "./boxApi";
 
-/** A key's price in whole cents. */
-const keys = {
-  copper: { name: "copper_key", price: 600 },
-  silver: { name: "silver_key", price: 2100 },
-  gold: { name: "gold_key", price: 6600 },
-} as const;
+/** Of one key, in whole cents. */
+const prices = { copper: 600, silver: 2100, gold: 6600 };
 
 const retry = 10;
 
@@ -79,13 +76,10 @@ export class BoxModel {
 
   /** The service opens the boxes with them. */
   async #buyKeys(missing: number, count: number, { coupons }: BoxDetail, life: AbortSignal): Promise<boolean> {
-    const { name, price } = keys[this.grade];
-    const cid = keyOf(this);
-    const { id, off } = coupons.get(cid) ?? { id: 0, off: 0 };
-    const params = { num: missing, cid, price, type: this.grade, opennum: count, coupon_id: id, duction_money: off };
-    const purchase: Purchase = { type: "shop-buy", money: price * missing, params, about: `boxes ${cid} x${missing} ${count}` };
-    const due = Math.max(0, purchase.money - off);
-    const text = `${R.string("need_buy_some_key", missing, R.string(name))} ${R.string("key_sum", due / 100)}`;
+    const coupon = coupons.get(keyOf(this));
+    const purchase = keysFor({ of: this, count, keys: missing, price: prices[this.grade], coupon, rid: 0 });
+    const due = dueOf(purchase);
+    const text = `${R.string("need_buy_some_key", missing, keyName(this))} ${R.string("key_sum", due / 100)}`;
     if (!(await ConfirmDialog.show({ title: R.string("alert"), text }))) return false;
     return payWithFallback(purchase, toInt(Session.getMap("_money").money) >= due, life);
   }

@@ -1,0 +1,24 @@
+import type { BagItem } from "./BagItem";
+import { R } from "./R";
+
+/** What a title's card or coupon is good for. */
+export const titleText = ({ renews, extName }: BagItem) =>
+  R.string(renews ? "coupon_title_renew_desc" : "coupon_title_desc", extName);
+
+/** What a coupon is good for. */
+export function couponText(item: BagItem): string {
+  const { couponType, extName, onlyNew, off } = item;
+  const texts: Record<string, string> = {
+    gift: R.string(onlyNew ? "coupon_gift_newpay_desc" : "coupon_gift_desc", extName),
+    defend: R.string("coupon_defend_desc", extName),
+    "radio-defend": R.string("coupon_radio_defend_desc", extName),
+    title: titleText(item),
+    key: R.string(onlyNew ? "coupon_key_newpay_desc" : "coupon_key_desc", extName, Math.trunc(off / 100)),
+  };
+  return texts[couponType] ?? "";
+}
+
+/** What it takes off. */
+export function couponWorth({ off }: BagItem): string {
+  return R.string("coupon_price", off >= 100 ? Math.trunc(off / 100) : off / 100 || "0.0");
+}

@@ -1,0 +1,25 @@
+import type { Purchase } from "../../base/managers";
+import { type BagItem, gradeOf, keyOf } from "./BagItem";
+import { R } from "./R";
+
+interface Lack {
+  /** A box, or its key. */
+  of: Pick<BagItem, "cid">;
+  /** So many boxes are to be opened, and so many keys are missing. */
+  count: number;
+  keys: number;
+  /** Of one key, in whole cents. */
+  price: number;
+  coupon: { id: number; off: number } | undefined;
+  /** Where everybody may see what comes out, or 0. */
+  rid: number;
+}
+
+/** The missing keys. The service opens the boxes with them. */
+export function keysFor({ of, count, keys, price, coupon, rid }: Lack): Purchase {
+  const bought = { num: keys, cid: keyOf(of), price, type: gradeOf(of), opennum: count, rid };
+  const params = { ...bought, coupon_id: coupon?.id ?? 0, duction_money: coupon?.off ?? 0, version: 1 };
+  return { type: "shop-buy", money: price * keys, params, about: `keys ${bought.cid} x${keys} ${count}` };
+}
+
+export const keyName = (of: Pick<BagItem, "cid">) => R.string(`${gradeOf(of) ?? "gold"}_key`);
