@@ -92,6 +92,15 @@ test("a king cannot be thrown out, an emperor brings a crowd, and when a title e
   expect(await out()).toMatchObject({ success: true });
 });
 
+test("an emperor who has hidden in one room comes into others unseen", async () => {
+  const [host, guest] = [somebody(), somebody({ title: 5 })];
+  const [one, other] = [rooms.create(host.me), rooms.create(host.me)];
+  enter(one, guest.me);
+  await guest.ask("room/roomstealth", new URLSearchParams({ rid: `${one.config.rid}`, hide: "1" }));
+  enter(other, guest.me);
+  expect([other.hidden.has(guest.me.uid), other.lines]).toEqual([true, []]);
+});
+
 test("what has ended can be renewed for a month", () => {
   const { me } = rich();
   get(me, wishFor(me, 2));

@@ -166,9 +166,12 @@ export const seatOf = ({ list }: Room, uid: number) => list.find((seat) => uid >
 export const isBossSeat = ({ config, list }: Room, position: number) =>
   config.paier === 1 && config.types !== "radio-defend" && position === list.length - 1;
 /** Kings and emperors count for many, as long as they are there. */
-const crowdOf = ({ who }: Visitor) => (who.title < 4 ? 0 : who.title === 4 ? 500 : 1000);
-export const onlineIn = ({ visitors, heat }: Room) =>
-  [...visitors.values()].reduce((sum, visitor) => sum + crowdOf(visitor), visitors.size + heat);
+const crowds: Record<number, number> = { 4: 500, 5: 1000 };
+export function onlineIn({ visitors, heat }: Room): number {
+  let online = visitors.size + heat;
+  for (const { who } of visitors.values()) online += crowds[who.title] ?? 0;
+  return online;
+}
 /** Too many to greet one by one. */
 export const isCrowded = ({ visitors }: Room) => visitors.size > 100;
 /** The host has a place of his own, apart from eight seats. */

@@ -1,6 +1,7 @@
-import { makeAutoObservable } from "mobx";
+import { makeAutoObservable, reaction } from "mobx";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/System";
+import { Session } from "../../base/session/Session";
 import { Loaded } from "../../kit/loading/Loaded";
 import type { Entry } from "../../toolkit/PageStack";
 import { BagModel } from "./bag/BagModel";
@@ -31,6 +32,9 @@ export class VipModel {
     this.titles = new TitlesModel(this.mall, life);
     makeAutoObservable(this, { tabs: false, mall: false, bag: false, shop: false, titles: false, show: false });
     eventCenter.addListener("Navigator.Page.Pop", (page) => page === "/vip" && this.at === "bag" && this.mall.refresh(), life);
+    // he has paid something in, or somebody else is here now
+    reaction(() => Session.getString("_money"), this.mall.refresh, { signal: life });
+    reaction(() => Session.uid, this.mall.reload, { signal: life });
   }
 
   show = (tab: string) => {

@@ -1,4 +1,4 @@
-import { makeAutoObservable } from "mobx";
+import { makeAutoObservable, reaction } from "mobx";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
 import { displayModalBottomSheet } from "../../../kit/dialogs/overlay";
@@ -68,6 +68,7 @@ export class ModifyModel {
       await this.profile.refresh();
     });
     makeAutoObservable(this, { profile: false, face: false, photo: false, change: false, remove: false });
+    reaction(() => Session.uid, this.profile.reload, { signal: life });
     reportStatistics("profile.edit");
   }
 
