@@ -9,6 +9,8 @@ import { changed } from "./changed";
 const ends = kept<number, Map<number, number>>("titleEnds");
 /** What he is without them. */
 const own = kept<number, number>("ownTitles");
+/** Older worlds lent one title at a time. */
+const lent = kept<number, { before: number; until: number }>("lentTitles");
 const seconds = () => Math.floor(now() / 1000);
 const day = 86_400;
 
@@ -45,5 +47,10 @@ function settle(me: Account) {
 }
 
 onceRead(() => {
+  for (const [uid, { before, until }] of [...lent]) {
+    own.set(uid, before);
+    ends.inner(uid).set(accounts.get(uid)?.title ?? before, until);
+    lent.delete(uid);
+  }
   for (const [uid, terms] of ends) for (const until of terms.values()) wait(uid, until);
 });
