@@ -36,7 +36,9 @@ test("gifts play one after another and once, and a broken one holds up none", as
       Object.assign(window, { seen });
       new MutationObserver((changes) => {
         for (const { addedNodes } of changes)
-          for (const node of addedNodes) if (node instanceof HTMLElement && node.dataset.gift) seen.push(node.dataset.gift);
+          for (const node of addedNodes)
+            if (node instanceof HTMLElement && node.dataset.gift && node.closest("[data-place=shown]"))
+              seen.push(node.dataset.gift);
       }).observe(document.body, { childList: true, subtree: true });
     });
   const seen = () => page.evaluate(() => (window as unknown as { seen: string[] }).seen);
@@ -54,6 +56,12 @@ test("gifts play one after another and once, and a broken one holds up none", as
   await watch();
   await page.getByRole("button", { name: /奶茶/ }).tap();
   await expect.poll(seen).toEqual(["3"]);
+
+  await page.getByRole("button", { name: "阿柚" }).last().tap();
+  await give(1);
+  await expect(page.getByText("玫瑰")).toHaveCount(2);
+  await page.getByRole("button", { name: "返回" }).last().tap();
+  await expect.poll(seen).toEqual(["3", "1"]);
 });
 
 test("the help desk knows answers, calls a person and asks how it was", async ({ service }) => {

@@ -29,7 +29,7 @@ test.each([
 
 test("the time over a message has its year when it is old", () => {
   const at = (...date: [number, number, number, number, number]) => getMessageDiff(new Date(...date).getTime() / 1000);
-  expect(at(2026, 2, 4, 9, 7)).toBe("星期三 3/4 9:7");
+  expect(at(2026, 2, 4, 9, 7)).toBe("星期三 3/4 9:07");
   expect(at(2026, 2, 1, 18, 30)).toBe("星期日 3/1 18:30");
   expect(at(2019, 2, 15, 18, 30)).toBe("星期五 2019/3-15 18:30");
 });

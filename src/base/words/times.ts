@@ -53,13 +53,13 @@ export function formatDateDis(time: number): string {
   return age < 7 * day ? getDateDiff(time) : dayOf(at(time));
 }
 
-/** The line over a chat message: "星期三 3/5 9:7", with its year from 30 days on. */
+/** The line over a chat message: "星期三 3/5 9:07", with its year from 30 days on. */
 export function getMessageDiff(time: number): string {
   const date = at(time);
   const week = R.array("base_week_day_array")[(date.getDay() + 6) % 7];
   const month = date.getMonth() + 1;
   const days = now() - time < 30 * day ? `${month}/${date.getDate()}` : `${date.getFullYear()}/${month}-${date.getDate()}`;
-  return `${week} ${days} ${date.getHours()}:${date.getMinutes()}`;
+  return `${week} ${days} ${date.getHours()}:${two(date.getMinutes())}`;
 }
 
 /** When an order starts: "明天 20:00", and from three days on the date. */

@@ -38,6 +38,7 @@ test("unread numbers count what nobody has seen, on this device or another", () 
   const store = storeOf(1);
   store.take([from(2, 1, { read: true }), from(2, 2), from(2, 3), from(2, 3)]);
   expect(store.unread).toBe(2);
+  expect(store.history(place(2), 0, 9).map(({ isPast }) => isPast)).toEqual([false, false, true]);
   store.take([{ seq: 4, recalled: { messageUId: "2.3", content: { type: "rcnotify" } } }]);
   expect(store.unread).toBe(1);
   store.see(place(2));

@@ -32,6 +32,7 @@ interface Fresh extends Growth {
   sent?: number;
   object?: string;
   seq?: number;
+  past?: boolean;
 }
 
 const objects: Record<string, string> = { image: "RC:ImgMsg", voice: "RC:VcMsg", info: "RC:InfoNtf", rcnotify: "RC:RcNtf" };
@@ -112,6 +113,7 @@ export class MessageStore {
     sentStatus:
       row.status === "SENT" && row.sender === `${row.owner}` && Number(row.sent) <= Number(row.read) ? "READ" : row.status,
     extra: row.extra,
+    isPast: row.past === 1,
     messageDirection: row.sender === `${row.owner}` ? "SEND" : "RECEIVE",
   });
 
@@ -137,13 +139,13 @@ export class MessageStore {
     );
   }
 
-  add(place: ConversationKey, { content, sender, status, uid, sent, object, seq = 0, ...growth }: Fresh): number {
+  add(place: ConversationKey, { content, sender, status, uid, sent, object, seq = 0, past = false, ...growth }: Fresh): number {
     return this.#db.savepoint(() => {
       const conversation = this.#conversation(place);
       const time = sent ?? this.#now(conversation);
       const id = this.#value(
-        `insert into message (conversation, uid, sender, sent, received, status, object, content, seq)
-        values (?, ?, ?, ?, ?, ?, ?, ?, ?) returning id`,
+        `insert into message (conversation, uid, sender, sent, received, status, object, content, seq, past)
+        values (?, ?, ?, ?, ?, ?, ?, ?, ?, ?) returning id`,
         conversation,
         uid ?? null,
         sender,
@@ -153,6 +155,7 @@ export class MessageStore {
         object ?? objects[content.type ?? ""] ?? "RC:TxtMsg",
         JSON.stringify({ ...content }),
         seq,
+        Number(past),
       );
       this.#grow(conversation, time, growth);
       return Number(id);
@@ -390,8 +393,9 @@ export class MessageStore {
       return [{ type: "msgSendOk", message: known }];
     }
     const growth = { title: message.title, seen: read ? seq : undefined, unread: own || read || object === "RC:InfoNtf" ? 0 : 1 };
-    const id = this.add(place, { content, sender, status: own ? "SENT" : "RECEIVED", uid, sent, object, seq, ...growth });
-    // the service writes in this user's name too: a gift, an answer. At first there is only the past.
+    const past = read === true || (own && this.seq < 0); // at first there is only the past
+    const id = this.add(place, { content, sender, status: own ? "SENT" : "RECEIVED", uid, sent, object, seq, past, ...growth });
+    // the service writes in this user's name too: a gift, an answer.
     if (own) return this.seq < 0 ? [] : [{ type: "msgSendOk", message: id }];
     return read ? [] : [{ type: "onReceived", message: { message: this.get(id) } }];
   }

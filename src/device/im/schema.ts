@@ -2,7 +2,7 @@ import type { Schema } from "../database/migrate";
 
 /** One file for all accounts of the device: whoever owns a conversation owns its messages. */
 export const schema: Schema = {
-  version: 3,
+  version: 4,
   create: [
     {
       sql: `
@@ -38,7 +38,8 @@ export const schema: Schema = {
         object text not null,
         content text not null,
         extra text,
-        seq integer not null default 0
+        seq integer not null default 0,
+        past integer not null default 0 -- its user had seen it before it came to this device
       );
       create index message_page on message (conversation, sent, id);
       create index message_uid on message (uid);
@@ -53,6 +54,10 @@ export const schema: Schema = {
     {
       sql: "alter table conversation add column read integer not null default 0; drop index if exists message_unread",
       below: 3,
+    },
+    {
+      sql: "alter table message add column past integer not null default 0",
+      below: 4,
     },
   ],
 };

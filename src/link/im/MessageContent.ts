@@ -69,6 +69,8 @@ export class MessageContent {
   uri = "";
   audioData = "";
   messageUId = "";
+  /** This account had seen it before it came to this device. */
+  isPast = false;
 
   constructor(draft: Draft = {}) {
     Object.assign(this, draft);
@@ -119,6 +121,7 @@ export class MessageContent {
         uri: toText(body.uri),
         audioData: toText(body.audioData),
         messageUId: toText(map.messageUId),
+        isPast: map.isPast === true,
       },
     );
   }

@@ -53,7 +53,7 @@ export class ChatModel {
     this.lines = new ChatLines(type, `${targetId}`, life);
     this.peer = new Loaded(life, (signal) => loadPeer(args, signal));
     this.bar = new ChatBarModel(this.lines, args);
-    this.gifts = new GiftQueue(this.lines);
+    this.gifts = new GiftQueue(this.lines, entry);
     this.magic = new MagicFlights(entry);
     this.selection = new Selection(this.lines);
     this.top = type === "private" && !System.isSystemUser(targetId) ? new Section("chat/top", life, this.#peer(args)) : undefined;

@@ -31,7 +31,7 @@ export function read({ giftId, giftName, giftNum, boxType }: Words<GiftExtra>): 
 export function View({ data: { id, name, count, box }, message }: { data: Given; message: MessageContent }) {
   const play = () => eventCenter.emit("UserChat.PlayGift", message);
   useEffect(() => {
-    if (!message.inlineExtra) play();
+    if (!message.inlineExtra && !message.isPast) play();
   }, [message]);
   return (
     <button type="button" className={css.card} onClick={play}>
