@@ -15,7 +15,7 @@ import { duelsOf } from "../duel/challenges";
 import { wallOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";
 import { type CountedGame, countGame, recordFor } from "../room/gameRecords";
-import { seatOf } from "../room/Room";
+import { onlineIn, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { videosOf } from "../video/videos";
 import { sentVideo } from "../video/videosApi";
@@ -33,10 +33,12 @@ const photosOf = ({ uid, sex, simulated }: Account) =>
 function roomOf(uid: number): Pick<Profile, "room"> {
   const room = rooms.seenOf(uid);
   if (!room) return {};
-  const { rid, name, icon, types, online_num, real, paier } = room.config;
+  const { rid, name, icon, types, paier } = room.config;
   const prefix = presence.roomOf(uid)?.prefix ?? "";
   const boss_uid = paier ? (room.list.at(-1)?.uid ?? 0) : 0;
-  return { room: { uid: rid, name, icon, prefix, tag: prefix, types, boss_uid, online_num, real } };
+  return {
+    room: { uid: rid, name, icon, prefix, tag: prefix, types, boss_uid, online_num: onlineIn(room), real: room.visitors.size },
+  };
 }
 
 /** The account in the game that a room is about, as its seat shows it there. */

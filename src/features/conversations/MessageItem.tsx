@@ -24,7 +24,7 @@ const mostUnread = 99;
 
 /** A conversation with its newest message. */
 export const MessageItem = observer(function MessageItem({ conversation }: { conversation: Conversation }) {
-  const { type, targetId, uid, lastMessage, unreadCount, sentTime } = conversation;
+  const { type, targetId, uid, lastMessage, unreadCount, sentTime, isTop } = conversation;
   const isPrivate = type === "private";
   useEffect(() => {
     if (isPrivate) inbox.see(uid);
@@ -41,7 +41,7 @@ export const MessageItem = observer(function MessageItem({ conversation }: { con
       ? stack.push("/HiList", undefined)
       : getManager("chat").openUserChatScreen({ type: isPrivate ? "private" : "group", targetId: uid, title: name });
   return (
-    <div {...holds(() => chooseAct(conversation))}>
+    <div className={css.row} data-top={isTop} {...holds(() => chooseAct(conversation))}>
       <PersonRow
         who={{ uid, name, icon: named?.portraitUri ?? sender?.portraitUri ?? "", online: state?.online ?? false }}
         unread={Math.min(unreadCount, mostUnread)}

@@ -34,7 +34,7 @@ async function loadEvents<Row>(
 export const loadLove = (_: number, signal: AbortSignal) =>
   loadEvents("all", signal, (entry: Words<LoveEntry>) => ({
     ...readGiver(entry),
-    to: { icon: toText(entry.toicon), name: toText(entry.toname) },
+    to: { icon: toText(entry.toicon), name: toText(entry.toname), vip: toInt(entry.tovip) },
     gift: toInt(entry.gifid),
     cents: toInt(entry.money),
     room: { rid: toInt(entry.rid), name: toText(entry.rname) },
@@ -57,7 +57,13 @@ export const loadSweet = (_: number, signal: AbortSignal) =>
     ...readGiver(entry),
     uid: toInt(entry.uid),
     frame: toText(entry.uheader),
-    to: { uid: toInt(entry.toid), icon: toText(entry.toicon), name: toText(entry.toname), frame: toText(entry.toheader) },
+    to: {
+      uid: toInt(entry.toid),
+      icon: toText(entry.toicon),
+      name: toText(entry.toname),
+      vip: toInt(entry.tovip),
+      frame: toText(entry.toheader),
+    },
     cents: toInt(entry.money),
   }));
 

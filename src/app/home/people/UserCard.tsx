@@ -35,7 +35,7 @@ export function UserCard({ item, follow, onItemClick, onImageClick, onFollowClic
           <AgeChip sex={isMan ? 1 : 2} age={age} />
           <small>{whereabouts}</small>
         </h3>
-        <p>{sign}</p>
+        {sign && <p>{sign}</p>}
         {tag && (
           <div className={css.tag}>
             <SoundButton audioUrl={inRoom ? "" : audioUrl} duration={duration} tagWidget={label} />

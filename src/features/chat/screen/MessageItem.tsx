@@ -4,6 +4,7 @@ import { System } from "../../../base/phone/System";
 import { toInt } from "../../../base/read";
 import { MessageCard } from "../../../kit/messages/MessageCard";
 import { Avatar } from "../../../kit/people/Avatar";
+import { systemPicture } from "../../../kit/people/systemPicture";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { holds } from "../../../toolkit/pressable";
@@ -24,6 +25,7 @@ export const MessageItem = observer(function MessageItem({ message, chat }: Prop
   const { displayTime, user, messageDirection } = message;
   const own = messageDirection !== "RECEIVE";
   const uid = toInt(message.senderId) || toInt(user?.id);
+  const picture = systemPicture(uid);
   const menu = holds(() => openMenu(message, chat));
   return (
     <>
@@ -42,7 +44,7 @@ export const MessageItem = observer(function MessageItem({ message, chat }: Prop
                   aria-label={user?.name}
                   onTap={!System.isSystemUser(uid) && (() => getManager("personaldata").openImageScreen(uid))}
                 >
-                  <Avatar icon={user?.portraitUri} size={40} />
+                  {picture ? <Picture src={picture} width={40} /> : <Avatar icon={user?.portraitUri} size={40} />}
                 </Tap>
               )}
               <div className={css.content} data-place={place}>

@@ -27,7 +27,7 @@ export async function openMenu(message: MessageContent, { lines, selection }: Ch
   };
   const items = [
     { label: R.string("chat_item_menu_delete"), act: () => remove(message, lines) },
-    { label: R.string("chat_item_menu_copy"), act: copy },
+    ...(type === "text" || type === "info" ? [{ label: R.string("chat_item_menu_copy"), act: copy }] : []),
     ...(isOut ? [{ label: R.string("chat_item_menu_recall"), act: recall }] : []),
     { label: R.string("chat_item_menu_multi"), act: async () => selection.start(messageId) },
   ];

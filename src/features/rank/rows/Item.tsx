@@ -1,4 +1,5 @@
-import type { ReactNode } from "react";
+import type { CSSProperties, ReactNode } from "react";
+import { getVipColor } from "../../../base/words/figures";
 import { TitleBadge } from "../../../kit/marks/TitleBadge";
 import { VipBadge } from "../../../kit/marks/VipBadge";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -19,12 +20,19 @@ export const Item = ({ label, onTap, children }: Props) => (
   </article>
 );
 
+/** In the colour of his VIP level. */
+export const Named = ({ of: { name, vip } }: { of: { name: string; vip: number } }) => (
+  <b className={css.named} style={vip > 0 ? ({ "--level": getVipColor(vip) } as CSSProperties) : undefined}>
+    {name}
+  </b>
+);
+
 /** Whoever gave, or had luck. */
 export const Giver = ({ of: { name, title, vip } }: { of: { name: string; title: number; vip: number } }) => (
   <p className={css.name}>
     <TitleBadge title={title} />
     <VipBadge level={vip} />
-    <b>{name}</b>
+    <Named of={{ name, vip }} />
   </p>
 );
 

@@ -3,10 +3,11 @@ import { getDateDiff } from "../../../base/words/times";
 import { NumText } from "../../../kit/marks/NumText";
 import { PairFaces } from "../../../kit/people/PairFaces";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import type { RowProps } from "../RankingView";
 import type { LoveRow } from "../rankApi";
-import { Giver, Item, RoomLink } from "./Item";
+import { Giver, Item, Named, RoomLink } from "./Item";
 import css from "./Item.module.css";
 import { showRoom } from "./taps";
 
@@ -18,7 +19,7 @@ export const LoveItem = ({ row }: RowProps<LoveRow>) => {
       <div className={css.facts}>
         <Giver of={row} />
         <p>
-          {R.string("rank_reward")} <strong>{to.name}</strong>
+          {R.string("rank_reward")} <Named of={to} />
         </p>
         <RoomLink of={room} />
       </div>
@@ -27,6 +28,7 @@ export const LoveItem = ({ row }: RowProps<LoveRow>) => {
           <CachedNetworkImage imageUrl={storageUrl(`static/gift/${gift}.png`)} width={36} fit="contain" />
         ) : (
           <span className={css.sum}>
+            <Picture src={R.imagePath("package.svg")} width={26} />
             <NumText>x{Math.trunc(cents / 100)}</NumText>
           </span>
         )}

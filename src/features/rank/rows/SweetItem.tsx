@@ -6,7 +6,7 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import type { RowProps } from "../RankingView";
 import type { SweetRow } from "../rankApi";
-import { Giver, Item } from "./Item";
+import { Giver, Item, Named } from "./Item";
 import css from "./Item.module.css";
 import { showImage } from "./taps";
 
@@ -22,7 +22,9 @@ export const SweetItem = ({ row, place }: RowProps<SweetRow>) => (
     <PairFaces pair={[faceOf(row), faceOf(row.to)]} />
     <div className={css.facts}>
       <Giver of={row} />
-      <p>{row.to.name}</p>
+      <p>
+        <Named of={row.to} />
+      </p>
     </div>
     <span className={css.sum}>
       <NumText>{Math.trunc(row.cents / 100)}</NumText>

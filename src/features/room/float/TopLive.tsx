@@ -4,7 +4,6 @@ import { getManager } from "../../../base/managers";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { footNow } from "../../../toolkit/foot";
-import { frame } from "../../../toolkit/PhoneFrame";
 import { stack } from "../../../toolkit/stack";
 import { ChatRoomData } from "../session/ChatRoomData";
 import { leaveRoom } from "./leaveRoom";
@@ -52,7 +51,7 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
         aria-label={R.string("room_back_to", name)}
         onPointerDown={begin}
         onPointerMove={move}
-        onLostPointerCapture={() => drag.current?.end(frame.width)}
+        onLostPointerCapture={() => drag.current?.end()}
         onClick={tap(comeBack)}
       >
         <Avatar icon={icon} size={46} />

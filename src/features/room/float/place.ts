@@ -3,8 +3,6 @@ import { observable, runInAction } from "mobx";
 /** Where the window was dropped, for as long as the app runs. The screen's edges hold it back wherever this lies. */
 export const place = observable({ left: Number.NaN, top: Number.NaN, held: false });
 
-const width = 200;
-
 /** A finger that goes further than this drags. */
 const slop = 3;
 
@@ -29,9 +27,7 @@ export class Drag {
     if (this.moved) runInAction(() => Object.assign(place, { left: this.left + x, top: this.top + y, held: true }));
   }
 
-  /** Let go, it comes to rest at the nearer edge. */
-  end(screen: number) {
-    if (this.moved)
-      runInAction(() => Object.assign(place, { left: place.left + width / 2 < screen / 2 ? 0 : screen, held: false }));
+  end() {
+    runInAction(() => (place.held = false));
   }
 }
