@@ -21,6 +21,7 @@ interface Tables<S, A, P> {
   strings?: S;
   en?: Partial<Record<keyof S, string>>;
   arrays?: A;
+  enArrays?: Partial<A>;
   pictures?: P;
 }
 
@@ -41,7 +42,8 @@ export class Resources<
 
   string(key: (keyof S | keyof typeof strings) & string, ...args: (string | number)[]): string {
     const { strings: own, en } = this.#tables;
-    const text = (language.get() === "en" && en?.[key]) || (own?.[key] ?? strings[key as keyof typeof strings]);
+    const english = language.get() === "en" ? en?.[key] : undefined;
+    const text = english ?? own?.[key] ?? strings[key as keyof typeof strings];
     if (!args.length) return text;
     // one pass, the longest number that has an argument: an argument may hold a "%1" of its own
     return text.replace(/%(\d+)/g, (whole, digits: string) => {
@@ -54,7 +56,8 @@ export class Resources<
   }
 
   array(key: (keyof A | keyof typeof arrays) & string): readonly string[] {
-    return this.#tables.arrays?.[key] ?? arrays[key as keyof typeof arrays];
+    const english = language.get() === "en" ? this.#tables.enArrays?.[key] : undefined;
+    return english ?? this.#tables.arrays?.[key] ?? arrays[key as keyof typeof arrays];
   }
 
   /** The address of a named picture, for `Picture`. */

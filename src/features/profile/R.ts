@@ -1,4 +1,5 @@
 import { Resources } from "../../base/R";
+import { en, enArrays } from "./english";
 import pictures from "./pictures.json";
 
 export const R = new Resources({
@@ -118,6 +119,8 @@ export const R = new Resources({
     account_statue_pause: "该用户已暂停接单",
     account_statue_banned: "对不起,该账户已被永久封禁",
   },
+  en,
+  enArrays,
   arrays: {
     constellation: [
       "摩羯座",

@@ -39,7 +39,7 @@ test("small banners show together, large ones one after the other, and other lin
   expect(shown).toEqual(["c", "d", undefined]);
 });
 
-test("a rush of guests shows two small banners, and the newest of the large ones", async () => {
+test("a rush of guests shows two small banners, then the newest, and every large one", async () => {
   vi.useFakeTimers();
   const model = new WelcomesModel(new AbortController().signal);
   for (let guest = 1; guest <= 50; guest++) for (const title of [0, 5]) model.greet({ type: "notify", name: `${guest}`, title });
@@ -48,5 +48,5 @@ test("a rush of guests shows two small banners, and the newest of the large ones
   expect(model.small.map(({ name }) => name)).toEqual(["48", "49"]);
   const shown = [];
   for (; model.large; await vi.advanceTimersByTimeAsync(5750)) shown.push(model.large.name);
-  expect(shown).toEqual(["1", "48", "49", "50"]);
+  expect(shown).toEqual(Array.from({ length: 50 }, (_, at) => `${at + 1}`));
 });

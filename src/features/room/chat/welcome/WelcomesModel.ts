@@ -6,10 +6,10 @@ import { readWelcome, type Welcome } from "./Welcome";
 const largeTime = 750 + 5000;
 /** Nobody reads more small banners at a time, and each moves on its own. */
 const smallOnes = 2;
-/** Who came in before all these is no news any more when his turn comes. */
+/** Whose small banner waits behind all these is no news any more when his turn comes. */
 const mostWaiting = 3;
 
-/** Who came in lately: two small banners below each other, large ones one after the other. */
+/** Who came in lately: two small banners below each other, each large one after the other. */
 export class WelcomesModel {
   readonly small: Welcome[] = [];
   large: Welcome | undefined = undefined;
@@ -28,7 +28,7 @@ export class WelcomesModel {
     const waiting = this.#waiting[welcome.isLarge ? "large" : "small"];
     waiting.push(welcome);
     this.#showNext();
-    if (waiting.length > mostWaiting) waiting.shift();
+    if (!welcome.isLarge && waiting.length > mostWaiting) waiting.shift();
   }
 
   forget(welcome: Welcome) {
