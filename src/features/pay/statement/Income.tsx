@@ -10,7 +10,7 @@ import { R } from "./R";
 
 /** What completed orders brought, day by day. */
 export const Income = ({ of }: { of: Loaded<MonthSum[]> }) => (
-  <LoadedView of={of} empty={R.string("no_data")} pulls>
+  <LoadedView of={of} empty={R.string("no_income")} pulls>
     {(months) =>
       months.map(({ title, total, days }) => (
         <section key={title}>

@@ -9,6 +9,7 @@ export const R = new Resources({
     tab_package: "锁定",
     tab_income: "订单收入",
     no_data: "没有数据",
+    no_income: "还没有收入，完成的订单会记在这里",
     remove: "移除",
 
     bill_pay: "充值",

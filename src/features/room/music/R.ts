@@ -7,7 +7,7 @@ export const R = new Resources({
     room_music_count: "共%1首",
     room_music_empty: "还没有音乐。搜一首歌，或者点右上角从电脑上传",
     room_music_search: "搜索歌曲",
-    room_music_nothing_found: "没有找到这首歌",
+    room_music_nothing_found: "没有找到这首歌，换个歌名或歌手试试",
     room_music_progress: "播放进度",
     room_music_play: "播放",
     room_music_pause: "暂停",

@@ -4,6 +4,7 @@ import { toBool, toList } from "../../../base/read";
 import { MethodChannel } from "../../../device/channel";
 import { R } from "../R";
 import { isUsed } from "./isUsed";
+import { promptTexts } from "./promptTexts";
 
 const channel = new MethodChannel("local_auth");
 
@@ -21,7 +22,8 @@ export const LocalAuth = {
   /** Whatever goes wrong, the user has not shown that it is he. */
   async authBio(): Promise<boolean> {
     try {
-      return toBool(await channel.invokeMethod("authenticate", { reason: R.string("setting_vaild_to_login") }));
+      const texts = { reason: R.string("setting_vaild_to_login"), ...promptTexts[platform] };
+      return toBool(await channel.invokeMethod("authenticate", texts));
     } catch (error) {
       console.warn("Neither finger nor face", error);
       return false;
