@@ -5,10 +5,13 @@ export interface UploadedImage {
   height: number;
 }
 
-/** Where to post a video, and the fields to send along. The storage keeps it under `key` with ".mov" behind it. */
+/**
+ * Where to post a video, and the fields to send along. The storage keeps it under `key` with ".mov" behind it.
+ * One that cannot look into films asks for their `cover`, a data address.
+ */
 export interface VideoTicket {
   host: string;
-  params: { key: string; ticket: string };
+  params: { key: string; ticket: string; cover?: string };
 }
 
 declare module "./replies" {

@@ -31,3 +31,28 @@ test("of a video the user hears how it went", async ({ service }) => {
   await choose(page, "选择视频", Buffer.from("0000ftypqt  0123456789"));
   await expect(page.getByText("视频上传成功")).toBeVisible();
 });
+
+test("a video has a frame of its own as its cover", async ({ service }) => {
+  const ann = await service.person();
+  const page = await ann.open("/gallery/Upload");
+  const film = await page.evaluate(async () => {
+    const canvas = document.createElement("canvas");
+    const recorder = new MediaRecorder(canvas.captureStream(20), { mimeType: "video/webm" });
+    const recorded = new Promise<Blob>((done) => recorder.addEventListener("dataavailable", ({ data }) => done(data)));
+    recorder.start();
+    for (let frame = 0; frame < 20; frame++) {
+      const context = canvas.getContext("2d") as CanvasRenderingContext2D;
+      context.fillStyle = `hsl(${frame * 9} 90% 50%)`;
+      context.fillRect(0, 0, canvas.width, canvas.height);
+      await new Promise((done) => setTimeout(done, 50));
+    }
+    recorder.stop();
+    return [...new Uint8Array(await (await recorded).arrayBuffer())];
+  });
+  await choose(page, "选择视频", Buffer.from(film));
+  await expect(page.getByText("视频上传成功")).toBeVisible();
+  await page.goto(`${service.address}/?gallery`);
+  await page.waitForFunction(() => "gallery" in globalThis);
+  await page.evaluate(() => void gallery.getManager("video").showVideoList());
+  await expect(page.locator("img[src*='upload/']").first()).toBeVisible();
+});

@@ -14,18 +14,32 @@ import { addVideo } from "../video/videos";
 
 const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex").slice(0, 24);
 
-api("upload/image", async ({ me, form, files }): Promise<UploadedImage> => {
-  const file = Object.values(files)[0];
-  if (!file) throw new Refusal("没有收到图片");
+async function keepPicture(source: ArrayBuffer): Promise<UploadedImage> {
   const { paintAnew } = await import("../../pictures/paintAnew");
-  const { data, type, width, height } = await paintAnew(await file.arrayBuffer()).catch(() => {
-    throw new Refusal("图片无法识别，请换一张");
-  });
+  const { data, type, width, height } = await paintAnew(source);
   const name = `upload/${digest(data)}.${type}`;
   await storeFile(name, `image/${type}`, data);
-  await whole(() => takeUpload(form.hook, me, { name, width, height }));
   return { name, width, height };
+}
+
+api("upload/image", async ({ me, form, files }) => {
+  const file = Object.values(files)[0];
+  if (!file) throw new Refusal("没有收到图片");
+  const image = await keepPicture(await file.arrayBuffer()).catch(() => {
+    throw new Refusal("图片无法识别，请换一张");
+  });
+  await whole(() => takeUpload(form.hook, me, image));
+  return image;
 });
+
+/** A film does without one. */
+const keepCover = async (address = "") => {
+  const source = Uint8Array.from(Buffer.from(address.replace(/^.*,/, ""), "base64")).buffer;
+  return keepPicture(source).then(
+    ({ name }) => ({ cover: name }),
+    () => ({}),
+  );
+};
 
 /** Each lets one video in, under one name. */
 const tickets = new Map<string, { path: string; by: Account }>();
@@ -36,7 +50,7 @@ api("upload/videoToken", ({ me, form, origin }): VideoTicket => {
   const key = `video/${me.uid}-${form.uuid}`;
   tickets.set(ticket, { path: `${key}.mov`, by: me });
   after(3_600_000, () => tickets.delete(ticket));
-  return { host: `${origin}/storage/upload`, params: { key, ticket } };
+  return { host: `${origin}/storage/upload`, params: { key, ticket, cover: "" } };
 });
 
 http.post("/storage/upload", (c) =>
@@ -51,7 +65,8 @@ http.post("/storage/upload", (c) =>
     if (!type) throw new Refusal("视频格式不支持");
     if (!tickets.delete(ticket)) throw late; // two came with it at a time
     await storeFile(path, type, bytes);
-    await whole(() => void addVideo(by, { path, ...(filmSize(bytes) ?? { width: 0, height: 0 }) }));
+    const cover = await keepCover(fields.cover);
+    await whole(() => void addVideo(by, { path, ...cover, ...(filmSize(bytes) ?? { width: 0, height: 0 }) }));
   }),
 );
 

@@ -68,7 +68,7 @@ export const videosOf = (uid: number, me: Account | undefined) => videosFor(me).
 
 export function addVideo({ uid, sex }: Account, film: Pick<Video, "path" | "width" | "height"> & Partial<Video>): Video {
   const vid = next("video", 10_000);
-  // nobody here can look into a film, so its cover shows who made it
+  // without a frame of its own the cover shows who made it
   const cover = `life/${sex === 1 ? "m" : "f"}${uid}-0.webp`;
   return videos.add(vid, { vid, uid, cover, at: now(), views: 0, ...film });
 }
