@@ -15,7 +15,7 @@ const shirts = ["#FFFFFF", "#FFF3E4", "#FF5C7F", "#FFC93C", "#5B8DEF", "#2B2333"
 const pets = "1f431 1f436 1f430 1f43c 1f428 1f98a 1f43b 1f427 1f984 1f438 1f981 1f425".split(" ");
 
 /** Somebody alone, 530 wide: what stands behind him is up to the caller. */
-function figure(uid: string, sex: "f" | "m", { of } = chance(uid)) {
+export function figure(uid: string, sex: "f" | "m", { of } = chance(uid)) {
   const art = createAvatar(lorelei, {
     seed: uid,
     hair: hair[sex],

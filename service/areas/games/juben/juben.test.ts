@@ -1,0 +1,139 @@
+import { expect, test } from "vitest";
+import { type Account, accounts } from "../../../world/accounts";
+import { shiftClock } from "../../../world/clock";
+import { live } from "../../../world/habits";
+import { rooms } from "../../room/rooms";
+import { enter, leave } from "../../room/visits";
+import { countVotes, readVotes } from "./countVotes";
+import { jubenIn, scriptOf } from "./Juben";
+import "./jubenApi";
+import "./jubenLife";
+import { lastFerry } from "./lastFerry";
+import { linesOf } from "./paper";
+
+const pass = async (ms: number) => {
+  shiftClock(ms);
+  await new Promise((done) => setTimeout(done, 1));
+};
+
+test("the script is whole", () => {
+  const { roles, clues, searches, questions, culprit, scenes } = scriptOf(1);
+  for (const { story, meeting, saying } of roles)
+    expect(Math.min(story.length / 20, meeting.length / 5, saying.length)).toBeGreaterThan(15);
+  for (const [index, count] of searches.entries())
+    expect(clues.filter(({ turn }) => turn === index + 1)).toHaveLength(count * roles.length); // each search finds something
+  for (const { sid, thing, name, text } of clues) {
+    expect([scenes.some((scene) => scene.sid === sid), thing && name && text]).toEqual([true, text]);
+    expect(linesOf(text).length).toBeLessThan(7); // it fits on its paper
+  }
+  expect(questions.every(({ answer }) => answer)).toBe(true);
+  expect(questions[0]?.options[culprit - 1]).toEqual({ id: questions[0]?.answer, text: roles[culprit - 1]?.name });
+});
+
+/** Six real people with their roles, all ready but the first. */
+function party() {
+  const people = Array.from({ length: 6 }, (_, index) => accounts.create({ name: `玩家${index + 1}` })) as [
+    Account,
+    Account,
+    ...Account[],
+  ];
+  const room = rooms.create(people[0], { type: "juben" });
+  const game = jubenIn(room);
+  for (const [index, who] of people.entries()) {
+    enter(room, who);
+    game.take(who, index + 1); // and with it a seat
+  }
+  for (const who of people.slice(1)) game.getReady(who, true);
+  return { room, game, people };
+}
+
+test("roles, readiness and what belongs to somebody else", () => {
+  const { game, people } = party();
+  const [host, second] = people;
+  expect(() => game.take(second, 1)).toThrow("已经有人了");
+  game.getReady(second, false);
+  expect(() => game.getReady(host, true)).toThrow("其它玩家全部准备好才能开始！");
+  game.getReady(second, true);
+  expect([game.state.state, game.state.list.map(({ ready }) => ready)]).toEqual(["wait", [0, 1, 1, 1, 1, 1]]);
+  game.getReady(host, true);
+  expect(game.state.state).toBe("ready");
+  expect(() => game.roleOf(second, 1)).toThrow("不是你的角色");
+  expect(() => game.finish(second, "vote")).toThrow("已经结束");
+  expect(() => game.search(second, 1, 1)).toThrow("已经结束");
+  game.go("oneSearch", 0);
+  const { cover } = game.search(host, 1, 2);
+  expect(cover).toMatch(/^juben\/paper\/[\w-]{36}\.svg$/);
+  const clue = game.game.found[0]?.clue ?? 0;
+  expect(game.cluesFor(second, 2, 2)).toEqual([]);
+  expect(() => game.publish(second, clue)).toThrow("没有这条线索");
+  expect(() => game.collect(second, clue)).toThrow("没有这条线索");
+  game.publish(host, clue);
+  expect(game.cluesFor(second, -1, 2)).toHaveLength(1);
+  expect(() => game.publish(second, clue)).toThrow("不是你的");
+  game.search(host, 1, 2);
+  game.search(host, 1, 2);
+  expect(() => game.search(host, 1, 2)).toThrow("用完了");
+});
+
+test("who goes holds nobody up, and finds his place when he comes back", async () => {
+  const { room, game, people } = party();
+  const [host, gone, ...others] = people;
+  game.getReady(host, true);
+  for (const who of [host, ...others]) game.finish(who, "readStory");
+  await pass(1100);
+  expect(game.game.phase).toBe("readStory");
+  leave(gone.uid);
+  await pass(1100);
+  expect(game.game.phase).toBe("selfIntroduction");
+  expect(game.state.list[1]).toMatchObject({ uid: gone.uid, position: 1, read: 1, self: 0 });
+  enter(room, gone);
+  expect(room.list[1]?.uid).toBe(gone.uid);
+});
+
+test("votes: whoever wants to get away does so unless most name him", () => {
+  const right = { votes: readVotes(lastFerry, '[{"qid":1,"opts":[15,99]},{"qid":2,"opts":[23]},{"qid":9,"opts":[1]},null]') };
+  expect(right.votes).toEqual({ 1: [15], 2: [23] });
+  expect(["", "7", '{"qid":1}'].map((text) => readVotes(lastFerry, text))).toEqual([{}, {}, {}]);
+  const wrong = { votes: { 1: [11] } };
+  const none = { votes: {} };
+  expect(countVotes(lastFerry, [right, right, wrong, none, wrong, none], 1)).toMatchObject({ isWin: 0, identity: 0, score: 10 });
+  const parts = [right, right, right, wrong, wrong, none];
+  expect(countVotes(lastFerry, parts, 1)).toMatchObject({ isWin: 1, identity: 0, score: 20 });
+  const escaped = countVotes(lastFerry, parts, 5);
+  expect(escaped).toMatchObject({ isWin: 0, identity: 1, score: 0 });
+  expect(escaped.voteRes[0]).toMatchObject({ answer: "15", options: { 0: { voteRoles: [4, 5] }, 4: { voteRoles: [1, 2, 3] } } });
+});
+
+test("simulated people play a whole script with somebody real, and find all there is", async () => {
+  const room = rooms.find(118700043);
+  const game = jubenIn(room);
+  const me = accounts.create({ name: "新来的" });
+  const wait = async (until: () => unknown) => {
+    for (let second = 0; !until(); second++) {
+      await live(1000);
+      await pass(1000);
+      expect(second).toBeLessThan(600);
+    }
+  };
+  enter(room, me);
+  await wait(() => game.game.parts.filter(({ uid }) => uid).length === 3);
+  game.take(me, game.game.parts.findIndex(({ uid }) => !uid) + 1);
+  game.getReady(me, true);
+  await wait(() => game.isRunning);
+  for (const step of game.steps) {
+    expect(game.game.phase).toBe(step);
+    const { role } = game.roleOf(me);
+    for (let left = game.surplusOf(role.id, game.turn); left > 0; left--) {
+      const place = game.script.scenes.find(({ sid }) => game.hiddenAt(sid).length);
+      game.search(me, game.turn, place?.sid ?? 0);
+    }
+    game.finish(me, step, { 1: [15] });
+    await wait(() => game.game.phase !== step);
+  }
+  expect(game.game.phase).toBe("voteResult");
+  expect(game.game.found).toHaveLength(game.script.clues.length);
+  expect(game.cluesFor(me, -1, undefined).length).toBeGreaterThan(24);
+  leave(me.uid);
+  await pass(600_000);
+  expect(game.state).toMatchObject({ state: "wait", list: { 0: { ready: 0 } } });
+});

@@ -1,0 +1,147 @@
+import { api, http, Refusal } from "../../../server/api";
+import { command } from "../../../server/control";
+import { type Account, accounts } from "../../../world/accounts";
+import { rooms } from "../../room/rooms";
+import { joinMic } from "../../room/seats";
+import { arrivals } from "../../room/visits";
+import { countVotes, readVotes } from "./countVotes";
+import { Juben, jubenIn, scriptOf } from "./Juben";
+import { grade, quitsOf, scoreOf, timesOf } from "./records";
+import type { State } from "./state";
+
+/** Where somebody plays. Who asks is known by his login, whatever his phone names. */
+const gameOf = (rid: unknown) => jubenIn(rooms.find(rid));
+const ownGame = ({ uid }: Account) => jubenIn(rooms.of(uid));
+
+declare module "../../../server/control" {
+  interface Commands {
+    /** Somebody without a phone takes a role, gets ready or is done with the running step. Gives what the game knows then. */
+    juben(args: { rid: number; uid?: number; act?: "take" | "ready" | "done"; role?: number; votes?: string }): State;
+  }
+}
+
+command("juben", ({ rid, uid = 0, act, role = 0, votes }) => {
+  const game = gameOf(rid);
+  const who = accounts.get(uid) as Account;
+  const { phase } = game.game;
+  if (act === "take") game.take(who, role);
+  if (act === "ready") game.getReady(who, true);
+  if (act === "done" && phase !== "wait" && phase !== "voteResult") game.finish(who, phase, readVotes(game.script, votes));
+  return game.game;
+});
+
+api("juben/getRole", ({ me, form }) => gameOf(form.rid).take(me, Number(form.roleId)));
+api("juben/readyDone", ({ me, form }) => gameOf(form.rid).getReady(me, form.isCancel !== "1"));
+api("juben/readDone", ({ me, form }) => gameOf(form.rid).finish(me, "readStory"));
+api("juben/selfIntroDone", ({ me, form }) => gameOf(form.rid).finish(me, "selfIntroduction"));
+api("juben/publicDone", ({ me, form }) => gameOf(form.rid).finish(me, "publicStory"));
+api("juben/clueSearchDone", ({ me, form }) => gameOf(form.rid).finishSearch(me, Number(form.turns)));
+api("juben/meetingDone", ({ me, form }) => gameOf(form.rid).finish(me, "meeting"));
+api("juben/voteDone", ({ me, form }) => {
+  const game = gameOf(form.rid);
+  game.roleOf(me, form.roleId);
+  game.finish(me, "vote", readVotes(game.script, form.ques));
+});
+api("juben/exitGame", ({ me, form }) => gameOf(form.rid).exit(me, Number(form.isDissolve) !== 0));
+api("juben/operationClue", ({ me, form }) => {
+  const game = gameOf(form.rid);
+  if (form.op === "-1") game.publish(me, Number(form.clueId));
+  else if (form.op === "-2") game.collect(me, Number(form.clueId));
+  else throw new Refusal("不支持的操作");
+});
+
+api("juben/info", ({ form }) => {
+  const { jid, name, intro, roles } = scriptOf(form.jid);
+  const cover = (id: number) => `storage/juben/${jid}/role${id}.webp`;
+  return { ju: { name, intro }, roles: roles.map(({ id, name, intro }) => ({ id, role: name, cover: cover(id), intro })) };
+});
+api("juben/roleStory", ({ me, form }) => {
+  const { intro, story } = ownGame(me).roleOf(me, form.roleId).role;
+  return { intro, content: story };
+});
+api("juben/publicStory", ({ me }) => {
+  const game = ownGame(me);
+  game.roleOf(me);
+  const { phase } = game.game;
+  if (phase === "readStory" || phase === "selfIntroduction") throw new Refusal("还没到这个阶段");
+  return game.script.story;
+});
+api("juben/roleMeeting", ({ me, form }) => {
+  const game = ownGame(me);
+  const { phase } = game.game;
+  if (phase !== "meeting" && phase !== "vote" && phase !== "voteResult") throw new Refusal("还没到这个阶段");
+  return { meetingContent: game.meetingFor(me, form.roleId) };
+});
+
+api("juben/scene", ({ me, form }) => {
+  const game = gameOf(form.rid);
+  const { role } = game.roleOf(me, form.roleId);
+  const turn = Number(form.turns) || game.turn;
+  const { jid, scenes, searches } = game.script;
+  const scene = scenes.map(({ sid, name }) => ({
+    sid,
+    sname: name,
+    cover: `storage/juben/${jid}/scene${sid}.webp`,
+    clue_count: game.hiddenAt(sid, turn).length,
+  }));
+  return { count: { total: searches[turn - 1] ?? 0, surplus: game.surplusOf(role.id, turn) }, scene };
+});
+api("juben/clue", ({ me, form }) => ({
+  clue: gameOf(form.rid).search(me, Number(form.turns), Number(form.sid), form.roleId),
+}));
+api("juben/myClues", ({ me, form }) => gameOf(form.rid).cluesFor(me, Number(form.sid), form.roleId));
+
+api("juben/voteInfo", ({ me, form }) => {
+  const game = gameOf(form.rid);
+  game.roleOf(me, form.roleId);
+  if (game.game.phase !== "vote") throw new Refusal("还没到这个阶段");
+  return game.script.questions.map(({ qid, text, options }, index) => ({
+    question: { qid, answer: 0, isMain: index ? 0 : 1, question: text },
+    options: options.map((option) => ({ id: option.id, option: option.text })),
+  }));
+});
+api("juben/voteResult", ({ me, form }) => {
+  const table = gameOf(form.rid);
+  const { role } = table.roleOf(me);
+  if (table.game.phase !== "voteResult") throw new Refusal("投票还没有结束");
+  return countVotes(table.script, table.game.parts, role.id);
+});
+api("juben/truth", ({ me, form }) => {
+  const { jid, truth } = scriptOf(form.jid);
+  return { score: scoreOf(me.uid, jid), truth };
+});
+api("juben/grade", ({ me, form }) => grade(me.uid, scriptOf(form.jid).jid, Number(form.score)));
+
+api("juben/noticeInfo", ({ me, form }) => {
+  const room = rooms.findFor(me.uid, form.rid);
+  const { script, game } = jubenIn(room);
+  const people = room.list.flatMap(({ uid }) => accounts.get(uid) ?? []);
+  const now = game.phase === "voteResult" ? 1 : 0; // this time does not count yet
+  const again = people.filter((who) => timesOf(who, script.jid) > now);
+  return {
+    history: again.map(({ name, icon }) => ({ name, icon })),
+    out: people.filter(quitsOf).map((who) => ({ name: who.name, icon: who.icon, count: quitsOf(who) })),
+  };
+});
+
+/** A clue's picture is for those who know its code: only who may see the clue was told. */
+http.get("/juben/paper/:code", async (c) => {
+  const code = c.req.param("code").replace(".svg", "");
+  for (const { play } of rooms.all.values()) {
+    const clue = play instanceof Juben && play.clueOf(code);
+    if (!clue) continue;
+    const { paperFor } = await import("./paper");
+    const headers = {
+      "content-type": "image/svg+xml",
+      "cache-control": "private, max-age=86400",
+      "x-content-type-options": "nosniff",
+    };
+    return c.body(await paperFor(clue), 200, headers);
+  }
+  return c.notFound();
+});
+
+/** Whoever comes back to a running game finds his place. */
+arrivals.push((room, who) => {
+  if (room.play instanceof Juben && room.play.isRunning && room.play.game.players.includes(who.uid)) joinMic(room, who, -1);
+});

@@ -1,0 +1,42 @@
+import type { Account } from "../../../world/accounts";
+import { chance } from "../../../world/chance";
+import { kept } from "../../../world/kept";
+import { Refusal } from "../../../world/Refusal";
+
+interface Finished {
+  times: number;
+  /** From 2 to 10, or 0. */
+  score: number;
+}
+
+const finished = kept<number, Map<number, Finished>>("jubenFinished");
+const quits = kept<number, number>("jubenQuits");
+
+/** Some simulated people have played before. */
+const past = ({ uid, simulated }: Account) => {
+  const { next, int } = chance(`juben ${uid}`);
+  return simulated ? { times: next() < 0.15 ? 1 : 0, quits: next() < 0.12 ? int(1, 5) : 0 } : { times: 0, quits: 0 };
+};
+
+export const timesOf = (who: Account, jid: number) => past(who).times + (finished.get(who.uid)?.get(jid)?.times ?? 0);
+export const quitsOf = (who: Account) => past(who).quits + (quits.get(who.uid) ?? 0);
+export const noteQuit = (uid: number) => void quits.set(uid, (quits.get(uid) ?? 0) + 1);
+
+export function noteFinished(uid: number, jid: number) {
+  const { times = 0, score = 0 } = finished.get(uid)?.get(jid) ?? {};
+  finished.inner(uid).set(jid, { times: times + 1, score });
+}
+
+/** Whoever played it to its end may read how it was. */
+export function scoreOf(uid: number, jid: number) {
+  const record = finished.get(uid)?.get(jid);
+  if (!record) throw new Refusal("玩完这个剧本才能查看真相");
+  return record.score;
+}
+
+export function grade(uid: number, jid: number, score: number) {
+  if (scoreOf(uid, jid)) throw new Refusal("你已经打过分了");
+  if (![2, 4, 6, 8, 10].includes(score)) throw new Refusal("分数异常");
+  const { times = 1 } = finished.get(uid)?.get(jid) ?? {};
+  finished.inner(uid).set(jid, { times, score });
+}

@@ -1,0 +1,64 @@
+/** A case that players read, search and solve together. */
+export interface Script {
+  jid: number;
+  name: string;
+  intro: string;
+  roles: Role[];
+  /** What all of them know of the case. */
+  story: string;
+  scenes: Scene[];
+  clues: Clue[];
+  /** Searches that each player has, by turn. */
+  searches: number[];
+  /** The first one asks for the culprit, with the roles as its options. */
+  questions: Question[];
+  /** By his role. */
+  culprit: number;
+  truth: string;
+  /** An SVG. */
+  cover: string;
+}
+
+export interface Role {
+  id: number;
+  name: string;
+  /** Whom his picture shows, as faces are named: "f21". */
+  face: string;
+  intro: string;
+  story: string;
+  /** What goes through his head at the round table. */
+  meeting: string;
+  /** What he says there if nobody real plays him. */
+  saying: string;
+}
+
+export interface Scene {
+  sid: number;
+  name: string;
+  thing: string;
+}
+
+export interface Clue {
+  id: number;
+  sid: number;
+  turn: number;
+  thing: string;
+  name: string;
+  text: string;
+}
+
+export interface Question {
+  qid: number;
+  text: string;
+  options: { id: number; text: string }[];
+  answer: number;
+}
+
+/** The parts of a text file, by their headings. */
+export function partsOf(text: string): [heading: string, body: string][] {
+  const parts = `\n${text}`.split("\n# ").slice(1);
+  return parts.map((part) => {
+    const end = part.indexOf("\n");
+    return [part.slice(0, end), part.slice(end + 1).trim()];
+  });
+}

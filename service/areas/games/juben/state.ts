@@ -1,0 +1,40 @@
+import type { JubenStep } from "../../../../wire/juben";
+import type { Game } from "../../room/table";
+
+/** The step that players are in. */
+export type Phase = "wait" | JubenStep | "voteResult";
+
+/** Who plays a role. */
+export interface Part {
+  uid: number;
+  position: number;
+  isReady: boolean;
+  /** With the running step. */
+  isDone: boolean;
+  /** Clues that he put aside. */
+  collected: number[];
+  /** The options that he chose, by question. */
+  votes: Record<number, number[]>;
+}
+
+interface Found {
+  clue: number;
+  /** By the role. */
+  by: number;
+  isPublic: boolean;
+  /** Whoever knows it sees the clue's picture. */
+  code: string;
+}
+
+/** What the game remembers. */
+export interface State extends Game {
+  phase: Phase;
+  jid: number;
+  /** By role, in the script's order. */
+  parts: Part[];
+  found: Found[];
+  /** Since when nobody real plays, or 0. */
+  lonelySince: number;
+}
+
+export const freePart = (): Part => ({ uid: 0, position: -1, isReady: false, isDone: false, collected: [], votes: {} });
