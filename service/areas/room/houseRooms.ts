@@ -21,7 +21,7 @@ export const houseRooms: [name: string, topic: Topic, facts: RoomFacts][] = [
   ["双人自习室", "chat", { types: "cp", background: "water", seats: 2 }],
   ["贵宾会客厅", "friend", { property: "vip", background: "order" }],
   ["北风车队语音", "king", { property: "fleet", type: "king", background: "lol" }],
-  ["剧本杀·长安旧梦", "story", { property: "game", type: "juben", background: "joy", seats: 7 }],
+  ["剧本杀·雾港末班船", "story", { property: "game", type: "juben", background: "radio" }],
   ["老友局（有密码）", "chat", { password: "1234", background: "joy" }],
   ["几个熟人的小客厅", "night", { types: "private", property: "private", background: "water", seats: 7 }],
   ["云朵陪玩厅", "order", { types: "order", background: "order", mode: "lock", reception: 1, paier: 1 }],

@@ -21,7 +21,7 @@ test("a new device gets all tables", () => {
   expect(columns(db, "book_message")).toBe("msgId,cmd,extra,num,dateline");
   db.exec("insert into foot_mark values (1, 2, '', 0)");
   expect(() => db.exec("insert into foot_mark values (1, 2, '', 0)")).toThrow("UNIQUE");
-  expect(db.selectValue("pragma user_version")).toBe(4);
+  expect(db.selectValue("pragma user_version")).toBe(5);
 });
 
 test("older files keep what they hold", () => {
@@ -38,9 +38,9 @@ test("older files keep what they hold", () => {
   migrate(second, schema);
   expect(columns(second, "foot_mark")).toBe("uid,rid,extra,dateline");
 
-  const newer = fileOf(5, "create table other (id)");
+  const newer = fileOf(6, "create table other (id)");
   migrate(newer, schema);
-  expect([columns(newer, "other"), columns(newer, "music"), newer.selectValue("pragma user_version")]).toEqual(["id", "", 4]);
+  expect([columns(newer, "other"), columns(newer, "music"), newer.selectValue("pragma user_version")]).toEqual(["id", "", 5]);
 });
 
 test("a step that fails leaves the file as it was", () => {

@@ -4,9 +4,11 @@ import type { Schema } from "../../device/database/migrate";
 
 const footMark = "create table foot_mark (uid integer, rid integer, extra text, dateline integer, unique (uid, rid))";
 
+const notes = "create table my_note (id integer primary key autoincrement, uid integer, rid integer, jid integer, content text)";
+
 /** Also that of phone apps of before: their files are taken over, so names and order of the columns stay. */
 export const schema: Schema = {
-  version: 4,
+  version: 5,
   create: [
     {
       sql: `create table quorin_user (uid integer primary key, name text, mark text, portraitUri text, version integer, members text);
@@ -14,11 +16,13 @@ export const schema: Schema = {
       create table book_message (msgId integer primary key, cmd integer, extra text, num integer, dateline integer)`,
     },
     { sql: footMark, optional: true },
+    { sql: notes },
   ],
   upgrade: [
     { below: 2, sql: "alter table music add column type text default 'xiami'" },
     { below: 3, sql: "alter table quorin_user add column mark default ''", optional: true },
     { below: 4, sql: footMark, optional: true },
+    { below: 5, sql: notes },
   ],
 };
 

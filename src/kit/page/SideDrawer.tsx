@@ -15,12 +15,13 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-const width = 304;
 /** Points a second from which a swipe decides by its direction alone. */
 const fling = 365;
 
 /** A panel at the side of a page. A swipe from the page's edge pulls it in, one the other way pushes it out. */
 export class SideDrawer {
+  readonly width: number;
+  readonly ground: Entry["ground"];
   #entry: Entry | undefined;
   #springs: Spring[] = [];
   /** Where a finger wants it before it is drawn. */
@@ -29,7 +30,10 @@ export class SideDrawer {
   constructor(
     page: Entry,
     readonly draw: () => ReactNode,
+    { width = 304, ground = "page" }: Partial<Pick<SideDrawer, "width" | "ground">> = {},
   ) {
+    this.width = width;
+    this.ground = ground;
     runInAction(() => (page.ownsEdge = true));
   }
 
@@ -46,11 +50,12 @@ export class SideDrawer {
 
   hold = (place: number) => {
     this.open();
-    this.#place = Math.max(0, Math.min(width, place));
+    this.#place = Math.max(0, Math.min(this.width, place));
     for (const spring of this.#springs) spring.hold(this.#place);
   };
 
   release = (speed: number) => {
+    const { width } = this;
     const place = this.#place ?? width;
     this.#place = undefined;
     const opens = Math.abs(speed) >= fling ? speed > 0 : place >= width / 2;
@@ -62,7 +67,7 @@ export class SideDrawer {
   appear(springs: Spring[]) {
     this.#springs = springs;
     for (const spring of springs) spring.hold(this.#place ?? 0);
-    if (this.#place === undefined) this.slide(width);
+    if (this.#place === undefined) this.slide(this.width);
   }
 
   slide(aim: number, speed = 0) {
@@ -88,6 +93,7 @@ export function DrawerEdge({ drawer }: { drawer: SideDrawer }) {
 
 const DrawerView = observer(function DrawerView({ model: entry }: { model: Entry<SideDrawer> }) {
   const { args: drawer, ended } = entry;
+  const { width } = drawer;
   const box = useRef<HTMLDivElement>(null);
   const veil = useRef<HTMLButtonElement>(null);
   const panel = useRef<HTMLDivElement>(null);
@@ -100,7 +106,7 @@ const DrawerView = observer(function DrawerView({ model: entry }: { model: Entry
     ]);
     pullFor(drawer, box.current, life.signal);
     return () => life.abort();
-  }, [drawer]);
+  }, [drawer, width]);
   useLayoutEffect(() => {
     if (ended) drawer.slide(0);
   }, [drawer, ended]);
@@ -114,4 +120,9 @@ const DrawerView = observer(function DrawerView({ model: entry }: { model: Entry
   );
 });
 
-screen("/drawer", async () => ({ open: (entry: Entry<SideDrawer>) => entry, View: DrawerView }), { kind: "drawer" });
+function open(entry: Entry<SideDrawer>) {
+  entry.ground = entry.args.ground;
+  return entry;
+}
+
+screen("/drawer", async () => ({ open, View: DrawerView }), { kind: "drawer" });

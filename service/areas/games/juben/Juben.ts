@@ -106,7 +106,8 @@ export class Juben extends Table<State> {
     const at = phase === "voteResult" ? this.steps.length : this.steps.indexOf(phase as JubenStep);
     const done = (step: JubenStep): Flag => {
       const own = this.steps.indexOf(step);
-      return own >= 0 && (own < at || (own === at && part.isDone)) ? 1 : 0;
+      const isDone = part.isDone || !this.isHere(part); // nobody waits for who is away
+      return own >= 0 && (own < at || (own === at && isDone)) ? 1 : 0;
     };
     return {
       uid: part.uid,

@@ -10,14 +10,15 @@ const luck = chance("juben");
 /** So long a game waits for its last real player, in milliseconds. */
 const patience = 5 * 60_000;
 
-const houses = [
-  ["雾港末班船｜六人推理", 118700043, "灯塔守夜人", 1],
-  ["剧本杀·等一个会数钟声的人", 118700051, "雾里看书", 2],
-] as const;
-for (const [name, uid, hostName, sex] of houses) {
-  const host = accounts.create({ uid, name: hostName, icon: `face/${sex === 1 ? "m" : "f"}${uid}.webp`, sex, simulated: true });
-  rooms.create(host, { name, property: "game", type: "juben", background: "radio", description: "带上耳朵和眼睛，别剧透。" });
-}
+/** One room of the house more: a script takes its time. */
+const host = accounts.create({ uid: 118700043, name: "灯塔守夜人", icon: "face/m118700043.webp", sex: 1, simulated: true });
+rooms.create(host, {
+  name: "等一个会数钟声的人｜六人推理",
+  property: "game",
+  type: "juben",
+  background: "radio",
+  description: "带上耳朵和眼睛，别剧透。",
+});
 
 const isReal = (uid: number) => accounts.get(uid)?.simulated === false;
 

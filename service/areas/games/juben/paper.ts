@@ -13,7 +13,7 @@ export function linesOf(text: string, length = perLine): string[] {
   const lines = [""];
   for (const char of text) {
     const line = lines.at(-1) as string;
-    if (line.length < length || (tied.includes(char) && line.length <= length)) lines[lines.length - 1] = line + char;
+    if (line.length < length || (tied.includes(char) && line.length < length + 2)) lines[lines.length - 1] = line + char;
     else if (opening.includes(line.at(-1) as string)) lines.splice(-1, 1, line.slice(0, -1), line.at(-1) + char);
     else lines.push(char);
   }
@@ -26,7 +26,7 @@ const escaped = (text: string) => text.replace(/[<&]/g, (char) => `&#${char.char
 export async function paperFor({ thing, name, text }: Clue) {
   const lines = linesOf(text);
   const top = (height - 30 - lines.length * 21) / 2 + 19;
-  const written = lines.map((line, index) => `<text x="122" y="${top + 29 + index * 21}" font-size="14">${escaped(line)}</text>`);
+  const written = lines.map((line, index) => `<text x="116" y="${top + 29 + index * 21}" font-size="14">${escaped(line)}</text>`);
   return svg(
     width,
     height,
@@ -35,6 +35,6 @@ export async function paperFor({ thing, name, text }: Clue) {
     <path fill="url(#p)" d="M0 0h${width}v${height}H0z"/><circle cx="62" cy="86" r="60" fill="url(#g)"/>
     <ellipse cx="62" cy="128" rx="30" ry="5" fill="#3B2342" opacity=".16"/>${await placed(codesOf(thing), 24, 46, 76)}
     <g fill="#3B2342" font-family="PingFang SC, HarmonyOS Sans SC, MiSans, Noto Sans SC, Noto Sans CJK SC, sans-serif">
-    <text x="122" y="${top}" font-size="16" font-weight="600">${escaped(name)}</text><g opacity=".86">${written.join("")}</g></g>`,
+    <text x="116" y="${top}" font-size="16" font-weight="600">${escaped(name)}</text><g opacity=".86">${written.join("")}</g></g>`,
   );
 }

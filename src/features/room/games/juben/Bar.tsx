@@ -1,0 +1,93 @@
+import { observer } from "mobx-react-lite";
+import { getManager, hasManager } from "../../../../base/managers";
+import { Toast } from "../../../../kit/dialogs/Toast";
+import { useAttempt } from "../../../../kit/loading/useAttempt";
+import { Picture } from "../../../../kit/pictures/Picture";
+import { standsAtFoot } from "../../../../toolkit/foot";
+import { stack } from "../../../../toolkit/stack";
+import { actionFor } from "./actionFor";
+import css from "./Bar.module.css";
+import type { JubenGame } from "./JubenGame";
+import { R } from "./R";
+
+interface Tool {
+  text: string;
+  picture: string;
+  isOn?: boolean;
+  hasDot?: boolean;
+  run(): unknown;
+}
+
+interface Props {
+  game: JubenGame;
+  /** While the script runs. */
+  showSteps?: (() => void) | undefined;
+}
+
+/** On the left what may help, on the right what the user has to do. */
+export const Bar = observer(function Bar({ game, showSteps }: Props) {
+  const action = actionFor(game);
+  const tap = useAttempt();
+  return (
+    <footer ref={standsAtFoot} className={css.bar}>
+      {toolsFor(game, showSteps).map(({ text, picture, isOn, hasDot, run }) => (
+        <button key={picture} type="button" className={css.tool} data-on={isOn} onClick={() => tap.run(run)}>
+          <span data-dot={hasDot}>
+            <Picture src={picture} width={26} />
+          </span>
+          {text}
+        </button>
+      ))}
+      {action && (
+        <button type="button" className={css.action} data-look={action.look} onClick={() => tap.run(() => action.run?.())}>
+          {action.text}
+        </button>
+      )}
+    </footer>
+  );
+});
+
+function toolsFor({ room, own, isRunning, ownTurn }: JubenGame, showSteps?: () => void): Tool[] {
+  const { rid } = room;
+  const invite: Tool = {
+    text: R.string("juben_invite"),
+    picture: R.imagePath("ic_yaoqing.svg"),
+    run: () => void getManager("room").openInviteScreen({ rid }),
+  };
+  const gift: Tool = {
+    text: R.string("juben_gift"),
+    picture: R.imagePath("ic_gift.svg"),
+    run: () => void getManager("gift").showRoomGiftPanel({ rid, uid: 0 }),
+  };
+  const gifts = hasManager("gift", "showRoomGiftPanel") ? [gift] : [];
+  if (!own) return [invite, ...gifts];
+  if (!isRunning) return [invite, microphone(room)];
+  const { jid } = ownTurn;
+  return [
+    { text: R.string("juben_steps"), picture: R.imagePath("ic_jieduan.svg"), run: () => showSteps?.() },
+    {
+      text: R.string("juben_clues"),
+      picture: R.imagePath("ic_xiansuo.svg"),
+      hasDot: true,
+      run: () => void stack.push("/juben/clues", ownTurn),
+    },
+    {
+      text: R.string("juben_notes"),
+      picture: R.imagePath("ic_biji.svg"),
+      run: () => void stack.push("/juben/notes", { rid, jid }),
+    },
+    microphone(room),
+    ...gifts,
+  ];
+}
+
+/** A silenced seat stays silent. */
+function microphone({ voice, position }: JubenGame["room"]): Tool {
+  const isOn = !voice.muted;
+  return {
+    text: R.string(isOn ? "juben_mic_on" : "juben_mic_off"),
+    picture: R.imagePath(isOn ? "ic_kaimai.svg" : "ic_guanmai.svg"),
+    isOn,
+    run: () => (position?.forbidden ? Toast.show(R.string("juben_cant_open_mic")) : voice.setMute(isOn)),
+  };
+}

@@ -1,0 +1,91 @@
+import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
+import { toMap } from "../../../../base/read";
+import { Session } from "../../../../base/session/Session";
+import { ConfirmDialog } from "../../../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../../../kit/dialogs/Toast";
+import { joined } from "../../../../toolkit/signals";
+import type { ChatRoomData } from "../../session/ChatRoomData";
+import type { RoomGame } from "../../session/games";
+import { type Content, kindFor, openContent } from "./contents";
+import { jubenApi, type Turn } from "./jubenApi";
+import { R } from "./R";
+import { byRole, isBefore, readScript, type Script, shownStep } from "./records";
+
+/** The script game as one visitor sees it. It fills the page. */
+export class JubenGame implements RoomGame {
+  readonly hasAudience = true;
+  readonly fillsPage = true;
+  readonly endsWithPage = true;
+  script: Script | undefined = undefined;
+  content: Content | undefined = undefined;
+  #step = new AbortController();
+
+  constructor(
+    readonly room: ChatRoomData,
+    life: AbortSignal,
+  ) {
+    makeAutoObservable(this, { room: false, script: observableRef, content: observableRef }, { autoBind: true });
+    const now = { signal: life, fireImmediately: true };
+    const read = (config: unknown) =>
+      runInAction(() => (this.script = config ? readScript(toMap(config), this.script) : undefined));
+    reaction(() => room.data.get("ju_config"), read, now);
+    const kind = () => this.script && kindFor(this.step, this.own !== undefined);
+    reaction(
+      () => `${kind()} ${this.script?.jid}`,
+      () => this.#show(kind(), life),
+      now,
+    );
+    // the service's traces, for those who look for faults in it
+    const trace = ({ op }: Record<string, unknown>, name: string) => Toast.show(`_dispatchProcessEvent ${name} ${op}`);
+    room.events.addListener("room.game.juben", trace, life);
+  }
+
+  /** A refresh within a step leaves what is read as it is. */
+  #show(kind: Content["kind"] | undefined, life: AbortSignal) {
+    this.#step.abort();
+    this.#step = new AbortController();
+    const signal = joined(life, this.#step.signal);
+    runInAction(() => (this.content = kind && openContent(kind, this, signal)));
+  }
+
+  get step() {
+    return this.script && shownStep(this.script);
+  }
+  get isRunning() {
+    return this.script !== undefined && !isBefore(this.step);
+  }
+  /** The user's seat. */
+  get own() {
+    return this.room.position;
+  }
+  get role() {
+    return Session.uid ? this.script?.roles.findLast(({ uid }) => uid === Session.uid) : undefined;
+  }
+  /** From one, or 0 while nobody searches. */
+  get turn() {
+    return ["OneSearch", "TwoSearch", "ThreeSearch"].indexOf(this.step ?? "") + 1;
+  }
+  /** What most requests name. */
+  get ownTurn(): Turn {
+    return { rid: this.room.rid, jid: this.script?.jid ?? 0, turns: this.turn, roleId: this.role?.id ?? 0 };
+  }
+  /** As they stand above the page. */
+  get seats() {
+    const { positions } = this.room;
+    return this.script && this.isRunning ? byRole(positions, this.script.roles) : positions;
+  }
+
+  /** Whoever goes leaves the others to play without him. */
+  async mayLeave() {
+    const stays = await ConfirmDialog.show({
+      title: R.string("juben_exit_title"),
+      text: R.string("juben_exit_text"),
+      negative: R.string("juben_exit"),
+      positive: R.string("juben_stay"),
+      isBarrierDismissible: false,
+    });
+    if (stays !== false) return false;
+    if (this.script) jubenApi.exitGame(this.script.jid, this.room.rid, 0);
+    return true;
+  }
+}

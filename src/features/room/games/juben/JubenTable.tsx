@@ -1,0 +1,73 @@
+import { runInAction } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useEffect, useState } from "react";
+import { R as words } from "../../../../base/R";
+import { DrawerEdge, SideDrawer } from "../../../../kit/page/SideDrawer";
+import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../../../kit/pictures/Picture";
+import { prepareScreen } from "../../../../toolkit/PageStack";
+import { stack } from "../../../../toolkit/stack";
+import { roomPages } from "../../page/roomPages";
+import type { ChatRoomData } from "../../session/ChatRoomData";
+import { Bar } from "./Bar";
+import { ContentView } from "./content/ContentView";
+import { JubenGame } from "./JubenGame";
+import css from "./JubenTable.module.css";
+import { R } from "./R";
+import { Seats } from "./Seats";
+import { StepList } from "./StepList";
+
+export function open(room: ChatRoomData, life: AbortSignal) {
+  prepareScreen("/juben/clue"); // it must follow the finger
+  return new JubenGame(room, life);
+}
+
+/** The cover above, then who plays, the running step, and what can be done in it. */
+export const View = observer(function JubenTable({ model: game }: { model: JubenGame }) {
+  const { script, isRunning, content } = game;
+  return (
+    <div className={css.table} data-ground="night">
+      {script && (
+        <div className={css.cover}>
+          <CachedNetworkImage imageUrl={script.cover} width="100%" height={230} />
+        </div>
+      )}
+      <header className={css.header}>
+        <button type="button" className={css.tool} aria-label={words.string("base_go_back")} onClick={() => stack.back()}>
+          <Picture src={R.imagePath("back.svg")} />
+        </button>
+        <h1>{script?.name}</h1>
+        <button
+          type="button"
+          className={css.tool}
+          aria-label={R.string("juben_notice")}
+          onClick={() => stack.push("/juben/notice", { rid: game.room.rid })}
+        >
+          <Picture src={R.imagePath("ic_navbar_warning.svg")} />
+        </button>
+      </header>
+      <Seats game={game} />
+      <section className={css.content} key={`${content?.kind} ${script?.jid}`} aria-label={script?.name}>
+        {content && <ContentView game={game} content={content} />}
+      </section>
+      {isRunning ? <Running game={game} /> : <Bar game={game} />}
+    </div>
+  );
+});
+
+/** With the steps to look up, at the side of the page. */
+function Running({ game }: { game: JubenGame }) {
+  const [drawer, setDrawer] = useState<SideDrawer>();
+  useEffect(() => {
+    const [page] = roomPages();
+    if (!page) return;
+    setDrawer(new SideDrawer(page, () => <StepList game={game} />, { width: 157, ground: "night" }));
+    return () => runInAction(() => void (page.ownsEdge = false));
+  }, [game]);
+  return (
+    <>
+      <Bar game={game} showSteps={drawer?.open} />
+      {drawer && <DrawerEdge drawer={drawer} />}
+    </>
+  );
+}

@@ -1,0 +1,45 @@
+import { Config } from "../../../../base/phone/Config";
+import { fromJson, toInt, toList, toMap, toText } from "../../../../base/read";
+import { Session } from "../../../../base/session/Session";
+
+declare module "../../../../base/phone/Config" {
+  interface Settings {
+    /** How far the user has read in a script's running step, and what he has chosen in it. */
+    "Juben.LeftOff": string;
+  }
+}
+
+export type Picks = [question: number, options: number[]][];
+
+/** Whoever closes the app in the middle of a step finds it as he left it. Only the last step is kept. */
+export class LeftOff {
+  readonly #step: string;
+
+  constructor(step: string) {
+    this.#step = `${Session.uid} ${step}`;
+    if (!this.#known.step) this.#keep({}); // another step of another evening may have the same name
+  }
+
+  get #known() {
+    const known = toMap(fromJson(Config.get("Juben.LeftOff")));
+    return toText(known.step) === this.#step ? known : {};
+  }
+  #keep = (news: object) => Config.set("Juben.LeftOff", JSON.stringify({ ...this.#known, step: this.#step, ...news }));
+
+  get top() {
+    return toInt(this.#known.top);
+  }
+  set top(top: number) {
+    this.#keep({ top });
+  }
+
+  get picks(): Picks {
+    return toList(this.#known.picks).map((pick) => {
+      const [question, options] = toList(pick);
+      return [toInt(question), toList(options).map((option) => toInt(option))];
+    });
+  }
+  set picks(picks: Picks) {
+    this.#keep({ picks });
+  }
+}

@@ -1,0 +1,52 @@
+import { observer } from "mobx-react-lite";
+import { useAttempt } from "../../../../kit/loading/useAttempt";
+import { Avatar } from "../../../../kit/people/Avatar";
+import { Picture } from "../../../../kit/pictures/Picture";
+import { keepPlace } from "../../seats/getPointByUid";
+import type { RoomPosition } from "../../session/records";
+import type { JubenGame } from "./JubenGame";
+import { R } from "./R";
+import css from "./Seats.module.css";
+import { type Badge, seatFor } from "./seatFor";
+import { tapSeat } from "./tapSeat";
+
+export const Seats = observer(function Seats({ game }: { game: JubenGame }) {
+  return (
+    <ol className={css.seats}>
+      {game.seats.map((seat) => (
+        <Seat key={seat.position} game={game} seat={seat} />
+      ))}
+    </ol>
+  );
+});
+
+const badges = {
+  done: "ic_user_ready.svg",
+  owner: "ic_user_room_owner.svg",
+  left: "ic_user_takeoff.svg",
+} as const satisfies Record<Badge, string>;
+
+const Seat = observer(function Seat({ game, seat }: { game: JubenGame; seat: RoomPosition }) {
+  const { name, icon, badge, isOwn } = seatFor(game, seat);
+  const tap = useAttempt();
+  const speaks = seat.uid > 0 && game.room.voice.speakers.has(seat.uid);
+  return (
+    <li className={css.seat} data-own={isOwn} data-badge={badge}>
+      <button type="button" aria-label={name} data-speaks={speaks} onClick={() => tap.run(() => tapSeat(game, seat))}>
+        <span ref={keepPlace(seat.position)}>
+          {icon ? (
+            <Avatar icon={icon} size={52} />
+          ) : (
+            <span className={css.free}>{!game.isRunning && <Picture src={R.imagePath("invite_seat.svg")} />}</span>
+          )}
+        </span>
+        {badge && (
+          <span className={css.badge} data-look={badge}>
+            <Picture src={R.imagePath(badges[badge])} width={13} />
+          </span>
+        )}
+      </button>
+      <span className={css.name}>{name}</span>
+    </li>
+  );
+});

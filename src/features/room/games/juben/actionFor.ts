@@ -1,0 +1,63 @@
+import { Session } from "../../../../base/session/Session";
+import { Toast } from "../../../../kit/dialogs/Toast";
+import { stack } from "../../../../toolkit/stack";
+import type { JubenGame } from "./JubenGame";
+import { jubenApi } from "./jubenApi";
+import { R } from "./R";
+import { isBefore, isPlayStep, type PlayStep } from "./records";
+
+export interface Action {
+  text: string;
+  /** "done" waits for the others, "early" for somebody who must act first. */
+  look?: "done" | "early";
+  run?(): unknown;
+}
+
+/** What the user has to do so that the script goes on, on the wide button. Nothing for those without a seat. */
+export function actionFor(game: JubenGame): Action | undefined {
+  const { own, script, step } = game;
+  if (!own || !script) return undefined;
+  if (isBefore(step)) return preparing(game);
+  if (step === "VoteResult" || step === "End") {
+    return { text: R.string("juben_show_truth"), run: () => stack.push("/juben/truth", { jid: script.jid }) };
+  }
+  return isPlayStep(step) && game.role ? playing(game, step) : { text: "" };
+}
+
+const say = (text: Parameters<typeof R.string>[0]) => () => Toast.show(R.string(text));
+
+function preparing({ room, role, script }: JubenGame): Action {
+  const isFirst = room.positions[0]?.uid === Session.uid;
+  const text = R.string(isFirst ? "juben_start" : "juben_ready");
+  const { rid } = room;
+  const jid = script?.jid ?? 0;
+  if (!role) return { text, run: say(isFirst ? "juben_start_needs_role" : "juben_ready_needs_role") };
+  if (role.isReady) return { text: R.string("juben_cancel_ready"), look: "done", run: () => jubenApi.readyDone(rid, jid, 1) };
+  const areOthersReady = script?.roles.every(({ uid, isReady }) => uid === Session.uid || isReady);
+  if (isFirst && !areOthersReady) return { text, look: "early", run: say("juben_start_needs_all") };
+  return { text, run: () => jubenApi.readyDone(rid, jid, 0) };
+}
+
+type Done = (game: JubenGame, rid: number, jid: number) => unknown;
+const search: Done = ({ turn }, rid, jid) => jubenApi.clueSearchDone(rid, jid, turn);
+
+const done: { [Step in PlayStep]: [text: Parameters<typeof R.string>[0], run: Done] } = {
+  ReadStory: ["juben_read_done", (_, rid, jid) => jubenApi.readDone(rid, jid)],
+  SelfIntroduction: ["juben_intro_done", (_, rid, jid) => jubenApi.selfIntroDone(rid, jid)],
+  PublicStory: ["juben_read_done", (_, rid, jid) => jubenApi.publicDone(rid, jid)],
+  OneSearch: ["juben_search_done", search],
+  TwoSearch: ["juben_search_done", search],
+  ThreeSearch: ["juben_search_done", search],
+  Meeting: ["juben_meeting_done", (_, rid, jid) => jubenApi.meetingDone(rid, jid)],
+  Vote: ["juben_vote_done", ({ content }) => content?.kind === "vote" && content.model.send()],
+};
+
+function playing(game: JubenGame, step: PlayStep): Action {
+  const { script, role, room } = game;
+  if (role?.done.includes(step)) {
+    const waiting = script?.roles.filter((one) => !one.done.includes(step)).length ?? 0;
+    return { text: R.string("juben_waits", waiting), look: "done" };
+  }
+  const [text, run] = done[step];
+  return { text: R.string(text), run: () => run(game, room.rid, script?.jid ?? 0) };
+}

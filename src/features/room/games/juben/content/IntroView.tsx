@@ -1,0 +1,59 @@
+import { observer } from "mobx-react-lite";
+import type { Loaded } from "../../../../../kit/loading/Loaded";
+import { LoadedView } from "../../../../../kit/loading/LoadedView";
+import { useAttempt } from "../../../../../kit/loading/useAttempt";
+import { Avatar } from "../../../../../kit/people/Avatar";
+import { CachedNetworkImage } from "../../../../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../../../../kit/pictures/Picture";
+import type { JubenGame } from "../JubenGame";
+import { type Intro, jubenApi } from "../jubenApi";
+import { R } from "../R";
+import css from "./IntroView.module.css";
+
+/** What the script is about, and whom one can be in it. */
+export const IntroView = ({ game, intro }: { game: JubenGame; intro: Loaded<Intro> }) => (
+  <LoadedView of={intro}>
+    {({ intro, roles }) => (
+      <div className={css.page}>
+        <h2>{R.string("juben_synopsis")}</h2>
+        <p className={css.intro}>{intro}</p>
+        {roles.length > 0 && <h2>{R.string("juben_choose_role")}</h2>}
+        {roles.map((role) => (
+          <Role key={role.id} game={game} role={role} />
+        ))}
+      </div>
+    )}
+  </LoadedView>
+);
+
+const Role = observer(function Role({ game, role }: { game: JubenGame; role: Intro["roles"][number] }) {
+  const { room, script } = game;
+  const tap = useAttempt();
+  const uid = script?.roles.findLast(({ id }) => id === role.id)?.uid ?? 0;
+  const player = room.positions.find((seat) => uid > 0 && seat.uid === uid);
+  return (
+    <article className={css.role} aria-label={role.name}>
+      <h3>{role.name}</h3>
+      <p>{role.intro}</p>
+      {uid > 0 ? (
+        <span className={css.player}>
+          <Avatar icon={player?.icon} size={28} />
+          {player?.name}
+        </span>
+      ) : (
+        <button
+          type="button"
+          className={css.take}
+          aria-busy={tap.busy}
+          onClick={() => tap.run(() => jubenApi.getRole(room.rid, script?.jid ?? 0, role.id))}
+        >
+          <Picture src={R.imagePath("role_add.svg")} width={18} />
+          {R.string("juben_play_me")}
+        </button>
+      )}
+      <span className={css.picture}>
+        <CachedNetworkImage imageUrl={role.cover} width={98} height={142} />
+      </span>
+    </article>
+  );
+});

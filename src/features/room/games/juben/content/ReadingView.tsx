@@ -1,0 +1,67 @@
+import { observer } from "mobx-react-lite";
+import { useLayoutEffect, useRef } from "react";
+import { LoadedView } from "../../../../../kit/loading/LoadedView";
+import { scrollerOf } from "../../../../../toolkit/scrollerOf";
+import type { Reading } from "../contents";
+import type { JubenGame } from "../JubenGame";
+import type { LeftOff } from "../LeftOff";
+import { R } from "../R";
+import { Paragraphs } from "./Paragraphs";
+import css from "./ReadingView.module.css";
+import { StepHead } from "./StepHead";
+
+interface Props {
+  game: JubenGame;
+  kind: "read" | "public" | "meeting";
+  model: Reading;
+}
+
+export const ReadingView = observer(function ReadingView({ game, kind, model }: Props) {
+  return (
+    <div className={css.page}>
+      {kind === "read" ? (
+        <StepHead
+          picture={game.step === "ReadStory" ? "ic_read.svg" : "ic_selfIntro.svg"}
+          title={R.string(game.step === "ReadStory" ? "juben_read_story" : "juben_self_intro")}
+        >
+          每个角色剧本内容都是不一样的，本阶段玩家需要<em>认真阅读相关剧情信息</em>，阅读完成后点击<em>阅读完成</em>
+        </StepHead>
+      ) : (
+        <StepHead
+          picture={kind === "public" ? "ic_public.svg" : "ic_meeting.svg"}
+          title={R.string(kind === "public" ? "juben_public_story" : "juben_meeting")}
+        >
+          {R.string("juben_public_help")}
+        </StepHead>
+      )}
+      <div className={css.paper}>
+        <LoadedView of={model.text}>{(text) => <Text text={text} leftOff={model.leftOff} />}</LoadedView>
+      </div>
+    </div>
+  );
+});
+
+/** Begins where its reader stopped. */
+function Text({ text, leftOff }: { text: string; leftOff: LeftOff }) {
+  const box = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const scroller = box.current && scrollerOf(box.current);
+    if (!scroller) return;
+    scroller.scrollTop = leftOff.top;
+    let timer = 0;
+    const note = () => {
+      clearTimeout(timer);
+      timer = window.setTimeout(() => (leftOff.top = scroller.scrollTop), 200);
+    };
+    scroller.addEventListener("scroll", note, { passive: true });
+    return () => {
+      clearTimeout(timer);
+      scroller.removeEventListener("scroll", note);
+    };
+  }, [leftOff]);
+  return (
+    <div ref={box}>
+      <Paragraphs text={text} />
+    </div>
+  );
+}

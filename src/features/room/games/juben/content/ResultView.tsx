@@ -1,0 +1,59 @@
+import { observer } from "mobx-react-lite";
+import { Session } from "../../../../../base/session/Session";
+import type { Loaded } from "../../../../../kit/loading/Loaded";
+import { LoadedView } from "../../../../../kit/loading/LoadedView";
+import { Avatar } from "../../../../../kit/people/Avatar";
+import { Picture } from "../../../../../kit/pictures/Picture";
+import type { JubenGame } from "../JubenGame";
+import type { Outcome } from "../jubenApi";
+import { outcomeOf } from "../outcomeOf";
+import { R } from "../R";
+import css from "./ResultView.module.css";
+
+type Option = Outcome["questions"][number]["options"][number];
+
+/** How everybody voted, and what was right. */
+export const ResultView = ({ game, outcome }: { game: JubenGame; outcome: Loaded<Outcome> }) => (
+  <LoadedView of={outcome}>
+    {(shown) => (
+      <div className={css.page}>
+        <h2 className={css.outcome} data-won={shown.isWon}>
+          {R.string("juben_outcome", outcomeOf(shown), shown.score)}
+        </h2>
+        {shown.questions.map(({ qid, text, options }, index) => (
+          <section key={qid} className={css.question}>
+            <h3>{`${index + 1}.${text}`}</h3>
+            <ul className={css.options}>
+              {options.map((option) => (
+                <li key={option.id} className={css.option} data-right={option.isRight}>
+                  {option.isRight && <span className={css.right}>{R.string("juben_right")}</span>}
+                  {option.text}
+                  <Votes game={game} option={option} />
+                </li>
+              ))}
+            </ul>
+          </section>
+        ))}
+      </div>
+    )}
+  </LoadedView>
+);
+
+/** The user's own vote has a sign of its own. */
+const Votes = observer(function Votes({ game, option: { voters } }: { game: JubenGame; option: Option }) {
+  const roleOf = (id: number) => game.script?.roles.findLast((role) => role.id === id);
+  return (
+    <span className={css.votes}>
+      {voters.map((id) => {
+        const role = roleOf(id);
+        const isOwn = role !== undefined && role.uid === Session.uid;
+        return (
+          <span key={id} className={css.voter} data-own={isOwn}>
+            {isOwn ? <Picture src={R.imagePath("ic_vote_intro.svg")} width={16} /> : <Avatar icon={role?.icon} size={24} />}
+          </span>
+        );
+      })}
+      {R.string("juben_votes", voters.length)}
+    </span>
+  );
+});

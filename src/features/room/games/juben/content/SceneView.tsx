@@ -1,0 +1,35 @@
+import { observer } from "mobx-react-lite";
+import { LoadedView } from "../../../../../kit/loading/LoadedView";
+import { CachedNetworkImage } from "../../../../../kit/pictures/CachedNetworkImage";
+import { flies } from "../../../../../toolkit/flight";
+import type { Searching } from "../contents";
+import { R } from "../R";
+import css from "./SceneView.module.css";
+import { StepHead } from "./StepHead";
+
+export const SceneView = observer(function SceneView({ model }: { model: Searching }) {
+  const { game, scene, search } = model;
+  const turn = R.array("juben_turns")[game.turn - 1] ?? `${game.turn}`;
+  return (
+    <LoadedView of={scene}>
+      {({ total, surplus, scenes }) => (
+        <>
+          <StepHead picture="ic_onesearch.svg" title={R.string("juben_search_title", turn, surplus, total)}>
+            {R.string("juben_search_help", total)}
+          </StepHead>
+          <ul className={css.scenes}>
+            {scenes.map(({ sid, name, cover, count }) => (
+              <li key={sid}>
+                <button type="button" {...flies(`scene ${sid}`)} onClick={() => search.run(sid)}>
+                  <CachedNetworkImage imageUrl={cover} width="100%" height={124} />
+                  <span className={css.name}>{name}</span>
+                  <span className={css.count}>{R.string("juben_clue_count", count)}</span>
+                </button>
+              </li>
+            ))}
+          </ul>
+        </>
+      )}
+    </LoadedView>
+  );
+});

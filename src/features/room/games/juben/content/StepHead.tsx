@@ -1,0 +1,22 @@
+import type { ReactNode } from "react";
+import { Picture } from "../../../../../kit/pictures/Picture";
+import { R } from "../R";
+import css from "./StepHead.module.css";
+
+interface Props {
+  picture: Parameters<typeof R.imagePath>[0];
+  title: string;
+  /** What one does in this step. */
+  children: ReactNode;
+}
+
+export const StepHead = ({ picture, title, children }: Props) => (
+  <header className={css.head}>
+    <div className={css.title}>
+      <Picture src={R.imagePath(picture)} />
+      <h2>{title}</h2>
+      <span>{R.string("juben_step_help")}</span>
+    </div>
+    <p>{children}</p>
+  </header>
+);

@@ -1,0 +1,46 @@
+import { observer } from "mobx-react-lite";
+import { LoadedView } from "../../../../../kit/loading/LoadedView";
+import type { Voting } from "../contents";
+import { R } from "../R";
+import { StepHead } from "./StepHead";
+import css from "./VoteView.module.css";
+
+export const VoteView = observer(function VoteView({ model }: { model: Voting }) {
+  return (
+    <LoadedView of={model.questions}>
+      {(questions) => (
+        <>
+          <StepHead picture="ic_vote.svg" title={R.string("juben_vote_step")}>
+            本阶段你们需要就<em>圆桌会议阶段</em>的问题作出选择
+          </StepHead>
+          {questions.map(({ qid, text, options }) => (
+            <section key={qid} className={css.question}>
+              <h3>{text}</h3>
+              <ul className={css.options}>
+                {options.map((option) => (
+                  <li key={option.id}>
+                    <Option model={model} qid={qid} option={option} />
+                  </li>
+                ))}
+              </ul>
+            </section>
+          ))}
+        </>
+      )}
+    </LoadedView>
+  );
+});
+
+interface Props {
+  model: Voting;
+  qid: number;
+  option: { id: number; text: string };
+}
+
+const Option = observer(function Option({ model, qid, option: { id, text } }: Props) {
+  return (
+    <button type="button" className={css.option} aria-pressed={model.isPicked(qid, id)} onClick={() => model.pick(qid, id)}>
+      {text}
+    </button>
+  );
+});

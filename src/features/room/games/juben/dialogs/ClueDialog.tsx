@@ -1,0 +1,30 @@
+import { useLayoutEffect, useRef } from "react";
+import { R as words } from "../../../../../base/R";
+import { CachedNetworkImage } from "../../../../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../../../../kit/pictures/Picture";
+import { fly } from "../../../../../toolkit/flight";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import type { Clue } from "../jubenApi";
+import { R } from "../R";
+import css from "./ClueDialog.module.css";
+
+export function open(entry: Entry<{ clue: Clue; from: string }>) {
+  entry.ground = "none";
+  return entry;
+}
+
+export function View({ model: { args, close } }: { model: ReturnType<typeof open> }) {
+  const { clue, from } = args;
+  const paper = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => void (paper.current && fly(paper.current, from, "in")), [from]);
+  return (
+    <div className={css.clue}>
+      <div ref={paper} className={css.paper}>
+        <CachedNetworkImage imageUrl={clue.cover} width="100%" height={172} alt={`${clue.name} ${clue.text}`} />
+      </div>
+      <button type="button" className={css.close} aria-label={words.string("base_close")} onClick={() => close()}>
+        <Picture src={R.imagePath("ic_script_close.svg")} width={20} />
+      </button>
+    </div>
+  );
+}

@@ -1,0 +1,28 @@
+import { Picture } from "../../../../../kit/pictures/Picture";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import { sleep } from "../../../../../toolkit/timers";
+import type { Outcome } from "../jubenApi";
+import { outcomeOf } from "../outcomeOf";
+import { R } from "../R";
+import css from "./ResultDialog.module.css";
+
+/** It says its one thing, and goes. */
+export function open(entry: Entry<Outcome>) {
+  entry.ground = "none";
+  sleep(1000, entry.life).then(
+    () => entry.close(),
+    () => {},
+  );
+  return entry;
+}
+
+export function View({ model: { args, close } }: { model: Entry<Outcome> }) {
+  const { isEscape, isWon } = args;
+  const picture = isEscape ? (isWon ? "escape_won.png" : "escape_lost.png") : isWon ? "reason_won.png" : "reason_lost.png";
+  return (
+    <button type="button" className={css.result} data-won={isWon} onClick={() => close()}>
+      <Picture src={R.imagePath(picture)} width={110} />
+      {outcomeOf(args)}
+    </button>
+  );
+}

@@ -1,0 +1,154 @@
+import type { Path } from "../../../../../wire/replies";
+import { toInt, toItems, toMap, toText } from "../../../../base/read";
+import { ask } from "../../../../base/requests/ask";
+import { XhrError } from "../../../../base/requests/Xhr";
+import { showError, Toast } from "../../../../kit/dialogs/Toast";
+import { pictureOf } from "./records";
+
+type Form = Record<string, string | number>;
+
+/** Tells how it went. `refused`: how the service's own words are shown. */
+async function act(path: Path, form: Form, done: string, refused = (text: string) => text): Promise<boolean> {
+  try {
+    await ask(path, { form });
+    Toast.show(done);
+    return true;
+  } catch (error) {
+    if (error instanceof XhrError && error.code === "Api") Toast.show(refused(error.message));
+    else showError(error);
+    return false;
+  }
+}
+
+/** What players do. Each gives whether the service took it. */
+export const jubenApi = {
+  getRole: (rid: number, jid: number, roleId: number) => act("juben/getRole", { rid, jid, roleId }, "抢剧本角色成功"),
+  readyDone: (rid: number, jid: number, isCancel: 0 | 1) =>
+    act("juben/readyDone", { rid, jid, isCancel }, `准备成功 ${rid}`, (text) => `${rid} ${text}`),
+  readDone: (rid: number, jid: number) => act("juben/readDone", { rid, jid }, "完成阅读成功"),
+  selfIntroDone: (rid: number, jid: number) => act("juben/selfIntroDone", { rid, jid }, "完成介绍成功"),
+  publicDone: (rid: number, jid: number) => act("juben/publicDone", { rid, jid }, "完成公共剧情阅读成功"),
+  clueSearchDone: (rid: number, jid: number, turns: number) =>
+    act("juben/clueSearchDone", { rid, jid, turns }, `完成${turns}轮搜证`),
+  meetingDone: (rid: number, jid: number) => act("juben/meetingDone", { rid, jid }, "完成圆桌会议"),
+  voteDone: (rid: number, jid: number, roleId: number, ques: string) =>
+    act("juben/voteDone", { rid, jid, roleId, ques }, "完成投票"),
+  grade: (jid: number, score: number) => act("juben/grade", { jid, score }, `完成打分 ${score}`),
+  exitGame: (jid: number, rid: number, isDissolve: 0 | 1) =>
+    act("juben/exitGame", { jid, rid, isDissolve }, isDissolve ? "解散成功" : "退出成功", (text) => `111 ${text}`),
+  /** -1 shows it to all, -2 puts it aside. */
+  operationClue: (jid: number, rid: number, clueId: number, op: -1 | -2) =>
+    act("juben/operationClue", { jid, rid, clueId, op }, op === -1 ? "公开成功" : "收藏成功"),
+};
+
+export async function loadIntro(jid: number, signal: AbortSignal) {
+  const { ju, roles } = toMap(await ask("juben/info", { form: { jid }, signal }));
+  return {
+    intro: toText(toMap(ju).intro),
+    roles: toItems(roles, ({ id, role, cover, intro }) => ({
+      id: toInt(id),
+      name: toText(role),
+      cover: pictureOf(cover),
+      intro: toText(intro),
+    })),
+  };
+}
+export type Intro = Awaited<ReturnType<typeof loadIntro>>;
+
+export const loadRoleStory = async (jid: number, roleId: number, signal: AbortSignal) =>
+  toText(toMap(await ask("juben/roleStory", { form: { jid, roleId }, signal })).content);
+
+export const loadPublicStory = async (jid: number, signal: AbortSignal) =>
+  toText(await ask("juben/publicStory", { form: { jid }, signal }));
+
+export const loadRoleMeeting = async (jid: number, roleId: number, signal: AbortSignal) =>
+  toText(toMap(await ask("juben/roleMeeting", { form: { jid, roleId }, signal })).meetingContent);
+
+/** Whose searches, and in which turn: 0 for all places. */
+export interface Turn {
+  rid: number;
+  jid: number;
+  turns: number;
+  roleId: number;
+}
+
+export async function loadScene(turn: Turn, signal: AbortSignal) {
+  const { count, scene } = toMap(await ask("juben/scene", { form: { ...turn }, signal }));
+  const { total, surplus } = toMap(count);
+  return {
+    total: toInt(total),
+    surplus: toInt(surplus),
+    scenes: toItems(scene, ({ sid, sname, cover, clue_count }) => ({
+      sid: toInt(sid),
+      name: toText(sname),
+      cover: pictureOf(cover),
+      count: toInt(clue_count),
+    })),
+  };
+}
+export type Scene = Awaited<ReturnType<typeof loadScene>>;
+
+interface Picture {
+  name?: unknown;
+  cover?: unknown;
+  text?: unknown;
+}
+const readClue = ({ name, cover, text }: Picture) => ({ name: toText(name), cover: pictureOf(cover), text: toText(text) });
+export type Clue = ReturnType<typeof readClue>;
+
+/** It costs a search. */
+export const searchScene = async (turn: Turn, sid: number): Promise<Clue> =>
+  readClue(toMap(toMap(await ask("juben/clue", { form: { ...turn, sid } })).clue));
+
+export const loadMyClues = async ({ jid, rid, roleId }: Turn, sid: number, signal: AbortSignal) =>
+  toItems(await ask("juben/myClues", { form: { jid, rid, roleId, sid }, signal }), ({ id, isPublic, info }) => ({
+    id: toInt(id),
+    isPublic: toInt(isPublic) > 0,
+    ...readClue(toMap(info)),
+  }));
+
+export const loadVoteInfo = async (rid: number, jid: number, roleId: number, signal: AbortSignal) =>
+  toItems(await ask("juben/voteInfo", { form: { rid, jid, roleId }, signal }), ({ question, options }) => {
+    const { qid, question: text } = toMap(question);
+    return {
+      qid: toInt(qid),
+      text: toText(text),
+      options: toItems(options, ({ id, option }) => ({ id: toInt(id), text: toText(option) })),
+    };
+  });
+
+export async function loadVoteResult(rid: number, jid: number, signal: AbortSignal) {
+  const { isWin, identity, score, voteRes } = toMap(await ask("juben/voteResult", { form: { rid, jid }, signal }));
+  return {
+    isWon: toInt(isWin) !== 0,
+    isEscape: toInt(identity) !== 0,
+    score: toInt(score),
+    questions: toItems(voteRes, ({ qid, question, answer, options }) => {
+      const right = toText(answer).split(",");
+      return {
+        qid: toInt(qid),
+        text: toText(question),
+        options: toItems(options, ({ id, option, voteRoles }) => ({
+          id: toInt(id),
+          text: toText(option),
+          isRight: right.includes(`${toInt(id)}`),
+          voters: Array.isArray(voteRoles) ? voteRoles.map((role) => toInt(role)) : [],
+        })),
+      };
+    }),
+  };
+}
+export type Outcome = Awaited<ReturnType<typeof loadVoteResult>>;
+
+export async function loadTruth(jid: number, signal: AbortSignal) {
+  const { score, truth } = toMap(await ask("juben/truth", { form: { jid }, signal }));
+  return { score: toInt(score), text: toText(truth) };
+}
+
+export async function loadNotice(rid: number, signal: AbortSignal) {
+  const { history, out } = toMap(await ask("juben/noticeInfo", { form: { rid }, signal }));
+  return {
+    history: toItems(history, ({ name, icon }) => ({ name: toText(name), icon: toText(icon) })),
+    out: toItems(out, ({ name, icon, count }) => ({ name: toText(name), icon: toText(icon), count: toInt(count) })),
+  };
+}

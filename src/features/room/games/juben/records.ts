@@ -1,0 +1,120 @@
+import type { JubenConfig, JubenRole } from "../../../../../wire/juben";
+import type { Words } from "../../../../../wire/replies";
+import { System } from "../../../../base/phone/System";
+import { toInt, toItems, toList, toMap, toText } from "../../../../base/read";
+import type { RoomPosition } from "../../session/records";
+
+const states = [
+  "Wait",
+  "GetRole",
+  "Start",
+  "Ready",
+  "ReadStory",
+  "SelfIntroduction",
+  "PublicStory",
+  "OneSearch",
+  "TwoSearch",
+  "ThreeSearch",
+  "Meeting",
+  "Vote",
+  "VoteResult",
+  "End",
+] as const;
+export type State = (typeof states)[number];
+const before = states.slice(0, 4);
+/** Those in which players do something, each with its flag on a role. */
+const flags = {
+  ReadStory: "read",
+  SelfIntroduction: "self",
+  PublicStory: "public",
+  OneSearch: "oneSearch",
+  TwoSearch: "twoSearch",
+  ThreeSearch: "threeSearch",
+  Meeting: "meeting",
+  Vote: "vote",
+} as const;
+export type PlayStep = keyof typeof flags;
+export const isPlayStep = (state: State | undefined): state is PlayStep => state !== undefined && state in flags;
+
+/** Roles are chosen and players get ready. A step that the script does not know comes after that. */
+export const isBefore = (state: State | undefined) => state !== undefined && before.includes(state);
+
+/** The service writes a step's name in any case. */
+export function toState(name: unknown): State {
+  const wanted = toText(name).replaceAll(".", "").toLowerCase();
+  return states.find((state) => state.toLowerCase() === wanted) ?? "Wait";
+}
+
+/** A picture of the script, which lies beside the API. */
+export const pictureOf = (path: unknown) => (toText(path) ? System.domain + toText(path) : "");
+
+const readRole = (role: Words<JubenRole>) => ({
+  uid: toInt(role.uid),
+  position: toInt(role.position, -1),
+  rolePosition: toInt(role.rolePosition, -1),
+  id: toInt(role.roleId),
+  name: toText(role.roleName),
+  icon: pictureOf(role.roleIcon),
+  isReady: toInt(role.ready) > 0,
+  done: (Object.keys(flags) as PlayStep[]).filter((step) => toInt(role[flags[step]]) > 0),
+  /** All that he may still search. */
+  surplus: toInt(role.oneSearchClueSurplus) + toInt(role.twoSearchClueSurplus) + toInt(role.threeSearchClueSurplus),
+});
+export type Role = ReturnType<typeof readRole>;
+
+/** The steps of any script, between what all have at their beginning and at their end. */
+function readSteps(steps: unknown): State[] {
+  const own = toList(steps).flatMap((step) => Object.keys(toMap(step)).map(toState));
+  return [...new Set([...before, ...own]), "VoteResult", "End"];
+}
+
+export interface Script {
+  jid: number;
+  name: string;
+  cover: string;
+  /** What was finished last. */
+  state: State;
+  steps: State[];
+  roles: Role[];
+}
+
+/** What is not sent stays as it was, while it is the same script. */
+export function readScript(data: Words<JubenConfig>, known?: Script): Script {
+  const jid = toInt(data.jid);
+  const old = known?.jid === jid ? known : undefined;
+  const roles = toItems(data.list, (role) => readRole(role));
+  return {
+    jid,
+    name: toText(data.name),
+    cover: pictureOf(data.cover),
+    state: toState(data.state),
+    steps: toList(data.steps).length ? readSteps(data.steps) : (old?.steps ?? []),
+    roles: roles.length ? roles : (old?.roles ?? []),
+  };
+}
+
+/** The step that players see: the one after that which was finished last. */
+export function shownStep({ steps, state }: Pick<Script, "steps" | "state">): State | undefined {
+  const at = steps.lastIndexOf(state);
+  return at < 0 ? undefined : steps[Math.min(at + 1, steps.length - 1)];
+}
+
+type Placed = Pick<RoomPosition, "position">;
+
+/**
+ * Players sit by their roles. One without a role comes before all who stood ahead of him: that is no order that
+ * `sort` could keep, so each is moved forward until somebody stays before him.
+ */
+export function byRole<Seat extends Placed>(seats: readonly Seat[], roles: readonly Role[]): Seat[] {
+  const placeOf = ({ position }: Placed) => roles.findLast((role) => role.position === position)?.rolePosition;
+  const staysBefore = (one: Seat, other: Seat) => {
+    const [first, second] = [placeOf(one), placeOf(other)];
+    return first !== undefined && second !== undefined && first < second;
+  };
+  const order: Seat[] = [];
+  for (const seat of seats) {
+    const at = order.findLastIndex((other) => staysBefore(other, seat));
+    order.splice(at + 1, 0, seat);
+  }
+  return order;
+}

@@ -1,0 +1,110 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { Button } from "../../../../../kit/controls/Button";
+import { Loaded } from "../../../../../kit/loading/Loaded";
+import { LoadedView } from "../../../../../kit/loading/LoadedView";
+import { useAttempt } from "../../../../../kit/loading/useAttempt";
+import { CachedNetworkImage } from "../../../../../kit/pictures/CachedNetworkImage";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import { frame } from "../../../../../toolkit/PhoneFrame";
+import { jubenApi, loadMyClues, loadScene, type Scene, type Turn } from "../jubenApi";
+import { R } from "../R";
+import css from "./CluesSheet.module.css";
+import { SheetHead } from "./SheetHead";
+
+type Clue = Awaited<ReturnType<typeof loadMyClues>>[number];
+
+/** The user's clues by the places where they lay, beside those that all may see and those that he put aside. */
+class MyClues {
+  /** Places stand there with the clues of one of them: the mark moves when its clues are here. */
+  readonly shown: Loaded<{ scenes: Scene["scenes"]; sid: number; clues: Clue[] }>;
+  #scenes: Scene["scenes"] | undefined;
+  #sid: number | undefined;
+
+  constructor(
+    readonly turn: Turn,
+    life: AbortSignal,
+  ) {
+    this.shown = new Loaded(life, async (signal) => {
+      this.#scenes ??= (await loadScene({ ...turn, turns: 0 }, signal)).scenes;
+      const sid = this.#sid ?? this.#scenes[0]?.sid ?? -1;
+      return { scenes: this.#scenes, sid, clues: await loadMyClues(turn, sid, signal) };
+    });
+    makeAutoObservable(this, { shown: false, turn: false }, { autoBind: true });
+  }
+
+  choose(sid: number) {
+    this.#sid = sid;
+    return this.shown.reload();
+  }
+
+  async publish(id: number) {
+    const { jid, rid } = this.turn;
+    if (await jubenApi.operationClue(jid, rid, id, -1)) await this.shown.reload();
+  }
+
+  collect(id: number) {
+    const { jid, rid } = this.turn;
+    return jubenApi.operationClue(jid, rid, id, -2);
+  }
+}
+
+export function open(entry: Entry<Turn>) {
+  entry.ground = "night";
+  return new MyClues(entry.args, entry.life);
+}
+
+export const View = observer(function CluesSheet({ model }: { model: MyClues }) {
+  const own = [
+    { sid: -1, name: R.string("juben_public") },
+    { sid: -2, name: R.string("juben_collect") },
+  ];
+  return (
+    <section className={css.sheet} data-own-height style={{ height: frame.height - 150 }}>
+      <SheetHead title={R.string("juben_clues")} />
+      <LoadedView of={model.shown}>
+        {({ scenes, sid, clues }) => (
+          <>
+            <nav className={css.scenes}>
+              {[...own, ...scenes].map((scene) => (
+                <button key={scene.sid} type="button" aria-pressed={scene.sid === sid} onClick={() => model.choose(scene.sid)}>
+                  {scene.name}
+                </button>
+              ))}
+            </nav>
+            <ul key={sid} className={css.clues}>
+              {clues.map((clue) => (
+                <ClueCard key={clue.id} model={model} clue={clue} />
+              ))}
+              {!clues.length && <li className={css.none}>{R.string("juben_no_clue")}</li>}
+            </ul>
+          </>
+        )}
+      </LoadedView>
+    </section>
+  );
+});
+
+const ClueCard = observer(function ClueCard({ model, clue }: { model: MyClues; clue: Clue }) {
+  const tap = useAttempt();
+  const { id, isPublic, name, cover, text } = clue;
+  return (
+    <li className={css.clue}>
+      <CachedNetworkImage imageUrl={cover} width="100%" height={175} alt={text} />
+      <span className={css.mark} data-public={isPublic}>
+        {R.string(isPublic ? "juben_public" : "juben_private")}
+      </span>
+      <footer>
+        <span>{R.string("juben_from", name)}</span>
+        {!isPublic && (
+          <Button kind="plain" size="small" onTap={() => tap.run(() => model.publish(id))}>
+            {R.string("juben_public")}
+          </Button>
+        )}
+        <Button kind="plain" size="small" onTap={() => tap.run(() => model.collect(id))}>
+          {R.string("juben_collect")}
+        </Button>
+      </footer>
+    </li>
+  );
+});

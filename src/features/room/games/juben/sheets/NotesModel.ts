@@ -1,0 +1,42 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { Session } from "../../../../../base/session/Session";
+import { Toast } from "../../../../../kit/dialogs/Toast";
+import { Attempt } from "../../../../../kit/loading/Attempt";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import { keepNote, listNotes } from "../notes";
+
+/** What the user wrote down for himself in this room's script. */
+export class NotesModel {
+  notes: string[] | undefined = undefined;
+  text = "";
+  readonly save: Attempt<[]>;
+
+  constructor({ args }: Entry<{ rid: number; jid: number }>) {
+    const notebook = { ...args, uid: Session.uid };
+    const show = (notes: string[]) => runInAction(() => (this.notes = notes));
+    listNotes(notebook).then(show, (error) => {
+      console.warn("Notes cannot be read", error);
+      show([]);
+    });
+    this.save = new Attempt(async () => {
+      const { text } = this;
+      if (!text) return;
+      Toast.show(`_sendText ${text}`);
+      try {
+        await keepNote(notebook, text);
+      } catch (error) {
+        console.warn("A note is not kept", error);
+        return Toast.show("insert 失败"); // the text stays, for another try
+      }
+      runInAction(() => {
+        this.notes = [text, ...(this.notes ?? [])];
+        if (this.text === text) this.text = "";
+      });
+    });
+    makeAutoObservable(this, { save: false }, { autoBind: true });
+  }
+
+  write(text: string) {
+    this.text = text;
+  }
+}

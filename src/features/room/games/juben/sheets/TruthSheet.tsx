@@ -1,0 +1,66 @@
+import { useState } from "react";
+import { Button } from "../../../../../kit/controls/Button";
+import { StarWidget } from "../../../../../kit/controls/StarWidget";
+import { Toast } from "../../../../../kit/dialogs/Toast";
+import { Loaded } from "../../../../../kit/loading/Loaded";
+import { LoadedView } from "../../../../../kit/loading/LoadedView";
+import { useAttempt } from "../../../../../kit/loading/useAttempt";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import { frame } from "../../../../../toolkit/PhoneFrame";
+import { Paragraphs } from "../content/Paragraphs";
+import { jubenApi, loadTruth } from "../jubenApi";
+import { R } from "../R";
+import { SheetHead } from "./SheetHead";
+import css from "./TruthSheet.module.css";
+
+export function open(entry: Entry<{ jid: number }>) {
+  const { jid } = entry.args;
+  entry.ground = "night";
+  return { jid, truth: new Loaded(entry.life, (signal) => loadTruth(jid, signal)) };
+}
+
+export const View = ({ model: { jid, truth } }: { model: ReturnType<typeof open> }) => (
+  <section className={css.sheet} data-own-height style={{ height: frame.height }}>
+    <SheetHead title={R.string("juben_truth")} />
+    <div className={css.list}>
+      <LoadedView of={truth}>
+        {({ score, text }) => (
+          <>
+            <Rating jid={jid} score={score} />
+            <article className={css.text}>
+              <Paragraphs text={text} />
+            </article>
+          </>
+        )}
+      </LoadedView>
+    </div>
+  </section>
+);
+
+/** A star counts two points. Whoever has rated the script cannot do so again. */
+function Rating({ jid, score }: { jid: number; score: number }) {
+  const isRated = score >= 1 && score <= 10;
+  const [stars, setStars] = useState(0);
+  const attempt = useAttempt();
+  const rate = () => {
+    if (isRated) return;
+    if (!stars) return Toast.show(R.string("juben_no_score"));
+    return jubenApi.grade(jid, stars * 2);
+  };
+  const label = R.string("juben_rate");
+  return (
+    <div className={css.rating}>
+      <h3>{label}</h3>
+      <StarWidget
+        label={label}
+        value={Math.floor(score / 2)}
+        size={26}
+        gap={10}
+        {...(!isRated && { onTap: (star: number) => setStars(star) })}
+      />
+      <Button disabled={isRated} onTap={() => attempt.run(rate)}>
+        {R.string("juben_rate_send")}
+      </Button>
+    </div>
+  );
+}

@@ -1,0 +1,27 @@
+import { getManager } from "../../../../base/managers";
+import { Session } from "../../../../base/session/Session";
+import { RadioBottomSheet } from "../../../../kit/dialogs/RadioBottomSheet";
+import { displayKickOut } from "../../displayKickOut";
+import { R as words } from "../../R";
+import type { RoomPosition } from "../../session/records";
+import type { JubenGame } from "./JubenGame";
+import { seatFor } from "./seatFor";
+
+/** Whose picture it is, what the owner may do with him, or a friend for a free seat. */
+export async function tapSeat(game: JubenGame, seat: RoomPosition) {
+  const { room, isRunning } = game;
+  const { rid, isOwner } = room;
+  const { uid } = seatFor(game, seat);
+  if (!uid) return isRunning ? undefined : getManager("room").openInviteScreen({ rid });
+  if (uid === Session.uid) return;
+  const showCard = () =>
+    getManager("personaldata").openImageFloatScreenDisplayModalBottomSheet(uid, { rid, from: 0, isOffline: !seat.uid });
+  if (isRunning || !isOwner) return void showCard();
+  const { position } = seat;
+  const items = [
+    { label: "踢出房间", run: () => displayKickOut(rid, uid, position) },
+    { label: "看资料", run: showCard },
+  ];
+  const chosen = await RadioBottomSheet.show(items, { title: `${words.string("room_operate_options")} ${rid}` });
+  await chosen?.run();
+}
