@@ -85,9 +85,9 @@ test("who goes holds nobody up, and finds his place when he comes back", async (
   leave(gone.uid);
   await pass(1100);
   expect(game.game.phase).toBe("selfIntroduction");
-  expect(game.state.list[1]).toMatchObject({ uid: gone.uid, position: 1, read: 1, self: 0 });
+  expect(game.state.list[1]).toMatchObject({ uid: gone.uid, position: 1, read: 1, self: 1 });
   enter(room, gone);
-  expect(room.list[1]?.uid).toBe(gone.uid);
+  expect([room.list[1]?.uid, game.state.list[1]?.self]).toEqual([gone.uid, 0]);
 });
 
 test("votes: whoever wants to get away does so unless most name him", () => {

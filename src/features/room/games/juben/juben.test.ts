@@ -1,0 +1,91 @@
+import { expect, test, vi } from "vitest";
+import { Session } from "../../../../base/session/Session";
+import { readPosition, renew } from "../../session/records";
+import { actionFor } from "./actionFor";
+import { kindFor } from "./contents";
+import type { JubenGame } from "./JubenGame";
+import { byRole, readScript, type Script, shownStep } from "./records";
+import { seatFor } from "./seatFor";
+
+const seat = (position: number, uid = position + 1) =>
+  renew(undefined, readPosition, { position, uid, name: `玩家${position + 1}`, icon: "face.webp" });
+const steps = ["readStory", "selfIntroduction", "publicStory", "oneSearch", "twoSearch", "meeting", "vote"].map((step) => ({
+  [step]: 1,
+}));
+const config = { jid: 1, name: "雾港", state: "wait", steps, list: [] as object[] };
+
+test.each([
+  ["wait", "GetRole", "intro"],
+  ["READY", "ReadStory", "read"],
+  ["readStory", "SelfIntroduction", "read"],
+  ["publicStory", "OneSearch", "scene"],
+  ["twoSearch", "Meeting", "meeting"],
+  ["vote", "VoteResult", "result"],
+  ["end", "End", "result"],
+  ["threeSearch", undefined, undefined],
+  ["nonsense", "GetRole", "intro"],
+])("after %s players see %s", (state, step, kind) => {
+  const shown = shownStep(readScript({ ...config, state }));
+  expect([shown, kindFor(shown, true), kindFor(shown, false)]).toEqual([step, kind, "intro"]);
+});
+
+test("what is not sent stays, but not for another script", () => {
+  const known = readScript({ ...config, list: [{ uid: 7, roleId: "2" }] });
+  expect(known.roles).toMatchObject([{ uid: 7, id: 2, position: -1 }]);
+  expect(readScript({ jid: 1, state: "vote" }, known)).toMatchObject({ steps: known.steps, roles: known.roles });
+  expect(readScript({ jid: 2 }, known)).toMatchObject({ steps: [], roles: [] });
+});
+
+test("players sit by their roles, and who has none comes before those who stood ahead of him", () => {
+  const { roles } = readScript({
+    ...config,
+    list: [2, undefined, 1, 3].map((rolePosition, position) => ({ position, rolePosition })),
+  });
+  const known = roles.filter(({ position }) => position !== 1);
+  expect(
+    byRole(
+      [0, 1, 2, 3].map((position) => seat(position)),
+      known,
+    ).map(({ position }) => position),
+  ).toEqual([2, 1, 0, 3]);
+});
+
+/** As the user sees it from the seat with his number. */
+function game(state: string, list: object[], own = 0) {
+  const script: Script = readScript({ ...config, state, list });
+  const step = shownStep(script);
+  const positions = list.map((_, position) => seat(position));
+  vi.spyOn(Session, "uid", "get").mockReturnValue(own + 1);
+  const isRunning = step !== "GetRole";
+  const role = script.roles.find(({ uid }) => uid === own + 1);
+  return { script, step, isRunning, role, own: positions[own], room: { positions, config: { uid: 1 } } } as unknown as JubenGame;
+}
+
+const [free, taken, ready] = [{ uid: 0 }, { ready: 0 }, { ready: 1 }];
+test.each<[string, object[], number, string, string | undefined]>([
+  ["the first seat without a role", [free, ready], 0, "开始", undefined],
+  ["the first seat while somebody is not ready", [taken, taken], 0, "开始", "early"],
+  ["the first seat once all are", [taken, ready], 0, "开始", undefined],
+  ["another seat", [taken, taken], 1, "准备", undefined],
+  ["another seat that is ready", [taken, ready], 1, "取消准备", "done"],
+])("before a script begins: %s", (_, parts, own, text, look) => {
+  const list = parts.map((part, position) => ({ uid: position + 1, position, roleId: position + 1, ...part }));
+  expect(actionFor(game("wait", list, own))).toMatchObject({ text, ...(look && { look }) });
+});
+
+test("in a step the button tells what to do, and then for how many one waits", () => {
+  const list = [1, 2, 3].map((uid) => ({
+    uid,
+    position: uid - 1,
+    roleId: uid,
+    roleName: `角色${uid}`,
+    oneSearch: uid === 1 ? 1 : 0,
+  }));
+  expect(actionFor(game("publicStory", list, 0))).toEqual({ text: "2人未准备", look: "done" });
+  expect(actionFor(game("publicStory", list, 1))?.text).toBe("完成搜证");
+  expect(actionFor(game("vote", list, 1))?.text).toBe("查看详解");
+  const shown = game("publicStory", list, 1);
+  expect(seatFor(shown, seat(0))).toMatchObject({ name: "角色1", badge: "done", isOwn: false });
+  expect(seatFor(shown, seat(1, 0))).toMatchObject({ name: "角色2", uid: 2, badge: "left", isOwn: true });
+  expect(seatFor(game("wait", list, 1), seat(1, 0))).toMatchObject({ name: "邀请", uid: 0, icon: undefined });
+});
