@@ -30,7 +30,7 @@ const longest: { [Step in Exclude<Phase, "wait">]: number } = {
   threeSearch: 12,
   meeting: 20,
   vote: 6,
-  voteResult: 10,
+  voteResult: 6,
 };
 
 export function scriptOf(jid: unknown) {

@@ -116,6 +116,7 @@ test("simulated people play a whole script with somebody real, and find all ther
     }
   };
   enter(room, me);
+  enter(room, accounts.create({ name: "只看看" }));
   await wait(() => game.game.parts.filter(({ uid }) => uid).length === 3);
   game.take(me, game.game.parts.findIndex(({ uid }) => !uid) + 1);
   game.getReady(me, true);

@@ -1,9 +1,14 @@
 import { type Account, accounts } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
+import { comer } from "../../room/company";
 import { players } from "../../room/players";
+import { openSeats } from "../../room/Room";
 import { rooms } from "../../room/rooms";
+import { joinMic } from "../../room/seats";
+import { enter } from "../../room/visits";
 import type { Juben } from "./Juben";
+import type { Question } from "./script";
 import type { Part } from "./state";
 
 const luck = chance("juben");
@@ -22,13 +27,23 @@ rooms.create(host, {
 
 const isReal = (uid: number) => accounts.get(uid)?.simulated === false;
 
-/** Real people choose first. Whoever only looks on holds nobody up for long. */
+const isAnyRealReady = ({ game: { parts } }: Juben) => parts.some(({ uid, isReady }) => isReady && isReal(uid));
+
+/** Whoever only looks on has a seat kept free for him. All six are needed, so in the end somebody else takes it. */
+function callIn({ room }: Juben) {
+  const who = openSeats(room).length ? comer(room) : undefined;
+  if (!who) return;
+  enter(room, who);
+  joinMic(room, who, -1);
+}
+
+/** Real people choose first. */
 function takeRole(game: Juben, who: Account) {
   const { visitors } = game.room;
   const { parts } = game.game;
   const free = parts.flatMap(({ uid }, index) => (uid ? [] : index + 1));
   const undecided = [...visitors.keys()].some((uid) => isReal(uid) && !parts.some((part) => part.uid === uid));
-  const haste = !undecided || free.length > 3 ? 0.25 : parts.some(({ uid, isReady }) => isReady && isReal(uid)) ? 0.01 : 0;
+  const haste = !undecided || free.length > 3 ? 0.25 : isAnyRealReady(game) ? 0.05 : 0;
   if (free.length && luck.next() < haste) game.take(who, luck.of(free));
 }
 
@@ -37,7 +52,7 @@ function search(game: Juben, who: Account, haste: number) {
   const { role } = game.roleOf(who);
   const own = game.game.found.find(({ by, isPublic }) => by === role.id && !isPublic);
   if (own) {
-    if (luck.next() < 0.3) game.publish(who, own.clue);
+    if (luck.next() < 0.5) game.publish(who, own.clue);
     return false;
   }
   const places = game.script.scenes.filter(({ sid }) => game.hiddenAt(sid).length);
@@ -46,18 +61,16 @@ function search(game: Juben, who: Account, haste: number) {
   return false;
 }
 
-/** Whoever has argued well is followed by many. */
-function votesOf({ script, game: { parts } }: Juben, own: number): Part["votes"] {
-  const heard = parts.flatMap(({ uid, votes }) => (isReal(uid) && votes[1]?.length ? [votes[1]] : []));
-  const judge = ({ options, answer }: (typeof script.questions)[number]) =>
-    luck.next() < 0.4 ? answer : luck.of(options.filter((_, index) => index + 1 !== own)).id;
-  const votes = Object.fromEntries(script.questions.map((question) => [question.qid, [judge(question)]]));
-  const [main] = script.questions;
-  if (!main) return votes;
-  const followed = heard.length && luck.next() < 0.6 ? luck.of(heard) : (votes[main.qid] ?? []);
-  const others = main.options.filter((_, index) => index + 1 !== own && index + 1 !== script.culprit);
-  const isOwn = followed.includes(main.options[own - 1]?.id ?? 0) || (own === script.culprit && followed.includes(main.answer));
-  return { ...votes, [main.qid]: isOwn ? [luck.of(others).id] : followed }; // nobody accuses himself
+/** Whoever has argued well is followed by many. Nobody accuses himself. */
+function votesOf({ script: { questions }, game: { parts } }: Juben, roleId: number): Part["votes"] {
+  const guess = ({ options, answer }: Question) => (luck.next() < 0.4 ? answer : luck.of(options).id);
+  const votes = Object.fromEntries(questions.map((question) => [question.qid, [guess(question)]]));
+  const [main] = questions as [Question];
+  const heard = parts.flatMap(({ uid, votes }) => (isReal(uid) ? (votes[main.qid] ?? []) : []));
+  const named = heard.length && luck.next() < 0.6 ? luck.of(heard) : guess(main);
+  const himself = main.options[roleId - 1]?.id;
+  const others = main.options.filter(({ id }) => id !== himself);
+  return { ...votes, [main.qid]: [named === himself ? luck.of(others).id : named] };
 }
 
 players<Juben>("juben", 6, (game, who) => {
@@ -66,6 +79,7 @@ players<Juben>("juben", 6, (game, who) => {
   if (phase === "wait") {
     if (!part) takeRole(game, who);
     else if (!part.isReady && luck.next() < 0.2) game.getReady(who, true);
+    else if (luck.next() < 0.01 && isAnyRealReady(game)) callIn(game);
     return;
   }
   if (!game.isPlayed) {

@@ -15,6 +15,7 @@ import {
   loadScene,
   loadVoteInfo,
   loadVoteResult,
+  type Scene,
   searchScene,
 } from "./jubenApi";
 import { LeftOff } from "./LeftOff";
@@ -36,17 +37,18 @@ export class Reading {
 
 /** Places that can be searched. */
 export class Searching {
-  readonly scene: ReturnType<typeof this.load>;
+  readonly scene: Loaded<Scene>;
   readonly search: Attempt<[sid: number]>;
 
   constructor(
     readonly game: JubenGame,
-    readonly life: AbortSignal,
+    life: AbortSignal,
   ) {
-    this.scene = this.load();
+    this.scene = new Loaded(life, (signal) => loadScene(game.ownTurn, signal));
+    const found = () => game.script?.roles.reduce((sum, { surplus }) => sum + surplus, 0);
     // whoever finds something leaves less for the others
     reaction(
-      () => `${game.turn} ${game.script?.roles.reduce((sum, { surplus }) => sum + surplus, 0)}`,
+      () => `${game.turn} ${found()}`,
       () => game.turn && this.scene.reload(),
       { signal: life },
     );
@@ -54,10 +56,6 @@ export class Searching {
       const clue = await searchScene(game.ownTurn, sid);
       if (!life.aborted) stack.open("/juben/clue", { clue, from: `scene ${sid}` });
     });
-  }
-
-  private load() {
-    return new Loaded(this.life, (signal) => loadScene(this.game.ownTurn, signal));
   }
 }
 

@@ -1,11 +1,16 @@
 import { expect, test, vi } from "vitest";
+import { LocalStorage } from "../../../../base/phone/LocalStorage";
+import { Xhr, XhrError } from "../../../../base/requests/Xhr";
 import { Session } from "../../../../base/session/Session";
+import { Toast } from "../../../../kit/dialogs/Toast";
 import { readPosition, renew } from "../../session/records";
 import { actionFor } from "./actionFor";
 import { kindFor } from "./contents";
 import type { JubenGame } from "./JubenGame";
+import { jubenApi } from "./jubenApi";
 import { byRole, readScript, type Script, shownStep } from "./records";
 import { seatFor } from "./seatFor";
+import { NotesModel } from "./sheets/NotesModel";
 
 const seat = (position: number, uid = position + 1) =>
   renew(undefined, readPosition, { position, uid, name: `玩家${position + 1}`, icon: "face.webp" });
@@ -88,4 +93,26 @@ test("in a step the button tells what to do, and then for how many one waits", (
   expect(seatFor(shown, seat(0))).toMatchObject({ name: "角色1", badge: "done", isOwn: false });
   expect(seatFor(shown, seat(1, 0))).toMatchObject({ name: "角色2", uid: 2, badge: "left", isOwn: true });
   expect(seatFor(game("wait", list, 1), seat(1, 0))).toMatchObject({ name: "邀请", uid: 0, icon: undefined });
+});
+
+test("a refusal is told in the service's words, and a success in its own", async () => {
+  const post = vi.spyOn(Xhr, "postJson").mockRejectedValueOnce(new XhrError("Api", "还没轮到你"));
+  expect([await jubenApi.readyDone(1234, 1, 0), Toast.text]).toEqual([false, "1234 还没轮到你"]);
+  post.mockResolvedValue({ value: { success: true } });
+  expect([await jubenApi.clueSearchDone(1234, 1, 2), Toast.text]).toEqual([true, "完成2轮搜证"]);
+  post.mockRestore();
+});
+
+test("a note that is not kept stays in its field", async () => {
+  const query = vi.spyOn(LocalStorage, "query").mockResolvedValueOnce([{ content: "旧的" }]);
+  const model = new NotesModel({ args: { rid: 1, jid: 1 } } as never);
+  await vi.waitFor(() => expect(model.notes).toEqual(["旧的"]));
+  model.write("七下钟声");
+  vi.spyOn(console, "warn").mockReturnValueOnce();
+  query.mockRejectedValueOnce(new Error("full"));
+  await model.save.run();
+  expect([model.notes, model.text, Toast.text]).toEqual([["旧的"], "七下钟声", "insert 失败"]);
+  query.mockResolvedValue([]);
+  await Promise.all([model.save.run(), model.save.run()]); // a second tap keeps it once
+  expect([model.notes, model.text]).toEqual([["七下钟声", "旧的"], ""]);
 });
