@@ -1,4 +1,6 @@
 import { expect, test } from "vitest";
+import { http } from "../../../server/http";
+import { asking } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
@@ -137,4 +139,36 @@ test("simulated people play a whole script with somebody real, and find all ther
   leave(me.uid);
   await pass(600_000);
   expect(game.state).toMatchObject({ state: "wait", list: { 0: { ready: 0 } } });
+});
+
+test("no number in a request brings what is somebody else's, or the truth before the vote", async () => {
+  const { room, game, people } = party();
+  const [host, second] = people;
+  game.getReady(host, true);
+  const rid = `${room.config.rid}`;
+  const [one, stranger] = [
+    asking(accounts.login(host, "phone")),
+    asking(accounts.login(accounts.create({ name: "路过" }), "phone")),
+  ];
+  const form = (fields: object) => new URLSearchParams({ rid, jid: "1", roleId: "1", ...fields });
+  expect((await one("juben/roleStory", form({}))).data).toMatchObject({ content: game.script.roles[0]?.story });
+  const refused = [
+    await one("juben/roleStory", form({ roleId: "5" })),
+    await one("juben/roleStory", form({ roleId: "" })),
+    await stranger("juben/roleStory", form({})),
+    await stranger("juben/myClues", form({ sid: "-1" })),
+    await one("juben/publicStory", form({})),
+    await one("juben/roleMeeting", form({})),
+    await one("juben/voteInfo", form({})),
+    await one("juben/voteResult", form({})),
+    await one("juben/truth", form({})),
+    await one("juben/grade", form({ score: "10" })),
+    await one("juben/exitGame", form({ isDissolve: "0", rid: "1" })),
+  ];
+  expect(refused.filter(({ success }) => success)).toEqual([]);
+  game.go("oneSearch", 0);
+  const { cover } = game.search(second, 1, 1);
+  const picture = await http.request(`http://api.quorin.localhost/${cover}`);
+  expect([picture.status, await picture.text()]).toEqual([200, expect.stringContaining("雾钟规程")]);
+  expect((await http.request("http://api.quorin.localhost/juben/paper/1.svg")).status).toBe(404);
 });

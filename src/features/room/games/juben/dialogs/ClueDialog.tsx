@@ -20,7 +20,7 @@ export function View({ model: { args, close } }: { model: ReturnType<typeof open
   return (
     <div className={css.clue}>
       <div ref={paper} className={css.paper}>
-        <CachedNetworkImage imageUrl={clue.cover} width="100%" height={172} alt={`${clue.name} ${clue.text}`} />
+        <CachedNetworkImage imageUrl={clue.cover} width="100%" alt={`${clue.name} ${clue.text}`} />
       </div>
       <button type="button" className={css.close} aria-label={words.string("base_close")} onClick={() => close()}>
         <Picture src={R.imagePath("ic_script_close.svg")} width={20} />

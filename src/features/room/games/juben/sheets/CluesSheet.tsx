@@ -90,7 +90,9 @@ const ClueCard = observer(function ClueCard({ model, clue }: { model: MyClues; c
   const { id, isPublic, name, cover, text } = clue;
   return (
     <li className={css.clue}>
-      <CachedNetworkImage imageUrl={cover} width="100%" height={175} alt={text} />
+      <div className={css.paper}>
+        <CachedNetworkImage imageUrl={cover} width="100%" alt={text} />
+      </div>
       <span className={css.mark} data-public={isPublic}>
         {R.string(isPublic ? "juben_public" : "juben_private")}
       </span>
