@@ -8,6 +8,7 @@ import type { JubenGame } from "../JubenGame";
 import type { Outcome } from "../jubenApi";
 import { outcomeOf } from "../outcomeOf";
 import { R } from "../R";
+import { Question } from "./Question";
 import css from "./ResultView.module.css";
 
 type Option = Outcome["questions"][number]["options"][number];
@@ -16,25 +17,22 @@ type Option = Outcome["questions"][number]["options"][number];
 export const ResultView = ({ game, outcome }: { game: JubenGame; outcome: Loaded<Outcome> }) => (
   <LoadedView of={outcome}>
     {(shown) => (
-      <div className={css.page}>
+      <>
         <h2 className={css.outcome} data-won={shown.isWon}>
           {R.string("juben_outcome", outcomeOf(shown), shown.score)}
         </h2>
         {shown.questions.map(({ qid, text, options }, index) => (
-          <section key={qid} className={css.question}>
-            <h3>{`${index + 1}.${text}`}</h3>
-            <ul className={css.options}>
-              {options.map((option) => (
-                <li key={option.id} className={css.option} data-right={option.isRight}>
-                  {option.isRight && <span className={css.right}>{R.string("juben_right")}</span>}
-                  {option.text}
-                  <Votes game={game} option={option} />
-                </li>
-              ))}
-            </ul>
-          </section>
+          <Question key={qid} text={`${index + 1}.${text}`}>
+            {options.map((option) => (
+              <li key={option.id} className={css.option} data-right={option.isRight}>
+                {option.isRight && <span className={css.right}>{R.string("juben_right")}</span>}
+                {option.text}
+                <Votes game={game} option={option} />
+              </li>
+            ))}
+          </Question>
         ))}
-      </div>
+      </>
     )}
   </LoadedView>
 );

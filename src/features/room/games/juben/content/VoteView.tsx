@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { LoadedView } from "../../../../../kit/loading/LoadedView";
 import type { Voting } from "../contents";
 import { R } from "../R";
+import { Question } from "./Question";
 import { StepHead } from "./StepHead";
 import css from "./VoteView.module.css";
 
@@ -14,16 +15,13 @@ export const VoteView = observer(function VoteView({ model }: { model: Voting })
             本阶段你们需要就<em>圆桌会议阶段</em>的问题作出选择
           </StepHead>
           {questions.map(({ qid, text, options }) => (
-            <section key={qid} className={css.question}>
-              <h3>{text}</h3>
-              <ul className={css.options}>
-                {options.map((option) => (
-                  <li key={option.id}>
-                    <Option model={model} qid={qid} option={option} />
-                  </li>
-                ))}
-              </ul>
-            </section>
+            <Question key={qid} text={text}>
+              {options.map((option) => (
+                <li key={option.id}>
+                  <Option model={model} qid={qid} option={option} />
+                </li>
+              ))}
+            </Question>
           ))}
         </>
       )}
