@@ -1,0 +1,74 @@
+import { gzipSync } from "fflate";
+import { expect, test } from "vitest";
+import { pack, unpack } from "../../../../../wire/trace/packed";
+import type { Trace } from "../../../../../wire/trace/Trace";
+import { TraceCodec } from "../../../../../wire/trace/TraceCodec";
+import { read, write } from "../../../../../wire/trace/written";
+
+const line: Trace = {
+  size: { width: 324, height: 240 },
+  segments: [
+    {
+      op: "draw",
+      strokeWidth: 4,
+      color: 0xff242528,
+      points: [
+        { start: true, x: 10, y: 20 },
+        { start: false, x: 11.4, y: 20.6 },
+      ],
+    },
+  ],
+};
+const hex = (trace: Trace) => [...pack(trace)].map((byte) => byte.toString(16).padStart(2, "0")).join("");
+const base64 = (bytes: number[], zip = gzipSync) => btoa(String.fromCharCode(...zip(Uint8Array.from(bytes))));
+
+test("the packed form is exact to the bit, and rounds halves up", () => {
+  expect(hex(line)).toBe("021440f0000184ff24252800024005001400058015");
+  expect(hex({ size: { width: 300, height: 400 }, segments: [] })).toBe("0212c1900000");
+  const dot: Trace = { segments: [{ op: "erase", strokeWidth: 18, color: 0, points: [{ start: true, x: 0.5, y: 2.5 }] }] };
+  expect(hex(dot)).toMatch(/^0200000000011200000000000140008003$/);
+  const back = unpack(pack(line));
+  expect(back.size).toEqual(line.size);
+  expect(back.segments?.[0]).toMatchObject({ op: "draw", strokeWidth: 4, color: 0xff242528 });
+  expect(back.segments?.[0]?.points[1]).toEqual({ start: false, x: 11, y: 21 });
+});
+
+test("the written form has fractions in all lengths, and takes no others", () => {
+  const text =
+    '{"size":{"width":324.0,"height":240.0},"segments":[{"op":1,"strokeWidth":4.0,"color":4280558888,"points":[{"start":true,"offset":{"dx":10.0,"dy":20.0}},{"start":false,"offset":{"dx":11.4,"dy":20.6}}]}]}';
+  expect(write(line)).toBe(text);
+  expect(read(text)).toEqual(line);
+  expect(read('{"segments":[]}')).toEqual({ segments: [] });
+  for (const [right, wrong] of [
+    ["324.0", "324"],
+    ["4.0,", "4,"],
+    ["4280558888", "4280558888.0"],
+    ["true", "1"],
+    ["240.0", '"240.0"'],
+  ] as const)
+    expect(() => read(text.replace(right, wrong))).toThrow();
+});
+
+test.each([0, 1, 2])("version %d brings a drawing back, and none out of no text", (version) => {
+  const codec = new TraceCodec(version);
+  const text = codec.encode(line);
+  expect(text).toMatch(version === 2 ? /^H4sI/ : /^\[31,139,/);
+  expect(codec.decode(text)?.segments?.[0]?.points).toHaveLength(2);
+  expect(codec.decode("")).toBeUndefined();
+  for (const broken of [text.slice(0, -20), "{}", "null", "%", "[1,2,3]"]) expect(() => codec.decode(broken)).toThrow();
+});
+
+test("an unknown version writes and reads nothing", () => {
+  expect(() => new TraceCodec(3).encode(line)).toThrow("version 3");
+  expect(() => new TraceCodec(3).decode("x")).toThrow("version 3");
+});
+
+test("what lies about its length, or would fill the memory, is refused", () => {
+  const { decode } = new TraceCodec(2);
+  expect(() => decode(base64([1, 0, 0, 0, 0, 0]))).toThrow("data version[1] != 2");
+  expect(() => decode(base64([2, 0, 0, 0, 0xff, 0xff, 0x84, 0, 0, 0, 0, 0xff, 0xff]))).toThrow(RangeError);
+  const bomb = gzipSync(new Uint8Array(50_000_000).fill(2));
+  bomb.set([9, 0, 0, 0], bomb.length - 4); // says that it holds nine bytes
+  const text = btoa(Array.from(bomb, (byte) => String.fromCharCode(byte)).join(""));
+  expect(() => decode(text)).toThrow("too large");
+});

@@ -1,0 +1,55 @@
+import type { Flag } from "./room";
+
+export type GuessPhase = "wait" | "ready" | "choose" | "drawing" | "result" | "end";
+export type GuessRole = "drawer" | "guesser" | "audience";
+
+/** What the drawing game adds to a room. */
+export interface GuessConfig {
+  /** How drawings are written, see `TraceCodec`. */
+  gu_version: number;
+  gu_state: GuessPhase;
+  /** The running turn, from one. */
+  gu_count: number;
+  /** The seat of who draws. */
+  gu_current: number;
+  /** What everybody may know of the word. */
+  gu_prompt: string;
+}
+
+/** And to a seat. */
+export interface GuessSeat {
+  /** The game's number, 0 for who does not play. */
+  gu_aid: number;
+  /** The player whose seat it is while he is away. */
+  gu_origin: number;
+  gu_role: GuessRole;
+  gu_score: number;
+  gu_guess_right: Flag;
+  /** His last guess, or what a right one brought him. */
+  gu_guess_text: string;
+}
+
+export interface GuessWord {
+  id: number;
+  word: string;
+}
+
+/** How somebody has played, as the ranking shows it. */
+export interface GuessRank {
+  origin: number;
+  icon: string;
+  name: string;
+  score: number;
+  thumbs_up: number;
+}
+
+declare module "./replies" {
+  interface Replies {
+    "roomguess/start": Nothing;
+    "roomguess/end": Nothing;
+    "roomguess/thumbsUp": Nothing;
+    "roomguess/choose": Nothing;
+    /** Words to choose from, then the chosen one. */
+    "roomguess/gettext": GuessWord[] | { word: string };
+  }
+}

@@ -1,0 +1,52 @@
+import { gunzip, gzip } from "./gzip";
+import { pack, unpack } from "./packed";
+import type { Trace } from "./Trace";
+import { read, write } from "./written";
+
+/** Several times what the fastest hand draws in one turn. */
+const largest = { packed: 100_000, written: 600_000 };
+
+interface Format {
+  encode(trace: Trace): string;
+  decode(text: string): Trace;
+}
+
+const formats: Record<1 | 2, Format> = {
+  1: {
+    encode: (trace) => `[${gzip(new TextEncoder().encode(write(trace)))}]`,
+    decode(text) {
+      const bytes = JSON.parse(text);
+      if (!Array.isArray(bytes)) throw new TypeError("A drawing is a list of bytes");
+      return read(new TextDecoder("utf-8", { fatal: true }).decode(gunzip(Uint8Array.from(bytes), largest.written)));
+    },
+  },
+  2: {
+    encode: (trace) => btoa(Array.from(gzip(pack(trace)), (byte) => String.fromCharCode(byte)).join("")),
+    decode: (text) =>
+      unpack(
+        gunzip(
+          Uint8Array.from(atob(text), (char) => char.charCodeAt(0)),
+          largest.packed,
+        ),
+      ),
+  },
+};
+
+/** Drawings as texts, in the format of a room. All clients in it write and read the same one. */
+export class TraceCodec {
+  readonly #format: Format | undefined;
+
+  constructor(readonly version = 1) {
+    this.#format = version <= 1 ? formats[1] : version === 2 ? formats[2] : undefined;
+  }
+
+  encode = (trace: Trace): string => this.#known.encode(trace);
+
+  /** Nothing for no text. What cannot be read throws. */
+  decode = (text: string): Trace | undefined => (text ? this.#known.decode(text) : undefined);
+
+  get #known() {
+    if (!this.#format) throw new Error(`No drawings have the version ${this.version}`);
+    return this.#format;
+  }
+}
