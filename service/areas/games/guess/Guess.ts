@@ -1,0 +1,241 @@
+import type { GuessConfig, GuessRank, GuessSeat } from "../../../../wire/guess";
+import type { Operation, Seat } from "../../../../wire/room";
+import { type Account, accounts } from "../../../world/accounts";
+import { after, now } from "../../../world/clock";
+import { next } from "../../../world/kept";
+import { Refusal } from "../../../world/Refusal";
+import { change } from "../../room/change";
+import { say } from "../../room/chat";
+import { countGame } from "../../room/gameRecords";
+import { keepRoom } from "../../room/kept";
+import { play } from "../../room/plays";
+import type { Room } from "../../room/Room";
+import { Table } from "../../room/table";
+import { readLine } from "./readLine";
+import { fresh, type State } from "./state";
+import { wordBy, words } from "./words";
+
+/** In seconds. */
+export const times = { ready: 3, choose: 15, drawing: 75, hint: 25, result: 12, end: 12 };
+const offered = 4;
+
+export class Guess extends Table<State> {
+  readonly seats = 8;
+  readonly hasAudience = true;
+  protected readonly ends = {
+    ready: () => this.#goOn(),
+    choose: () => this.#chooseForHim(),
+    drawing: () => this.go("result", times.result),
+    result: () => this.#goOn(),
+    end: () => this.go("wait", 0, () => void (this.game.players = [])),
+  };
+
+  constructor(room: Room, life: AbortSignal) {
+    super(room, life, fresh());
+    life.addEventListener("abort", () => this.#callOffHint(), { once: true });
+    if (this.game.phase === "drawing") this.#hintLater();
+  }
+
+  config(): GuessConfig {
+    const { phase, count, current } = this.game;
+    return { gu_version: 2, gu_state: phase, gu_count: count, gu_current: current, gu_prompt: this.#prompt };
+  }
+
+  seat({ position, uid }: Seat): GuessSeat & Partial<Seat> {
+    const { phase, aid, players, current, scores, right, guesses } = this.game;
+    const player = players[position] ?? 0;
+    const { name = "", icon = "" } = accounts.get(player) ?? {};
+    const isDrawer = this.isRunning && position === current && phase !== "ready";
+    return {
+      gu_aid: player ? aid : 0,
+      gu_origin: player,
+      gu_role: !player ? "audience" : isDrawer ? "drawer" : "guesser",
+      gu_score: scores[position] ?? 0,
+      gu_guess_right: right.includes(position) ? 1 : 0,
+      gu_guess_text: guesses[position] ?? "",
+      ...(isDrawer && phase !== "result" && { counter: this.counter }),
+      ...(!uid && player && { name, icon }),
+    };
+  }
+
+  told(): Operation {
+    const { phase, current: position, image } = this.game;
+    if (phase === "choose") return { op: "game.guess.choose", data: { position } };
+    if (phase === "drawing") return { op: "game.guess.draw", data: { position, image } };
+    if (phase === "result") return { op: "game.guess.result", data: { position, image, word: this.word } };
+    if (phase === "end") return { op: "game.guess.end", data: this.#ranks() };
+    return { op: `game.guess.${phase}` };
+  }
+
+  left(uid: number) {
+    const { phase, players, current } = this.game;
+    if (players[current] === uid && (phase === "choose" || phase === "drawing")) this.hurry();
+    else this.#closeWhenAllKnow();
+  }
+
+  takesDrawing({ uid }: Account, image: string) {
+    if (this.game.phase !== "drawing" || !this.#isDrawer(uid)) return false;
+    this.game.image = image;
+    keepRoom(this.room); // whoever comes later sees it, also after a restart
+    return true;
+  }
+
+  /** The word itself reaches nobody's phone. */
+  takesLine({ uid }: Account, text: string) {
+    const { phase, players, current, right } = this.game;
+    if (phase !== "drawing") return false;
+    const line = readLine(text, this.word);
+    const position = players.indexOf(uid);
+    const guesses = uid > 0 && position >= 0 && position !== current && !right.includes(position);
+    if (guesses && line === "word") this.#praise(uid, position);
+    else if (line === "word" || line === "holds") throw new Refusal(guesses ? "一次只猜一个词哦" : "不能把答案说出来哦");
+    else if (guesses && line === "guess") change(this.room, () => void (this.game.guesses[position] = text.trim()));
+    return line === "word";
+  }
+
+  get word() {
+    return wordBy(this.game.word)?.word ?? "";
+  }
+
+  isController = ({ uid }: Account) => uid > 0 && uid === this.room.list[0]?.uid;
+  isHere = (position: number) => this.room.list[position]?.uid === this.game.players[position];
+
+  start(who: Account) {
+    if (!this.isController(who)) throw new Refusal("只有1号麦可以开始游戏");
+    if (this.isRunning) throw new Refusal("游戏正在进行中");
+    const players = this.room.list.map(({ uid }) => uid);
+    const seats = players.flatMap((uid, position) => (uid ? position : []));
+    if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
+    const { drawn } = this.game;
+    const begin = { players, aid: next("guessGame"), next: seats, drawn: drawn.slice(-words.length / 2) };
+    this.go("ready", times.ready, () => Object.assign(this.game, fresh(), begin));
+  }
+
+  /** It counts for nobody. */
+  stop(who: Account, aid: number) {
+    if (!this.isController(who)) throw new Refusal("只有1号麦可以结束游戏");
+    if (!this.isRunning || aid !== this.game.aid) throw new Refusal("游戏尚未开始");
+    this.ends.end();
+    change(this.room, () => ({ op: "game.end" }));
+  }
+
+  /** Other words each time that he asks, of different kinds. Then the one that he has chosen. */
+  wordsFor({ uid }: Account, aid: number) {
+    const { phase } = this.game;
+    if (aid !== this.game.aid || !this.#isDrawer(uid)) throw new Refusal("还没轮到你画");
+    if (phase === "drawing") return { word: this.word };
+    if (phase !== "choose") throw new Refusal("现在不能选词");
+    return this.#offer().map(({ id, word }) => ({ id, word }));
+  }
+
+  choose({ uid }: Account, aid: number, id: number) {
+    if (this.game.phase !== "choose" || aid !== this.game.aid || !this.#isDrawer(uid)) throw new Refusal("现在不能选词");
+    if (!this.game.offers.includes(id)) throw new Refusal("请从给出的词里选择");
+    this.#draw(id);
+  }
+
+  like({ uid, name }: Account) {
+    const { phase, current, fans, likes } = this.game;
+    if (phase !== "result") throw new Refusal("现在不能点赞");
+    if (this.#isDrawer(uid)) throw new Refusal("不能给自己点赞");
+    if (fans.includes(uid)) throw new Refusal("你已经点过赞了");
+    fans.push(uid);
+    likes[current] = (likes[current] ?? 0) + 1;
+    keepRoom(this.room);
+    say(this.room, "觉得画得真棒，点了个赞", { type: "guess", subType: "thumbsUp", uid, name });
+  }
+
+  #isDrawer = (uid: number) => uid > 0 && this.game.players[this.game.current] === uid;
+
+  #offer() {
+    const fresh = words.filter(({ id }) => !this.game.drawn.includes(id) && !this.game.offers.includes(id));
+    const first = Math.floor(Math.random() * fresh.length);
+    const step = Math.floor(fresh.length / offered);
+    const choice = Array.from({ length: offered }, (_, index) => fresh[(first + index * step) % fresh.length] ?? []).flat();
+    this.game.offers = choice.map(({ id }) => id);
+    keepRoom(this.room);
+    return choice;
+  }
+
+  /** The next one who is there. After the last one all are ranked. */
+  #goOn() {
+    const { next, count, word } = this.game;
+    const at = next.findIndex(this.isHere);
+    if (at < 0) return this.#finish();
+    const turn = { current: next[at], next: next.slice(at + 1), count: word ? count + 1 : count };
+    const empty = { word: 0, offers: [], isHinted: false, image: "", guesses: [], right: [], fans: [] };
+    this.go("choose", times.choose, () => Object.assign(this.game, turn, empty));
+  }
+
+  #chooseForHim() {
+    if (!this.isHere(this.game.current)) return this.#goOn();
+    const [first] = this.game.offers;
+    this.#draw(first ?? this.#offer()[0]?.id ?? 1);
+  }
+
+  #draw(word: number) {
+    this.go("drawing", times.drawing, () => Object.assign(this.game, { word, drawn: [...this.game.drawn, word] }));
+    this.#hintLater();
+  }
+
+  #callOffHint = () => {};
+
+  #hintLater() {
+    this.#callOffHint();
+    const { count, until } = this.game;
+    const hint = () => {
+      if (this.game.phase === "drawing" && this.game.count === count) change(this.room, () => void (this.game.isHinted = true));
+    };
+    this.#callOffHint = after(until - now() - (times.drawing - times.hint) * 1000, hint);
+  }
+
+  get #prompt() {
+    const { phase, word, isHinted } = this.game;
+    const { kind } = wordBy(word) ?? {};
+    return phase === "drawing" ? `${this.word.length}个字${isHinted ? `，${kind}` : ""}` : "";
+  }
+
+  /** The first ones get most, and the drawer something for each of them. */
+  #praise(uid: number, position: number) {
+    const { right, scores, guesses, current } = this.game;
+    const gain = Math.max(1, 3 - right.length);
+    change(this.room, () => {
+      right.push(position);
+      guesses[position] = `+${gain}`;
+      scores[position] = (scores[position] ?? 0) + gain;
+      scores[current] = (scores[current] ?? 0) + 1;
+      return undefined;
+    });
+    say(this.room, "猜对了！", { type: "guess", subType: "right", uid, name: accounts.get(uid)?.name });
+    this.#closeWhenAllKnow();
+  }
+
+  #closeWhenAllKnow() {
+    const { phase, players, current, right } = this.game;
+    const guesses = (uid: number, position: number) => uid && position !== current && this.isHere(position);
+    const knows = (uid: number, position: number) => !guesses(uid, position) || right.includes(position);
+    if (phase === "drawing" && players.every(knows)) this.hurry(2000);
+  }
+
+  #finish() {
+    for (const { origin, score, thumbs_up } of this.#ranks()) countGame(origin, "guess", { total: 1, score, thumbs_up });
+    this.go("end", times.end);
+  }
+
+  #ranks(): GuessRank[] {
+    const { players, scores, likes } = this.game;
+    const ranks = players.flatMap((origin, position) => {
+      const { name = "", icon = "" } = accounts.get(origin) ?? {};
+      return origin ? { origin, icon, name, score: scores[position] ?? 0, thumbs_up: likes[position] ?? 0 } : [];
+    });
+    return ranks.sort((one, other) => other.score - one.score || other.thumbs_up - one.thumbs_up);
+  }
+}
+
+play("guess", (room, life) => new Guess(room, life));
+
+/** The drawing game of a room, for its requests. */
+export function guessIn({ play }: Room) {
+  if (!(play instanceof Guess)) throw new Refusal("房间里没有这个游戏");
+  return play;
+}

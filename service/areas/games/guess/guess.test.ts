@@ -1,0 +1,141 @@
+import { decode } from "@msgpack/msgpack";
+import { expect, test } from "vitest";
+import { TraceCodec } from "../../../../wire/trace/TraceCodec";
+import { type Account, accounts } from "../../../world/accounts";
+import { shiftClock } from "../../../world/clock";
+import { live } from "../../../world/habits";
+import { draw, write } from "../../room/chat";
+import { recordFor } from "../../room/gameRecords";
+import { rooms } from "../../room/rooms";
+import { joinMic } from "../../room/seats";
+import { enter, leave } from "../../room/visits";
+import { guessIn } from "./Guess";
+import "./guessLife";
+import { readLine } from "./readLine";
+import { board, sketch } from "./sketch";
+import { words } from "./words";
+
+const pass = async (ms: number) => {
+  shiftClock(ms);
+  await new Promise((done) => setTimeout(done, 1));
+};
+
+/** Four players and a listener, and what their phones were sent. */
+function party() {
+  const people = Array.from({ length: 5 }, (_, index) => accounts.create({ name: `画手${index + 1}` }));
+  const room = rooms.create(people[0] as Account, { type: "guess" });
+  const frames = people.map((who, position) => {
+    const sent: Uint8Array[] = [];
+    enter(room, who, (frame) => sent.push(frame));
+    if (position < 4) joinMic(room, who, position);
+    return sent;
+  });
+  const texts = () => frames.map((sent) => JSON.stringify(sent.splice(0).map((frame) => decode(frame))));
+  return { room, people: people as [Account, Account, Account, Account, Account], game: guessIn(room), texts };
+}
+
+test.each([
+  ["鲸鱼", "word"],
+  [" 是 鲸，鱼 吧！", "word"],
+  ["鲸鱼海豚大象兔子猫咪小狗", "holds"],
+  ["大象", "guess"],
+  ["这是土豆吧哈哈哈哈", "talk"],
+  ["？？", "talk"],
+])("%s is a %s", (line, kind) => {
+  expect(readLine(line, "鲸鱼")).toBe(kind);
+});
+
+test("a turn: only the drawer knows the word and draws, a right guess reaches no phone, and everybody sees the result", async () => {
+  const { room, people, game, texts } = party();
+  const [host, second, third, fourth, listener] = people;
+  expect(() => game.start(second)).toThrow("1号麦");
+  game.start(host);
+  await pass(3100);
+  const { aid, current } = game.game;
+  expect(current).toBe(0);
+  expect(() => game.wordsFor(second, aid)).toThrow("还没轮到你");
+  const [first, again] = [game.wordsFor(host, aid), game.wordsFor(host, aid)] as { id: number }[][];
+  expect(new Set([...(first ?? []), ...(again ?? [])].map(({ id }) => id)).size).toBe(8);
+  expect(() => game.choose(host, aid, first?.[0]?.id ?? 0)).toThrow("给出的词");
+  game.choose(host, aid, again?.[0]?.id ?? 0);
+  expect(game.wordsFor(host, aid)).toEqual({ word: game.word });
+  draw(room, second, "forged");
+  draw(room, host, "whole");
+  expect(() => write(room, host, `我画的是${game.word}`)).toThrow("不能把答案");
+  expect(() => write(room, listener, game.word)).toThrow("不能把答案");
+  write(room, second, "差一点");
+  write(room, second, game.word);
+  expect(() => write(room, second, game.word)).toThrow("不能把答案");
+  write(room, third, game.word);
+  for (const told of texts()) {
+    expect(told).not.toContain(game.word);
+    expect(told).not.toContain("forged");
+    expect(told).toMatch(/whole.*差一点.*\+3/);
+  }
+  const late: Uint8Array[] = [];
+  enter(room, accounts.create(), (frame) => late.push(frame));
+  expect(JSON.stringify(late.map((frame) => decode(frame)))).toContain('"image":"whole"');
+  write(room, fourth, game.word);
+  await pass(2100);
+  expect(game.game).toMatchObject({ phase: "result", scores: [3, 3, 2, 1] });
+  for (const told of texts()) expect(told).toContain(`"word":"${game.word}"`);
+  expect(() => game.like(host)).toThrow("自己");
+  game.like(listener);
+  expect(() => game.like(listener)).toThrow("已经");
+  draw(room, host, "too late");
+  expect(game.game.image).toBe("whole");
+});
+
+test("each draws once, whoever says nothing or leaves holds nobody up, and the ranking counts", async () => {
+  const { people, game } = party();
+  const [host, second, third] = people;
+  game.start(host);
+  await pass(3100);
+  const drawers = new Set<number>();
+  leave(third.uid);
+  while (game.game.phase !== "end") {
+    drawers.add(game.game.current);
+    await pass(76_000);
+  }
+  expect([...drawers]).toEqual([0, 1, 3]);
+  expect(recordFor(second, "guess")).toEqual({ total: 1, thumbs_up: 0, score: 0 });
+  expect(game.told()).toMatchObject({ op: "game.guess.end", data: [{ origin: host.uid }, {}, {}, {}] });
+  await pass(12_100);
+  expect(game.game).toMatchObject({ phase: "wait", players: [] });
+});
+
+test("simulated people can draw a hundred words, on the board and not too much for it", () => {
+  expect(new Set(words.map(({ word }) => word)).size).toBeGreaterThanOrEqual(100);
+  const codec = new TraceCodec(2);
+  for (const { word, drawing } of words) {
+    const segments = sketch(drawing, word);
+    expect(segments.length, word).toBeGreaterThan(3);
+    const text = codec.encode({ size: board, segments });
+    expect(text.length, word).toBeLessThan(5000);
+    const points = codec.decode(text)?.segments?.flatMap(({ points }) => points) ?? [];
+    expect(points.filter(({ x, y }) => x > board.width + 9 || y > board.height + 9), word).toEqual([]);
+  }
+});
+
+test("simulated people draw for somebody real, guess like him, and play to the end", async () => {
+  const room = rooms.find(118700037);
+  const me = accounts.create({ name: "新来的" });
+  const phases = new Set<string>();
+  const game = guessIn(room);
+  for (let second = 0; second < 6; second++) await live(1000);
+  const sent: Uint8Array[] = [];
+  enter(room, me, (frame) => sent.push(frame));
+  joinMic(room, me, -1);
+  let right = 0;
+  for (let turn = 0; !phases.has("end"); turn++) {
+    await live(1000);
+    await pass(1000);
+    phases.add(game.game.phase);
+    right = Math.max(right, game.game.right.length);
+    expect(turn).toBeLessThan(900);
+  }
+  expect(right).toBeGreaterThan(0);
+  const texts = sent.map((frame) => JSON.stringify(decode(frame)));
+  expect(texts.filter((text) => text.includes('"subType":"image"')).length).toBeGreaterThan(20);
+  leave(me.uid);
+});

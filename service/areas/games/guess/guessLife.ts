@@ -1,0 +1,103 @@
+import { TraceCodec } from "../../../../wire/trace/TraceCodec";
+import type { Segment } from "../../../../wire/trace/Trace";
+import { type Account, accounts } from "../../../world/accounts";
+import { chance } from "../../../world/chance";
+import { now } from "../../../world/clock";
+import { draw } from "../../room/chat";
+import { players } from "../../room/players";
+import { seated } from "../../room/Room";
+import { rooms } from "../../room/rooms";
+import { speak } from "../../room/roomsLife";
+import { type Guess, times } from "./Guess";
+import { board, sketch } from "./sketch";
+import { wordBy, words } from "./words";
+
+/** So many play: a newcomer's turn comes soon. */
+const crowd = 6;
+const luck = chance("guess");
+const codec = new TraceCodec(2);
+
+const houses = [
+  ["灵魂画手集合｜随便猜", 118700037, "毕加索本索", 1],
+  ["你画我猜｜画得丑的优先", 118700053, "蜡笔没有新", 2],
+] as const;
+for (const [name, uid, hostName, sex] of houses) {
+  const host = accounts.create({ uid, name: hostName, icon: `face/${sex === 1 ? "m" : "f"}${uid}.webp`, sex, simulated: true });
+  rooms.create(host, { name, type: "guess", types: "joy", background: "guess", description: "会画的、不会画的，都来。" });
+}
+
+const lost = ["这画的啥哈哈哈哈", "别急，让人家画完", "灵魂画手实锤了", "我好像知道了", "给点提示呀", "越看越像我家楼下那个", "救命，完全看不懂"];
+const blank = ["怎么还不动笔呀", "是不是在构思大作", "等一个开头"];
+const thanks = ["谢谢大家捧场 😊", "嘿嘿，被夸了 😊", "练过的，练过的", "这就去开画展"];
+const farewells = ["再来一局！", "下把我一定猜得快", "画画的都是人才", "笑死，截图了", "我申请再画一次"];
+
+/** What somebody draws now, stroke by stroke; the same again after a restart. */
+const sheets = new WeakMap<Guess, { word: number; strokes: Segment[]; shown: number }>();
+
+function drawOn(game: Guess, who: Account) {
+  const { word, until, aid } = game.game;
+  const known = sheets.get(game);
+  const sheet =
+    known?.word === word ? known : { word, strokes: sketch(wordBy(word)?.drawing ?? "", `${aid} ${word}`), shown: 0 };
+  sheets.set(game, sheet);
+  const spent = times.drawing - (until - now()) / 1000;
+  const due = Math.ceil(((spent - 2) / (times.drawing * 0.55)) * sheet.strokes.length);
+  const shown = Math.min(sheet.strokes.length, Math.max(due, sheet.shown));
+  if (shown <= sheet.shown) return;
+  sheet.shown = shown;
+  draw(game.room, who, codec.encode({ size: board, segments: sheet.strokes.slice(0, shown) }));
+}
+
+/** What the others said already in this turn is not said again. */
+const said = new WeakMap<Guess, { turn: string; lines: Set<string> }>();
+
+function sayOnce(game: Guess, who: Account, lines: readonly string[]) {
+  const turn = `${game.game.aid} ${game.game.count} ${game.game.phase}`;
+  const known = said.get(game);
+  const memory = known?.turn === turn ? known : { turn, lines: new Set<string>() };
+  said.set(game, memory);
+  const unsaid = lines.filter((line) => !memory.lines.has(line));
+  if (!unsaid.length) return;
+  const line = luck.of(unsaid);
+  memory.lines.add(line);
+  if (!game.takesLine(who, line)) speak(game.room, who, line);
+}
+
+/** Too early and wrong at first, then closer, and suddenly right. */
+function guess(game: Guess, who: Account) {
+  const { image, word } = game.game;
+  const seen = Math.min(1, image.length / 900); // a few strokes say little
+  const whim = luck.next();
+  if (!seen) return whim < 0.01 && sayOnce(game, who, blank);
+  if (whim < 0.045 * seen ** 2) return game.takesLine(who, game.word);
+  if (whim < 0.1) {
+    const kind = luck.next() < seen && wordBy(word)?.kind;
+    const others = words.filter(({ id, ...other }) => id !== word && (!kind || other.kind === kind));
+    return sayOnce(game, who, others.map((other) => other.word));
+  }
+  return whim < 0.115 && sayOnce(game, who, lost);
+}
+
+players<Guess>("guess", crowd, (game, who) => {
+  const { room } = game;
+  const { phase, players, current, aid, right, fans, likes } = game.game;
+  const seat = players.indexOf(who.uid);
+  const isReal = ({ uid }: { uid: number }) => accounts.get(uid)?.simulated === false;
+  if (phase === "wait") {
+    const isReady = room.list.some(isReal) && (seated(room) >= crowd || luck.next() < 0.2);
+    if (game.isController(who) && isReady) game.start(who);
+  }
+  if (phase === "end" && luck.next() < 0.04) sayOnce(game, who, farewells);
+  if (seat < 0) return;
+  const isDrawer = seat === current;
+  if (phase === "choose" && isDrawer && luck.next() < 0.3) game.choose(who, aid, luck.of(offersFor(game, who)));
+  if (phase === "drawing" && isDrawer) drawOn(game, who);
+  if (phase === "drawing" && !isDrawer && !right.includes(seat)) guess(game, who);
+  if (phase === "result" && !isDrawer && !fans.includes(who.uid) && luck.next() < 0.06) game.like(who);
+  if (phase === "result" && isDrawer && (likes[current] ?? 0) > 0 && luck.next() < 0.15) sayOnce(game, who, thanks);
+});
+
+function offersFor(game: Guess, who: Account) {
+  const offers = game.wordsFor(who, game.game.aid);
+  return Array.isArray(offers) ? offers.map(({ id }) => id) : [];
+}
