@@ -9,6 +9,7 @@ export const R = new Resources({
     room_game_chat: "聊天",
     room_game_friends: "处对象",
     room_game_under: "谁是卧底",
+    room_game_guess: "你画我猜",
     room_create_room_protocl: "创建房间服务协议",
     room_choose_create_category: "选择你要创建的类型",
     room_create_room: "创建%1房间",

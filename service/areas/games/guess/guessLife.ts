@@ -1,5 +1,5 @@
-import { TraceCodec } from "../../../../wire/trace/TraceCodec";
 import type { Segment } from "../../../../wire/trace/Trace";
+import { TraceCodec } from "../../../../wire/trace/TraceCodec";
 import { type Account, accounts } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
@@ -26,7 +26,15 @@ for (const [name, uid, hostName, sex] of houses) {
   rooms.create(host, { name, type: "guess", types: "joy", background: "guess", description: "会画的、不会画的，都来。" });
 }
 
-const lost = ["这画的啥哈哈哈哈", "别急，让人家画完", "灵魂画手实锤了", "我好像知道了", "给点提示呀", "越看越像我家楼下那个", "救命，完全看不懂"];
+const lost = [
+  "这画的啥哈哈哈哈",
+  "别急，让人家画完",
+  "灵魂画手实锤了",
+  "我好像知道了",
+  "给点提示呀",
+  "越看越像我家楼下那个",
+  "救命，完全看不懂",
+];
 const blank = ["怎么还不动笔呀", "是不是在构思大作", "等一个开头"];
 const thanks = ["谢谢大家捧场 😊", "嘿嘿，被夸了 😊", "练过的，练过的", "这就去开画展"];
 const farewells = ["再来一局！", "下把我一定猜得快", "画画的都是人才", "笑死，截图了", "我申请再画一次"];
@@ -37,8 +45,7 @@ const sheets = new WeakMap<Guess, { word: number; strokes: Segment[]; shown: num
 function drawOn(game: Guess, who: Account) {
   const { word, until, aid } = game.game;
   const known = sheets.get(game);
-  const sheet =
-    known?.word === word ? known : { word, strokes: sketch(wordBy(word)?.drawing ?? "", `${aid} ${word}`), shown: 0 };
+  const sheet = known?.word === word ? known : { word, strokes: sketch(wordBy(word)?.drawing ?? "", `${aid} ${word}`), shown: 0 };
   sheets.set(game, sheet);
   const spent = times.drawing - (until - now()) / 1000;
   const due = Math.ceil(((spent - 2) / (times.drawing * 0.55)) * sheet.strokes.length);
@@ -73,7 +80,11 @@ function guess(game: Guess, who: Account) {
   if (whim < 0.1) {
     const kind = luck.next() < seen && wordBy(word)?.kind;
     const others = words.filter(({ id, ...other }) => id !== word && (!kind || other.kind === kind));
-    return sayOnce(game, who, others.map((other) => other.word));
+    return sayOnce(
+      game,
+      who,
+      others.map((other) => other.word),
+    );
   }
   return whim < 0.115 && sayOnce(game, who, lost);
 }

@@ -1,4 +1,8 @@
-const plain = (text: string) => text.normalize("NFKC").replace(/[^\p{L}\p{N}]/gu, "").toLowerCase();
+const plain = (text: string) =>
+  text
+    .normalize("NFKC")
+    .replace(/[^\p{L}\p{N}]/gu, "")
+    .toLowerCase();
 
 /** What a line is to who guesses: the "word" itself, a text that only "holds" it, some other "guess", or "talk". */
 export function readLine(line: string, word: string): "word" | "holds" | "guess" | "talk" {

@@ -8,5 +8,6 @@ export const kinds = [
   { type: "chat", label: R.string("room_game_chat"), picture: R.imagePath("room_tag_chat.png") },
   { type: "friends", label: R.string("room_game_friends"), picture: R.imagePath("room_tag_friends.png") },
   { type: "under", label: R.string("room_game_under"), picture: R.imagePath("room_tag_under.png") },
+  { type: "guess", label: R.string("room_game_guess"), picture: R.imagePath("room_tag_guess.png") },
 ];
 export type Kind = (typeof kinds)[number];

@@ -105,6 +105,10 @@ export type RoomConfig = Live<ReturnType<typeof readConfig>>;
 export type RoomPosition = Live<Seat>;
 export type RoomCreator = ReturnType<typeof readCreator>;
 
+/** What a game added to a record: only the words that are read are observed. */
+export const wordsOf = <T>(record: Live<object> | undefined) =>
+  new Proxy({} as Words<T>, { get: (_, key) => record?.data.get(`${String(key)}`) });
+
 /** Brings a record up to date, or makes it. */
 export function renew<Fields extends object>(old: Live<Fields> | undefined, read: (data: Data) => Fields, data: Data) {
   const record =

@@ -1,17 +1,12 @@
-import type { Words } from "../../../../../wire/replies";
 import type { UnderConfig, UnderPhase, UnderSeat } from "../../../../../wire/under";
 import { toBool, toInt } from "../../../../base/read";
-import { type RoomConfig, type RoomPosition, toName } from "../../session/records";
+import { type RoomConfig, type RoomPosition, toName, wordsOf } from "../../session/records";
 
 const phases: UnderPhase[] = ["wait", "send", "ready", "desc", "vote", "result", "end"];
 const roles = ["None", "Populace", "Under", "Under_Loser", "Populace_Loser"] as const;
 
-/** An observed map as the words it holds. */
-const wordsOf = <T>(data: { get(key: string): unknown } | undefined) =>
-  new Proxy({} as Words<T>, { get: (_, key) => data?.get(`${String(key)}`) });
-
 export function readGame(config: RoomConfig | undefined) {
-  const { un_state, un_count, un_current, un_strict } = wordsOf<UnderConfig>(config?.data);
+  const { un_state, un_count, un_current, un_strict } = wordsOf<UnderConfig>(config);
   const phase = toName(phases, un_state, "wait");
   return {
     phase,
@@ -25,15 +20,15 @@ export function readGame(config: RoomConfig | undefined) {
 }
 export type Game = ReturnType<typeof readGame>;
 
-export function readPlayer({ uid, data }: RoomPosition) {
-  const { un_aid, un_origin, un_role, un_enable, un_vote, un_admin } = wordsOf<UnderSeat>(data);
+export function readPlayer(seat: RoomPosition) {
+  const { un_aid, un_origin, un_role, un_enable, un_vote, un_admin } = wordsOf<UnderSeat>(seat);
   const enable = toInt(un_enable);
   const origin = toInt(un_origin);
   const role = toName(roles, un_role, "None");
   return {
     aid: toInt(un_aid),
     /** Also who has left his seat while the game runs. */
-    uid: uid || origin,
+    uid: seat.uid || origin,
     role,
     isOut: role.endsWith("_Loser"),
     mayVote: enable === 1 || enable === 3,

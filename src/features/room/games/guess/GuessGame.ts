@@ -1,0 +1,150 @@
+import { computedStruct, makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
+import type { Trace } from "../../../../../wire/trace/Trace";
+import { TraceCodec } from "../../../../../wire/trace/TraceCodec";
+import { Session } from "../../../../base/session/Session";
+import { sleep } from "../../../../toolkit/timers";
+import { tapSeat } from "../../seatMenu/tapSeat";
+import type { ChatRoomData } from "../../session/ChatRoomData";
+import type { RoomControl, RoomGame } from "../../session/games";
+import type { RoomPosition } from "../../session/records";
+import { announce } from "./announce";
+import type { Tool } from "./board/ControlBar";
+import { Sketch } from "./board/Sketch";
+import { controlsFor } from "./controlsFor";
+import { guessApi, loadWords, type Word } from "./guessApi";
+import { R } from "./R";
+import { readGame, readPlayer } from "./records";
+
+/** The drawing game as one visitor sees it. */
+export class GuessGame implements RoomGame {
+  readonly rules = "k24";
+  readonly hasAudience = true;
+  /** To choose from, and the chosen one: the user's own, of this turn alone. */
+  words: Word[] = [];
+  word = "";
+  /** What another one draws, or has drawn. */
+  trace: Trace | undefined = undefined;
+  readonly sketch = new Sketch((trace) => this.#send(trace));
+  /** Whose choices stand open over the page. */
+  tool: Tool | undefined = undefined;
+  #newest: Trace | undefined;
+  readonly #life: AbortSignal;
+
+  constructor(
+    readonly room: ChatRoomData,
+    life: AbortSignal,
+  ) {
+    this.#life = life;
+    makeAutoObservable(
+      this,
+      { room: false, sketch: false, game: computedStruct, words: observableRef, trace: observableRef },
+      { autoBind: true },
+    );
+    const moment = () => `${this.game.phase} ${this.game.current}`;
+    reaction(moment, this.#beginAnew, { signal: life });
+    announce(this, life);
+  }
+
+  get game() {
+    return readGame(this.room.config);
+  }
+  get isRunning() {
+    return this.game.isRunning;
+  }
+  get isDrawer() {
+    return this.room.position !== undefined && readPlayer(this.room.position).role === "drawer";
+  }
+  get draws() {
+    return this.isDrawer && this.game.phase === "drawing";
+  }
+  /** Whose turn it is. */
+  get drawer(): RoomPosition | undefined {
+    return this.room.positions[this.game.current];
+  }
+  get codec() {
+    return new TraceCodec(this.game.version);
+  }
+
+  /** A drawing that cannot be read is left out alone. */
+  read(image: string): Trace | undefined {
+    try {
+      return this.codec.decode(image);
+    } catch (error) {
+      console.warn("A drawing that cannot be read", error);
+      return undefined;
+    }
+  }
+
+  show(trace: Trace | undefined) {
+    this.trace = trace;
+  }
+
+  open(tool?: Tool) {
+    this.tool = tool;
+  }
+
+  /** The way back first closes what lies over the page. */
+  mayLeave() {
+    const isClear = !this.tool;
+    this.open();
+    return isClear;
+  }
+
+  async loadWords() {
+    if (!this.drawer) return;
+    const { words, word } = await loadWords(this.room.rid, readPlayer(this.drawer).aid, this.#life);
+    runInAction(() => Object.assign(this, words.length ? { words } : word && { word }));
+  }
+
+  async choose({ id, word }: Word) {
+    if (!this.drawer) return;
+    await guessApi.choose(this.room.rid, readPlayer(this.drawer).aid, id);
+    runInAction(() => (this.word = word));
+  }
+
+  controls(usual: RoomControl[]): RoomControl[] {
+    return controlsFor(this, usual);
+  }
+
+  lineExtra() {
+    return { is_guess: this.game.phase === "drawing" ? 1 : 0 };
+  }
+
+  /** Who has left his seat while the game runs is still known there, and may come back. */
+  tap(seat: RoomPosition) {
+    const { uid } = readPlayer(seat);
+    return tapSeat(this.room, uid === Session.uid ? seat : { ...seat, uid });
+  }
+
+  /** What stands below the board: the word for its drawer, and for the others what they may know of it. */
+  get prompt(): { label: string; text: string; isOwn: boolean } | undefined {
+    const { phase, prompt } = this.game;
+    if (phase !== "drawing") return undefined;
+    if (this.isDrawer && this.word) return { label: R.string("room_desc_word"), text: this.word, isOwn: true };
+    return prompt ? { label: R.string("room_prompt_word"), text: prompt, isOwn: false } : undefined;
+  }
+
+  #beginAnew = () =>
+    runInAction(() => {
+      this.trace = undefined;
+      this.tool = undefined;
+      this.#newest = undefined;
+      if (this.game.phase !== "drawing") this.words = [];
+      if (this.game.phase === "choose") this.word = "";
+      this.sketch.reset();
+    });
+
+  /** Each stroke sends the whole drawing. One that does not arrive is sent again, unless a newer one went out. */
+  async #send(trace: Trace) {
+    this.#newest = trace;
+    while (this.#newest === trace && this.draws) {
+      try {
+        await this.room.chat.sendGuessImage(this.codec.encode(trace));
+        return;
+      } catch (error) {
+        console.warn("A drawing waits", error);
+        await sleep(1000, this.#life).catch(() => {});
+      }
+    }
+  }
+}

@@ -1,0 +1,17 @@
+import { toInt, toText } from "../../../../base/read";
+import css from "../../chat/lines/MessageItem.module.css";
+import type { MessageContent } from "../../session/MessageContent";
+
+/** What the game itself says in the chat: who was right, and who likes a drawing. */
+export function GuessMsg({ message: { message, extra } }: { message: MessageContent }) {
+  if (extra.subType === "image" || !message) return null;
+  const name = toInt(extra.uid) > 0 && toText(extra.name);
+  return (
+    <div className={css.line}>
+      <p>
+        {name && <span style={{ color: "#fff" }}>{name} </span>}
+        {message}
+      </p>
+    </div>
+  );
+}

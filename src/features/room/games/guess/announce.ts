@@ -1,0 +1,64 @@
+import { toInt, toItems, toMap, toText } from "../../../../base/read";
+import { showError, Toast } from "../../../../kit/dialogs/Toast";
+import { stack } from "../../../../toolkit/stack";
+import { stages } from "../../page/stages";
+import type { GuessGame } from "./GuessGame";
+import { R } from "./R";
+import { readRank } from "./results/readRank";
+
+/** What the room tells of the game: whose turn it is, what he draws, and how turns and games end. */
+export function announce(model: GuessGame, life: AbortSignal) {
+  const { room } = model;
+  const show = stages(room, life);
+
+  /** The word and the voice of who draws are his alone. */
+  const beginTurn = () => {
+    show(`turn ${model.game.count} ${model.game.phase}`);
+    if (!model.isDrawer) return;
+    room.voice.setMute(true);
+    model.loadWords().catch(showError);
+  };
+
+  const news: Record<string, (data: unknown) => void> = {
+    "game.guess.ready"() {
+      show("ready");
+      Toast.show(R.string("room_game_was_starting"));
+    },
+    "game.guess.choose": beginTurn,
+    "game.guess.draw"(data) {
+      const image = toText(toMap(data).image);
+      // who comes back to his own drawing goes on with it
+      if (!model.isDrawer) model.show(model.read(image));
+      else if (!model.sketch.trace.segments?.length) model.sketch.reset(model.read(image));
+      beginTurn();
+    },
+    "game.guess.result"(data) {
+      const { position, image, word } = toMap(data);
+      const drawer = room.positions[toInt(position)];
+      const trace = model.read(toText(image));
+      model.show(trace);
+      if (!drawer) return;
+      const { name, icon } = drawer;
+      const result = { room, answer: toText(word), name, icon, trace, canThumbsUp: !model.isDrawer };
+      show(`result ${model.game.count}`, 0, () => stack.open("/guess/result", result));
+    },
+    "game.guess.end"(data) {
+      if (Array.isArray(data)) show("end", 0, () => stack.open("/guess/rank", toItems(data, readRank)));
+    },
+  };
+  room.events.addListener("room.game.guess", ({ op, data }) => news[toText(op)]?.(data), life);
+
+  const stop = () => {
+    show("stopped");
+    Toast.show(R.string("room_end_game_by_1_mic"));
+    room.chat.sendLocalMessage(R.string("room_end_game_by_1_mic"));
+  };
+  room.events.addListener("room.game.end", stop, life);
+
+  const hear = ({ type, extra }: { type: string; extra: Record<string, unknown> }) => {
+    if (type !== "Guess" || extra.subType !== "image" || model.isDrawer) return;
+    const trace = model.read(toText(extra.image));
+    if (trace) model.show(trace);
+  };
+  room.events.addListener("room.message", hear, life);
+}

@@ -1,0 +1,19 @@
+import type { Segment } from "../../../../../../wire/trace/Trace";
+
+/** What the next stroke is drawn with. */
+export type Pen = Pick<Segment, "op" | "strokeWidth" | "color">;
+
+export const widths = [4, 8, 12, 18] as const;
+
+export const colors = [
+  0xff242528, 0xfff3f3f3, 0xffd4d4d4, 0xffff5555, 0xffff9155, 0xffffe955, 0xff8aff55, 0xff55ffcf, 0xff55e8ff, 0xff5599ff,
+  0xff555cff, 0xff9a55ff, 0xffe255ff, 0xffff55ba, 0xffbee351, 0xffffc358, 0xfff5ff58, 0xff976998,
+] as const;
+
+export const firstPen: Pen = { op: "draw", strokeWidth: widths[0], color: colors[0] };
+
+/** As styles write it. */
+export const toCss = (color: number) => {
+  const hex = color.toString(16).padStart(8, "0");
+  return `#${hex.slice(2)}${hex.slice(0, 2)}`;
+};

@@ -1,0 +1,33 @@
+import { Session } from "../../../../base/session/Session";
+import { ConfirmDialog } from "../../../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../../../kit/dialogs/Toast";
+import type { RoomControl } from "../../session/games";
+import type { GuessGame } from "./GuessGame";
+import { guessApi } from "./guessApi";
+import { R } from "./R";
+import { readPlayer } from "./records";
+
+/** The first seat starts and ends games. */
+export function controlsFor(model: GuessGame, usual: RoomControl[]): RoomControl[] {
+  const { room, isRunning } = model;
+  const [first] = room.positions;
+  if (!Session.uid || first?.uid !== Session.uid) return usual;
+  const players = room.positions.filter((seat) => readPlayer(seat).uid > 0);
+  const isAlone = players.length < 4;
+  const start = {
+    text: R.string("start"),
+    ground: "rose",
+    refusal: isAlone ? R.string("room_cant_play_less_user") : undefined,
+    run: () => guessApi.start(room.rid),
+  } as const;
+  return [isRunning ? { text: R.string("end"), ground: "brand", run: () => end(model) } : start, ...usual];
+}
+
+async function end(model: GuessGame) {
+  const { rid, positions } = model.room;
+  const text = R.string("room_notice_end_game");
+  if (!(await ConfirmDialog.show({ text, positive: R.string("sure"), isBarrierDismissible: false }))) return;
+  if (!model.isRunning) return Toast.show(R.string("room_game_not_yet_start"));
+  const aid = positions.map((seat) => readPlayer(seat).aid).find((aid) => aid > 0);
+  if (aid) await guessApi.end(rid, aid);
+}

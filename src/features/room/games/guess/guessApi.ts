@@ -1,0 +1,22 @@
+import type { Path } from "../../../../../wire/replies";
+import { toInt, toItems, toMap, toText } from "../../../../base/read";
+import { ask } from "../../../../base/requests/ask";
+
+const send = (path: Path, rid: number, form: Record<string, number> = {}) => ask(path, { form: { rid, ...form } });
+
+/** What players ask of the running game. Each throws the text to show. */
+export const guessApi = {
+  start: (rid: number) => send("roomguess/start", rid),
+  end: (rid: number, aid: number) => send("roomguess/end", rid, { aid }),
+  choose: (rid: number, aid: number, wid: number) => send("roomguess/choose", rid, { aid, wid }),
+  thumbsUp: (rid: number) => send("roomguess/thumbsUp", rid),
+};
+
+const readWord = ({ id, word }: Record<string, unknown>) => ({ id: toInt(id), word: toText(word) });
+export type Word = ReturnType<typeof readWord>;
+
+/** Some to choose from, or the one that the user draws. */
+export async function loadWords(rid: number, aid: number, signal: AbortSignal): Promise<{ words: Word[]; word: string }> {
+  const data: unknown = await ask("roomguess/gettext", { form: { rid, aid }, signal, tries: 3 });
+  return { words: toItems(data, readWord), word: toText(toMap(data).word) };
+}

@@ -1,0 +1,59 @@
+import { observer } from "mobx-react-lite";
+import { NumText } from "../../../../../kit/marks/NumText";
+import { labelOf } from "../../../seats/labelOf";
+import { UserIcon } from "../../../seats/UserIcon";
+import { PackageAtMic } from "../../../seats/UserListNormal";
+import type { RoomPosition } from "../../../session/records";
+import type { GuessGame } from "../GuessGame";
+import { readPlayer } from "../records";
+import css from "./players.module.css";
+import { TopIndicator } from "./TopIndicator";
+import { topOf } from "./topOf";
+
+interface Props {
+  model: GuessGame;
+  seat: RoomPosition;
+}
+
+/** Who has left his seat while the game runs is still drawn there. */
+export const Player = observer(function Player({ model, seat }: Props) {
+  const { room, game } = model;
+  const player = readPlayer(seat);
+  const { uid, role } = player;
+  return (
+    <li className={css.player} data-away={uid > 0 && !seat.uid} data-draws={role === "drawer" && game.phase !== "result"}>
+      <TopIndicator {...topOf(game.phase, player)} />
+      <UserIcon
+        room={room}
+        seat={{ ...seat, uid }}
+        size={40}
+        over={<Over model={model} seat={seat} />}
+        onTap={() => model.tap(seat)}
+      >
+        <span className={css.name}>{uid ? seat.name : labelOf(room, seat)}</span>
+      </UserIcon>
+      <PackageAtMic room={room} seat={seat} />
+    </li>
+  );
+});
+
+/** His points, and the time that he still has. */
+const Over = observer(function Over({ model, seat }: Props) {
+  const { room, isRunning } = model;
+  const { plays, score } = readPlayer(seat);
+  const left = room.socket.secondsUntil(seat.counter);
+  return (
+    <>
+      {left > 0 && (
+        <span className={css.counter} role="timer">
+          <b>{left}s</b>
+        </span>
+      )}
+      {isRunning && plays && (
+        <span className={css.score}>
+          <NumText>{score}</NumText>
+        </span>
+      )}
+    </>
+  );
+});

@@ -1,0 +1,14 @@
+import { R } from "../R";
+import type { Game, Player } from "../records";
+
+export interface Top {
+  text: string;
+  look: "turn" | "right" | "wrong";
+}
+
+/** What stands over a player: what he does, or what he has just guessed. */
+export function topOf(phase: Game["phase"], { role, guess, isRight }: Pick<Player, "role" | "guess" | "isRight">): Partial<Top> {
+  if (role !== "drawer") return guess ? { text: guess, look: isRight ? "right" : "wrong" } : {};
+  if (phase === "choose") return { text: R.string("room_choosing_word"), look: "turn" };
+  return phase === "drawing" ? { text: R.string("room_drawing"), look: "turn" } : {};
+}

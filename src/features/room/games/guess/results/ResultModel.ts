@@ -1,0 +1,54 @@
+import { makeAutoObservable } from "mobx";
+import type { Trace } from "../../../../../../wire/trace/Trace";
+import { toText } from "../../../../../base/read";
+import { Toast } from "../../../../../kit/dialogs/Toast";
+import { Attempt } from "../../../../../kit/loading/Attempt";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import { sleep } from "../../../../../toolkit/timers";
+import type { ChatRoomData } from "../../../session/ChatRoomData";
+import type { MessageContent } from "../../../session/MessageContent";
+import { guessApi } from "../guessApi";
+
+export interface Result {
+  room: ChatRoomData;
+  answer: string;
+  /** Of who has drawn. */
+  name: string;
+  icon: string;
+  trace: Trace | undefined;
+  canThumbsUp: boolean;
+}
+
+/** A turn's word and drawing. It stays as long as somebody likes it, and a while more. */
+export class ResultModel {
+  likeNum = 0;
+  readonly like = new Attempt(() => guessApi.thumbsUp(this.result.room.rid));
+  #turn = new AbortController();
+
+  constructor(readonly entry: Entry<Result>) {
+    makeAutoObservable(this, { entry: false, like: false }, { autoBind: true });
+    this.result.room.events.addListener("room.message", this.hear, entry.life);
+    entry.life.addEventListener("abort", () => this.#turn.abort(), { once: true });
+    this.#wait();
+  }
+
+  get result() {
+    return this.entry.args;
+  }
+
+  hear({ type, message, extra }: MessageContent) {
+    if (type !== "Guess" || extra.subType !== "thumbsUp") return;
+    this.likeNum++;
+    Toast.show(`${toText(extra.name)} ${message}`);
+    this.#wait();
+  }
+
+  #wait() {
+    this.#turn.abort();
+    this.#turn = new AbortController();
+    sleep(10_000, this.#turn.signal).then(
+      () => this.entry.close(),
+      () => {},
+    );
+  }
+}

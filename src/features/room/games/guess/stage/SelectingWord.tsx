@@ -1,0 +1,40 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { useAttempt } from "../../../../../kit/loading/useAttempt";
+import { Picture } from "../../../../../kit/pictures/Picture";
+import type { Word } from "../guessApi";
+import { R } from "../R";
+import css from "./Stage.module.css";
+
+interface Props {
+  words: Word[];
+  onSelect(word: Word): Promise<unknown>;
+  onRefresh(): Promise<unknown>;
+}
+
+/** What the user may draw. He may ask for other words once. */
+export const SelectingWord = observer(function SelectingWord({ words, onSelect, onRefresh }: Props) {
+  const [canRefresh, setCanRefresh] = useState(true);
+  const tap = useAttempt();
+  const refresh = () => {
+    setCanRefresh(false);
+    return tap.run(onRefresh);
+  };
+  if (!words.length) return null;
+  return (
+    <section className={css.choice} aria-busy={tap.busy}>
+      <h2>{R.string("room_choose_word_to_draw")}</h2>
+      <div className={css.words}>
+        {words.map((word) => (
+          <button key={word.id} type="button" onClick={() => tap.run(() => onSelect(word))}>
+            {word.word}
+          </button>
+        ))}
+      </div>
+      <button type="button" className={css.refresh} style={{ visibility: canRefresh ? undefined : "hidden" }} onClick={refresh}>
+        <Picture src={R.imagePath("guess/ic_refresh.png")} width={16} />
+        {R.string("room_turn_next_group")}
+      </button>
+    </section>
+  );
+});

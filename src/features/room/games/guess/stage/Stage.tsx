@@ -1,0 +1,60 @@
+import { observer } from "mobx-react-lite";
+import { Picture } from "../../../../../kit/pictures/Picture";
+import css2 from "../board/board.module.css";
+import { ControlBar } from "../board/ControlBar";
+import { Drawing } from "../board/Drawing";
+import { Pad } from "../board/Pad";
+import type { GuessGame } from "../GuessGame";
+import { R } from "../R";
+import { SelectingWord } from "./SelectingWord";
+import css from "./Stage.module.css";
+import { WaitingWord } from "./WaitingWord";
+
+/** The board with what stands below it. Between games a banner takes its place. */
+export const Stage = observer(function Stage({ model }: { model: GuessGame }) {
+  const { isRunning, draws, sketch, tool, trace } = model;
+  if (!isRunning)
+    return (
+      <section className={css.stage}>
+        <div className={css.banner}>
+          <Picture src={R.imagePath("guess/banner.png")} />
+          <h2>{R.string("room_guess_title")}</h2>
+        </div>
+      </section>
+    );
+  return (
+    <section className={css.stage}>
+      <div className={css.board}>
+        {draws ? <Pad sketch={sketch} /> : <Drawing trace={trace} />}
+        <Cover model={model} />
+      </div>
+      <div className={css2.tools} data-draws={draws}>
+        {draws && <ControlBar sketch={sketch} open={tool} onOpen={model.open} />}
+        <Prompt model={model} />
+      </div>
+    </section>
+  );
+});
+
+const Cover = observer(function Cover({ model }: { model: GuessGame }) {
+  const { game, isDrawer, words, drawer } = model;
+  if (game.phase !== "choose") return null;
+  return (
+    <div className={css.cover}>
+      {isDrawer ? (
+        <SelectingWord words={words} onSelect={model.choose} onRefresh={model.loadWords} />
+      ) : (
+        drawer && <WaitingWord position={drawer} />
+      )}
+    </div>
+  );
+});
+
+const Prompt = observer(function Prompt({ model: { prompt } }: { model: GuessGame }) {
+  if (!prompt) return null;
+  return (
+    <p className={css.prompt} data-own={prompt.isOwn}>
+      {prompt.label}：<strong>{prompt.text}</strong>
+    </p>
+  );
+});
