@@ -1,5 +1,8 @@
+import type { Segment } from "../../wire/trace/Trace";
+import { TraceCodec } from "../../wire/trace/TraceCodec";
 import { test as journey } from "../im/phone";
 import { expect } from "../journey";
+import { drawnAt } from "../room/drawn";
 import { seated } from "../room/seated";
 import type { Ports } from "../service";
 import { kill, killable, startAgain } from "./killable";
@@ -54,4 +57,25 @@ test("a room outlives its service, with those who sit there and what they said",
   await service.call("member", { rid, uid: host.uid, act: "opMic", op: "unlockMic", position: 3 });
   await expect(closed).toHaveCount(0);
   await expect(page.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
+});
+
+test("whoever comes late sees what is drawn, also after the service was killed", async ({ service }) => {
+  const people = await Promise.all([1, 2, 3, 4, 5].map(() => service.person()));
+  const uid = people[0]?.uid ?? 0;
+  const { rid } = await service.call("room", { owner: uid, type: "guess" });
+  for (const { uid } of people.slice(0, 4)) {
+    await service.call("member", { rid, uid, act: "enter" });
+    await service.call("member", { rid, uid, act: "sit" });
+  }
+  await service.call("guess", { rid, uid, act: "start" });
+  await service.call("clock", { shift: 3100 });
+  await expect.poll(async () => (await service.call("guess", { rid })).phase).toBe("choose");
+  await service.call("guess", { rid, uid, act: "choose" });
+  const dot: Segment = { op: "draw", strokeWidth: 18, color: 0xffff5555, points: [{ start: true, x: 50, y: 50 }] };
+  const text = new TraceCodec(2).encode({ size: { width: 100, height: 100 }, segments: [dot] });
+  await service.call("guess", { rid, uid, act: "draw", text });
+  kill();
+  await startAgain(service.ports);
+  const page = await people[4]?.open(`/room/${rid}`);
+  await expect.poll(() => page && drawnAt(page, [50, 50], [70, 50])).toEqual(["255 85 85", ""]);
 });

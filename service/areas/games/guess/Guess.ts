@@ -89,7 +89,7 @@ export class Guess extends Table<State> {
     const guesses = uid > 0 && position >= 0 && position !== current && !right.includes(position);
     if (guesses && line === "word") this.#praise(uid, position);
     else if (line === "word" || line === "holds") throw new Refusal(guesses ? "一次只猜一个词哦" : "不能把答案说出来哦");
-    else if (guesses && line === "guess") change(this.room, () => void (this.game.guesses[position] = text.trim()));
+    else if (guesses && line === "guess") change(this.room, () => void (this.game.guesses[position] = text.trim().slice(0, 8)));
     return line === "word";
   }
 

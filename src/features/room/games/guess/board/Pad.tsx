@@ -21,7 +21,7 @@ export const Pad = observer(function Pad({ sketch }: { sketch: Sketch }) {
   };
   const down = ({ currentTarget: pad, pointerId: id, button, clientX, clientY }: PointerEvent<HTMLElement>) => {
     if (finger.current || button) return;
-    const { offsetWidth: width, offsetHeight: height } = pad;
+    const { width, height } = sketch.fit(pad.offsetWidth, pad.offsetHeight);
     const box = pad.getBoundingClientRect();
     const place = (at: { clientX: number; clientY: number }): [number, number] => [
       ((at.clientX - box.x) * width) / box.width,
@@ -29,7 +29,7 @@ export const Pad = observer(function Pad({ sketch }: { sketch: Sketch }) {
     ];
     finger.current = { id, place };
     pad.setPointerCapture(id);
-    sketch.begin({ width, height }, ...place({ clientX, clientY }));
+    sketch.begin(...place({ clientX, clientY }));
     show(0);
   };
   const move = ({ pointerId, nativeEvent }: PointerEvent) => {

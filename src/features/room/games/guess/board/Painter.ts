@@ -34,7 +34,7 @@ export class Painter {
     this.#context?.clearRect(0, 0, width, height);
   }
 
-  /** From its first point on, or only what came since. */
+  /** Softly through all its points, or only what came since the first ones. */
   stroke({ op, strokeWidth, color, points }: Segment, size: Trace["size"], first = 0) {
     const context = this.#context;
     const { width, height } = this.canvas;
@@ -47,14 +47,15 @@ export class Painter {
     context.beginPath();
     for (let index = first; index < points.length; index++) {
       const { start, x, y } = points[index] as Segment["points"][number];
-      const last = points[index - 1];
+      const [last, next] = [points[index - 1], points[index + 1]];
       if (start || !last) {
         context.moveTo(x, y);
         context.lineTo(x + 0.01, y); // a line to its own beginning would paint no dot
-      } else {
+      } else if (first) {
         if (index === first) context.moveTo(last.x, last.y);
         context.lineTo(x, y);
-      }
+      } else if (next && !next.start) context.quadraticCurveTo(x, y, (x + next.x) / 2, (y + next.y) / 2);
+      else context.lineTo(x, y);
     }
     context.stroke();
   }

@@ -19,9 +19,14 @@ export class Sketch {
     this.pen = { ...this.pen, ...pen };
   }
 
-  begin(size: NonNullable<Trace["size"]>, x: number, y: number) {
-    const { segments = [] } = this.trace;
-    this.trace = { size, segments };
+  /** Its board keeps the size that it had at the first stroke, whatever becomes of its place on the screen. */
+  fit(width: number, height: number) {
+    const { size, segments = [] } = this.trace;
+    if (!size || !segments.length) this.trace = { size: { width, height }, segments };
+    return this.trace.size ?? { width, height };
+  }
+
+  begin(x: number, y: number) {
     this.#isOutside = false;
     this.stroke = { ...this.pen, points: [{ start: true, x, y }] };
   }

@@ -1,6 +1,8 @@
 import { observer } from "mobx-react-lite";
+import type { CSSProperties } from "react";
 import { Picture } from "../../../../../kit/pictures/Picture";
-import css2 from "../board/board.module.css";
+import { frame } from "../../../../../toolkit/PhoneFrame";
+import boardCss from "../board/board.module.css";
 import { ControlBar } from "../board/ControlBar";
 import { Drawing } from "../board/Drawing";
 import { Pad } from "../board/Pad";
@@ -13,9 +15,10 @@ import { WaitingWord } from "./WaitingWord";
 /** The board with what stands below it. Between games a banner takes its place. */
 export const Stage = observer(function Stage({ model }: { model: GuessGame }) {
   const { isRunning, draws, sketch, tool, trace } = model;
+  const place = { className: css.stage, style: { "--screen": `${frame.height}px` } as CSSProperties };
   if (!isRunning)
     return (
-      <section className={css.stage}>
+      <section {...place}>
         <div className={css.banner}>
           <Picture src={R.imagePath("guess/banner.png")} />
           <h2>{R.string("room_guess_title")}</h2>
@@ -23,12 +26,12 @@ export const Stage = observer(function Stage({ model }: { model: GuessGame }) {
       </section>
     );
   return (
-    <section className={css.stage}>
+    <section {...place}>
       <div className={css.board}>
         {draws ? <Pad sketch={sketch} /> : <Drawing trace={trace} />}
         <Cover model={model} />
       </div>
-      <div className={css2.tools} data-draws={draws}>
+      <div className={boardCss.tools}>
         {draws && <ControlBar sketch={sketch} open={tool} onOpen={model.open} />}
         <Prompt model={model} />
       </div>

@@ -1,0 +1,16 @@
+import type { Page } from "@playwright/test";
+
+/** The colours at these places of the drawing game's board, in hundredths of its width and height: "" where nothing is drawn. */
+export const drawnAt = (page: Page, ...places: [x: number, y: number][]) =>
+  page
+    .locator("canvas")
+    .first()
+    .evaluate((canvas: HTMLCanvasElement, places) => {
+      const { width, height } = canvas;
+      const pixels = canvas.getContext("2d")?.getImageData(0, 0, width, height).data ?? [];
+      return places.map(([x, y]) => {
+        const at = 4 * (Math.round((y / 100) * height) * width + Math.round((x / 100) * width));
+        const [red, green, blue, alpha] = pixels.slice(at, at + 4);
+        return alpha ? `${red} ${green} ${blue}` : "";
+      });
+    }, places);

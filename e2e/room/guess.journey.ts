@@ -1,0 +1,84 @@
+import { fingerOn } from "../finger";
+import { expect, type Service, test } from "../journey";
+import { drawnAt } from "./drawn";
+
+/** Four players, of whom the first and the second have phones. The first one's turn begins. */
+async function table(service: Service) {
+  const people = await Promise.all(["阿柚", "阿哲", "北岛", "桃桃"].map((name) => service.person({ name })));
+  const [host, guest] = people as [(typeof people)[0], (typeof people)[0]];
+  const { rid } = await service.call("room", { owner: host.uid, type: "guess", background: "guess" });
+  for (const { uid } of people) {
+    await service.call("member", { rid, uid, act: "enter" });
+    await service.call("member", { rid, uid, act: "sit" });
+  }
+  const [page, other] = [await host.open(`/room/${rid}`), await guest.open(`/room/${rid}`)];
+  await other.setViewportSize({ width: 360, height: 780 });
+  await page.getByRole("button", { name: "开始", exact: true }).click();
+  await expect(other.getByText("游戏开始啦")).toBeVisible();
+  await service.call("clock", { shift: 3100 });
+  await expect(other.getByText("正在选词...")).toBeVisible();
+  return { rid, people, page, other };
+}
+
+test("a drawing looks the same on another phone, and its word is guessed there", async ({ service }) => {
+  const { rid, people, page, other } = await table(service);
+  const words = page.locator("section", { hasText: "选词作画" }).last().getByRole("button");
+  await expect(words).toHaveCount(5);
+  await page.getByRole("button", { name: "换下一组" }).click();
+  await expect(words).toHaveCount(4); // other ones come once
+  const word = (await words.first().textContent()) ?? "";
+  await words.first().click();
+  await expect(page.getByText(`描述词：${word}`)).toBeVisible();
+  await expect(other.getByText(`提示词：${word.length}个字`)).toBeVisible();
+
+  const board = await page.locator("canvas").last().boundingBox();
+  if (!board) throw new Error("No board");
+  const at = (x: number, y: number): [number, number] => [board.x + (board.width * x) / 100, board.y + (board.height * y) / 100];
+  const finger = await fingerOn(page);
+  await page.getByRole("button", { name: "画笔" }).click();
+  await page.getByRole("button", { name: "4号", exact: true }).click();
+  await finger.tap(...at(20, 20));
+  await finger.down(...at(10, 50)); // over the right edge, down there and back
+  await finger.move(at(10, 50), at(104, 50), 150);
+  await finger.move(at(104, 50), at(104, 80), 60);
+  await finger.move(at(104, 80), at(50, 80), 100);
+  await finger.up();
+  await page.getByRole("button", { name: "橡皮" }).click();
+  await finger.swipe(at(40, 35), at(40, 65), 100);
+  const places = [
+    [20, 20],
+    [20, 27],
+    [30, 50],
+    [40, 50],
+    [60, 50],
+    [60, 80],
+    [97, 65],
+  ] as [number, number][];
+  const seen = ["36 37 40", "", "36 37 40", "", "36 37 40", "36 37 40", ""];
+  await expect.poll(() => drawnAt(page, ...places)).toEqual(seen);
+  await expect.poll(() => drawnAt(other, ...places)).toEqual(seen);
+  await page.getByRole("button", { name: "撤销" }).click();
+  await expect.poll(() => drawnAt(other, [40, 50])).toEqual(["36 37 40"]);
+  await page.reload(); // whoever draws goes on with what he has
+  await expect.poll(() => drawnAt(page, [20, 20], [40, 50])).toEqual(["36 37 40", "36 37 40"]);
+
+  const write = async (text: string) => {
+    await other.getByRole("button", { name: "发言" }).click();
+    await other.getByPlaceholder("说点什么").fill(text);
+    await other.getByRole("button", { name: "发送" }).click();
+    await expect(other.getByPlaceholder("说点什么")).toHaveCount(0);
+  };
+  await write("不知道");
+  const second = page.getByRole("listitem").filter({ has: page.getByRole("button", { name: "2号麦" }) });
+  await expect(second).toContainText("不知道");
+  await write(word);
+  await expect(second).toContainText("+3");
+  await expect(page.getByRole("log")).toContainText("阿哲 猜对了！");
+  await expect(page.getByRole("log")).not.toContainText(word);
+
+  for (const { uid } of people.slice(2)) await service.call("guess", { rid, uid, act: "write", text: word });
+  await service.call("clock", { shift: 2100 });
+  await expect(other.getByRole("dialog")).toContainText(`答案：${word}`);
+  await other.getByRole("button", { name: "点赞" }).click();
+  await expect(page.getByRole("dialog")).toContainText("+1");
+});
