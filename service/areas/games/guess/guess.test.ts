@@ -113,10 +113,8 @@ test("simulated people can draw a hundred words, on the board and not too much f
     const text = codec.encode({ size: board, segments });
     expect(text.length, word).toBeLessThan(5000);
     const points = codec.decode(text)?.segments?.flatMap(({ points }) => points) ?? [];
-    expect(
-      points.filter(({ x, y }) => x > board.width + 9 || y > board.height + 9),
-      word,
-    ).toEqual([]);
+    const beside = points.filter(({ x, y }) => x > board.width || y > board.height);
+    expect(beside, word).toEqual([]);
   }
 });
 

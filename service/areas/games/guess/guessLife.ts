@@ -73,20 +73,16 @@ function sayOnce(game: Guess, who: Account, lines: readonly string[]) {
 /** Too early and wrong at first, then closer, and suddenly right. */
 function guess(game: Guess, who: Account) {
   const { image, word } = game.game;
-  const seen = Math.min(1, image.length / 900); // a few strokes say little
+  const sheet = sheets.get(game);
+  const share = sheet?.word === word ? sheet.shown / sheet.strokes.length : image.length / 900;
+  const seen = image ? Math.min(1, share) : 0; // a few strokes say little
   const whim = luck.next();
   if (!seen) return whim < 0.01 && sayOnce(game, who, blank);
-  if (whim < 0.045 * seen ** 2) return game.takesLine(who, game.word);
-  if (whim < 0.1) {
-    const kind = luck.next() < seen && wordBy(word)?.kind;
-    const others = words.filter(({ id, ...other }) => id !== word && (!kind || other.kind === kind));
-    return sayOnce(
-      game,
-      who,
-      others.map((other) => other.word),
-    );
-  }
-  return whim < 0.115 && sayOnce(game, who, lost);
+  if (whim < 0.06 * seen ** 4) return game.takesLine(who, game.word);
+  if (whim > 0.11) return whim < 0.125 && sayOnce(game, who, lost);
+  const kind = luck.next() < seen && wordBy(word)?.kind;
+  const wrong = words.flatMap((other) => (other.id !== word && (!kind || other.kind === kind) ? other.word : []));
+  return sayOnce(game, who, wrong);
 }
 
 players<Guess>("guess", crowd, (game, who) => {

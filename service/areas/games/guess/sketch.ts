@@ -74,8 +74,8 @@ function byHand(spots: Spot[], luck: ReturnType<typeof chance>): Point[] {
   const [bend, phase] = [0.4 + luck.next() * 0.6, luck.next() * 6];
   const shaken = ([x, y]: Spot, start: boolean): Point => ({
     start,
-    x: x + bend * Math.sin(phase + y / 17),
-    y: y + bend * Math.cos(phase + x / 21),
+    x: Math.min(board.width, Math.max(0, x + bend * Math.sin(phase + y / 17))),
+    y: Math.min(board.height, Math.max(0, y + bend * Math.cos(phase + x / 21))),
   });
   return spots.flatMap((spot, index) => {
     const last = spots[index - 1];
@@ -97,29 +97,30 @@ function within(outline: Spot[], y: number): [left: number, right: number][] {
 }
 
 /** To and fro with the widest pen that fits, as one fills a shape in a hurry. */
-function fill(outline: Spot[], color: number): Segment[] {
-  const [xs, ys] = [outline.map(([x]) => x), outline.map(([, y]) => y)];
+function fill(outline: Spot[], luck: ReturnType<typeof chance>): Pick<Segment, "strokeWidth" | "points"> {
+  const ys = outline.map(([, y]) => y);
   const [top, bottom] = [Math.min(...ys), Math.max(...ys)];
-  const least = Math.min(bottom - top, Math.max(...xs) - Math.min(...xs));
+  const middles = [0.3, 0.5, 0.7].flatMap((part) => within(outline, top + (bottom - top) * part));
+  const least = Math.min(bottom - top, ...middles.map(([left, right]) => right - left));
   const strokeWidth = pens.findLast((width) => width * 2.2 < least) ?? 4;
-  const rows = Math.max(1, Math.round((bottom - top - strokeWidth) / (strokeWidth * 0.86)));
-  const points: Point[] = [];
+  const way = bottom - top - strokeWidth;
+  const rows = Math.max(1, Math.round(way / (strokeWidth * 0.86)));
+  const lines: Spot[][] = [];
   for (let row = 0; row <= rows; row++) {
-    const y = top + strokeWidth / 2 + ((bottom - top - strokeWidth) * row) / rows;
+    const y = top + strokeWidth / 2 + (way * row) / rows;
     for (const [left, right] of within(outline, y)) {
       const ends = [left + strokeWidth / 2, right - strokeWidth / 2] as [number, number];
       if (ends[0] > ends[1]) continue;
       if (row % 2) ends.reverse();
-      const last = points.at(-1);
-      const middle =
-        last &&
-        within(outline, (last.y + y) / 2).some(
-          ([from, to]) => from < Math.min(last.x, ends[0]) && to > Math.max(last.x, ends[0]),
-        );
-      points.push({ start: !middle, x: ends[0], y }, { start: false, x: ends[1], y });
+      const line: Spot[] = ends.map((x) => [x, y] as const);
+      const [lastX, lastY] = lines.at(-1)?.at(-1) ?? [0, 0];
+      const [from, to] = [Math.min(lastX, ends[0]), Math.max(lastX, ends[0])];
+      // the pen goes on without leaving the shape
+      if (within(outline, (lastY + y) / 2).some(([left, right]) => left < from && right > to)) lines.at(-1)?.push(...line);
+      else lines.push(line);
     }
   }
-  return points.length ? [{ op: "draw", strokeWidth, color, points }] : [];
+  return { strokeWidth, points: lines.flatMap((line) => byHand(line, luck)) };
 }
 
 const notation = /^([OCSLPD])(\*?)([a-z]?)([a-z])([1-4]?) (.+)$/;
@@ -132,15 +133,16 @@ const notation = /^([OCSLPD])(\*?)([a-z]?)([a-z])([1-4]?) (.+)$/;
 export function sketch(notes: string, seed: string): Segment[] {
   const luck = chance(seed);
   return notes.split("|").flatMap((note) => {
-    const [, shape = "", mirrored, filling, line = "", pen, text = ""] = notation.exec(note.trim()) ?? [];
+    const [, shape = "", mirrored, filling = "", line = "", pen, text = ""] = notation.exec(note.trim()) ?? [];
     if (!shape) throw new Error(`Nobody can draw ${note}`);
     const numbers = text.split(" ").map(Number);
     const strokeWidth = pens[Number(pen || 1) - 1] ?? 4;
     const stroke = (points: Point[]): Segment => ({ op: "draw", strokeWidth, color: colors[line] ?? 0, points });
+    const filled = (outline: Spot[]): Segment => ({ op: "draw", color: colors[filling] ?? 0, ...fill(outline, luck) });
     const drawn = (turn: (spot: Spot) => Spot): Segment[] => {
       if (shape === "D") return pairs(numbers).map((spot) => stroke(byHand([turn(spot)], luck)));
       const outline = shapes[shape]?.(numbers).map(turn) ?? [];
-      return [...(filling ? fill(outline, colors[filling] ?? 0) : []), stroke(byHand(outline, luck))];
+      return [...(filling ? [filled(outline)] : []), stroke(byHand(outline, luck))];
     };
     return [...drawn((spot) => spot), ...(mirrored ? drawn(([x, y]) => [board.width - x, y]) : [])];
   });
