@@ -7,7 +7,7 @@ import { draw } from "../../room/chat";
 import { players } from "../../room/players";
 import { seated } from "../../room/Room";
 import { rooms } from "../../room/rooms";
-import { speak } from "../../room/roomsLife";
+import { speak } from "../../room/speak";
 import { type Guess, times } from "./Guess";
 import { board, sketch } from "./sketch";
 import { wordBy, words } from "./words";
