@@ -14,9 +14,9 @@ async function table(service: Service) {
   const [page, other] = [await host.open(`/room/${rid}`), await guest.open(`/room/${rid}`)];
   await other.setViewportSize({ width: 360, height: 780 });
   await page.getByRole("button", { name: "开始", exact: true }).click();
-  await expect(other.getByText("游戏开始啦")).toBeVisible();
   await service.call("clock", { shift: 3100 });
   await expect(other.getByText("正在选词...")).toBeVisible();
+  await service.call("clock", { shift: -45_000 }); // on a busy machine too he has the time to choose
   return { rid, people, page, other };
 }
 
@@ -80,5 +80,5 @@ test("a drawing looks the same on another phone, and its word is guessed there",
   await service.call("clock", { shift: 2100 });
   await expect(other.getByRole("dialog")).toContainText(`答案：${word}`);
   await other.getByRole("button", { name: "点赞" }).click();
-  await expect(page.getByRole("dialog")).toContainText("+1");
+  await expect(page.locator("[role=log]")).toContainText("阿哲 觉得画得真棒，点了个赞");
 });

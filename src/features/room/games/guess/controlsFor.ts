@@ -13,11 +13,10 @@ export function controlsFor(model: GuessGame, usual: RoomControl[]): RoomControl
   const [first] = room.positions;
   if (!Session.uid || first?.uid !== Session.uid) return usual;
   const players = room.positions.filter((seat) => readPlayer(seat).uid > 0);
-  const isAlone = players.length < 4;
   const start = {
     text: R.string("start"),
     ground: "rose",
-    refusal: isAlone ? R.string("room_cant_play_less_user") : undefined,
+    refusal: players.length < 4 ? R.string("room_cant_play_less_user") : undefined,
     run: () => guessApi.start(room.rid),
   } as const;
   return [isRunning ? { text: R.string("end"), ground: "brand", run: () => end(model) } : start, ...usual];

@@ -1,9 +1,12 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { Trace } from "../../../../../wire/trace/Trace";
+import { Events } from "../../../../base/events";
+import type { RoomEvents } from "../../session/events";
 import { readPosition, renew } from "../../session/records";
 import { Sketch } from "./board/Sketch";
 import { topOf } from "./players/topOf";
 import { readGame, readPlayer } from "./records";
+import { ResultModel } from "./results/ResultModel";
 
 const config = (words: object) => renew(undefined, () => ({}), { ...words }) as never;
 const seat = (words: object) => readPlayer(renew(undefined, readPosition, { position: 0, uid: 7, ...words }));
@@ -76,4 +79,20 @@ test("a stroke that the system takes away travels with the next one; what is res
   pen.end();
   expect(sent).toHaveLength(1);
   expect(pen.pen).toMatchObject({ op: "draw", strokeWidth: 4 });
+});
+
+test("a result stays for ten seconds after it came, or after the last one who liked it", () => {
+  vi.useFakeTimers();
+  const events = new Events<RoomEvents>();
+  const close = vi.fn();
+  const model = new ResultModel({ args: { room: { events } }, life: new AbortController().signal, close } as never);
+  const hear = (subType: string) =>
+    events.emit("room.message", { type: "Guess", message: "赞", extra: { subType, name: "阿哲" } });
+  vi.advanceTimersByTime(9000);
+  hear("thumbsUp");
+  vi.advanceTimersByTime(9000);
+  hear("right");
+  expect([model.likeNum, close.mock.calls.length]).toEqual([1, 0]);
+  vi.advanceTimersByTime(1100);
+  return vi.waitFor(() => expect(close).toHaveBeenCalledOnce()).finally(vi.useRealTimers);
 });

@@ -1,22 +1,7 @@
-import { useLayoutEffect, useRef } from "react";
+import { useLayoutEffect } from "react";
 import type { Trace } from "../../../../../../wire/trace/Trace";
 import css from "./board.module.css";
-import { Painter } from "./Painter";
-
-/** A canvas that fills its place, with its painter as soon as it is there. */
-export function useCanvas() {
-  const canvas = useRef<HTMLCanvasElement>(null);
-  const painter = useRef<Painter>(null);
-  useLayoutEffect(() => {
-    if (!canvas.current) return;
-    const own = new Painter(canvas.current);
-    painter.current = own;
-    const watch = new ResizeObserver(([entry]) => entry && own.fit(entry.contentRect.width, entry.contentRect.height));
-    watch.observe(canvas.current);
-    return () => watch.disconnect();
-  }, []);
-  return { canvas, painter };
-}
+import { useCanvas } from "./useCanvas";
 
 /** What somebody has drawn. */
 export function Drawing({ trace }: { trace: Trace | undefined }) {

@@ -1,8 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { type PointerEvent, useLayoutEffect, useRef } from "react";
 import css from "./board.module.css";
-import { Drawing, useCanvas } from "./Drawing";
+import { Drawing } from "./Drawing";
 import type { Sketch } from "./Sketch";
+import { useCanvas } from "./useCanvas";
 
 /** Where the user draws. His running stroke has a canvas of its own, on which each point appears at once. */
 export const Pad = observer(function Pad({ sketch }: { sketch: Sketch }) {
