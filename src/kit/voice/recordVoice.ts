@@ -1,3 +1,4 @@
+import { soleVoice } from "../../base/media/soleVoice";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { VoiceClip } from "./AudioRecordModel";
@@ -11,4 +12,7 @@ declare module "../../toolkit/PageStack" {
 screen("/audioRecord", () => import("./AudioRecord"), { kind: "dialog" });
 
 /** Lets the user speak. Gives nothing when the dialog was closed. */
-export const recordVoice = (): Promise<VoiceClip | undefined> => stack.push("/audioRecord", {});
+export function recordVoice(): Promise<VoiceClip | undefined> {
+  soleVoice(); // or it would be heard in the clip
+  return stack.push("/audioRecord", {});
+}

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { eventCenter } from "../../../base/events";
+import { soleVoice } from "../../../base/media/soleVoice";
 import { every } from "../../../toolkit/timers";
 
 /** Plays one voice introduction at a time, for all the buttons that show one. */
@@ -24,6 +25,7 @@ export class AudioPlay {
     const isPlaying = url === this.url;
     this.stop();
     if (isPlaying) return;
+    soleVoice(this.stop);
     this.url = url;
     this.left = seconds;
     this.#run = new AbortController();

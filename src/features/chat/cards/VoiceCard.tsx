@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { eventCenter } from "../../../base/events";
+import { soleVoice } from "../../../base/media/soleVoice";
 import { showError } from "../../../kit/dialogs/Toast";
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -34,6 +35,7 @@ export function View({ data: { audio, seconds } }: { data: Voice }) {
       life.abort();
       setPlays(false);
     };
+    soleVoice(hush);
     setPlays(true);
     eventCenter.addListener("Navigator.Page.Push", hush, life.signal); // a call needs the quiet
     try {
