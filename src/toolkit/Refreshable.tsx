@@ -14,6 +14,7 @@ interface Props {
   sign?(isEnough: boolean): ReactNode;
   /** No rows: what says so fills the list, and stands in its middle. */
   isEmpty?: boolean;
+  /** A picture at its top that `data-stretches` grows with the pull, from its lower edge. */
   children: ReactNode;
 }
 
@@ -45,6 +46,11 @@ export function Refreshable({ refreshing, onRefresh, onMore, sign, isEmpty, chil
     const first = new Spring(content.current, (y) => ({ transform: y ? `translateY(${y}px)` : "none" }));
     springs.current = [first];
     if (bowl.current) springs.current.push(new Spring(bowl.current, (y) => ({ transform: `scaleY(${Math.max(0, y) / 100})` })));
+    const cover = content.current.querySelector<HTMLElement>("[data-stretches]");
+    if (cover) {
+      const high = cover.offsetHeight || 1;
+      springs.current.push(new Spring(cover, (y) => ({ transform: `scale(${1 + Math.max(0, y) / high})` })));
+    }
     const spring = {
       get value() {
         return first.value;

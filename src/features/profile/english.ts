@@ -19,13 +19,7 @@ export const en = {
   cheap: "Offer",
   report: "Report",
   cancel_attention: "Unfollow",
-  add_to_blacklist: "Block",
-  leave_the_blacklist: "Unblock",
   share: "Share",
-  notice_add_to_blacklist:
-    "After pulling black, the other party will be notified, they will not be able to send messages to each other and automatically cancel the attention of both parties.",
-  sure: "Sure",
-  operate_completed: "Done",
   type: "Type",
   upload_proof_picture: "Please Upload Proof",
   describe_the_report_content: "Please Describe The Report",

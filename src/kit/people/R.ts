@@ -9,6 +9,19 @@ export const R = new Resources({
     choose_or_search: "选择或输入昵称",
     no_friends: "还没有相互关注的好友",
     chosen: "已选择",
+    add_to_blacklist: "拉黑",
+    leave_the_blacklist: "解除拉黑",
+    notice_add_to_blacklist: "拉黑后将通知对方、相互不能发消息且自动取消双方的关注,是否确定",
+    sure: "确定",
+    operate_completed: "已完成操作",
+  },
+  en: {
+    add_to_blacklist: "Block",
+    leave_the_blacklist: "Unblock",
+    notice_add_to_blacklist:
+      "After pulling black, the other party will be notified, they will not be able to send messages to each other and automatically cancel the attention of both parties.",
+    sure: "Sure",
+    operate_completed: "Done",
   },
   pictures,
 });

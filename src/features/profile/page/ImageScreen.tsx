@@ -5,6 +5,7 @@ import { Util } from "../../../base/phone/System";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { RoundButton } from "../../../kit/page/RoundButton";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { Refreshable } from "../../../toolkit/Refreshable";
@@ -62,13 +63,9 @@ const Other = observer(function Other({ profile, model }: { profile: Profile; mo
         <div className={css.room} />
       </Refreshable>
       <header className={css.bar} data-scrolled={isScrolled}>
-        <button type="button" aria-label={R.string("base_go_back")} onClick={() => stack.back()}>
-          <Picture src={R.imagePath("back_white.svg")} />
-        </button>
+        <RoundButton picture={R.imagePath("back_white.svg")} label={R.string("base_go_back")} onTap={() => stack.back()} />
         <h1>{isScrolled && profile.name}</h1>
-        <button type="button" aria-label={R.string("more")} onClick={model.menu.run}>
-          <Picture src={R.imagePath("more.svg")} />
-        </button>
+        <RoundButton picture={R.imagePath("more.svg")} label={R.string("more")} onTap={model.menu.run} />
       </header>
       {profile.room.rid > 0 && !isScrolled && !Util.isAndroidVerify && (
         <button type="button" className={css.inRoom} onClick={model.openRoom}>

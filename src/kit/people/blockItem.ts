@@ -1,0 +1,24 @@
+import { relations } from "../../link/Relations";
+import { ConfirmDialog } from "../dialogs/ConfirmDialog";
+import { Toast } from "../dialogs/Toast";
+import { R } from "./R";
+
+/** The line of a menu that keeps somebody away, after a question, or lets him in again. */
+export async function blockItem(uid: number, onBlocked = () => {}) {
+  if (await relations.isBlocked(uid)) {
+    const unblock = async () => {
+      await relations.unblock(uid);
+      Toast.show(R.string("operate_completed"));
+    };
+    return { label: R.string("leave_the_blacklist"), run: unblock };
+  }
+  const title = R.string("add_to_blacklist");
+  const block = async () => {
+    const question = { title, text: R.string("notice_add_to_blacklist"), positive: R.string("sure") };
+    if (!(await ConfirmDialog.show(question))) return;
+    await relations.block(uid);
+    onBlocked();
+    Toast.show(R.string("operate_completed"));
+  };
+  return { label: title, run: block };
+}
