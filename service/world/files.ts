@@ -22,8 +22,7 @@ export function keepFiles(at: string) {
 }
 
 export async function storeFile(path: string, type: string, bytes: Uint8Array) {
-  if (folder) await writeFile(onDisk(path), bytes);
-  else memory.set(path, bytes);
+  await (folder ? writeFile(onDisk(path), bytes) : memory.set(path, bytes)); // no answer changes the world before it
   index.put({ type, size: bytes.length }, path);
 }
 

@@ -1,11 +1,20 @@
 import type { UploadedImage } from "../../wire/upload";
 import type { Account } from "./accounts";
+import { Shelf } from "./kept";
 
 type Take = (me: Account, image: UploadedImage) => void;
 
 const takers = new Map<string | undefined, Take>();
+/** By their uploader and path. */
+const images = new Shelf<UploadedImage>("uploads");
 
 /** Hears of pictures that were uploaded for this purpose, as their uploader names it. */
 export const uploadedFor = (purpose: string, take: Take) => void takers.set(purpose, take);
 
-export const takeUpload = (purpose: string | undefined, me: Account, image: UploadedImage) => takers.get(purpose)?.(me, image);
+export function takeUpload(purpose: string | undefined, me: Account, image: UploadedImage) {
+  images.put(image, me.uid, image.name);
+  takers.get(purpose)?.(me, image);
+}
+
+/** A picture that this very person has uploaded. */
+export const ownImage = ({ uid }: Account, path: string): UploadedImage | undefined => images.get(uid, path);

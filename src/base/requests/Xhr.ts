@@ -63,13 +63,13 @@ interface Options {
   notWidthParams?: boolean;
   throwOnError?: boolean;
   /** Seconds, until the whole answer is here. */
-  timeout?: number;
+  timeout?: number | undefined;
   signal?: AbortSignal | undefined;
   /** Arrives even if the page closes meanwhile. */
   keepalive?: boolean;
 }
 
-interface JsonOptions extends Pick<Options, "throwOnError" | "signal"> {
+interface JsonOptions extends Pick<Options, "throwOnError" | "signal" | "timeout"> {
   /** Not before 250 ms, so that a waiting sign does not flash. */
   optimize?: boolean;
   /** Keys that are numbers come with a "#" before them, which keeps their maps in order. */

@@ -13,6 +13,8 @@ interface Question {
   signal?: AbortSignal | undefined;
   /** How often to try before giving up. */
   tries?: number;
+  /** Until the whole answer is here: for what takes its time to be sent. */
+  seconds?: number;
   /** Holds a quick answer back for 250 ms, so that a waiting sign does not flash. */
   optimize?: boolean;
   /** Maps keep the order in which they were sent: JavaScript would sort keys like "10", so they come as "#10". */
@@ -25,10 +27,10 @@ export type Whole<At extends Path> = Fields<BesideOf<At>> & { data: Sent<Replies
 /** For answers that say more than their `data`. */
 export async function askWhole<At extends Path>(
   path: At | `${At}/`,
-  { form, query, signal, tries = 1, optimize = false, inOrder = false }: Question = {},
+  { form, query, signal, tries = 1, seconds, optimize = false, inOrder = false }: Question = {},
 ): Promise<Whole<At>> {
   const url = addressOf(path, query);
-  const options = { throwOnError: true, signal, optimize, inOrder };
+  const options = { throwOnError: true, signal, optimize, inOrder, timeout: seconds };
   const { value } = form ? await Xhr.postJson(url, form, { ...options, tryNum: tries }) : await Xhr.getJson(url, options);
   const reply = toMap(value);
   if (reply.success === false) throw new LoginEnded(toText(reply.msg));
