@@ -1,12 +1,17 @@
 import type { Skill } from "../../../wire/profile";
 import type { ServiceType } from "../../../wire/roomManage";
+import type { SkillPhoto } from "../../../wire/skills";
 import type { Account } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { kept } from "../../world/kept";
+import { partsOf } from "../chat/texts";
+import { videosOf } from "../video/videos";
 import { introductionOf } from "./introductions";
+import { ordersBy } from "./pastRatings";
 import { tallyFor } from "./ratings";
 import { servicesFor } from "./services";
 import { levels, skills } from "./skills";
+import texts from "./texts/skills.txt?raw";
 
 /** How somebody serves, and what it costs. All sums in whole cents. */
 export interface Way {
@@ -19,6 +24,8 @@ export interface Way {
   free: number;
   /** An offer is special when it costs no more than this; 0 for no such price. */
   minPrice: number;
+  /** Orders of simulated companions from before this world began. */
+  past?: number;
 }
 
 /** A skill as its companion offers it. */
@@ -27,15 +34,13 @@ export interface Craft {
   cid: number;
   /** One of `levels`. */
   level: string;
-  /** Paths in the storage. */
-  photos: string[];
+  /** The first is its cover. */
+  photos: SkillPhoto[];
   /** "path:seconds", or nothing. */
   voice: string;
   description: string;
   tags: string[];
   ways: Way[];
-  /** Orders of simulated companions from before this world began. */
-  past?: number;
 }
 
 const learned = kept<number, Map<number, Craft>>("crafts");
@@ -53,8 +58,20 @@ export const waysFor = (skill: number, price: number, isCheap = false): Way[] =>
     return { cid, type, price: dear, free, minPrice: free && dear - free };
   });
 
-const descriptions = ["声音温柔，耐心陪伴", "上分稳，不骂人", "随叫随到，聊得来最重要", "三年经验，包你满意"];
+const descriptions = new Map(partsOf(texts).map(({ name, lines }) => [name, lines.map(({ text }) => text)]));
 const tags = ["温柔", "幽默", "有耐心", "技术好", "声音好听", "准时"];
+
+export const photo = (image: string): SkillPhoto => ({ image, type: "image", path: "" });
+
+/** Himself at some places, and what he has filmed. */
+function photosFor({ uid, sex }: Account, cid: number): SkillPhoto[] {
+  const { int } = chance(`photos ${uid} ${cid}`);
+  const pictures = Array.from({ length: int(2, 6) }, (_, at) =>
+    photo(`life/${sex === 1 ? "m" : "f"}${uid}-${(2 * cid + at) % 10}.webp`),
+  );
+  const films = videosOf(uid, undefined).map(({ cover, path }) => ({ image: cover, type: "video" as const, path }));
+  return pictures.toSpliced(1, 0, ...films);
+}
 
 function inventFor(who: Account): Craft[] {
   const luck = chance(`skills ${who.uid}`);
@@ -66,12 +83,11 @@ function inventFor(who: Account): Craft[] {
       return {
         cid,
         level,
-        photos: [`life/${who.sex === 1 ? "m" : "f"}${who.uid}-${cid}.webp`],
+        photos: photosFor(who, cid),
         voice: introductionOf(who),
-        description: detail.of(descriptions),
+        description: detail.of(descriptions.get(skills.get(cid)?.name ?? "") ?? [""]),
         tags: tags.filter(() => detail.next() < 0.4).slice(0, 3),
-        ways: waysFor(cid, price, isCheap),
-        past,
+        ways: waysFor(cid, price, isCheap).map((way) => ({ ...way, past: ordersBy(way.type, past) })),
       };
     });
 }
@@ -93,12 +109,12 @@ export function craftsOf(who: Account): Craft[] {
 
 /** As lists and profiles show them. */
 export const skillsOf = (who: Account): Skill[] =>
-  craftsOf(who).map(({ cid, level, ways, past = 0 }) => ({
+  craftsOf(who).map(({ cid, level, ways }) => ({
     cid,
     name: skills.get(cid)?.name ?? "",
     icon: `skill/${cid}.webp`,
     _level: level,
-    num: past + tallyFor(who, cid).done,
+    num: ways.reduce((sum, { past = 0 }) => sum + past, tallyFor(who, cid).done),
     _price: ways.slice(0, 1).map(({ price, free }) => ({ price, cheap: Number(free > 0) })),
   }));
 

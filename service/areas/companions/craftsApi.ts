@@ -1,6 +1,6 @@
 import { command } from "../../server/control";
 import { accounts } from "../../world/accounts";
-import { type Craft, learn, waysFor } from "./crafts";
+import { type Craft, learn, photo, waysFor } from "./crafts";
 
 declare module "../../server/control" {
   interface Commands {
@@ -12,7 +12,7 @@ declare module "../../server/control" {
 command("learn", ({ uid, cid, price = 2000, ...facts }) => {
   const who = accounts.get(uid);
   if (!who) throw new Error(`Nobody is ${uid}`);
-  const words = { level: "金牌", photos: [who.icon], voice: "", description: "随叫随到", tags: ["温柔"] };
+  const words = { level: "金牌", photos: [photo(who.icon)], voice: "", description: "随叫随到", tags: ["温柔"] };
   const craft = { cid, ...words, ways: waysFor(cid, price), ...facts };
   who.role = 3;
   learn(who, craft);

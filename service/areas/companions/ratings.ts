@@ -23,46 +23,76 @@ interface Tally {
   done: number;
   failed: number;
   ratings: number;
+  /** The sums of the three scores. */
   stars: number[];
+  /** How many gave one star in all, two, and so on. */
+  spread: number[];
 }
 
 /** By the companion, and by his ways. */
 const ratings = new Shelf<Rating>("ratings");
 const tallies = kept<number, Map<number, Tally>>("orderTallies");
-const blank: Tally = { done: 0, failed: 0, ratings: 0, stars: [0, 0, 0] };
+/** Who has ordered: by the companion and his skill. */
+const buyers = kept<string, Map<number, boolean>>("orderBuyers");
+
+const blank = (): Tally => ({ done: 0, failed: 0, ratings: 0, stars: [0, 0, 0], spread: [0, 0, 0, 0, 0] });
+const added = (one: number[], other: number[] = []) => one.map((sum, at) => sum + (other[at] ?? 0));
+
+/** In one number, as lists show it. */
+export const starsIn = (stars: number[]) => Math.round(stars.reduce((sum, star) => sum + star, 0) / (stars.length || 1));
+
+/** What ratings come to. */
+export function sumOf(all: number[][]): Pick<Tally, "ratings" | "stars" | "spread"> {
+  const { stars, spread } = blank();
+  for (const scores of all) {
+    for (const [at, score] of scores.entries()) stars[at] = (stars[at] ?? 0) + score;
+    const whole = starsIn(scores) - 1;
+    spread[whole] = (spread[whole] ?? 0) + 1;
+  }
+  return { ratings: all.length, stars, spread };
+}
 
 function tallyOf(companion: number, way: number): Tally {
   const own = tallies.inner(companion);
-  return own.get(way) ?? own.add(way, { ...blank, stars: [0, 0, 0] });
+  return own.get(way) ?? own.add(way, blank());
 }
 
 /** An order has ended. */
-export function countOrder(companion: number, way: number, isDone: boolean) {
+export function countOrder(companion: number, way: number, buyer: number, isDone: boolean) {
   tallyOf(companion, way)[isDone ? "done" : "failed"]++;
+  if (isDone) buyers.inner(`${companion} ${skillOf(way)}`).set(buyer, true);
 }
+
+export const buyersOf = ({ uid }: Account, skill: number) => buyers.get(`${uid} ${skill}`)?.size ?? 0;
 
 /** Whoever ordered rates his companion. Once for each order: that is for the order to know. */
 export function rate(companion: number, rating: Omit<Rating, "at">) {
   const whole = { ...rating, at: Math.floor(now() / 1000) };
   for (const owner of [companion, `${companion} ${rating.way}`]) ratings.put(whole, owner, rating.oid);
   const tally = tallyOf(companion, rating.way);
-  tally.ratings++;
-  tally.stars = tally.stars.map((sum, at) => sum + (rating.stars[at] ?? 0));
+  Object.assign(tally, joined(tally, sumOf([rating.stars])));
 }
 
 /** The newest first: those of one way, or of all. */
 export const ratingsOf = ({ uid }: Account, way?: number, before?: number, most = 20) =>
   ratings.before(way === undefined ? uid : `${uid} ${way}`, before, most);
 
-/** The sums of all ways, or of those of one skill. */
-export function tallyFor({ uid }: Account, skill?: number): Tally {
-  const sum = { ...blank, stars: [0, 0, 0] };
-  for (const [way, { done, failed, ratings, stars }] of tallies.get(uid) ?? []) {
-    if (skill !== undefined && skillOf(way) !== skill) continue;
-    sum.done += done;
-    sum.failed += failed;
-    sum.ratings += ratings;
-    sum.stars = sum.stars.map((all, at) => all + (stars[at] ?? 0));
+type Sum = ReturnType<typeof sumOf>;
+
+export const joined = (one: Sum, other: Sum): Sum => ({
+  ratings: one.ratings + other.ratings,
+  stars: added(one.stars, other.stars),
+  spread: added(one.spread ?? blank().spread, other.spread),
+});
+
+/** The sums of all ways, of those of one skill, or of one way. */
+export function tallyFor({ uid }: Account, skill?: number, only?: number): Tally {
+  const sum = blank();
+  for (const [way, tally] of tallies.get(uid) ?? []) {
+    if ((skill !== undefined && skillOf(way) !== skill) || (only !== undefined && way !== only)) continue;
+    sum.done += tally.done;
+    sum.failed += tally.failed;
+    Object.assign(sum, joined(sum, tally));
   }
   return sum;
 }

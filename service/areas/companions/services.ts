@@ -5,15 +5,17 @@ import { skills } from "./skills";
 const ways: ServiceType[] = ["text", "video", "online", "offline"];
 
 interface Group {
+  /** Its number among the headings that qualifications stand under. */
+  cid: number;
   name: string;
   skills: number[];
   ways: ServiceType[];
   /** What one order lasts. */
   unit: string;
 }
-const groups: Group[] = [
-  { name: "游戏", skills: [2, 6, 5, 4], ways: ["text", "online", "offline"], unit: "局" },
-  { name: "声音", skills: [1, 3, 7, 8], ways: ["text", "video", "online"], unit: "半小时" },
+export const groups: Group[] = [
+  { cid: 2, name: "游戏", skills: [2, 6, 5, 4], ways: ["text", "online", "offline"], unit: "局" },
+  { cid: 3, name: "声音", skills: [1, 3, 7, 8], ways: ["text", "video", "online"], unit: "半小时" },
 ];
 
 const nameOf = (skill: number) => skills.get(skill)?.name ?? "";
@@ -24,7 +26,7 @@ export const categories: { name: string; data: Category[] }[] = groups.map((grou
   data: group.skills.map((cid) => ({ cid, name: nameOf(cid), icon: `skill/${cid}.webp` })),
 }));
 
-const groupOf = (skill: number) => groups.find(({ skills }) => skills.includes(skill));
+export const groupOf = (skill: number) => groups.find(({ skills }) => skills.includes(skill));
 export const unitOf = (skill: number) => groupOf(skill)?.unit ?? "";
 
 export const servicesFor = (skill: number): ServiceEntry[] =>

@@ -6,7 +6,7 @@ import { http } from "../../server/http";
 const texts = new Map(Object.entries(articles));
 
 /** Some topics differ by platform, as "k4a" and "k4" do: ours say the same. Rooms ask the host of the web pages. */
-http.on("GET", ["/help", "/pc./help"], (c, next) => {
+http.on("GET", ["/help", "/help/", "/pc./help"], (c, next) => {
   const topic = c.req.query("q");
   if (topic === undefined) return next(); // a page of the client
   const text = texts.get(topic.replace(/a$/, ""));

@@ -61,7 +61,7 @@ function settle(order: Order, state: EndState) {
   const isDone = ends[state] === "companion";
   if (isDone && companion) payOut(purseOf(order), companion, `${buyer?.name}的${skill}邀约`, undefined, "order");
   else giveBack(purseOf(order), `${companion?.name}的${skill}邀约退款`);
-  if (order.isPaid) countOrder(order.companion, order.way, isDone);
+  if (order.isPaid) countOrder(order.companion, order.way, order.buyer, isDone);
 }
 
 /** Brings an order to another state, with its money, and tells both sides. The house may do so from every open state. */

@@ -1,6 +1,7 @@
 import type { OrderRow, OrderSide } from "../../../wire/orders";
 import { type Asked, api, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
+import { starsIn } from "../companions/ratings";
 import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { stateInWords } from "./infoOf";
@@ -17,7 +18,7 @@ function rowOf(order: Order, by: OrderSide): OrderRow {
     ...{ ispay: `${Number(isPaid)}`, time: `${begin}`, state, stype: stateInWords(order, by) },
     ...{ pname: skills.get(skillOf(way))?.name ?? "", uint: unitOf(skillOf(way)) },
     ...{ uid: `${other?.uid ?? 0}`, uname: other?.name ?? "", uicon: other?.icon ?? "" },
-    star: Math.round(stars.reduce((sum, star) => sum + star, 0) / (stars.length || 1)),
+    star: starsIn(stars),
   };
 }
 

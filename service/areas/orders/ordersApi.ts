@@ -5,13 +5,14 @@ import { api, Refusal } from "../../server/api";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { craftsOf } from "../companions/crafts";
+import { praises } from "../companions/praises";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import { createOrder, type OrderWish } from "./createOrder";
 import { infoOf, mayRate } from "./infoOf";
 import { moveOrder } from "./moveOrder";
 import { findOrder, type Order, orderOf, ordersOf } from "./orders";
-import { praises, vote } from "./vote";
+import { vote } from "./vote";
 
 api("order/info", ({ me, form }) => {
   const { order, by } = orderOf(me, Number(form.oid));

@@ -8,6 +8,7 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { craftsOf } from "../companions/crafts";
 import { takesOrders } from "../companions/offers";
+import { praises } from "../companions/praises";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import { createOrder } from "./createOrder";
@@ -16,7 +17,7 @@ import { isOpen, moveOrder } from "./moveOrder";
 import { giftFor } from "./orderGifts";
 import { findOrder, type Order, ordersOf } from "./orders";
 import { onOrder } from "./tellOf";
-import { praises, vote } from "./vote";
+import { vote } from "./vote";
 
 /** What somebody simulated will do about an order, after so many seconds. */
 interface Plan {

@@ -2,12 +2,11 @@ import type { OrderSide } from "../../../wire/orders";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { sendCommand } from "../chat/messages";
+import { praises } from "../companions/praises";
 import { type Rating, rate } from "../companions/ratings";
 import { mayRate } from "./infoOf";
 import { keepOrder, type Order } from "./orders";
 
-/** What a companion can be praised for. */
-export const praises = ["声音好听", "技术过硬", "有耐心", "准时", "会聊天", "不催不吼"];
 const most = 3;
 const longest = 50;
 

@@ -11,6 +11,7 @@ import { groups } from "../chat/groups";
 import { certificateOf, creditOf } from "../companions/companions";
 import { skillsOf } from "../companions/crafts";
 import { interestsOf } from "../companions/interests";
+import { usualScores } from "../companions/ratingSums";
 import { duelsOf } from "../duel/challenges";
 import { wallOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";
@@ -20,6 +21,7 @@ import { rooms } from "../room/rooms";
 import { videosOf } from "../video/videos";
 import { sentVideo } from "../video/videosApi";
 import { lifePhotos } from "./lifePhotos";
+import { presenceOf, uidFor } from "./presenceOf";
 
 /** Codes of some jobs that simulated people have. */
 const jobs = [0, 10108, 10109, 10302, 10308, 10610, 10707, 10811, 10812, 11001, 11002, 11101];
@@ -48,13 +50,6 @@ function accountIn(rid: number, uid: number): Pick<Profile, "game"> {
   return seat?.gameId ? { game: { gameId: seat.gameId, gameZone: seat.gameZone } } : {};
 }
 
-/** Who sits beside a boss serves him. */
-function isServing(uid: number) {
-  const room = rooms.of(uid);
-  const boss = room?.config.types === "order" ? room.list.at(-1)?.uid : 0;
-  return !!room && !!boss && boss !== uid && !!seatOf(room, uid);
-}
-
 function guardOf(who: Account): Pick<Profile, "defend" | "defendMax"> {
   const guards = guardsOf(who);
   const [first] = guards;
@@ -80,17 +75,11 @@ function checkedOf(who: Account) {
   };
 }
 
-const presenceOf = (uid: number) => ({
-  online_status: Number(!presence.isOnline(uid)),
-  online_dateline: Math.floor(presence.lastSeen(uid) / 1000),
-  online_dateline_diff: presence.lastSeenAgo(uid),
-});
-
 openApi("profile/home", ({ me, query }): Profile => {
   const who = accounts.get(Number(query.uid));
   if (!who) throw new Refusal("用户不存在");
   const { uid, name, icon, deleted, role, sign, title, vip, sex, birthday, resting, simulated } = who;
-  const present = me && relations.isApart(me.uid, uid) ? 0 : uid; // neither learns where the other one is
+  const present = uidFor(me, uid);
   return {
     ...{ uid, name, icon, deleted, role, sign, title, sex, birthday },
     ...presenceOf(present),
@@ -100,7 +89,6 @@ openApi("profile/home", ({ me, query }): Profile => {
     ...familyOf(uid, me),
     ...checkedOf(who),
     ...duelsOf(who),
-    service_busy: Number(isServing(present)),
     job: simulated ? chance(`job ${uid}`).of(jobs) : who.job,
     videos: videosOf(uid, me).map(sentVideo),
     photos: photosOf(who),
@@ -119,9 +107,9 @@ openApi("profile/home", ({ me, query }): Profile => {
 api("profile/creditTip", ({ form }) => {
   const who = accounts.get(Number(form.uid));
   if (!who) throw new Refusal("用户不存在");
-  const { level, orders, rate, scores, usual } = creditOf(who);
+  const { level, orders, rate, scores } = creditOf(who);
   const [score1 = 0, score2 = 0, score3 = 0] = scores;
-  const [scorev1 = 0, scorev2 = 0, scorev3 = 0] = usual;
+  const [scorev1 = 0, scorev2 = 0, scorev3 = 0] = usualScores();
   return { credit_level: level, ordernum: orders, orderper: rate, score1, score2, score3, scorev1, scorev2, scorev3 };
 });
 

@@ -1,4 +1,5 @@
 import type { RoomState, Seat } from "../../../wire/room";
+import { hostSkill } from "../companions/hostSkill";
 import { guardsIn } from "../guard/roomGuards";
 import { onlineIn, purviewOf, type Room } from "./Room";
 
@@ -17,7 +18,7 @@ export function commonOf(room: Room) {
   const { config, list, managers, queue, visitors } = room;
   const uidsOf = (boss: boolean) => queue.filter((waiting) => waiting.boss === boss).map((waiting) => waiting.uid);
   return {
-    config: { ...config, real: visitors.size, online_num: onlineIn(room), game: room.game },
+    config: { ...config, cid: hostSkill(room), real: visitors.size, online_num: onlineIn(room), game: room.game },
     list: list.map(veiled),
     admins: [...managers.keys()],
     wait: uidsOf(false),

@@ -4,23 +4,30 @@ import { openApi, Refusal } from "../../server/api";
 import { http } from "../../server/http";
 import { accounts } from "../../world/accounts";
 import { framed } from "../app/webPagesApi";
+import { craftsOf } from "../companions/crafts";
+import { skills } from "../companions/skills";
 import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
 
-/** What an invitation leads to: a room, or a person. A hidden room's name is for those inside. */
-function invitation(isRoom: boolean, id: number) {
-  if (isRoom) {
+/** What an invitation leads to: a room, a person, or what he offers. A hidden room's name is for those inside. */
+function invitation(kind: string, id: number, cid = 0) {
+  if (kind === "room") {
     const room = rooms.find(id);
     const { name, icon } = isHidden(room) ? { name: "私密聊天室", icon: "pet/1f512.webp" } : room.config;
     return { title: name, text: "来我的聊天室，一起玩", icon, page: `room/${id}` };
   }
   const user = accounts.get(id);
   if (!user || user.deleted >= 2) throw new Refusal("用户不存在");
+  const craft = craftsOf(user).find((craft) => craft.cid === cid);
+  if (craft) {
+    const [{ image: icon } = { image: user.icon }] = craft.photos;
+    return { title: `${user.name} · ${skills.get(cid)?.name}`, text: craft.description, icon, page: `skill/${id}/${cid}` };
+  }
   return { title: user.name, text: user.sign || "我在 Quorin 等你", icon: user.icon, page: `image/${id}` };
 }
 
 openApi("cloud/shareparams", ({ query, origin }) => {
-  const { title, text, icon, page } = invitation(query.tp === "1", Number(query.uid));
+  const { title, text, icon, page } = invitation(query.tp === "1" ? "room" : "image", Number(query.uid), Number(query.cid));
   return {
     share: 1,
     share_title: title,
@@ -33,19 +40,19 @@ openApi("cloud/shareparams", ({ query, origin }) => {
 /** What somebody wrote is text, on every page. */
 const plain = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
-function pageFor(kind: string, id: string, client: string): string {
-  const { title, text, icon } = invitation(kind === "room", Number(id));
+function pageFor(kind: string, id: string, cid: string, client: string): string {
+  const { title, text, icon, page } = invitation(kind, Number(id), Number(cid));
   return `<p style="text-align:center"><img src="${client}/storage/${icon}!head150" alt="" width="96" height="96" style="border-radius:50%">
     <h2 style="text-align:center">${plain(title)}</h2><p style="text-align:center">${plain(text)}</p>
-    <nav style="justify-content:center"><a href="${client}/${kind}/${id}">打开 Quorin</a></nav>`;
+    <nav style="justify-content:center"><a href="${client}/${page}">打开 Quorin</a></nav>`;
 }
 
 /** What a friend sees who taps the card, perhaps long after the room has closed. */
-http.get("/pc./invitation/:kind{room|image}/:id{\\d+}", (c) => {
-  const { kind, id } = c.req.param();
+http.get("/pc./invitation/:kind{room|image|skill}/:id{\\d+}/:cid{\\d+}?", (c) => {
+  const { kind, id, cid = "0" } = c.req.param();
   try {
     const client = new URL(c.req.url).origin.replace("//pc.", "//api.");
-    return c.html(framed(deployment.mainDomain, pageFor(kind, id, client)));
+    return c.html(framed(deployment.mainDomain, pageFor(kind, id, cid, client)));
   } catch (error) {
     if (error instanceof Refusal) return c.text(error.message, 404);
     throw error;

@@ -7,7 +7,7 @@ export function storageUrl(path: string, address = deployment.storageAddress) {
   return `${withPort(address)}/${parts.map(encodeURIComponent).join("/")}`;
 }
 
-export type ImageStyle = "!head100" | "!head150" | "!head375" | "!cover375" | "!cover750";
+export type ImageStyle = "!head100" | "!head150" | "!head375" | "!cover375" | "!cover750" | "!skill750";
 
 /** Pictures come as a path in the storage, which makes each in the size that a style names, or as a whole web address. */
 export function imageUrl(path: string, style?: ImageStyle): string {

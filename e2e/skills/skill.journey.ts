@@ -1,0 +1,33 @@
+import { expect, test } from "../journey";
+
+test("what one says of an order is read on another phone, and not who said it", async ({ service }) => {
+  const [ann, ben, eve] = [
+    await service.person({ name: "阿柚" }),
+    await service.person({ name: "小北" }),
+    await service.person(),
+  ];
+  await service.call("learn", { uid: ben.uid, cid: 2, price: 1000, description: "不催不吼" });
+  await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_complete" });
+  const his = await ben.open(`/skill/${ben.uid}/2`);
+  await his.getByRole("button", { name: /图文聊天/ }).tap();
+  await expect(his.getByText("还没有评论")).toBeVisible();
+
+  const hers = await ann.open();
+  for (const label of ["资料一致", "服务态度", "过程体验"])
+    await hers.getByRole("group", { name: label }).getByRole("button", { name: "5" }).tap();
+  await hers.getByRole("button", { name: "有耐心" }).tap();
+  await hers.getByText("匿名评论").tap();
+  await hers.getByRole("button", { name: "提交" }).tap();
+  await expect(his.getByText("匿名用户")).toBeVisible();
+  await expect(his.getByText("评论(1)")).toBeVisible();
+  await expect(his.getByRole("button", { name: /图文聊天 1次/ })).toHaveAttribute("aria-pressed", "true");
+
+  const page = await eve.open(`/skill/${ben.uid}/2`);
+  await expect(page.getByText("还没有评论")).toBeVisible();
+  await service.call("fault", { path: "order/getSkillVote", answer: "cut", times: 1 });
+  await page.getByRole("button", { name: /图文聊天/ }).tap();
+  await page.getByText("点击重试").tap();
+  await expect(page.getByText("匿名用户")).toBeVisible();
+  await page.getByRole("button", { name: "评分" }).first().tap();
+  await expect(page.getByText("100.0%")).toBeVisible();
+});

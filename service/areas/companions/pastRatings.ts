@@ -1,0 +1,68 @@
+import type { ServiceType } from "../../../wire/roomManage";
+import { accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
+import { kept } from "../../world/kept";
+import { partsOf } from "../chat/texts";
+import { praises } from "./praises";
+import type { Rating } from "./ratings";
+import { groupOf, skillOf } from "./services";
+import texts from "./texts/ratings.txt?raw";
+
+/** What simulated companions did before this world began, always the same. */
+export interface Past {
+  uid: number;
+  way: number;
+  /** How often this way was ordered. */
+  orders: number;
+}
+
+/** How orders spread over the ways. */
+const shares: Record<ServiceType, number> = { online: 0.6, text: 0.3, video: 0.07, offline: 0.03 };
+export const ordersBy = (type: ServiceType, all: number) => Math.floor(all * shares[type]);
+
+const said = new Map(partsOf(texts).map(({ name, lines }) => [name, lines.map(({ text }) => text)]));
+
+/** Four of five say how it was. */
+export const countOf = ({ orders }: Past) => Math.floor(orders * 0.8);
+
+/** Three scores for each one. */
+export function starsOf(past: Past): number[][] {
+  const { next } = chance(`stars ${past.uid} ${past.way}`);
+  const { next: skill } = chance(`credit ${past.uid}`);
+  const goods = [skill(), skill(), skill()].map((good) => 0.55 + 0.4 * good);
+  const star = (good: number) => {
+    const luck = (next() - good) / (1 - good);
+    return luck < 0 ? 5 : luck < 0.75 ? 4 : luck < 0.94 ? 3 : luck < 0.98 ? 2 : 1;
+  };
+  return Array.from({ length: countOf(past) }, () => goods.map(star));
+}
+
+const day = 86_400;
+/** When this world began, in seconds. */
+const beginning = kept<string, number>("ratingsBefore");
+
+/** The newest first. */
+export function ratingsBefore(past: Past): Rating[] {
+  const { next, int, of } = chance(`ratings ${past.uid} ${past.way}`);
+  const guests = [...accounts.all.values()].filter(({ simulated, uid }) => simulated && uid !== past.uid);
+  const words = [...(said.get(groupOf(skillOf(past.way))?.name ?? "") ?? []), ...(said.get("任何") ?? [])];
+  let at = beginning.get("at") ?? beginning.add("at", Math.floor(now() / 1000));
+  let last = "";
+  return starsOf(past).map((stars, index) => {
+    at -= int(1800, 2 * day);
+    const text = next() < 0.85 ? of(words) : "";
+    const isNew = text !== last;
+    last = text;
+    return {
+      oid: -index - 1,
+      way: past.way,
+      by: of(guests).uid,
+      stars,
+      text: isNew ? text : "",
+      tags: praises.filter(() => next() < 0.22).slice(0, 3),
+      anonymous: next() < 0.12,
+      at,
+    };
+  });
+}

@@ -1,0 +1,2 @@
+/** What a companion can be praised for. */
+export const praises = ["声音好听", "技术过硬", "有耐心", "准时", "会聊天", "不催不吼"];

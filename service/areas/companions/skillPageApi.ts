@@ -1,0 +1,25 @@
+import { openApi } from "../../server/api";
+import { accounts } from "../../world/accounts";
+import { meansIn, sumFor, usualScores } from "./ratingSums";
+import { buyersOf } from "./ratings";
+import { craftOf, ratingsBy, skillPage } from "./skillPage";
+
+/** Named by its skill, or by the number that lists give an offer. */
+openApi("profile/skill", ({ me, query: { uid, pid, id } }) =>
+  skillPage(craftOf(accounts.get(Number(uid)), Number(pid) || Number(id) % 10), me),
+);
+
+openApi("order/getSkillVote", ({ query }) => ratingsBy(Number(query.id)));
+
+openApi("profile/skillScoreTip", ({ form }) => {
+  const { who, craft } = craftOf(accounts.get(Number(form.uid)), Number(form.cid));
+  const sum = sumFor(who, craft.cid);
+  const [star1 = 0, star2 = 0, star3 = 0, star4 = 0, star5 = 0] = sum.spread;
+  const [score1 = 0, score2 = 0, score3 = 0] = meansIn(sum);
+  const [scorev1 = 0, scorev2 = 0, scorev3 = 0] = usualScores(craft.cid);
+  const past = craft.ways.reduce((sum, { past = 0 }) => sum + past, 0);
+  return {
+    ...{ star1, star2, star3, star4, star5, score1, score2, score3, scorev1, scorev2, scorev3 },
+    orderusernum: buyersOf(who, craft.cid) + Math.ceil(past * 0.7), // some came again
+  };
+});

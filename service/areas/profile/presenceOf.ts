@@ -1,0 +1,22 @@
+import type { Account } from "../../world/accounts";
+import { presence } from "../../world/presence";
+import { relations } from "../../world/relations";
+import { seatOf } from "../room/Room";
+import { rooms } from "../room/rooms";
+
+/** Who sits beside a boss serves him. */
+function isServing(uid: number) {
+  const room = rooms.of(uid);
+  const boss = room?.config.types === "order" ? room.list.at(-1)?.uid : 0;
+  return !!room && !!boss && boss !== uid && !!seatOf(room, uid);
+}
+
+/** Of two who parted neither learns where the other one is: then it is 0, who is nowhere. */
+export const uidFor = (me: Account | undefined, uid: number) => (me && relations.isApart(me.uid, uid) ? 0 : uid);
+
+export const presenceOf = (uid: number) => ({
+  service_busy: Number(isServing(uid)),
+  online_status: Number(!presence.isOnline(uid)),
+  online_dateline: Math.floor(presence.lastSeen(uid) / 1000),
+  online_dateline_diff: presence.lastSeenAgo(uid),
+});

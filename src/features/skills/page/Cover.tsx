@@ -1,0 +1,44 @@
+import { chosenImageUrl } from "../../../base/media/imageUrl";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { flies } from "../../../toolkit/flight";
+import { R } from "../R";
+import type { Photo, Skill } from "../skillApi";
+import css from "./Cover.module.css";
+
+/** How far each cover scrolls until only the bar is left of it. */
+const ways = new WeakMap<Element, number>();
+
+/** The title glides to its place in the bar, as far as the page is scrolled. */
+export function fold(list: HTMLElement) {
+  const cover = list.querySelector<HTMLElement>("[data-cover]");
+  if (!cover) return;
+  const way = ways.get(cover) ?? -Number.parseFloat(getComputedStyle(cover).top);
+  ways.set(cover, way);
+  const part = Math.min(1, Math.max(0, list.scrollTop / way)).toFixed(3);
+  if (cover.style.getPropertyValue("--fold") !== part) cover.style.setProperty("--fold", part);
+}
+
+/** The first photo, up to the phone's edge. A pull stretches it. */
+export function Cover({ skill: { photos, title, level }, onTap }: { skill: Skill; onTap(photo: Photo): void }) {
+  const [first] = photos;
+  return (
+    <div className={css.cover} data-cover>
+      <div className={css.picture} data-stretches>
+        {first && <CachedNetworkImage imageUrl={chosenImageUrl(first.image, "!skill750")} width="100%" height="100%" />}
+      </div>
+      {first && (
+        <button
+          type="button"
+          className={css.whole}
+          aria-label={R.string(first.isVideo ? "look_video" : "look_photo")}
+          onClick={() => onTap(first)}
+          {...flies(first.large)}
+        />
+      )}
+      <h1 className={css.title}>
+        {title}
+        {level && <small>{level}</small>}
+      </h1>
+    </div>
+  );
+}

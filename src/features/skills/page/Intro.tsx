@@ -1,0 +1,56 @@
+import { observer } from "mobx-react-lite";
+import { chosenImageUrl } from "../../../base/media/imageUrl";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../../kit/pictures/Picture";
+import { flies } from "../../../toolkit/flight";
+import { R } from "../R";
+import type { Skill } from "../skillApi";
+import type { VoiceIntro } from "../voice/VoiceIntro";
+import css from "./Intro.module.css";
+import type { SkillModel } from "./SkillModel";
+
+/** More pictures, a voice, and what the companion says of his skill. */
+export const Intro = observer(function Intro({ skill, model }: { skill: Skill; model: SkillModel }) {
+  const { photos, description, tags } = skill;
+  return (
+    <section>
+      {photos.length > 1 && (
+        <div className={css.photos}>
+          {photos.slice(1).map((photo, at) => (
+            <button
+              key={at}
+              type="button"
+              aria-label={R.string(photo.isVideo ? "look_video" : "look_photo")}
+              onClick={() => model.view(photo)}
+              {...flies(photo.large)}
+            >
+              <CachedNetworkImage imageUrl={chosenImageUrl(photo.image, "!head150")} width={64} />
+              {photo.isVideo && (
+                <i>
+                  <Picture src={R.imagePath("video_play.png")} width={20} />
+                </i>
+              )}
+            </button>
+          ))}
+        </div>
+      )}
+      {model.voice && <SoundButton voice={model.voice} />}
+      {description && (
+        <p className={css.text}>
+          {description}
+          <em>{tags.map((tag) => `#${tag}`).join(" ")}</em>
+        </p>
+      )}
+    </section>
+  );
+});
+
+const SoundButton = observer(function SoundButton({ voice }: { voice: VoiceIntro }) {
+  const { plays, left, seconds, play } = voice;
+  return (
+    <button type="button" className={css.voice} aria-label={R.string("voice_intro", seconds)} aria-pressed={plays} onClick={play}>
+      <Picture src={R.imagePath(plays ? "icon_audio_playing.webp" : "icon_audio_playing.png")} width={18} />
+      {left}"
+    </button>
+  );
+});

@@ -1,0 +1,75 @@
+import { beforeAll, expect, test, vi } from "vitest";
+import { registerManager } from "../../../base/managers";
+import { Config } from "../../../base/phone/Config";
+import { Session } from "../../../base/session/Session";
+import type { Entry } from "../../../toolkit/PageStack";
+import type { Offered } from "../register";
+import * as api from "../skillApi";
+import { SkillModel } from "./SkillModel";
+
+beforeAll(async () => {
+  await Config.init();
+  await Session.setValues({ uid: 5, token: "t" });
+});
+
+const turn = () => new Promise((done) => setTimeout(done));
+
+function page() {
+  const answers = new Map<number, { give(count: number): void; fail(): void }>();
+  vi.spyOn(api, "loadRatings").mockImplementation(
+    (id) =>
+      new Promise((done, fail) => {
+        const give = (count: number) => done({ count, rows: [], tags: [] });
+        answers.set(id, { give, fail: () => fail(new Error("断线了")) });
+      }),
+  );
+  const ways = [1, 2].map((id) => ({ id, cid: id * 10, type: "text", count: 0, isCheapest: false }));
+  const skill = { id: 1, cid: 10, name: "小北", ways, voice: { audioUrl: "", duration: 0 } } as unknown as api.Skill;
+  vi.spyOn(api, "loadSkill").mockResolvedValue(skill);
+  const openOrderScreen = vi.fn(async () => undefined);
+  registerManager("order", { openOrderScreen });
+  const args = { uid: 7, pid: 2, fromUid: 5, id: 0 };
+  const model = new SkillModel({ args, life: new AbortController().signal, pagesAbove: [] } as unknown as Entry<Offered>);
+  /** The way that is marked, the count of its ratings, and what an order names. */
+  const seen = async () => {
+    await turn();
+    model.invite();
+    const [[order] = []] = openOrderScreen.mock.calls.slice(-1) as unknown as [{ cid: number }][];
+    return [model.choice?.id, model.choice?.ratings.value?.count, order?.cid];
+  };
+  return { model, answers, ways, seen };
+}
+
+test("what is marked is what is ordered, whichever ratings come last", async () => {
+  const { model, answers, ways, seen } = page();
+  await turn();
+  const [first, second] = ways as [api.Way, api.Way];
+  model.choose(second);
+  model.choose(first);
+  model.choose(second);
+  answers.get(2)?.give(22);
+  answers.get(1)?.give(11);
+  expect(await seen()).toEqual([2, 22, 20]);
+  await model.skill.reload();
+  answers.get(2)?.give(23);
+  expect(await seen()).toEqual([2, 23, 20]);
+});
+
+test("a way whose ratings cannot be had stays marked, and a second tap asks again; the first ones take the page along", async () => {
+  const { model, answers, ways, seen } = page();
+  await turn();
+  answers.get(1)?.fail();
+  await turn();
+  expect(model.failure).toBe("断线了");
+  await model.skill.reload();
+  answers.get(1)?.give(11);
+  await turn();
+  expect(model.failure).toBeUndefined();
+  const [, second] = ways as [api.Way, api.Way];
+  model.choose(second);
+  answers.get(2)?.fail();
+  expect([await seen(), model.failure]).toEqual([[2, undefined, 20], undefined]);
+  model.choose(second);
+  answers.get(2)?.give(22);
+  expect(await seen()).toEqual([2, 22, 20]);
+});

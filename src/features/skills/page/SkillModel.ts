@@ -1,0 +1,112 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { eventCenter } from "../../../base/events";
+import { getManager } from "../../../base/managers";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { requireLogin } from "../../../kit/login/requireLogin";
+import { blockItem } from "../../../kit/people/blockItem";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { R } from "../R";
+import type { Offered } from "../register";
+import { loadRatings, loadSkill, type Photo, type Ratings, type Skill } from "../skillApi";
+import { VoiceIntro } from "../voice/VoiceIntro";
+
+/** What is marked, what was said of it, and what is ordered: always the same way. */
+interface Choice {
+  id: number;
+  cid: number;
+  ratings: Loaded<Ratings>;
+  /** By a tap. Before that its ratings belong to the page, and the page fails with them. */
+  isTapped: boolean;
+}
+
+export class SkillModel {
+  readonly skill: Loaded<Skill>;
+  choice: Choice | undefined = undefined;
+  voice: VoiceIntro | undefined = undefined;
+  readonly menu = new Attempt(async () => {
+    if (requireLogin()) await this.#openMenu();
+  });
+  readonly share = new Attempt(async () => {
+    const { uid, pid } = this.entry.args;
+    if (requireLogin()) await getManager("settings").share(uid, { cid: this.skill.value?.pid ?? pid });
+  });
+
+  constructor(readonly entry: Entry<Offered>) {
+    const { args, life } = entry;
+    this.skill = new Loaded(life, async (signal) => {
+      const skill = await loadSkill(args, signal);
+      if (!signal.aborted) runInAction(() => this.#show(skill));
+      return skill;
+    });
+    makeAutoObservable(
+      this,
+      { entry: false, skill: false, menu: false, share: false, choice: observableRef, voice: observableRef },
+      { autoBind: true },
+    );
+    eventCenter.addListener("Order.Change", () => this.skill.refresh(), life); // its counts and ratings are those of orders
+  }
+
+  /** Why the page cannot be shown. */
+  get failure(): string | undefined {
+    const { answer } = this.skill;
+    if (answer.is === "failed") return answer.text;
+    const first = this.choice?.isTapped ? undefined : this.choice?.ratings.answer;
+    return first?.is === "failed" ? first.text : undefined;
+  }
+
+  /** Whoever has chosen a way keeps it while it is offered. */
+  #show({ id, cid, ways, voice }: Skill) {
+    const way = ways.find((way) => way.id === this.choice?.id);
+    if (way && this.choice) this.choice.ratings.reload();
+    else this.#choose({ id, cid }, false);
+    if (voice.audioUrl === (this.voice?.url ?? "")) return;
+    this.voice?.pause();
+    this.voice = voice.audioUrl ? new VoiceIntro(voice.audioUrl, voice.duration, this.entry, this.entry.life) : undefined;
+  }
+
+  #choose({ id, cid }: Pick<Choice, "id" | "cid">, isTapped: boolean) {
+    const ratings = new Loaded(this.entry.life, (signal) => loadRatings(id, signal));
+    this.choice = { id, cid, ratings, isTapped };
+  }
+
+  /** A second tap asks again for what could not be had. */
+  choose(way: Pick<Choice, "id" | "cid">) {
+    if (this.choice?.id !== way.id || this.choice.ratings.answer.is === "failed") this.#choose(way, true);
+  }
+
+  /** Each one once, also where the service names it twice. */
+  view({ large }: Photo) {
+    const photos = [...new Map(this.skill.value?.photos.map((photo) => [photo.large, photo])).values()];
+    const source = photos.map(({ large: path, isVideo }) => ({ type: isVideo ? ("video" as const) : ("image" as const), path }));
+    stack.push("/imageView", { source, index: photos.findIndex((photo) => photo.large === large) });
+  }
+
+  openRoom() {
+    const { rid } = this.skill.value ?? {};
+    if (rid && requireLogin()) getManager("room").openChatRoomScreenShow(rid);
+  }
+
+  chat() {
+    const { uid } = this.entry.args;
+    const title = this.skill.value?.name ?? "";
+    if (requireLogin()) getManager("chat").openUserChatScreen({ type: "private", targetId: uid, title, skill: this.choice?.cid });
+  }
+
+  invite() {
+    const { uid } = this.entry.args;
+    if (requireLogin() && this.choice) getManager("order").openOrderScreen({ uid, cid: this.choice.cid });
+  }
+
+  async #openMenu() {
+    const { uid } = this.entry.args;
+    const items = [
+      { label: R.string("report"), run: () => getManager("personaldata").openReportScreen(uid) },
+      await blockItem(uid),
+    ];
+    const chosen = await RadioBottomSheet.show(items, { title: `${R.string("operating_options")}(${uid})` });
+    await chosen?.run();
+  }
+}

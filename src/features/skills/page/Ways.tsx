@@ -1,0 +1,44 @@
+import { observer } from "mobx-react-lite";
+import { NumText } from "../../../kit/marks/NumText";
+import { wayName } from "../../../kit/orders/wayName";
+import { Picture } from "../../../kit/pictures/Picture";
+import { R } from "../R";
+import type { Way } from "../skillApi";
+import type { SkillModel } from "./SkillModel";
+import css from "./Ways.module.css";
+
+/** What each way looks like, and while it is chosen. */
+const SkillTypeSource = {
+  text: { icon: "skill_f11.png", altIcon: "skill_f11s.png" },
+  online: { icon: "skill_f21.png", altIcon: "skill_f21s.png" },
+  video: { icon: "skill_f31.png", altIcon: "skill_f31s.png" },
+  offline: { icon: "skill_f41.png", altIcon: "skill_f41s.png" },
+} as const;
+
+const isKnown = (type: string): type is keyof typeof SkillTypeSource => Object.hasOwn(SkillTypeSource, type);
+
+export const Ways = observer(function Ways({ model }: { model: SkillModel }) {
+  const { ways = [] } = model.skill.value ?? {};
+  if (!ways.length) return null;
+  return (
+    <section>
+      <h2>{R.string("invitation_method")}</h2>
+      <div className={css.ways}>
+        {ways.map((way) => (
+          <Tile key={way.id} way={way} isChosen={way.id === model.choice?.id} onTap={() => model.choose(way)} />
+        ))}
+      </div>
+    </section>
+  );
+});
+
+function Tile({ way: { type, count, isCheapest }, isChosen, onTap }: { way: Way; isChosen: boolean; onTap(): void }) {
+  return (
+    <button type="button" aria-pressed={isChosen} onClick={onTap}>
+      {isCheapest && <em>{R.string("lowest_price")}</em>}
+      {isKnown(type) && <Picture src={R.imagePath(SkillTypeSource[type][isChosen ? "altIcon" : "icon"])} width={26} />}
+      <span>{wayName(type)}</span>
+      <NumText>{R.string("few_count", count)}</NumText>
+    </button>
+  );
+}

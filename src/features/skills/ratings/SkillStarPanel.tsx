@@ -1,0 +1,63 @@
+import { Loaded } from "../../../kit/loading/Loaded";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { NumText } from "../../../kit/marks/NumText";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import { loadScore } from "../skillApi";
+import css from "./SkillStarPanel.module.css";
+import { Star } from "./Star";
+import { scoreNames } from "./StarSimple";
+import { apart, sharesOf } from "./shares";
+
+type Score = Awaited<ReturnType<typeof loadScore>>;
+
+export const open = ({ args: { uid, cid, score }, life }: Entry<{ uid: number; cid: number; score: number }>) => ({
+  score,
+  loaded: new Loaded<Score>(life, (signal) => loadScore(uid, cid, signal)),
+});
+
+/** How the ratings spread, and how the companion does beside all who offer the same. */
+export const View = ({ model: { score, loaded } }: { model: ReturnType<typeof open> }) => (
+  <section className={css.panel} data-own-height>
+    <LoadedView of={loaded}>
+      {({ guests, spread, scores }) => (
+        <>
+          <div>
+            {scores.map(({ own, usual }, at) => (
+              <p key={at}>
+                {R.string(scoreNames[at] ?? "score")}
+                <NumText>{own.toFixed(2)}</NumText>
+                <small data-high={own >= usual}>
+                  {R.string("than_the_same_category")}
+                  {R.string(own >= usual ? "hight" : "low")} <NumText>{apart(own, usual)}%</NumText>
+                </small>
+              </p>
+            ))}
+          </div>
+          <div className={css.spread}>
+            <header>
+              <Star value={score} />
+              <NumText>{score.toFixed(2)}</NumText>
+              <small>
+                {guests}
+                {R.string("people_unit")}
+              </small>
+            </header>
+            {sharesOf(spread).map((share, at) => (
+              <p key={at}>
+                <NumText>
+                  {5 - at}
+                  {R.string("stars_unit")}
+                </NumText>
+                <i>
+                  <b style={{ width: `${share}%` }} />
+                </i>
+                <NumText>{share.toFixed(1)}%</NumText>
+              </p>
+            ))}
+          </div>
+        </>
+      )}
+    </LoadedView>
+  </section>
+);

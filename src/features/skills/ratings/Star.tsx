@@ -1,0 +1,26 @@
+import type { CSSProperties } from "react";
+import { Picture } from "../../../kit/pictures/Picture";
+import { R } from "../R";
+import css from "./Star.module.css";
+
+/** Full stars, and one more for a part: lit half, or not at all. The row is never filled up to five. */
+export function starsFor(value: number): { full: number; last?: "icon_star1.png" | "icon_star2.png" } {
+  const full = Math.min(5, Math.max(0, Math.trunc(value) || 0));
+  const part = full < 5 ? value - full : 0;
+  return part > 0 ? { full, last: part >= 0.5 ? "icon_star2.png" : "icon_star1.png" } : { full };
+}
+
+const size = 15;
+const [star = ""] = R.imagePath("icon_star.png").split("#");
+
+export function Star({ value }: { value: number }) {
+  const { full, last } = starsFor(value);
+  // in one piece: hundreds of rows show some
+  const row = { width: full * size, height: size, "--star": `url("${star}")` } as CSSProperties;
+  return (
+    <span className={css.stars} role="img" aria-label={`${value}/5`}>
+      <i style={row} />
+      {last && <Picture src={R.imagePath(last)} width={size} />}
+    </span>
+  );
+}

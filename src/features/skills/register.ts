@@ -1,0 +1,39 @@
+import { registerManager } from "../../base/managers";
+import { screen } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
+
+/** What somebody offers, named by its skill, or by the number that lists give the offer. */
+export interface Offered {
+  uid: number;
+  pid: number;
+  fromUid: number;
+  id: number;
+}
+
+declare module "../../toolkit/PageStack" {
+  interface Screens {
+    "/skill": { args: Offered };
+    /** The three scores of one rating. */
+    "/skillStars": { args: { stars: number[] } };
+    /** How a companion is rated in a skill. `score` is the mean of all. */
+    "/skillScore": { args: { uid: number; cid: number; score: number } };
+  }
+}
+
+declare module "../../base/managers" {
+  interface PersonalDataManager {
+    openSkillScreen(offered: Offered): Opened;
+  }
+}
+
+screen("/skill", () => import("./page/SkillScreen"), {
+  link: ({ uid, pid, id }) => `/skill/${uid}/${pid || id % 10}`,
+  args(path) {
+    const [, uid, pid] = /^\/skill\/(\d+)\/(\d+)$/.exec(path) ?? [];
+    return pid ? { uid: Number(uid), pid: Number(pid), fromUid: 0, id: 0 } : undefined;
+  },
+});
+screen("/skillStars", () => import("./ratings/StarSimple"), { kind: "sheet" });
+screen("/skillScore", () => import("./ratings/SkillStarPanel"), { kind: "sheet" });
+
+registerManager("personaldata", { openSkillScreen: (offered) => stack.push("/skill", offered) });

@@ -1,0 +1,106 @@
+import type { Fields } from "../../../wire/replies";
+import type { SkillPage, SkillPhoto, SkillRating, SkillWay } from "../../../wire/skills";
+import { chosenImageUrl, storageUrl } from "../../base/media/imageUrl";
+import { readClip } from "../../base/media/readClip";
+import { toDouble, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { ask } from "../../base/requests/ask";
+import type { Offered } from "./register";
+
+export type Skill = ReturnType<typeof readSkill>;
+export type Way = Skill["ways"][number];
+export type Photo = Skill["photos"][number];
+export type Ratings = Awaited<ReturnType<typeof loadRatings>>;
+export type Rating = Ratings["rows"][number];
+
+const readPhoto = ({ image, type, path }: Fields<SkillPhoto>) => {
+  const isVideo = toText(type) === "video";
+  return {
+    image: toText(image),
+    isVideo,
+    large: isVideo ? storageUrl(toText(path)) : chosenImageUrl(toText(image), "!skill750"),
+  };
+};
+
+const readWay = ({ id, cid, type, num, cheap }: Fields<SkillWay>) => ({
+  id: toInt(id),
+  /** What an order names. */
+  cid: toInt(cid),
+  type: toText(type),
+  count: toInt(num),
+  isCheapest: toInt(cheap) > 0,
+});
+
+function readSkill(sent: Fields<SkillPage>) {
+  const { level, audio, description, tags, score } = toMap(sent.skill);
+  return {
+    uid: toInt(sent.uid),
+    name: toText(sent.name),
+    icon: toText(sent.icon),
+    /** The way that is marked at first, and what it orders. */
+    id: toInt(sent.id),
+    cid: toInt(sent.cid),
+    pid: toInt(sent.pid),
+    title: toText(toMap(sent.skill_category).name),
+    level: toText(level),
+    voice: readClip(audio),
+    description: toText(description),
+    tags: toItems(tags, ({ title }) => toText(title) || undefined),
+    score: toDouble(score),
+    photos: toItems(sent.photos, readPhoto),
+    ways: toItems(sent.skills, readWay),
+    isBusy: toInt(sent.service_busy) > 0,
+    isOnline: toInt(sent.online_dateline) > 0 && toInt(sent.online_status) === 0,
+    /** In the service's words. */
+    lastSeen: toInt(sent.online_dateline) > 0 ? toText(sent.online_dateline_diff) : "",
+    city: toText(sent.city),
+    position: toText(sent.position),
+    rid: toInt(sent.roomId),
+  };
+}
+
+export const loadSkill = async ({ uid, pid, fromUid, id }: Offered, signal: AbortSignal): Promise<Skill> =>
+  readSkill(toMap(await ask("profile/skill/", { query: { pid, uid, version: 1, fromUid, id }, signal })));
+
+const readRating = (sent: Fields<SkillRating>) => {
+  const star = toInt(sent.star);
+  const stars = toText(sent.nstardesc).split(",");
+  const isWhole = [sent.ordernum, sent.orderprice, sent.orderuint].every((word) => toText(word));
+  return {
+    id: toText(sent.id),
+    uid: toInt(sent.uid),
+    /** Empty where nobody is to know. */
+    name: toText(sent.name),
+    icon: toText(sent.icon),
+    star: toDouble(sent.star),
+    /** Three scores. */
+    stars: stars.length === 3 ? stars.map((one) => toInt(one)) : [star, star, star],
+    text: toText(sent.desc),
+    tags: toList(sent.tags).map((tag) => toText(tag)),
+    at: toInt(sent.dateline),
+    lollipops: isWhole ? Math.trunc(toInt(sent.money) / 100) : undefined,
+  };
+};
+
+/** What was said of one way. */
+export async function loadRatings(id: number, signal: AbortSignal) {
+  const { tagNum, tagData, tagHead } = toMap(await ask("order/getSkillVote", { query: { v: 1, id }, signal }));
+  return {
+    count: toInt(tagNum),
+    rows: toItems(tagData, readRating),
+    tags: toItems(tagHead, ({ tag, num }) => ({ tag: toText(tag), count: toInt(num) })),
+  };
+}
+
+export async function loadScore(uid: number, cid: number, signal: AbortSignal) {
+  const sent = toMap(await ask("profile/skillScoreTip", { form: { uid, cid }, signal }));
+  return {
+    guests: toInt(sent.orderusernum),
+    /** How many gave five stars, four, and so on. */
+    spread: [sent.star5, sent.star4, sent.star3, sent.star2, sent.star1].map((count) => toInt(count)),
+    scores: [
+      [sent.score1, sent.scorev1],
+      [sent.score2, sent.scorev2],
+      [sent.score3, sent.scorev3],
+    ].map(([own, usual]) => ({ own: toDouble(own), usual: toDouble(usual) })),
+  };
+}

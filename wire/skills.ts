@@ -1,0 +1,73 @@
+import type { ServiceType } from "./roomManage";
+
+/** Of a video, `image` is its cover. Both are paths in the storage. */
+export interface SkillPhoto {
+  image: string;
+  type: "image" | "video";
+  path: string;
+}
+
+/** One way in which somebody serves, in texts. */
+export interface SkillWay extends Record<"id" | "cid" | "num", string> {
+  type: ServiceType;
+  /** Above 0: no other of his ways costs less. */
+  cheap: number;
+}
+
+/** `profile/skill`: what a companion offers in one skill. */
+export interface SkillPage {
+  uid: number;
+  name: string;
+  icon: string;
+  /** Of the way that is shown first, and of the skill. */
+  id: number;
+  cid: number;
+  pid: number;
+  photos: SkillPhoto[];
+  skills: SkillWay[];
+  /** `audio`: "path:seconds". `score`: of all ratings, up to 5. */
+  skill: { level: string; audio: string; description: string; tags: { title: string }[]; score: number };
+  skill_category: { name: string };
+  /** He serves somebody now. */
+  service_busy: number;
+  /** As in `Profile`. */
+  online_status: number;
+  online_dateline: number;
+  online_dateline_diff: string;
+  city: string;
+  position: string;
+  /** The room that he is in, or 0. */
+  roomId: number;
+}
+
+/** What somebody said of an order, in texts. Of one who wants no name nothing tells who he is. */
+export interface SkillRating
+  extends Record<
+    "id" | "uid" | "name" | "icon" | "star" | "nstardesc" | "desc" | "dateline" | "ordernum" | "orderprice" | "orderuint",
+    string
+  > {
+  tags: string[];
+  /** What the order cost, in whole cents. */
+  money: number;
+}
+
+export interface SkillRatings {
+  tagNum: number;
+  /** The newest first. */
+  tagData: SkillRating[];
+  tagHead: { tag: string; num: number }[];
+}
+
+/** `profile/skillScoreTip`: how a companion's ratings spread, with his three scores and those of all who offer the same. */
+export interface SkillScore extends Record<`star${1 | 2 | 3 | 4 | 5}` | `score${1 | 2 | 3}` | `scorev${1 | 2 | 3}`, number> {
+  /** How many people have ordered. */
+  orderusernum: number;
+}
+
+declare module "./replies" {
+  interface Replies {
+    "profile/skill": SkillPage;
+    "order/getSkillVote": SkillRatings;
+    "profile/skillScoreTip": SkillScore;
+  }
+}
