@@ -22,15 +22,7 @@ declare module "./managers" {
     openGroupCreateScreen(options: { groupId: number; uid: number }): Opened;
   }
 
-  interface CertificateManager {
-    openCertificateVerifyScreen(): Opened;
-  }
-
   interface RoomManager {
     getInviteScreen(options: { rid: number }): ReactNode;
-  }
-
-  interface PersonalDataManager {
-    openSkillScreen(options: { uid: number; pid: number; fromUid: number; id: number }): Opened;
   }
 }

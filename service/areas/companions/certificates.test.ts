@@ -1,0 +1,82 @@
+import { expect, test } from "vitest";
+import { somebody } from "../../server/testClient";
+import "../../world/people";
+import { whole } from "../../world/kept";
+import { takeUpload } from "../../world/uploads";
+import { createOrder } from "../orders/createOrder";
+import "./certificatesApi";
+import { judge } from "./certificates";
+import { craftsOf } from "./crafts";
+import { offersOf } from "./offers";
+
+const king = 2;
+const sound = Buffer.from("\x1a\x45\xdf\xa3 voice \xff\xfe", "latin1");
+
+function applicant() {
+  const ann = somebody({ mobile: "13700000000" });
+  const upload = (who: typeof ann, name: string) => whole(() => takeUpload("", who.me, { name, width: 500, height: 500 }));
+  upload(ann, "upload/face.webp");
+  upload(ann, "upload/cover.webp");
+  ann.me.icon = "upload/face.webp";
+  const form = {
+    ...{ cid: `${king}`, cover: "upload/cover.webp", audio: "", audioBase64: sound.toString("base64"), duration: "12" },
+    ...{ description: "晚上八点以后", level: "3", game_id: "桃桃" },
+  };
+  const apply = async (changes: object = {}) => {
+    const { success, msg } = await ann.ask("account/cert/?version=1", new URLSearchParams({ ...form, ...changes }));
+    return success || msg;
+  };
+  return { ann, upload, apply };
+}
+
+test.each([
+  [{ cid: "99" }, "该资质不存在"],
+  [{ cid: "3.5" }, "该资质不存在"],
+  [{ level: "9" }, "请选择级别"],
+  [{ level: "0" }, "请选择级别"],
+  [{ game_id: " " }, "请输入你的游戏ID"],
+  [{ cover: "upload/eve.webp" }, "请上传技能封面"],
+  [{ cover: "../accounts" }, "请上传技能封面"],
+  [{ audioBase64: "" }, "请录制技能语音"],
+  [{ audioBase64: "", audio: "voice/eve.webm" }, "语音无效，请重新录制"],
+  [{ audioBase64: btoa("<script>") }, "语音格式不支持，请重新录制"],
+  [{ duration: "-1" }, "语音太短，请重新录制"],
+  [{ description: "字".repeat(51) }, "接单说明需为1到50个字"],
+])("nobody applies with %j", async (changes, text) => {
+  const { upload, apply } = applicant();
+  upload(somebody(), "upload/eve.webp");
+  expect(await apply(changes)).toBe(text);
+});
+
+test.each([
+  [{ mobile: "" }, "请先绑定手机号"],
+  [{ role: 0 as const }, "请先完善个人资料"],
+  [{ icon: "face/f7.webp" }, "您现有的头像不清晰，请更换高清的大图后再申请"],
+])("nobody applies before he has what it needs: %j", async (facts, text) => {
+  const { ann, apply } = applicant();
+  Object.assign(ann.me, facts);
+  expect(await apply()).toBe(text);
+});
+
+test("who is turned down mends one thing, keeps the rest, and can be ordered once the house has passed him", async () => {
+  const { ann, apply } = applicant();
+  const requested = async () => ((await ann.ask("category/index?version=1")) as unknown as { requested: object[] }).requested;
+  const minutes = Buffer.concat([sound, Buffer.alloc(2 << 20)]).toString("base64");
+  expect(await apply({ audioBase64: minutes, description: "加微信聊", price: "1", role: "3" })).toBe(true);
+  expect([await requested(), ann.me.role]).toEqual([[{ cid: king, state: 0, verifyState: 0 }], 1]);
+  whole(() => judge(ann.me.uid, king));
+  expect([await requested(), ann.me.role]).toEqual([[{ cid: king, state: 0, verifyState: 1 }], 1]);
+
+  const { data } = await ann.ask(`account/certInfo?cid=${king}`);
+  const [audio, seconds] = (data as { audio: string }).audio.split(":");
+  expect([seconds, data]).toEqual(["12", expect.objectContaining({ level: 3, game_id: "桃桃", description: "加微信聊" })]);
+  expect(await apply({ audio, audioBase64: "" })).toBe(true);
+  whole(() => judge(ann.me.uid, king));
+  expect([await requested(), ann.me.role]).toEqual([[{ cid: king, state: 2, verifyState: 2 }], 3]);
+  expect(offersOf(king).map(({ who }) => who.uid)).toContain(ann.me.uid);
+
+  const [craft] = craftsOf(ann.me);
+  expect(craft).toMatchObject({ voice: `${audio}:12`, level: "星耀", photos: [{ image: "upload/cover.webp" }] });
+  const order = createOrder(somebody().me, { companion: ann.me.uid, way: craft?.ways[0]?.cid ?? 0 });
+  expect(order.money).toBe(2500);
+});

@@ -1,0 +1,102 @@
+import type { Requested } from "../../../wire/certificates";
+import { type Account, accounts } from "../../world/accounts";
+import { alarms } from "../../world/alarms";
+import { kept } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+import { ownImage } from "../../world/uploads";
+import { house, sendMessage } from "../chat/messages";
+import { syncAccount } from "../pay/purse";
+import { craftsOf, learn, photo, waysFor } from "./crafts";
+import { qualificationFor, qualifications } from "./qualifications";
+import { tallyFor } from "./ratings";
+import { levels } from "./skills";
+
+/** What somebody says of a skill that he wants to offer. */
+export interface Application {
+  cid: number;
+  /** Paths in the storage. */
+  cover: string;
+  voice: string;
+  /** How long the voice lasts. */
+  seconds: number;
+  description: string;
+  sign: string;
+  /** A place in `levels`. */
+  level: number;
+  gameId: string;
+}
+
+const applications = kept<number, Map<number, Application & { verifyState: number }>>("applications");
+const review = 20_000;
+
+export const applicationOf = ({ uid }: Account, cid: number) => applications.get(uid)?.get(cid);
+
+const sharp = 200;
+/** A picture of his own, large enough to know him again. */
+export function hasClearFace(me: Account): boolean {
+  const { width = 0, height = 0 } = ownImage(me, me.icon) ?? {};
+  return Math.min(width, height) >= sharp;
+}
+
+const enough = 10;
+/** Who has served often enough need not show again how he does it. */
+const isTrusted = (me: Account) => me.role === 3 && tallyFor(me).done >= enough;
+
+export function requestedBy(me: Account): Requested[] {
+  const held = new Set(craftsOf(me).map(({ cid }) => cid));
+  return qualifications.flatMap(({ cid, pid }) => {
+    const verifyState = applicationOf(me, cid)?.verifyState ?? (held.has(cid) ? 2 : isTrusted(me) ? 3 : undefined);
+    return pid && verifyState !== undefined ? { cid, state: held.has(cid) ? 2 : 0, verifyState } : [];
+  });
+}
+
+/** Ways to be reached lead people to places where nobody looks after them. */
+const contacts = /微信|weixin|[vVwW][xX]|QQ|qq|[加➕]\s*[vV]|手机号|(\d[\s-]?){7,}/;
+
+/** Why an application is turned down; undefined if it passes. */
+const faultIn = ({ description }: Application) => (contacts.test(description) ? "接单说明里不能留联系方式" : undefined);
+
+const nameOf = (cid: number) => qualificationFor(cid)?.name ?? "";
+
+function pass(me: Account, { cid, cover, voice, seconds, description, level }: Application) {
+  const old = craftsOf(me).find((craft) => craft.cid === cid);
+  learn(me, {
+    ...{ cid, level: levels[level] ?? "", photos: [photo(cover)], voice: `${voice}:${seconds}`, description, tags: [] },
+    ways: old?.ways ?? waysFor(cid, 1000 + 500 * level),
+  });
+  me.role = 3;
+  syncAccount(me);
+  sendMessage(house, me.uid, `恭喜，你申请的${nameOf(cid)}资质已通过，现在可以接受邀约了`);
+}
+
+/** The house has looked at it. */
+export function judge(uid: number, cid: number) {
+  const [me, application] = [accounts.get(uid), applications.get(uid)?.get(cid)];
+  if (!me || application?.verifyState !== 0) return;
+  const fault = faultIn(application);
+  application.verifyState = fault ? 1 : 2;
+  if (fault) sendMessage(house, uid, `你申请的${nameOf(cid)}资质未通过：${fault}。修改后可以再次提交`);
+  else pass(me, application);
+}
+
+const reviews = alarms<string>("certificateReviews", (key) => {
+  const [uid = 0, cid = 0] = key.split(" ").map(Number);
+  judge(uid, cid);
+});
+
+/** What everybody needs before he may apply. */
+export function checkApplicant(me: Account) {
+  if (!me.mobile) throw new Refusal("请先绑定手机号");
+  if (me.role === 0) throw new Refusal("请先完善个人资料");
+  if (me.role === 2) throw new Refusal("你的接单资格已被停用");
+  if (!hasClearFace(me)) throw new Refusal("您现有的头像不清晰，请更换高清的大图后再申请");
+}
+
+/** The newest one counts, also when it comes twice. */
+export function apply(me: Account, application: Application) {
+  const { cid } = application;
+  const isExempt = requestedBy(me).some((one) => one.cid === cid && one.verifyState === 3);
+  applications.inner(me.uid).set(cid, { ...application, verifyState: 0 });
+  if (isExempt) judge(me.uid, cid);
+  else reviews.set(`${me.uid} ${cid}`, review);
+}

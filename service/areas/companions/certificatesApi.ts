@@ -1,0 +1,99 @@
+import { createHash } from "node:crypto";
+import { ageOf } from "../../../wire/age";
+import { api, Refusal, Reply } from "../../server/api";
+import { command } from "../../server/control";
+import { type Account, accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { storeFile } from "../../world/files";
+import { whole } from "../../world/kept";
+import { isVisible } from "../../world/names";
+import { ownImage } from "../../world/uploads";
+import { type Application, applicationOf, apply, checkApplicant, hasClearFace, judge, requestedBy } from "./certificates";
+import { needsCover, qualificationFor, qualifications } from "./qualifications";
+
+api("category/index", ({ me }) => {
+  const noCover = qualifications.filter(({ cid, pid }) => pid && !needsCover(cid)).map(({ cid }) => cid);
+  const { mobile, role } = me;
+  return new Reply(qualifications, {
+    requested: requestedBy(me),
+    noCover,
+    mobile: mobile || "0",
+    role,
+    iconOk: hasClearFace(me),
+  });
+});
+
+api("category/getUploadedVideoNum", ({ me: { icon, name, sex, birthday } }) => {
+  const demo = { icon: "life/f110055440-4.webp", description: "本人清晰正脸，光线明亮，不加遮挡" };
+  return new Reply(undefined, { user: { icon, name, sex, year: ageOf(birthday, now()) }, demo });
+});
+
+api("account/certInfo", ({ me, query }) => {
+  const application = applicationOf(me, Number(query.cid));
+  if (!application) return [];
+  const { cover, voice, seconds, gameId, description, sign, level } = application;
+  return { audio: voice && `${voice}:${seconds}:0:0`, cover, game_id: gameId, description, sign, level };
+});
+
+/** By what a recording is, not by what it is called. */
+function kindOf(sound: Uint8Array): [type: string, end: string] {
+  const head = Buffer.from(sound.subarray(0, 12)).toString("latin1");
+  if (head.startsWith("\x1a\x45\xdf\xa3")) return ["audio/webm", "webm"];
+  if (head.startsWith("OggS")) return ["audio/ogg", "ogg"];
+  if (head.slice(4, 8) === "ftyp") return ["audio/mp4", "m4a"];
+  throw new Refusal("语音格式不支持，请重新录制");
+}
+
+/** A new recording takes the old one's place; without one the old one stays, if it is still wanted. */
+async function voiceIn(me: Account, cid: number, form: Record<string, string>): Promise<Pick<Application, "voice" | "seconds">> {
+  const { audio = "", audioBase64 = "", duration } = form;
+  const { voice = "", seconds = 0 } = applicationOf(me, cid) ?? {};
+  if (!audioBase64) {
+    if (audio !== voice) throw new Refusal("语音无效，请重新录制");
+    return { voice, seconds };
+  }
+  const lasts = Number(duration);
+  if (!Number.isInteger(lasts) || lasts < 1 || lasts > 3600) throw new Refusal("语音太短，请重新录制");
+  const sound = new Uint8Array(Buffer.from(audioBase64, "base64"));
+  const [type, end] = kindOf(sound);
+  const path = `voice/${createHash("sha256").update(sound).digest("hex").slice(0, 24)}.${end}`;
+  await storeFile(path, type, sound);
+  return { voice: path, seconds: lasts };
+}
+
+function coverIn(me: Account, cid: number, cover = ""): string {
+  if (!needsCover(cid)) return me.icon;
+  if (cover !== applicationOf(me, cid)?.cover && !ownImage(me, cover)) throw new Refusal("请上传技能封面");
+  return cover;
+}
+
+const longest = 50;
+
+api("account/cert", async ({ me, form }) => {
+  checkApplicant(me);
+  const asked = qualificationFor(form.cid);
+  if (!asked) throw new Refusal("该资质不存在");
+  const { cid, levels = [] } = asked;
+  const description = (form.description ?? "").trim();
+  if (!isVisible(description) || [...description].length > longest) throw new Refusal(`接单说明需为1到${longest}个字`);
+  const level = levels.length ? Number(form.level) : 0;
+  if (levels.length && !levels.some(({ id }) => id === `${level}`)) throw new Refusal("请选择级别");
+  const gameId = asked.game_id_need ? (form.game_id ?? "").trim() : "";
+  if (asked.game_id_need && (!isVisible(gameId) || gameId.length > 40)) throw new Refusal("请输入你的游戏ID");
+  const cover = coverIn(me, cid, form.cover);
+  const voice = await voiceIn(me, cid, form);
+  if (!voice.voice) throw new Refusal("请录制技能语音");
+  await whole(() => apply(me, { cid, cover, ...voice, description, sign: (form.sign ?? "").slice(0, 200), level, gameId }));
+});
+
+declare module "../../server/control" {
+  interface Commands {
+    /** The house looks at somebody's applications now. */
+    judge(args: { uid: number }): void;
+  }
+}
+
+command("judge", ({ uid }) => {
+  const me = accounts.get(uid);
+  for (const { cid } of me ? requestedBy(me) : []) judge(uid, cid);
+});

@@ -1,0 +1,84 @@
+import type { CertificateCategory } from "../../../wire/certificates";
+import type { Fields } from "../../../wire/replies";
+import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { ask, askWhole } from "../../base/requests/ask";
+
+export type Category = ReturnType<typeof readCategory>;
+export type Categories = Awaited<ReturnType<typeof loadCategories>>;
+export type Application = NonNullable<Awaited<ReturnType<typeof loadApplication>>>;
+export type Faces = Awaited<ReturnType<typeof loadFaces>>;
+
+function readCategory(sent: Fields<CertificateCategory>) {
+  const levels = toItems(sent.levels, ({ id, title }) => ({ id: toInt(id), label: toText(title) }));
+  return {
+    cid: toInt(sent.cid),
+    /** 0 for a heading. */
+    pid: toInt(sent.pid),
+    name: toText(sent.name),
+    icon: toText(sent.icon),
+    description: toText(sent.description),
+    condition: toText(sent.cond),
+    /** Empty where none is to be chosen. */
+    levels: toInt(sent.level) > 0 ? levels : [],
+    needsGameId: toInt(sent.game_id_need) > 0,
+    /** The form has no place for one; the service only wants to know. */
+    asksVideo: toInt(sent.video_need) > 0 && toInt(sent.video_id) > 0,
+    needsVoice: toInt(sent.audio_need) > 0,
+    voiceHint: sent.audio_description === undefined ? undefined : toText(sent.audio_description),
+    coverHint: toText(sent.cover_description),
+    example: toText(sent.example),
+  };
+}
+
+/** What can be applied for, and how the user stands. */
+export async function loadCategories(signal: AbortSignal) {
+  const reply = await askWhole("category/index", { query: { version: 1 }, signal });
+  return {
+    categories: toItems(reply.data, readCategory),
+    requested: toItems(reply.requested, ({ cid, state, verifyState }) => ({
+      cid: toInt(cid),
+      isHeld: toInt(state) === 2,
+      verifyState: verifyState === undefined ? -1 : toInt(verifyState),
+    })),
+    noCover: toList(reply.noCover).map((cid) => toInt(cid)),
+    hasPhone: toInt(reply.mobile) > 0,
+    isNew: toInt(reply.role) === 0,
+    hasClearFace: toBool(reply.iconOk),
+  };
+}
+
+/** What an earlier application said; undefined where none is stored. */
+export async function loadApplication(cid: number, signal: AbortSignal) {
+  const data = await ask("account/certInfo", { query: { cid }, signal });
+  if (!data || Array.isArray(data)) return undefined;
+  const sent = toMap(data) as Record<string, unknown>;
+  const [path = "", seconds, ...more] = toText(sent.audio).split(":");
+  const isVoice = more.length === 2;
+  return {
+    cover: toText(sent.cover),
+    audio: isVoice ? path : "",
+    duration: isVoice ? toInt(seconds) : 0,
+    gameId: toText(sent.game_id),
+    description: toText(sent.description),
+    sign: toText(sent.sign),
+    level: toInt(sent.level),
+  };
+}
+
+/** The applicant as others see him, and a face as it should be. */
+export async function loadFaces({ cid, asksVideo }: Category, signal: AbortSignal) {
+  const reply = await askWhole("category/getUploadedVideoNum", { query: { cid, video: Number(asksVideo) }, signal });
+  const [user, demo] = [toMap(reply.user), toMap(reply.demo)];
+  return {
+    user: { icon: toText(user.icon), name: toText(user.name), sex: toInt(user.sex), age: toInt(user.year) },
+    demo: { icon: toText(demo.icon), description: toText(demo.description) },
+  };
+}
+
+interface Sent extends Application {
+  /** A new recording. */
+  audioBase64: string;
+}
+
+export const sendApplication = (cid: number, { gameId, ...rest }: Sent) =>
+  ask("account/cert/", { query: { version: 1 }, form: { cid, ...rest, game_id: gameId }, seconds: 60 });

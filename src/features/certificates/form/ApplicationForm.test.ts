@@ -1,0 +1,41 @@
+import { expect, test } from "vitest";
+import type { Application, Category } from "../certificateApi";
+import { ApplicationForm } from "./ApplicationForm";
+
+const levels = [
+  { id: 3, label: "银牌" },
+  { id: 3, label: "金牌" },
+];
+const game = { levels, needsGameId: true, needsVoice: true } as Category;
+const chat = { levels: [], needsGameId: false, needsVoice: false } as unknown as Category;
+const face = { icon: "upload/face.webp", name: "安安", sex: 2, age: 23 };
+const whole: Application = {
+  ...{ cover: "upload/a.webp", audio: "voice/a.webm", duration: 12 },
+  ...{ gameId: "7", description: "晚上", sign: "", level: 3 },
+};
+
+test.each([
+  [game, {}, true],
+  [game, { cover: "" }, false],
+  [game, { audio: "" }, false],
+  [game, { gameId: "" }, false],
+  [game, { level: 0 }, false],
+  [game, { description: " " }, false],
+  [chat, { audio: "", gameId: "", level: 0 }, true],
+])("whether %j with %j is complete: %s", (item, lack, isComplete) => {
+  expect(new ApplicationForm(item, false, face, { ...whole, ...lack }).isComplete).toBe(isComplete);
+});
+
+test("only what was changed since it was sent is sent again, and a face that serves as the cover is no change", () => {
+  const form = new ApplicationForm(game, true, face, whole);
+  expect([form.isUnchanged, form.values.cover, form.levelTitle]).toEqual([true, face.icon, "金牌"]);
+  form.change({ description: "早上" });
+  expect(form.isUnchanged).toBe(false);
+  form.change({ description: "晚上" });
+  expect(form.isUnchanged).toBe(true);
+  form.record(new Blob(), 9);
+  expect([form.isUnchanged, form.values.audio]).toEqual([false, whole.audio]);
+  form.removeVoice();
+  expect([form.isComplete, form.isUnchanged]).toEqual([false, false]);
+  expect(new ApplicationForm(game, false, face).isUnchanged).toBe(false);
+});

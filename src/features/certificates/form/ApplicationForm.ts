@@ -1,0 +1,70 @@
+import { makeAutoObservable } from "mobx";
+import type { Application, Category, Faces } from "../certificateApi";
+
+const blank: Application = { cover: "", audio: "", duration: 0, gameId: "", description: "", sign: "", level: 0 };
+
+/** What somebody says of a skill that he wants to offer. */
+export class ApplicationForm {
+  values: Application;
+  /** In place of the voice that is stored. */
+  recording: Blob | undefined = undefined;
+  /** As it was sent before. */
+  readonly #before: string | undefined;
+
+  /** `noCover`: the applicant's face serves as one. */
+  constructor(
+    readonly item: Category,
+    readonly noCover: boolean,
+    public applicant: Faces["user"],
+    stored?: Application,
+  ) {
+    this.values = { ...blank, ...stored };
+    this.know(applicant);
+    this.#before = stored && JSON.stringify(this.values);
+    makeAutoObservable(this, { item: false, noCover: false }, { autoBind: true });
+  }
+
+  know(applicant: Faces["user"]) {
+    this.applicant = applicant;
+    if (this.noCover) this.values.cover = applicant.icon;
+  }
+
+  change(values: Partial<Application>) {
+    Object.assign(this.values, values);
+  }
+
+  /** The stored voice is kept until the new one is sent. */
+  record(recording: Blob, duration: number) {
+    this.recording = recording;
+    this.values.duration = duration;
+  }
+
+  removeVoice() {
+    this.recording = undefined;
+    this.change({ audio: "", duration: 0 });
+  }
+
+  get hasVoice() {
+    return !!this.recording || this.values.audio !== "";
+  }
+
+  get levelTitle() {
+    return this.item.levels.findLast(({ id }) => id === this.values.level)?.label;
+  }
+
+  get isComplete() {
+    const { cover, description, level, gameId } = this.values;
+    const { needsVoice, needsGameId, levels } = this.item;
+    return (
+      (!needsVoice || this.hasVoice) &&
+      (!levels.length || level > 0) &&
+      (!needsGameId || gameId !== "") &&
+      cover !== "" &&
+      description.trim() !== ""
+    );
+  }
+
+  get isUnchanged() {
+    return !this.recording && JSON.stringify(this.values) === this.#before;
+  }
+}

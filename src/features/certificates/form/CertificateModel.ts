@@ -1,0 +1,123 @@
+import { getManager } from "../../../base/managers";
+import { storageUrl } from "../../../base/media/imageUrl";
+import { soleVoice } from "../../../base/media/soleVoice";
+import { carry } from "../../../device/im/media";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { openFormScreen } from "../../../kit/form/openFormScreen";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
+import { recordVoice } from "../../../kit/voice/recordVoice";
+import { Rongcloud } from "../../../link/im/Rongcloud";
+import type { Entry } from "../../../toolkit/PageStack";
+import { type Faces, loadApplication, loadFaces, sendApplication } from "../certificateApi";
+import { R } from "../R";
+import type { Wanted } from "../register";
+import { ApplicationForm } from "./ApplicationForm";
+
+const hush = () => void Rongcloud.stopPlayVoice().catch(() => {});
+
+interface Shown {
+  /** Undefined while the house looks at it. */
+  form: ApplicationForm | undefined;
+  demo: Faces["demo"];
+}
+
+export class CertificateModel {
+  readonly loaded: Loaded<Shown>;
+  readonly cover: ImageUploadModel;
+  readonly voice = new Attempt(() => (this.form?.hasVoice ? this.#changeVoice() : this.#record()));
+  readonly submit = new Attempt(() => this.#submit());
+  readonly modify = new Attempt(async () => {
+    await getManager("personaldata").openImageModifyScreen();
+    const { user } = await loadFaces(this.entry.args.item, this.entry.life);
+    this.form?.know(user);
+  });
+
+  constructor(readonly entry: Entry<Wanted>) {
+    const { life } = entry;
+    this.loaded = new Loaded(life, (signal) => this.#load(signal));
+    const onComplete = ({ name }: { name: string }) => {
+      this.form?.change({ cover: name });
+      return true;
+    };
+    this.cover = new ImageUploadModel({ onComplete }, life);
+    life.addEventListener("abort", hush, { once: true });
+  }
+
+  get form() {
+    return this.loaded.value?.form;
+  }
+
+  /** Both answers count together: neither can be late for the other. */
+  async #load(signal: AbortSignal): Promise<Shown> {
+    const { item, verifyState, noCover } = this.entry.args;
+    const [stored, faces] = await Promise.all([
+      verifyState > 0 ? loadApplication(item.cid, signal) : undefined,
+      loadFaces(item, signal),
+    ]);
+    const isReviewed = verifyState <= 0 && verifyState !== -1;
+    return { demo: faces.demo, form: isReviewed ? undefined : new ApplicationForm(item, noCover, faces.user, stored) };
+  }
+
+  enterGameId = async () => {
+    const value = this.form?.values.gameId ?? "";
+    const gameId = await openFormScreen({ title: R.string("please_input_game_id"), value, allowEmpty: false });
+    if (gameId !== undefined) this.form?.change({ gameId });
+  };
+
+  chooseLevel = async () => {
+    const chosen = await RadioBottomSheet.show(this.entry.args.item.levels, { title: R.string("choose_level") });
+    if (chosen) this.form?.change({ level: chosen.id });
+  };
+
+  async #record() {
+    const clip = await recordVoice();
+    if (clip) this.form?.record(clip.file, clip.seconds);
+  }
+
+  async #changeVoice() {
+    const [again = "", remove = "", play = ""] = R.array("audio_again_items");
+    const items = [
+      { label: again, run: () => this.#record() },
+      { label: remove, run: async () => this.#removeVoice() },
+      { label: play, run: () => this.#play() },
+    ];
+    const chosen = await RadioBottomSheet.show(items, { title: R.string("operate_options") });
+    await chosen?.run();
+  }
+
+  #removeVoice() {
+    hush();
+    this.form?.removeVoice();
+  }
+
+  async #play() {
+    const { recording, values } = this.form ?? {};
+    if (!recording && !values?.audio) return Toast.show(R.string("notice_not_found_audio_file"));
+    const address = recording ? await this.#read(recording) : storageUrl(values?.audio ?? "");
+    soleVoice(hush);
+    await Rongcloud.startPlayVoice(address).catch((error) => {
+      console.warn(error);
+      throw new Error(R.string("voice_fails"));
+    });
+  }
+
+  #read = (recording: Blob) =>
+    carry(recording).catch((error) => {
+      console.warn(error);
+      throw new Error(R.string("notice_not_found_audio_file"));
+    });
+
+  async #submit() {
+    const { form, entry } = this;
+    if (!form || entry.ended) return;
+    if (!form.isComplete) return Toast.show(R.string("incomplete"));
+    if (form.isUnchanged) return Toast.show(R.string("unchanged"));
+    const [, audioBase64 = ""] = form.recording ? (await this.#read(form.recording)).split(",") : [];
+    await sendApplication(form.item.cid, { ...form.values, audioBase64 });
+    Toast.show(R.string("submitted"));
+    entry.close();
+  }
+}

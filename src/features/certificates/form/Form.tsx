@@ -1,0 +1,73 @@
+import { observer } from "mobx-react-lite";
+import { Util } from "../../../base/phone/System";
+import { Button } from "../../../kit/controls/Button";
+import { TextArea } from "../../../kit/form/TextArea";
+import { LineSetting } from "../../../kit/lists/LineSetting";
+import { PrivacyIntroduceScreen } from "../../../kit/terms/openPrivacyIntroduce";
+import type { Faces } from "../certificateApi";
+import { R } from "../R";
+import type { ApplicationForm } from "./ApplicationForm";
+import type { CertificateModel } from "./CertificateModel";
+import { Cover } from "./Cover";
+import { Face } from "./Face";
+import css from "./Form.module.css";
+import { Voice } from "./Voice";
+
+export interface Props {
+  form: ApplicationForm;
+  model: CertificateModel;
+}
+
+const longest = 50;
+
+export const Form = observer(function Form({ form, demo, model }: Props & { demo: Faces["demo"] }) {
+  const { description, condition, levels, needsGameId, needsVoice } = form.item;
+  return (
+    <div className={css.form}>
+      <section>
+        <h2>{R.string("skill_introduce")}</h2>
+        <p>{description}</p>
+        {condition && (
+          <>
+            <h2>{R.string("skill_certificate_request")}</h2>
+            <p>{condition}</p>
+          </>
+        )}
+      </section>
+      {(needsGameId || levels.length > 0) && (
+        <section>
+          <h2>{R.string("input_skill_level")}</h2>
+          <div className={css.rows}>
+            {needsGameId && <LineSetting title={R.string("game_id")} message={form.values.gameId} onTap={model.enterGameId} />}
+            {levels.length > 0 && <LineSetting title={R.string("level")} message={form.levelTitle} onTap={model.chooseLevel} />}
+          </div>
+        </section>
+      )}
+      <Face form={form} demo={demo} model={model} />
+      {!form.noCover && <Cover form={form} model={model} />}
+      {needsVoice && <Voice form={form} model={model} />}
+      <section>
+        <h2>{R.string("receive_order_intro")}</h2>
+        <div className={css.text}>
+          <TextArea
+            value={form.values.description}
+            onChange={(description) => form.change({ description })}
+            hint={R.string("describe")}
+            most={longest}
+          />
+        </div>
+      </section>
+      <footer>
+        <small>
+          {R.string("submit_means_agree")}
+          <button type="button" onClick={() => PrivacyIntroduceScreen.show(Util.appName, R.string("user_protocal"))}>
+            {R.string("user_protocal")}
+          </button>
+        </small>
+        <Button size="large" busy={model.submit.busy} onTap={model.submit.run}>
+          {R.string("submit")}
+        </Button>
+      </footer>
+    </div>
+  );
+});

@@ -1,0 +1,17 @@
+import { getManager } from "../../../base/managers";
+import { Picture } from "../../../kit/pictures/Picture";
+import { R } from "../R";
+import css from "./Review.module.css";
+
+/** Nobody can do anything until the house has looked at it. */
+export const Review = () => (
+  <div className={css.review}>
+    <Picture src={R.imagePath("certificate_wait.png")} width={180} />
+    <h2>{R.string("in_review")}</h2>
+    <p>{R.string("wait_patiently")}</p>
+    <p>{R.string("three_days")}</p>
+    <button type="button" onClick={() => getManager("settings").openHelpScreen()}>
+      {R.string("help")}
+    </button>
+  </div>
+);

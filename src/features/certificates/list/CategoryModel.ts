@@ -1,0 +1,41 @@
+import { eventCenter } from "../../../base/events";
+import { getManager, hasManager } from "../../../base/managers";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { type Categories, type Category, loadCategories } from "../certificateApi";
+import { R } from "../R";
+
+export class CategoryModel {
+  readonly list: Loaded<Categories>;
+  /** Leads to what is still missing, and then to the form. */
+  readonly choose = new Attempt((item: Category) => this.#choose(item));
+  #news: Promise<unknown> = Promise.resolve();
+
+  constructor({ life }: Entry) {
+    this.list = new Loaded(life, loadCategories);
+    const renew = (page: string) => {
+      if (page === "/category") this.#news = this.list.refresh();
+    };
+    eventCenter.addListener("Navigator.Page.Pop", renew, life);
+  }
+
+  stateOf = ({ cid }: Category) => this.list.value?.requested.find((one) => one.cid === cid)?.verifyState ?? -1;
+
+  async #choose(item: Category) {
+    await this.#news; // he has just been where the last tap led
+    const { hasPhone, isNew, hasClearFace, noCover = [] } = this.list.value ?? {};
+    if (!hasPhone) return void getManager("settings").openBindScreen();
+    if (isNew) return void getManager("login").openLoginProfile();
+    if (!hasClearFace) return void this.#askForFace();
+    stack.push("/certificate", { item, verifyState: this.stateOf(item), noCover: noCover.includes(item.cid) });
+  }
+
+  async #askForFace() {
+    const question = { title: R.string("notice"), text: R.string("change_big_photo_notice"), positive: R.string("sure") };
+    const isSure = await ConfirmDialog.show({ ...question, negative: false });
+    if (isSure && hasManager("personaldata", "openImageModifyScreen")) getManager("personaldata").openImageModifyScreen();
+  }
+}

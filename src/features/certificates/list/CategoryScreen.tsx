@@ -1,0 +1,50 @@
+import { observer } from "mobx-react-lite";
+import { ErrorData } from "../../../kit/loading/ErrorData";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { Avatar } from "../../../kit/people/Avatar";
+import type { Entry } from "../../../toolkit/PageStack";
+import type { Category } from "../certificateApi";
+import { R } from "../R";
+import { CategoryModel } from "./CategoryModel";
+import css from "./CategoryScreen.module.css";
+import { groupsOf, tipFor } from "./groupsOf";
+
+export const open = (entry: Entry<object>) => new CategoryModel(entry);
+
+/** All skills that the user can apply for, with how he stands in each. */
+export const View = ({ model }: { model: CategoryModel }) => (
+  <OverflowScaffold appBar={<BaseAppBar title={R.string("apply_certificate")} />}>
+    <LoadedView of={model.list}>
+      {(list) => {
+        const groups = groupsOf(list);
+        if (!groups.length) return <ErrorData message={R.string("unbeliever")} />;
+        return groups.map(({ cid, name, items }) => (
+          <section key={cid} className={css.group} data-held={!cid}>
+            <h2>{name}</h2>
+            <ul>
+              {items.map((item) => (
+                <Cell key={item.cid} item={item} model={model} />
+              ))}
+            </ul>
+          </section>
+        ));
+      }}
+    </LoadedView>
+  </OverflowScaffold>
+);
+
+const Cell = observer(function Cell({ item, model }: { item: Category; model: CategoryModel }) {
+  const state = model.stateOf(item);
+  const tip = tipFor(state);
+  return (
+    <li>
+      <button type="button" onClick={() => model.choose.run(item)}>
+        <Avatar icon={item.icon} size={60} />
+        {tip && <small data-state={state}>{tip}</small>}
+        {item.name}
+      </button>
+    </li>
+  );
+});

@@ -1,0 +1,32 @@
+import { Util } from "../../../base/phone/System";
+import type { Categories, Category } from "../certificateApi";
+import { R } from "../R";
+
+interface Group {
+  cid: number;
+  name: string;
+  items: Category[];
+}
+
+/** A heading that store reviewers do not see. */
+const hidden = 3;
+
+/** What the user has comes first, and stands nowhere else. */
+export function groupsOf({ categories, requested }: Categories): Group[] {
+  const held = new Set(requested.filter(({ isHeld }) => isHeld).map(({ cid }) => cid));
+  const below = (test: (category: Category) => boolean) => categories.filter((category) => category.pid > 0 && test(category));
+  const own = { cid: 0, name: R.string("already_has_certificate"), items: below(({ cid }) => held.has(cid)) };
+  const others = categories
+    .filter(({ pid, cid }) => pid === 0 && !(Util.isVerify && cid === hidden))
+    .map(({ cid, name }) => ({ cid, name, items: below((one) => one.pid === cid && !held.has(one.cid)) }));
+  return held.size ? [own, ...others] : others;
+}
+
+const tips = new Map([
+  [3, 0],
+  [0, 1],
+  [1, 2],
+]);
+
+/** How an application stands, in words. Empty where there is nothing to say. */
+export const tipFor = (verifyState: number) => R.array("tip_words")[tips.get(verifyState) ?? 3] ?? "";
