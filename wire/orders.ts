@@ -85,10 +85,22 @@ export interface OrderInfo {
   tags?: string[];
 }
 
+/** The newest order between two people, for the bar above their chat. Numbers are texts where the list of its words says so. */
+export interface ChatOrder
+  extends Record<"id" | "to" | "uid" | "ispay" | "iscomplete" | "version" | "begin_time" | "num", string> {
+  /** 1: the asker may rate it. */
+  vote: number;
+  /** Its companion may say that he begins. */
+  godsr: boolean;
+  _gift: OrderGift[];
+  skill: { icon: string; name: string; type: ServiceType };
+}
+
 /** A skill that can be ordered, with its ways. All sums in whole cents. */
 export interface OfferedSkill {
   cid: number;
   name: string;
+  icon: string;
   _types: {
     /** Of this way: it is what an order names. */
     cid: number;
@@ -133,6 +145,8 @@ declare module "./replies" {
     "order/orders": OrderRow[];
     "order/record": OrderRow[];
     "order/info": OrderInfo;
+    /** `status` -1: there is none, or nothing is left to do about it. */
+    "order/getChatOrders": { status: number; state: OrderState | ""; data: ChatOrder | [] };
     /** The state that the order has now. */
     "order/modState": { state: OrderState };
     /** Moves it to one of the states that want a reason. */

@@ -27,7 +27,8 @@ api("profile/getCertAllow", ({ me, query }) => {
   if (!who || who === me) throw new Refusal("无法邀约对方");
   const crafts = takesOrders(who) ? craftsOf(who) : [];
   const skill = crafts.map(({ cid, ways }) => {
-    return { cid, name: skills.get(cid)?.name ?? "", _types: ways.map((way) => ({ ...way, uint: unitOf(cid) })) };
+    const _types = ways.map((way) => ({ ...way, uint: unitOf(cid) }));
+    return { cid, name: skills.get(cid)?.name ?? "", icon: `skill/${cid}.webp`, _types };
   });
   const { money, money_order } = moneyOf(me);
   const isFirst = !ordersOf(me, "buyer").some(({ isPaid }) => isPaid);

@@ -76,9 +76,9 @@ export function orderOf(me: Account, id: number): { order: Order; by: OrderSide 
 export const ordersOf = ({ uid }: Account, by: OrderSide, before?: number, most = 20): Order[] =>
   lists.before(`${by} ${uid}`, before, most).flatMap((id) => all.get(id) ?? []);
 
-/** The newest one between two people, as one of them sees it. */
-export const orderBetween = (me: Account, other: number): Order | undefined =>
+/** The last ones between two people that one of them knows of, the newest first. */
+export const ordersBetween = (me: Account, other: number): Order[] =>
   lists
     .before(pairOf(me.uid, other), undefined, 20)
     .flatMap((id) => all.get(id) ?? [])
-    .find((order) => isSeenBy(sideOf(me, order) ?? "buyer", order));
+    .filter((order) => isSeenBy(sideOf(me, order) ?? "buyer", order));

@@ -1,9 +1,9 @@
 import type { Packet } from "../../../wire/pay";
-import { giveBack, hold, payOut } from "../../areas/pay/held";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { kept, next } from "../../world/kept";
+import { kept, next, Shelf } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
+import { giveBack, hold, payOut } from "./held";
 
 /** A red envelope that its sender has paid and nobody has yet. Its money is held. */
 interface Locked {
@@ -12,19 +12,25 @@ interface Locked {
   to: number;
   money: number;
   dateline: number;
+  /** Its sender wanted to confirm it first. */
+  waits: boolean;
   /** Who took it off his list. It stays as it is. */
   hidden: number[];
 }
 
-const locked = kept<number, Locked>("packets");
+type Settled = Locked & { status: "complete" | "cancel" };
+
+const locked = kept<number, Locked>("packets", { waits: true });
+/** Its line in a chat still leads to it. */
+const settled = new Shelf<Settled>("settledPackets");
 
 const purseOf = (id: number) => `envelope ${id}`;
 
 /** Belongs into a sale's `hand`. Its number comes out of the bills' row: one list shows both, and one word removes them. */
-export function lockPacket(from: Account, to: Account, money: number): number {
+export function lockPacket(from: Account, to: Account, money: number, waits = true): number {
   const id = next("bill");
   hold(purseOf(id), from, money);
-  locked.set(id, { id, from: from.uid, to: to.uid, money, dateline: Math.floor(now() / 1000), hidden: [] });
+  locked.set(id, { id, from: from.uid, to: to.uid, money, dateline: Math.floor(now() / 1000), waits, hidden: [] });
   return id;
 }
 
@@ -44,14 +50,24 @@ export const packetsOf = (me: Account): Packet[] =>
     }))
     .reverse();
 
+/** For its two sides alone. */
+export function packetFor(me: Account, id: number): Omit<Settled, "status"> & { status: "sent" | Settled["status"] } {
+  const waiting = locked.get(id);
+  const packet = waiting ? { ...waiting, status: "sent" as const } : Number.isSafeInteger(id) && settled.get(id);
+  if (!packet || !isHis(packet, me)) throw new Refusal("红包不存在");
+  return packet;
+}
+
 /** The sender completes it, the receiver returns it; neither can take the other's part. */
 export function settlePacket(me: Account, id: number, act: "confirm" | "cancel") {
   const packet = locked.get(id);
   if (!packet || me.uid !== (act === "confirm" ? packet.from : packet.to)) throw new Refusal("红包不存在或已处理");
   const to = accounts.get(packet.to);
-  locked.delete(id);
-  if (act === "confirm" && to) payOut(purseOf(id), to, `${nameOf(packet.from)}的红包`);
+  const isTaken = act === "confirm" && to && to.deleted < 2;
+  if (isTaken) payOut(purseOf(id), to, `${nameOf(packet.from)}的红包`);
   else giveBack(purseOf(id), `${nameOf(packet.to)}退还了红包`);
+  settled.put({ ...packet, status: isTaken ? "complete" : "cancel" }, id);
+  locked.delete(id);
 }
 
 export function hidePacket(me: Account, id: number): boolean {

@@ -1,0 +1,55 @@
+import type { PacketExtra } from "../../../wire/cards";
+import type { Content } from "../../../wire/im";
+import { type Account, accounts } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { groups } from "../chat/groups";
+import { sendMessage } from "../chat/messages";
+import { mayReach } from "../chat/rules";
+import { noteWritten } from "../chat/written";
+import { lockPacket, settlePacket } from "../pay/packets";
+import { sale } from "../pay/sales";
+import { fill } from "./envelopes";
+
+const inChat = (extra: PacketExtra): Content => ({ content: "[红包]", extra: JSON.stringify(extra) });
+const isCount = (value: number, least: number) => Number.isSafeInteger(value) && value >= least;
+
+sale("chat-package", (buyer, { to, confirm, money }) => {
+  const receiver = accounts.get(Number(to));
+  if (!receiver || receiver === buyer || receiver.deleted >= 2 || !mayReach(buyer, receiver.uid)) {
+    throw new Refusal("暂时无法给对方发红包");
+  }
+  const price = Number(money);
+  if (!isCount(price, 100) || price % 100) throw new Refusal("红包金额只支持整数");
+  const waits = Number(confirm) > 0;
+  const hand = () => {
+    const id = lockPacket(buyer, receiver, price, waits);
+    if (!waits) settlePacket(buyer, id, "confirm");
+    noteWritten(buyer.uid, receiver.uid);
+    sendMessage(buyer.uid, receiver.uid, inChat({ type: "package", id }));
+  };
+  return { price, subject: `给${receiver.name}发红包`, hand };
+});
+
+/** The family of somebody who may write there. */
+function familyOf({ uid }: Account, id: number) {
+  const family = groups.get(id);
+  if (!family || !groups.member(id, uid)) throw new Refusal("你不在这个家族");
+  if (groups.isMuted(id, uid)) throw new Refusal("你已被禁言");
+  return family;
+}
+
+const longest = 30;
+
+sale("group-package", (buyer, { groupId, total, desc, type, money }) => {
+  const { id: group, name } = familyOf(buyer, Number(groupId));
+  const [count, price] = [Number(total), Number(money)];
+  if (!isCount(count, 1)) throw new Refusal("请输入红包个数");
+  if (count > groups.size(group)) throw new Refusal("红包个数不能超过家族人数");
+  if (!isCount(price, count)) throw new Refusal("红包总金额太少，每人至少要有1分钱");
+  const wish = [...`${desc ?? ""}`.trim()].slice(0, longest).join("");
+  const hand = () => {
+    const { id } = fill(buyer, { group, wish, isLucky: type !== "normal", total: count, money: price });
+    sendMessage(buyer.uid, { group }, inChat({ type: "group-package", id, description: wish }));
+  };
+  return { price, subject: `在${name}发红包`, hand };
+});

@@ -1,0 +1,132 @@
+import { afterEach, expect, test, vi } from "vitest";
+import "./envelopesApi";
+import "../pay/payApi";
+import "../pay/statementApi";
+import { somebody } from "../../server/testClient";
+import { chance } from "../../world/chance";
+import { shiftClock } from "../../world/clock";
+import { relations } from "../../world/relations";
+import { groups } from "../chat/groups";
+import { heldOf } from "../pay/held";
+import { sharesOf } from "./sharesOf";
+
+afterEach(() => vi.useRealTimers());
+
+type Somebody = ReturnType<typeof somebody>;
+
+const form = (fields: Record<string, unknown>) => new URLSearchParams(fields as Record<string, string>);
+const pay = async ({ ask }: Somebody, type: string, money: unknown, params: object) =>
+  (await ask("pay/create", form({ platform: "available", type, money, params: JSON.stringify(params) }))).msg;
+const wealth = (...people: Somebody[]) => people.reduce((sum, { me }) => sum + me.money + me.cash + heldOf(me), 0);
+
+let families = 900_000;
+function family(count: number) {
+  const people = [somebody({ money: 10_000 }), ...Array.from({ length: count - 1 }, () => somebody())] as [
+    Somebody,
+    ...Somebody[],
+  ];
+  const { id } = groups.put({ id: ++families, name: "晚风家族", owner: people[0].me.uid });
+  groups.join(id, ...people.map(({ me }) => me.uid));
+  return { id, people };
+}
+
+/** What its members are told of the only envelope that somebody has sent. */
+async function envelopeOf(people: Somebody[]) {
+  const found = await Promise.all(
+    Array.from({ length: 9 }, (_, at) => people[0]?.ask(`fleet/packageQuery/?packageId=${at + 1}`)),
+  );
+  return found.findLastIndex((answer) => answer?.success) + 1;
+}
+const look = async ({ ask }: Somebody, id: number) =>
+  (await ask(`fleet/packageQuery/?packageId=${id}`)) as unknown as { success: boolean; display: string; message: string };
+const take = async ({ ask }: Somebody, id: number) => (await ask(`fleet/packageOpen?ptoken=${id}`)).msg;
+
+test.each(["random", "normal"])("five tap four %s shares at once, twice each: four get the whole sum", async (type) => {
+  const { id: groupId, people } = family(5);
+  expect(await pay(people[0], "group-package", 1001, { groupId, total: 4, type, desc: "接好" })).toBe("");
+  const id = await envelopeOf(people);
+  expect(wealth(...people)).toBe(10_000);
+  const said = await Promise.all([...people, ...people].map((who) => take(who, id)));
+  expect(said.filter(Boolean)).toEqual(["手慢了，红包派完了", "手慢了，红包派完了"]);
+  const shares = people.map(({ me }) => me.cash).filter(Boolean);
+  expect([shares.length, shares.reduce((a, b) => a + b), heldOf(people[0].me)]).toEqual([4, 1001, 0]);
+  if (type === "normal") expect(shares.toSorted()).toEqual([250, 250, 250, 251]);
+  const shown = await Promise.all(people.map(async (who) => (await look(who, id)).display));
+  expect(shown.toSorted()).toEqual(["no", "result", "result", "result", "result"]);
+});
+
+test("what nobody took is back after a day, and who is no member learns nothing", async () => {
+  vi.useFakeTimers();
+  const { id: groupId, people } = family(3);
+  const [ann, ben, cat] = people as [Somebody, Somebody, Somebody];
+  await pay(ann, "group-package", 300, { groupId, total: 3, type: "normal" });
+  const id = await envelopeOf(people);
+  await take(ben, id);
+  const eve = somebody();
+  expect([(await look(eve, id)).success, await take(eve, id)]).toEqual([false, "红包不存在"]);
+  shiftClock(86_400_000);
+  await vi.advanceTimersByTimeAsync(1);
+  expect([ann.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([9900, 100, 0]);
+  expect([await take(cat, id), (await look(cat, id)).display, (await look(ben, id)).display]).toEqual([
+    "红包已超过24小时，无法领取",
+    "no",
+    "result",
+  ]);
+});
+
+test("an envelope that waits belongs to nobody: its sender completes it, its receiver returns it", async () => {
+  const [ann, ben, eve] = [somebody({ money: 10_000 }), somebody({ strangers: true }), somebody()];
+  relations.follow(ben.me.uid, ann.me.uid);
+  const send = async () => {
+    expect(await pay(ann, "chat-package", 600, { to: ben.me.uid, confirm: 1 })).toBe("");
+    const [packet] = (await ann.ask("account/money/?type=package")).data as { id: number }[];
+    return packet?.id ?? 0;
+  };
+  const stateFor = async ({ ask }: Somebody, id: number) =>
+    ((await ask(`money/info/?id=${id}`)).data as { status: string } | undefined)?.status;
+  const settle = async ({ ask }: Somebody, act: string, id: number) => (await ask(`money/${act}/`, form({ id }))).success;
+
+  const first = await send();
+  expect([ann.me.money, ben.me.cash, heldOf(ann.me), await stateFor(eve, first)]).toEqual([9400, 0, 600, undefined]);
+  const wrong = [settle(ann, "cancel", first), settle(ben, "confirm", first), settle(eve, "confirm", first)];
+  expect(await Promise.all(wrong)).toEqual([false, false, false]);
+  expect([await settle(ben, "cancel", first), await settle(ann, "confirm", first)]).toEqual([true, false]);
+  expect([ann.me.money, ben.me.cash, await stateFor(ann, first)]).toEqual([10_000, 0, "cancel"]);
+
+  const second = await send();
+  expect([await settle(ann, "confirm", second), await stateFor(ben, second), ben.me.cash]).toEqual([true, "complete", 600]);
+  await pay(ann, "chat-package", 100, { to: ben.me.uid, confirm: 0 });
+  expect([ann.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([9300, 700, 0]);
+});
+
+test("no wish makes money or spends what is not there", async () => {
+  const { id: groupId, people } = family(2);
+  const [ann, ben] = people as [Somebody, Somebody];
+  const eve = somebody({ money: 10_000 });
+  const wishes = [
+    [ann, "group-package", 100, { groupId, total: 3 }],
+    [ann, "group-package", 100, { groupId, total: 0 }],
+    [ann, "group-package", 100, { groupId, total: 1.5 }],
+    [ann, "group-package", 1, { groupId, total: 2 }],
+    [ann, "group-package", -100, { groupId, total: 1 }],
+    [ann, "group-package", "1e999", { groupId, total: 1 }],
+    [eve, "group-package", 100, { groupId, total: 1 }],
+    [ann, "chat-package", 150, { to: ben.me.uid }],
+    [ann, "chat-package", -100, { to: ben.me.uid }],
+    [ann, "chat-package", 20_000, { to: ben.me.uid }],
+    [ann, "chat-package", 100, { to: ann.me.uid }],
+    [ann, "chat-package", 100, { to: "nobody" }],
+  ] as const;
+  for (const [who, type, money, params] of wishes) expect(await pay(who, type, money, params)).not.toBe("");
+  expect([ann.me.money, eve.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([10_000, 10_000, 0, 0]);
+});
+
+test("shares come to the whole sum, and none is empty", () => {
+  const luck = chance("shares");
+  for (let round = 0; round < 500; round++) {
+    const count = luck.int(1, 60);
+    const cents = count + luck.int(0, 3) * luck.int(0, 5000);
+    const shares = sharesOf(cents, count, luck);
+    expect([shares.length, shares.reduce((a, b) => a + b), Math.min(...shares) > 0]).toEqual([count, cents, true]);
+  }
+});

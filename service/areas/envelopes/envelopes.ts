@@ -1,0 +1,86 @@
+import { randomUUID } from "node:crypto";
+import { type Account, accounts } from "../../world/accounts";
+import { alarms } from "../../world/alarms";
+import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
+import { kept, next, Shelf } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+import { groups } from "../chat/groups";
+import { giveBack, hold, payOut } from "../pay/held";
+import { sharesOf } from "./sharesOf";
+
+/** Money that somebody shares out among his family. All sums in whole cents. */
+export interface Envelope {
+  id: number;
+  group: number;
+  from: number;
+  /** What he wishes them. */
+  wish: string;
+  /** Shares by luck; else all are equal. */
+  isLucky: boolean;
+  /** So many shares, and what they come to. */
+  total: number;
+  money: number;
+  /** What the next ones get. */
+  left: number[];
+  /** The last one first. Times in milliseconds. */
+  taken: { uid: number; money: number; at: number }[];
+}
+
+const open = kept<number, Envelope>("openEnvelopes");
+/** Nobody takes anything out of these any more. */
+const over = new Shelf<Envelope>("envelopes");
+
+const day = 86_400_000;
+const purseOf = (id: number) => `package ${id}`;
+
+function end(envelope: Envelope) {
+  over.put(envelope, envelope.id);
+  open.delete(envelope.id);
+}
+
+const returns = alarms<number>("envelopesReturn", (id) => {
+  const envelope = open.get(id);
+  if (!envelope) return;
+  giveBack(purseOf(id), "未领取的红包退还");
+  end(envelope);
+});
+
+/** Belongs into a sale's `hand`. */
+export function fill(from: Account, wish: Pick<Envelope, "group" | "wish" | "isLucky" | "total" | "money">): Envelope {
+  const id = next("envelope");
+  const luck = wish.isLucky ? chance(randomUUID()) : undefined;
+  hold(purseOf(id), from, wish.money);
+  returns.set(id, day);
+  return open.add(id, { ...wish, id, from: from.uid, left: sharesOf(wish.money, wish.total, luck), taken: [] });
+}
+
+export const openEnvelopes = () => [...open.values()];
+
+/** For members of the family alone. */
+export function envelopeFor({ uid }: Account, id: number): Envelope {
+  const envelope = Number.isSafeInteger(id) ? (open.get(id) ?? over.get(id)) : undefined;
+  if (!envelope || !groups.member(envelope.group, uid)) throw new Refusal("红包不存在");
+  return envelope;
+}
+
+export const shareOf = ({ taken }: Envelope, { uid }: Account) => taken.find((share) => share.uid === uid)?.money;
+
+/** Why nobody gets anything any more. */
+export const closedFor = ({ id, taken, total }: Envelope) =>
+  open.has(id) ? undefined : taken.length === total ? "手慢了，红包派完了" : "红包已超过24小时，无法领取";
+
+/** Whoever asks again, since the answer got lost, has his share already. */
+export function take(me: Account, id: number) {
+  const envelope = envelopeFor(me, id);
+  if (shareOf(envelope, me) !== undefined) return;
+  const why = closedFor(envelope);
+  if (why) throw new Refusal(why);
+  const [money = 0, ...left] = envelope.left;
+  envelope.left = left;
+  envelope.taken = [{ uid: me.uid, money, at: now() }, ...envelope.taken];
+  payOut(purseOf(id), me, `${accounts.get(envelope.from)?.name}的红包`, money);
+  if (left.length) return;
+  returns.clear(id);
+  end(envelope);
+}

@@ -1,0 +1,58 @@
+import type { Giver } from "../../../wire/envelopes";
+import { api, Refusal, Reply } from "../../server/api";
+import { accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { groups } from "../chat/groups";
+import { packetFor } from "../pay/packets";
+import "./envelopeSales";
+import { closedFor, type Envelope, envelopeFor, shareOf, take } from "./envelopes";
+
+const faceOf = (uid: number) => {
+  const { name = "", icon = "" } = accounts.get(uid) ?? {};
+  return { uid, name, icon };
+};
+
+api("money/info", ({ me, query }) => {
+  const { id, from, to, money, waits, status } = packetFor(me, Number(query.id));
+  const { name, icon } = faceOf(me.uid === from ? to : from);
+  return { id, uid: from, profile: { name, icon }, money, confirm: Number(waits), status };
+});
+
+api("fleet/packageConfig", ({ me, form }) => {
+  const family = groups.get(Number(form.groupId));
+  if (!family || !groups.member(family.id, me.uid)) throw new Refusal("你不在这个家族");
+  return { num: groups.size(family.id), profile: { name: family.name, icon: family.icon } };
+});
+
+const giverOf = ({ from, wish }: Envelope): Giver => ({ sender: faceOf(from), description: wish });
+
+api("fleet/packageQuery", ({ me, query }) => {
+  const envelope = envelopeFor(me, Number(query.packageId));
+  const closed = closedFor(envelope);
+  const display = shareOf(envelope, me) !== undefined ? "result" : closed ? "no" : "open";
+  return new Reply(giverOf(envelope), { display, message: closed ?? `${envelope.id}` });
+});
+
+// whose share it is, his login says
+api("fleet/packageOpen", ({ me, query }) => take(me, Number(query.ptoken)));
+
+const two = (number: number) => `${number}`.padStart(2, "0");
+
+function whenInWords(time: number) {
+  const [at, today] = [new Date(time), new Date(now())];
+  const clock = `${two(at.getHours())}:${two(at.getMinutes())}`;
+  return at.toDateString() === today.toDateString() ? clock : `${two(at.getMonth() + 1)}-${two(at.getDate())} ${clock}`;
+}
+
+api("fleet/packageResult", ({ me, query }) => {
+  const envelope = envelopeFor(me, Number(query.packageId));
+  const { taken, total, money, isLucky } = envelope;
+  return new Reply(
+    taken.map((share) => ({ ...faceOf(share.uid), money: share.money, dateline_message: whenInWords(share.at) })),
+    {
+      package: { ...giverOf(envelope), num: taken.length, total, money, type: isLucky ? "random" : "normal" },
+      max: Math.max(0, ...taken.map((share) => share.money)),
+      history: shareOf(envelope, me) ?? 0,
+    },
+  );
+});

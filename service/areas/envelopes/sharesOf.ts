@@ -1,0 +1,17 @@
+import type { chance } from "../../world/chance";
+
+/**
+ * Splits a sum into so many shares of at least one cent. By luck each is worth the same on average, whoever comes first:
+ * it takes up to twice what the others would get each.
+ */
+export function sharesOf(cents: number, count: number, luck?: ReturnType<typeof chance>): number[] {
+  const shares: number[] = [];
+  for (let [left, people] = [cents, count]; people > 0; people--) {
+    const fair = Math.floor(left / people);
+    const most = Math.min(2 * fair, left - people + 1);
+    const share = people === 1 ? left : luck ? luck.int(1, most + 1) : fair;
+    shares.push(share);
+    left -= share;
+  }
+  return shares;
+}

@@ -1,0 +1,70 @@
+import type { Giver as SentGiver } from "../../../wire/envelopes";
+import type { Fields } from "../../../wire/replies";
+import { toInt, toItems, toMap, toText } from "../../base/read";
+import { ask, askWhole } from "../../base/requests/ask";
+
+export async function loadPerson(uid: number, signal: AbortSignal) {
+  const { mark, name, icon } = toMap(await ask("cloud/profile/", { query: { type: "private", uid }, signal }));
+  return { name: toText(mark) || toText(name), icon: toText(icon) };
+}
+
+/** How many people share what is given there. */
+export const countFamily = async (groupId: number, signal: AbortSignal) =>
+  toInt(toMap(await ask("fleet/packageConfig/", { form: { groupId }, signal })).num);
+
+/** A red envelope between the user and somebody else. */
+export async function loadPacket(id: number, signal: AbortSignal) {
+  const sent = toMap(await ask("money/info/", { query: { id }, signal }));
+  const other = toMap(sent.profile);
+  return {
+    from: toInt(sent.uid),
+    other: { name: toText(other.name), icon: toText(other.icon) },
+    /** In whole cents. */
+    money: toInt(sent.money),
+    /** Its sender has to confirm it. */
+    waits: toInt(sent.confirm) !== 0,
+    status: toText(sent.status),
+  };
+}
+
+export type Packet = Awaited<ReturnType<typeof loadPacket>>;
+
+export const settlePacket = (id: number, act: "confirm" | "cancel") => ask(`money/${act}/`, { form: { id } });
+
+/** Who shares out money among his family. */
+export type Giver = ReturnType<typeof readGiver>;
+
+function readGiver({ sender, description }: Fields<SentGiver>) {
+  const { uid, name, icon } = toMap(sender);
+  return { uid: toInt(uid), name: toText(name), icon: toText(icon), wish: toText(description) };
+}
+
+/** `display` "open": `message` opens it. "result": the user has his share. Else `message` may say why there is none. */
+export async function loadEnvelope(packageId: number, signal: AbortSignal) {
+  const { data, display, message } = await askWhole("fleet/packageQuery/", { query: { packageId }, signal });
+  return { giver: readGiver(toMap(data)), display: toText(display), message: toText(message) };
+}
+
+export const openEnvelope = (ptoken: string) => ask("fleet/packageOpen", { query: { ptoken } });
+
+/** All sums in whole cents. */
+export async function loadShares(packageId: number, signal: AbortSignal) {
+  const reply = await askWhole("fleet/packageResult/", { query: { packageId }, signal });
+  const envelope = toMap(reply.package);
+  const best = toInt(reply.max);
+  const isLucky = toText(envelope.type) !== "normal"; // equal shares make nobody luckier than others
+  return {
+    giver: readGiver(envelope),
+    isLucky,
+    taken: toInt(envelope.num),
+    total: toInt(envelope.total),
+    money: toInt(envelope.money),
+    own: toInt(reply.history),
+    shares: toItems(reply.data, ({ uid, name, icon, dateline_message, money }) => ({
+      ...{ uid: toInt(uid), name: toText(name), icon: toText(icon) },
+      ...{ when: toText(dateline_message), money: toInt(money), isBest: isLucky && toInt(money) >= best },
+    })),
+  };
+}
+
+export type Shares = Awaited<ReturnType<typeof loadShares>>;

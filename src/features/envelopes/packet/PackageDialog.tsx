@@ -1,0 +1,15 @@
+import type { Entry } from "../../../toolkit/PageStack";
+import type { Received } from "../register";
+import { PersonalPacket } from "./PersonalPacket";
+import { PersonalPacketView } from "./PersonalPacketView";
+import { SharedPacket } from "./SharedPacket";
+import { SharedPacketView } from "./SharedPacketView";
+
+export function open(entry: Entry<Received>) {
+  entry.ground = "none";
+  return entry.args.type === "private" ? new PersonalPacket(entry) : new SharedPacket(entry);
+}
+
+/** A red envelope that was tapped in a conversation. */
+export const View = ({ model }: { model: ReturnType<typeof open> }) =>
+  model instanceof PersonalPacket ? <PersonalPacketView model={model} /> : <SharedPacketView model={model} />;

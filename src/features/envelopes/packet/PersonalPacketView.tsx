@@ -1,0 +1,49 @@
+import { observer } from "mobx-react-lite";
+import { Util } from "../../../base/phone/System";
+import { Session } from "../../../base/session/Session";
+import { Button } from "../../../kit/controls/Button";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { NumText } from "../../../kit/marks/NumText";
+import { R } from "../R";
+import { Card, Head } from "./Card";
+import { actFor, type PersonalPacket } from "./PersonalPacket";
+import css from "./PersonalPacketView.module.css";
+
+const words = { sent: "waiting_for_confirm", cancel: "has_send_back", complete: "chat_has_done" } as const;
+const inWords = (status: string) => (Object.hasOwn(words, status) ? R.string(words[status as keyof typeof words]) : " ");
+
+export const PersonalPacketView = observer(function PersonalPacketView({ model }: { model: PersonalPacket }) {
+  const { entry, packet, settle } = model;
+  const flight = `${entry.args.id}`;
+  return (
+    <Card flight={flight} onClose={() => entry.close()}>
+      <LoadedView of={packet}>
+        {(value) => {
+          const { from, other, money, status } = value;
+          const act = actFor(value, Session.uid);
+          const title =
+            from === Session.uid
+              ? R.string("you_send_to_somebody_red_envelope", other.name)
+              : `${other.name} ${R.string("send_you_red_envelope")}`;
+          return (
+            <>
+              <Head icon={other.icon} flight={flight} title={title} note={inWords(status)}>
+                <p className={css.sum}>
+                  <NumText>{(money / 100).toFixed(2)}</NumText>
+                  {Util.coin}
+                </p>
+              </Head>
+              {act && (
+                <div className={css.act}>
+                  <Button kind="line" busy={settle.busy} onTap={settle.run}>
+                    {R.string(act === "confirm" ? "chat_done" : "package_send_back")}
+                  </Button>
+                </div>
+              )}
+            </>
+          );
+        }}
+      </LoadedView>
+    </Card>
+  );
+});

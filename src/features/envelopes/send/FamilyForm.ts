@@ -1,0 +1,53 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { toInt } from "../../../base/read";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import type { Entry } from "../../../toolkit/PageStack";
+import { countFamily } from "../envelopesApi";
+import { R } from "../R";
+import type { Receiver } from "../register";
+import { centsOf } from "./centsOf";
+import { pay } from "./pay";
+
+const kinds = [
+  { key: "normal", label: R.string("normal_red_envelope") },
+  { key: "random", label: R.string("random_lucky") },
+] as const;
+
+/** What the members of a family share. */
+export class FamilyForm {
+  kind: (typeof kinds)[number] = kinds[1];
+  total = "";
+  count = "";
+  wish = R.string("package_all_the_best");
+  readonly members: Loaded<number>;
+  readonly submit = new Attempt(async () => {
+    const params = { groupId: this.entry.args.targetId, total: toInt(this.count), desc: this.wish, type: this.kind.key };
+    await pay(this.entry, { type: "group-package", money: this.cents(), params });
+  });
+
+  constructor(readonly entry: Entry<Receiver>) {
+    this.members = new Loaded(entry.life, (signal) => countFamily(entry.args.targetId, signal));
+    makeAutoObservable(this, { entry: false, members: false, submit: false }, { autoBind: true });
+  }
+
+  fill(field: "total" | "count" | "wish", text: string) {
+    this[field] = text;
+  }
+
+  async chooseKind() {
+    const chosen = await RadioBottomSheet.show(kinds, { title: R.string("select_red_envelope_type") });
+    if (chosen) runInAction(() => (this.kind = chosen));
+  }
+
+  /** Throws what is wrong with the form. */
+  cents() {
+    const [cents, count] = [centsOf(this.total), toInt(this.count)];
+    if (cents <= 0) throw new Error(R.string("please_input_total_money_of_envelope"));
+    if (count <= 0) throw new Error(R.string("please_input_num_of_envelope"));
+    if (count > (this.members.value ?? 0)) throw new Error(R.string("the_num_of_envelop_more_than_person"));
+    if (cents < count) throw new Error(R.string("the_money_of_envelop_too_little"));
+    return cents;
+  }
+}

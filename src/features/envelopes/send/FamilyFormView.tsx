@@ -1,0 +1,55 @@
+import { observer } from "mobx-react-lite";
+import { Util } from "../../../base/phone/System";
+import { Session } from "../../../base/session/Session";
+import { TextArea } from "../../../kit/form/TextArea";
+import { ListTile } from "../../../kit/lists/ListTile";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { R } from "../R";
+import type { FamilyForm } from "./FamilyForm";
+import { SendPage } from "./SendPage";
+import css from "./send.module.css";
+
+const longest = 30;
+
+export const FamilyFormView = observer(function FamilyFormView({ model }: { model: FamilyForm }) {
+  const { members, submit } = model;
+  const note = R.string("unclaimed_red_envelope_will_return", Util.appName);
+  return (
+    <SendPage icon={Session.icon ?? ""} submit={submit} isReady={members.value !== undefined} note={note}>
+      <LoadedView of={members}>{(count) => <Fields model={model} members={count} />}</LoadedView>
+    </SendPage>
+  );
+});
+
+const Fields = observer(function Fields({ model, members }: { model: FamilyForm; members: number }) {
+  const { kind, chooseKind, total, count, wish, fill } = model;
+  return (
+    <>
+      <div className={css.rows}>
+        <ListTile title={R.string("type_of_red_envelope")} subTitle={kind.label} onTap={chooseKind} />
+        <label>
+          {R.string("package_total_money")}
+          <input
+            inputMode="decimal"
+            enterKeyHint="done"
+            placeholder={R.string("total_money_of_red_envelop")}
+            value={total}
+            onChange={({ target }) => fill("total", target.value)}
+          />
+          {Util.coin}
+        </label>
+        <label>
+          {R.string("the_num_of_red_envelope")}
+          <input
+            inputMode="numeric"
+            enterKeyHint="done"
+            placeholder={R.string("total_num_of_the_family", members)}
+            value={count}
+            onChange={({ target }) => fill("count", target.value)}
+          />
+        </label>
+      </div>
+      <TextArea value={wish} onChange={(text) => fill("wish", text)} hint={R.string("package_all_the_best")} most={longest} />
+    </>
+  );
+});

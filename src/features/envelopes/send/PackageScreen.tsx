@@ -1,0 +1,12 @@
+import type { Entry } from "../../../toolkit/PageStack";
+import type { Receiver } from "../register";
+import { FamilyForm } from "./FamilyForm";
+import { FamilyFormView } from "./FamilyFormView";
+import { PersonForm } from "./PersonForm";
+import { PersonFormView } from "./PersonFormView";
+
+export const open = (entry: Entry<Receiver>) => (entry.args.type === "private" ? new PersonForm(entry) : new FamilyForm(entry));
+
+/** Puts money into a red envelope, for a person or for a whole family. */
+export const View = ({ model }: { model: ReturnType<typeof open> }) =>
+  model instanceof PersonForm ? <PersonFormView model={model} /> : <FamilyFormView model={model} />;

@@ -1,0 +1,52 @@
+import { makeAutoObservable } from "mobx";
+import { toInt } from "../../../base/read";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import type { Entry } from "../../../toolkit/PageStack";
+import { loadPerson } from "../envelopesApi";
+import { R } from "../R";
+import type { Receiver } from "../register";
+import { pay } from "./pay";
+
+/** In whole coins. */
+export const presets = [1, 6, 21, 66, 99, 188, 520, 1314, 3344];
+
+/** What a person gets: one of some sums, or a typed one. */
+export class PersonForm {
+  preset = 0;
+  typed = "";
+  /** The money waits until its sender says once more that he means it. */
+  waits = false;
+  readonly person: Loaded<Awaited<ReturnType<typeof loadPerson>>>;
+  readonly submit = new Attempt(async () => {
+    const params = { to: this.entry.args.targetId, confirm: Number(this.waits) };
+    await pay(this.entry, { type: "chat-package", money: this.coins() * 100, params });
+  });
+
+  constructor(readonly entry: Entry<Receiver>) {
+    this.person = new Loaded(entry.life, (signal) => loadPerson(entry.args.targetId, signal));
+    makeAutoObservable(this, { entry: false, person: false, submit: false }, { autoBind: true });
+  }
+
+  choose(coins: number) {
+    this.preset = coins;
+    this.typed = "";
+  }
+
+  type(text: string) {
+    this.typed = text;
+    this.preset = 0;
+  }
+
+  toggle() {
+    this.waits = !this.waits;
+  }
+
+  /** Throws what is wrong with it. */
+  coins() {
+    if (this.typed.includes(".")) throw new Error(R.string("the_money_can_be_integer"));
+    const coins = this.preset || toInt(this.typed);
+    if (coins < 1) throw new Error(R.string("please_select_the_money"));
+    return coins;
+  }
+}

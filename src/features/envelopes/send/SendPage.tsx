@@ -1,0 +1,41 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import type { Attempt } from "../../../kit/loading/Attempt";
+import { BottomButton } from "../../../kit/page/BottomButton";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { RedHeader } from "../parts/RedHeader";
+import { Seal } from "../parts/Seal";
+import { R } from "../R";
+import css from "./send.module.css";
+
+interface Props {
+  icon: string;
+  submit: Attempt<[]>;
+  /** False while there is nothing to fill in. */
+  isReady: boolean;
+  /** Stands over the button. */
+  note?: string;
+  children: ReactNode;
+}
+
+/** The frame of both forms. */
+export const SendPage = observer(function SendPage({ icon, submit, isReady, note, children }: Props) {
+  const head = (
+    <RedHeader title={R.string("give_red_envelope")}>
+      <Seal icon={icon} size={72} />
+    </RedHeader>
+  );
+  const foot = (
+    <div className={css.foot}>
+      {note && <p>{note}</p>}
+      <BottomButton busy={submit.busy} onTap={submit.run}>
+        {R.string("give_money_to_red_envelope")}
+      </BottomButton>
+    </div>
+  );
+  return (
+    <OverflowScaffold appBar={head} bottomNavigationBar={isReady && foot}>
+      <div className={css.form}>{children}</div>
+    </OverflowScaffold>
+  );
+});

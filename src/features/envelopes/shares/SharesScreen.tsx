@@ -1,0 +1,123 @@
+import { observer } from "mobx-react-lite";
+import { useLayoutEffect, useRef } from "react";
+import { getManager } from "../../../base/managers";
+import { Util } from "../../../base/phone/System";
+import { ErrorData } from "../../../kit/loading/ErrorData";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { Crown } from "../../../kit/marks/Crown";
+import { NumText } from "../../../kit/marks/NumText";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Picture } from "../../../kit/pictures/Picture";
+import { fly } from "../../../toolkit/flight";
+import { LongList } from "../../../toolkit/LongList";
+import type { Entry } from "../../../toolkit/PageStack";
+import { type Giver, loadShares, type Shares } from "../envelopesApi";
+import { RedHeader } from "../parts/RedHeader";
+import { Seal } from "../parts/Seal";
+import { R } from "../R";
+import css from "./SharesScreen.module.css";
+
+export const open = ({ args: { id, giver }, life }: Entry<{ id: number; giver?: Giver }>) => ({
+  id,
+  giver,
+  shares: new Loaded(life, (signal) => loadShares(id, signal)),
+});
+
+type Model = ReturnType<typeof open>;
+
+/** Who got how much of a red envelope. */
+export const View = observer(function SharesScreen({ model }: { model: Model }) {
+  const { shares } = model;
+  const giver = shares.value?.giver ?? model.giver;
+  return (
+    <div className={css.page}>
+      <RedHeader title={R.string("red_envelope_detail")}>
+        <Rising id={model.id} icon={giver?.icon ?? ""} />
+      </RedHeader>
+      <main className={css.body}>
+        <h2>
+          {giver?.name}
+          {shares.value?.isLucky && <small>{R.string("package_luck")}</small>}
+        </h2>
+        <p className={css.wish}>{giver?.wish}</p>
+        <LoadedView of={shares}>{(value) => <Taken of={value} />}</LoadedView>
+      </main>
+    </div>
+  );
+});
+
+/** The flap and the seal of the card that was opened come up to their places here. */
+function Rising({ id, icon }: { id: number; icon: string }) {
+  const flap = useRef<HTMLSpanElement>(null);
+  const seal = useRef<HTMLSpanElement>(null);
+  useLayoutEffect(() => {
+    if (flap.current) fly(flap.current, `flap ${id}`, "in");
+    if (seal.current) fly(seal.current, `seal ${id}`, "in");
+  }, [id]);
+  return (
+    <>
+      <span ref={flap} className={css.flap}>
+        <Picture src={R.imagePath("chat_package_dialog_bg.svg")} />
+      </span>
+      <span ref={seal} className={css.seal}>
+        <Seal icon={icon} size={60} />
+      </span>
+    </>
+  );
+}
+
+const inCoins = (cents: number) => (cents / 100).toFixed(2);
+
+function Taken({ of: { shares, taken, total, money, own } }: { of: Shares }) {
+  const sum = shares.reduce((sum, share) => sum + share.money, 0);
+  return (
+    <>
+      {own > 0 && (
+        <p className={css.own}>
+          <NumText>{inCoins(own)}</NumText>
+          {Util.coin}
+        </p>
+      )}
+      <p className={css.summary}>
+        {R.string("already_received")}
+        <NumText>
+          {taken}/{total}
+        </NumText>
+        {R.string("num_and_total")}
+        <NumText>
+          {inCoins(sum)}/{inCoins(money)}
+        </NumText>
+        {Util.coin}
+      </p>
+      <LongList rows={shares} keyOf={keyOf} draw={drawRow} />
+      {!shares.length && <ErrorData message={R.string("nobody_has_received")} />}
+    </>
+  );
+}
+
+const keyOf = ({ uid }: { uid: number }) => uid;
+
+const drawRow = ({ uid, name, icon, when, money, isBest }: Shares["shares"][number]) => (
+  <button type="button" className={css.row} onClick={() => getManager("personaldata").openImageScreen(uid)}>
+    <Avatar icon={icon} size={52} />
+    <span className={css.who}>
+      <b>{name}</b>
+      <small>
+        <NumText>{when}</NumText>
+      </small>
+    </span>
+    <span className={css.share}>
+      <span>
+        <NumText>{inCoins(money)}</NumText>
+        <Picture src={R.imagePath("ic_money.png")} width={16} />
+      </span>
+      {isBest && (
+        <small>
+          <Crown />
+          {R.string("package_best_of_lucky")}
+        </small>
+      )}
+    </span>
+  </button>
+);

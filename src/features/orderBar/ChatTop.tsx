@@ -1,0 +1,27 @@
+import { observer } from "mobx-react-lite";
+import type { Places } from "../../kit/page/Section";
+import { actsFor } from "./actsFor";
+import css from "./ChatTop.module.css";
+import { OfferBar } from "./OfferBar";
+import { OffersModel } from "./OffersModel";
+import { OrderBar } from "./OrderBar";
+import { OrderBarModel } from "./OrderBarModel";
+
+export const open = (life: AbortSignal, peer: Places["chat/top"]) => ({
+  order: new OrderBarModel(peer.uid, life),
+  offers: new OffersModel(peer, life),
+});
+
+/** The order that two people have with each other, or an invitation to the next step. */
+export const View = observer(function ChatTop({ model: { order, offers } }: { model: ReturnType<typeof open> }) {
+  const { answer } = order.order;
+  const current = answer.is === "ready" ? answer.value : undefined;
+  const offer = answer.is === "ready" && !current ? offers.offer : undefined;
+  const rows = current ? (current.version > 0 && actsFor(current).length ? "two" : "one") : offer ? "offer" : "none";
+  return (
+    <div className={css.top} data-rows={rows}>
+      {current && <OrderBar model={order} order={current} />}
+      {offer && <OfferBar key={offer} model={offers} offer={offer} />}
+    </div>
+  );
+});

@@ -1,0 +1,91 @@
+import { observer } from "mobx-react-lite";
+import { getManager } from "../../base/managers";
+import { imageUrl } from "../../base/media/imageUrl";
+import { Util } from "../../base/phone/System";
+import { Button } from "../../kit/controls/Button";
+import { NumText } from "../../kit/marks/NumText";
+import { Coupon } from "../../kit/pay/Coupon";
+import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../kit/pictures/Picture";
+import css from "./OfferBar.module.css";
+import type { OffersModel } from "./OffersModel";
+import type { Offer } from "./offerFor";
+import { R } from "./R";
+
+/** An invitation that can be closed. */
+export const OfferBar = ({ model, offer }: { model: OffersModel; offer: Offer }) => {
+  const Content = contents[offer];
+  return (
+    <div className={css.offer}>
+      <Content model={model} />
+      <button type="button" className={css.close} aria-label={R.string("base_close")} onClick={() => model.close(offer)}>
+        <Picture src={R.imagePath("chat_close.svg")} width={16} />
+      </button>
+    </div>
+  );
+};
+
+interface Props {
+  model: OffersModel;
+}
+
+const contents: Record<Offer, (props: Props) => React.ReactNode> = {
+  Friend: observer(({ model: { follow } }: Props) => (
+    <>
+      <p>{R.string("follow_me_to_be_my_friend")}</p>
+      <Button busy={follow.busy} onTap={follow.run}>
+        {R.string("chat_follow")}
+      </Button>
+    </>
+  )),
+
+  Order({ model: { way, peer } }) {
+    if (!way) return null;
+    const { cid, name, icon, price } = way;
+    return (
+      <>
+        <CachedNetworkImage imageUrl={imageUrl(icon, "!cover375")} width={36} />
+        <p>
+          {name}
+          <b>
+            <NumText>{Math.trunc(price / 100)}</NumText>
+            {Util.coin}
+          </b>
+        </p>
+        <Button onTap={() => getManager("order").openOrderScreen({ uid: peer.uid, cid })}>{R.string("chat_invite")}</Button>
+      </>
+    );
+  },
+
+  Gift: observer(({ model: { stock, peer } }: Props) => {
+    const count = stock && stock.count > 0 && (stock.count > 999 ? "999+" : stock.count);
+    return (
+      <>
+        <p>{R.string("send_a_gift_to_me")}</p>
+        <button
+          type="button"
+          className={css.gift}
+          aria-label={R.string("send_a_gift_to_me")}
+          onClick={() => getManager("gift").showPrivateGiftPanel({ uid: peer.uid })}
+        >
+          <CachedNetworkImage imageUrl={imageUrl("static/gift/5.png")} width={27} />
+          {count && (
+            <small data-coupon={stock.isCoupon}>{stock.isCoupon ? <Coupon color="#7540a3">{count}</Coupon> : count}</small>
+          )}
+        </button>
+      </>
+    );
+  }),
+
+  Defend: ({ model: { guard } }) => (
+    <>
+      <p>{R.string("defend_me_to_be_my_cp")}</p>
+      <span className={css.sweet}>
+        <Button onTap={guard}>
+          <Picture src={R.imagePath("chat_icon_love.svg")} width={16} />
+          {R.string("chat_sweet_defend")}
+        </Button>
+      </span>
+    </>
+  ),
+};

@@ -1,0 +1,71 @@
+import { makeAutoObservable } from "mobx";
+import { getManager } from "../../base/managers";
+import { Config } from "../../base/phone/Config";
+import { Util } from "../../base/phone/System";
+import { Session } from "../../base/session/Session";
+import { Toast } from "../../kit/dialogs/Toast";
+import { Attempt } from "../../kit/loading/Attempt";
+import { Loaded } from "../../kit/loading/Loaded";
+import type { Places } from "../../kit/page/Section";
+import { relations } from "../../link/Relations";
+import { loadStock, loadWay, type OfferedWay, type Stock } from "./barApi";
+import { type Offer, offerFor } from "./offerFor";
+import { R } from "./R";
+
+declare module "../../base/phone/Config" {
+  interface Settings {
+    /** When an account closed an offer about somebody, in milliseconds. */
+    [closed: `UserRelaction.${Offer}.${number}.${number}`]: string;
+  }
+}
+
+/** Invites to one next step with somebody with whom no order is open. */
+export class OffersModel {
+  readonly follow = new Attempt(async () => {
+    await relations.follow(this.peer.uid);
+    await this.close("Friend");
+    Toast.show(R.string("chat_has_followed"));
+  });
+  readonly #life: AbortSignal;
+  /** The skill from whose page the user came. */
+  readonly #way: Loaded<OfferedWay | undefined> | undefined;
+  #stock: Loaded<Stock> | undefined;
+
+  constructor(
+    readonly peer: Places["chat/top"],
+    life: AbortSignal,
+  ) {
+    this.#life = life;
+    const { uid, skill } = peer;
+    if (skill > 0) this.#way = new Loaded(life, (signal) => loadWay(uid, skill, signal));
+    makeAutoObservable(this, { peer: false, follow: false, stock: false }, { autoBind: true });
+  }
+
+  get way() {
+    return this.#way?.value;
+  }
+
+  get offer(): Offer | undefined {
+    const { follows, guards } = this.peer;
+    if (follows === undefined || guards === undefined || this.#way?.answer.is === "loading" || Util.isAndroidVerify)
+      return undefined;
+    const at = (offer: Offer) => Config.getInt(this.#keyOf(offer));
+    const closed = { Friend: at("Friend"), Order: at("Order"), Gift: at("Gift"), Defend: at("Defend") };
+    return offerFor({ follows, guards, hasSkill: !!this.way, closed, now: Date.now(), isReview: Util.isVerify });
+  }
+
+  /** Asked for once the gift is offered. Without an answer the offer stands there alone. */
+  get stock() {
+    this.#stock ??= new Loaded(this.#life, loadStock);
+    return this.#stock.value;
+  }
+
+  #keyOf = (offer: Offer) => `UserRelaction.${offer}.${Session.uid}.${this.peer.uid}` as const;
+
+  close = (offer: Offer) => Config.set(this.#keyOf(offer), `${Date.now()}`);
+
+  async guard() {
+    const isGuard = await getManager("main").openUserDefendBuyShowModalBottomSheet({ uid: this.peer.uid });
+    if (isGuard) await this.close("Defend");
+  }
+}

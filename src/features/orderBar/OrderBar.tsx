@@ -1,0 +1,106 @@
+import { observer } from "mobx-react-lite";
+import { getManager } from "../../base/managers";
+import { imageUrl } from "../../base/media/imageUrl";
+import { formatOrderTime } from "../../base/words/times";
+import { Button } from "../../kit/controls/Button";
+import { NumText } from "../../kit/marks/NumText";
+import { wayName } from "../../kit/orders/wayName";
+import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
+import { Picture } from "../../kit/pictures/Picture";
+import { type Act, actsFor, mayAdd } from "./actsFor";
+import type { ChatOrder } from "./barApi";
+import css from "./OrderBar.module.css";
+import type { OrderBarModel } from "./OrderBarModel";
+import { R } from "./R";
+
+const labels = {
+  accept: "chat_confirm",
+  reject: "chat_reject",
+  service_god: "chat_start",
+  service_complete: "chat_done",
+  refund: "chat_application_for_refund",
+  appeal: "chat_complain",
+  refund_accept: "chat_accept_refund",
+  refund_reject: "chat_reject_refund",
+  evaluate: "chat_evaluate",
+} as const satisfies Record<Act, string>;
+
+/** An order in a few words, with what the user may do next. */
+export function OrderBar({ model, order }: { model: OrderBarModel; order: ChatOrder }) {
+  const { version, gifts } = order;
+  const hasActs = actsFor(order).length > 0;
+  const more = mayAdd(order) && <More order={order} />;
+  const isBelow = version > 0 && hasActs;
+  return (
+    <>
+      <div className={css.row}>
+        <Facts order={order} />
+        {gifts.length > 0 && <Gifts of={gifts} />}
+        {!(isBelow && gifts.length) && more}
+        {!isBelow && <Acts model={model} order={order} />}
+      </div>
+      {isBelow && (
+        <div className={css.below}>
+          <Acts model={model} order={order} />
+          {gifts.length > 0 && more}
+        </div>
+      )}
+    </>
+  );
+}
+
+function Facts({ order: { id, begin, num, skill } }: { order: ChatOrder }) {
+  const way = wayName(skill.type);
+  return (
+    <button type="button" className={css.facts} onClick={() => getManager("order").openOrderDetail(id)}>
+      <span className={css.skill}>
+        <CachedNetworkImage imageUrl={imageUrl(skill.icon, "!cover375")} width={40} />
+      </span>
+      <span className={css.words}>
+        <b>
+          <NumText>{begin > 0 && num > 0 && `${formatOrderTime(begin)} ${num}${R.string("order_times")}`}</NumText>
+        </b>
+        <small>{skill.name + (way && `[${way}]`)}</small>
+      </span>
+    </button>
+  );
+}
+
+const Gifts = ({ of: gifts }: { of: ChatOrder["gifts"] }) => (
+  <ul className={css.gifts}>
+    {gifts.map(({ id, num, name }) => (
+      <li key={id}>
+        <CachedNetworkImage imageUrl={imageUrl(`static/gift/${id}.png`)} width={28} alt={name} />
+        <small>{num}</small>
+      </li>
+    ))}
+  </ul>
+);
+
+const More = ({ order: { id } }: { order: ChatOrder }) => (
+  <button
+    type="button"
+    className={css.more}
+    data-small
+    aria-label={R.string("add_gift")}
+    onClick={() => getManager("gift").showOrderGiftPanel({ oid: id })}
+  >
+    <Picture src={R.imagePath("order_gift.png")} width={18} />
+  </button>
+);
+
+const Acts = observer(function Acts({ model: { act }, order }: { model: OrderBarModel; order: ChatOrder }) {
+  const acts = actsFor(order);
+  return (
+    <div className={css.acts}>
+      {acts.map((word, index) => {
+        const isMain = index === acts.length - 1;
+        return (
+          <Button key={word} kind={isMain ? "main" : "plain"} busy={isMain && act.busy} onTap={() => act.run(word)}>
+            {R.string(labels[word])}
+          </Button>
+        );
+      })}
+    </div>
+  );
+});

@@ -1,0 +1,54 @@
+import { eventCenter } from "../../base/events";
+import { getManager } from "../../base/managers";
+import { Attempt } from "../../kit/loading/Attempt";
+import { Loaded } from "../../kit/loading/Loaded";
+import { askToRate } from "../../kit/orders/askToRate";
+import { moveOrder } from "../../kit/orders/ordersApi";
+import { sleep } from "../../toolkit/timers";
+import type { Act } from "./actsFor";
+import { type ChatOrder, loadChatOrder } from "./barApi";
+
+/** The new state is read before a question covers it. */
+const pause = 500;
+
+/** Follows the order that the user has with somebody, whoever moves it. */
+export class OrderBarModel {
+  readonly order: Loaded<ChatOrder | undefined>;
+  readonly act = new Attempt((word: Act) => this.#act(word));
+  /** The last request failed: the order may have gone on. */
+  #isStale = false;
+
+  constructor(uid: number, life: AbortSignal) {
+    this.order = new Loaded(life, async (signal) => {
+      const order = await loadChatOrder(uid, signal).catch((error) => {
+        this.#isStale ||= !signal.aborted;
+        if (this.order.answer.is === "ready") return this.order.value; // better an old state than none
+        throw error;
+      });
+      if (order?.mayRate && order.isPaid) this.#ask(order.id, life).catch(() => {}); // the chat is closed
+      return order;
+    });
+    const load = () => {
+      this.#isStale = false;
+      this.order.reload();
+    };
+    eventCenter.addListener("Order.Change", load, life);
+    eventCenter.addListener("Order.Give.Success", load, life);
+    eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.#isStale && load(), life);
+  }
+
+  async #ask(id: number, life: AbortSignal) {
+    await sleep(pause, life);
+    if (this.order.value?.id === id && this.order.value.mayRate) await askToRate(id);
+  }
+
+  async #act(word: Act) {
+    const id = this.order.value?.id ?? 0;
+    const orders = getManager("order");
+    if (word === "reject") orders.openOrderCancel(id, word);
+    else if (word === "refund") orders.showRefundDialog(id);
+    else if (word === "evaluate") orders.openEvaluate(id);
+    else await moveOrder(id, word);
+    if (word === "appeal") orders.openOrderDetail(id);
+  }
+}

@@ -1,0 +1,74 @@
+import type { ChatOrder as SentOrder } from "../../../wire/orders";
+import type { Words } from "../../../wire/replies";
+import { Util } from "../../base/phone/System";
+import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { ask } from "../../base/requests/ask";
+import { Session } from "../../base/session/Session";
+
+/** The order that two people have to do with each other now. */
+export type ChatOrder = NonNullable<ReturnType<typeof readOrder>>;
+
+function readOrder(state: string, sent: Words<SentOrder>) {
+  const skill = toMap(sent.skill);
+  return {
+    id: toInt(sent.id),
+    by: toInt(sent.to) === Session.uid ? ("companion" as const) : ("buyer" as const),
+    state,
+    isPaid: toInt(sent.ispay) > 0,
+    /** Above 0: it is paid as gifts. */
+    version: toInt(sent.version),
+    mayRate: toInt(sent.iscomplete) === 2 && toInt(sent.vote) === 1,
+    /** Its companion may say once more that he begins. */
+    mayBeginAgain: toBool(sent.godsr),
+    /** In seconds. */
+    begin: toInt(sent.begin_time),
+    num: toInt(sent.num),
+    gifts: toItems(sent._gift, ({ gid, num, name }) => ({ id: toInt(gid), num: toInt(num), name: toText(name) })),
+    skill: { icon: toText(skill.icon), name: toText(skill.name), type: toText(skill.type) },
+  };
+}
+
+const over = ["cancel", "reject"];
+
+/** Nothing where none is in progress. */
+export async function loadChatOrder(targetId: number, signal: AbortSignal): Promise<ChatOrder | undefined> {
+  const form = { type: "private", targetId, gid: 0 };
+  const { status, state, data } = toMap(await ask("order/getChatOrders", { form, signal, tries: 3 }));
+  const sent = toMap(toList(data)[0] ?? data);
+  const isNone = toInt(status) < 0 || over.includes(toText(state)) || toInt(sent.id) <= 0;
+  return isNone ? undefined : readOrder(toText(state), sent);
+}
+
+export interface OfferedWay {
+  cid: number;
+  name: string;
+  icon: string;
+  /** Of one unit, in whole cents. */
+  price: number;
+}
+
+/** A way of one of somebody's skills, as long as he offers it. */
+export async function loadWay(uid: number, cid: number, signal: AbortSignal): Promise<OfferedWay | undefined> {
+  const { skill } = toMap(await ask("profile/getCertAllow", { query: { uid, order_id: 0, version: 2 }, signal }));
+  const ways = toItems(skill, ({ cid: skill, name, icon, _types }) =>
+    Util.unverifiedSkill(skill)
+      ? []
+      : toItems(_types, (way) => ({ cid: toInt(way.cid), name: toText(name), icon: toText(icon), price: toInt(way.price) })),
+  );
+  return ways.flat().find((way) => way.cid === cid);
+}
+
+const icecream = 5;
+
+/** What the user's bag holds for the gift that is asked for. */
+export interface Stock {
+  count: number;
+  isCoupon: boolean;
+}
+
+export async function loadStock(signal: AbortSignal): Promise<Stock> {
+  const offers = toItems(await ask("room/giftConfig/", { query: { display: "chat", version: 2 }, signal }), (offer) => offer);
+  const { cid, cnum, ctype } = toMap(offers.find(({ id }) => toInt(id) === icecream));
+  const isStock = toInt(cid) > 0 && ["gift", "coupon"].includes(toText(ctype));
+  return { count: isStock ? toInt(cnum) : 0, isCoupon: ctype === "coupon" };
+}

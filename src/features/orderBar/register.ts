@@ -1,0 +1,3 @@
+import { section } from "../../kit/page/Section";
+
+section("chat/top", () => import("./ChatTop"));
