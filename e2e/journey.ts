@@ -18,7 +18,7 @@ let running: ChildProcess | undefined;
 /** Presses the browser's back once it knows of the page that is open: a press before that would leave the app. */
 export async function back(page: Page) {
   await still(page);
-  await page.waitForFunction("(history.state?.place ?? 0) === document.querySelectorAll('[data-place]').length - 1");
+  await page.waitForFunction("(history.state?.place ?? 0) === document.querySelectorAll('[data-kind][data-place]').length - 1");
   await page.goBack();
 }
 
