@@ -79,3 +79,32 @@ test("whoever comes late sees what is drawn, also after the service was killed",
   const page = await people[4]?.open(`/room/${rid}`);
   await expect.poll(() => page && drawnAt(page, [50, 50], [70, 50])).toEqual(["255 85 85", ""]);
 });
+
+test("shares of a red envelope are neither lost nor given twice", async ({ service }) => {
+  const people = await Promise.all([1, 2, 3, 4, 5].map(() => service.person({ money: 100_000 })));
+  const [from = 0, ...members] = people.map(({ uid }) => uid);
+  const groupId = 990_001;
+  await service.call("group", { id: groupId, name: "晚风家族", owner: from, members });
+  const envelopes: number[] = [];
+  const tapAll = (id: number) => Promise.allSettled([from, ...members].map((uid) => service.call("share", { uid, id })));
+  const give = async () => {
+    for (;;) {
+      const id = await service.call("envelope", { from, groupId, total: 4, money: 101 });
+      envelopes.push(id);
+      await tapAll(id);
+    }
+  };
+  const giving = Promise.allSettled([give(), give()]);
+  await expect.poll(() => envelopes.length).toBeGreaterThan(30);
+  kill();
+  await giving;
+  await startAgain(service.ports);
+
+  for (const id of envelopes.slice(-5)) {
+    await tapAll(id);
+    const shares = await service.call("share", { uid: from, id });
+    expect(new Set(shares.map(({ uid }) => uid)).size).toBe(4);
+    expect(shares.reduce((sum, { money }) => sum + money, 0)).toBe(101);
+  }
+  expect((await service.call("audit", { uids: [from, ...members] })).total).toBe(500_000);
+});

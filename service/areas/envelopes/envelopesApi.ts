@@ -1,11 +1,14 @@
 import type { Giver } from "../../../wire/envelopes";
 import { api, Refusal, Reply } from "../../server/api";
+import { command } from "../../server/control";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { groups } from "../chat/groups";
 import { packetFor } from "../pay/packets";
+import { buy } from "../pay/purse";
+import { offerOf } from "../pay/sales";
 import "./envelopeSales";
-import { closedFor, type Envelope, envelopeFor, shareOf, take } from "./envelopes";
+import { closedFor, type Envelope, envelopeFor, openEnvelopes, shareOf, take } from "./envelopes";
 
 const faceOf = (uid: number) => {
   const { name = "", icon = "" } = accounts.get(uid) ?? {};
@@ -55,4 +58,27 @@ api("fleet/packageResult", ({ me, query }) => {
       history: shareOf(envelope, me) ?? 0,
     },
   );
+});
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Somebody shares out money of his among his family. */
+    envelope(args: { from: number; groupId: number; total: number; money: number }): number;
+    /** Somebody taps an envelope. Gives the shares that are taken. */
+    share(args: { uid: number; id: number }): Envelope["taken"];
+  }
+}
+
+const known = (uid: number) => {
+  const account = accounts.get(uid);
+  if (!account) throw new Refusal("没有这个人");
+  return account;
+};
+command("envelope", ({ from, ...wish }) => {
+  buy(known(from), offerOf("group-package", known(from), wish));
+  return openEnvelopes().at(-1)?.id ?? 0;
+});
+command("share", ({ uid, id }) => {
+  if (!closedFor(envelopeFor(known(uid), id))) take(known(uid), id);
+  return envelopeFor(known(uid), id).taken;
 });

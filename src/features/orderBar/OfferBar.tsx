@@ -44,7 +44,9 @@ const contents: Record<Offer, (props: Props) => React.ReactNode> = {
     const { cid, name, icon, price } = way;
     return (
       <>
-        <CachedNetworkImage imageUrl={imageUrl(icon, "!cover375")} width={36} />
+        <span className={css.skill}>
+          <CachedNetworkImage imageUrl={imageUrl(icon, "!cover375")} width={36} />
+        </span>
         <p>
           {name}
           <b>

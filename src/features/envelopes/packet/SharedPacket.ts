@@ -48,8 +48,8 @@ export class SharedPacket {
 
   /** From now on its line leads there at once. */
   #show(giver: Giver) {
-    keepAnswer(this.entry.args.messageId, { display: "result" }).catch(reportError);
     this.#open(giver);
+    keepAnswer(this.entry.args.messageId, { display: "result" }).catch(reportError);
   }
 
   /** Back leads to the conversation. */

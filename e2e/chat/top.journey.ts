@@ -1,0 +1,59 @@
+import type { Page } from "@playwright/test";
+import { expect, type Person, type Service, test } from "../journey";
+
+async function couple(service: Service) {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "小北" })];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  await service.call("learn", { uid: ben.uid, cid: 2, price: 1000 });
+  return { ann, ben };
+}
+
+const chat = (who: Person, other: Person) => who.open(`/userChat/private/${other.uid}/x`);
+const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).tap();
+const offers = (page: Page, name: string) => expect(page.getByRole("button", { name, exact: true })).toBeVisible();
+
+test("an order is followed above the chat on both phones, and moves no line of who reads further up", async ({ service }) => {
+  const { ann, ben } = await couple(service);
+  for (let line = 1; line <= 40; line++) await service.call("message", { from: ben.uid, to: ann.uid, content: `第${line}句` });
+  const [hers, his] = [await chat(ann, ben), await chat(ben, ann)];
+  const line = hers.getByText("第25句");
+  await line.scrollIntoViewIfNeeded();
+  await offers(hers, "送我一个礼物吧");
+  const placeOf = async () => Math.round((await line.boundingBox())?.y ?? 0);
+  const place = await placeOf();
+
+  const gifts = [{ gid: 1, num: 2, price: 1000, name: "玫瑰" }];
+  await service.call("booking", { buyer: ann.uid, companion: ben.uid, version: 1, gifts });
+  await offers(hers, "加送礼物");
+  await tap(his, "确认");
+  await offers(hers, "完成");
+  await tap(his, "开始");
+  await expect(hers.getByRole("button", { name: "完成", exact: true })).toHaveCount(0);
+  expect(await placeOf()).toBe(place);
+
+  await service.call("fault", { path: "order/getChatOrders", answer: 500, times: 3 });
+  await hers.getByRole("button", { name: /条新消息/ }).tap();
+  await tap(hers, "同意");
+  await expect.poll(() => service.call("fault", {})).toEqual([]);
+  await service.call("cut", { port: "api", ms: 100 });
+  await tap(hers, "完成");
+  await expect(hers.getByRole("heading", { name: "邀约评价" })).toBeVisible();
+  await expect(his.getByRole("heading", { name: "邀约评价" })).toBeVisible();
+});
+
+test("an offer that was closed stays away on this phone, for this account", async ({ service }) => {
+  const { ann, ben } = await couple(service);
+  const cat = await service.person({ name: "猫猫" });
+  const page = await chat(cat, ann);
+  await tap(page, "关注");
+  await expect(page.getByText("已关注")).toBeVisible();
+  await offers(page, "送我一个礼物吧");
+  await tap(page, "关闭");
+  await offers(page, "甜蜜守护");
+  await page.reload();
+  await offers(page, "甜蜜守护");
+  await tap(page, "关闭");
+  await expect(page.getByRole("button", { name: "关闭" })).toHaveCount(0);
+  await page.goto(`${service.address}/userChat/private/${ann.uid}/x?as=${await service.call("ticket", { uid: ben.uid })}`);
+  await offers(page, "送我一个礼物吧");
+});

@@ -1,0 +1,71 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { registerManager } from "../../../base/managers";
+import { Toast } from "../../../kit/dialogs/Toast";
+import type { Entry } from "../../../toolkit/PageStack";
+import type { Receiver } from "../register";
+import { centsOf } from "./centsOf";
+import { FamilyForm } from "./FamilyForm";
+import { PersonForm } from "./PersonForm";
+
+vi.mock("../envelopesApi", () => ({ countFamily: async () => 6, loadPerson: async () => ({ name: "阿柚", icon: "" }) }));
+
+const pay = vi.fn(async () => false);
+registerManager("pay", { pay });
+const show = vi.spyOn(Toast, "show").mockImplementation(() => {});
+beforeEach(() => void vi.clearAllMocks());
+
+const entry = { args: { type: "private", targetId: 42 }, life: new AbortController().signal } as Entry<Receiver>;
+/** What is paid, or what the user reads. */
+const outcome = () => (pay.mock.calls as unknown[][])[0]?.[0] ?? show.mock.calls[0]?.[0];
+
+test.each([
+  ["05", 500],
+  ["0.5", 50],
+  [".5", 50],
+  ["0.29", 29],
+  ["1.239", 123],
+  [" 5 ", 500],
+  ["000", 0],
+  ["", 0],
+  ["1.5e3", 0],
+  ["1.2.3", 0],
+  ["-5", 0],
+])("a typed %j is %i cents", (text, cents) => expect(centsOf(text)).toBe(cents));
+
+test.each([
+  ["0", "5", "请输入红包总金额"],
+  ["5", "", "请输入红包个数"],
+  ["5", "7", "红包个数不能超过家族人数"],
+  ["0.05", "6", "红包总金额太少，每人至少要有1分钱"],
+  ["0.06", "6", 6],
+])("a family gets %s in %s shares", async (total, count, said) => {
+  const form = new FamilyForm(entry);
+  await vi.waitUntil(() => form.members.value);
+  form.fill("count", "3"); // what is shown counts, not what was there before
+  form.fill("total", total);
+  form.fill("count", count);
+  await form.submit.run();
+  const params = { groupId: 42, total: 6, desc: "顺心如意，富贵在即", type: "random" };
+  expect(outcome()).toEqual(typeof said === "string" ? said : { type: "group-package", money: said, params });
+});
+
+test("a person gets the sum that was chosen or typed last, once", async () => {
+  const form = new PersonForm(entry);
+  for (const [typed, said] of [
+    ["12.5", "红包金额只支持整数"],
+    ["0", "请选择红包金额"],
+    ["", "请选择红包金额"],
+  ] as const) {
+    show.mockClear();
+    form.choose(66);
+    form.type(typed);
+    await form.submit.run();
+    expect(outcome()).toBe(said);
+  }
+  form.type("30");
+  form.choose(520);
+  form.toggle();
+  await Promise.all([form.submit.run(), form.submit.run()]);
+  expect(pay).toHaveBeenCalledTimes(1);
+  expect([form.typed, outcome()]).toEqual(["", { type: "chat-package", money: 52_000, params: { to: 42, confirm: 1 } }]);
+});
