@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { still } from "../finger";
 import { back, expect, type Person, type Service, test } from "../journey";
 
 async function couple(service: Service) {
@@ -50,6 +51,8 @@ test("an order lives from a chat to two ratings, and each step shows on the othe
   await hers.getByRole("button", { name: "同意" }).tap();
   await seen(his, "进行中");
   await hers.getByText(/现在开始，可以吗/).tap();
+  await seen(hers, "邀约详情");
+  await still(hers); // the chat below offers the same
   await hers.getByRole("button", { name: "完成" }).tap();
   await expect(hers.getByRole("heading", { name: "邀约评价" })).toBeVisible();
 

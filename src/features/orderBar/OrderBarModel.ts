@@ -15,26 +15,18 @@ const pause = 500;
 export class OrderBarModel {
   readonly order: Loaded<ChatOrder | undefined>;
   readonly act = new Attempt((word: Act) => this.#act(word));
-  /** The last request failed: the order may have gone on. */
-  #isStale = false;
 
   constructor(uid: number, life: AbortSignal) {
     this.order = new Loaded(life, async (signal) => {
       const order = await loadChatOrder(uid, signal).catch((error) => {
-        this.#isStale ||= !signal.aborted;
         if (this.order.answer.is === "ready") return this.order.value; // better an old state than none
         throw error;
       });
       if (order?.mayRate && order.isPaid) this.#ask(order.id, life).catch(() => {}); // the chat is closed
       return order;
     });
-    const load = () => {
-      this.#isStale = false;
-      this.order.reload();
-    };
-    eventCenter.addListener("Order.Change", load, life);
-    eventCenter.addListener("Order.Give.Success", load, life);
-    eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.#isStale && load(), life);
+    eventCenter.addListener("Order.Change", this.order.reload, life);
+    eventCenter.addListener("Order.Give.Success", this.order.reload, life);
   }
 
   async #ask(id: number, life: AbortSignal) {

@@ -9,6 +9,9 @@ declare module "../../base/events" {
   }
 }
 
+// what happened while this phone had no line, nobody may have told it
+eventCenter.addListener("im.conn.changed", (status) => status === "connected" && eventCenter.emit("Order.Change"));
+
 type Source = "answer" | "push";
 const told = new Map<string, Source>();
 
