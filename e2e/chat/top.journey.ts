@@ -48,12 +48,12 @@ test("an offer that was closed stays away on this phone, for this account", asyn
   await tap(page, "关注");
   await expect(page.getByText("已关注")).toBeVisible();
   await offers(page, "送我一个礼物吧");
-  await tap(page, "关闭");
+  await tap(page, "不感兴趣");
   await offers(page, "甜蜜守护");
   await page.reload();
   await offers(page, "甜蜜守护");
-  await tap(page, "关闭");
-  await expect(page.getByRole("button", { name: "关闭" })).toHaveCount(0);
+  await tap(page, "不感兴趣");
+  await expect(page.getByRole("button", { name: "不感兴趣" })).toHaveCount(0);
   await page.goto(`${service.address}/userChat/private/${ann.uid}/x?as=${await service.call("ticket", { uid: ben.uid })}`);
   await offers(page, "送我一个礼物吧");
 });

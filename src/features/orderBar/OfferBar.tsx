@@ -4,9 +4,9 @@ import { imageUrl } from "../../base/media/imageUrl";
 import { Util } from "../../base/phone/System";
 import { Button } from "../../kit/controls/Button";
 import { NumText } from "../../kit/marks/NumText";
-import { Coupon } from "../../kit/pay/Coupon";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
+import { GiftCount } from "./GiftCount";
 import css from "./OfferBar.module.css";
 import type { OffersModel } from "./OffersModel";
 import type { Offer } from "./offerFor";
@@ -18,7 +18,7 @@ export const OfferBar = ({ model, offer }: { model: OffersModel; offer: Offer })
   return (
     <div className={css.offer}>
       <Content model={model} />
-      <button type="button" className={css.close} aria-label={R.string("base_close")} onClick={() => model.close(offer)}>
+      <button type="button" className={css.close} aria-label={R.string("not_interested")} onClick={() => model.close(offer)}>
         <Picture src={R.imagePath("chat_close.svg")} width={16} />
       </button>
     </div>
@@ -71,9 +71,7 @@ const contents: Record<Offer, (props: Props) => React.ReactNode> = {
           onClick={() => getManager("gift").showPrivateGiftPanel({ uid: peer.uid })}
         >
           <CachedNetworkImage imageUrl={imageUrl("static/gift/5.png")} width={27} />
-          {count && (
-            <small data-coupon={stock.isCoupon}>{stock.isCoupon ? <Coupon color="#7540a3">{count}</Coupon> : count}</small>
-          )}
+          {count && <GiftCount isCoupon={stock.isCoupon}>{count}</GiftCount>}
         </button>
       </>
     );

@@ -9,6 +9,7 @@ import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
 import { type Act, actsFor, mayAdd } from "./actsFor";
 import type { ChatOrder } from "./barApi";
+import { GiftCount } from "./GiftCount";
 import css from "./OrderBar.module.css";
 import type { OrderBarModel } from "./OrderBarModel";
 import { R } from "./R";
@@ -71,7 +72,7 @@ const Gifts = ({ of: gifts }: { of: ChatOrder["gifts"] }) => (
     {gifts.map(({ id, num, name }) => (
       <li key={id}>
         <CachedNetworkImage imageUrl={imageUrl(`static/gift/${id}.png`)} width={28} alt={name} />
-        <small>{num}</small>
+        <GiftCount>{num}</GiftCount>
       </li>
     ))}
   </ul>

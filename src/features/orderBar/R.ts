@@ -20,6 +20,7 @@ export const R = new Resources({
     chat_invite: "邀约",
     send_a_gift_to_me: "送我一个礼物吧",
     defend_me_to_be_my_cp: "守护我，做我的甜心CP",
+    not_interested: "不感兴趣",
     chat_sweet_defend: "甜蜜守护",
   },
   pictures,
