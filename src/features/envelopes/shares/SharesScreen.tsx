@@ -18,11 +18,11 @@ import { Seal } from "../parts/Seal";
 import { R } from "../R";
 import css from "./SharesScreen.module.css";
 
-export const open = ({ args: { id, giver }, life }: Entry<{ id: number; giver?: Giver }>) => ({
-  id,
-  giver,
-  shares: new Loaded(life, (signal) => loadShares(id, signal)),
-});
+export function open(entry: Entry<{ id: number; giver?: Giver }>) {
+  const { id, giver } = entry.args;
+  if (giver) entry.ground = "none"; // the card that was opened rises, all else appears around it
+  return { id, giver, shares: new Loaded(entry.life, (signal) => loadShares(id, signal)) };
+}
 
 type Model = ReturnType<typeof open>;
 
@@ -31,7 +31,7 @@ export const View = observer(function SharesScreen({ model }: { model: Model }) 
   const { shares } = model;
   const giver = shares.value?.giver ?? model.giver;
   return (
-    <div className={css.page}>
+    <div className={css.page} data-rises={!!model.giver}>
       <RedHeader title={R.string("red_envelope_detail")}>
         <Rising id={model.id} icon={giver?.icon ?? ""} />
       </RedHeader>
