@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
 import { getManager } from "../../base/managers";
 import { imageUrl } from "../../base/media/imageUrl";
 import { Util } from "../../base/phone/System";
@@ -29,7 +30,7 @@ interface Props {
   model: OffersModel;
 }
 
-const contents: Record<Offer, (props: Props) => React.ReactNode> = {
+const contents: Record<Offer, (props: Props) => ReactNode> = {
   Friend: observer(({ model: { follow } }: Props) => (
     <>
       <p>{R.string("follow_me_to_be_my_friend")}</p>
