@@ -6,7 +6,8 @@ export class Boundary extends Component<{ onError(error: unknown): void; childre
   override state = { failed: false };
 
   override componentDidCatch(error: unknown) {
-    this.props.onError(error);
+    const { onError } = this.props; // the browser's own `reportError` wants no `this`
+    onError(error);
   }
 
   override render() {
