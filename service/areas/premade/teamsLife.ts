@@ -39,7 +39,7 @@ const wishes = new Map<string, { topic: Topic; names: string[] }>(
         "跳伞看海 不打架",
       ],
     },
-    wolf: { topic: "friend", names: ["十二人标准局 差三个", "新手村 第一次玩也行", "今晚谁是狼"] },
+    wolf: { topic: "friend", names: ["九人标准局 差三个", "新手村 第一次玩也行", "今晚谁是狼"] },
   }),
 );
 
@@ -71,7 +71,7 @@ function open(): Room | undefined {
   const wish = wishes.get(type);
   const name = luck.of(wish?.names.filter((one) => ![...teams].some(({ config }) => config.name === one)) ?? []);
   if (!wish || !name) return;
-  const room = known ?? rooms.create(host, { type, background: type === "king" ? "king" : "pk", seats: 6 });
+  const room = known ?? rooms.create(host, { type, background: type === "chook" ? "pk" : type, seats: 6 });
   if (!known) animate(room, wish.topic);
   change(room, () => void (room.config.name = name));
   room.closed = false;

@@ -43,14 +43,28 @@ api("room/info", ({ me, query }) => {
   const { property, prefix, name, type, icon, close_box, reception, paier } = room.config;
   const password = isAtLeast(room, me.uid, "admin") ? room.password : "";
   const { description } = room;
-  const info = { property, prefix, name, type, icon, close_box, reception, paier, description, password, mode: 1 };
+  const info = {
+    property,
+    prefix,
+    name,
+    type,
+    icon,
+    close_box,
+    reception,
+    paier,
+    description,
+    password,
+    mode: room.play?.mode || 1,
+  };
   return new Reply(info, { types: categoriesOf(room) });
 });
 
 api("room/create", ({ me, form }) => {
   const { name, type, description, password, prefix, reception, paier, close_box } = form;
   const wishes = Object.entries({ name, type, description, password, prefix, reception, paier, close_box });
-  setUp(rooms.find(form.rid), me, Object.fromEntries(wishes.filter(([, wish]) => wish !== undefined)));
+  const room = rooms.find(form.rid);
+  setUp(room, me, Object.fromEntries(wishes.filter(([, wish]) => wish !== undefined)));
+  if (form.m && Number(form.m) !== room.play?.mode) room.play?.choose?.(Number(form.m));
 });
 
 /** Nobody asks in another's name, or to a room that looks like another one. */

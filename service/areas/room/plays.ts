@@ -25,6 +25,9 @@ export interface Play {
   mayForbid?(uid: number): boolean;
   /** Whether somebody may draw now. What is not taken reaches nobody. */
   takesDrawing?(who: Account, image: string): boolean;
+  /** The one of its modes that is played. Whoever runs the room sets it among the room's settings. */
+  readonly mode?: number;
+  choose?(mode: number): void;
   /** Listeners may stay in a private room. */
   hasAudience?: boolean;
 }

@@ -9,5 +9,6 @@ export const kinds = [
   { type: "friends", label: R.string("room_game_friends"), picture: R.imagePath("room_tag_friends.png") },
   { type: "under", label: R.string("room_game_under"), picture: R.imagePath("room_tag_under.png") },
   { type: "guess", label: R.string("room_game_guess"), picture: R.imagePath("room_tag_guess.png") },
+  { type: "wolf", label: R.string("room_game_wolf"), picture: R.imagePath("room_tag_wolf.png") },
 ];
 export type Kind = (typeof kinds)[number];

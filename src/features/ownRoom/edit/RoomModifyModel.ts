@@ -1,4 +1,5 @@
 import { makeAutoObservable, observable, runInAction } from "mobx";
+import { getManager } from "../../../base/managers";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { type FormConfig, openFormScreen } from "../../../kit/form/openFormScreen";
@@ -70,6 +71,12 @@ export class RoomModifyModel {
     if (this.#plays("under", "wolf")) return Toast.show(R.string("room_modify_category_on_playing"));
     const chosen = await RadioBottomSheet.show(draft.categories, { title: R.string("room_operate_options") });
     if (chosen && !this.#life.aborted) runInAction(() => (draft.type = chosen.key));
+  }
+
+  async chooseMode(draft: Draft) {
+    if (this.#plays("wolf")) return Toast.show(R.string("room_modify_mode_on_playing"));
+    const mode = await getManager("room").chooseWolfMode();
+    if (mode && !this.#life.aborted) runInAction(() => (draft.mode = mode));
   }
 
   /** Each turn of the lock begins with a new password. */

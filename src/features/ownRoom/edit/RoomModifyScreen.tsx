@@ -13,7 +13,7 @@ import { RoomModifyModel } from "./RoomModifyModel";
 export const open = (entry: Entry<{ rid: number }>) => new RoomModifyModel(entry);
 
 export const View = observer(function RoomModifyScreen({ model }: { model: RoomModifyModel }) {
-  const { draft, save, write, chooseCategory, lock } = model;
+  const { draft, save, write, chooseCategory, chooseMode, lock } = model;
   const foot = (
     <BottomButton disabled={!draft.value} busy={save.busy} onTap={save.run}>
       {R.string("confirm")}
@@ -23,7 +23,7 @@ export const View = observer(function RoomModifyScreen({ model }: { model: RoomM
     <OverflowScaffold appBar={<BaseAppBar title={R.string("room_modify_chat_room")} />} bottomNavigationBar={foot}>
       <LoadedView of={draft}>
         {(room) => {
-          const { property, prefix, name, type, description, isLocked, password, categories } = room;
+          const { property, prefix, name, type, description, mode, isLocked, password, categories } = room;
           const category = categories.find(({ key }) => key === type)?.label;
           const toggle = (on = !isLocked) => lock(room, on);
           return (
@@ -34,6 +34,13 @@ export const View = observer(function RoomModifyScreen({ model }: { model: RoomM
                 )}
                 <LineSetting title={R.string("room_title")} message={name} onTap={() => write(room, "name")} />
                 <LineSetting title={R.string("room_category")} message={category} onTap={() => chooseCategory(room)} />
+                {type === "wolf" && (
+                  <LineSetting
+                    title={R.string("room_mode")}
+                    message={R.string(mode === 2 ? "room_mode_hunter" : "room_mode_protect")}
+                    onTap={() => chooseMode(room)}
+                  />
+                )}
                 <LineSetting
                   title={R.string("room_placard")}
                   message={description.replaceAll("\n", "")}

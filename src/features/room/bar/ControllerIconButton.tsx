@@ -9,7 +9,7 @@ import css from "./ControllerIconButton.module.css";
 
 /** A round control with a picture or a short word. */
 export const ControllerIconButton = observer(function ControllerIconButton({ control }: { control: RoomControl }) {
-  const { text, picture, ground, count, refusal } = control;
+  const { text, picture, ground, isGrave, count, refusal } = control;
   const [tap] = useState(
     () =>
       new Attempt(async ({ run, refusal }: RoomControl) => {
@@ -23,6 +23,7 @@ export const ControllerIconButton = observer(function ControllerIconButton({ con
       className={css.control}
       style={ground && { background: `var(--${ground})` }}
       aria-label={text}
+      data-grave={isGrave}
       aria-disabled={refusal !== undefined}
       onClick={() => tap.run(control)}
     >

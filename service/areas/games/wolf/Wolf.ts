@@ -1,0 +1,367 @@
+import type { Operation, Seat } from "../../../../wire/room";
+import type { WolfConfig, WolfPhase, WolfRole, WolfSeat } from "../../../../wire/wolf";
+import { type Account, accounts } from "../../../world/accounts";
+import { next } from "../../../world/kept";
+import { Refusal } from "../../../world/Refusal";
+import { buy } from "../../pay/purse";
+import { change } from "../../room/change";
+import { say } from "../../room/chat";
+import { countGame } from "../../room/gameRecords";
+import { play } from "../../room/plays";
+import type { Room } from "../../room/Room";
+import { Table } from "../../room/table";
+import { deal } from "./deal";
+import { deadAfter, freshNight, mostChosen } from "./night";
+import { type Offer, offersOf, type Winner, winnerOf } from "./roles";
+import { fresh, type State } from "./state";
+import { claimsIn } from "./talk/claims";
+import { toldTo, votesOf } from "./told";
+
+/** In seconds, as players see them. */
+const times: Record<Exclude<WolfPhase, "wait">, number> = {
+  getRole: 10,
+  publishRole: 6,
+  night: 2,
+  nightAction: 40,
+  nightActionKilling: 40,
+  nightAntidote: 15,
+  nightPoison: 10,
+  daytime: 2,
+  daytimePublishDead: 5,
+  daytimeGun: 17,
+  daytimeLastWords: 30,
+  daytimeDesc: 45,
+  daytimeWolfExplode: 5,
+  daytimeStartVote: 2,
+  daytimeVote: 15,
+  daytimeVoteResult: 6,
+  daytimePK: 5,
+  gameEnd: 2,
+  end: 15,
+};
+/** A dialog shows 0 for a second, and some choices leave the phone only then. They still count. */
+const grace = 2;
+const isGraced = (phase: WolfPhase) => !["wait", "daytimeDesc", "daytimeLastWords", "end"].includes(phase);
+/** Where nobody ever votes, a game ends all the same. */
+const mostDays = 12;
+
+const winners: Record<Winner, string> = { good: "好人阵营胜利", wolves: "狼人阵营胜利", draw: "平局" };
+const numbers = (seats: readonly number[]) => `${seats.map((seat) => seat + 1).join("、")}号玩家`;
+
+export class Wolf extends Table<State> {
+  readonly seats = 9;
+  readonly hasAudience = true;
+  protected readonly ends = {
+    getRole: () => this.#deal(),
+    publishRole: () => this.#fallAsleep(),
+    night: () => this.#to("nightAction"),
+    nightAction: () => this.#wakeWitch(),
+    nightActionKilling: () => this.#wakeWitch(),
+    nightAntidote: () => this.#offerPoison(),
+    nightPoison: () => this.#to("daytime", { count: this.game.count + 1, done: [] }),
+    daytime: () => this.#findDead(),
+    daytimePublishDead: () => this.#afterNews(),
+    daytimeGun: () => this.#afterShot(),
+    daytimeLastWords: () => this.#goOn("daytimeLastWords"),
+    daytimeDesc: () => this.#goOn("daytimeDesc"),
+    daytimeWolfExplode: () => this.#endUnless(() => this.#fallAsleep()),
+    daytimeStartVote: () => this.#to("daytimeVote", { votes: [], done: [] }),
+    daytimeVote: () => this.#count(),
+    daytimeVoteResult: () => this.#afterVote(),
+    daytimePK: () => this.#letSpeak(this.game.equals),
+    gameEnd: () => this.#to("end"),
+    end: () => this.go("wait", 0, () => void (this.game.players = [])),
+  };
+
+  constructor(room: Room, life: AbortSignal) {
+    super(room, life, fresh());
+  }
+
+  override get counter() {
+    return super.counter && super.counter - (isGraced(this.game.phase) ? grace : 0);
+  }
+
+  config(uid: number): WolfConfig {
+    const { phase, count, mode } = this.game;
+    const isNews = phase !== "nightActionKilling" || this.game.roles[this.seatOf(uid)] === "wolf";
+    return { wo_state: isNews ? phase : "nightAction", wo_count: count, wo_mode: mode, counter: this.counter };
+  }
+
+  seat({ position, uid }: Seat, viewer: number): WolfSeat & Partial<Seat> {
+    const { aid, players, dead, current } = this.game;
+    const player = players[position] ?? 0;
+    const { name = "", icon = "" } = accounts.get(player) ?? {};
+    return {
+      wo_aid: players.length ? aid : 0,
+      wo_origin: player,
+      wo_role: this.#shownRole(position, this.seatOf(viewer)),
+      wo_isDead: dead.includes(position) ? 1 : 0,
+      ...(position === current && { counter: this.counter }),
+      ...(!uid && player && { name, icon }),
+    };
+  }
+
+  told = (uid: number): Operation | undefined => toldTo(this, uid);
+
+  /** At night the wolves hear each other, by day whose turn it is. The dead say nothing. */
+  hears({ position, forbidden }: Seat) {
+    const { phase, roles, current, players } = this.game;
+    const { living } = this;
+    if (!players.length || ["wait", "getRole", "publishRole", "gameEnd", "end"].includes(phase)) return undefined;
+    if (this.isSpeech) return position === current && !forbidden;
+    if (!living.includes(position)) return false;
+    if (!this.isNight) return undefined;
+    const isWolf = (seat: number) => roles[seat] === "wolf";
+    return isWolf(position) && !forbidden && new Set(living.filter(isWolf).map((seat) => players[seat] as number));
+  }
+
+  /** Who sleeps or is dead would tell what the others must find out. */
+  takesLine({ uid }: Account, text: string) {
+    const { phase, dead, current } = this.game;
+    const seat = this.seatOf(uid);
+    if (!this.isRunning || phase === "gameEnd" || seat < 0) return false;
+    if (dead.includes(seat) && seat !== current) throw new Refusal("你已出局，不能发言");
+    if (this.isNight) throw new Refusal("天黑了，不能发言");
+    this.hear(seat, text);
+    return false;
+  }
+
+  /** What somebody says of himself and of others is remembered. */
+  hear(seat: number, text: string) {
+    const { said, count } = this.game;
+    for (const claim of claimsIn(text, seat, count)) {
+      const { by, about, is } = claim;
+      if (!said.some((old) => old.by === by && old.about === about && old.is === is)) said.push(claim);
+    }
+  }
+
+  left(uid: number) {
+    if (this.isSpeech && this.game.players[this.game.current] === uid) this.hurry();
+  }
+
+  get mode() {
+    return this.game.mode;
+  }
+  get isNight() {
+    return this.game.phase.startsWith("night");
+  }
+  get isSpeech() {
+    return this.game.phase === "daytimeDesc" || this.game.phase === "daytimeLastWords";
+  }
+
+  /** The seats of those who still play. */
+  get living() {
+    const { players, dead } = this.game;
+    return players.flatMap((_, position) => (dead.includes(position) ? [] : position));
+  }
+
+  /** -1 for who does not play. */
+  seatOf = (uid: number) => (uid > 0 ? this.game.players.indexOf(uid) : -1);
+  isHere = (position: number) => this.room.list[position]?.uid === this.game.players[position];
+  isHost = ({ uid }: Pick<Account, "uid">) => uid > 0 && this.room.list[0]?.uid === uid;
+
+  setMode(me: Account, mode: number) {
+    if (!this.isHost(me)) throw new Refusal("只有1号麦可以设置游戏模式");
+    this.choose(mode);
+  }
+
+  choose(mode: number) {
+    if (this.isRunning) throw new Refusal("游戏过程中不能修改游戏模式");
+    if (mode !== 1 && mode !== 2) throw new Refusal("不支持的游戏模式");
+    change(this.room, () => void (this.game.mode = mode));
+  }
+
+  start(me: Account) {
+    const { mode } = this.game;
+    const players = this.room.list.map(({ uid }) => uid);
+    if (!this.isHost(me)) throw new Refusal("只有1号麦可以开始游戏");
+    if (this.isRunning) throw new Refusal("游戏已经开始了");
+    if (!mode) throw new Refusal("请先设置游戏模式");
+    if (players.some((uid) => !uid)) throw new Refusal("玩家不足9人无法开始游戏");
+    this.#to("getRole", { ...fresh(mode), players, aid: next("wolfGame") });
+    this.#say("游戏开始，请抢身份", "wolfStart");
+  }
+
+  /** It counts for nobody. */
+  stop(me: Account, aid: number) {
+    if (!this.isHost(me)) throw new Refusal("只有1号麦可以结束游戏");
+    if (!this.isRunning || aid !== this.game.aid) throw new Refusal("游戏已经结束了");
+    this.ends.end();
+  }
+
+  /** Who speaks has said enough. */
+  pass({ uid }: Account) {
+    const { phase, players, current } = this.game;
+    if (!this.isSpeech || uid <= 0 || players[current] !== uid) throw new Refusal("还没轮到你发言");
+    this.#goOn(phase as "daytimeDesc");
+  }
+
+  /** A wolf shows himself, and the day is over. */
+  explode({ uid }: Account) {
+    const { phase, roles } = this.game;
+    const seat = this.seatOf(uid);
+    if (phase !== "daytimeDesc" || !this.living.includes(seat) || roles[seat] !== "wolf") throw new Refusal("现在不能自爆");
+    this.#to("daytimeWolfExplode", { dead: [...this.game.dead, seat], fallen: [seat], current: -1 });
+    this.#say(`${numbers([seat])} 自爆，是狼人`);
+  }
+
+  /** Everybody sees the next phase. */
+  #to(phase: Exclude<WolfPhase, "wait">, facts: Partial<State> = {}) {
+    this.go(phase, times[phase] + (isGraced(phase) ? grace : 0), () => void Object.assign(this.game, facts));
+  }
+
+  #say(text: string, subType = "wolfNormal", more = {}) {
+    say(this.room, text, { type: "wolf", subType, ...more });
+  }
+
+  /** Nobody else sees who has nothing to decide: his time passes as if he had. */
+  pause = (from: number, to: number) => this.hurry(from + Math.random() * (to - from));
+
+  #deal() {
+    const { mode, bids } = this.game;
+    const { roles, won } = deal(this.seats, offersOf(mode), bids, (seat, offer) => this.#pay(seat, offer));
+    this.#to("publishRole", { roles, won });
+  }
+
+  /** Only who gets a role pays for it. */
+  #pay(seat: number, { price }: Offer) {
+    const who = accounts.get(this.game.players[seat] ?? 0);
+    if (!who || who.money < price * 100) return false;
+    buy(who, { price: price * 100, subject: "狼人杀抢身份", hand() {} });
+    return true;
+  }
+
+  #fallAsleep() {
+    const { night, count } = this.game;
+    if (count >= mostDays || !this.living.some(this.isHere)) return this.#finish("draw");
+    const evening = { current: -1, next: [], equals: [], votes: [], fallen: [], done: [], isEvening: false };
+    this.#to("night", { ...evening, lastGuarded: night.guarded, night: freshNight() });
+    this.#say("天黑请闭眼", "wolfStart");
+  }
+
+  /** Of several whom equally many wolves want, chance takes one. */
+  #wakeWitch() {
+    const { night, antidote } = this.game;
+    const wanted = mostChosen(night.kills);
+    const victim = wanted[Math.floor(Math.random() * wanted.length)] ?? -1;
+    this.#to("nightAntidote", { night: { ...night, victim }, done: [] });
+    if (!antidote || victim < 0 || !this.isWitchHere) this.pause(5000, 10_000);
+  }
+
+  #offerPoison() {
+    const { night, poison } = this.game;
+    this.#to("nightPoison", { done: [] });
+    if (!poison || night.isSaved || !this.isWitchHere) this.pause(3000, 8000);
+  }
+
+  get isWitchHere() {
+    const witch = this.game.roles.indexOf("witch");
+    return this.living.includes(witch) && this.isHere(witch);
+  }
+
+  #findDead() {
+    const { night, count } = this.game;
+    const fallen = deadAfter(night);
+    this.#tellDead(fallen, night.poisoned, { next: count === 1 ? fallen : [] });
+    this.#say(fallen.length ? `天亮了，昨晚 ${numbers(fallen)} 死亡` : "天亮了，昨晚是平安夜", "wolfStart");
+  }
+
+  /** A hunter who dies may shoot, unless he was poisoned. */
+  #tellDead(fallen: number[], poisoned = -1, facts: Partial<State> = {}) {
+    const { dead, roles } = this.game;
+    const hunter = fallen.find((seat) => roles[seat] === "hunter" && seat !== poisoned) ?? -1;
+    this.#to("daytimePublishDead", { dead: [...new Set([...dead, ...fallen])], fallen, hunter, shot: -1, ...facts });
+  }
+
+  #afterNews() {
+    const { hunter, shot } = this.game;
+    if (hunter >= 0 && shot < 0) this.#to("daytimeGun");
+    else this.#afterShot();
+  }
+
+  #afterShot() {
+    const { shot, hunter } = this.game;
+    if (shot < 0) return this.#endUnless(() => this.#goOn("daytimeLastWords"));
+    this.#tellDead([shot]);
+    this.#say(`${numbers([hunter])} 是猎人，开枪带走了 ${numbers([shot])}`);
+  }
+
+  #endUnless(goOn: () => void) {
+    const winner = winnerOf(this.living.map((seat) => this.game.roles[seat] as WolfRole));
+    if (winner) this.#finish(winner);
+    else goOn();
+  }
+
+  /** The next one who is there speaks. */
+  #goOn(phase: "daytimeLastWords" | "daytimeDesc") {
+    const { next, isEvening } = this.game;
+    const at = next.findIndex(this.isHere);
+    const current = next[at];
+    if (current !== undefined) {
+      this.#to(phase, { current, next: next.slice(at + 1) });
+      return this.#say(`请 ${numbers([current])} ${phase === "daytimeDesc" ? "发言" : "留遗言"}`, "wolfStart");
+    }
+    if (phase === "daytimeDesc") return this.#to("daytimeStartVote", { current: -1 });
+    if (isEvening) return this.#fallAsleep();
+    const { living } = this;
+    const after = this.game.fallen[0] ?? Math.floor(Math.random() * this.seats);
+    this.#letSpeak([...living.filter((seat) => seat > after), ...living.filter((seat) => seat <= after)]);
+  }
+
+  #letSpeak(next: number[]) {
+    this.game.next = next;
+    this.#goOn("daytimeDesc");
+  }
+
+  /** Who has the most votes has to go. Equals speak again, and stay when they are equal again. */
+  #count() {
+    const { votes, dead, equals, count, ballots } = this.game;
+    const most = mostChosen(votes);
+    const fallen = most.length === 1 ? most : [];
+    const liveList = this.living.map((position) => ({ position, origin: `${this.game.players[position]}` }));
+    this.#to("daytimeVoteResult", {
+      dead: [...dead, ...fallen],
+      fallen,
+      equals: most.length > 1 && !equals.length ? most : [],
+      ballots: [...ballots, { day: count, votes }],
+    });
+    const deadList = fallen.map((position) => ({ position }));
+    this.#say("投票结果", "wolfVoteResult", { msgData: { liveList, voteResList: votesOf(this), deadList } });
+  }
+
+  #afterVote() {
+    const { equals, fallen, roles } = this.game;
+    const [exiled] = fallen;
+    if (equals.length) return this.#to("daytimePK");
+    if (exiled === undefined) return this.#fallAsleep();
+    Object.assign(this.game, { isEvening: true, next: fallen, hunter: -1, shot: -1 });
+    if (roles[exiled] === "hunter") this.#tellDead(fallen);
+    else this.#afterShot();
+  }
+
+  #finish(winner: Winner) {
+    const { players, roles } = this.game;
+    for (const [seat, uid] of players.entries()) {
+      const hasWon = winner === (roles[seat] === "wolf" ? "wolves" : "good");
+      countGame(uid, "wolf", { total: 1, win: hasWon ? 1 : 0 });
+    }
+    this.#to("gameEnd", { winner, current: -1 });
+    this.#say(`游戏结束，${winners[winner]}`, "wolfStart");
+  }
+
+  /** Everybody sees his own, and a wolf the other wolves. */
+  #shownRole(position: number, viewer: number): WolfRole | "none" {
+    const { roles } = this.game;
+    const role = roles[position];
+    const isShown = viewer >= 0 && (viewer === position || (role === "wolf" && roles[viewer] === "wolf"));
+    return role && isShown ? role : "none";
+  }
+}
+
+play("wolf", (room, life) => new Wolf(room, life));
+
+/** The werewolf game of a room, for its requests. */
+export function wolfIn({ play }: Room) {
+  if (!(play instanceof Wolf)) throw new Refusal("房间里没有这个游戏");
+  return play;
+}

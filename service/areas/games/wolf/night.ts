@@ -1,0 +1,27 @@
+/** What was chosen in a night, by seats; -1 is nobody. */
+export interface Night {
+  /** Whom each wolf wants. */
+  kills: [wolf: number, target: number][];
+  /** Whom they got. */
+  victim: number;
+  guarded: number;
+  isSaved: boolean;
+  poisoned: number;
+}
+
+export const freshNight = (): Night => ({ kills: [], victim: -1, guarded: -1, isSaved: false, poisoned: -1 });
+
+/** Whom most have chosen, in the order in which they were first chosen. */
+export function mostChosen(choices: readonly (readonly [by: number, target: number])[]): number[] {
+  const counts = new Map<number, number>();
+  for (const [, target] of choices) counts.set(target, (counts.get(target) ?? 0) + 1);
+  const most = Math.max(...counts.values());
+  return [...counts].flatMap(([target, count]) => (count === most ? target : []));
+}
+
+/** Who does not wake up. Neither guard nor antidote helps against poison. */
+export function deadAfter({ victim, guarded, isSaved, poisoned }: Night): number[] {
+  const isKilled = victim >= 0 && victim !== guarded && !isSaved;
+  const dead = new Set([...(isKilled ? [victim] : []), ...(poisoned >= 0 ? [poisoned] : [])]);
+  return [...dead].sort((one, other) => one - other);
+}

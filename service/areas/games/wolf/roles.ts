@@ -1,0 +1,30 @@
+import type { WolfRole } from "../../../../wire/wolf";
+
+/** 1 with a guard, 2 with a hunter. */
+export type Mode = 0 | 1 | 2;
+export type Winner = "good" | "wolves" | "draw";
+
+export interface Offer {
+  role: WolfRole;
+  num: number;
+  /** In coins. */
+  price: number;
+}
+
+/** Who plays: nine in each mode. */
+export const offersOf = (mode: Mode): Offer[] => [
+  { role: "seer", num: 1, price: 6 },
+  { role: "witch", num: 1, price: 6 },
+  { role: "wolf", num: 3, price: 4 },
+  { role: "popular", num: 3, price: 0 },
+  { role: mode === 2 ? "hunter" : "guard", num: 1, price: 4 },
+];
+
+/** The wolves win without villagers or without those who can do more; the others without wolves. Both at once is a draw. */
+export function winnerOf(living: readonly WolfRole[]): Winner | undefined {
+  const count = (role: WolfRole) => living.filter((one) => one === role).length;
+  const [wolves, villagers] = [count("wolf"), count("popular")];
+  const haveWolvesWon = !villagers || living.length === wolves + villagers;
+  if (!wolves) return haveWolvesWon ? "draw" : "good";
+  return haveWolvesWon ? "wolves" : undefined;
+}

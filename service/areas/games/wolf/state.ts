@@ -1,0 +1,82 @@
+import type { WolfPhase, WolfRole } from "../../../../wire/wolf";
+import type { Game } from "../../room/table";
+import type { Bid } from "./deal";
+import { freshNight, type Night } from "./night";
+import type { Mode, Winner } from "./roles";
+import type { Claim } from "./talk/claims";
+
+/** Who chose whom, by their seats, in the order of the votes. */
+export type Votes = [voter: number, target: number][];
+
+/** What the game remembers. People are known by their seats. */
+export interface State extends Game {
+  phase: WolfPhase;
+  /** The game's number. */
+  aid: number;
+  mode: Mode;
+  /** The day; 0 is the first night. */
+  count: number;
+  roles: WolfRole[];
+  bids: Bid[];
+  /** Who got the role that he wanted. */
+  won: number[];
+  /** As everybody knows it. */
+  dead: number[];
+  night: Night;
+  /** Whom the guard protected in the night before, or -1. */
+  lastGuarded: number;
+  /** Whom the seer has seen, night by night. */
+  seen: Record<number, number>;
+  antidote: boolean;
+  poison: boolean;
+  /** Who has given up or used what he may do in this phase. */
+  done: number[];
+  /** Whose death is told now. */
+  fallen: number[];
+  /** The dead hunter who may still shoot, or -1, and at whom he did. */
+  hunter: number;
+  shot: number;
+  /** Who speaks now, or -1, and who comes after him. */
+  current: number;
+  next: number[];
+  /** Equals, who speak again and are voted on. */
+  equals: number[];
+  votes: Votes;
+  /** The vote is over: after those who died by it comes the night. */
+  isEvening: boolean;
+  winner: Winner | undefined;
+  /** What was said and voted, for those who listen. */
+  said: Claim[];
+  ballots: { day: number; votes: Votes }[];
+}
+
+/** Before the first game. */
+export const fresh = (mode: Mode = 0): State => ({
+  phase: "wait",
+  until: 0,
+  players: [],
+  aid: 0,
+  mode,
+  count: 0,
+  roles: [],
+  bids: [],
+  won: [],
+  dead: [],
+  night: freshNight(),
+  lastGuarded: -1,
+  seen: {},
+  antidote: true,
+  poison: true,
+  done: [],
+  fallen: [],
+  hunter: -1,
+  shot: -1,
+  current: -1,
+  next: [],
+  equals: [],
+  votes: [],
+  isEvening: false,
+  winner: undefined,
+  said: [],
+  ballots: [],
+});

@@ -1,0 +1,132 @@
+import { chance } from "../../../../world/chance";
+import type { Wolf } from "../Wolf";
+import type { Claim } from "./claims";
+import { contradictions } from "./claims";
+import { viewOf } from "./knowledge";
+import { seersFor, suspicions, type View } from "./suspicions";
+
+const luck = chance("wolf speech");
+const number = (seat: number) => `${seat + 1}号`;
+const names = { seer: "预言家", witch: "女巫", hunter: "猎人", guard: "守卫", popular: "平民", wolf: "平民" } as const;
+
+/** What somebody shows of what he knows: a wolf plays one who knows only himself. */
+export const faceOf = (wolf: Wolf, seat: number): View => {
+  const { said, ballots } = wolf.game;
+  return wolf.game.roles[seat] === "wolf" ? { said, ballots, known: new Map([[seat, "good"]]) } : viewOf(wolf, seat);
+};
+
+/** Whom he would name first, if anybody stands out. */
+export function suspectOf(view: View, seats: readonly number[]) {
+  const [first] = [...suspicions(view, seats)].sort(([, one], [, other]) => other - one);
+  return first && first[1] > 0 ? first[0] : undefined;
+}
+
+/** In most games one wolf plays the seer. */
+export function falseSeer({ aid, roles }: Wolf["game"]) {
+  const game = chance(`liar ${aid}`);
+  const wolves = roles.flatMap((role, seat) => (role === "wolf" ? seat : []));
+  return game.next() < 0.8 ? game.of(wolves) : -1;
+}
+
+const saidBy = (said: readonly Claim[], seat: number) => said.filter(({ by, about }) => by === seat && about !== seat);
+const isSeerClaimed = (said: readonly Claim[], seat: number) =>
+  said.some(({ by, about, is }) => by === seat && about === seat && is === "seer");
+
+/** The seer tells whom he has seen, best a wolf, once it is worth the danger. */
+function tellSeen({ game, living }: Wolf, seat: number) {
+  const { seen, roles, said, count, phase } = game;
+  const all = Object.values(seen);
+  const rival = said.some(({ by, about, is }) => by === about && by !== seat && is === "seer");
+  const found = all.filter((one) => roles[one] === "wolf" && living.includes(one));
+  const dares = phase === "daytimeLastWords" || found.length || rival || count > 1 || isSeerClaimed(said, seat);
+  if (!all.length || (!dares && luck.next() < 0.3)) return undefined;
+  const news = all.filter((one) => !saidBy(said, seat).some(({ about }) => about === one));
+  const told = [...new Set([...news, ...found.slice(0, 1)])];
+  const verdicts = told.map((one) => `${number(one)}${roles[one] === "wolf" ? "是狼人" : "是好人"}`);
+  return `我是预言家，${verdicts.length ? `验了人：${verdicts.join("，")}` : "昨晚没有新消息"}${found.length ? "，今天投他" : ""}`;
+}
+
+/** A false one invents what he saw, and does not always remember what he said the day before. */
+function invent({ game, living }: Wolf, seat: number) {
+  const { roles, said } = game;
+  const before = saidBy(said, seat);
+  const old = before.find(({ about }) => living.includes(about));
+  if (old && luck.next() < 0.5) return `我是预言家，我说过的，${number(old.about)}${old.is === "wolf" ? "是好人" : "是狼人"}`;
+  const fresh = living.filter((one) => one !== seat && !before.some(({ about }) => about === one));
+  if (!fresh.length) return "我是预言家，跟着我投就行";
+  const mates = fresh.filter((one) => roles[one] === "wolf");
+  if (mates.length && luck.next() < 0.35) return `我是预言家，昨晚验了${number(luck.of(mates))}，是好人`;
+  const others = fresh.filter((one) => roles[one] !== "wolf");
+  return others.length ? `我是预言家，昨晚验了${number(luck.of(others))}，是狼人，今天投他` : "我是预言家，跟着我投就行";
+}
+
+/** Why somebody is named, out of what was said and voted: the best reasons first. */
+function reasonsFor(view: View, suspect: number): string[] {
+  const { said, ballots } = view;
+  const name = number(suspect);
+  const lie = contradictions(said).find(({ by }) => by === suspect);
+  const seers = seersFor(view);
+  const [seer = -1] = seers;
+  const accuser = said.find(({ by, about, is }) => about === suspect && is === "wolf" && seers.includes(by));
+  const against = ballots.find(({ votes }) => votes.some(([voter, target]) => voter === suspect && target === seer));
+  return [
+    ...(lie ? [`${name}对${number(lie.about)}的说法前后不一样，露馅了吧`, `${name}自己说的话都对不上，我投他`] : []),
+    ...(accuser
+      ? [`我信${number(accuser.by)}，今天先出${name}`, `${number(accuser.by)}说得有道理，我跟`, `${name}，轮到你解释了`]
+      : []),
+    ...(against ? [`第${against.day}天${name}投了${number(seer)}，我可记着呢`, `${name}为什么要投${number(seer)}？说说看`] : []),
+    ...(seers.length > 1
+      ? [`${seers.map(number).join("和")}都跳预言家，里面肯定有一个在骗人`, "两个预言家，今天从里面挑一个"]
+      : []),
+    `${name}说话有点虚，我想再听听`,
+    `我先怀疑${name}，说不上来，就是感觉`,
+  ];
+}
+
+/** Those who have nothing to tell ask the others. `%1` is one of them. */
+const quiet =
+  `信息不多，我先听后面的人怎么说|昨晚睡得很香，什么都不知道|预言家可以出来带带队了|别急着投，先把话听完|发言都挺好，今天真难投
+我没什么好藏的，大家看投票吧|谁跟票最快，我就盯着谁|女巫把药留着，别乱用|这一轮我听得有点晕，再给点线索吧|%1号今天话好少，是在想词吗
+%1号，你觉得谁最可疑？|要是我今晚走了，你们就好好查查%1号|我和%1号想的一样|%1号刚才停了好久，紧张什么|场上安静得有点可怕
+好人别互相咬，狼在看戏呢|先说好，我的票不跟风|%1号的理由我没听懂|我记性好，谁说过什么都记着|今天我先信%1号一次
+狼应该藏在话少的人里|不聊玄学，只看票型|谁昨天弃票了，自己说说原因|我是好人，但你们肯定不信|这把的狼有点会演
+再平安一晚，狼就急了|%1号笑什么，我看你就像|守卫要是还在，今晚看着点带队的人|我先过，回头投票见|有人想归票吗？我听着`.split(
+    /[\n|]/,
+  );
+
+const openings = [
+  "我是%1，昨晚没什么可说的",
+  "我是%1，别在我身上浪费票",
+  "直说吧，我是%1",
+  "我是%1，信不信由你们",
+  "我是%1，听我一句，先别乱投",
+  "再说一遍，我是%1",
+];
+/** What wolves say that they are. The careless ones forget it again. */
+const masks = ["平民", "平民", "女巫", "平民", "猎人"];
+
+const mixed = <Item>(items: readonly Item[]) => {
+  const rest = [...items];
+  return items.map(() => rest.splice(luck.int(0, rest.length), 1)[0] as Item);
+};
+
+/** What a simulated player could say in his turn, the best first. */
+export function speechesOf(wolf: Wolf, seat: number): string[] {
+  const { roles, said, phase, count } = wolf.game;
+  const role = roles[seat] ?? "popular";
+  const others = wolf.living.filter((one) => one !== seat);
+  const smallTalk = mixed(quiet).map((line) => line.replace("%1", `${luck.of(others) + 1}`));
+  const news = role === "seer" && tellSeen(wolf, seat);
+  if (news) return [news, ...smallTalk];
+  if (seat === falseSeer(wolf.game) && (count > 1 || luck.next() < 0.7)) return [invent(wolf, seat), ...smallTalk];
+  const name = names[role];
+  if (phase === "daytimeLastWords")
+    return mixed([`我是${name}，你们加油`, `可惜了，我是${name}`, `投错了，我是${name}`, "好人加油，我先走了"]);
+  const accuser = said.find(({ by, about, is }) => about === seat && is === "wolf" && wolf.living.includes(by));
+  if (accuser && luck.next() < 0.6)
+    return [`${number(accuser.by)}在骗人，我是${name}，投我就亏了`, `我真是${name}，${number(accuser.by)}才有问题`, ...smallTalk];
+  if (luck.next() < (role === "wolf" ? 0.45 : 0.2))
+    return mixed(openings).map((line) => line.replace("%1", role === "wolf" ? luck.of(masks) : name));
+  const suspect = suspectOf(faceOf(wolf, seat), others);
+  return [...(suspect === undefined || luck.next() < 0.2 ? [] : reasonsFor(faceOf(wolf, seat), suspect)), ...smallTalk];
+}

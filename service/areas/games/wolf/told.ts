@@ -1,0 +1,110 @@
+import type { Operation } from "../../../../wire/room";
+import type { WolfPhase, WolfPlayer, WolfRole } from "../../../../wire/wolf";
+import { inOrder } from "../../room/inOrder";
+import { offersOf } from "./roles";
+import type { Wolf } from "./Wolf";
+
+/** Whom somebody may choose now, by their seats. */
+export const targetsOf = {
+  guard: ({ living, game }: Wolf) => living.filter((seat) => seat !== game.lastGuarded),
+  seer: ({ living, game }: Wolf) => living.filter((seat) => game.roles[seat] !== "seer"),
+  wolf: ({ living, game }: Wolf) => living.filter((seat) => game.roles[seat] !== "wolf"),
+  witch: ({ living, game }: Wolf) => living.filter((seat) => game.roles[seat] !== "witch"),
+  hunter: ({ living }: Wolf) => living,
+  voter: ({ living, game }: Wolf, voter: number) => (game.equals.length ? game.equals : living).filter((seat) => seat !== voter),
+};
+
+/** Who was voted for by whom. Those who chose nobody stand at -1, at the end. */
+export function votesOf({ game, living }: Wolf) {
+  const { votes, players, fallen } = game;
+  const uid = (seat: number) => players[seat] ?? 0;
+  const rows = new Map<number, string[]>();
+  for (const [voter, target] of votes) rows.set(uid(target), [...(rows.get(uid(target)) ?? []), `${uid(voter)}`]);
+  const silent = [...new Set([...living, ...fallen])].filter((seat) => !votes.some(([voter]) => voter === seat));
+  if (silent.length)
+    rows.set(
+      -1,
+      silent.sort((one, other) => one - other).map((seat) => `${uid(seat)}`),
+    );
+  return inOrder([...rows]);
+}
+
+/** What one person hears of the running phase. Who has done his part in it hears nothing, or he could do it twice. */
+export function toldTo(wolf: Wolf, uid: number): Operation | undefined {
+  const { game, living } = wolf;
+  const { phase, players, roles, bids, won, night, done, fallen } = game;
+  const seat = wolf.seatOf(uid);
+  const own = living.includes(seat) && !done.includes(seat) ? roles[seat] : undefined;
+  const playerAt = (position: number, role: WolfRole | "none" = "none"): WolfPlayer => ({
+    position,
+    role,
+    origin: `${players[position]}`,
+  });
+  const offer = (seats: readonly number[]) => seats.map((position) => playerAt(position));
+  const shoots = seat === game.hunter && game.shot < 0 && { gunList: offer(targetsOf.hunter(wolf)) };
+
+  const act = () => {
+    if (own === "guard") return { data: { data: { guard: offer(targetsOf.guard(wolf)) } } };
+    if (own === "seer") return { data: { data: { seer: offer(targetsOf.seer(wolf)) } } };
+    const seen = game.seen[game.count];
+    if (roles[seat] === "seer" && seen !== undefined) return { data: { seen: { position: seen, role: roles[seen] } } };
+    if (own !== "wolf") return undefined;
+    const pack = living.filter((position) => roles[position] === "wolf").map((position) => playerAt(position, "wolf"));
+    return {
+      data: {
+        data: { wolf: { targetList: offer(targetsOf.wolf(wolf)), selfList: pack } },
+        wolfTarget: night.kills.map(([by, target]) => ({ ...playerAt(by, "wolf"), target: `${players[target]}` })),
+      },
+    };
+  };
+
+  const news: Record<WolfPhase, () => object | undefined> = {
+    wait: () => undefined,
+    getRole: () => (seat >= 0 && !bids.some(([by]) => by === seat) ? { data: { roles: offersOf(game.mode) } } : undefined),
+    publishRole() {
+      if (seat < 0) return undefined;
+      const robInfo = bids.some(([by]) => by === seat) ? [{ [uid]: won.includes(seat) ? 1 : 0 }] : [];
+      return { data: { roleInfo: { [`${roles[seat]}`]: [`${uid}`] }, robInfo } };
+    },
+    night: () => ({}),
+    nightAction: act,
+    nightActionKilling: act,
+    nightAntidote() {
+      if (own !== "witch" || !game.antidote) return undefined;
+      const { victim } = night;
+      const deadInfo = victim >= 0 && { deadInfo: { position: victim, uid: `${players[victim]}` } };
+      return { data: { data: { ...deadInfo, isFirstNight: game.count ? 0 : 1 } } };
+    },
+    nightPoison() {
+      if (own !== "witch" || !game.poison || night.isSaved) return undefined;
+      return { data: { data: { list: offer(targetsOf.witch(wolf)) } } };
+    },
+    daytime: () => ({}),
+    daytimePublishDead() {
+      const roleOf = (position: number) => (position === seat && seat === game.hunter ? "hunter" : "none");
+      const deadList = fallen.map((position) => ({ position, role: roleOf(position), uid: `${players[position]}` }));
+      return { data: { deadList, ...shoots } };
+    },
+    daytimeGun: () => (shoots ? { data: shoots } : undefined),
+    daytimeLastWords: () => ({ gun: 0 }),
+    daytimeDesc: () => ({ gun: 0 }),
+    daytimeWolfExplode: () => ({ data: { userInfo: { position: fallen[0], uid: `${players[fallen[0] ?? -1]}` } } }),
+    daytimeStartVote: () => ({}),
+    daytimeVote: () => (own ? { data: { voteList: offer(targetsOf.voter(wolf, seat)) } } : undefined),
+    daytimeVoteResult: () => ({
+      data: { voteResList: votesOf(wolf), liveList: offer([...new Set([...living, ...fallen])]) },
+    }),
+    daytimePK: () => ({ data: { pkList: offer(game.equals) } }),
+    gameEnd: () => ({ data: { win: { good: 2, wolves: 3, draw: 1 }[game.winner ?? "draw"] } }),
+    end() {
+      const all = players.map((_, position) => ({
+        ...playerAt(position, roles[position]),
+        isDead: game.dead.includes(position) ? 1 : 0,
+      }));
+      const camp = { good: all.filter(({ role }) => role !== "wolf"), bad: all.filter(({ role }) => role === "wolf") };
+      return { win: { good: "goodCamp", wolves: "badCamp", draw: "draw" }[game.winner ?? "draw"], camp };
+    },
+  };
+  const told = news[phase]();
+  return told && { op: `game.wolf.${phase}`, ...told };
+}

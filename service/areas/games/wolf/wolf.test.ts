@@ -1,0 +1,223 @@
+import { decode } from "@msgpack/msgpack";
+import { expect, test } from "vitest";
+import type { WolfRole } from "../../../../wire/wolf";
+import { type Account, accounts } from "../../../world/accounts";
+import { shiftClock } from "../../../world/clock";
+import { live } from "../../../world/habits";
+import { buy } from "../../pay/purse";
+import { offerAsShown } from "../../pay/sales";
+import { write } from "../../room/chat";
+import { recordFor } from "../../room/gameRecords";
+import { rooms } from "../../room/rooms";
+import { joinMic } from "../../room/seats";
+import { enter, leave } from "../../room/visits";
+import { hears } from "../../room/voice";
+import { acts } from "./acts";
+import { deadAfter, freshNight, mostChosen } from "./night";
+import { winnerOf } from "./roles";
+import { wolfIn } from "./Wolf";
+import "./wolfApi";
+import "./wolfLife";
+
+const pass = async (ms: number) => {
+  shiftClock(ms);
+  await new Promise((done) => setTimeout(done, 1));
+};
+
+/** Seats 0 to 2 are the wolves, then seer, witch, the guard or hunter, and three villagers. */
+const cast: WolfRole[] = ["wolf", "wolf", "wolf", "seer", "witch", "guard", "popular", "popular", "popular"];
+
+/** Nine real people on their seats, and what their phones were sent. */
+function party(mode: 1 | 2 = 1) {
+  const people = Array.from({ length: 9 }, (_, index) => accounts.create({ name: `玩家${index + 1}`, money: 1000 }));
+  const room = rooms.create(people[0] as Account, { type: "wolf" });
+  const frames = people.map((who, position) => {
+    const sent: Uint8Array[] = [];
+    enter(room, who, (frame) => sent.push(frame));
+    joinMic(room, who, position);
+    return sent;
+  });
+  const wolf = wolfIn(room);
+  const at = (seat: number) => people[seat] as Account;
+  const uid = (seat: number) => at(seat).uid;
+  /** Until this phase comes by itself. */
+  const until = async (phase: string) => {
+    for (let second = 0; wolf.game.phase !== phase; second++) {
+      expect(second, `${phase} after ${wolf.game.phase}`).toBeLessThan(600);
+      await pass(1000);
+    }
+  };
+  const begin = async (roles = cast.map((role) => (role === "guard" && mode === 2 ? "hunter" : role))) => {
+    wolf.setMode(at(0), mode);
+    wolf.start(at(0));
+    await until("publishRole");
+    wolf.game.roles = [...roles];
+    await until("nightAction");
+  };
+  const texts = () => frames.map((sent) => sent.splice(0).map((frame) => JSON.stringify(decode(frame))));
+  return { room, wolf, at, uid, until, begin, texts };
+}
+
+test.each([
+  [{ victim: 3 }, [3]],
+  [{ victim: 3, guarded: 3 }, []],
+  [{ victim: 3, isSaved: true }, []],
+  [{ victim: 3, guarded: 3, isSaved: true }, []],
+  [{ victim: 3, guarded: 3, poisoned: 3 }, [3]],
+  [{ victim: 5, poisoned: 1 }, [1, 5]],
+  [{}, []],
+])("of a night with %o these do not wake up: %o", (night, dead) => {
+  expect(deadAfter({ ...freshNight(), ...night })).toEqual(dead);
+});
+
+test("who has won, and who has the most votes", () => {
+  const winner = (roles: string) => winnerOf(roles.split(" ") as WolfRole[]);
+  expect([winner("wolf popular seer"), winner("seer popular"), winner("wolf seer"), winner("wolf popular")]).toEqual([
+    undefined,
+    "good",
+    "wolves",
+    "wolves",
+  ]);
+  expect([winner("witch"), winnerOf([])]).toEqual(["draw", "draw"]);
+  const votes = [0, 4, 2, 4, 2, 7].map((target, voter) => [voter, target] as const);
+  expect([mostChosen(votes), mostChosen([])]).toEqual([[4, 2], []]);
+});
+
+test("only who gets the role pays for it, by the price that he was shown", async () => {
+  const { room, wolf, at, until } = party();
+  const bid = (seat: number, role: string, money: number) =>
+    buy(at(seat), offerAsShown("wolf-role", at(seat), { rid: room.config.rid, role, money }));
+  wolf.setMode(at(0), 1);
+  wolf.start(at(0));
+  for (const seat of [2, 5]) bid(seat, "seer", 600);
+  expect(() => bid(2, "witch", 600)).toThrow("已经抢过");
+  expect(() => bid(3, "seer", 0)).toThrow("价格");
+  expect(() => bid(3, "hunter", 400)).toThrow("没有这个身份");
+  expect([at(2).money, at(5).money]).toEqual([1000, 1000]);
+  await until("publishRole");
+  const seer = wolf.game.roles.indexOf("seer");
+  expect(wolf.game.won).toEqual([seer]);
+  expect([2, 5].map((seat) => at(seat).money)).toEqual([2, 5].map((seat) => (seat === seer ? 400 : 1000)));
+  expect(() => bid(3, "witch", 600)).toThrow("现在不能");
+});
+
+test("a night: each acts in his role, once, and nobody else's phone learns of it", async () => {
+  const { wolf, at, uid, begin, until, texts } = party();
+  await begin();
+  texts();
+  const { game } = wolf;
+  const refused: [() => unknown, string][] = [
+    [() => acts.kill(wolf, at(3), uid(6)), "你不能"],
+    [() => acts.kill(wolf, at(0), uid(1)), "不能选择"],
+    [() => acts.kill(wolf, at(0), uid(6), true, 5), "现在不能"],
+    [() => acts.save(wolf, at(4), uid(6)), "现在不能"],
+    [() => acts.vote(wolf, at(6), uid(0)), "现在不能"],
+    [() => acts.guard(wolf, accounts.create(), uid(6)), "你不能"],
+    [() => wolf.pass(at(0)), "还没轮到"],
+    [() => wolf.explode(at(0)), "不能自爆"],
+  ];
+  for (const [act, reason] of refused) expect(act).toThrow(reason);
+  acts.kill(wolf, at(0), uid(6));
+  acts.kill(wolf, at(1), uid(7));
+  acts.kill(wolf, at(1), uid(6));
+  acts.guard(wolf, at(5), uid(5));
+  expect(() => acts.guard(wolf, at(5), uid(6))).toThrow("已经选择过");
+  expect(acts.see(wolf, at(3), uid(1))).toEqual({ position: 1, role: "wolf" });
+  expect(acts.see(wolf, at(3), uid(1))).toEqual({ position: 1, role: "wolf" }); // the answer got lost
+  expect(() => acts.see(wolf, at(3), uid(2))).toThrow("已经选择过");
+  const told = texts();
+  expect(told.map((frames) => frames.length > 0)).toEqual(cast.map((role) => role === "wolf"));
+  expect(told[2]?.at(-1)).toContain(`"target":"${uid(6)}"`);
+  const heard = cast.map((_, seat) => hears(`${uid(0)}`, uid(seat), 1));
+  expect(heard.map((by) => (by instanceof Set ? [...by] : by))).toEqual([
+    ...[0, 1, 2].map(() => [uid(0), uid(1), uid(2)]),
+    ...Array(6).fill(false),
+  ]);
+  expect(() => write(wolf.room, at(3), "2号是狼")).toThrow("天黑了");
+
+  await until("nightAntidote");
+  const known = texts().map((frames) => frames.join(""));
+  expect(known.map((frame) => frame.includes("deadInfo"))).toEqual(cast.map((role) => role === "witch"));
+  expect(known.slice(5).join("")).not.toMatch(/"wo_role":"(wolf|seer|witch)"/);
+  acts.save(wolf, at(4), uid(6));
+  expect(texts().flat()).toEqual([]);
+  await until("nightPoison");
+  expect(() => acts.poison(wolf, at(4), uid(0))).toThrow("不能使用毒药");
+  await until("daytimePublishDead");
+  expect(game.dead).toEqual([]);
+});
+
+test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and the last wolf ends it", async () => {
+  const { wolf, at, uid, begin, until } = party(2);
+  await begin(["wolf", "popular", "popular", "seer", "witch", "hunter", "popular", "wolf", "popular"]);
+  const { game } = wolf;
+  for (const seat of [0, 7]) acts.kill(wolf, at(seat), uid(8));
+  await until("daytimeLastWords");
+  expect([game.dead, game.current]).toEqual([[8], 8]);
+  expect(hears(`${uid(0)}`, uid(8), 1)).toBe(true);
+  wolf.pass(at(8));
+  expect(() => write(wolf.room, at(8), "1号是狼")).toThrow("已出局");
+  for (let turn = 0; turn < 8; turn++) wolf.pass(at(game.current));
+  await until("daytimeVote");
+  expect(() => acts.vote(wolf, at(8), uid(0))).toThrow("你不能");
+  expect(() => acts.vote(wolf, at(0), uid(0))).toThrow("不能选择");
+  const vote = (target: number, ...voters: number[]) => voters.forEach((voter) => acts.vote(wolf, at(voter), uid(target)));
+  vote(5, 0, 7, 1);
+  vote(0, 5, 3, 4);
+  expect(() => vote(0, 5)).toThrow("已经选择过");
+  await until("daytimePK");
+  expect(game.equals).toEqual([5, 0]);
+  await until("daytimeVote");
+  expect(() => vote(7, 3)).toThrow("不能选择");
+  vote(5, 0, 7, 1, 2);
+  vote(0, 3, 4, 5, 6);
+  await until("night"); // equal again: nobody has to go
+  expect(game.dead).toEqual([8]);
+  await until("daytimeDesc");
+  wolf.explode(at(7));
+  expect(game.dead).toEqual([8, 7]);
+  await until("daytimeVote");
+  vote(5, 0, 1, 2, 3, 4);
+  await until("daytimePublishDead");
+  expect(() => acts.shoot(wolf, at(4), uid(0))).toThrow("不能开枪");
+  acts.shoot(wolf, at(5), uid(0));
+  expect(() => acts.shoot(wolf, at(5), uid(1))).toThrow("不能开枪");
+  await until("gameEnd");
+  expect(game.winner).toBe("good");
+  expect([recordFor(at(8), "wolf"), recordFor(at(0), "wolf")]).toEqual([
+    { total: 1, win: 1 },
+    { total: 1, win: 0 },
+  ]);
+});
+
+test("simulated people fill the table of somebody real, and play to the end by the rules", async () => {
+  const room = rooms.find(118800013);
+  const me = accounts.create({ name: "新来的" });
+  for (let second = 0; second < 6; second++) await live(1000);
+  enter(room, me);
+  joinMic(room, me, -1);
+  const wolf = wolfIn(room);
+  for (let second = 0; wolf.game.phase === "wait"; second++) {
+    expect(second).toBeLessThan(60);
+    await live(1000);
+  }
+  const { game } = wolf;
+  const choices = () => [...game.votes, ...game.night.kills].map(String);
+  let known = choices();
+  for (let second = 0; game.phase !== "end"; second++) {
+    expect(second, game.phase).toBeLessThan(1500);
+    const dead = game.dead.map(String);
+    await live(1000);
+    const news = choices().filter((choice) => !known.includes(choice));
+    expect(
+      news
+        .join()
+        .split(",")
+        .filter((seat) => dead.includes(seat)),
+    ).toEqual([]);
+    known = choices();
+    await pass(1000);
+  }
+  expect(game.winner).toBeTruthy();
+  leave(me.uid);
+});

@@ -1,0 +1,115 @@
+import { type Account, accounts } from "../../../world/accounts";
+import { chance } from "../../../world/chance";
+import { players } from "../../room/players";
+import { rooms } from "../../room/rooms";
+import { speak } from "../../room/speak";
+import { acts } from "./acts";
+import { viewOf } from "./talk/knowledge";
+import { faceOf, speechesOf, suspectOf } from "./talk/speech";
+import { seersFor, suspicions } from "./talk/suspicions";
+import { targetsOf } from "./told";
+import type { Wolf } from "./Wolf";
+import "./Wolf";
+
+const luck = chance("wolf");
+
+const houses = [
+  ["九人标准局｜新手友好", 118800013, "月亮打烊了", 2],
+  ["天黑请闭眼，嘴甜的先活", 118800029, "村口老槐树", 1],
+] as const;
+for (const [name, uid, hostName, sex] of houses) {
+  const host = accounts.create({ uid, name: hostName, icon: `face/${sex === 1 ? "m" : "f"}${uid}.webp`, sex, simulated: true });
+  rooms.create(host, { name, type: "wolf", types: "joy", background: "wolf", description: "天黑闭眼，天亮说话，票投给狼。" });
+}
+
+/** Whose turn had its words, and what was said in the whole game. */
+const spoken = new WeakMap<Wolf, { aid: number; turn: string; lines: Set<string> }>();
+const farewells = ["再来一局！", "我就说是他吧", "狼人演得真好", "这把差一点", "预言家辛苦了", "下把别第一晚就刀我"];
+
+const isReal = (uid: number | undefined) => accounts.get(uid ?? 0)?.simulated === false;
+
+function wait(wolf: Wolf, who: Account) {
+  if (!wolf.isHost(who) || !wolf.room.list.some(({ uid }) => isReal(uid))) return;
+  if (!wolf.game.mode) wolf.setMode(who, luck.int(1, 3));
+  wolf.start(who);
+}
+
+/** Each wolf follows a real one, or the first who has chosen. They fear seers. */
+function hunt(wolf: Wolf, who: Account, seat: number) {
+  const { night, players } = wolf.game;
+  const own = night.kills.find(([by]) => by === seat)?.[1];
+  const leader = night.kills.find(([by]) => isReal(players[by])) ?? night.kills.find(([by]) => by !== seat);
+  if (own !== undefined && (!leader || own === leader[1] || luck.next() < 0.7)) return;
+  const prey = targetsOf.wolf(wolf);
+  const seers = seersFor(faceOf(wolf, seat)).filter((one) => prey.includes(one));
+  const choice = leader?.[1] ?? (seers.length && luck.next() < 0.3 ? luck.of(seers) : luck.of(prey));
+  acts.kill(wolf, who, players[choice] ?? 0);
+}
+
+function guard(wolf: Wolf, who: Account, seat: number) {
+  const wards = targetsOf.guard(wolf);
+  const seers = seersFor(viewOf(wolf, seat)).filter((one) => wards.includes(one));
+  acts.guard(wolf, who, wolf.game.players[seers.length ? luck.of(seers) : luck.of(wards)] ?? 0);
+}
+
+function see(wolf: Wolf, who: Account, seat: number) {
+  const { seen, players } = wolf.game;
+  const unseen = targetsOf.seer(wolf).filter((one) => !Object.values(seen).includes(one));
+  const suspect = suspectOf(viewOf(wolf, seat), unseen);
+  if (unseen.length) acts.see(wolf, who, players[suspect ?? luck.of(unseen)] ?? 0);
+}
+
+function poison(wolf: Wolf, who: Account, seat: number) {
+  const [worst] = [...suspicions(viewOf(wolf, seat), targetsOf.witch(wolf))].sort(([, one], [, other]) => other - one);
+  if (worst && worst[1] >= 2.5) acts.poison(wolf, who, wolf.game.players[worst[0]] ?? 0);
+}
+
+/** Everybody weighs what he heard a little differently, and may vote for nobody. A wolf spares the others. */
+function vote(wolf: Wolf, who: Account, seat: number) {
+  const { roles, players, aid, count, equals } = wolf.game;
+  const mood = chance(`${aid} ${count} ${equals} ${seat}`);
+  const weights = [...suspicions(faceOf(wolf, seat), targetsOf.voter(wolf, seat))].map(([one, weight]) => {
+    const spares = roles[seat] === "wolf" && roles[one] === "wolf" && weight < 4 ? 4 : 0;
+    return [one, weight - spares + mood.next() * 1.2] as const;
+  });
+  const [worst] = weights.sort(([, one], [, other]) => other - one);
+  if (worst && worst[1] > 0.9) acts.vote(wolf, who, players[worst[0]] ?? 0);
+}
+
+/** A few words, a breath, and the next one. Nobody says what another one has said. */
+function say(wolf: Wolf, who: Account, seat: number) {
+  const { aid, count, phase, equals, current } = wolf.game;
+  if (current !== seat) return;
+  const turn = `${count} ${phase} ${equals} ${current}`;
+  const known = spoken.get(wolf);
+  if (known?.aid === aid && known.turn === turn) return luck.next() < 0.4 ? wolf.pass(who) : undefined;
+  const lines = known?.aid === aid ? known.lines : new Set<string>();
+  const text = speechesOf(wolf, seat).find((line) => !lines.has(line)) ?? "过";
+  spoken.set(wolf, { aid, turn, lines: lines.add(text) });
+  wolf.hear(seat, text);
+  speak(wolf.room, who, text);
+}
+
+players<Wolf>("wolf", 9, (wolf, who) => {
+  const { phase, roles, done, night, count, hunter, shot, players } = wolf.game;
+  const seat = wolf.seatOf(who.uid);
+  if (phase === "wait") return wait(wolf, who);
+  if (phase === "end") return luck.next() < 0.03 ? speak(wolf.room, who, luck.of(farewells)) : undefined;
+  if (wolf.isSpeech) return say(wolf, who, seat);
+  if (seat >= 0 && seat === hunter && shot < 0 && phase === "daytimeGun" && luck.next() < 0.3) {
+    const suspect = suspectOf(viewOf(wolf, seat), targetsOf.hunter(wolf)); // he takes nobody along whom he does not suspect
+    return suspect === undefined ? undefined : acts.shoot(wolf, who, players[suspect] ?? 0);
+  }
+  if (!wolf.living.includes(seat) || done.includes(seat)) return;
+  const role = roles[seat];
+  const isAction = phase === "nightAction" || phase === "nightActionKilling";
+  if (isAction && luck.next() < 0.25) {
+    if (role === "wolf") hunt(wolf, who, seat);
+    if (role === "guard") guard(wolf, who, seat);
+    if (role === "seer") see(wolf, who, seat);
+  }
+  if (phase === "nightAntidote" && role === "witch" && night.victim >= 0 && luck.next() < (count ? 0.1 : 0.3))
+    acts.save(wolf, who, players[night.victim] ?? 0);
+  if (phase === "nightPoison" && role === "witch" && luck.next() < 0.3) poison(wolf, who, seat);
+  if (phase === "daytimeVote" && luck.next() < 0.35) vote(wolf, who, seat);
+});

@@ -1,0 +1,87 @@
+import { computedStruct, makeAutoObservable } from "mobx";
+import { Session } from "../../../../base/session/Session";
+import { prepareScreen } from "../../../../toolkit/PageStack";
+import type { ChatRoomData } from "../../session/ChatRoomData";
+import type { RoomControl, RoomGame } from "../../session/games";
+import type { RoomPosition } from "../../session/records";
+import { announce } from "./announce";
+import { controlsFor } from "./controlsFor";
+import { microphoneFor } from "./microphoneFor";
+import { offerMode } from "./offerMode";
+import { readGame, readPlayer } from "./records";
+
+const dialogs = [
+  "/wolf/grab",
+  "/wolf/card",
+  "/wolf/choice",
+  "/wolf/kill",
+  "/wolf/news",
+  "/wolf/votes",
+  "/wolf/moment",
+  "/wolf/over",
+] as const;
+
+/** The werewolf game as one visitor sees it. */
+export class WolfGame implements RoomGame {
+  readonly rules = "k25";
+  readonly hasAudience = true;
+
+  constructor(
+    readonly room: ChatRoomData,
+    life: AbortSignal,
+  ) {
+    makeAutoObservable(this, { room: false, game: computedStruct, own: computedStruct }, { autoBind: true });
+    for (const dialog of dialogs) prepareScreen(dialog); // time runs as soon as one opens
+    announce(this, life);
+    offerMode(this, life);
+  }
+
+  get game() {
+    return readGame(this.room.config);
+  }
+  get isRunning() {
+    return this.game.isRunning;
+  }
+  get isSpeech() {
+    return this.game.isSpeech;
+  }
+  /** The seat that is the user's in this game, also while he is off it. */
+  get ownSeat(): RoomPosition | undefined {
+    return this.seatOf(Session.uid);
+  }
+  /** The user as a player. */
+  get own() {
+    return this.ownSeat && readPlayer(this.ownSeat);
+  }
+  seatOf(uid: number) {
+    return uid > 0 ? this.room.positions.find((seat) => readPlayer(seat).origin === uid) : undefined;
+  }
+  /** Chooses the mode, starts and ends games. */
+  get isHost() {
+    return Session.uid > 0 && this.room.positions[0]?.uid === Session.uid;
+  }
+  /** The seat of who speaks, or -1. */
+  get speaker() {
+    return this.isSpeech ? (this.room.positions.find(({ counter }) => counter > 0)?.position ?? -1) : -1;
+  }
+
+  /** Sleepers and the dead would tell what the others must find out. */
+  get mayWrite() {
+    const { own, game } = this;
+    if (!own || !game.isRunning || game.phase === "gameEnd") return true;
+    return !game.isNight && (!own.isDead || this.ownSeat?.position === this.speaker);
+  }
+
+  microphone(seat: RoomPosition) {
+    const { forbidden, position } = seat;
+    return microphoneFor(this.game, readPlayer(seat), { forbidden, isTurn: position === this.speaker });
+  }
+
+  mayTalk(seat: RoomPosition) {
+    return this.microphone(seat).mayTalk;
+  }
+
+  controls(usual: RoomControl[]): RoomControl[] {
+    return controlsFor(this, usual);
+  }
+}

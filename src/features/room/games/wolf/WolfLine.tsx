@@ -1,0 +1,27 @@
+import { toMap } from "../../../../base/read";
+import { Picture } from "../../../../kit/pictures/Picture";
+import type { MessageContent } from "../../session/MessageContent";
+import { R } from "./R";
+import { readTable } from "./readTable";
+import css from "./WolfLine.module.css";
+
+/** What the game itself says in the chat. */
+export function WolfLine({ message: { message, extra } }: { message: MessageContent }) {
+  if (extra.subType !== "wolfVoteResult" || !extra.msgData) return <p className={css.line}>{message}</p>;
+  const { rows, out } = readTable(toMap(extra.msgData));
+  return (
+    <div className={`${css.line} ${css.votes}`}>
+      {R.string("room_vote_result")}：
+      {rows.map(({ target, voters }) => (
+        <span key={target} className={css.row} data-out={out.includes(target)}>
+          {target > 0 ? <i>{target}</i> : R.string("discard")}
+          <Picture src={R.imagePath("wolf/voter_item_forward_left.png")} width={14} color="page" />
+          {voters.map((voter) => (
+            <i key={voter}>{voter}</i>
+          ))}
+        </span>
+      ))}
+      {out.length > 0 && R.string("room_num_player_out", out.join(","))}
+    </div>
+  );
+}

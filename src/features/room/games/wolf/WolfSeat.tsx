@@ -1,0 +1,50 @@
+import { observer } from "mobx-react-lite";
+import { tapSeat } from "../../seatMenu/tapSeat";
+import { SeatName } from "../../seats/SeatName";
+import { UserIcon } from "../../seats/UserIcon";
+import { PackageAtMic } from "../../seats/UserListNormal";
+import type { RoomPosition } from "../../session/records";
+import { Stamp } from "./dialogs/Face";
+import { R } from "./R";
+import { readPlayer } from "./records";
+import { roles } from "./roles";
+import type { WolfGame } from "./WolfGame";
+import css from "./WolfSeat.module.css";
+
+interface Props {
+  model: WolfGame;
+  seat: RoomPosition;
+}
+
+/** Who has left his seat while the game runs is still drawn there. */
+export const WolfSeat = observer(function WolfSeat({ model, seat }: Props) {
+  const { room } = model;
+  const { origin, isDead } = readPlayer(seat);
+  const uid = seat.uid || origin;
+  const isAway = !seat.uid && origin > 0;
+  return (
+    <li className={css.cell} data-dim={isDead || isAway} data-turn={model.isSpeech && seat.counter > 0}>
+      <UserIcon room={room} seat={{ ...seat, uid }} over={<Over model={model} seat={seat} />} onTap={() => tapSeat(room, seat)}>
+        <span className={css.name}>{uid > 0 && <SeatName position={seat.position} name={seat.name} />}</span>
+      </UserIcon>
+      {seat.position > 0 && <PackageAtMic room={room} seat={seat} />}
+    </li>
+  );
+});
+
+const Over = observer(function Over({ model, seat }: Props) {
+  const { origin, isDead, role } = readPlayer(seat);
+  const left = model.isSpeech ? model.room.socket.secondsUntil(seat.counter) : 0;
+  return (
+    <>
+      {isDead && <Stamp>{R.string("room_death")}</Stamp>}
+      {!isDead && !seat.uid && origin > 0 && <span className={css.away}>{R.string("room_offline")}</span>}
+      {role !== "none" && (
+        <span className={css.role} data-role={role} title={roles[role].name}>
+          {roles[role].mark}
+        </span>
+      )}
+      {left > 0 && <span className={css.time}>{R.string("room_seconds", left)}</span>}
+    </>
+  );
+});

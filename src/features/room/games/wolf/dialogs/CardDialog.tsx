@@ -1,0 +1,64 @@
+import { Button } from "../../../../../kit/controls/Button";
+import { Picture } from "../../../../../kit/pictures/Picture";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import { R } from "../R";
+import { goalOf, type Role, roles } from "../roles";
+import css from "./CardDialog.module.css";
+import { keepTime, type Timed } from "./keepTime";
+import { Moon, Village } from "./Village";
+
+export interface Card extends Timed {
+  title: string;
+  headline: string;
+  role: Role;
+  /** The user's own says what he can do. Another one's says on which side he is. */
+  isOwn: boolean;
+}
+
+export function open(entry: Entry<Card>) {
+  const { isOwn } = entry.args;
+  const close = () => entry.close();
+  return { args: entry.args, close, whole: keepTime(entry, close, isOwn) };
+}
+
+const back = { backgroundImage: `url("${R.imagePath("wolf/role_bg.png")}")` };
+const art = { backgroundImage: `url("${R.imagePath("wolf/card_art.png")}")` };
+
+export const View = ({ model: { args, close, whole } }: { model: ReturnType<typeof open> }) => (
+  <Village
+    title={args.headline}
+    above={<Moon of={args} whole={whole} />}
+    foot={
+      <Button size="large" onTap={close}>
+        {R.string("sure")}
+      </Button>
+    }
+  >
+    {args.role !== "none" && (
+      <div className={css.table}>
+        <span className={css.back} style={back} />
+        <span className={css.back} style={back} />
+        <section className={css.card} aria-label={args.title}>
+          <span className={css.art} style={art}>
+            <Picture src={roles[args.role].picture} width={104} />
+          </span>
+          <strong className={css.name}>{roles[args.role].name}</strong>
+          {args.isOwn ? <Abilities role={args.role} /> : <Side role={args.role} />}
+        </section>
+      </div>
+    )}
+  </Village>
+);
+
+const Abilities = ({ role }: { role: Exclude<Role, "none"> }) => (
+  <>
+    <span className={css.label}>{R.string("room_skill")}</span>
+    <p className={css.words}>{roles[role].skill}</p>
+    <span className={css.label}>{R.string("room_intent")}</span>
+    <p className={css.words}>{goalOf(role)}</p>
+  </>
+);
+
+const Side = ({ role }: { role: Role }) => (
+  <span className={css.label}>{R.string(role === "wolf" ? "room_bad_camp" : "room_good_man")}</span>
+);

@@ -1,0 +1,103 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import { Button } from "../../../../../kit/controls/Button";
+import { showError } from "../../../../../kit/dialogs/Toast";
+import { Attempt } from "../../../../../kit/loading/Attempt";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import type { Person } from "../people";
+import { R } from "../R";
+import { Face, People } from "./Face";
+import { keepTime, type Timed } from "./keepTime";
+import { Moon, Note, Village } from "./Village";
+
+export interface Choice extends Timed {
+  title: string;
+  /** Stands on the face that is chosen. */
+  stamp: string;
+  note?: string;
+  users: Person[];
+  send(uid: string): Promise<unknown>;
+  /** The dialog stays until the answer has come, and gives it. When its time is over it still sends the choice. */
+  waits?: boolean;
+}
+
+/** One player for whatever somebody may do in his role, or in a vote. */
+export class ChoiceModel {
+  chosen: Person | undefined = undefined;
+  readonly whole: number;
+  readonly confirm: Attempt<[]>;
+  readonly #entry: Entry<Choice, unknown>;
+
+  constructor(entry: Entry<Choice, unknown>) {
+    this.#entry = entry;
+    this.confirm = new Attempt(async () => {
+      const { waits, send } = this.args;
+      const { chosen } = this;
+      if (!waits) entry.close();
+      try {
+        const answer = chosen && (await send(chosen.uid));
+        entry.close(answer);
+      } finally {
+        entry.close();
+      }
+    });
+    this.whole = keepTime(entry, () => this.#runOut());
+    makeAutoObservable(this, { chosen: observableRef, confirm: false, whole: false, args: false }, { autoBind: true });
+  }
+
+  get args() {
+    return this.#entry.args;
+  }
+
+  choose(user: Person) {
+    if (!this.confirm.busy) this.chosen = user;
+  }
+
+  giveUp() {
+    this.#entry.close();
+  }
+
+  #runOut() {
+    if (this.confirm.busy) return; // it closes with its answer
+    const { waits, send } = this.args;
+    const { chosen } = this;
+    this.#entry.close();
+    if (waits && chosen) send(chosen.uid).catch(showError);
+  }
+}
+
+export const open = (entry: Entry<Choice, unknown>) => new ChoiceModel(entry);
+
+export const View = observer(function ChoiceDialog({ model }: { model: ChoiceModel }) {
+  const { args, chosen, confirm, whole, choose, giveUp } = model;
+  const { title, stamp, note, users, waits } = args;
+  const foot = (
+    <>
+      {!waits && (
+        <Button size="large" kind="plain" onTap={giveUp}>
+          {R.string("give_up")}
+        </Button>
+      )}
+      <Button size="large" busy={confirm.busy} onTap={confirm.run}>
+        {R.string("sure")}
+      </Button>
+    </>
+  );
+  return (
+    <Village title={title} above={<Moon of={args} whole={whole} />} foot={foot}>
+      <People>
+        {users.map((user) => (
+          <button key={user.uid} type="button" aria-pressed={user === chosen} onClick={() => choose(user)}>
+            <Face
+              person={user}
+              size={users.length > 8 ? 60 : 72}
+              isChosen={user === chosen}
+              stamp={user === chosen ? stamp : undefined}
+            />
+          </button>
+        ))}
+      </People>
+      {note && <Note>{note}</Note>}
+    </Village>
+  );
+});

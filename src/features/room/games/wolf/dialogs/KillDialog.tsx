@@ -1,0 +1,152 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { observer } from "mobx-react-lite";
+import { eventCenter } from "../../../../../base/events";
+import { toInt, toItems, toText } from "../../../../../base/read";
+import { Session } from "../../../../../base/session/Session";
+import { Button } from "../../../../../kit/controls/Button";
+import { showError, Toast } from "../../../../../kit/dialogs/Toast";
+import { Picture } from "../../../../../kit/pictures/Picture";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import type { ChatRoomData } from "../../../session/ChatRoomData";
+import type { Person } from "../people";
+import { R } from "../R";
+import { wolfApi } from "../wolfApi";
+import { Face, People } from "./Face";
+import css from "./KillDialog.module.css";
+import { keepTime, type Timed } from "./keepTime";
+import { Moon, Village } from "./Village";
+
+export interface Hunt extends Timed {
+  room: ChatRoomData;
+  users: Person[];
+  wolves: Person[];
+  /** Whom each wolf wants already, as the service tells it. */
+  choices: unknown;
+  count: number;
+}
+
+const readChoices = (choices: unknown) =>
+  toItems(choices, ({ position, origin, target }) => ({
+    wolf: toInt(position),
+    uid: toText(origin),
+    target: toText(target),
+  }));
+
+/** Each tap counts at once, and the other wolves see it. A second one takes it back. */
+export class KillModel {
+  choices: ReturnType<typeof readChoices>;
+  /** As this user has tapped, until the service says it too. */
+  chosen: string | undefined;
+  readonly whole: number;
+  readonly #entry: Entry<Hunt>;
+  #turn: Promise<unknown> = Promise.resolve();
+
+  constructor(entry: Entry<Hunt>) {
+    this.#entry = entry;
+    this.choices = readChoices(entry.args.choices);
+    this.chosen = this.choices.find(({ uid }) => uid === `${Session.uid}`)?.target;
+    this.whole = keepTime(entry, () => entry.close(), true);
+    makeAutoObservable(this, { choices: observableRef, whole: false, args: false }, { autoBind: true });
+    const hear = (told: unknown) => runInAction(() => (this.choices = readChoices(told)));
+    eventCenter.addListener("room.game.wolf.killing", hear, entry.life);
+  }
+
+  get args() {
+    return this.#entry.args;
+  }
+
+  /** The seats of those who want him. */
+  huntersOf(uid: string) {
+    return this.choices.filter(({ target }) => target === uid).map(({ wolf }) => wolf);
+  }
+
+  /** One after the other, so that the last tap is what counts. */
+  tap(uid: string) {
+    const { room, count } = this.args;
+    const before = this.chosen;
+    const chosen = before === uid ? undefined : uid;
+    this.chosen = chosen;
+    const send = () => wolfApi.kill(room.rid, uid, chosen !== undefined, count);
+    const undo = (error: unknown) => {
+      if (this.chosen === chosen) runInAction(() => (this.chosen = before));
+      showError(error);
+    };
+    this.#turn = this.#turn.then(send).catch(undo);
+  }
+
+  async switchMicrophone() {
+    const { voice, position } = this.args.room;
+    if (position?.forbidden) Toast.show(R.string("room_cant_open_while_close_mic"));
+    else await voice.setMute(!voice.muted);
+  }
+
+  close() {
+    this.#entry.close();
+  }
+}
+
+export const open = (entry: Entry<Hunt>) => new KillModel(entry);
+
+export const View = observer(function KillDialog({ model }: { model: KillModel }) {
+  const { args, whole, tap, close, switchMicrophone } = model;
+  const { users, wolves, room } = args;
+  const { muted } = room.voice;
+  const foot = (
+    <>
+      <Button size="large" kind="plain" onTap={close}>
+        {R.string("close")}
+      </Button>
+      <Button size="large" onTap={switchMicrophone}>
+        <Picture
+          src={R.imagePath(muted ? "wolf/voice_disable.png" : "wolf/voice.png")}
+          color="text"
+          alt={R.string(muted ? "room_open_mic" : "room_close_mic")}
+        />
+      </Button>
+    </>
+  );
+  return (
+    <div className={css.page}>
+      <Village title={R.string("room_choose_one_to_kill")} above={<Moon of={args} whole={whole} />} foot={foot}>
+        <People>
+          {users.map((user) => (
+            <button key={user.uid} type="button" onClick={() => tap(user.uid)}>
+              <Prey model={model} user={user} />
+            </button>
+          ))}
+        </People>
+        <section className={css.den}>
+          <h2>{R.string("room_wolf_communicate_in_night")}</h2>
+          <ul>
+            {wolves.map((wolf) => (
+              <li key={wolf.uid}>
+                <Face person={wolf} size={48} isChosen={wolf.uid === `${Session.uid}`} />
+              </li>
+            ))}
+          </ul>
+        </section>
+      </Village>
+    </div>
+  );
+});
+
+/** The marks come with what the service tells, never with the tap alone. */
+const Prey = observer(function Prey({ model, user }: { model: KillModel; user: Person }) {
+  const hunters = model.huntersOf(user.uid);
+  return (
+    <Face person={user} isDim={hunters.length > 0}>
+      {hunters.length > 0 && (
+        <>
+          <span className={css.claws}>
+            <Picture src={R.imagePath("wolf/kill.png")} width={72} />
+          </span>
+          <span className={css.wolves}>
+            {hunters.slice(0, 3).map((wolf) => (
+              <i key={wolf}>{wolf + 1}</i>
+            ))}
+          </span>
+        </>
+      )}
+    </Face>
+  );
+});

@@ -1,0 +1,30 @@
+import { Picture } from "../../../../../kit/pictures/Picture";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import { R } from "../R";
+import { keepTime, type Timed } from "./keepTime";
+import css from "./MomentDialog.module.css";
+
+const moments = {
+  night: { picture: "wolf/night.png", sky: "wolf/village_night.png", text: "room_night_falls" },
+  day: { picture: "wolf/day.png", sky: "wolf/village_day.png", text: "room_day_breaks" },
+  vote: { picture: "wolf/vote.png", sky: "wolf/village_day.png", text: "room_vote_begins" },
+  good: { picture: "wolf/good_win.png", sky: "wolf/village_day.png", text: "room_good_win" },
+  wolves: { picture: "wolf/wolf_win.png", sky: "wolf/village_lost.png", text: "room_wolf_win" },
+} as const;
+export type Moment = keyof typeof moments;
+
+export function open(entry: Entry<{ moment: Moment } & Timed>) {
+  const close = () => entry.close();
+  keepTime(entry, close, true);
+  entry.ground = "none";
+  entry.dismissible = true;
+  return { ...moments[entry.args.moment], close };
+}
+
+/** What everybody sees for a moment. A tap anywhere closes it. */
+export const View = ({ model: { picture, sky, text, close } }: { model: ReturnType<typeof open> }) => (
+  <button type="button" className={css.card} style={{ backgroundImage: `url("${R.imagePath(sky)}")` }} onClick={close}>
+    <Picture src={R.imagePath(picture)} width={80} />
+    {R.string(text)}
+  </button>
+);

@@ -1,0 +1,70 @@
+import { observer } from "mobx-react-lite";
+import { Button } from "../../../../../kit/controls/Button";
+import { Attempt } from "../../../../../kit/loading/Attempt";
+import { Picture } from "../../../../../kit/pictures/Picture";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import type { Person } from "../people";
+import { R } from "../R";
+import { Face } from "./Face";
+import { keepTime, type Timed } from "./keepTime";
+import css from "./NewsDialog.module.css";
+import { Moon, Note, Village } from "./Village";
+
+export interface News extends Timed {
+  title: string;
+  people: Person[];
+  lines: string[];
+  note?: string;
+  /** They stand against each other. */
+  isDuel?: boolean;
+  /** Makes it a question, which closes once the yes has its answer. */
+  confirm?(): Promise<unknown>;
+}
+
+export function open(entry: Entry<News>) {
+  const { args } = entry;
+  const confirm = new Attempt(async () => {
+    try {
+      await args.confirm?.();
+    } finally {
+      entry.close();
+    }
+  });
+  const close = () => confirm.busy || entry.close();
+  return { args, confirm, close, whole: keepTime(entry, close) };
+}
+
+export const View = observer(function NewsDialog({ model }: { model: ReturnType<typeof open> }) {
+  const { args, confirm, close, whole } = model;
+  const { title, people, lines, note, isDuel } = args;
+  const foot = (
+    <>
+      {args.confirm && (
+        <Button size="large" kind="plain" disabled={confirm.busy} onTap={close}>
+          {R.string("give_up")}
+        </Button>
+      )}
+      <Button size="large" busy={confirm.busy} onTap={confirm.run}>
+        {R.string("sure")}
+      </Button>
+    </>
+  );
+  return (
+    <Village title={title} above={<Moon of={args} whole={whole} />} foot={foot}>
+      <div className={css.panel}>
+        {people.length > 0 && (
+          <div className={css.people}>
+            {people.flatMap((person, index) => [
+              isDuel && index === 1 && people.length === 2 && <Picture key="duel" src={R.imagePath("wolf/pk.png")} width={44} />,
+              <Face key={person.uid} person={person} />,
+            ])}
+          </div>
+        )}
+        {lines.map((line) => (
+          <p key={line}>{line}</p>
+        ))}
+      </div>
+      {note && <Note>{note}</Note>}
+    </Village>
+  );
+});

@@ -1,0 +1,63 @@
+import { Button } from "../../../../../kit/controls/Button";
+import { Picture } from "../../../../../kit/pictures/Picture";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import type { Person } from "../people";
+import { R } from "../R";
+import { Face, People } from "./Face";
+import css from "./OverDialog.module.css";
+import { Village } from "./Village";
+
+export interface Over {
+  goods: Person[];
+  bads: Person[];
+  goodWin: boolean;
+}
+
+/** It stays until it was read. */
+export function open(entry: Entry<Over>) {
+  entry.ground = "night";
+  entry.dismissible = false;
+  entry.mayLeave = () => false;
+  return { ...entry.args, close: () => entry.close() };
+}
+
+export const View = ({ model: { goods, bads, goodWin, close } }: { model: ReturnType<typeof open> }) => (
+  <Village
+    sky={goodWin ? "day" : "lost"}
+    above={
+      <div className={css.end}>
+        <h1>{R.string("room_game_over")}</h1>
+        <Picture src={R.imagePath(goodWin ? "wolf/good_win.png" : "wolf/wolf_win.png")} width={80} />
+      </div>
+    }
+    foot={
+      <Button size="large" onTap={close}>
+        {R.string("sure")}
+      </Button>
+    }
+  >
+    <Camp name="room_good_camp" people={goods} hasWon={goodWin} />
+    <Camp name="room_bad_camp" people={bads} hasWon={!goodWin} />
+  </Village>
+);
+
+const Camp = ({ name, people, hasWon }: { name: "room_good_camp" | "room_bad_camp"; people: Person[]; hasWon: boolean }) => (
+  <section className={css.camp} data-won={hasWon}>
+    <h2>
+      {R.string(name)}
+      <span>{R.string(hasWon ? "room_won" : "room_lost")}</span>
+    </h2>
+    <People>
+      {people.map((person) => (
+        <Face
+          key={person.uid}
+          person={person}
+          size={60}
+          showsRole
+          isDim={person.isDead}
+          stamp={person.isDead ? R.string("room_death") : undefined}
+        />
+      ))}
+    </People>
+  </section>
+);

@@ -1,0 +1,44 @@
+import { Button } from "../../../../../kit/controls/Button";
+import { Picture } from "../../../../../kit/pictures/Picture";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import { R } from "../R";
+import { Face } from "./Face";
+import { keepTime, type Timed } from "./keepTime";
+import type { VoteRow } from "./readVotes";
+import { Moon, Village } from "./Village";
+import css from "./VotesDialog.module.css";
+
+export interface Votes extends Timed {
+  rows: VoteRow[];
+}
+
+export function open(entry: Entry<Votes>) {
+  const close = () => entry.close();
+  return { args: entry.args, close, whole: keepTime(entry, close) };
+}
+
+export const View = ({ model: { args, close, whole } }: { model: ReturnType<typeof open> }) => (
+  <Village
+    title={R.string("room_vote_result")}
+    above={<Moon of={args} whole={whole} />}
+    foot={
+      <Button size="large" onTap={close}>
+        {R.string("sure")}
+      </Button>
+    }
+  >
+    <ul className={css.rows}>
+      {args.rows.map(({ target, voters }) => (
+        <li key={target?.uid ?? "none"}>
+          {target ? <Face person={target} size={48} /> : <span className={css.none}>{R.string("discard")}</span>}
+          <Picture src={R.imagePath("wolf/voter_item_forward_left.png")} width={22} color="text-2" />
+          <span className={css.voters}>
+            {voters.map((voter) => (
+              <Face key={voter.uid} person={voter} size={48} />
+            ))}
+          </span>
+        </li>
+      ))}
+    </ul>
+  </Village>
+);

@@ -1,0 +1,50 @@
+import type { WolfRole } from "../../../../../wire/wolf";
+import { R } from "./R";
+
+/** What a role is called, what it can do and what it wants. */
+export const roles = {
+  seer: {
+    name: R.string("room_seer"),
+    mark: R.string("room_short_seer"),
+    picture: R.imagePath("wolf/role_seek.png"),
+    skill: R.string("room_skill_seer"),
+  },
+  witch: {
+    name: R.string("room_witch"),
+    mark: R.string("room_short_witch"),
+    picture: R.imagePath("wolf/role_witch.png"),
+    skill: R.string("room_skill_witch"),
+  },
+  wolf: {
+    name: R.string("room_wolf"),
+    mark: R.string("room_short_wolf"),
+    picture: R.imagePath("wolf/role_wolf.png"),
+    skill: R.string("room_skill_wolf"),
+  },
+  popular: {
+    name: R.string("room_popular"),
+    mark: R.string("room_short_popular"),
+    picture: R.imagePath("wolf/role_popular.png"),
+    skill: R.string("room_skill_popular"),
+  },
+  guard: {
+    name: R.string("room_guard"),
+    mark: R.string("room_short_guard"),
+    picture: R.imagePath("wolf/role_guard.png"),
+    skill: R.string("room_skill_guard"),
+  },
+  hunter: {
+    name: R.string("room_hunter"),
+    mark: R.string("room_short_hunter"),
+    picture: R.imagePath("wolf/role_hunter.png"),
+    skill: R.string("room_skill_hunter"),
+  },
+} satisfies Record<WolfRole, object>;
+
+export const goalOf = (role: WolfRole) => R.string(role === "wolf" ? "room_target_wolf" : "room_target_good");
+
+export type Role = WolfRole | "none";
+
+/** One that nobody knows is none. */
+export const toRole = (text: unknown): Role =>
+  typeof text === "string" && Object.hasOwn(roles, text) ? (text as WolfRole) : "none";

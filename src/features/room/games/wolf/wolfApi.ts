@@ -1,0 +1,32 @@
+import type { Path } from "../../../../../wire/replies";
+import { toInt, toMap } from "../../../../base/read";
+import { ask } from "../../../../base/requests/ask";
+import { toRole } from "./roles";
+
+const send = (path: Path, rid: number, form: Record<string, string | number> = {}) => ask(path, { form: { rid, ...form } });
+
+/** What players ask of the running game. `cuid`: at whom it is aimed; `count`: the day. Each throws the text to show. */
+export const wolfApi = {
+  setMode: (rid: number, m: number) => ask("roomwolf/setMode", { query: { v: 2 }, form: { rid, m } }),
+  start: (rid: number) => send("roomwolf/start", rid),
+  end: (rid: number, aid: number) => send("roomwolf/end", rid, { aid }),
+  pass: (rid: number) => send("roomwolf/pass", rid),
+  explode: (rid: number) => send("roomwolf/wolfExplode", rid),
+  vote: (rid: number, cuid: string, count: number) => send("roomwolf/vote", rid, { cuid, isVote: 1, count }),
+  guard: (rid: number, cuid: string, count: number) => send("roomwolf/guardRole", rid, { cuid, count }),
+  kill: (rid: number, cuid: string, isKill: boolean, count: number) =>
+    send("roomwolf/wolfKill", rid, { cuid, isKill: isKill ? 1 : 0, count }),
+  antidote: (rid: number, cuid: string) => send("roomwolf/antidote", rid, { cuid }),
+  poison: (rid: number, cuid: string) => send("roomwolf/poison", rid, { cuid }),
+  shoot: (rid: number, cuid: string) => send("roomwolf/gun", rid, { cuid }),
+};
+
+/** What the seer sees. */
+export const loadRole = async (rid: number, cuid: string) =>
+  readSeen(toMap(await ask("roomwolf/seerRole", { form: { rid, cuid } })).role);
+
+export function readSeen(seen: unknown) {
+  const { position, role } = toMap(seen);
+  return seen ? { position: toInt(position), role: toRole(role) } : undefined;
+}
+export type Seen = NonNullable<ReturnType<typeof readSeen>>;

@@ -1,0 +1,72 @@
+import type { Flag } from "./room";
+
+export type WolfRole = "popular" | "wolf" | "witch" | "seer" | "hunter" | "guard";
+
+export type WolfPhase =
+  | "wait"
+  | "getRole"
+  | "publishRole"
+  | "night"
+  | "nightAction"
+  | "nightActionKilling"
+  | "nightAntidote"
+  | "nightPoison"
+  | "daytime"
+  | "daytimePublishDead"
+  | "daytimeGun"
+  | "daytimeLastWords"
+  | "daytimeDesc"
+  | "daytimeWolfExplode"
+  | "daytimeStartVote"
+  | "daytimeVote"
+  | "daytimeVoteResult"
+  | "daytimePK"
+  | "gameEnd"
+  | "end";
+
+/** What the werewolf game adds to a room. */
+export interface WolfConfig {
+  wo_state: WolfPhase;
+  /** The day; 0 is the first night. */
+  wo_count: number;
+  /** 1 with a guard, 2 with a hunter, 0 while nobody has chosen. */
+  wo_mode: 0 | 1 | 2;
+  /** When players' time for this phase is over, in seconds. */
+  counter: number;
+}
+
+/** And to a seat. */
+export interface WolfSeat {
+  /** The player whose seat it is, also while he is away. */
+  wo_origin: number;
+  /** As far as this phone may know it. */
+  wo_role: WolfRole | "none";
+  /** The game's number. */
+  wo_aid: number;
+  wo_isDead: Flag;
+}
+
+/** A player as others may choose him. */
+export interface WolfPlayer {
+  position: number;
+  role: WolfRole | "none";
+  origin: string;
+}
+
+declare module "./replies" {
+  interface Replies {
+    "roomwolf/setMode": Nothing;
+    "roomwolf/start": Nothing;
+    "roomwolf/end": Nothing;
+    "roomwolf/pass": Nothing;
+    "roomwolf/wolfExplode": Nothing;
+    "roomwolf/vote": Nothing;
+    "roomwolf/guardRole": Nothing;
+    "roomwolf/wolfKill": Nothing;
+    /** What the seer sees. */
+    "roomwolf/seerRole": { role: { position: number; role: WolfRole } };
+    "roomwolf/antidote": Nothing;
+    "roomwolf/poison": Nothing;
+    "roomwolf/gun": Nothing;
+  }
+}
