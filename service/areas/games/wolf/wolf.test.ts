@@ -8,6 +8,7 @@ import { buy } from "../../pay/purse";
 import { offerAsShown } from "../../pay/sales";
 import { write } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
+import { resumeGame } from "../../room/plays";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { enter, leave } from "../../room/visits";
@@ -161,7 +162,9 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   await until("daytimeVote");
   expect(() => acts.vote(wolf, at(8), uid(0))).toThrow("你不能");
   expect(() => acts.vote(wolf, at(0), uid(0))).toThrow("不能选择");
-  const vote = (target: number, ...voters: number[]) => voters.forEach((voter) => acts.vote(wolf, at(voter), uid(target)));
+  const vote = (target: number, ...voters: number[]) => {
+    for (const voter of voters) acts.vote(wolf, at(voter), uid(target));
+  };
   vote(5, 0, 7, 1);
   vote(0, 5, 3, 4);
   expect(() => vote(0, 5)).toThrow("已经选择过");
@@ -190,34 +193,36 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   ]);
 });
 
-test("simulated people fill the table of somebody real, and play to the end by the rules", async () => {
+test("simulated people fill the table of somebody real, and play by the rules to the end, although each phase meets a restart", async () => {
   const room = rooms.find(118800013);
   const me = accounts.create({ name: "新来的" });
   for (let second = 0; second < 6; second++) await live(1000);
   enter(room, me);
   joinMic(room, me, -1);
-  const wolf = wolfIn(room);
-  for (let second = 0; wolf.game.phase === "wait"; second++) {
+  const now = () => wolfIn(room).game;
+  for (let second = 0; now().phase === "wait"; second++) {
     expect(second).toBeLessThan(60);
     await live(1000);
   }
-  const { game } = wolf;
-  const choices = () => [...game.votes, ...game.night.kills].map(String);
+  const choices = () => [...now().votes, ...now().night.kills].map(String);
   let known = choices();
-  for (let second = 0; game.phase !== "end"; second++) {
-    expect(second, game.phase).toBeLessThan(1500);
-    const dead = game.dead.map(String);
+  let phase = "";
+  for (let second = 0; now().phase !== "end"; second++) {
+    expect(second, now().phase).toBeLessThan(4000);
+    if (phase !== now().phase) {
+      phase = now().phase;
+      room.table = structuredClone(now());
+      resumeGame(room);
+      expect(now().phase).toBe(phase);
+    }
+    const dead = now().dead.map(String);
     await live(1000);
     const news = choices().filter((choice) => !known.includes(choice));
-    expect(
-      news
-        .join()
-        .split(",")
-        .filter((seat) => dead.includes(seat)),
-    ).toEqual([]);
+    const actors = news.join().split(",");
+    expect(actors.filter((seat) => dead.includes(seat))).toEqual([]);
     known = choices();
     await pass(1000);
   }
-  expect(game.winner).toBeTruthy();
+  expect(now().winner).toBeTruthy();
   leave(me.uid);
 });

@@ -31,6 +31,7 @@ export class ChoiceModel {
   constructor(entry: Entry<Choice, unknown>) {
     this.#entry = entry;
     this.confirm = new Attempt(async () => {
+      if (entry.ended) return; // a tap on its way out
       const { waits, send } = this.args;
       const { chosen } = this;
       if (!waits) entry.close();

@@ -24,6 +24,7 @@ export interface News extends Timed {
 export function open(entry: Entry<News>) {
   const { args } = entry;
   const confirm = new Attempt(async () => {
+    if (entry.ended) return; // a tap on its way out
     try {
       await args.confirm?.();
     } finally {

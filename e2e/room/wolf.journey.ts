@@ -1,0 +1,75 @@
+import type { Page } from "@playwright/test";
+import type { WolfPhase, WolfRole } from "../../wire/wolf";
+import { expect, type Service, test } from "../journey";
+
+const cast: WolfRole[] = ["wolf", "wolf", "wolf", "seer", "witch", "hunter", "popular", "popular", "popular"];
+
+/** Nine at the table: the first two have phones, and are wolves. */
+async function table(service: Service) {
+  const names = ["阿柚", "阿哲", "北岛", "桃桃", "小满", "木木", "糯米", "阿树", "南风"];
+  const people = await Promise.all(names.map((name) => service.person({ name, money: 1000 })));
+  const [host, mate] = people as [(typeof people)[0], (typeof people)[0]];
+  const { rid } = await service.call("room", { owner: host.uid, type: "wolf", background: "wolf" });
+  const page = await host.open(`/room/${rid}`);
+  await page.getByRole("button", { name: "参加" }).click();
+  await page.getByRole("button", { name: "猎人模式" }).click();
+  for (const { uid } of people.slice(1)) {
+    await service.call("member", { rid, uid, act: "enter" });
+    await service.call("member", { rid, uid, act: "sit" });
+  }
+  const other = await mate.open(`/room/${rid}`);
+  await expect(other.getByRole("button", { name: "9号麦" })).toContainText("南风");
+  const uid = (seat: number) => people[seat]?.uid ?? 0;
+  /** Then there is a minute more to act in: a busy machine is slow. */
+  const until = async (phase: WolfPhase) => {
+    while ((await service.call("wolf", { rid })).phase !== phase) await service.call("clock", { shift: 1000 });
+    await service.call("clock", { shift: -60_000 });
+  };
+  return { rid, page, other, uid, until };
+}
+
+const choose = (page: Page, name: string) => page.getByRole("dialog").getByRole("button", { name }).click();
+
+test("a night and a day: two wolves hunt on their phones, one of which is loaded anew, and the village votes", async ({
+  service,
+}) => {
+  const { rid, page, other, uid, until } = await table(service);
+  await page.getByRole("button", { name: "开始", exact: true }).click();
+  await until("getRole");
+  await choose(page, "狼人");
+  await choose(page, "确定");
+  await until("publishRole");
+  await expect(page.getByRole("dialog")).toContainText(/恭喜您抢到身份！.*狼人.*杀掉所有神职或平民/);
+  await service.call("wolf", { rid, roles: cast });
+
+  await until("nightAction");
+  await choose(page, "糯米");
+  const prey = other.getByRole("dialog").getByRole("button", { name: "糯米" });
+  await expect(prey).toHaveText("17糯米");
+  await prey.click();
+  await expect(page.getByRole("dialog").getByRole("button", { name: "糯米" })).toHaveText("127糯米");
+  await page.reload();
+  await expect(page.getByRole("dialog").getByRole("button", { name: "糯米" })).toHaveText("127糯米");
+
+  await until("daytimePublishDead");
+  await expect(page.getByRole("dialog")).toContainText("死亡的是7号玩家");
+  await until("daytimeDesc");
+  for (;;) {
+    const { current } = await service.call("wolf", { rid });
+    if (!current) break;
+    await service.call("wolf", { rid, uid: uid(current), act: "pass" });
+  }
+  await page.getByRole("button", { name: "过麦" }).click();
+  await other.getByRole("button", { name: "自爆" }).click();
+  await expect(page.getByRole("dialog")).toContainText("2号玩家选择自爆");
+
+  await until("daytimeVote");
+  await choose(page, "桃桃");
+  await choose(page, "确定");
+  for (const voter of [2, 4, 5]) await service.call("wolf", { rid, uid: uid(voter), act: "vote", position: 0 });
+  await until("daytimeVoteResult");
+  await expect(page.getByRole("dialog")).toContainText("4桃桃1阿柚1阿柚3北岛5小满6木木弃票4桃桃8阿树9南风");
+  await until("night");
+  await expect(page.getByText(/投票结果：411356弃票4891号玩家出局/)).toBeAttached();
+  await expect(page.getByRole("button", { name: "1号麦" })).toContainText("死亡");
+});

@@ -1,0 +1,31 @@
+import { expect, test } from "vitest";
+import { claimsIn, contradictions } from "./claims";
+import { seersFor, suspicions, type View } from "./suspicions";
+
+const hear = (...lines: [by: number, text: string][]) => lines.flatMap(([by, text]) => claimsIn(text, by, 1));
+const view = (said: View["said"], known: [number, "wolf" | "good"][] = []): View => ({
+  said,
+  ballots: [],
+  known: new Map(known),
+});
+
+test.each([
+  ["我是预言家，昨晚验了3号，是狼人", ["4 seer", "2 wolf"]],
+  ["我真是平民，2号在骗人", ["4 popular"]],
+  ["2号金水，6号查杀", ["1 good", "5 wolf"]],
+  ["3号不是狼，我怀疑1号", ["2 good"]],
+  ["我是好人，过", []],
+])("%s", (text, claims) => {
+  expect(claimsIn(text, 4, 1).map(({ about, is }) => `${about} ${is}`)).toEqual(claims);
+});
+
+test("a seer is believed until he contradicts himself, or somebody knows better", () => {
+  const said = hear([0, "我是预言家，2号是狼人"], [3, "我是预言家，5号是狼人"]);
+  expect(seersFor(view(said))).toEqual([0, 3]);
+  expect(seersFor(view(said, [[4, "good"]]))).toEqual([0]); // the fifth one knows himself
+  const later = [...said, ...hear([3, "5号是好人"])];
+  expect(contradictions(later)).toEqual([{ by: 3, about: 4 }]);
+  const weights = suspicions(view(later), [1, 3, 5]);
+  expect(seersFor(view(later))).toEqual([0]);
+  expect([...weights].sort(([, one], [, other]) => other - one).map(([seat]) => seat)).toEqual([3, 1, 5]);
+});

@@ -1,0 +1,118 @@
+import { observable, runInAction } from "mobx";
+import { expect, test, vi } from "vitest";
+import { eventCenter } from "../../../../../base/events";
+import { registerManager } from "../../../../../base/managers";
+import { Entry, type PageStack } from "../../../../../toolkit/PageStack";
+import type { Person } from "../people";
+import { wolfApi } from "../wolfApi";
+import { ChoiceModel } from "./ChoiceDialog";
+import { GrabModel } from "./GrabDialog";
+import { KillModel } from "./KillDialog";
+
+const shown = vi.hoisted(() => [] as string[]);
+vi.mock("../../../../../kit/dialogs/Toast", () => ({
+  Toast: { show: (text: string) => void shown.push(text) },
+  showError: (error: Error) => void shown.push(error.message),
+}));
+
+const person = (position: number): Person => ({
+  position,
+  uid: `${position + 1}`,
+  name: "",
+  icon: "",
+  role: "none",
+  isDead: false,
+});
+const users = [1, 2, 3].map(person);
+
+/** A dialog that ends in ten seconds. */
+function entry<Args extends object, Value = undefined>(args: Args) {
+  const now = observable.box(0);
+  const socket = { secondsUntil: (end: number) => Math.max(0, end - now.get()) };
+  const stack = { entries: [{}, {}], drawn: [] } as unknown as PageStack;
+  const dialog = new Entry<Args & { end: number; socket: typeof socket }, Value>(
+    stack,
+    "/wolf",
+    { ...args, end: 10, socket },
+    {} as never,
+  );
+  return { dialog, pass: (seconds: number) => runInAction(() => now.set(now.get() + seconds)) };
+}
+const settled = () => new Promise((done) => setTimeout(done));
+
+const act = {
+  confirms: (model: ChoiceModel) => model.confirm.run(),
+  "gives up": (model: ChoiceModel) => model.giveUp(),
+  "waits too long": (_: ChoiceModel, pass: (seconds: number) => void) => pass(11),
+} as const;
+
+test.each([
+  ["confirms", true, false, ["2"], undefined],
+  ["confirms", false, false, [], undefined],
+  ["gives up", true, false, [], undefined],
+  ["waits too long", true, false, [], undefined],
+  ["confirms", true, true, ["2"], "seen"],
+  ["waits too long", true, true, ["2"], undefined],
+  ["waits too long", false, true, [], undefined],
+] as const)("who %s (has chosen: %o, wants an answer: %o) sends %o", async (deed, chooses, waits, sends, gives) => {
+  const sent: string[] = [];
+  const send = async (uid: string) => {
+    expect(dialog.ended).toBe(!waits || deed === "waits too long");
+    sent.push(uid);
+    return "seen";
+  };
+  const { dialog, pass } = entry<object, unknown>({ title: "", stamp: "", users, send, waits });
+  const model = new ChoiceModel(dialog as never);
+  if (chooses) for (const user of [users[1], users[0]]) model.choose(user as Person);
+  pass(10);
+  expect(dialog.ended).toBe(false); // 0 is shown for a second
+  act[deed](model, () => pass(1));
+  act.confirms(model);
+  await settled();
+  expect([sent, dialog.ended, await dialog.result]).toEqual([sends, true, gives]);
+});
+
+test("a wolf's taps go out one by one; what is refused is taken back, and marks come from the service alone", async () => {
+  const sent: unknown[] = [];
+  const kill = vi.spyOn(wolfApi, "kill").mockImplementation(async (_, uid, isKill) => {
+    sent.push([uid, isKill]);
+    return {} as never;
+  });
+  const { dialog } = entry({ users, wolves: [], choices: [], count: 0, room: { rid: 7 } });
+  const model = new KillModel(dialog as never);
+  for (const uid of ["2", "3", "3"]) model.tap(uid);
+  await settled();
+  expect(sent.splice(0)).toEqual([
+    ["2", true],
+    ["3", true],
+    ["3", false],
+  ]);
+  kill.mockRejectedValueOnce(new Error("现在不能这样做"));
+  model.tap("2");
+  await settled();
+  expect([model.chosen, shown.splice(0), model.huntersOf("2")]).toEqual([undefined, ["现在不能这样做"], []]);
+  eventCenter.emit("room.game.wolf.killing", [{ position: 4, origin: "5", target: "2" }, null, { position: "6", target: "2" }]);
+  expect(model.huntersOf("2")).toEqual([4, 0, 6].filter(Boolean));
+  eventCenter.emit("room.game.wolf.killing", undefined);
+  expect(model.huntersOf("2")).toEqual([]);
+});
+
+test("a role is asked for by its price, also when the time runs out; chance costs nothing", () => {
+  const paid: unknown[] = [];
+  registerManager("pay", { pay: async (purchase) => paid.push(purchase) > 0 });
+  const grab = (choice?: number) => {
+    const { dialog, pass } = entry({ offers: [{ role: "seer", price: 6 }], rid: 7, life: new AbortController().signal });
+    const model = new GrabModel(dialog as never);
+    const offer = model.offers[choice ?? -1];
+    if (offer) model.choose(offer);
+    pass(11);
+    model.confirm();
+    return [paid.splice(0), shown.splice(0)];
+  };
+  const wish = { way: "available", type: "wolf-role", money: 600, params: { rid: 7, role: "seer" } };
+  expect([grab(0), grab(1), grab()]).toEqual([
+    [[wish], []],
+    [[], []],
+    [[], ["未抢身份，服务器将随机分配身份"]],
+  ]);
+});

@@ -1,0 +1,68 @@
+import { expect, test } from "vitest";
+import { unpack } from "../../../../link/unpack";
+import { readPosition, renew } from "../../session/records";
+import { microphoneFor } from "./microphoneFor";
+import { phaseName, showsTime } from "./phases";
+import { readTable } from "./readTable";
+import { readGame, readPlayer } from "./records";
+
+const game = (words: object) => readGame(renew(undefined, () => ({}), { ...words }) as never);
+
+test("an odd state of the service is read as no game, and no role", () => {
+  expect(game({})).toMatchObject({ phase: "wait", isRunning: false, count: 1, mode: 0 });
+  expect(game({ wo_state: "NIGHT.ACTION", wo_count: 0 })).toMatchObject({ phase: "nightAction", isNight: true, count: 0 });
+  expect(game({ wo_state: "night_action" }).phase).toBe("wait");
+  const player = (words: object) => readPlayer(renew(undefined, readPosition, { position: 0, uid: 1, ...words }));
+  expect(player({ wo_role: "wolf", wo_isDead: "1", wo_origin: 9 })).toMatchObject({ role: "wolf", isDead: true, origin: 9 });
+  expect(player({ wo_role: "constructor", wo_isDead: -1 })).toMatchObject({ role: "none", isDead: false });
+});
+
+test.each([
+  ["wait", 1, "准备阶段", false],
+  ["GetRole", 0, "抢身份", true],
+  ["NightPoison", 0, "首夜", true],
+  ["Night", 2, "天黑", false],
+  ["DaytimeVote", 3, "第 3 天", true],
+  ["DaytimeDesc", 3, "第 3 天", false],
+  ["GameEnd", 3, "准备阶段", false],
+  ["End", 3, "结束", false],
+])("in %s on day %i the table says %s", (wo_state, wo_count, name, time) => {
+  const now = game({ wo_state, wo_count });
+  expect([phaseName(now), showsTime(now.phase)]).toEqual([name, time]);
+});
+
+const closed = "room_cant_open_while_close_mic";
+const waits = "room_not_your_turn_to_speak";
+test.each([
+  ["before a game", "wait", {}, {}, undefined, undefined],
+  ["in his turn", "daytimeDesc", {}, { isTurn: true }, true, "room_cant_close_mic_in_speaking"],
+  ["in his turn on a silenced seat", "daytimeDesc", {}, { isTurn: true, forbidden: true }, false, closed],
+  ["in another one's turn", "daytimeDesc", {}, {}, false, waits],
+  ["with his last words", "daytimeLastWords", { isDead: true }, { isTurn: true }, true, "room_cant_close_mic_in_speaking"],
+  ["a wolf at night", "nightAction", { role: "wolf" }, {}, undefined, undefined],
+  ["a dead wolf at night", "nightAction", { role: "wolf", isDead: true }, {}, false, waits],
+  ["a sleeper", "nightAction", {}, {}, false, waits],
+  ["in a vote", "daytimeVote", {}, {}, undefined, undefined],
+  ["the dead in a vote", "daytimeVote", { isDead: true }, {}, false, waits],
+  ["at the end", "gameEnd", { isDead: true }, {}, undefined, undefined],
+] as const)("who may talk: %s", (_, wo_state, player, seat, mayTalk, refusal) => {
+  const own = { role: "popular", isDead: false, ...player } as const;
+  expect(microphoneFor(game({ wo_state }), own, { forbidden: false, isTurn: false, ...seat })).toEqual({
+    mayTalk,
+    ...(refusal && { refusal }),
+  });
+});
+
+test("the chat shows votes in the order in which they came; who is not known has voted for nobody", () => {
+  const liveList = [3, 1, 8].map((position) => ({ origin: `${position + 10}`, position }));
+  const votes = unpack([0x83, 0xa2, 0x31, 0x38, 0x91, 13, 0xa2, 0x31, 0x31, 0x91, 0xa2, 0x31, 0x38, 0xa2, 0x2d, 0x31, 0x91, 11]);
+  expect(readTable({ liveList, voteResList: votes, deadList: [{ position: 8 }, {}] })).toEqual({
+    rows: [
+      { target: 9, voters: [4] },
+      { target: 2, voters: [9] },
+      { target: -1, voters: [2] },
+    ],
+    out: [9, 1],
+  });
+  expect(readTable({ liveList: 7, voteResList: { 5: ["6"], "-1": [7] } }).rows).toEqual([{ target: -1, voters: [-1, -1] }]);
+});
