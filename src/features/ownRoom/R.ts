@@ -50,6 +50,7 @@ export const R = new Resources({
     room_play_intro: "玩法介绍",
     room_input_pwd: "请输入4位数字密码",
     room_mode: "模式",
+    room_choose_mode: "选择模式",
     room_mode_protect: "守卫模式",
     room_mode_hunter: "猎人模式",
     room_modify_mode_on_playing: "游戏过程中不能修改游戏模式",

@@ -1,6 +1,6 @@
 import { getManager, registerManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
-import { showError, Toast } from "../../kit/dialogs/Toast";
+import { Toast } from "../../kit/dialogs/Toast";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { roomPages } from "./page/roomPages";
@@ -27,8 +27,6 @@ declare module "../../base/managers" {
     /** `card`: what the page shows until the room's state is there. */
     openChatRoomScreenShow(rid: number, card?: RoomCard): Opened;
     topLiveToolDestroy(): void;
-    /** Of the werewolf game: 1 for the guard's, 2 for the hunter's. */
-    chooseWolfMode(): Opened<number>;
   }
 }
 
@@ -52,10 +50,6 @@ async function openChatRoomScreenShow(rid: number, card?: RoomCard) {
 
 registerManager("room", {
   openChatRoomScreenShow,
-  async chooseWolfMode() {
-    const chunk = await import("./games/wolf/chooseWolfMode").catch(showError);
-    return chunk?.chooseWolfMode();
-  },
   setReportUserState,
   topLiveToolDestroy: () => void import("./session/ChatRoomData").then(({ ChatRoomData }) => ChatRoomData.instance?.dispose()),
 });

@@ -29,7 +29,7 @@ const farewells = ["再来一局！", "我就说是他吧", "狼人演得真好"
 const isReal = (uid: number | undefined) => accounts.get(uid ?? 0)?.simulated === false;
 
 function wait(wolf: Wolf, who: Account) {
-  if (!wolf.isHost(who) || !wolf.room.list.some(({ uid }) => isReal(uid))) return;
+  if (!wolf.isHost(who) || !wolf.room.list.some(({ uid }) => isReal(uid)) || luck.next() < 0.8) return; // a breath between two games
   if (!wolf.game.mode) wolf.setMode(who, luck.int(1, 3));
   wolf.start(who);
 }

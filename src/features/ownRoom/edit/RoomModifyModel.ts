@@ -1,5 +1,4 @@
 import { makeAutoObservable, observable, runInAction } from "mobx";
-import { getManager } from "../../../base/managers";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { type FormConfig, openFormScreen } from "../../../kit/form/openFormScreen";
@@ -22,6 +21,12 @@ const forms = (): Record<Text, Partial<FormConfig>> => ({
   description: { title: R.string("room_play_intro"), type: "textArea" },
   password: { title: R.string("room_input_pwd"), keyboardType: "numeric" },
 });
+
+/** Of the werewolf game. Where none was chosen it is the first. */
+export const wolfModes = [
+  { label: R.string("room_mode_protect"), mode: 1 },
+  { label: R.string("room_mode_hunter"), mode: 2 },
+];
 
 /** What an owner or manager changes in a room. All of it is saved at once. */
 export class RoomModifyModel {
@@ -75,8 +80,8 @@ export class RoomModifyModel {
 
   async chooseMode(draft: Draft) {
     if (this.#plays("wolf")) return Toast.show(R.string("room_modify_mode_on_playing"));
-    const mode = await getManager("room").chooseWolfMode();
-    if (mode && !this.#life.aborted) runInAction(() => (draft.mode = mode));
+    const chosen = await RadioBottomSheet.show(wolfModes, { title: R.string("room_choose_mode"), showCancel: false });
+    if (chosen && !this.#life.aborted) runInAction(() => (draft.mode = chosen.mode));
   }
 
   /** Each turn of the lock begins with a new password. */

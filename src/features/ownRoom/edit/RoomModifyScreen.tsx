@@ -8,7 +8,7 @@ import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import { RoomModifyModel } from "./RoomModifyModel";
+import { RoomModifyModel, wolfModes } from "./RoomModifyModel";
 
 export const open = (entry: Entry<{ rid: number }>) => new RoomModifyModel(entry);
 
@@ -37,7 +37,7 @@ export const View = observer(function RoomModifyScreen({ model }: { model: RoomM
                 {type === "wolf" && (
                   <LineSetting
                     title={R.string("room_mode")}
-                    message={R.string(mode === 2 ? "room_mode_hunter" : "room_mode_protect")}
+                    message={wolfModes[mode === 2 ? 1 : 0]?.label}
                     onTap={() => chooseMode(room)}
                   />
                 )}

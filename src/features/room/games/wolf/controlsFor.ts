@@ -40,7 +40,7 @@ function microphone(model: WolfGame, mute: RoomControl | undefined): RoomControl
 async function start({ room: { rid, positions }, game }: WolfGame) {
   if (!game.mode) {
     Toast.show(R.string("room_first_to_set_game_mode"));
-    return chooseWolfMode({ rid });
+    return chooseWolfMode(rid);
   }
   const players = positions.filter((seat) => seat.uid || readPlayer(seat).origin);
   if (players.length < 9) return Toast.show(R.string("room_cant_play_limit_9_people"));

@@ -22,7 +22,7 @@ export async function offerMode(model: WolfGame, life: AbortSignal) {
     await sleep(1000, life);
     if (!isAsked()) return;
     Config.set("game_wolf_setmode_dialog_show", "true");
-    await chooseWolfMode({ rid: model.room.rid });
+    await chooseWolfMode(model.room.rid);
   } catch (error) {
     if (!life.aborted) showError(error);
   }

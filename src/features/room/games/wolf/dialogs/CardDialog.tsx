@@ -5,7 +5,7 @@ import { R } from "../R";
 import { goalOf, type Role, roles } from "../roles";
 import css from "./CardDialog.module.css";
 import { keepTime, type Timed } from "./keepTime";
-import { Moon, Village } from "./Village";
+import { Village } from "./Village";
 
 export interface Card extends Timed {
   title: string;
@@ -27,7 +27,8 @@ const art = { backgroundImage: `url("${R.imagePath("wolf/card_art.png")}")` };
 export const View = ({ model: { args, close, whole } }: { model: ReturnType<typeof open> }) => (
   <Village
     title={args.headline}
-    above={<Moon of={args} whole={whole} />}
+    time={args}
+    whole={whole}
     foot={
       <Button size="large" onTap={close}>
         {R.string("sure")}

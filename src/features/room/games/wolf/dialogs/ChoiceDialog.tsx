@@ -8,7 +8,7 @@ import type { Person } from "../people";
 import { R } from "../R";
 import { Face, People } from "./Face";
 import { keepTime, type Timed } from "./keepTime";
-import { Moon, Note, Village } from "./Village";
+import { Note, Village } from "./Village";
 
 export interface Choice extends Timed {
   title: string;
@@ -85,7 +85,7 @@ export const View = observer(function ChoiceDialog({ model }: { model: ChoiceMod
     </>
   );
   return (
-    <Village title={title} above={<Moon of={args} whole={whole} />} foot={foot}>
+    <Village title={title} time={args} whole={whole} foot={foot}>
       <People>
         {users.map((user) => (
           <button key={user.uid} type="button" aria-pressed={user === chosen} onClick={() => choose(user)}>

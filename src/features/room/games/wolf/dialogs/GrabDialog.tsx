@@ -10,7 +10,7 @@ import { R } from "../R";
 import { type Role, roles } from "../roles";
 import css from "./GrabDialog.module.css";
 import { keepTime, type Timed } from "./keepTime";
-import { Moon, Note, Village } from "./Village";
+import { Note, Village } from "./Village";
 
 interface Offer {
   role: Role;
@@ -71,7 +71,7 @@ export const View = observer(function GrabDialog({ model }: { model: GrabModel }
     </Button>
   );
   return (
-    <Village title={R.string("room_grab_identity")} above={<Moon of={args} whole={whole} />} foot={foot}>
+    <Village title={R.string("room_grab_identity")} time={args} whole={whole} foot={foot}>
       <p className={css.hint}>{R.string("room_click_get_identity")}</p>
       <div className={css.cards}>
         {offers.map((offer) => (

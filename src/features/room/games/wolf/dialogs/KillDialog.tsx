@@ -14,7 +14,7 @@ import { wolfApi } from "../wolfApi";
 import { Face, People } from "./Face";
 import css from "./KillDialog.module.css";
 import { keepTime, type Timed } from "./keepTime";
-import { Moon, Village } from "./Village";
+import { Village } from "./Village";
 
 export interface Hunt extends Timed {
   room: ChatRoomData;
@@ -107,7 +107,7 @@ export const View = observer(function KillDialog({ model }: { model: KillModel }
   );
   return (
     <div className={css.page}>
-      <Village title={R.string("room_choose_one_to_kill")} above={<Moon of={args} whole={whole} />} foot={foot}>
+      <Village title={R.string("room_choose_one_to_kill")} time={args} whole={whole} foot={foot}>
         <People>
           {users.map((user) => (
             <button key={user.uid} type="button" onClick={() => tap(user.uid)}>

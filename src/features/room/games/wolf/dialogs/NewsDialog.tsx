@@ -8,7 +8,7 @@ import { R } from "../R";
 import { Face } from "./Face";
 import { keepTime, type Timed } from "./keepTime";
 import css from "./NewsDialog.module.css";
-import { Moon, Note, Village } from "./Village";
+import { Note, Village } from "./Village";
 
 export interface News extends Timed {
   title: string;
@@ -51,7 +51,7 @@ export const View = observer(function NewsDialog({ model }: { model: ReturnType<
     </>
   );
   return (
-    <Village title={title} above={<Moon of={args} whole={whole} />} foot={foot}>
+    <Village title={title} time={args} whole={whole} foot={foot}>
       <div className={css.panel}>
         {people.length > 0 && (
           <div className={css.people}>

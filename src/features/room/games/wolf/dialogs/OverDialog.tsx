@@ -5,7 +5,7 @@ import type { Person } from "../people";
 import { R } from "../R";
 import { Face, People } from "./Face";
 import css from "./OverDialog.module.css";
-import { Village } from "./Village";
+import { Scene } from "./Village";
 
 export interface Over {
   goods: Person[];
@@ -22,8 +22,8 @@ export function open(entry: Entry<Over>) {
 }
 
 export const View = ({ model: { goods, bads, goodWin, close } }: { model: ReturnType<typeof open> }) => (
-  <Village
-    sky={goodWin ? "day" : "lost"}
+  <Scene
+    sky={goodWin ? "wolf/village_day.png" : "wolf/village_lost.png"}
     above={
       <div className={css.end}>
         <h1>{R.string("room_game_over")}</h1>
@@ -36,9 +36,11 @@ export const View = ({ model: { goods, bads, goodWin, close } }: { model: Return
       </Button>
     }
   >
-    <Camp name="room_good_camp" people={goods} hasWon={goodWin} />
-    <Camp name="room_bad_camp" people={bads} hasWon={!goodWin} />
-  </Village>
+    <div className={css.camps}>
+      <Camp name="room_good_camp" people={goods} hasWon={goodWin} />
+      <Camp name="room_bad_camp" people={bads} hasWon={!goodWin} />
+    </div>
+  </Scene>
 );
 
 const Camp = ({ name, people, hasWon }: { name: "room_good_camp" | "room_bad_camp"; people: Person[]; hasWon: boolean }) => (

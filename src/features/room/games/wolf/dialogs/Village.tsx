@@ -4,35 +4,49 @@ import { R } from "../R";
 import type { Timed } from "./keepTime";
 import css from "./Village.module.css";
 
-const skies = { night: "wolf/village_night.png", day: "wolf/village_day.png", lost: "wolf/village_lost.png" } as const;
-
 interface Props {
-  /** Below the village, if it does not stand in the sky. */
-  title?: string;
-  /** What stands in the sky. */
-  above: ReactNode;
-  sky?: keyof typeof skies;
+  title: string;
+  time: Timed;
+  /** The seconds that there were. */
+  whole: number;
   children: ReactNode;
   /** Its buttons. */
   foot: ReactNode;
 }
 
 /** The page of all that the game asks and tells: the village above, people in the middle, what can be done below. */
-export const Village = ({ title, above, sky = "night", children, foot }: Props) => (
+export const Village = ({ title, time, whole, children, foot }: Props) => (
+  <Scene
+    sky={time.isDay ? "wolf/village_day.png" : "wolf/village_night.png"}
+    above={<Moon of={time} whole={whole} />}
+    foot={foot}
+  >
+    <h1 className={css.title}>{title}</h1>
+    <div className={css.body}>{children}</div>
+  </Scene>
+);
+
+interface SceneProps {
+  sky: "wolf/village_day.png" | "wolf/village_night.png" | "wolf/village_lost.png";
+  above: ReactNode;
+  children: ReactNode;
+  foot: ReactNode;
+}
+
+export const Scene = ({ sky, above, children, foot }: SceneProps) => (
   <section className={css.page}>
-    <div className={css.sky} style={{ backgroundImage: `url("${R.imagePath(skies[sky])}")` }}>
+    <div className={css.sky} style={{ backgroundImage: `url("${R.imagePath(sky)}")` }}>
       <div className={css.above}>{above}</div>
     </div>
-    {title && <h1 className={css.title}>{title}</h1>}
-    <div className={css.body}>{children}</div>
+    {children}
     <footer className={css.foot}>{foot}</footer>
   </section>
 );
 
 export const Note = ({ children }: { children: string }) => <p className={css.note}>{children}</p>;
 
-/** A shade slides over it while the time runs out. `whole`: the seconds that there were. */
-export const Moon = observer(function Moon({ of: { socket, end }, whole }: { of: Timed; whole: number }) {
+/** A shade slides over it while the time runs out. */
+const Moon = observer(function Moon({ of: { socket, end }, whole }: { of: Timed; whole: number }) {
   const left = socket.secondsUntil(end);
   return (
     <div className={css.moon} style={{ "--left": whole ? left / whole : 0 } as CSSProperties} role="timer">

@@ -5,7 +5,7 @@ import { R } from "../R";
 import { Face } from "./Face";
 import { keepTime, type Timed } from "./keepTime";
 import type { VoteRow } from "./readVotes";
-import { Moon, Village } from "./Village";
+import { Village } from "./Village";
 import css from "./VotesDialog.module.css";
 
 export interface Votes extends Timed {
@@ -20,7 +20,8 @@ export function open(entry: Entry<Votes>) {
 export const View = ({ model: { args, close, whole } }: { model: ReturnType<typeof open> }) => (
   <Village
     title={R.string("room_vote_result")}
-    above={<Moon of={args} whole={whole} />}
+    time={args}
+    whole={whole}
     foot={
       <Button size="large" onTap={close}>
         {R.string("sure")}

@@ -6,6 +6,8 @@ import type { ChatRoomData } from "../../../session/ChatRoomData";
 export interface Timed {
   end: number;
   socket: Pick<ChatRoomData["socket"], "secondsUntil">;
+  /** The village is awake. */
+  isDay?: boolean;
 }
 
 /** Runs once, a second after 0 was shown. Only a dialog that may be left answers to the back key. */

@@ -1,0 +1,53 @@
+import { stack } from "../../../../../toolkit/stack";
+import { stages } from "../../../page/stages";
+import type { Choice } from "../dialogs/ChoiceDialog";
+import type { Timed } from "../dialogs/keepTime";
+import type { Moment } from "../dialogs/MomentDialog";
+import type { News as Notice } from "../dialogs/NewsDialog";
+import type { WolfGame } from "../WolfGame";
+
+/** What a phase does with what the service tells of it: its `data`, and the whole for what stands beside. */
+export type News = (data: Record<string, unknown>, told: Record<string, unknown>) => void;
+
+type Opened = ReturnType<typeof stack.open>;
+
+/** Opens the game's dialogs, each in its moment and for its time. */
+export class Teller {
+  /** `open(name, end, dialog)`: for moments that have their own time, or none. */
+  readonly open: ReturnType<typeof stages>;
+
+  constructor(
+    readonly model: WolfGame,
+    readonly life: AbortSignal,
+  ) {
+    this.open = stages(model.room, life);
+  }
+
+  timeUntil(end: number): Timed {
+    const { room, game } = this.model;
+    return { end, socket: room.socket, isDay: game.phase.startsWith("daytime") };
+  }
+
+  /**
+   * For as long as the phase lasts, or for some `seconds` when its time is over already.
+   * A dialog sees to its end itself, since some then still send a choice.
+   */
+  show(name: string, seconds: number, dialog: (time: Timed) => Opened) {
+    const { config, socket } = this.model.room;
+    const { counter = 0 } = config ?? {};
+    const end = counter > socket.timestamp ? counter : socket.timestamp + seconds;
+    this.open(`${name} ${this.model.game.count}`, end + 3, () => dialog(this.timeUntil(end)));
+  }
+
+  tell(moment: Moment) {
+    this.show(moment, 1, (time) => stack.open("/wolf/moment", { moment, ...time }));
+  }
+
+  choose(name: string, seconds: number, choice: Omit<Choice, keyof Timed>) {
+    this.show(name, seconds, (time) => stack.open("/wolf/choice", { ...choice, ...time }));
+  }
+
+  notice(name: string, seconds: number, notice: Omit<Notice, keyof Timed>) {
+    this.show(name, seconds, (time) => stack.open("/wolf/news", { ...notice, ...time }));
+  }
+}

@@ -1,0 +1,101 @@
+import type { WolfPhase } from "../../../../../../wire/wolf";
+import { toInt, toMap } from "../../../../../base/read";
+import { showError, Toast } from "../../../../../kit/dialogs/Toast";
+import { stack } from "../../../../../toolkit/stack";
+import { sleep } from "../../../../../toolkit/timers";
+import { readVotes } from "../dialogs/readVotes";
+import { numbersOf, toPeople, toPerson } from "../people";
+import { R } from "../R";
+import { wolfApi } from "../wolfApi";
+import type { News, Teller } from "./Teller";
+
+/** From the first light to the game's end. */
+export function dayNews(teller: Teller): Partial<Record<WolfPhase, News>> {
+  const { model, life } = teller;
+  const { room } = model;
+  const { rid, socket } = room;
+
+  /** The dead hunter's: after the notice of his death, or when he comes back meanwhile. */
+  const offerShot = (list: unknown) => {
+    const users = toPeople(model, list);
+    const { own, game } = model;
+    const isTime = game.phase === "daytimePublishDead" || game.phase === "daytimeGun";
+    if (!users.length || !isTime || own?.role !== "hunter" || !own.isDead) return;
+    const choice = {
+      title: R.string("room_choose_some_to_take_away"),
+      stamp: R.string("room_take_away"),
+      note: R.string("room_choose_one_die_togther"),
+      users,
+      send: (uid: string) => wolfApi.shoot(rid, uid),
+    };
+    const latest = game.phase === "daytimeGun" ? (room.config?.counter ?? 0) : Number.POSITIVE_INFINITY;
+    const time = teller.timeUntil(Math.min(socket.timestamp + 15, latest));
+    teller.open(`shot ${game.count}`, 0, () => stack.open("/wolf/choice", { ...choice, ...time }));
+  };
+
+  /** Whose turn it is, hears it once. What still stands there goes. */
+  let turn = "";
+  const giveWord = (text: "room_last_words" | "room_your_turn") => () => {
+    const { speaker, ownSeat, game } = model;
+    const now = `${text} ${game.count} ${speaker} ${room.positions[speaker]?.counter}`;
+    teller.open(now);
+    if (now !== turn && ownSeat?.position === speaker) Toast.show(R.string(text));
+    turn = now;
+  };
+
+  return {
+    daytime: () => teller.tell("day"),
+    daytimePublishDead({ deadList, gunList }) {
+      const people = toPeople(model, deadList);
+      const who = R.string("room_num_of_player", numbersOf(people));
+      const lines = people.length ? [R.string("room_who_is_dead"), who] : [R.string("room_no_one_dead")];
+      teller.show(`dead ${who}`, 5, (time) => {
+        const dialog = stack.open("/wolf/news", { title: R.string("room_death_info"), people, lines, ...time });
+        const goOn = async () => {
+          await dialog.result;
+          await sleep(1000, life);
+          offerShot(gunList);
+        };
+        if (gunList) goOn().catch((error) => life.aborted || showError(error));
+        return dialog;
+      });
+    },
+    daytimeGun: ({ gunList }) => offerShot(gunList),
+    daytimeLastWords: giveWord("room_last_words"),
+    daytimeDesc: giveWord("room_your_turn"),
+    daytimeWolfExplode({ userInfo }) {
+      if (!userInfo) return;
+      const wolf = toPerson(model, userInfo);
+      const lines = [R.string("room_num_of_player", wolf.position + 1), R.string("room_choose_self_detonation")];
+      teller.notice("boom", 5, { title: R.string("room_self_detonation_info"), people: [wolf], lines });
+    },
+    daytimeStartVote: () => teller.tell("vote"),
+    daytimeVote({ voteList }) {
+      const users = toPeople(model, voteList);
+      const { own, game } = model;
+      if (!users.length || !own || own.isDead) return;
+      const send = (uid: string) => wolfApi.vote(rid, uid, game.count);
+      const choice = { title: R.string("room_exile_vote"), stamp: R.string("exile"), users, send };
+      teller.choose(`vote ${numbersOf(users)}`, 15, choice);
+    },
+    daytimeVoteResult({ voteResList, liveList }) {
+      const rows = readVotes(voteResList, toPeople(model, liveList));
+      teller.show(`votes ${JSON.stringify(voteResList)}`, 5, (time) => stack.open("/wolf/votes", { rows, ...time }));
+    },
+    daytimePK({ pkList }) {
+      const people = toPeople(model, pkList);
+      if (people.length) teller.notice("pk", 5, { title: R.string("room_pk_link"), people, lines: [], isDuel: true });
+    },
+    gameEnd({ win }) {
+      const moment = ({ 2: "good", 3: "wolves" } as const)[toInt(win)];
+      if (moment) teller.tell(moment);
+      else Toast.show(R.string("room_game_draw"));
+    },
+    end(_, { win, camp }) {
+      if (win !== "goodCamp" && win !== "badCamp") return;
+      const { good, bad } = toMap(camp);
+      const camps = { goods: toPeople(model, good), bads: toPeople(model, bad), goodWin: win === "goodCamp" };
+      teller.open(`over ${JSON.stringify(camp)}`, 0, () => stack.open("/wolf/over", camps));
+    },
+  };
+}

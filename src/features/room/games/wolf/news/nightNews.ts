@@ -1,0 +1,106 @@
+import type { WolfPhase } from "../../../../../../wire/wolf";
+import { eventCenter } from "../../../../../base/events";
+import { toInt, toItems, toList, toMap, toText } from "../../../../../base/read";
+import { Session } from "../../../../../base/session/Session";
+import { stack } from "../../../../../toolkit/stack";
+import { toPeople, toPerson } from "../people";
+import { R } from "../R";
+import { toRole } from "../roles";
+import { loadRole, readSeen, type Seen, wolfApi } from "../wolfApi";
+import type { News, Teller } from "./Teller";
+
+declare module "../../../../../base/events" {
+  interface EventMap {
+    /** Whom the wolves want now, as the service tells it. */
+    "room.game.wolf.killing": unknown;
+  }
+}
+
+/** From the deal of the roles to the witch's poison. */
+export function nightNews(teller: Teller): Partial<Record<WolfPhase, News>> {
+  const { model } = teller;
+  const { room } = model;
+  const { rid, socket } = room;
+  /** His role, as long as he lives. */
+  const own = () => (model.own?.isDead ? "none" : model.own?.role);
+
+  const act: News = ({ data, wolfTarget, seen }) => {
+    const { guard, seer, wolf } = toMap(data);
+    const { count } = model.game;
+    if (own() === "guard" && toList(guard).length)
+      teller.choose("act", 40, {
+        title: R.string("room_choose_protect_player"),
+        stamp: R.string("room_protect"),
+        note: R.string("room_cant_protect_same_player"),
+        users: toPeople(model, guard),
+        send: (uid) => wolfApi.guard(rid, uid, count),
+      });
+    if (own() === "seer" && toList(seer).length) see(seer);
+    if (own() === "seer" && seen) showSeen(readSeen(seen));
+    if (own() === "wolf" && wolf) {
+      const { targetList, selfList } = toMap(wolf);
+      const hunt = { users: toPeople(model, targetList), wolves: toPeople(model, selfList), choices: wolfTarget, count, room };
+      teller.show("act", 40, (time) => stack.open("/wolf/kill", { ...hunt, ...time }));
+      eventCenter.emit("room.game.wolf.killing", wolfTarget);
+    }
+  };
+
+  const see = (seer: unknown) => {
+    const choice = { title: R.string("room_choose_some_to_check"), stamp: R.string("room_check"), users: toPeople(model, seer) };
+    const send = (uid: string) => loadRole(rid, uid);
+    teller.show("act", 40, (time) => {
+      const dialog = stack.open("/wolf/choice", { ...choice, send, waits: true, ...time });
+      dialog.result.then((seen) => showSeen(seen as Seen | undefined));
+      return dialog;
+    });
+  };
+
+  const showSeen = (seen: Seen | undefined) => {
+    if (!seen) return;
+    const headline = R.string("room_num_player_identity_is", seen.position + 1);
+    const card = { title: R.string("room_check_result"), headline, role: seen.role, isOwn: false };
+    const open = () => stack.open("/wolf/card", { ...card, ...teller.timeUntil(socket.timestamp + 5) });
+    teller.open(`seen ${model.game.count}`, 0, open);
+  };
+
+  return {
+    getRole({ roles }) {
+      const offers = toItems(roles, ({ role, num, price }) =>
+        toInt(num) > 0 ? { role: toRole(role), price: toInt(price) } : undefined,
+      ).filter(({ role }) => role !== "none");
+      if (model.own) teller.show("grab", 10, (time) => stack.open("/wolf/grab", { offers, rid, life: room.life, ...time }));
+    },
+    publishRole({ roleInfo, robInfo }) {
+      if (!model.own) return;
+      const uid = `${Session.uid}`;
+      const [role] = Object.entries(toMap(roleInfo)).find(([, uids]) => toList(uids).some((one) => toText(one) === uid)) ?? [];
+      const bid = toList(robInfo).findLast((one) => uid in toMap(one));
+      const hasGot = toInt(toMap(bid)[uid]) > 0;
+      const headline = R.string(hasGot ? "room_congratulation_grab_identity" : "room_sorry_to_un_grab_identity");
+      const card = { title: R.string("room_look_card"), headline, role: toRole(role), isOwn: true };
+      teller.show("dealt", 5, (time) => stack.open("/wolf/card", { ...card, ...time }));
+    },
+    night: () => teller.tell("night"),
+    nightAction: act,
+    nightActionKilling: act,
+    nightAntidote({ data }) {
+      if (!data || own() !== "witch") return;
+      const { deadInfo } = toMap(data);
+      const victim = deadInfo ? toPerson(model, deadInfo) : undefined;
+      const who = victim && R.string("room_num_of_player", victim.position + 1);
+      teller.notice("antidote", 15, {
+        title: R.string("room_use_cure"),
+        people: victim ? [victim] : [],
+        lines: who ? [R.string("room_tonight_will_dead"), who, R.string("room_will_save_her")] : [R.string("room_no_one_dead")],
+        note: R.string("room_notice_cure_self_witch"),
+        confirm: async () => victim && wolfApi.antidote(rid, victim.uid),
+      });
+    },
+    nightPoison({ data }) {
+      const users = toPeople(model, toMap(data).list);
+      if (!users.length || own() !== "witch") return;
+      const send = (uid: string) => wolfApi.poison(rid, uid);
+      teller.choose("poison", 10, { title: R.string("room_use_poison"), stamp: R.string("poison"), users, send });
+    },
+  };
+}
