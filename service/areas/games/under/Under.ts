@@ -3,6 +3,7 @@ import type { UnderConfig, UnderRole, UnderSeat } from "../../../../wire/under";
 import { type Account, accounts } from "../../../world/accounts";
 import { next } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
+import { shuffled } from "../../../world/shuffled";
 import { change, demand } from "../../room/change";
 import { countGame } from "../../room/gameRecords";
 import { inOrder } from "../../room/inOrder";
@@ -10,7 +11,6 @@ import { play } from "../../room/plays";
 import { type Room, seatOf } from "../../room/Room";
 import { Table } from "../../room/table";
 import { countVotes, type Side, winnerOf } from "./countVotes";
-import { shuffled } from "./shuffled";
 import { fresh, type State } from "./state";
 import { topics } from "./words";
 

@@ -1,14 +1,9 @@
 import type { WolfRole } from "../../../../wire/wolf";
+import { shuffled } from "../../../world/shuffled";
 import type { Offer } from "./roles";
 
 /** Which role somebody wants, by his seat. */
 export type Bid = readonly [seat: number, role: WolfRole];
-
-const shuffled = <Item>(items: readonly Item[]): Item[] =>
-  items
-    .map((item) => ({ item, at: Math.random() }))
-    .sort((one, other) => one.at - other.at)
-    .map(({ item }) => item);
 
 /** Each seat's role. Those who want one get it in a random order while there are some, if they `take` it. */
 export function deal(

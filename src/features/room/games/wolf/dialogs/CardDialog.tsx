@@ -1,8 +1,8 @@
-import { Button } from "../../../../../kit/controls/Button";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
 import { goalOf, type Role, roles } from "../roles";
+import { Answers } from "./Answers";
 import css from "./CardDialog.module.css";
 import { keepTime, type Timed } from "./keepTime";
 import { Village } from "./Village";
@@ -25,16 +25,7 @@ const back = { backgroundImage: `url("${R.imagePath("wolf/role_bg.png")}")` };
 const art = { backgroundImage: `url("${R.imagePath("wolf/card_art.png")}")` };
 
 export const View = ({ model: { args, close, whole } }: { model: ReturnType<typeof open> }) => (
-  <Village
-    title={args.headline}
-    time={args}
-    whole={whole}
-    foot={
-      <Button size="large" onTap={close}>
-        {R.string("sure")}
-      </Button>
-    }
-  >
+  <Village title={args.headline} time={args} whole={whole} foot={<Answers sure={close} />}>
     {args.role !== "none" && (
       <div className={css.table}>
         <span className={css.back} style={back} />

@@ -1,11 +1,10 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
-import { Button } from "../../../../../kit/controls/Button";
 import { showError } from "../../../../../kit/dialogs/Toast";
 import { Attempt } from "../../../../../kit/loading/Attempt";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import type { Person } from "../people";
-import { R } from "../R";
+import { Answers } from "./Answers";
 import { Face, People } from "./Face";
 import { keepTime, type Timed } from "./keepTime";
 import { Note, Village } from "./Village";
@@ -72,20 +71,13 @@ export const open = (entry: Entry<Choice, unknown>) => new ChoiceModel(entry);
 export const View = observer(function ChoiceDialog({ model }: { model: ChoiceModel }) {
   const { args, chosen, confirm, whole, choose, giveUp } = model;
   const { title, stamp, note, users, waits } = args;
-  const foot = (
-    <>
-      {!waits && (
-        <Button size="large" kind="plain" onTap={giveUp}>
-          {R.string("give_up")}
-        </Button>
-      )}
-      <Button size="large" busy={confirm.busy} onTap={confirm.run}>
-        {R.string("sure")}
-      </Button>
-    </>
-  );
   return (
-    <Village title={title} time={args} whole={whole} foot={foot}>
+    <Village
+      title={title}
+      time={args}
+      whole={whole}
+      foot={<Answers sure={confirm.run} busy={confirm.busy} giveUp={waits ? undefined : giveUp} />}
+    >
       <People>
         {users.map((user) => (
           <button key={user.uid} type="button" aria-pressed={user === chosen} onClick={() => choose(user)}>

@@ -1,13 +1,13 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../../../base/managers";
-import { Button } from "../../../../../kit/controls/Button";
 import { Toast } from "../../../../../kit/dialogs/Toast";
 import { NumText } from "../../../../../kit/marks/NumText";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
 import { type Role, roles } from "../roles";
+import { Answers } from "./Answers";
 import css from "./GrabDialog.module.css";
 import { keepTime, type Timed } from "./keepTime";
 import { Note, Village } from "./Village";
@@ -65,13 +65,8 @@ export const open = (entry: Entry<Grab>) => new GrabModel(entry);
 
 export const View = observer(function GrabDialog({ model }: { model: GrabModel }) {
   const { args, whole, offers, chosen, choose, confirm } = model;
-  const foot = (
-    <Button size="large" onTap={confirm}>
-      {R.string("sure")}
-    </Button>
-  );
   return (
-    <Village title={R.string("room_grab_identity")} time={args} whole={whole} foot={foot}>
+    <Village title={R.string("room_grab_identity")} time={args} whole={whole} foot={<Answers sure={confirm} />}>
       <p className={css.hint}>{R.string("room_click_get_identity")}</p>
       <div className={css.cards}>
         {offers.map((offer) => (

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
-import { Button } from "../../../../../kit/controls/Button";
 import { Attempt } from "../../../../../kit/loading/Attempt";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import type { Person } from "../people";
 import { R } from "../R";
+import { Answers } from "./Answers";
 import { Face } from "./Face";
 import { keepTime, type Timed } from "./keepTime";
 import css from "./NewsDialog.module.css";
@@ -38,20 +38,13 @@ export function open(entry: Entry<News>) {
 export const View = observer(function NewsDialog({ model }: { model: ReturnType<typeof open> }) {
   const { args, confirm, close, whole } = model;
   const { title, people, lines, note, isDuel } = args;
-  const foot = (
-    <>
-      {args.confirm && (
-        <Button size="large" kind="plain" disabled={confirm.busy} onTap={close}>
-          {R.string("give_up")}
-        </Button>
-      )}
-      <Button size="large" busy={confirm.busy} onTap={confirm.run}>
-        {R.string("sure")}
-      </Button>
-    </>
-  );
   return (
-    <Village title={title} time={args} whole={whole} foot={foot}>
+    <Village
+      title={title}
+      time={args}
+      whole={whole}
+      foot={<Answers sure={confirm.run} busy={confirm.busy} giveUp={args.confirm && close} />}
+    >
       <div className={css.panel}>
         {people.length > 0 && (
           <div className={css.people}>

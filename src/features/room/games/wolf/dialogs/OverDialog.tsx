@@ -1,8 +1,8 @@
-import { Button } from "../../../../../kit/controls/Button";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import type { Person } from "../people";
 import { R } from "../R";
+import { Answers } from "./Answers";
 import { Face, People } from "./Face";
 import css from "./OverDialog.module.css";
 import { Scene } from "./Village";
@@ -30,11 +30,7 @@ export const View = ({ model: { goods, bads, goodWin, close } }: { model: Return
         <Picture src={R.imagePath(goodWin ? "wolf/good_win.png" : "wolf/wolf_win.png")} width={80} />
       </div>
     }
-    foot={
-      <Button size="large" onTap={close}>
-        {R.string("sure")}
-      </Button>
-    }
+    foot={<Answers sure={close} />}
   >
     <div className={css.camps}>
       <Camp name="room_good_camp" people={goods} hasWon={goodWin} />

@@ -1,7 +1,7 @@
-import { Button } from "../../../../../kit/controls/Button";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
+import { Answers } from "./Answers";
 import { Face } from "./Face";
 import { keepTime, type Timed } from "./keepTime";
 import type { VoteRow } from "./readVotes";
@@ -18,16 +18,7 @@ export function open(entry: Entry<Votes>) {
 }
 
 export const View = ({ model: { args, close, whole } }: { model: ReturnType<typeof open> }) => (
-  <Village
-    title={R.string("room_vote_result")}
-    time={args}
-    whole={whole}
-    foot={
-      <Button size="large" onTap={close}>
-        {R.string("sure")}
-      </Button>
-    }
-  >
+  <Village title={R.string("room_vote_result")} time={args} whole={whole} foot={<Answers sure={close} />}>
     <ul className={css.rows}>
       {args.rows.map(({ target, voters }) => (
         <li key={target?.uid ?? "none"}>
