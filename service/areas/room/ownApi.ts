@@ -64,7 +64,7 @@ api("room/create", ({ me, form }) => {
   const wishes = Object.entries({ name, type, description, password, prefix, reception, paier, close_box });
   const room = rooms.find(form.rid);
   setUp(room, me, Object.fromEntries(wishes.filter(([, wish]) => wish !== undefined)));
-  if (form.m && Number(form.m) !== room.play?.mode) room.play?.choose?.(Number(form.m));
+  if (form.m && Number(form.m) !== room.play?.mode) room.play?.chooseMode?.(Number(form.m));
 });
 
 /** Nobody asks in another's name, or to a room that looks like another one. */

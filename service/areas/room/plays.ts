@@ -27,7 +27,7 @@ export interface Play {
   takesDrawing?(who: Account, image: string): boolean;
   /** The one of its modes that is played. Whoever runs the room sets it among the room's settings. */
   readonly mode?: number;
-  choose?(mode: number): void;
+  chooseMode?(mode: number): void;
   /** Listeners may stay in a private room. */
   hasAudience?: boolean;
 }

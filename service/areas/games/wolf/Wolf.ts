@@ -162,10 +162,10 @@ export class Wolf extends Table<State> {
 
   setMode(me: Account, mode: number) {
     if (!this.isHost(me)) throw new Refusal("只有1号麦可以设置游戏模式");
-    this.choose(mode);
+    this.chooseMode(mode);
   }
 
-  choose(mode: number) {
+  chooseMode(mode: number) {
     if (this.isRunning) throw new Refusal("游戏过程中不能修改游戏模式");
     if (mode !== 1 && mode !== 2) throw new Refusal("不支持的游戏模式");
     change(this.room, () => void (this.game.mode = mode));

@@ -28,7 +28,7 @@ declare module "../../../server/control" {
 command("wolf", ({ rid, uid = 0, act, position = -1, roles, mode }) => {
   const wolf = gameOf(rid);
   const who = accounts.get(uid) as Account;
-  if (mode) wolf.choose(mode);
+  if (mode) wolf.chooseMode(mode);
   if (roles) wolf.game.roles = roles;
   if (act === "start" || act === "pass" || act === "explode") wolf[act](who);
   else if (act) acts[act](wolf, who, wolf.game.players[position] ?? 0);
