@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { CSSProperties, ReactNode } from "react";
+import { standsAtFoot } from "../../../../../toolkit/foot";
 import { R } from "../R";
 import type { Timed } from "./keepTime";
 import css from "./Village.module.css";
@@ -39,7 +40,9 @@ export const Scene = ({ sky, above, children, foot }: SceneProps) => (
       <div className={css.above}>{above}</div>
     </div>
     {children}
-    <footer className={css.foot}>{foot}</footer>
+    <footer ref={standsAtFoot} className={css.foot}>
+      {foot}
+    </footer>
   </section>
 );
 
