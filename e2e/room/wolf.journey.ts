@@ -22,7 +22,7 @@ async function table(service: Service) {
   const uid = (seat: number) => people[seat]?.uid ?? 0;
   /** Then there is a minute more to act in: a busy machine is slow. */
   const until = async (phase: WolfPhase) => {
-    while ((await service.call("wolf", { rid })).phase !== phase) await service.call("clock", { shift: 1000 });
+    while ((await service.call("wolf", { rid })).phase !== phase) await service.call("clock", { shift: 110_000 }); // ends one phase, however long
     await service.call("clock", { shift: -60_000 });
   };
   return { rid, page, other, uid, until };
@@ -33,11 +33,13 @@ const choose = (page: Page, name: string) => page.getByRole("dialog").getByRole(
 test("a night and a day: two wolves hunt on their phones, one of which is loaded anew, and the village votes", async ({
   service,
 }) => {
+  test.slow(); // two phones through a whole day
   const { rid, page, other, uid, until } = await table(service);
   await page.getByRole("button", { name: "开始", exact: true }).click();
   await until("getRole");
   await choose(page, "狼人");
   await choose(page, "确定");
+  await expect.poll(async () => (await service.call("wolf", { rid })).bids.length).toBe(1);
   await until("publishRole");
   await expect(page.getByRole("dialog")).toContainText(/恭喜您抢到身份！.*狼人.*杀掉所有神职或平民/);
   await service.call("wolf", { rid, roles: cast });
@@ -66,6 +68,7 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
   await until("daytimeVote");
   await choose(page, "桃桃");
   await choose(page, "确定");
+  await expect.poll(async () => (await service.call("wolf", { rid })).votes.length).toBe(1);
   for (const voter of [2, 4, 5]) await service.call("wolf", { rid, uid: uid(voter), act: "vote", position: 0 });
   await until("daytimeVoteResult");
   await expect(page.getByRole("dialog")).toContainText("4桃桃1阿柚1阿柚3北岛5小满6木木弃票4桃桃8阿树9南风");
