@@ -34,8 +34,9 @@ export class Disk {
 
   write(rows: Iterable<Row>) {
     const written: string[] = [];
-    for (const { place, text } of rows) {
-      const value = text();
+    for (const row of rows) {
+      const { place } = row;
+      const value = row.text();
       this.#wait(place, value);
       written.push(`[${JSON.stringify(place)}${value === undefined ? "" : `,${value}`}]`);
     }

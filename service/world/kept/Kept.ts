@@ -1,4 +1,4 @@
-import { type Key, note, type Row } from "./run";
+import { type Key, note, type RecordKey, type Row } from "./run";
 import { watched } from "./watched";
 
 /**
@@ -33,10 +33,7 @@ export class Kept<K extends Key, Value> extends Map<K, Value> {
     const [had, before] = [this.has(key), this.get(key)];
     if (had && Object.is(before, value)) return this;
     const row = this.#row(key);
-    super.set(
-      key,
-      watched(value, (takeBack) => note(row, takeBack)),
-    );
+    super.set(key, watched(value, row));
     note(row, () => (had ? super.set(key, before as Value) : super.delete(key)));
     return this;
   }
@@ -74,12 +71,31 @@ export class Kept<K extends Key, Value> extends Map<K, Value> {
 
   #row(key: K): Row {
     if (key === "") throw new RangeError("A key needs a name");
-    const [owner, item] = this.owner === undefined ? [key, ""] : [this.owner, key];
-    return { place: ["records", this.part, owner, item], text: () => this.#text(key) };
+    return new RecordRow(this as Kept<Key, unknown>, key);
   }
 
-  #text(key: K): string | undefined {
+  placeOf(key: K): RecordKey {
+    return this.owner === undefined ? ["records", this.part, key, ""] : ["records", this.part, this.owner, key];
+  }
+
+  textOf(key: K): string | undefined {
     if (this.has(key)) return JSON.stringify(this.get(key));
     return this.#own.has(key) ? "null" : undefined;
+  }
+}
+
+/** Each record has one as long as it lives: it holds no more than it must. */
+class RecordRow implements Row {
+  constructor(
+    readonly records: Kept<Key, unknown>,
+    readonly key: Key,
+  ) {}
+
+  get place() {
+    return this.records.placeOf(this.key);
+  }
+
+  text() {
+    return this.records.textOf(this.key);
   }
 }

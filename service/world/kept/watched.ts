@@ -1,35 +1,47 @@
+import { types } from "node:util";
+import { note, type Row } from "./run";
+
 type Fields = Record<string | symbol, unknown>;
 
-const records = new WeakSet<object>();
+/** Notes each change of a row's record, with the way back. There are many records: what is the same for all stands in the class. */
+class Watch implements ProxyHandler<Fields> {
+  constructor(readonly row: Row) {}
 
-/**
- * A copy of a value that tells of each change within, and gives the way back. Numbers and texts stay as they are.
- * The value itself is frozen: whoever went on changing it would change nothing that is kept.
- */
-export function watched<Value>(value: Value, tell: (takeBack: () => void) => void): Value {
+  set(record: Fields, key: string | symbol, next: unknown) {
+    if (key in record && Object.is(record[key], next)) return true;
+    this.#note(record);
+    return Reflect.set(record, key, copied(next, this));
+  }
+
+  deleteProperty(record: Fields, key: string | symbol) {
+    if (key in record) this.#note(record);
+    return Reflect.deleteProperty(record, key);
+  }
+
+  #note(record: Fields) {
+    const isList = Array.isArray(record);
+    const before = isList ? [...record] : { ...record };
+    note(this.row, () => {
+      for (const key of Object.keys(record)) delete record[key];
+      if (isList) record.length = 0;
+      Object.assign(record, before);
+    });
+  }
+}
+
+function copied(value: unknown, watch: Watch): unknown {
   if (typeof value !== "object" || value === null) return value;
-  const isList = Array.isArray(value);
-  if (!isList && ![Object.prototype, null].includes(Object.getPrototypeOf(value))) {
+  if (!Array.isArray(value) && ![Object.prototype, null].includes(Object.getPrototypeOf(value))) {
     throw new TypeError("Records hold plain values only. A Map in a Map comes from `inner(key)`.");
   }
-  const inner = ([key, field]: [string, unknown]) => [key, watched(field, tell)] as const;
-  const copy: Fields = Object.assign(isList ? [] : {}, Object.fromEntries(Object.entries(value).map(inner)));
-  if (!records.has(value)) Object.freeze(value);
-
-  const change = (act: () => boolean) => {
-    const before = isList ? [...(copy as never)] : { ...copy };
-    tell(() => {
-      for (const key of Object.keys(copy)) delete copy[key];
-      if (isList) copy.length = 0;
-      Object.assign(copy, before);
-    });
-    return act();
-  };
-  const record = new Proxy(copy, {
-    set: (_, key, next) =>
-      (key in copy && Object.is(copy[key], next)) || change(() => Reflect.set(copy, key, watched(next, tell))),
-    deleteProperty: (_, key) => !(key in copy) || change(() => Reflect.deleteProperty(copy, key)),
-  });
-  records.add(record);
-  return record as Value;
+  const copy = (Array.isArray(value) ? [...value] : { ...value }) as Fields;
+  for (const key of Object.keys(copy)) copy[key] = copied(copy[key], watch);
+  if (!types.isProxy(value)) Object.freeze(value);
+  return new Proxy(copy, watch);
 }
+
+/**
+ * A copy of a value that tells of each change within. Numbers and texts stay as they are.
+ * The value itself is frozen: whoever went on changing it would change nothing that is kept.
+ */
+export const watched = <Value>(value: Value, row: Row) => copied(value, new Watch(row)) as Value;
