@@ -1,4 +1,5 @@
 import { now } from "../../world/clock";
+import { highestFirst } from "../../world/highestFirst";
 import { kept, next, Shelf } from "../../world/kept";
 import { noteStar } from "../rank/stars";
 import type { Room } from "../room/Room";
@@ -69,10 +70,12 @@ export const incomeOf = (rid: number) => [...(days.get(rid) ?? [])].map(([date, 
 /** Who gave or got most this week. */
 export function weekOf(rid: number, side: "from" | "to") {
   const sums = new Map<number, number>();
-  for (const pair of pairs.get(rid)?.values() ?? [])
-    if (pair.week === thisWeek()) sums.set(pair[side], (sums.get(pair[side]) ?? 0) + pair.recent);
+  const now = thisWeek();
+  for (const { week, recent, [side]: uid } of pairs.get(rid)?.values() ?? [])
+    if (week === now) sums.set(uid, (sums.get(uid) ?? 0) + recent);
   return [...sums].map(([uid, money]) => ({ uid, money })).sort((a, b) => b.money - a.money);
 }
 
 /** Who was the most generous to whom, ever. */
-export const pairsOf = (rid: number) => [...(pairs.get(rid)?.values() ?? [])].sort((a, b) => b.total - a.total);
+export const pairsOf = (rid: number) => highestFirst(pairs.get(rid)?.values() ?? [], ({ total }) => total);
+export const givenTo = (from: number, to: number) => pairs.get(everywhere)?.get(`${from} ${to}`)?.total ?? 0;

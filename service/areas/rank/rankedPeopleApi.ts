@@ -6,7 +6,7 @@ import { cityOf } from "../../world/cities";
 import { presence } from "../../world/presence";
 import { goods } from "../gift/goods";
 import { wallOf } from "../gift/received";
-import { everywhere, pairsOf } from "../gift/tips";
+import { givenTo } from "../gift/tips";
 import { guardsOf } from "../guard/guards";
 import { fameOf } from "../pay/fame";
 import { listed } from "../room/lists";
@@ -64,13 +64,12 @@ function popular(): PopularEntry[] {
 /** Couples and sweethearts, each once: who gives each other most stands first. */
 function couples(): CoupleEntry[] {
   const known = new Set<string>();
-  const given = new Map(pairsOf(everywhere).map(({ from, to, total }) => [`${from} ${to}`, total]));
   const find = rankedIn();
   return [...accounts.all.values()]
     .flatMap((who) => guardsOf(who).map((guard) => ({ ...guard, who: find(who.uid), by: find(guard.uid) })))
     .flatMap(({ who, by, level, until }) => {
       if (!who || !by || level > 2) return [];
-      const worth = (given.get(`${who.uid} ${by.uid}`) ?? 0) + (given.get(`${by.uid} ${who.uid}`) ?? 0);
+      const worth = givenTo(who.uid, by.uid) + givenTo(by.uid, who.uid);
       return { who, by, level, until, worth };
     })
     .sort((a, b) => b.worth - a.worth || a.level - b.level || b.until - a.until)

@@ -40,12 +40,14 @@ function framePath(who: Account) {
 
 function sweet(viewer: Account | undefined): SweetEntry[] {
   const find = rankedIn("sweet", viewer);
-  const rows = pairsOf(everywhere).flatMap(({ from: uid, to: toid, total: money }) => {
+  const rows: SweetEntry[] = [];
+  for (const { from: uid, to: toid, total: money } of pairsOf(everywhere)) {
     const [one, other] = [find(uid), find(toid)];
-    if (!one || !other) return [];
-    return { uid, ...giver(one), uheader: framePath(one), toid, ...taker(other), toheader: framePath(other), money };
-  });
-  return rows.slice(0, most);
+    if (!one || !other) continue;
+    rows.push({ uid, ...giver(one), uheader: framePath(one), toid, ...taker(other), toheader: framePath(other), money });
+    if (rows.length === most) break;
+  }
+  return rows;
 }
 
 const rankings = { all: love, lucky, sweet };

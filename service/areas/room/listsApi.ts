@@ -90,7 +90,7 @@ const week = (side: "from" | "to") => (room: Room) =>
   });
 
 function sweet({ config }: Room) {
-  return pairsOf(config.rid).flatMap(({ from, to, total }) => {
+  return [...pairsOf(config.rid)].flatMap(({ from, to, total }) => {
     const [giver, taker] = [accounts.get(from), accounts.get(to)];
     if (!giver || !taker) return [];
     const first = { uid: from, uicon: giver.icon, uname: giver.name, utitle: giver.title, uvip: giver.vip };
