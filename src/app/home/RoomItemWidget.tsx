@@ -1,7 +1,8 @@
-import { memo, type ReactNode } from "react";
+import { memo, type ReactNode, useState } from "react";
 import { chosenImageUrl } from "../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
+import { Near } from "../../toolkit/Near";
 import type { TeamRoom } from "./homeApi";
 import { R } from "./R";
 import css from "./RoomItemWidget.module.css";
@@ -24,7 +25,7 @@ export const RoomItemWidget = memo(function RoomItemWidget({ room, onTap, onIcon
         <span>{name}</span>
       </span>
       <Tap className={css.icon} onTap={onIconTap && (() => onIconTap(room))}>
-        <CachedNetworkImage imageUrl={chosenImageUrl(icon, "!head375")} width="100%" height="100%" errorWidget={nobody} />
+        <Icon path={icon} />
         {waits && <span className={css.waits}>{R.string("waits_for_players")}</span>}
       </Tap>
       <span className={css.people}>
@@ -35,6 +36,18 @@ export const RoomItemWidget = memo(function RoomItemWidget({ room, onTap, onIcon
     </Tap>
   );
 });
+
+/** There are fifty cards, and six to be seen. */
+function Icon({ path }: { path: string }) {
+  const [isNear, setNear] = useState(false);
+  if (isNear)
+    return <CachedNetworkImage imageUrl={chosenImageUrl(path, "!head150")} width="100%" height="100%" errorWidget={nobody} />;
+  return (
+    <div>
+      <Near onNear={() => setNear(true)} />
+    </div>
+  );
+}
 
 const nobody = <img src={R.imagePath("user_icon_default.png")} alt="" />;
 

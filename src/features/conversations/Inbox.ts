@@ -54,6 +54,8 @@ class Inbox {
   #all = new Map<string, Conversation>();
   /** Undefined until somebody has told. */
   #familiar: ReadonlySet<number> | undefined;
+  /** They may be others by now. */
+  #isFamiliarOld = true;
   #wanted: "all" | "top" | undefined;
   #running: Promise<void> | undefined;
   #statesAt = Number.NEGATIVE_INFINITY;
@@ -73,13 +75,14 @@ class Inbox {
   }
 
   load() {
+    this.#isFamiliarOld = true;
     return this.#want("all");
   }
 
   /** The line stands, and brought what came meanwhile. */
   catchUp() {
     this.isUpToDate = true;
-    this.load();
+    this.#want("all");
   }
 
   #waitForFirst() {
@@ -132,7 +135,7 @@ class Inbox {
   }
 
   async #read(what: "all" | "top", login: AbortSignal) {
-    const learnt = what === "all" || !this.#familiar ? this.#learnFamiliar(login) : undefined;
+    const learnt = this.#isFamiliarOld || !this.#familiar ? this.#learnFamiliar(login) : undefined;
     if (!this.#familiar) await learnt;
     const old = what === "all" ? await this.#readAll() : [];
     const read = await Im.getConversationListByPage(this.#pinned + top); // who wrote meanwhile stands on top now
@@ -206,7 +209,9 @@ class Inbox {
     const key = `message.familiar.${Session.uid}` as const;
     const last = Config.get(key);
     if (last) this.#familiar ??= new Set(toList(fromJson(last)).map((uid) => toInt(uid)));
+    this.#isFamiliarOld = false;
     const uids = await loadFamiliar(login).catch(() => undefined);
+    if (!uids) this.#isFamiliarOld = true;
     if (login.aborted || !uids || JSON.stringify(uids) === last) return;
     this.#familiar = new Set(uids);
     if (this.shown) runInAction(() => this.#sort());
