@@ -1,6 +1,5 @@
 import { spawn } from "node:child_process";
 import { mkdtempSync, rmSync } from "node:fs";
-import { type AddressInfo, connect, createServer, type Socket } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { createInterface } from "node:readline";
@@ -8,33 +7,10 @@ import { WebSocket } from "ws";
 import { Service, startService } from "../e2e/service";
 import { chromium } from "../tools/chromium.mjs";
 import { type Figure, median } from "./figure";
+import { isKept } from "./tools/isKept";
+import { slowLine } from "./tools/slowLine";
 
-/** Fast 3G: 150 ms until an answer begins, then 1.6 Mbit a second for all connections together. */
-async function slowLine(port: number) {
-  let free = 0;
-  const ends = new Set<Socket>();
-  const server = createServer((near) => {
-    const far = connect(port, "127.0.0.1");
-    ends.add(near);
-    near.on("error", () => far.destroy()).pipe(far);
-    far.on("error", () => near.destroy());
-    far.on("data", (data) => {
-      line.bytes += data.length;
-      for (let at = 0; at < data.length; at += 4096) {
-        const part = data.subarray(at, at + 4096);
-        free = Math.max(free, performance.now() + 150) + part.length / 200;
-        setTimeout(() => near.write(part), free - performance.now());
-      }
-    });
-  });
-  await new Promise<void>((open) => server.listen(0, open));
-  const cut = () => {
-    server.close();
-    for (const end of ends) end.destroy();
-  };
-  const line = { port: (server.address() as AddressInfo).port, bytes: 0, cut };
-  return line;
-}
+const fast3G = { opening: 0, delay: 150, bytesPerMs: 200 };
 
 /**
  * A browser that nobody looks into. Playwright has it note where in the script each request was made,
@@ -104,16 +80,6 @@ async function newPhone({ send }: Browser) {
   return { run, start, close: () => send("Target.disposeBrowserContext", { browserContextId }) };
 }
 
-/** Runs in the page: waits until the service worker has kept the page and all files of the build. */
-const isKept = `(async () => {
-  const { length } = JSON.parse(/"files":(\\[.*?\\])/.exec(await (await fetch("/sw.js")).text())[1]);
-  const kept = async () => {
-    const [name] = (await caches.keys()).filter((name) => name.startsWith("/assets/"));
-    return name ? (await (await caches.open(name)).keys()).length : 0;
-  };
-  while ((await kept()) <= length) await new Promise((done) => setTimeout(done, 1000));
-})()`;
-
 export default async (): Promise<Figure[]> => {
   const [service, ports] = await startService();
   const world = new Service(ports, {} as never); // looks into no page
@@ -122,7 +88,7 @@ export default async (): Promise<Figure[]> => {
     const { rid } = await world.call("room", { owner: uid, name: "五排上分，缺辅助", type: "king" });
     await world.call("member", { rid, uid, act: "enter" });
   }
-  const line = await slowLine(ports.api);
+  const line = await slowLine(ports.api, fast3G);
   const browser = await startBrowser();
   const url = `http://api.quorin.localhost:${line.port}/`;
   const visits = [];

@@ -62,12 +62,14 @@ async function forgetUnusedBuilds() {
 }
 
 /**
- * A start gets the kept page at once: the browser looks for a newer worker by itself, and that one brings its page.
- * Behind other addresses may stand what is no part of the app, so they wait for the line, but not long.
+ * A start, also in a room that somebody has shared, gets the kept page at once: the browser looks for a newer worker by
+ * itself, and that one brings its page. Behind other addresses may stand what is no part of the app, and the service
+ * reads what an address asks for, so they wait for the line, but not long.
  */
 async function openPage(request) {
   const old = async () => kept("/", await caches.open(build.name));
-  if (new URL(request.url).pathname === "/") return (await old()) ?? fetch(request);
+  const { pathname, search } = new URL(request.url);
+  if (/^\/(room\/\d+)?$/.test(pathname) && !search) return (await old()) ?? fetch(request);
   const late = new Promise((done) => setTimeout(done, 3000)).then(old);
   return (await Promise.race([fetch(request).catch(old), late])) ?? Response.error();
 }

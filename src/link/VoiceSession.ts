@@ -1,3 +1,4 @@
+import { deployment } from "../base/deployment";
 import { Agora } from "./Agora";
 
 /** In the order in which their users wanted them. */
@@ -11,12 +12,14 @@ export class VoiceSession {
   readonly #begin: (turn: AbortSignal) => unknown;
   #turn: AbortController | undefined;
   private isWanted = false;
+  private hasEngine = true;
 
   /** `begin` sets the engine up and joins, each time that it is ours. Its signal ends when another session has it. */
   constructor(begin: (turn: AbortSignal) => unknown, life: AbortSignal) {
     this.#begin = begin;
     sessions.at(-1)?.rest();
     sessions.push(this);
+    Agora.startEngineWithAppId(deployment.voiceAppId).catch(() => {}); // it makes itself ready while its user is on his way in
     life.addEventListener("abort", () => this.#end(), { once: true });
   }
 
@@ -24,6 +27,7 @@ export class VoiceSession {
   join() {
     this.isWanted = true;
     if (sessions.at(-1) !== this) return;
+    this.hasEngine = true;
     this.#turn?.abort();
     this.#turn = new AbortController();
     this.#begin(this.#turn.signal);
@@ -31,10 +35,11 @@ export class VoiceSession {
 
   /** Calls to the engine run in their order, so the next one's join comes after this. */
   private rest() {
-    if (!this.#turn) return;
-    this.#turn.abort();
+    if (!this.hasEngine) return;
+    this.hasEngine = false;
+    if (this.#turn) Agora.leaveChannel().catch(() => {});
+    this.#turn?.abort();
     this.#turn = undefined;
-    Agora.leaveChannel().catch(() => {});
     Agora.destroy().catch(() => {});
   }
 

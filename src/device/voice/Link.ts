@@ -1,7 +1,7 @@
 import { lostLine, type VoiceNotice, type VoiceRequest } from "../../../wire/voice";
 
 interface Owner {
-  /** The first word on the line, asked for when it is open: roles change meanwhile. */
+  /** The first word on the line, asked for when it is open: roles change meanwhile. Nothing while nobody knows where to. */
   join(): VoiceRequest["join"];
   /** Where this person's sound goes in. */
   speak(microphone: RTCRtpSender): void;
@@ -20,7 +20,7 @@ export class Link {
   constructor(url: string, owner: Owner) {
     this.#owner = owner;
     this.#socket = new WebSocket(url);
-    this.#socket.onopen = () => this.send({ join: owner.join() });
+    this.#socket.onopen = () => this.join();
     this.#socket.onclose = () => this.#lose();
     this.#peer.onconnectionstatechange = () => /disconnected|failed/.test(this.#peer.connectionState) && this.#lose();
     this.#socket.onmessage = ({ data }) => {
@@ -41,6 +41,11 @@ export class Link {
     this.send({ answer: this.#peer.localDescription?.sdp });
     this.#owner.speak(microphone.sender);
     this.#owner.hear(new MediaStream(lines.map((line) => line.receiver.track)));
+  }
+
+  join() {
+    const entry = this.#owner.join();
+    if (entry) this.send({ join: entry });
   }
 
   send(request: { [Field in keyof VoiceRequest]: VoiceRequest[Field] | undefined }) {

@@ -42,6 +42,7 @@ export class VoiceEngine {
     addEventListener("pointerup", this.#wake, { signal });
     document.addEventListener("visibilitychange", this.#wake, { signal });
     takes.addEventListener("change", () => this.#updateMicrophone(), { signal });
+    this.#connect(0); // opening a line takes as long as it takes to learn where to join
   }
 
   /** 0: everybody speaks. 1: only who has the role. */
@@ -64,7 +65,8 @@ export class VoiceEngine {
   join(token: string, channel: string, uid: number) {
     this.leave();
     this.#stay = { token, channel, uid };
-    this.#connect(this.#stay, 0);
+    if (this.#link) this.#link.join();
+    else this.#connect(0);
     this.#updateMicrophone();
   }
 
@@ -72,8 +74,7 @@ export class VoiceEngine {
     if (!this.#stay) return;
     this.#stay = undefined;
     clearTimeout(this.#retry);
-    this.#link?.close();
-    this.#link = this.#sender = undefined;
+    this.#hangUp();
     this.#ears.hear(null);
     this.stopMusic();
     this.#updateMicrophone();
@@ -82,7 +83,13 @@ export class VoiceEngine {
 
   destroy() {
     this.leave();
+    this.#hangUp();
     this.#life.abort();
+  }
+
+  #hangUp() {
+    this.#link?.close();
+    this.#link = this.#sender = undefined;
   }
 
   /** Starts a file from its beginning, in place of the one before. */
@@ -108,10 +115,10 @@ export class VoiceEngine {
 
   #wake = () => this.music?.wake();
 
-  #connect(stay: { token: string; channel: string; uid: number }, failures: number) {
+  #connect(failures: number) {
     let joined = false;
     this.#link = new Link(this.#url, {
-      join: () => ({ ...stay, role: this.#role }),
+      join: () => this.#stay && { ...this.#stay, role: this.#role },
       speak: (microphone) => {
         this.#sender = microphone;
         this.#publish();
@@ -119,18 +126,20 @@ export class VoiceEngine {
       hear: (voices) => this.#ears.hear(voices),
       notice: (notice) => {
         joined ||= notice.offer !== undefined;
-        this.#hear(notice, stay.uid);
+        this.#hear(notice);
       },
       lost: () => {
-        this.#sender = undefined;
+        this.#link = this.#sender = undefined;
+        if (!this.#stay) return;
         if (joined) this.#tell("onConnectionInterrupted", {});
         const next = joined ? 0 : failures + 1;
-        this.#retry = setTimeout(() => this.#connect(stay, next), Math.min(3000, 200 * 2 ** next));
+        this.#retry = setTimeout(() => this.#connect(next), Math.min(3000, 200 * 2 ** next));
       },
     });
   }
 
-  #hear({ offer, others, userJoined, userOffline, volumes, error }: VoiceNotice, me: number) {
+  #hear({ offer, others, userJoined, userOffline, volumes, error }: VoiceNotice) {
+    const me = this.#stay?.uid;
     if (offer) this.#tell("onJoinChannelSuccess", { uid: me });
     for (const uid of others ?? []) this.#tell("onUserJoined", { uid });
     if (userJoined) this.#tell("onUserJoined", { uid: userJoined });

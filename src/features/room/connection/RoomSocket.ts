@@ -18,7 +18,9 @@ export class RoomSocket {
   readonly #isIn = observable.box(false);
   readonly #room: ChatRoomData;
   readonly #core: SocketCore;
-  #address: string | undefined;
+  #address = System.webSocketDomain;
+  #isWelcome = false;
+  #isUnderWay = false;
   #ticking = new AbortController();
   /** Runs while somebody draws a time: a quiet room lets the phone sleep. */
   readonly #ticks = createAtom(
@@ -46,19 +48,24 @@ export class RoomSocket {
         hear: (value) => this.#hear(toMap(value)),
         changed: (state) => {
           runInAction(() => this.#isIn.set(false));
-          if (state === "Open") this.#join();
+          this.#isUnderWay = state === "Connecting" || state === "Open";
+          if (state === "Open" && this.#isWelcome) this.#join();
         },
         patience,
       },
       room.life,
     );
+    this.#core.open(); // it takes as long as the service takes to say whether the visitor is welcome
   }
 
-  /** Only the first time: from then on the line looks after itself. */
+  /** He is. Only the first time: from then on the line looks after itself. */
   open(address: string) {
-    if (this.#address !== undefined) return;
+    if (this.#isWelcome) return;
+    this.#isWelcome = true;
+    const last = this.#address;
     this.#address = address.replace("https://", "wss://") || System.webSocketDomain;
-    this.#core.open();
+    if (!this.#isUnderWay || this.#address !== last) this.#core.open();
+    else if (this.#core.isOpen) this.#join();
   }
 
   /** The room has let us in on this line. Until then it may show a state in which we were given up. */
@@ -111,6 +118,7 @@ export class RoomSocket {
   }
 
   #retryAfter(): number | undefined {
+    if (!this.#isWelcome) return undefined;
     const wait = navigator.onLine ? 500 : 3000;
     this.#missing += wait;
     if (this.#core.silence >= patience) this.#room.dispose(R.string("room_leave_long_time_was_droped"));

@@ -156,7 +156,7 @@ test("a call takes the engine, and the room gets it back with the role and the m
   new VoiceSession(begin, call.signal).join();
   expect([begin.mock.calls.length, room.voice.joined]).toEqual([1, false]);
   await room.voice.setMute(true);
-  expect(engine.at(-1)).toBe("destroy undefined"); // an order now would mute the call
+  expect(engine.at(-1)).toMatch(/^startEngine/); // an order now would mute the call
   engine.length = 0;
   call.abort();
   await vi.waitUntil(() => room.voice.joined);

@@ -123,6 +123,7 @@ export class ChatRoomData {
     this.error = undefined;
     const { password, ...answer } = await loadConfig(this.rid, { init: !this.config, optimize, signal });
     if (signal.aborted) return false;
+    if (answer.data) this.socket.open(toText(answer.data.socket)); // before the room is drawn
     runInAction(() => {
       this.loading = false;
       this.needPassword = password ?? false;
@@ -131,7 +132,6 @@ export class ChatRoomData {
     });
     if (!answer.data) return false;
     this.voice.follow();
-    this.socket.open(toText(answer.data.socket));
     return true;
   }
 
