@@ -46,3 +46,12 @@ test("an open page keeps its build, takes a newer one at a reload, and starts wi
   await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
   await service.closePages();
 });
+
+test("an app that is kept still opens as whom its address names", async ({ service }) => {
+  const page = await service.guest("/", { serviceWorkers: "allow" });
+  await page.waitForFunction(() => navigator.serviceWorker.controller);
+  const { uid } = await service.person({ name: "阿柚" });
+  await page.goto(`${service.address}/?as=${await service.call("ticket", { uid })}`);
+  await page.getByRole("tab", { name: "我的" }).click();
+  await expect(page.getByText("阿柚")).toBeVisible();
+});
