@@ -4,29 +4,20 @@ import { chromium as installed } from "../tools/chromium.mjs";
 import type { Figure } from "./figure";
 import { isKept } from "./tools/isKept";
 import { slowLine } from "./tools/slowLine";
+import { watchVoices } from "./tools/watchVoices";
 
 declare const voices: RTCPeerConnection[];
 
 /** So slow that the page's own work takes no part in it. */
 const roundTrip = 3000;
 
-/** All that the page asks goes over the slow lines, and its connections for voices can be looked at. */
-function prepare(ports: Ports) {
-  const voices: RTCPeerConnection[] = [];
-  const Peer = RTCPeerConnection;
-  Object.assign(globalThis, {
-    voices,
-    RTCPeerConnection: function open(...wishes: ConstructorParameters<typeof Peer>) {
-      const peer = new Peer(...wishes);
-      voices.push(peer);
-      return peer;
-    },
-  });
-  const redirect = () => {
+/** All that the page asks goes to these ports. */
+function redirect(ports: Ports) {
+  const change = () => {
     const start = document.getElementById("start");
     if (start) start.textContent = JSON.stringify({ ...JSON.parse(start.textContent), ports });
   };
-  document.addEventListener("readystatechange", redirect, { once: true }); // before the first script
+  document.addEventListener("readystatechange", change, { once: true }); // before the first script
 }
 
 const hears = (page: Page) =>
@@ -57,7 +48,8 @@ export default async (): Promise<Figure[]> => {
   };
 
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
-  await context.addInitScript(prepare, { api: api.port, log: log.port, room: room.port, app: app.port });
+  await context.addInitScript(watchVoices);
+  await context.addInitScript(redirect, { api: api.port, log: log.port, room: room.port, app: app.port });
   const ticket = await service.call("ticket", { uid: (await service.person()).uid });
   const page = await context.newPage();
   await page.goto(`http://api.quorin.localhost:${api.port}/?as=${ticket}`);

@@ -3,6 +3,7 @@ import { Service, startService } from "../e2e/service";
 import type { Gallery } from "../src/gallery/register";
 import { chromium as installed } from "../tools/chromium.mjs";
 import { type Figure, median } from "./figure";
+import { watchVoices } from "./tools/watchVoices";
 
 declare const gallery: Gallery;
 declare const voices: RTCPeerConnection[];
@@ -36,18 +37,7 @@ export default async (): Promise<Figure[]> => {
   }
   const page = await service.guest();
   const ticket = await service.call("ticket", { uid: (await service.person()).uid });
-  await page.addInitScript(() => {
-    const voices: RTCPeerConnection[] = [];
-    const Peer = RTCPeerConnection;
-    Object.assign(globalThis, {
-      voices,
-      RTCPeerConnection: function open(...wishes: ConstructorParameters<typeof Peer>) {
-        const peer = new Peer(...wishes);
-        voices.push(peer);
-        return peer;
-      },
-    });
-  });
+  await page.addInitScript(watchVoices);
   await page.goto(`${service.address}/?gallery&as=${ticket}`);
   await page.getByText("小屋5").waitFor();
   const memory = await page.context().newCDPSession(page);
