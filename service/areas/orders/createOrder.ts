@@ -55,7 +55,7 @@ export function createOrder(buyer: Account, wish: OrderWish): Order {
   const { num = 1, version = 0, gifts = [], desc = "", place = null, isGiven = false } = wish;
   if (!Number.isInteger(num) || num < 1 || num > most) throw new Refusal("单数有误");
   const open = blank(buyer.uid, companion.uid, way);
-  const begin = Math.max(open.begin, wish.begin ?? 0);
+  const begin = Math.max(open.begin, Math.trunc(wish.begin ?? 0));
   if (!(begin <= open.begin + furthest)) throw new Refusal("请选择近几天的时间");
   const price =
     version > 0
@@ -92,7 +92,7 @@ function offerFor(buyer: Account, id: number, isGiven: boolean): Offer {
 sale("order", (buyer, { id }) => offerFor(buyer, Number(id), false));
 sale("order-send", (buyer, { id }) => offerFor(buyer, Number(id), true));
 
-/** Gifts on top of those that the order was paid with. Whoever did not pay it before has now. */
+/** Gifts on top of those that the order was paid with. Whoever did not pay it before has now, if they are worth its price. */
 sale("order-more", (buyer, { id, gid, num }) => {
   const order = findOrder(Number(id));
   if (order?.buyer !== buyer.uid || order.isGiven || order.version <= 0) throw new Refusal("订单不存在");
@@ -100,6 +100,7 @@ sale("order-more", (buyer, { id, gid, num }) => {
   const [good, count] = [giftOf(gid), countIn(num)];
   if (good.kind !== "gift") throw new Refusal("礼物已下架，请重新选择");
   const price = good.price * count;
+  if (!order.isPaid && price < order.money) throw new Refusal(`先为这一单打赏至少${order.money / 100}币的礼物`);
   const hand = () => {
     hold(purseOf(order), buyer, price);
     const given = order.isPaid ? order.gifts : [];

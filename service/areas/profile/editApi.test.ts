@@ -28,9 +28,10 @@ test("sex is told once, all else as often as somebody likes", async () => {
     ["sex", "1"],
     ["birthday", "1995-3-7"],
     ["job", "10108"],
+    ["name", "\u202e小 北"],
   ] as const)
     await edit(ann, key, value);
-  expect(ann.me).toMatchObject({ sex: 2, birthday: "1995-03-07", job: 10108 });
+  expect(ann.me).toMatchObject({ sex: 2, birthday: "1995-03-07", job: 10108, name: "小 北" });
 });
 
 test("a new face is seen at once, and goes when the house does not want it", async () => {
