@@ -38,6 +38,15 @@ test("a killed service and a cut line leave the same board", async ({ service })
   await expect(game(page).getByRole("status")).toHaveText("正在重新连接…");
   await put(page, 4, 5);
   await expect(stones).toHaveCount(4);
+
+  for (const step of [2, 3]) {
+    await move(middle + step);
+    await put(page, 4, 4 + step);
+  }
+  await expect(stones).toHaveCount(8);
+  await service.call("cut", { port: "app", ms: 3000 });
+  await move(middle + 4); // he has won, and she does not hear of it yet
+  await expect(page.getByRole("button", { name: "再来一局" })).toBeVisible({ timeout: 30_000 });
 });
 
 test("a game cannot reach what the app keeps, gets names as they are, and starts again without its package's address", async ({

@@ -1,6 +1,7 @@
+import { appWires } from "../../server/push";
 import { after, now } from "../../world/clock";
 import { onceRead, whole } from "../../world/kept";
-import { type Duel, duels, newRid, rulesOf, tell } from "./duels";
+import { type Duel, duels, isIn, newRid, rulesOf } from "./duels";
 import { type Outcome, type Side, type Table, turnOf } from "./Rules";
 import { noteGame } from "./scores";
 
@@ -64,8 +65,17 @@ export function finish(duel: Duel, outcome: Outcome, why?: Table["why"]) {
   Object.assign(duel, { phase: "over", outcome, time: now(), next: newRid(), ...(why && { why }) });
   for (const [side, uid] of duel.players.entries()) noteGame(uid, outcome === side, !(why && outcome !== side));
   changed(duel);
-  tell(duel, "game.end", { rid: duel.rid, gid: Number(duel.gid), new_rid: duel.next });
+  for (const uid of duel.players) tellEnd(duel, uid);
 }
+
+const tellEnd = ({ rid, gid, next }: Duel, uid: number) =>
+  appWires.push(uid, "game.end", { rid, gid: Number(gid), new_rid: next });
+
+// his line was away as the game ended, and he still looks at its board: without this he could not ask for another one
+appWires.onOpen(({ uid }) => {
+  const last = [...duels.values()].findLast((duel) => isIn(duel, uid));
+  if (last?.next && now() - last.time < firstMove) tellEnd(last, uid);
+});
 
 // after a restart the same boards go on, and nobody has lost his time
 onceRead(() => {

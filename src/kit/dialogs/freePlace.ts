@@ -59,10 +59,10 @@ export function standFree(toast: HTMLElement) {
 /** Under 250 points a notice could not be read. */
 const least = 250;
 
-/** On a room's chat, else in the place of a page's title, or below a bar that has no room for it. */
+/** On a room's chat, else in the place of a page's title, or below a bar that has no room for it, or that is left to toasts. */
 export function standUnderTitle(notice: HTMLElement) {
   const page = pageNow();
-  const [chat, bar] = [visible(page, "chat"), visible(page, "bar")];
+  const [chat, bar, spot] = [visible(page, "chat"), visible(page, "bar"), visible(page, "notices")];
   delete notice.dataset.wide;
   if (page && chat) {
     notice.dataset.wide = "";
@@ -72,7 +72,8 @@ export function standUnderTitle(notice: HTMLElement) {
     const free = roomForTitle(page, bar);
     const [y, width] = free < least ? [bottom + 8, 268] : [(top + bottom) / 2 - 21, Math.min(free, 320)];
     notice.style.cssText = `top: ${y}px; width: ${width}px`;
-  } else notice.style.cssText = "top: calc(var(--top) + 7px)";
+  } else if (page && spot) notice.style.cssText = `top: ${boxIn(page, spot).bottom + 8}px`;
+  else notice.style.cssText = "top: calc(var(--top) + 7px)";
 }
 
 /** What both sides of a title bar leave in its middle. Tabs leave nothing. */
