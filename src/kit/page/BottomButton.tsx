@@ -10,9 +10,9 @@ interface Props {
   disabled?: boolean;
 }
 
-/** What a page is for, across its foot: its `bottomNavigationBar`. */
+/** What a page is for, across its foot: its `bottomNavigationBar`, or the end of one of its tabs. */
 export const BottomButton = (props: Props) => (
-  <div className={css.foot}>
+  <div className={css.foot} data-foot>
     <Button size="large" {...props} />
   </div>
 );

@@ -21,7 +21,7 @@ export const BagFoot = observer(function BagFoot({ model, item }: { model: BagMo
   if (!shown) return null;
   const { text, note, isCounted, acts } = shown;
   return (
-    <footer className={foot.foot}>
+    <footer className={foot.foot} data-foot>
       <div className={foot.facts}>
         {text}
         {isCounted && <Counter count={count} most={item.count} onChange={setCount} isNamed />}

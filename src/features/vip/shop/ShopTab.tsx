@@ -53,7 +53,7 @@ function Price({ good: { price, coupon } }: { good: ShopGood }) {
 const Foot = observer(function Foot({ model: { good, count, setCount, balance, buy } }: { model: ShopModel }) {
   if (!good) return null;
   return (
-    <footer className={foot.foot}>
+    <footer className={foot.foot} data-foot>
       <div className={foot.facts}>
         <strong className={css.total}>
           <NumText>{coins(good.price * count)}</NumText>
