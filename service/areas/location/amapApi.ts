@@ -40,7 +40,10 @@ http.get("/amap/v3/staticmap", (c) => {
   return c.body(mapAt(c.req.query("markers")?.split(":").at(-1)), 200, { "content-type": "image/svg+xml" });
 });
 
-http.get("/pc./navi/", (c) => c.html(navigation.replace("<!--map-->", mapAt(c.req.query("dest")))));
+http.get("/pc./navi/", (c) => {
+  const map = mapAt(c.req.query("dest")).replace("<svg", '<svg preserveAspectRatio="xMidYMid slice"');
+  return c.html(navigation.replace("<!--map-->", map));
+});
 
 http.get("/public/static/icon/map_loc.png", (c) => {
   const marker = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-26 -64 52 68">${pin}</svg>`;
