@@ -90,6 +90,7 @@ players<Juben>("juben", 6, (game, who) => {
   const isAwaited = !parts.some((one) => isReal(one.uid) && game.isHere(one) && !one.isDone);
   if (game.turn && !search(game, who, isAwaited ? 0.3 : 0.02)) return;
   if (phase === "vote" && !isAwaited) return; // they listen first
-  if (luck.next() < (isAwaited ? 0.25 : 0.03))
+  if (luck.next() < (isAwaited ? 0.25 : 0.008))
+    // nobody reads a story in seconds
     game.finish(who, phase, phase === "vote" ? votesOf(game, parts.indexOf(part) + 1) : {});
 });
