@@ -4,6 +4,7 @@ import { type Account, accounts } from "../../../world/accounts";
 import { next } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
 import { shuffled } from "../../../world/shuffled";
+import { freshest, noteHeard } from "../../chat/texts";
 import { change, demand } from "../../room/change";
 import { countGame } from "../../room/gameRecords";
 import { inOrder } from "../../room/inOrder";
@@ -15,7 +16,7 @@ import { fresh, type State } from "./state";
 import { topics } from "./words";
 
 /** In seconds. */
-const times = { send: 2, ready: 3, desc: 30, vote: 10, result: 6, end: 12 };
+export const times = { send: 2, ready: 3, desc: 30, vote: 10, result: 6, end: 12 };
 /** Whoever hides for so long has won. */
 const mostRounds = 10;
 
@@ -124,8 +125,11 @@ export class Under extends Table<State> {
     const seats = players.flatMap((player, position) => (player ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
     const { strict, admin, words } = this.game;
-    const others = topics.filter((topic) => !topic.words.includes(words.populace));
-    const [one, other] = shuffled(shuffled(others)[0]?.words ?? ["", ""]);
+    const real = players.filter((player) => accounts.get(player)?.simulated === false);
+    const pairs = topics.map((topic) => topic.words).filter((pair) => !pair.includes(words.populace));
+    const pair = freshest(pairs, String, real) ?? ["", ""];
+    noteHeard(`${pair}`, real);
+    const [one, other] = shuffled(pair);
     this.go("send", times.send, () =>
       Object.assign(this.game, fresh(), {
         strict,

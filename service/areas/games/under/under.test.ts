@@ -146,3 +146,24 @@ test("simulated people come to somebody real, play to the end, and then again", 
   }
   leave(me.uid);
 });
+
+test("one describes after the other, nobody says what was said, and whoever is new is told what to do", async () => {
+  const room = rooms.find(118700029);
+  const me = accounts.create({ name: "第一次来" });
+  const game = underIn(room);
+  enter(room, me);
+  joinMic(room, me, -1);
+  const said = new Map<number, string>();
+  for (let second = 0; game.game.phase !== "end"; second++) {
+    const { next } = game.game;
+    await live(1000);
+    expect(next.length - game.game.next.length).toBeLessThan(2);
+    if (game.isRunning)
+      for (const { messageId, content, extra } of room.lines) if (!("type" in extra)) said.set(messageId, content);
+    await pass(1000);
+    expect(second).toBeLessThan(900);
+  }
+  expect(new Set(said.values()).size).toBe(said.size);
+  expect([...said.values()].filter((line) => line.includes("点过麦"))).toHaveLength(1);
+  leave(me.uid);
+});

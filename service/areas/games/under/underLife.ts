@@ -1,11 +1,11 @@
 import { type Account, accounts } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
+import { now } from "../../../world/clock";
 import { players } from "../../room/players";
 import { seated } from "../../room/Room";
 import { rooms } from "../../room/rooms";
 import { speak } from "../../room/speak";
-import type { Under } from "./Under";
-import "./Under";
+import { times, type Under } from "./Under";
 import { topicOf } from "./words";
 
 /** So many play: a newcomer's turn comes soon. */
@@ -20,6 +20,14 @@ for (const [name, uid, hostName, sex] of houses) {
   const host = accounts.create({ uid, name: hostName, icon: `face/${sex === 1 ? "m" : "f"}${uid}.webp`, sex, simulated: true });
   rooms.create(host, { name, type: "under", types: "joy", background: "under", description: "词在你手里，别说漏了。" });
 }
+
+/** Somebody new learns from the others what to do. */
+const hints = [
+  "%1号到你啦，说一句跟词沾边的就行，别把词说出来，说完点过麦",
+  "轮到%1号了，打字说也行，像什么、用来干嘛都可以，说完点过麦",
+  "%1号别紧张，说一个大家都会点头的特点就好，然后点过麦",
+];
+const helped = new Set<number>();
 
 /** What was said of the running game's words, by the room's game. */
 const said = new WeakMap<Under, { aid: number; lines: Set<string>; turns: Set<string> }>();
@@ -36,29 +44,42 @@ function memoryOf(game: Under) {
 const farewells = ["再来一局！", "原来是你啊", "这把我差点就信了", "我就说嘛", "输的唱歌，别跑", "我演得还行吧"];
 const modest = ["我说过的就不重复了，信我", "差不多就是大家说的那样", "再说就要露馅了", "嗯……很常见的东西"];
 
-/** Something that nobody has said yet; the longer the game, the closer to the word. */
+/** One of these that nobody has said in this game. */
+function say(game: Under, who: Account, list: readonly string[], number = 0) {
+  const { lines } = memoryOf(game);
+  const left = list.filter((line) => !lines.has(line));
+  if (!left.length) return false;
+  const line = luck.of(left);
+  lines.add(line);
+  speak(game.room, who, line.replace("%1", `${number}`));
+  return true;
+}
+
+/** The longer the game, the closer to the word. */
 function describe(game: Under, who: Account) {
   const { aid, count } = game.game;
-  const { lines } = memoryOf(game);
-  const topic = topicOf(game.wordOf(who.uid, aid));
-  const unsaid = (list: string[] = []) => list.filter((line) => !lines.has(line));
-  const [careful, close] = [unsaid(topic?.both), unsaid(topic?.own)];
-  const choice = luck.next() < 0.3 + count * 0.2 && close.length ? close : careful.length ? careful : close;
-  const line = luck.of(choice.length ? choice : modest);
-  lines.add(line);
-  speak(game.room, who, line);
+  const { both = [], own = [] } = topicOf(game.wordOf(who.uid, aid)) ?? {};
+  const isClose = luck.next() < 0.3 + count * 0.2;
+  for (const list of isClose ? [own, both, modest] : [both, own, modest]) if (say(game, who, list)) return;
 }
 
 /** Wonders about somebody who has spoken. */
 function doubt(game: Under, who: Account) {
   const { aid, players, next, current } = game.game;
   const others = game.living.filter((seat) => players[seat] !== who.uid && seat !== current && !next.includes(seat));
-  const { lines } = memoryOf(game);
-  const doubts = topicOf(game.wordOf(who.uid, aid))?.doubts.filter((line) => !lines.has(line)) ?? [];
-  if (!doubts.length || !others.length) return;
-  const line = luck.of(doubts);
-  lines.add(line);
-  speak(game.room, who, line.replace("%1", `${luck.of(others) + 1}`));
+  if (others.length) say(game, who, topicOf(game.wordOf(who.uid, aid))?.doubts ?? [], luck.of(others) + 1);
+}
+
+/** How long the running turn has lasted, in milliseconds. */
+const turnAge = ({ game }: Under) => times.desc * 1000 - (game.until - now());
+
+/** Once, and not at once: he may know what to do. */
+function help(game: Under, who: Account) {
+  const { players, current } = game.game;
+  const uid = players[current] ?? 0;
+  if (helped.has(uid) || accounts.get(uid)?.simulated !== false || turnAge(game) < 6000) return;
+  helped.add(uid);
+  say(game, who, hints, current + 1);
 }
 
 /** Many follow the same suspicion, so that votes decide something. */
@@ -80,10 +101,13 @@ players<Under>("under", crowd, (game, who) => {
   }
   if (seat < 0 || !game.living.includes(seat)) return;
   if (phase === "desc" && strict) {
-    if (seat === current && luck.next() < 0.5) {
+    if (seat !== current) {
+      help(game, who);
+      if (luck.next() < 0.03) doubt(game, who);
+    } else if (turnAge(game) > 2500 && luck.next() < 0.5) {
       describe(game, who);
       game.pass(who);
-    } else if (seat !== current && luck.next() < 0.03) doubt(game, who);
+    }
   }
   if (phase === "desc" && !strict) {
     const { turns } = memoryOf(game);
@@ -96,5 +120,5 @@ players<Under>("under", crowd, (game, who) => {
   if (phase === "vote" && game.enables(seat) & 1 && luck.next() < 0.35) game.vote(who, choose(game, seat));
   if (phase === "vote" && game.admin === who.uid && luck.next() < 0.06) game.closeVote(who);
   if (phase === "result" && luck.next() < 0.05) doubt(game, who);
-  if (phase === "end" && luck.next() < 0.04) speak(room, who, luck.of(farewells));
+  if (phase === "end" && luck.next() < 0.04) say(game, who, farewells);
 });
