@@ -71,3 +71,19 @@ test("a host calls up who waits, and somebody stands up where all is full", () =
   expect(seatOf(room, ann.uid)).toBeDefined();
   expect(listen(room, floor, 60).filter(({ text }) => text.includes(ann.name)).length).toBeGreaterThan(0);
 });
+
+test("a host passes over nobody who waits longer", () => {
+  const { room, floor, host, crowd, ann } = scene({ mode: "lock", seats: 8 });
+  joinMic(room, host, 0, host);
+  const before = crowd.find((who) => who !== host) as Account;
+  joinQueue(room, before);
+  shiftClock(10_000);
+  lookAfterGuests(room, floor);
+  expect(seatOf(room, before.uid)).toBeUndefined(); // nobody real waits behind him
+  joinQueue(room, ann);
+  shiftClock(10_000);
+  lookAfterGuests(room, floor);
+  expect([before, ann].map(({ uid }) => seatOf(room, uid)?.position)).toEqual([1, undefined]);
+  lookAfterGuests(room, floor);
+  expect(seatOf(room, ann.uid)?.position).toBe(2);
+});

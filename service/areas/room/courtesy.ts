@@ -21,11 +21,14 @@ function makePlace(room: Room, floor: Floor, { name }: Account) {
   floor.react("腾座", { 客: name }, 0, undefined, one);
 }
 
-/** The host calls up real people who wait in his queue. A real host decides himself. */
+/** The host calls up real people who wait in his queue, and first who was there before them. A real host decides himself. */
 function callUp(room: Room, floor: Floor) {
-  for (const { uid, boss, since } of room.queue) {
-    const who = room.visitors.get(uid)?.who;
-    if (!who || who.simulated || now() - since < glance) continue;
+  const whoIs = (uid: number) => room.visitors.get(uid)?.who;
+  const first = room.queue.findIndex(({ uid }) => whoIs(uid)?.simulated === false);
+  for (const [index, { uid, boss, since }] of room.queue.entries()) {
+    const who = whoIs(uid);
+    const isPassedOver = who?.simulated && (index > first || !hasPlace(room));
+    if (!who || isPassedOver || now() - since < glance) continue;
     const seat = boss ? room.list.find(({ uid, position }) => !uid && isBossSeat(room, position)) : openSeat(room);
     if (!seat) return boss ? undefined : makePlace(room, floor, who);
     joinMic(room, room.owner, seat.position, who);
