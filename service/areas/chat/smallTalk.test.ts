@@ -14,6 +14,8 @@ test.each([
   ["怎么才能快点上分", /赢|死|段位/],
   ["我奶奶住院了", /情况|吃饭/],
   ["帮我想想，猫还是狗", /猫|第二个/],
+  ["大家晚上好，今天上班好累啊", /辛苦|累/],
+  ["你们平时都玩什么游戏呀", /王者|种菜|消消乐|飞行棋|赢/],
   ["想不开，活着没意思", /12356/],
 ])("%s gets an answer to that", (words, answer) => {
   expect(respond(friend, ann(), words)?.text).toMatch(answer);

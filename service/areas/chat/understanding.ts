@@ -24,6 +24,10 @@ const forms = partsOf(rest);
 const subjects = parts.filter(({ isAnswer, words }) => !isAnswer && words);
 const answers = [...parts, ...forms].filter(({ isAnswer }) => isAnswer);
 
+/** Whoever greets and goes on wants to hear something about the rest. */
+const greeting =
+  /^((((大家|各位|你们|诸位|你|您)好|(大家|各位)?(早上|中午|下午|晚上)好|hi|hello|嗨|哈[喽啰])(呀|啊|大家|各位)?)[\s，,。！!~～]+)+(?=.{4})/i;
+
 /** `没什么` and `谁都` ask nothing. */
 const notAsking = /[没不都].{0,4}(什么|怎么|谁|哪)|(什么|谁|哪里?)都/;
 const asking = /[?？吗]$|你.*呢$|什么|怎么|为啥|哪|谁|几[岁点个]|多[大高少久]/;
@@ -43,7 +47,8 @@ function matching(parts: Part[], text: string) {
 const weight = ({ part, found }: { part: Part; found: RegExpExecArray }) => found[0].length + (happenings.includes(part) ? 1 : 0);
 
 /** Whatever may answer a line, the best first. `asked` is what the other one wanted to know, `last` what was said before. */
-export function understand(text: string, subject: string, asked: string, last: string): Match[] {
+export function understand(said: string, subject: string, asked: string, last: string): Match[] {
+  const text = said.replace(greeting, "");
   const replies = answers.filter(({ name }) => name === asked);
   const toAnswer = matching(replies, text);
   const toSubject = matching(subjects, text).sort((one, other) => weight(other) - weight(one));

@@ -196,7 +196,8 @@ export class Floor {
     const listeners = this.#listeners();
     const suits = ({ lines }: Part) => isNew(lines[0]?.text ?? "", listeners) && castFor(lines, people, this.room.owner);
     this.#isThrifty = [...this.own, ...this.shared].filter(({ lines }) => isNew(lines[0]?.text ?? "", listeners)).length < few;
-    for (const talks of luck.next() < 0.35 ? [this.own, this.shared] : [this.shared, this.own]) {
+    const own = listeners.length ? 0.35 : 0.8; // whoever comes from another room would find the same there
+    for (const talks of luck.next() < own ? [this.own, this.shared] : [this.shared, this.own]) {
       const talk = freshest(talks.filter(suits), ({ lines }) => lines[0]?.text ?? "", []);
       if (!talk) continue;
       const { name, lines } = talk;
