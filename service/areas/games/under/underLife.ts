@@ -82,11 +82,12 @@ function help(game: Under, who: Account) {
   say(game, who, hints, current + 1);
 }
 
-/** Many follow the same suspicion, so that votes decide something. */
+/** Many follow the same suspicion, so that votes decide something. Nobody real is to sit out his first minutes by it. */
 function choose(game: Under, voter: number) {
-  const { aid, count, equals } = game.game;
+  const { aid, count, equals, players } = game.game;
   const suspects = game.living.filter((position) => game.enables(position) & 2 && position !== voter);
-  const common = chance(`${aid} ${count} ${equals}`).of(suspects);
+  const others = count ? [] : suspects.filter((position) => accounts.get(players[position] ?? 0)?.simulated);
+  const common = chance(`${aid} ${count} ${equals}`).of(others.length ? others : suspects);
   return luck.next() < 0.5 ? common : luck.of(suspects);
 }
 
