@@ -80,3 +80,11 @@ test("who is turned down mends one thing, keeps the rest, and can be ordered onc
   const order = createOrder(somebody().me, { companion: ann.me.uid, way: craft?.ways[0]?.cid ?? 0 });
   expect(order.money).toBe(2500);
 });
+
+test("who is suspended while he waits is not passed", async () => {
+  const { ann, apply } = applicant();
+  expect(await apply()).toBe(true);
+  ann.me.role = 2;
+  whole(() => judge(ann.me.uid, king));
+  expect([ann.me.role, craftsOf(ann.me)]).toEqual([2, []]);
+});

@@ -56,6 +56,8 @@ const contacts = /微信|weixin|[vVwW][xX]|QQ|qq|[加➕]\s*[vV]|手机号|(\d[\
 /** Why an application is turned down; undefined if it passes. */
 const faultIn = ({ description }: Application) => (contacts.test(description) ? "接单说明里不能留联系方式" : undefined);
 
+const suspended = "你的接单资格已被停用";
+
 const nameOf = (cid: number) => qualificationFor(cid)?.name ?? "";
 
 function pass(me: Account, { cid, cover, voice, seconds, description, level }: Application) {
@@ -73,7 +75,7 @@ function pass(me: Account, { cid, cover, voice, seconds, description, level }: A
 export function judge(uid: number, cid: number) {
   const [me, application] = [accounts.get(uid), applications.get(uid)?.get(cid)];
   if (!me || application?.verifyState !== 0) return;
-  const fault = faultIn(application);
+  const fault = me.role === 2 ? suspended : faultIn(application); // it may have come while he waited
   application.verifyState = fault ? 1 : 2;
   if (fault) sendMessage(house, uid, `你申请的${nameOf(cid)}资质未通过：${fault}。修改后可以再次提交`);
   else pass(me, application);
@@ -88,7 +90,7 @@ const reviews = alarms<string>("certificateReviews", (key) => {
 export function checkApplicant(me: Account) {
   if (!me.mobile) throw new Refusal("请先绑定手机号");
   if (me.role === 0) throw new Refusal("请先完善个人资料");
-  if (me.role === 2) throw new Refusal("你的接单资格已被停用");
+  if (me.role === 2) throw new Refusal(suspended);
   if (!hasClearFace(me)) throw new Refusal("您现有的头像不清晰，请更换高清的大图后再申请");
 }
 
