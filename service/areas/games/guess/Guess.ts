@@ -136,7 +136,7 @@ export class Guess extends Table<State> {
 
   like({ uid, name }: Account) {
     const { phase, current, fans, likes } = this.game;
-    if (phase !== "result") throw new Refusal("现在不能点赞");
+    if (phase !== "result" || !this.room.visitors.has(uid)) throw new Refusal("现在不能点赞");
     if (this.#isDrawer(uid)) throw new Refusal("不能给自己点赞");
     if (fans.includes(uid)) throw new Refusal("你已经点过赞了");
     fans.push(uid);

@@ -80,6 +80,7 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   expect(game.game).toMatchObject({ phase: "result", scores: [3, 3, 2, 1] });
   for (const told of texts()) expect(told).toContain(`"word":"${game.word}"`);
   expect(() => game.like(host)).toThrow("自己");
+  expect(() => game.like(accounts.create({ name: "路人" }))).toThrow("现在不能点赞"); // is not in the room
   game.like(listener);
   expect(() => game.like(listener)).toThrow("已经");
   draw(room, host, "too late");
