@@ -16,10 +16,11 @@ interface Props {
 export const SelectingWord = observer(function SelectingWord({ words, onSelect, onRefresh }: Props) {
   const [canRefresh, setCanRefresh] = useState(true);
   const tap = useAttempt();
-  const refresh = () => {
-    setCanRefresh(false);
-    return tap.run(onRefresh);
-  };
+  const refresh = () =>
+    tap.run(async () => {
+      await onRefresh(); // where the answer got lost, the words that stand here count no more
+      setCanRefresh(false);
+    });
   if (!words.length) return null;
   return (
     <section className={css.choice} aria-busy={tap.busy}>
