@@ -61,11 +61,12 @@ export function skillPage({ who, craft }: ReturnType<typeof craftOf>, me: Accoun
 
 const nobody = { uid: 0, name: "", icon: "" };
 
-function sentRating({ oid, way, by, stars, text, tags, anonymous, at }: Rating, { price }: Way): SkillRating {
+/** Its companion knows who gave which order: the order's number would name whoever wants no name. */
+function sentRating(id: number, { oid, way, by, stars, text, tags, anonymous, at }: Rating, { price }: Way): SkillRating {
   const { uid, name, icon } = (!anonymous && accounts.get(by)) || nobody;
   const { num, money } = findOrder(oid) ?? { num: 1, money: price };
   return {
-    ...{ id: `${oid}`, uid: `${uid}`, name, icon, star: `${starsIn(stars)}`, nstardesc: stars.join(), desc: text, tags },
+    ...{ id: `${id}`, uid: `${uid}`, name, icon, star: `${starsIn(stars)}`, nstardesc: stars.join(), desc: text, tags },
     ...{ dateline: `${at}`, ordernum: `${num}`, orderprice: `${price}`, orderuint: unitOf(skillOf(way)), money },
   };
 }
@@ -82,7 +83,7 @@ export function ratingsBy(id: number): SkillRatings {
   for (const tag of ratings.flatMap(({ tags }) => tags)) counts.set(tag, (counts.get(tag) ?? 0) + 1);
   return {
     tagNum: ratings.length,
-    tagData: ratings.slice(0, most).map((rating) => sentRating(rating, way)),
+    tagData: ratings.slice(0, most).map((rating, index) => sentRating(ratings.length - index, rating, way)),
     tagHead: [...counts].map(([tag, num]) => ({ tag, num })).sort((a, b) => b.num - a.num),
   };
 }
