@@ -37,7 +37,7 @@ export const View = observer(function SharesScreen({ model }: { model: Model }) 
       </RedHeader>
       <main className={css.body}>
         <h2>
-          {giver?.name}
+          <span>{giver?.name}</span>
           {shares.value?.isLucky && <small>{R.string("package_luck")}</small>}
         </h2>
         <p className={css.wish}>{giver?.wish}</p>
