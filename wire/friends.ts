@@ -30,6 +30,5 @@ declare module "./replies" {
     "friend/familiar": number[];
     "friend/follow": Nothing;
     "friend/unfollow": Nothing;
-    "fleet/start": { type: string; groupId: number };
   }
 }

@@ -1,3 +1,5 @@
+import type { Standing } from "./communities";
+
 /** What a keyword finds. Numbers as texts. */
 export interface Finding {
   type: "user" | "fleet";
@@ -11,7 +13,7 @@ export interface Finding {
   room: string;
   /** Of a family: the number it is known by, and how the asker stands to it. */
   prefix: string;
-  state: "" | "none" | "verify" | "reject" | "normal" | "delete" | "quite" | "black";
+  state: "" | Standing;
 }
 
 declare module "./replies" {

@@ -26,8 +26,8 @@ const spots: [string, number, number][] = [
   ["转角咖啡", 114.06, 22.54],
 ];
 
-function family(): Content | undefined {
-  const [group] = groups.families();
+function family(friend: Account): Content | undefined {
+  const group = groups.families().find(({ id }) => groups.member(id, friend.uid));
   if (!group) return undefined;
   const extra: FleetExtra = { type: "invite_fleet", icon: group.icon, name: group.name, groupId: group.id };
   return written("来我们家族玩吧", extra);

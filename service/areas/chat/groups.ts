@@ -12,7 +12,29 @@ export interface Group {
   /** Whether members may manage it, too, and whether they may bring others. */
   allow_manage: boolean;
   allow_invite: boolean;
+  /** Whether a search finds it. */
+  allow_search: boolean;
+  /** Only its founder may write. */
+  quiet: boolean;
+  description: string;
+  /** What a group is about. */
+  tag: string;
+  /** Of a family: its short name, and a cover that waits for its review. */
+  prefix: string;
+  tmp_icon: string;
 }
+
+const blank = {
+  icon: "",
+  allow_manage: false,
+  allow_invite: false,
+  allow_search: true,
+  quiet: false,
+  description: "",
+  tag: "",
+  prefix: "",
+  tmp_icon: "",
+};
 
 export interface Member {
   /** He hears the group's log between these two entries. */
@@ -24,11 +46,12 @@ export interface Member {
 
 /** Ids from here on belong to families. */
 const firstFamily = 900_000;
+export const isFamily = (id: number) => id >= firstFamily;
 
 /** In seconds. */
 export const forever = 2 ** 40;
 
-const all = kept<number, Group>("groups", { allow_manage: false, allow_invite: false });
+const all = kept<number, Group>("groups", blank);
 /** With those who left: they keep what they have read. */
 const members = kept<number, Map<number, Member>>("groupMembers");
 
@@ -42,7 +65,8 @@ const member = (id: number, uid: number): Member | undefined => {
 
 export const groups = {
   get: (id: number) => all.get(id),
-  families: () => [...all.values()].filter(({ id }) => id >= firstFamily),
+  all: () => [...all.values()],
+  families: () => [...all.values()].filter(({ id }) => isFamily(id)),
   of: (uid: number) => [...all.values()].filter(({ id }) => member(id, uid)),
 
   /** In the order in which they came. */
@@ -58,9 +82,14 @@ export const groups = {
   /** Also changes one that there is already. Nobody sees a group in which nothing was said: let it say something. */
   put(group: Pick<Group, "id" | "name" | "owner"> & Partial<Group>): Group {
     const known = all.get(group.id);
-    const made = all.add(group.id, { icon: "", allow_manage: false, allow_invite: false, ...known, ...group });
+    const made = all.add(group.id, { ...blank, ...known, ...group });
     groups.join(made.id, made.owner);
     return made;
+  },
+  /** A number that nobody has. */
+  newId(kind: "family" | "group"): number {
+    const id = kind === "family" ? next("family", firstFamily + 1001) : next("group", 80_001);
+    return all.has(id) ? groups.newId(kind) : id;
   },
   join(id: number, ...uids: number[]) {
     const own = members.inner(id);
@@ -80,7 +109,15 @@ export const groups = {
     const silent = member(id, uid);
     if (silent) silent.muted = until;
   },
-  isMuted: (id: number, uid: number) => (member(id, uid)?.muted ?? 0) * 1000 > now(),
+  /** In seconds; 0 for who may write. */
+  mutedUntil(id: number, uid: number) {
+    const { muted = 0 } = member(id, uid) ?? {};
+    return muted * 1000 > now() ? muted : 0;
+  },
+  isMuted(id: number, uid: number) {
+    const { quiet = false, owner } = all.get(id) ?? {};
+    return (quiet && owner !== uid) || groups.mutedUntil(id, uid) > 0;
+  },
   /** What its members have read stays with them. */
   end(id: number) {
     for (const uid of groups.members(id)) groups.leave(id, uid);

@@ -18,7 +18,7 @@ interface Mind {
 }
 
 export type Said = Pick<Line, "text" | "card">;
-export type Opening = "朋友" | "陌生人" | "新来的" | "冷落";
+export type Opening = "朋友" | "陌生人" | "新来的" | "冷落" | "入群" | "欢迎" | "群聊";
 
 /** By both numbers. */
 const minds = kept<string, Mind>("minds");

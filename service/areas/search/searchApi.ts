@@ -3,6 +3,7 @@ import { openApi } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
+import { standingOf } from "../communities/communities";
 import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
 
@@ -17,9 +18,9 @@ openApi("search/user", ({ me, form }) => {
   const fits = (id: number, name: string) => `${id}` === number || name.toLowerCase().includes(keyword);
   const families = groups
     .families()
-    .filter(({ id, name }) => fits(id, name))
+    .filter(({ allow_search, id, name, prefix }) => allow_search && (fits(id, name) || prefix.toLowerCase() === keyword))
     .map(
-      ({ id, name, icon }): Finding => ({
+      ({ id, name, icon, prefix }): Finding => ({
         type: "fleet",
         uid: `${id}`,
         name,
@@ -27,8 +28,8 @@ openApi("search/user", ({ me, form }) => {
         hot: 0,
         follow: 0,
         room: "",
-        prefix: "",
-        state: me && groups.member(id, me.uid) ? "normal" : "none",
+        prefix,
+        state: me ? standingOf(id, me.uid) : "none",
       }),
     );
   const open = [...rooms.all.values()].filter((room) => !room.closed && !isHidden(room));

@@ -1,0 +1,128 @@
+import { expect, test } from "vitest";
+import { somebody } from "../../server/testClient";
+import { shiftClock } from "../../world/clock";
+import { relations } from "../../world/relations";
+import { groups } from "../chat/groups";
+import { mail } from "../chat/mail";
+import { sendMessage } from "../chat/messages";
+import { type Refused, takeMessage } from "../chat/rules";
+import "./familiesApi";
+import "./groupsApi";
+import "./membersApi";
+import { apply } from "./families";
+
+const roles = ["founder", "manager", "member", "applicant", "stranger"] as const;
+type Role = (typeof roles)[number] | "target";
+let number = 990_000;
+
+/** A family, or a group, with somebody in each role, and one member whom the others treat. */
+function community(kind: "fleet" | "group", facts = {}) {
+  const id = kind === "fleet" ? ++number : ++number - 900_000;
+  const people = Object.fromEntries([...roles, "target"].map((name) => [name, somebody({ name, safeMobile: "1" })])) as Record<
+    Role,
+    ReturnType<typeof somebody>
+  >;
+  const uidOf = (role: Role) => people[role].me.uid;
+  const group = groups.put({ id, name: "晚风", prefix: "WIND", icon: "a", owner: uidOf("founder"), ...facts });
+  groups.join(id, uidOf("manager"), uidOf("member"), uidOf("target"));
+  if (kind === "fleet") apply(group, people.applicant.me);
+  const ask = (who: Role, path: string, form: Record<string, string | number> = {}) => {
+    const body = new URLSearchParams(Object.entries({ groupId: id, ...form }).map(([name, value]) => [name, `${value}`]));
+    return people[who].ask(`${kind}/${path}`, body);
+  };
+  const write = (who: Role) => {
+    const { me } = people[who];
+    const content = { type: "text", content: who };
+    try {
+      takeMessage(me, { messageUId: `${me.uid}.${Math.random()}`, conversationType: "group", targetId: `${id}`, content });
+      return "sent";
+    } catch (error) {
+      return (error as Refused).code;
+    }
+  };
+  const read = (who: Role) =>
+    [...mail.since(uidOf(who), -1)].flat().map((entry) => ("message" in entry ? entry.message.content.content : ""));
+  return { id, group, people, uidOf, ask, write, read };
+}
+
+/** Who may, in the order of the roles. A manager is one as long as the founder lets members manage. */
+test.each<[path: string, form: (uids: (role: Role) => number) => object, may: string]>([
+  ["info", () => ({}), "11111"],
+  ["members", () => ({ type: "normal" }), "11111"],
+  ["members", () => ({ type: "black" }), "11000"],
+  ["members", () => ({ type: "verify,reject" }), "11000"],
+  ["modify", () => ({ description: "x" }), "11000"],
+  ["verify", (uid) => ({ uid: uid("applicant"), ok: 1 }), "11000"],
+  ["forbidden", (uid) => ({ uid: uid("target"), duration: 120 }), "11000"],
+  ["remove", (uid) => ({ uids: uid("target"), deleted: 1 }), "11000"],
+  ["remove", (uid) => ({ uids: uid("founder"), deleted: 0 }), "00000"],
+  ["back", (uid) => ({ uid: uid("target") }), "11000"],
+  ["user", (uid) => ({ uid: uid("target") }), "11100"],
+  ["quit", () => ({}), "01111"],
+  ["dismiss", () => ({}), "10000"],
+  ["request", () => ({}), "00011"],
+])("in a family fleet/%s %j is for those who may", async (path, form, may) => {
+  const allowed = await Promise.all(
+    roles.map(async (role) => {
+      const { ask, uidOf } = community("fleet", { allow_manage: role === "manager" });
+      return Number((await ask(role, path, form(uidOf) as Record<string, string>)).success);
+    }),
+  );
+  expect(allowed.join("")).toBe(may);
+});
+
+test("a mute, a removal and a ban hold with the next message; a mute ends by itself", async () => {
+  for (const kind of ["fleet", "group"] as const) {
+    const { ask, write, read, uidOf, id } = community(kind);
+    const target = { uid: uidOf("target") };
+    expect(write("target")).toBe("sent");
+    expect((await ask("founder", "forbidden", { ...target, duration: 120 })).data).toMatchObject({
+      forbidden: expect.any(Number),
+    });
+    expect(write("target")).toBe(22408);
+    shiftClock(2 * 3_600_000 + 2000);
+    expect(write("target")).toBe("sent");
+    expect((await ask("founder", "user", target)).data).toMatchObject({ forbidden: 0, state: "normal", isAdmin: true });
+    await ask("founder", "remove", { uids: target.uid, deleted: 1 });
+    sendMessage(uidOf("founder"), { group: id }, "just us");
+    expect([write("target"), read("target").at(-1)]).toEqual([22406, expect.stringMatching(/^target被移出了/)]);
+    expect((await ask("founder", "user", target)).data).toMatchObject({ state: "black", deleted: 3 });
+    if (kind === "fleet") expect((await ask("target", "request")).success).toBe(false);
+    await ask("founder", "back", target);
+    if (kind === "fleet") expect((await ask("target", "request")).success).toBe(true);
+  }
+});
+
+test("only the founder silences all, and what others send along of his switches changes nothing", async () => {
+  const { ask, write, group } = community("fleet", { allow_manage: true });
+  await ask("member", "modify", { name: "海风", quiet: 1, allow_manage: 0, icon: "a" });
+  expect(group).toMatchObject({ name: "海风", quiet: false, allow_manage: true, tmp_icon: "" });
+  await ask("founder", "modify", { quiet: 1 });
+  expect([write("founder"), write("member")]).toEqual(["sent", 22408]);
+});
+
+test("nobody is in two families, and only friends are brought along", async () => {
+  const [one, other] = [community("fleet", { allow_invite: true }), community("fleet")];
+  const uids = other.uidOf("member");
+  expect((await one.ask("member", "add", { uids })).success).toBe(false);
+  relations.follow(one.uidOf("member"), uids);
+  relations.follow(uids, one.uidOf("member"));
+  expect((await one.ask("member", "add", { uids })).msg).toBe("member无法加入家族");
+  await other.ask("member", "quit");
+  expect((await one.ask("stranger", "add", { uids })).success).toBe(false);
+  expect((await one.ask("member", "add", { uids })).success).toBe(true);
+  expect((await other.ask("founder", "verify", { uid: one.uidOf("applicant"), ok: 1 })).success).toBe(false);
+});
+
+test("a group is made of friends, once for each wish, and its founder leaves it to who came next", async () => {
+  const [ann, ben] = [somebody({ name: "阿柚", safeMobile: "1" }), somebody({ name: "北岛" })];
+  const form = () => new URLSearchParams({ groupId: "0", uids: `${ben.me.uid}`, version: "1", once: "a" });
+  expect((await ann.ask("group/create", form())).success).toBe(false);
+  relations.follow(ann.me.uid, ben.me.uid);
+  relations.follow(ben.me.uid, ann.me.uid);
+  for (const _ of [1, 2]) expect((await ann.ask("group/create", form())).data).toEqual({ need_verify: 0 });
+  const [group, ...more] = groups.of(ben.me.uid);
+  expect([group?.name, group?.owner, more]).toEqual(["阿柚、北岛", ann.me.uid, []]);
+  await ann.ask("group/quit", new URLSearchParams({ groupId: `${group?.id}` }));
+  expect(group?.owner).toBe(ben.me.uid);
+});

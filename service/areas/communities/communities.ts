@@ -1,0 +1,119 @@
+import type { Face, Standing } from "../../../wire/communities";
+import { type Account, accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { kept } from "../../world/kept";
+import { isVisible } from "../../world/names";
+import { Refusal } from "../../world/Refusal";
+import { relations } from "../../world/relations";
+import { type Group, groups, isFamily } from "../chat/groups";
+import { house, sendMessage } from "../chat/messages";
+
+/** How those stand to a family or a group who are no members, and since when. */
+interface Tie {
+  is: Exclude<Standing, "normal" | "none">;
+  since: number;
+}
+
+const ties = kept<number, Map<number, Tie>>("communityTies");
+
+export const mostMembers = 1000;
+
+export const standingOf = (id: number, uid: number): Standing =>
+  groups.member(id, uid) ? "normal" : (ties.get(id)?.get(uid)?.is ?? "none");
+
+/** Who came last stands first. */
+export const thoseWho = (id: number, ...are: Standing[]) =>
+  [...(ties.get(id) ?? [])]
+    .filter(([, { is }]) => are.includes(is))
+    .sort(([, a], [, b]) => b.since - a.since)
+    .map(([uid, { since }]) => ({ uid, since }));
+
+export const tie = (id: number, uid: number, is: Tie["is"]) => void ties.inner(id).set(uid, { is, since: now() });
+
+export const nameOf = (uid: number) => accounts.get(uid)?.name ?? "";
+
+export function faceOf(uid: number): Face[] {
+  const who = accounts.get(uid);
+  return who ? [{ uid, name: who.name, icon: who.icon }] : [];
+}
+
+/** Each step of its life stands as a line in its chat. */
+export const note = (id: number, text: string) => void sendMessage(house, { group: id }, { type: "info", content: text });
+
+export const wordFor = (id: number) => (isFamily(id) ? "家族" : "群聊");
+
+/** Whoever asks for a family's page may find a group's number in his hand, and the other way round. */
+export function find(number: string | undefined, kind: "fleet" | "group"): Group {
+  const group = groups.get(Number(number));
+  if (!group || isFamily(group.id) !== (kind === "fleet")) throw new Refusal(kind === "fleet" ? "家族不存在" : "群组不存在");
+  return group;
+}
+
+export function checkMember({ id }: Group, { uid }: Account) {
+  if (!groups.member(id, uid)) throw new Refusal(`你不在这个${wordFor(id)}里`);
+}
+
+export function checkManager({ id }: Group, { uid }: Account) {
+  if (!groups.mayManage(id, uid)) throw new Refusal("只有管理员可以这样做");
+}
+
+export function checkFounder({ id, owner }: Group, { uid }: Account) {
+  if (owner !== uid) throw new Refusal(`只有${wordFor(id)}的创始人可以这样做`);
+}
+
+/** Its managers, and with its founder's leave all members. */
+export const mayInvite = ({ id, allow_invite }: Group, { uid }: Account) =>
+  groups.mayManage(id, uid) || (allow_invite && !!groups.member(id, uid));
+
+/** Nobody manages the founder, or himself. */
+export const mayTreat = (group: Group, me: Account, uid: number) =>
+  groups.mayManage(group.id, me.uid) && uid !== group.owner && uid !== me.uid;
+
+export function checkTreats(group: Group, me: Account, uid: number) {
+  checkManager(group, me);
+  if (!mayTreat(group, me, uid)) throw new Refusal(uid === me.uid ? "不能对自己这样做" : "不能对创始人这样做");
+}
+
+export function checkPlace({ id }: Group, coming = 1) {
+  if (groups.size(id) + coming > mostMembers) throw new Refusal(`${wordFor(id)}人数已满`);
+}
+
+/** They read its chat from now on. */
+export function letIn({ id }: Group, uids: readonly number[], text: string) {
+  groups.join(id, ...uids);
+  for (const uid of uids) ties.get(id)?.delete(uid);
+  note(id, text);
+}
+
+/** The line that tells of it is the last that he reads there. */
+export function letGo({ id }: Group, uid: number, is: Tie["is"], text: string) {
+  if (groups.member(id, uid)) {
+    note(id, text);
+    groups.leave(id, uid);
+  }
+  tie(id, uid, is);
+}
+
+export function end({ id }: Group, text: string) {
+  note(id, text);
+  groups.end(id);
+  ties.get(id)?.clear();
+}
+
+/** Those of the numbers that somebody sends who are friends of his. */
+export function friendsIn(me: Account, text = ""): number[] {
+  const uids = [...new Set(text.split(",").map(Number))].filter((uid) => relations.isFriend(me.uid, uid) && accounts.get(uid));
+  if (!uids.length) throw new Refusal("请至少选择一个好友");
+  return uids;
+}
+
+export function titleIn(text = "", id?: number): string {
+  const title = text.replace(/\s+/g, " ").trim();
+  if (!isVisible(title) || title.length > 30) throw new Refusal(`${id && !isFamily(id) ? "群名" : "家族标题"}需为1到30个字`);
+  return title;
+}
+
+/** What is not sent stays as it is. */
+export const flagIn = (text: string | undefined, before: boolean) => (text === undefined ? before : text === "1");
+
+export const flag = (value: boolean) => (value ? 1 : 0);

@@ -1,0 +1,138 @@
+import { type Account, accounts } from "../../world/accounts";
+import { alarms } from "../../world/alarms";
+import { now } from "../../world/clock";
+import { storedFile } from "../../world/files";
+import { kept } from "../../world/kept";
+import { presence } from "../../world/presence";
+import { Refusal } from "../../world/Refusal";
+import { type Group, groups } from "../chat/groups";
+import { peopleSend } from "../chat/kinds";
+import { titleEnds } from "../profile/titles";
+import { isHidden } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { checkPlace, end, letIn, mayInvite, nameOf, note, standingOf, thoseWho, tie, titleIn } from "./communities";
+
+/** Nobody is in two. */
+export const familyOf = (uid: number) => groups.families().find(({ id }) => groups.member(id, uid));
+
+/** What keeps somebody from a family of his own; with "title_ok" nothing does. */
+export function startOf({ uid, title, idcard }: Account): { type: string; groupId: number } {
+  const family = familyOf(uid);
+  if (family) return { type: family.owner === uid ? "title_ok" : "normal", groupId: family.id };
+  if (!title) return { type: titleEnds(uid).size ? "title_timeout" : "no_title", groupId: 0 };
+  return { type: idcard < 3 ? "no_id" : "title_ok", groupId: 0 };
+}
+
+const reasons = new Map([
+  ["title_timeout", "贵族已过期，重新购买任一爵位可创建家族"],
+  ["no_title", "开通任一爵位可创建家族"],
+  ["no_id", "创建家族需要进行身份认证"],
+  ["normal", "您已加入家族"],
+]);
+
+export function prefixIn(text = ""): string {
+  if (!/^[a-z][a-z\d-]{2,3}$/i.test(text))
+    throw new Refusal("家族名称需为3-4个字符(英文字母、数字、-)，第一个字符必须是英语字母");
+  return text;
+}
+
+function coverIn(icon = ""): string {
+  if (!icon.startsWith("upload/") || !storedFile(icon)) throw new Refusal("请选择一张照片作为家族封面");
+  return icon;
+}
+
+const week = 7 * 86_400_000;
+/** So many members must have been there in a week. */
+const fewest = 5;
+
+const reviews = alarms<number>("familyWeeks", (id) => {
+  const family = groups.get(id);
+  if (!family) return;
+  const present = groups.members(id).filter((uid) => now() - presence.lastSeen(uid) < week);
+  if (!accounts.get(family.owner)?.title) return end(family, "创始人的爵位已过期，家族自动解散");
+  if (present.length < fewest) return end(family, `7天内在线人数不足${fewest}人，家族自动解散`);
+  reviews.set(id, week);
+});
+
+type Wishes = Partial<Record<string, string>>;
+
+export function found(me: Account, wishes: Wishes): number {
+  const facts = { prefix: prefixIn(wishes.prefix), name: titleIn(wishes.name), icon: coverIn(wishes.icon) };
+  const { type, groupId } = startOf(me);
+  const own = groups.get(groupId);
+  const isAgain = own && Object.entries(facts).every(([key, value]) => own[key as keyof Group] === value);
+  if (own && type === "title_ok" && isAgain) return groupId; // the answer got lost
+  if (own || type !== "title_ok") throw new Refusal(reasons.get(type) ?? "您已创建家族");
+  const { id } = groups.put({ ...facts, id: groups.newId("family"), owner: me.uid, allow_invite: true });
+  reviews.set(id, week);
+  note(id, `${me.name}创建了家族`);
+  return id;
+}
+
+/** Somebody looks at each new cover before others see it. */
+const review = 30_000;
+const covers = alarms<number>("familyCovers", (id) => {
+  const family = groups.get(id);
+  if (family?.tmp_icon) Object.assign(family, { icon: family.tmp_icon, tmp_icon: "" });
+});
+
+export function changeCover(family: Group, icon: string | undefined) {
+  if (icon === undefined || icon === family.icon || icon === family.tmp_icon) return;
+  family.tmp_icon = coverIn(icon);
+  covers.set(family.id, review);
+}
+
+/** He asks to be let in. */
+export function apply(family: Group, { uid }: Account) {
+  const standing = standingOf(family.id, uid);
+  if (standing === "verify") return;
+  if (standing === "black") throw new Refusal("你无法申请加入这个家族");
+  if (standing === "normal") throw new Refusal("你已经在这个家族里了");
+  if (familyOf(uid)) throw new Refusal("你已加入其它家族");
+  tie(family.id, uid, "verify");
+}
+
+export function answer(family: Group, uid: number, isWelcome: boolean) {
+  if (standingOf(family.id, uid) !== "verify") throw new Refusal("申请已被处理或取消");
+  if (!isWelcome) return tie(family.id, uid, "reject");
+  if (familyOf(uid)) throw new Refusal("对方已加入其它家族");
+  checkPlace(family);
+  letIn(family, [uid], `${nameOf(uid)}加入了家族`);
+}
+
+/** How a friend stands to it, and whether anything keeps him from joining. */
+export function stateFor({ id }: Group, uid: number) {
+  const standing = standingOf(id, uid);
+  if (standing === "black" || standing === "normal") return standing;
+  return familyOf(uid) ? "already" : "other";
+}
+
+export function add(family: Group, me: Account, uids: readonly number[]) {
+  const taken = uids.find((uid) => stateFor(family, uid) !== "other");
+  if (taken) throw new Refusal(`${nameOf(taken)}无法加入家族`);
+  checkPlace(family, uids.length);
+  letIn(family, uids, `${me.name}邀请${uids.map(nameOf).join("、")}加入了家族`);
+}
+
+/** The founder's room, while it is open. */
+export const roomOf = ({ owner }: Group) => {
+  const own = [...rooms.all.values()].filter((room) => room.owner.uid === owner && !room.closed && !isHidden(room));
+  return own.find(({ config }) => config.property === "fleet") ?? own.find(({ config }) => config.property === "vip") ?? own[0];
+};
+
+/** When each manager last looked at who asks. */
+const looked = kept<number, number>("familyLooks");
+export const seeRequests = ({ uid }: Account) => void looked.set(uid, now());
+
+/** The family whose manager has not seen yet who asks to join it. */
+export function newRequestsFor({ uid }: Account): number {
+  const family = familyOf(uid);
+  if (!family || !groups.mayManage(family.id, uid)) return 0;
+  return thoseWho(family.id, "verify").some(({ since }) => since > (looked.get(uid) ?? 0)) ? family.id : 0;
+}
+
+/** Nobody invites in the name of a family that he is not in, or that is called otherwise. */
+peopleSend("invite_fleet", ({ groupId, name, icon }, uid) => {
+  const [family, me] = [groups.get(Number(groupId)), accounts.get(uid)];
+  return !!family && !!me && mayInvite(family, me) && family.name === name && family.icon === icon;
+});

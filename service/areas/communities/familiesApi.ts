@@ -1,0 +1,181 @@
+import type { Family, FamilyFriend, FamilyMember } from "../../../wire/communities";
+import { api, openApi, Reply } from "../../server/api";
+import { accounts } from "../../world/accounts";
+import { presence } from "../../world/presence";
+import { Refusal } from "../../world/Refusal";
+import { relations } from "../../world/relations";
+import { type Group, groups, namedGroup } from "../chat/groups";
+import { onlineIn } from "../room/Room";
+import {
+  checkFounder,
+  checkManager,
+  end,
+  faceOf,
+  find,
+  flag,
+  flagIn,
+  friendsIn,
+  letGo,
+  mayInvite,
+  mostMembers,
+  note,
+  standingOf,
+  thoseWho,
+  tie,
+  titleIn,
+} from "./communities";
+import {
+  add,
+  answer,
+  apply,
+  changeCover,
+  found,
+  newRequestsFor,
+  prefixIn,
+  roomOf,
+  seeRequests,
+  startOf,
+  stateFor,
+} from "./families";
+
+api("fleet/start", ({ me }) => startOf(me));
+api("fleet/create", ({ me, form }) => found(me, form));
+
+function shownRoom(family: Group): Family["room"] {
+  const room = roomOf(family);
+  if (!room || room.password) return false;
+  const { rid, name, icon, types, paier } = room.config;
+  const boss_uid = paier ? (room.list.at(-1)?.uid ?? 0) : 0;
+  return { uid: rid, name, icon, types, boss_uid, online_num: onlineIn(room), real: room.visitors.size };
+}
+
+openApi("fleet/info", ({ me, form }) => {
+  const family = find(form.groupId, "fleet");
+  const { id, name, prefix, icon, tmp_icon, description, owner } = family;
+  const { title = 0 } = accounts.get(owner) ?? {};
+  const [admin = { uid: owner, name: "", icon: "" }] = faceOf(owner);
+  const isIn = !!me && !!groups.member(id, me.uid);
+  const data: Family = {
+    ...{ id, name, prefix, icon, description, forbidden: 0 },
+    tmp_icon: isIn ? tmp_icon : "",
+    tag: 0,
+    tagValue: prefix,
+    allow_manage: flag(family.allow_manage),
+    allow_invite: flag(family.allow_invite),
+    allow_search: flag(family.allow_search),
+    quiet: flag(family.quiet),
+    admin: { ...admin, title },
+    members: groups.members(id).slice(0, 20).flatMap(faceOf),
+    total: groups.size(id),
+    maxTotal: mostMembers,
+    room: shownRoom(family),
+  };
+  return new Reply(data, { display: me ? standingOf(id, me.uid) : "none" });
+});
+
+api("fleet/modify", ({ me, form }) => {
+  const family = find(form.groupId, "fleet");
+  checkManager(family, me);
+  const { name = family.name, prefix = family.prefix, description = family.description } = form;
+  const before = family.name;
+  const wishes = {
+    name: name === family.name ? name : titleIn(name),
+    prefix: prefix === family.prefix ? prefix : prefixIn(prefix),
+    description: description.slice(0, 500),
+    allow_invite: flagIn(form.allow_invite, family.allow_invite),
+    allow_search: flagIn(form.allow_search, family.allow_search),
+  };
+  changeCover(family, form.icon);
+  Object.assign(family, wishes);
+  if (name !== before) note(family.id, `家族标题改为“${family.name}”`);
+  if (family.owner !== me.uid) return; // all fields are sent each time, also those that only he may change
+  const wasQuiet = family.quiet;
+  family.allow_manage = flagIn(form.allow_manage, family.allow_manage);
+  family.quiet = flagIn(form.quiet, family.quiet);
+  if (family.quiet !== wasQuiet) note(family.id, family.quiet ? "已开启全员禁言" : "已关闭全员禁言");
+});
+
+function rowOf(id: number, uid: number): FamilyMember[] {
+  return faceOf(uid).map((face) => ({
+    ...face,
+    title: accounts.get(uid)?.title ?? 0,
+    online_status: Number(!presence.isOnline(uid)),
+    online_diff: presence.lastSeenAgo(uid),
+    state: standingOf(id, uid),
+  }));
+}
+
+const listed = { normal: [], black: ["black"], "verify,reject": ["verify", "reject"] } as const;
+
+api("fleet/members", ({ me, form }) => {
+  const family = find(form.groupId, "fleet");
+  const { id } = family;
+  const { type = "normal" } = form;
+  if (!Object.hasOwn(listed, type)) throw new Refusal("参数错误");
+  if (type !== "normal") checkManager(family, me);
+  if (type === "verify,reject" && form.delRedPoint === "1") seeRequests(me);
+  const uids =
+    type === "normal" ? groups.members(id) : thoseWho(id, ...listed[type as keyof typeof listed]).map(({ uid }) => uid);
+  const rows = uids.flatMap((uid) => rowOf(id, uid));
+  return new Reply(rows, { in: flag(!!groups.member(id, me.uid)), total: groups.size(id), maxTotal: mostMembers });
+});
+
+api("fleet/getFriends", ({ me, query }) => {
+  const family = find(query.groupId, "fleet");
+  if (!mayInvite(family, me)) throw new Refusal("创始人没有开放邀请");
+  return relations.friends(me.uid).flatMap((uid): FamilyFriend[] =>
+    faceOf(uid).map((face) => ({
+      ...face,
+      title: accounts.get(uid)?.title ?? 0,
+      sex: accounts.get(uid)?.sex ?? 0,
+      online: Number(presence.isOnline(uid)),
+      online_diff: presence.lastSeenAgo(uid),
+      state: stateFor(family, uid),
+    })),
+  );
+});
+
+api("fleet/add", ({ me, form }) => {
+  const family = find(form.groupId, "fleet");
+  if (!mayInvite(family, me)) throw new Refusal("创始人没有开放邀请");
+  add(family, me, friendsIn(me, form.uids));
+});
+
+api("fleet/request", ({ me, form }) => {
+  const family = find(form.groupId, "fleet");
+  if (form.unmark !== "1") return apply(family, me);
+  const standing = standingOf(family.id, me.uid);
+  if (standing === "normal") throw new Refusal("你已经在这个家族里了");
+  if (standing === "verify") tie(family.id, me.uid, "unmark");
+});
+
+api("fleet/verify", ({ me, form }) => {
+  const family = find(form.groupId, "fleet");
+  checkManager(family, me);
+  answer(family, Number(form.uid), form.ok === "1");
+});
+
+api("fleet/quit", ({ me, form }) => {
+  const family = find(form.groupId, "fleet");
+  if (family.owner === me.uid) throw new Refusal("创始人只能解散家族");
+  if (groups.member(family.id, me.uid)) letGo(family, me.uid, "quite", `${me.name}退出了家族`);
+});
+
+api("fleet/dismiss", ({ me, form }) => {
+  const family = find(form.groupId, "fleet");
+  checkFounder(family, me);
+  end(family, "家族已解散");
+});
+
+/** What its chat needs to know. */
+api("fleet/config", ({ me, form }) => {
+  const { mark: _, ...named } = namedGroup(Number(form.groupId), me);
+  const family = find(form.groupId, "fleet");
+  const { id, quiet } = family;
+  const ok = !groups.isMuted(id, me.uid);
+  const num = groups.mayManage(id, me.uid) ? thoseWho(id, "verify").length : 0;
+  const msg = ok ? "" : quiet ? "全员禁言中" : "你已被禁言";
+  return { ...named, need_verify: 0, ok, msg, roomId: roomOf(family)?.config.rid ?? 0, num };
+});
+
+api("friend/hasMessageRedpointV2", ({ me }) => ({ fleet: newRequestsFor(me), follow: relations.newFans(me.uid).length }));

@@ -1,0 +1,145 @@
+import { command } from "../../server/control";
+import { type Account, accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
+import { everyNow } from "../../world/habits";
+import { onceRead } from "../../world/kept";
+import { presence } from "../../world/presence";
+import { relations } from "../../world/relations";
+import { type Group, groups, isFamily } from "../chat/groups";
+import { mail } from "../chat/mail";
+import { sendMessage } from "../chat/messages";
+import { address, type Opening } from "../chat/smallTalk";
+import { rooms } from "../room/rooms";
+import { standingOf, thoseWho } from "./communities";
+import { answer, apply, familyOf } from "./families";
+import "../../world/people";
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Somebody asks a family to let him in. */
+    apply(args: { uid: number; groupId: number }): void;
+  }
+}
+
+const luck = chance("families");
+const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
+const second = 1000;
+const minute = 60 * second;
+
+/** Those that are there already, with the sea or a town on their covers. */
+const first = [
+  ["落日飞车", "SUN", "落日飞车家族", "下班以后，总有人在这里等你上号。不拼战绩，只拼谁先笑场。", 18],
+  ["凌晨四点钟", "NITE", "深夜收留所", "睡不着的人互相点一盏灯。", 23],
+  ["", "WIND", "北风车队", "五个人，一条心，谁也别抢红。", 20],
+] as const;
+
+onceRead(() => {
+  const guests = people.filter(({ uid }) => uid % 3 > 0);
+  for (const [index, [founder, prefix, name, description, place]] of first.entries()) {
+    const id = 900_901 + index;
+    const host = [...rooms.all.values()].find(({ config }) => config.property === "fleet")?.owner;
+    const owner = founder ? people.find((who) => who.name === founder) : host;
+    if (!owner || groups.get(id) || familyOf(owner.uid)) continue;
+    groups.put({ id, prefix, name, description, owner: owner.uid, icon: `place/${place}.webp`, allow_invite: true });
+    const members = guests.filter((who, at) => at % 6 === index && who !== owner && !familyOf(who.uid));
+    groups.join(id, ...members.map(({ uid }) => uid));
+  }
+});
+
+const realIn = ({ id }: Group) => groups.members(id).filter((uid) => !accounts.get(uid)?.simulated && presence.isOnline(uid));
+
+/** Says something in a group that the first of these has not heard yet. */
+function say(who: Account, { id }: Group, to: number, opening: Opening) {
+  const words = groups.isMuted(id, who.uid) ? undefined : address(who, to, opening, { 私: undefined });
+  if (words) sendMessage(who.uid, { group: id }, words.text);
+}
+
+/** When the next one asks to join, or begins to talk. */
+const due = { asking: new Map<number, number>(), talking: new Map<number, number>() };
+
+function isDue(what: keyof typeof due, id: number, wait: () => number) {
+  const at = due[what].get(id);
+  if (at !== undefined && now() < at) return false;
+  due[what].set(id, now() + wait());
+  return at !== undefined;
+}
+
+/** Friends come first. */
+function findGuest({ id, owner }: Group): Account | undefined {
+  const isFree = ({ uid }: Account) => standingOf(id, uid) === "none" && !relations.isApart(uid, owner) && !familyOf(uid);
+  const free = people.filter(isFree);
+  return free.find(({ uid }) => relations.isFriend(uid, owner)) ?? luck.of(free);
+}
+
+/** A new family fills within minutes, later somebody finds it now and then. */
+function askToJoin(family: Group) {
+  const size = groups.size(family.id);
+  const wait = () => (size < 6 ? luck.int(8, 16) * second : luck.int(4, 9) * minute);
+  if (!family.allow_search || size > 40 || thoseWho(family.id, "verify").length > 2) return;
+  const guest = isDue("asking", family.id, wait) && findGuest(family);
+  if (guest) apply(family, guest);
+}
+
+function answerGuests(family: Group) {
+  for (const { uid, since } of thoseWho(family.id, "verify")) {
+    const founder = accounts.get(family.owner);
+    if (!founder || now() - since < 5 * second || familyOf(uid)) continue;
+    answer(family, uid, true);
+    say(founder, family, uid, "欢迎");
+  }
+}
+
+const greeted = new Set<string>();
+
+/** Who has just come says so, one after another. */
+function greet(group: Group, to: number) {
+  const isNew = (uid: number) => {
+    const { from = 0 } = groups.member(group.id, uid) ?? {};
+    return uid !== group.owner && now() - from < minute && now() - from > 3 * second && !greeted.has(`${group.id} ${uid}`);
+  };
+  const who = people.find(({ uid }) => isNew(uid));
+  if (!who || luck.next() < 0.5) return;
+  greeted.add(`${group.id} ${who.uid}`);
+  say(who, group, to, "入群");
+}
+
+function talk(group: Group, to: number) {
+  const members = people.filter(({ uid }) => groups.member(group.id, uid) && presence.isOnline(uid));
+  if (members.length && isDue("talking", group.id, () => luck.int(3, 8) * minute)) say(luck.of(members), group, to, "群聊");
+}
+
+everyNow(2 * second, () => {
+  for (const group of groups.all()) {
+    const [real] = realIn(group);
+    const isLed = accounts.get(group.owner)?.simulated;
+    if (isFamily(group.id) && isLed) answerGuests(group);
+    if (real === undefined) continue;
+    if (isFamily(group.id) && !isLed) askToJoin(group);
+    greet(group, real);
+    talk(group, real);
+  }
+});
+
+/** Invited friends want to come, and ask to be let in. */
+const invited = new Map<number, { family: number; at: number }>();
+
+mail.onSent(({ to, type, content }) => {
+  const [, family] = /"type":"invite_fleet".*"groupId":(\d+)/.exec(content.extra ?? "") ?? [];
+  if (type === "private" && family && accounts.get(to)?.simulated)
+    invited.set(to, { family: Number(family), at: now() + luck.int(4, 9) * second });
+});
+
+everyNow(second, () => {
+  for (const [uid, { family, at }] of invited) {
+    if (now() < at) continue;
+    invited.delete(uid);
+    const [group, who] = [groups.get(family), accounts.get(uid)];
+    if (group && who && !["normal", "black"].includes(standingOf(family, uid)) && !familyOf(uid)) apply(group, who);
+  }
+});
+
+command("apply", ({ uid, groupId }) => {
+  const [family, who] = [groups.get(groupId), accounts.get(uid)];
+  if (family && who) apply(family, who);
+});

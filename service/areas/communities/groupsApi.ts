@@ -1,0 +1,109 @@
+import { api } from "../../server/api";
+import { Refusal } from "../../world/Refusal";
+import { relations } from "../../world/relations";
+import { groups } from "../chat/groups";
+import { once } from "../pay/once";
+import {
+  checkManager,
+  checkMember,
+  checkPlace,
+  faceOf,
+  find,
+  flag,
+  flagIn,
+  friendsIn,
+  letGo,
+  letIn,
+  mayInvite,
+  nameOf,
+  note,
+  standingOf,
+  thoseWho,
+  titleIn,
+} from "./communities";
+
+/** What a group can be about. */
+const tags = ["聊天", "唱歌", "王者荣耀", "和平精英", "狼人杀", "剧本杀", "同城"].map((label) => ({ label, val: label }));
+
+/** Named after those who are in it first. */
+const nameFor = (uids: readonly number[]) => uids.slice(0, 4).map(nameOf).join("、").slice(0, 30);
+
+api("group/create", ({ me, form }) => {
+  const friends = friendsIn(me, form.uids);
+  if (!me.mobile && !me.safeMobile) return { need_verify: 1 };
+  return once(me, form.once, () => {
+    const group = groups.put({
+      id: groups.newId("group"),
+      name: nameFor([me.uid, ...friends]),
+      owner: me.uid,
+      allow_invite: true,
+    });
+    checkPlace(group, friends.length);
+    letIn(group, friends, `${me.name}邀请${friends.map(nameOf).join("、")}加入了群聊`);
+    return { need_verify: 0 };
+  });
+});
+
+api("group/add", ({ me, form }) => {
+  const group = find(form.groupId, "group");
+  if (!mayInvite(group, me)) throw new Refusal("群主没有开放邀请");
+  const friends = friendsIn(me, form.uids).filter((uid) => !groups.member(group.id, uid));
+  const banned = friends.find((uid) => standingOf(group.id, uid) === "black");
+  if (banned) throw new Refusal(`${nameOf(banned)}在群黑名单中`);
+  checkPlace(group, friends.length);
+  if (friends.length) letIn(group, friends, `${me.name}邀请${friends.map(nameOf).join("、")}加入了群聊`);
+  return { need_verify: 0 };
+});
+
+api("group/getFriends", ({ me, query }) => {
+  const id = Number(query.groupId) || 0;
+  if (id) checkMember(find(query.groupId, "group"), me);
+  return relations.friends(me.uid).flatMap((uid) => (id && groups.member(id, uid) ? [] : faceOf(uid)));
+});
+
+api("group/info", ({ me, form }) => {
+  const group = find(form.groupId, "group");
+  checkMember(group, me);
+  return {
+    ...{ createor: group.owner, group_id: group.id, name: group.name, tag: group.tag, tags, forbidden: 0 },
+    allow_manage: flag(group.allow_manage),
+    allow_invite: flag(group.allow_invite),
+    allow_search: flag(group.allow_search),
+    members: groups.members(group.id).flatMap(faceOf),
+  };
+});
+
+api("group/modify", ({ me, form }) => {
+  const group = find(form.groupId, "group");
+  checkManager(group, me);
+  const { name = group.name, tag = group.tag } = form;
+  if (tag !== group.tag && !tags.some(({ val }) => val === tag)) throw new Refusal("请选择一个标签");
+  if (name !== group.name) {
+    group.name = titleIn(name, group.id);
+    note(group.id, `${me.name}将群名改为“${group.name}”`);
+  }
+  group.tag = tag;
+  group.allow_search = flagIn(form.allow_search, group.allow_search);
+  if (group.owner !== me.uid) return; // the other two are his, and everybody sends them along
+  group.allow_invite = flagIn(form.allow_invite, group.allow_invite);
+  group.allow_manage = flagIn(form.allow_manage, group.allow_manage);
+});
+
+api("group/black", ({ me, form }) => {
+  const group = find(form.groupId, "group");
+  checkManager(group, me);
+  return { members: thoseWho(group.id, "black").flatMap(({ uid }) => faceOf(uid)) };
+});
+
+/** A group outlives its founder's leave: whoever was there longest takes his place. */
+api("group/quit", ({ me, form }) => {
+  const group = find(form.groupId, "group");
+  if (!groups.member(group.id, me.uid)) return;
+  letGo(group, me.uid, "quite", `${me.name}退出了群聊`);
+  const [heir] = groups.members(group.id);
+  if (!heir) return groups.end(group.id);
+  if (group.owner === me.uid) {
+    group.owner = heir;
+    note(group.id, `${nameOf(heir)}成为新群主`);
+  }
+});

@@ -1,0 +1,60 @@
+import type { MemberCard } from "../../../wire/communities";
+import { type Asked, api } from "../../server/api";
+import { accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { Refusal } from "../../world/Refusal";
+import { groups } from "../chat/groups";
+import { checkMember, checkTreats, find, letGo, mayTreat, nameOf, note, standingOf, tie, wordFor } from "./communities";
+
+/** From two hours to a month, in minutes. */
+const longestMute = 43_200;
+
+// one member's card, and what his managers do with him, is the same in families and groups
+for (const kind of ["fleet", "group"] as const) {
+  const treated = ({ me, form }: Asked) => {
+    const group = find(form.groupId, kind);
+    const uid = Number(form.uid ?? form.uids);
+    if (!accounts.get(uid)) throw new Refusal("用户不存在");
+    checkTreats(group, me, uid);
+    return { group, uid };
+  };
+
+  api(`${kind}/user`, ({ me, form }): MemberCard => {
+    const group = find(form.groupId, kind);
+    checkMember(group, me);
+    const who = accounts.get(Number(form.uid));
+    if (!who) throw new Refusal("用户不存在");
+    const { uid, name, icon } = who;
+    const isAdmin = mayTreat(group, me, uid);
+    const known = standingOf(group.id, uid);
+    const state = known === "normal" || isAdmin ? known : "none"; // who asks, and who was thrown out, is for managers
+    return {
+      ...{ name, icon, state, isAdmin },
+      deleted: state === "black" ? 3 : 0,
+      isSuperAdmin: uid === group.owner,
+      forbidden: groups.mutedUntil(group.id, uid),
+    };
+  });
+
+  api(`${kind}/forbidden`, (asked) => {
+    const { group, uid } = treated(asked);
+    if (!groups.member(group.id, uid)) throw new Refusal("对方已不在这里");
+    const minutes = Number(asked.form.duration);
+    if (!Number.isInteger(minutes) || minutes < 0 || minutes > longestMute) throw new Refusal("禁言时长有误");
+    groups.mute(group.id, uid, minutes && Math.ceil(now() / 1000) + minutes * 60);
+    note(group.id, minutes ? `${nameOf(uid)}被禁言了` : `${nameOf(uid)}可以发言了`);
+    return { forbidden: groups.mutedUntil(group.id, uid) };
+  });
+
+  api(`${kind}/remove`, (asked) => {
+    const { group, uid } = treated(asked);
+    const isBan = asked.form.deleted === "1";
+    if (!isBan && !groups.member(group.id, uid)) return;
+    letGo(group, uid, isBan ? "black" : "delete", `${nameOf(uid)}被移出了${wordFor(group.id)}`);
+  });
+
+  api(`${kind}/back`, (asked) => {
+    const { group, uid } = treated(asked);
+    if (standingOf(group.id, uid) === "black") tie(group.id, uid, "delete");
+  });
+}
