@@ -7,17 +7,6 @@ declare module "./managers" {
     getGifRemote(options: { uri: string; onComplete?(): void }): ReactNode;
   }
 
-  interface FleetManager {
-    openFleetCreateScreen(): Opened;
-    openFleetSettingScreen(options: { groupId: number; display: "browse" | "normal" }): Opened;
-    openFleetValidScreen(options: { groupId: number }): Opened;
-  }
-
-  interface GroupManager {
-    openGroupInfoScreen(options: { groupId: number; title: string }): Opened;
-    openGroupCreateScreen(options: { groupId: number; uid: number }): Opened;
-  }
-
   interface RoomManager {
     getInviteScreen(options: { rid: number }): ReactNode;
   }

@@ -1,4 +1,5 @@
 import type { Context } from "hono";
+import type { Sharp } from "sharp";
 import { http } from "../../server/http";
 import { readRecording } from "../../voice/clips";
 import { readStored, storedFile } from "../../world/files";
@@ -21,7 +22,8 @@ const harmless = {
 };
 
 http.get("/storage/:path{.+}", async (c) => {
-  const [path = "", style = ""] = c.req.param("path").split("!");
+  const isBlurred = c.req.query("x-oss-process")?.includes("image/blur");
+  const [path = "", style = isBlurred ? "blur" : ""] = c.req.param("path").split("!");
   const file = storedFile(path);
   if (file && !(style && file.type === "image/webp")) return part(c, file, (start, end) => readStored(path, start, end));
   const clip = path.endsWith(".webm") && (await (await import("../../pictures/clips")).readClip(path));
@@ -42,20 +44,25 @@ http.get("/storage/:path{.+}", async (c) => {
   return c.body(drawn.bytes, 200, { ...harmless, "content-type": drawn.type });
 });
 
-/** `!head150` is a square, every other style only a width. */
+/** `!head150` is a square, "blur" a ground for text, every other style only a width. */
 async function paint(path: string, style: string): Promise<Drawn | undefined> {
   const file = storedFile(path);
   const [{ default: sharp }, { draw }] = await Promise.all([import("sharp"), import("../../pictures")]);
   const source = file ? await readStored(path, 0, file.size) : await draw(path);
   if (!source?.length) return undefined;
   if (path.endsWith(".gif")) return { bytes: new Uint8Array(source), type: "image/webp" }; // it moves
+  if (style === "blur") return drawn(sharp(source).resize(375, 218).blur(14).webp());
   const [, shape, side] = /^([a-z]+)(\d{2,4})$/.exec(style) ?? [];
   const size = side ? Math.min(Number(side), 1500) : undefined;
   const picture = sharp(source).resize(size, shape === "head" ? size : undefined, { withoutEnlargement: true });
   const type = path.endsWith(".jpg") ? "jpeg" : "webp";
-  const bytes = await picture.toFormat(type, { quality: 82 }).toBuffer();
-  return { bytes: new Uint8Array(bytes), type: `image/${type}` };
+  return drawn(picture.toFormat(type, { quality: 82 }), type);
 }
+
+const drawn = async (picture: Sharp, type = "webp"): Promise<Drawn> => ({
+  bytes: new Uint8Array(await picture.toBuffer()),
+  type: `image/${type}`,
+});
 
 type Read = (start: number, end: number) => Promise<Uint8Array<ArrayBuffer>>;
 

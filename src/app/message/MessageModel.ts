@@ -72,7 +72,11 @@ export class MessageModel {
   }
 
   async openTip() {
-    if (this.tip === "fleet") return void getManager("fleet").openFleetValidScreen({ groupId: this.fleet });
+    if (this.tip === "fleet") {
+      await getManager("fleet").openFleetValidScreen({ groupId: this.fleet });
+      await news.learn();
+      return runInAction(() => void Object.assign(this, news.known));
+    }
     this.at = "fans";
     const seen = await seeFans(this.#life).then(
       () => true,

@@ -24,7 +24,13 @@ export const View = observer(function MessageScreen({ model, back }: { model: Me
           <TabBar tabs={tabs} at={model.at} onSelect={model.select} />
         </div>
         {additions().length > 0 && (
-          <button type="button" className={css.add} data-small aria-label={R.string("choose_operate")} onClick={openAddMenu}>
+          <button
+            type="button"
+            className={css.add}
+            data-small
+            aria-label={R.string("choose_operate")}
+            onClick={() => openAddMenu().then(model.reload)}
+          >
             <Picture src={R.imagePath("home/ic_home.svg")} />
           </button>
         )}

@@ -12,7 +12,8 @@ type Path =
   | "account/present"
   | "match/exchange"
   | "order/create"
-  | "order/send";
+  | "order/send"
+  | "group/create";
 
 /** Requests whose answers got lost, with the word that the service may know them by: it does each once. */
 const unsure = new Map<string, string>();

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { getManager } from "../../base/managers";
+import { getManager, hasManager } from "../../base/managers";
 import { System } from "../../base/phone/System";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { PagedList } from "../../kit/lists/PagedList";
@@ -11,6 +11,7 @@ import { relations } from "../../link/Relations";
 import { states } from "../../link/States";
 import css from "./FriendsPage.module.css";
 import { type Friend, type FriendsType, loadFriends } from "./friendsApi";
+import { NoGroups } from "./NoGroups";
 import { R } from "./R";
 
 /** One of the chat tab's lists. They differ in what a row opens. */
@@ -23,7 +24,10 @@ export function friendsPage(type: FriendsType) {
         (page, signal) => loadFriends(type, page, signal),
         ({ uid }) => uid,
       ),
-    View: ({ model }: { model: PagedList<Friend> }) => <PagedView of={model} draw={draw} empty={R.string(`no_${type}`)} />,
+    View: ({ model }: { model: PagedList<Friend> }) => {
+      const empty = type === "group" && hasManager("group") ? <NoGroups onMade={model.reload} /> : R.string(`no_${type}`);
+      return <PagedView of={model} draw={draw} empty={empty} />;
+    },
   };
 }
 

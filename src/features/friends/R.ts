@@ -1,4 +1,5 @@
 import { Resources } from "../../base/R";
+import pictures from "./pictures.json";
 
 export const R = new Resources({
   strings: {
@@ -10,5 +11,7 @@ export const R = new Resources({
     no_follow: "还没有关注任何人",
     no_fans: "还没有粉丝，去房间里露个脸吧",
     no_group: "还没有加入群组",
+    start_group_chat: "发起群聊",
   },
+  pictures,
 });

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
+import type { ReactElement, ReactNode } from "react";
 import { R } from "../../base/R";
 import { LongList } from "../../toolkit/LongList";
 import { Refreshable } from "../../toolkit/Refreshable";
@@ -12,8 +12,8 @@ interface Props<Row extends object> {
   of: PagedList<Row>;
   /** Runs once for each row that comes near, so keep it outside the component. */
   draw(row: Row): ReactNode;
-  /** What an empty list says. */
-  empty?: string;
+  /** What an empty list says, or shows. */
+  empty?: string | ReactElement;
   /** Scrolls away above the rows. */
   head?: ReactNode;
   /** Stands below the last row. */
@@ -31,7 +31,7 @@ export const PagedView = observer(function PagedView<Row extends object>({ of: l
       {rows.length > 0 ? (
         <LongList rows={rows} keyOf={keyOf} draw={draw} />
       ) : (
-        end === "last" && <ErrorData message={empty ?? R.string("base_no_data")} onTap={refresh} empty />
+        end === "last" && <Empty shows={empty} onTap={refresh} />
       )}
       {end === "last" && rows.length > 0 && foot}
       {end === "loading" && (
@@ -47,3 +47,6 @@ export const PagedView = observer(function PagedView<Row extends object>({ of: l
     </Refreshable>
   );
 });
+
+const Empty = ({ shows = R.string("base_no_data"), onTap }: { shows: string | ReactElement | undefined; onTap(): unknown }) =>
+  typeof shows === "string" ? <ErrorData message={shows} onTap={onTap} empty /> : shows;

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { useState } from "react";
+import { type ReactNode, useState } from "react";
 import { uidToString } from "../../base/words/figures";
 import { ErrorData } from "../loading/ErrorData";
 import { LoadedView } from "../loading/LoadedView";
@@ -17,6 +17,10 @@ interface Props<Friend extends Person> {
   label: string;
   /** A tap on a face; without it that chooses, too. */
   onFace?(uid: number): unknown;
+  /** What the chosen ones make together. */
+  picture?: ReactNode;
+  /** Why somebody cannot be chosen: stands in place of the tick. Empty for whoever can. */
+  reasonOf?(friend: Friend): string;
 }
 
 /** Takes the height that its page leaves. */
@@ -24,16 +28,19 @@ export const FriendPickerView = observer(function FriendPickerView<Friend extend
   of: picker,
   label,
   onFace,
+  picture,
+  reasonOf,
 }: Props<Friend>) {
   const [draw] = useState(() => (friend: Friend) => (
-    <Row friend={friend} of={picker} onFace={onFace && (() => onFace(friend.uid))} />
+    <Row friend={friend} of={picker} reason={reasonOf?.(friend)} onFace={onFace && (() => onFace(friend.uid))} />
   ));
   return (
     <LoadedView of={picker.friends}>
       {() => (
         <div className={css.picker}>
-          <label className={css.head}>
-            {label}
+          <label className={css.head} data-card={!!picture}>
+            {picture}
+            <span>{label}</span>
             <b>{picker.chosen.map(({ name }) => name).join("，")}</b>
             <input
               value={picker.keyword}
@@ -57,19 +64,23 @@ export const FriendPickerView = observer(function FriendPickerView<Friend extend
 interface RowProps<Friend extends Person> {
   friend: Friend;
   of: FriendPicker<Friend>;
+  reason: string | undefined;
   onFace: (() => unknown) | undefined;
 }
 
-const Row = observer(function Row<Friend extends Person>({ friend, of: picker, onFace }: RowProps<Friend>) {
+const Row = observer(function Row<Friend extends Person>({ friend, of: picker, reason, onFace }: RowProps<Friend>) {
   const { uid } = friend;
   return (
     <PersonRow
       who={friend}
       size={48}
       line={<IdLine id={uidToString(uid)} />}
-      end={picker.isChosen(uid) && <Picture src={R.imagePath("chosen.svg")} alt={R.string("chosen")} />}
-      onTap={() => picker.toggle(friend)}
+      end={reason ? <span className={css.reason}>{reason}</span> : <Tick isOn={picker.isChosen(uid)} />}
+      {...(!reason && { onTap: () => picker.toggle(friend) })}
       onFace={onFace}
     />
   );
 });
+
+const Tick = ({ isOn }: { isOn: boolean }) =>
+  isOn ? <Picture src={R.imagePath("chosen.svg")} alt={R.string("chosen")} /> : <Picture src={R.imagePath("free.svg")} />;

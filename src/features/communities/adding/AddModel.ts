@@ -1,0 +1,44 @@
+import { when } from "mobx";
+import { getManager } from "../../../base/managers";
+import { System } from "../../../base/phone/System";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { FriendPicker } from "../../../kit/people/FriendPicker";
+import type { Person } from "../../../kit/people/PersonRow";
+import type { Entry } from "../../../toolkit/PageStack";
+import { addToFamily, loadFamilyFriends } from "../family/familyApi";
+import { addToGroup, loadGroupFriends, makeGroup } from "../group/groupApi";
+import type { Place } from "../memberApi";
+import { R } from "../R";
+
+/** Friends for a new group, or for a group or a family that there is. */
+export class AddModel {
+  readonly isNew: boolean;
+  readonly picker: FriendPicker<Person & { state?: string }>;
+  readonly submit: Attempt<[]>;
+
+  constructor({ args, life, close }: Entry<Place>) {
+    const { groupId, uid } = args;
+    const isFamily = System.isFamily(groupId);
+    this.isNew = groupId === 0;
+    this.picker = new FriendPicker(life, (signal) =>
+      isFamily ? loadFamilyFriends(groupId, signal) : loadGroupFriends(args, signal),
+    );
+    const { friends, toggle } = this.picker;
+    const chooseFirst = () => {
+      const first = friends.value?.find(({ friend }) => friend.uid === uid);
+      if (first) toggle(first.friend);
+    };
+    if (uid) when(() => friends.value !== undefined, chooseFirst, { signal: life });
+    this.submit = new Attempt(async () => {
+      const uids = this.picker.chosen.map((friend) => friend.uid).join(",");
+      if (!uids) return Toast.show(R.string("select_one_friend"));
+      const mustProve = this.isNew ? await makeGroup(uids) : 0;
+      if (mustProve === 1 || mustProve === 2) return void getManager("main").openAuthDialog({ type: mustProve });
+      if (!this.isNew) await (isFamily ? addToFamily : addToGroup)(groupId, uids);
+      if (life.aborted) return;
+      close();
+      Toast.show(R.string("fleet_add_success"));
+    });
+  }
+}

@@ -1,0 +1,32 @@
+import { observer } from "mobx-react-lite";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { BottomButton } from "../../../kit/page/BottomButton";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { FriendPickerView } from "../../../kit/people/FriendPickerView";
+import type { Entry } from "../../../toolkit/PageStack";
+import type { Place } from "../memberApi";
+import { R } from "../R";
+import { AddModel } from "./AddModel";
+import { GrowingFaces } from "./GrowingFaces";
+import { reasonOf } from "./reasonOf";
+
+export const open = (entry: Entry<Place>) => new AddModel(entry);
+
+export const View = observer(function AddScreen({ model: { isNew, picker, submit } }: { model: AddModel }) {
+  const title = R.string(isNew ? "create_group" : "fleet_add_member");
+  const foot = (
+    <BottomButton busy={submit.busy} onTap={submit.run}>
+      {title}
+    </BottomButton>
+  );
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={title} />} bottomNavigationBar={foot}>
+      <FriendPickerView
+        of={picker}
+        label={`${R.string("fleet_add_member")}:`}
+        picture={<GrowingFaces of={picker} />}
+        reasonOf={reasonOf}
+      />
+    </OverflowScaffold>
+  );
+});

@@ -1,0 +1,29 @@
+import { observer } from "mobx-react-lite";
+import { Session } from "../../../base/session/Session";
+import { Avatar } from "../../../kit/people/Avatar";
+import type { FriendPicker } from "../../../kit/people/FriendPicker";
+import { placeIcons } from "../../../kit/people/groupIcons";
+import type { Person } from "../../../kit/people/PersonRow";
+import css from "./GrowingFaces.module.css";
+
+/** Against the picture that lists show of a group. */
+const zoom = 1.4;
+
+/** The new group's picture grows out of the chosen faces, one's own first. */
+export const GrowingFaces = observer(function GrowingFaces({ of: picker }: { of: FriendPicker<Person> }) {
+  const faces = [{ uid: 0, icon: Session.icon ?? "" }, ...picker.chosen].slice(0, 5);
+  const places = placeIcons(faces.map(({ icon }) => icon));
+  return (
+    <span className={css.faces}>
+      {faces.map(({ uid, icon }, index) => {
+        const { x = 0, y = 0, size = 0 } = places[index] ?? {};
+        const transform = `translate(${x * zoom}px, ${y * zoom}px) scale(${(size * zoom) / 60})`;
+        return (
+          <span key={uid} className={css.face} style={{ transform }}>
+            <Avatar icon={icon} size={60} />
+          </span>
+        );
+      })}
+    </span>
+  );
+});

@@ -1,0 +1,81 @@
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { requireLogin } from "../../../kit/login/requireLogin";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { Notices } from "../Notices";
+import { R } from "../R";
+import { applyTo, endFamily, type Family, loadFamily, quitFamily, withdrawFrom } from "./familyApi";
+
+interface Step {
+  label: string;
+  question: string;
+  run(groupId: number): Promise<unknown>;
+  /** Said afterwards. Without it the page closes: there is nothing left to see. */
+  done?: string;
+  isGrave?: boolean;
+}
+
+/** What the button at the foot offers, by how the user stands to the family. */
+export function stepFor({ standing, isFounder }: Pick<Family, "standing" | "isFounder">): Step | undefined {
+  if (standing === "normal") {
+    return isFounder
+      ? {
+          label: R.string("disband_the_fleet"),
+          question: R.string("are_you_sure_to_dissolve_fleet"),
+          run: endFamily,
+          isGrave: true,
+        }
+      : { label: R.string("quit_fleet"), question: R.string("exit_fleet"), run: quitFamily, isGrave: true };
+  }
+  if (standing === "verify") {
+    return {
+      label: R.string("fleet_withdraw"),
+      question: R.string("fleet_cancel"),
+      run: withdrawFrom,
+      done: R.string("fleet_cancel_success"),
+      isGrave: true,
+    };
+  }
+  if (!standing || standing === "black") return undefined;
+  return {
+    label: R.string("fleet_apply"),
+    question: R.string("are_you_sure_to_join_fleet"),
+    run: applyTo,
+    done: R.string("fleet_aleary_submit"),
+  };
+}
+
+export class FamilyModel {
+  readonly groupId: number;
+  readonly family: Loaded<Family>;
+  readonly notices: Notices;
+  readonly step: Attempt<[]>;
+
+  constructor({ args: { groupId }, life, close }: Entry<{ groupId: number }>) {
+    this.groupId = groupId;
+    this.family = new Loaded(life, (signal) => loadFamily(groupId, signal));
+    this.notices = new Notices(groupId);
+    this.step = new Attempt(async () => {
+      const step = this.family.value && stepFor(this.family.value);
+      if (!step || !requireLogin()) return;
+      if (!(await ConfirmDialog.show({ title: R.string("tips"), text: step.question }))) return;
+      await step.run(groupId);
+      if (!step.done) return close();
+      Toast.show(step.done);
+      await this.family.refresh();
+    });
+  }
+
+  manage = async () => {
+    await stack.push("/fleetmanage", { groupId: this.groupId });
+    await this.family.refresh();
+  };
+
+  showMembers = () => {
+    const { groupId, family } = this;
+    if (requireLogin()) stack.push("/fleetuserlist", { groupId, type: "normal", founder: family.value?.founder.uid ?? 0 });
+  };
+}

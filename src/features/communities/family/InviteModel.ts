@@ -1,0 +1,68 @@
+import { makeAutoObservable, observable, runInAction } from "mobx";
+import { Session } from "../../../base/session/Session";
+import { showError, Toast } from "../../../kit/dialogs/Toast";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { Im } from "../../../link/im/Im";
+import { me } from "../../../link/im/invitationsApi";
+import { MessageContent } from "../../../link/im/MessageContent";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import { type Family, type FamilyFriend, loadFamily, loadFamilyFriends } from "./familyApi";
+
+/** Asks friends into a family, each with a message of his own. */
+export class InviteModel {
+  /** Women first, as everywhere. */
+  sex: 1 | 2 = 2;
+  readonly friends: Loaded<FamilyFriend[]>;
+  readonly #invited = observable.set<number>();
+  readonly #groupId: number;
+  readonly #life: AbortSignal;
+  #family: Promise<Family> | undefined;
+
+  constructor({ args: { groupId }, life }: Entry<{ groupId: number }>) {
+    this.#groupId = groupId;
+    this.#life = life;
+    this.friends = new Loaded(life, (signal) => loadFamilyFriends(groupId, signal));
+    makeAutoObservable(this, { friends: false }, { autoBind: true });
+  }
+
+  show(sex: 1 | 2) {
+    this.sex = sex;
+  }
+
+  isInvited(uid: number) {
+    return this.#invited.has(uid);
+  }
+
+  /** All invitations tell of the family as the first one found it. */
+  #learn() {
+    this.#family ??= loadFamily(this.#groupId, this.#life).catch((error) => {
+      this.#family = undefined;
+      if (this.#life.aborted) throw error;
+      throw new Error(R.string("fleet_info_load_failed"));
+    });
+    return this.#family;
+  }
+
+  async invite({ uid }: FamilyFriend) {
+    if (this.#invited.has(uid)) return;
+    this.#invited.add(uid);
+    try {
+      const family = await this.#learn();
+      if (this.#life.aborted) return;
+      await Im.sendMessage("private", `${uid}`, messageFor(family));
+      Toast.show(R.string("fleet_send"));
+    } catch (error) {
+      runInAction(() => this.#invited.delete(uid));
+      showError(error);
+    }
+  }
+}
+
+const messageFor = ({ id, name, prefix, icon, tagValue }: Family) =>
+  new MessageContent({
+    type: "text",
+    user: me(),
+    content: (Session.name ?? "") + R.string("invite_to_fleet") + name,
+    extra: JSON.stringify({ type: "invite_fleet", name, prefix, icon, tagName: tagValue, groupId: id, from: Session.uid }),
+  });

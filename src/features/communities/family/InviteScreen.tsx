@@ -1,0 +1,67 @@
+import { observer } from "mobx-react-lite";
+import { getManager } from "../../../base/managers";
+import { Button } from "../../../kit/controls/Button";
+import { ErrorData } from "../../../kit/loading/ErrorData";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { TitleBadge } from "../../../kit/marks/TitleBadge";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { PersonRow } from "../../../kit/people/PersonRow";
+import type { Entry } from "../../../toolkit/PageStack";
+import { reasonOf } from "../adding/reasonOf";
+import { R } from "../R";
+import type { FamilyFriend } from "./familyApi";
+import { InviteModel } from "./InviteModel";
+import css from "./InviteScreen.module.css";
+
+export const open = (entry: Entry<{ groupId: number }>) => new InviteModel(entry);
+
+export const View = observer(function InviteScreen({ model }: { model: InviteModel }) {
+  const tabs = [
+    { sex: 2, title: R.string("female") },
+    { sex: 1, title: R.string("male") },
+  ] as const;
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("fleet_invite")} />}>
+      <LoadedView of={model.friends}>
+        {(friends) => (
+          <>
+            <div className={css.tabs} role="tablist" data-at={model.sex}>
+              {tabs.map(({ sex, title }) => (
+                <button key={sex} type="button" role="tab" aria-selected={sex === model.sex} onClick={() => model.show(sex)}>
+                  {title}
+                </button>
+              ))}
+            </div>
+            <List friends={friends.filter(({ sex }) => sex === model.sex)} model={model} />
+          </>
+        )}
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});
+
+const List = ({ friends, model }: { friends: FamilyFriend[]; model: InviteModel }) =>
+  friends.length ? (
+    friends.map((friend) => <Row key={friend.uid} friend={friend} model={model} />)
+  ) : (
+    <ErrorData message={R.string("no_friends")} onTap={model.friends.reload} empty />
+  );
+
+const Row = observer(function Row({ friend, model }: { friend: FamilyFriend; model: InviteModel }) {
+  const { uid, title, online, seen } = friend;
+  const reason = reasonOf(friend);
+  return (
+    <PersonRow
+      who={friend}
+      badges={<TitleBadge title={title} />}
+      line={online ? R.string("online") : seen}
+      end={
+        <Button size="small" disabled={!!reason || model.isInvited(uid)} onTap={() => model.invite(friend)}>
+          {reason || R.string("fleet_invite")}
+        </Button>
+      }
+      onTap={() => getManager("personaldata").openImageScreen(uid)}
+    />
+  );
+});

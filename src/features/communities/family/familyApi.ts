@@ -1,0 +1,145 @@
+import type { Face, Family as SentFamily, Standing } from "../../../../wire/communities";
+import { toBool, toInt, toItems, toMap, toText } from "../../../base/read";
+import { ask, askWhole } from "../../../base/requests/ask";
+import { Session } from "../../../base/session/Session";
+import { toStanding } from "../memberApi";
+
+export interface Family {
+  id: number;
+  name: string;
+  prefix: string;
+  icon: string;
+  /** A cover that waits for its review. */
+  tmp_icon: string;
+  description: string;
+  tagValue: string;
+  allow_manage: boolean;
+  allow_invite: boolean;
+  allow_search: boolean;
+  quiet: boolean;
+  forbidden: boolean;
+  founder: Face & { title: number };
+  isFounder: boolean;
+  members: Face[];
+  total: number;
+  maxTotal: number;
+  room: { rid: number; name: string; icon: string; types: string; boss: number; online: number; real: number } | undefined;
+  /** How the user stands to it. */
+  standing: Standing | undefined;
+}
+
+const readFace = ({ uid, name, icon }: Partial<Record<keyof Face, unknown>>): Face => ({
+  uid: toInt(uid),
+  name: toText(name),
+  icon: toText(icon),
+});
+
+function readRoom(sent: unknown): Family["room"] {
+  const { uid, name, icon, types, boss_uid, online_num, real } = toMap(sent);
+  if (toInt(uid) <= 0) return undefined;
+  const facts = { name: toText(name), icon: toText(icon), types: toText(types) };
+  return { ...facts, rid: toInt(uid), boss: toInt(boss_uid), online: toInt(online_num), real: toInt(real) };
+}
+
+export async function loadFamily(groupId: number, signal: AbortSignal): Promise<Family> {
+  const { data, display } = await askWhole("fleet/info", { form: { groupId }, signal });
+  const sent = toMap(data as Parameters<typeof toMap<SentFamily>>[0]);
+  const admin = toMap(sent.admin);
+  const founder = { ...readFace(admin), title: toInt(admin.title) };
+  if (founder.uid <= 0) throw new Error("家族信息有误，请重试"); // half of it would be saved as a whole
+  return {
+    id: toInt(sent.id, groupId),
+    name: toText(sent.name),
+    prefix: toText(sent.prefix),
+    icon: toText(sent.icon),
+    tmp_icon: toText(sent.tmp_icon),
+    description: toText(sent.description),
+    tagValue: toText(sent.tagValue),
+    allow_manage: toBool(sent.allow_manage),
+    allow_invite: toBool(sent.allow_invite),
+    allow_search: toBool(sent.allow_search),
+    quiet: toBool(sent.quiet),
+    forbidden: toBool(sent.forbidden),
+    founder,
+    isFounder: founder.uid === Session.uid,
+    members: toItems(sent.members, readFace),
+    total: toInt(sent.total),
+    maxTotal: toInt(sent.maxTotal),
+    room: readRoom(sent.room),
+    standing: toStanding(display),
+  };
+}
+
+export type Settings = Pick<
+  Family,
+  "name" | "prefix" | "icon" | "description" | "forbidden" | "allow_invite" | "allow_search" | "quiet" | "allow_manage"
+>;
+
+export function saveFamily(groupId: number, settings: Settings) {
+  const { name, prefix, icon, description, ...flags } = settings;
+  const { forbidden, allow_invite, allow_search, quiet, allow_manage } = flags;
+  const sent = Object.entries({ forbidden, allow_invite, allow_search, quiet, allow_manage }).map(([key, is]) => [
+    key,
+    Number(is),
+  ]);
+  return ask("fleet/modify", { form: { groupId, name, prefix, icon, description, ...Object.fromEntries(sent) } });
+}
+
+/** Gives the new family's number. */
+export const foundFamily = async (form: Record<"prefix" | "name" | "icon", string>) => toInt(await ask("fleet/create", { form }));
+
+export interface Listed extends Face {
+  title: number;
+  online: boolean;
+  /** When he was there last. */
+  seen: string;
+  standing: Standing | undefined;
+}
+
+export type ListType = "normal" | "black" | "verify,reject";
+
+export async function loadPeople(groupId: number, type: ListType, signal: AbortSignal) {
+  const form = { groupId, delRedPoint: "1", type };
+  const { data, in: isIn, total, maxTotal } = await askWhole("fleet/members", { form, signal });
+  const people = toItems(data, (row): Listed | undefined =>
+    toInt(row.uid) > 0
+      ? {
+          ...readFace(row),
+          title: toInt(row.title),
+          online: toInt(row.online_status) === 0,
+          seen: toText(row.online_diff),
+          standing: toStanding(row.state),
+        }
+      : undefined,
+  );
+  return { people, isIn: toBool(isIn), total: toInt(total), maxTotal: toInt(maxTotal) };
+}
+
+export interface FamilyFriend extends Face {
+  title: number;
+  sex: number;
+  online: boolean;
+  seen: string;
+  /** How he stands to the family. */
+  state: string;
+}
+
+export const loadFamilyFriends = async (groupId: number, signal: AbortSignal): Promise<FamilyFriend[]> =>
+  toItems(await ask("fleet/getFriends", { query: { groupId }, signal }), (row) =>
+    toInt(row.uid) > 0
+      ? {
+          ...readFace(row),
+          title: toInt(row.title),
+          sex: toInt(row.sex),
+          online: toInt(row.online) > 0,
+          seen: toText(row.online_diff),
+          state: toText(row.state),
+        }
+      : undefined,
+  );
+
+export const addToFamily = (groupId: number, uids: string) => ask("fleet/add", { form: { groupId, uids } });
+export const applyTo = (groupId: number) => ask("fleet/request", { form: { groupId } });
+export const withdrawFrom = (groupId: number) => ask("fleet/request", { form: { groupId, unmark: "1" } });
+export const quitFamily = (groupId: number) => ask("fleet/quit", { form: { groupId } });
+export const endFamily = (groupId: number) => ask("fleet/dismiss", { form: { groupId } });

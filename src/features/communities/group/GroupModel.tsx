@@ -1,0 +1,60 @@
+import { Session } from "../../../base/session/Session";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import type { Person } from "../../../kit/people/PersonRow";
+import { Im } from "../../../link/im/Im";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { GroupMember } from "../members/GroupMember";
+import { People } from "../members/People";
+import { Notices } from "../Notices";
+import { R } from "../R";
+import { type Group, loadGroup, quitGroup } from "./groupApi";
+
+export interface Shown extends Group {
+  /** Nobody looks for himself. */
+  others: People<Person>;
+}
+
+/** A friends' group, as its members see it. Whatever they changed on another page shows when they come back. */
+export class GroupModel {
+  readonly title: string;
+  readonly group: Loaded<Shown>;
+  readonly notices: Notices;
+  readonly quit: Attempt<[]>;
+  readonly #groupId: number;
+
+  constructor({ args: { groupId, title }, life, close }: Entry<{ groupId: number; title: string }>) {
+    this.#groupId = groupId;
+    this.title = title;
+    this.notices = new Notices(groupId);
+    this.group = new Loaded(life, async (signal) => {
+      const group = await loadGroup(groupId, signal);
+      return { ...group, others: new People(group.members.filter(({ uid }) => uid !== Session.uid)) };
+    });
+    this.quit = new Attempt(async () => {
+      if (!(await ConfirmDialog.show({ title: R.string("tips"), text: R.string("leave_group_notice") }))) return;
+      await quitGroup(groupId);
+      await Im.removeConversation("group", `${groupId}`).catch(console.warn); // he has left all the same
+      close();
+    });
+  }
+
+  turnNotices = async (wished: boolean) => {
+    const isDone = await this.notices.turn(wished);
+    Toast.show(R.string(isDone ? "setting_success" : "setting_failed"));
+  };
+
+  manage = () => this.#after(stack.push("/groupsetting", { groupId: this.#groupId }));
+  add = () => this.#after(stack.push("/groupcreate", { groupId: this.#groupId, uid: 0 }));
+  draw = (who: Person) => (
+    <GroupMember who={who} onTap={() => this.#after(stack.push("/groupperoninfo", { groupId: this.#groupId, uid: who.uid }))} />
+  );
+
+  async #after(page: Promise<unknown>) {
+    await page;
+    await this.group.refresh();
+  }
+}

@@ -1,0 +1,57 @@
+import { toBool, toInt, toItems, toMap, toText } from "../../../base/read";
+import { ask } from "../../../base/requests/ask";
+import { askOnce } from "../../../base/requests/askOnce";
+import { Session } from "../../../base/session/Session";
+import type { Person } from "../../../kit/people/PersonRow";
+
+export interface Group {
+  id: number;
+  name: string;
+  tag: string;
+  tags: { label: string; val: string }[];
+  allow_manage: boolean;
+  allow_invite: boolean;
+  allow_search: boolean;
+  forbidden: boolean;
+  isFounder: boolean;
+  members: Person[];
+}
+
+const readPerson = ({ uid, name, icon }: Partial<Record<"uid" | "name" | "icon", unknown>>): Person | undefined =>
+  toInt(uid) > 0 ? { uid: toInt(uid), name: toText(name), icon: toText(icon) } : undefined;
+
+export async function loadGroup(groupId: number, signal: AbortSignal): Promise<Group> {
+  const sent = toMap(await ask("group/info", { form: { groupId }, signal }));
+  return {
+    id: toInt(sent.group_id),
+    name: toText(sent.name),
+    tag: toText(sent.tag),
+    tags: toItems(sent.tags, ({ label, val }) => ({ label: toText(label), val: toText(val) })),
+    allow_manage: toBool(sent.allow_manage),
+    allow_invite: toBool(sent.allow_invite),
+    allow_search: toBool(sent.allow_search),
+    forbidden: toBool(sent.forbidden),
+    isFounder: toInt(sent.createor) === Session.uid,
+    members: toItems(sent.members, readPerson),
+  };
+}
+
+export function saveGroup(groupId: number, { name, tag, forbidden, allow_invite, allow_search, allow_manage, isFounder }: Group) {
+  const flags = { forbidden, allow_invite, allow_search, ...(isFounder && { allow_manage }) };
+  const sent = Object.entries(flags).map(([key, is]) => [key, Number(is)]);
+  return ask("group/modify", { form: { groupId, name, tag, ...Object.fromEntries(sent) } });
+}
+
+export const loadBanned = async (groupId: number, signal: AbortSignal): Promise<Person[]> =>
+  toItems(toMap(await ask("group/black", { form: { groupId }, signal })).members, readPerson);
+
+export const loadGroupFriends = async (query: { groupId: number; uid: number }, signal: AbortSignal): Promise<Person[]> =>
+  toItems(await ask("group/getFriends", { query, signal }), readPerson);
+
+/** Tells what its founder must prove first: 1 a phone number, 2 his identity. With 0 the group is there. */
+export async function makeGroup(uids: string): Promise<number> {
+  return toInt(toMap((await askOnce("group/create", { groupId: 0, uids, version: 1 })).data).need_verify);
+}
+
+export const addToGroup = (groupId: number, uids: string) => ask("group/add", { form: { groupId, uids, version: 1 } });
+export const quitGroup = (groupId: number) => ask("group/quit", { form: { groupId } });

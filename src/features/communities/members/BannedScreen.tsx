@@ -1,0 +1,35 @@
+import { Loaded } from "../../../kit/loading/Loaded";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import type { Person } from "../../../kit/people/PersonRow";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { loadBanned } from "../group/groupApi";
+import { R } from "../R";
+import { GroupMember } from "./GroupMember";
+
+interface Model {
+  groupId: number;
+  people: Loaded<Person[]>;
+}
+
+export const open = ({ args: { groupId }, life }: Entry<{ groupId: number }>): Model => ({
+  groupId,
+  people: new Loaded(life, (signal) => loadBanned(groupId, signal)),
+});
+
+/** Whom a group has shut out. */
+export const View = ({ model: { groupId, people } }: { model: Model }) => {
+  const show = async (uid: number) => {
+    await stack.push("/groupperoninfo", { groupId, uid });
+    await people.refresh();
+  };
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("manage_group")} />}>
+      <LoadedView of={people} empty={R.string("no_one_in_blacklist")}>
+        {(banned) => banned.map((who) => <GroupMember key={who.uid} who={who} onTap={() => show(who.uid)} />)}
+      </LoadedView>
+    </OverflowScaffold>
+  );
+};

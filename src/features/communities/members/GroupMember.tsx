@@ -1,0 +1,15 @@
+import { NumText } from "../../../kit/marks/NumText";
+import { type Person, PersonRow } from "../../../kit/people/PersonRow";
+import { Picture } from "../../../kit/pictures/Picture";
+import { R } from "../R";
+
+/** A row that leads to somebody's card. */
+export const GroupMember = ({ who, onTap }: { who: Person; onTap(): unknown }) => (
+  <PersonRow
+    who={who}
+    size={48}
+    line={<NumText>{who.uid}</NumText>}
+    end={<Picture src={R.imagePath("go.svg")} width={16} />}
+    onTap={onTap}
+  />
+);

@@ -1,0 +1,50 @@
+import { observable, runInAction } from "mobx";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import type { Entry } from "../../../toolkit/PageStack";
+import { loadMember, type Member, mute, type Place } from "../memberApi";
+import { R } from "../R";
+import type { Act } from "./actsFor";
+
+const durations = (): { label: string; minutes: number }[] => [
+  { label: R.string("2 hours"), minutes: 120 },
+  { label: R.string("12 hours"), minutes: 720 },
+  { label: R.string("1 day"), minutes: 1440 },
+  { label: R.string("7 days"), minutes: 10_080 },
+  { label: R.string("1 month"), minutes: 43_200 },
+];
+
+/** One member, and what a manager does with him. */
+export class MemberModel {
+  readonly place: Place;
+  readonly member: Loaded<Member>;
+  readonly mute: Attempt<[]>;
+  /** Closes the card: its list is loaded anew. */
+  readonly act: Attempt<[act: Act]>;
+
+  constructor({ args, life, close }: Entry<Place>) {
+    this.place = args;
+    this.member = new Loaded(life, async (signal) => observable(await loadMember(args, signal)));
+    this.mute = new Attempt(async () => {
+      const member = this.member.value;
+      if (!member) return;
+      const isMuted = isMutedNow(member);
+      const choices = isMuted ? [{ label: R.string("lifting the prohibition"), minutes: 0 }] : durations();
+      const title = R.string(isMuted ? "operation_select" : "prohibitory duration");
+      const chosen = await RadioBottomSheet.show(choices, { title });
+      if (!chosen) return;
+      const until = await mute(args, chosen.minutes);
+      runInAction(() => (member.mutedUntil = until));
+    });
+    this.act = new Attempt(async ({ question, run }) => {
+      if (question && !(await ConfirmDialog.show({ title: R.string("tips"), text: question }))) return;
+      await run(args);
+      close();
+    });
+  }
+}
+
+/** A mute ends by itself. */
+export const isMutedNow = ({ mutedUntil }: Member) => mutedUntil * 1000 > Date.now();

@@ -1,0 +1,42 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { byLetter } from "../../../kit/people/byLetter";
+import type { Person } from "../../../kit/people/PersonRow";
+
+/** From so many on they can be searched. */
+const many = 50;
+
+/** Members of a large list, found by a piece of the name, its pinyin or the number. */
+export class People<Row extends Person> {
+  keyword = "";
+  readonly rows: readonly Row[];
+  pinyin: ReadonlyMap<number, string> = new Map();
+
+  constructor(rows: readonly Row[]) {
+    this.rows = rows;
+    makeAutoObservable(this, { rows: false, pinyin: observableRef }, { autoBind: true });
+  }
+
+  get canSearch() {
+    return this.rows.length > many;
+  }
+
+  get shown(): readonly Row[] {
+    const keyword = this.keyword.trim().toLowerCase();
+    if (!keyword) return this.rows;
+    const fits = ({ uid, name }: Row) =>
+      name.toLowerCase().includes(keyword) || `${uid}`.includes(keyword) || this.pinyin.get(uid)?.includes(keyword);
+    return this.rows.filter(fits);
+  }
+
+  search(keyword: string) {
+    this.keyword = keyword;
+  }
+
+  /** Before the first letter: the dictionary is large. */
+  async prepare() {
+    if (this.pinyin.size) return;
+    const read = await byLetter(this.rows).catch(() => []);
+    const known = new Map(read.map(({ friend, pinyin }) => [friend.uid, pinyin.toLowerCase().replaceAll(" ", "")]));
+    runInAction(() => (this.pinyin = known));
+  }
+}

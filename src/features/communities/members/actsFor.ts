@@ -1,0 +1,38 @@
+import { System } from "../../../base/phone/System";
+import { answer, type Member, type Place, release, remove } from "../memberApi";
+import { R } from "../R";
+
+export interface Act {
+  label: string;
+  /** What nobody should do in passing stands there in red. */
+  isGrave?: boolean;
+  /** Asked before. */
+  question?: string;
+  run(place: Place): Promise<unknown>;
+}
+
+/** What a manager may do with somebody, beside silencing him. */
+export function actsFor({ groupId }: Place, { standing, mayTreat }: Member): Act[] {
+  const isFamily = System.isFamily(groupId);
+  const ban: Act = {
+    label: R.string("add_to_blacklist"),
+    isGrave: true,
+    question: R.string(isFamily ? "fleet_tips1" : "add_to_blacklist_notice"),
+    run: (place) => remove(place, true),
+  };
+  if (standing === "black" && (mayTreat || !isFamily)) {
+    return [{ label: R.string("unblacklist"), question: R.string("are you sure to unblacklist"), run: release }];
+  }
+  if (!mayTreat) return [];
+  if (standing === "normal") {
+    const question = R.string(isFamily ? "are you sure to remove this user" : "move_user_out_notice");
+    const label = R.string(isFamily ? "fleet_remove" : "move_out_group");
+    return [{ label, question, run: (place) => remove(place, false) }, ban];
+  }
+  if (standing !== "verify") return [];
+  return [
+    { label: R.string("let_in"), run: (place) => answer(place, true) },
+    { label: R.string("turn_away"), run: (place) => answer(place, false) },
+    ban,
+  ];
+}
