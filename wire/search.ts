@@ -13,7 +13,7 @@ export interface Finding {
   room: string;
   /** Of a family: the number it is known by, and how the asker stands to it. */
   prefix: string;
-  state: "" | Standing;
+  state: "" | Exclude<Standing, "unmark">;
 }
 
 declare module "./replies" {

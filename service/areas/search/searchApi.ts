@@ -7,6 +7,12 @@ import { standingOf } from "../communities/communities";
 import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
 
+/** Whoever took his wish back may ask again. */
+function stateFor(id: number, me: Account | undefined) {
+  const standing = me ? standingOf(id, me.uid) : "none";
+  return standing === "unmark" ? "none" : standing;
+}
+
 const most = 50;
 const fansOf = ({ uid }: Account) => relations.fans(uid).length;
 
@@ -29,7 +35,7 @@ openApi("search/user", ({ me, form }) => {
         follow: 0,
         room: "",
         prefix,
-        state: me ? standingOf(id, me.uid) : "none",
+        state: stateFor(id, me),
       }),
     );
   const open = [...rooms.all.values()].filter((room) => !room.closed && !isHidden(room));

@@ -92,7 +92,7 @@ function Folding({ family: { icon, name, description }, title, foot, children }:
             <p>{description}</p>
           </div>
         </header>
-        {children}
+        <div className={css.rows}>{children}</div>
       </OverflowScaffold>
     </div>
   );

@@ -1,0 +1,46 @@
+import { expect, test } from "../journey";
+
+test("friends become a group that says so, grows and is left again", async ({ service }) => {
+  const names = ["阿柚", "北岛听风", "小兔几", "月亮打烊了"];
+  const people = await Promise.all(names.map((name) => service.person({ name })));
+  const [ann, ben] = people as [(typeof people)[0], (typeof people)[0]];
+  for (const { uid } of people.slice(1)) await service.call("relation", { uid: ann.uid, act: "befriend", to: uid });
+
+  const page = await ann.open();
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await page.getByRole("tab", { name: "群组" }).click();
+  await page.getByRole("button", { name: "发起群聊" }).click();
+  await page.getByRole("button", { name: "创建群" }).click();
+  await expect(page.getByText("请至少选择一个好友")).toBeVisible();
+  await page.getByRole("button", { name: "小兔几" }).click();
+  await page.getByRole("button", { name: "北岛听风" }).click();
+  await expect(page.getByText("小兔几，北岛听风")).toBeVisible();
+  await page.getByRole("button", { name: "创建群" }).click();
+
+  await page.getByRole("button", { name: "阿柚、小兔几、北岛听风" }).click();
+  await expect(page.getByText("阿柚邀请小兔几、北岛听风加入了群聊")).toBeVisible();
+  const benPage = await ben.open();
+  await benPage.getByRole("tab", { name: "聊天" }).click();
+  await benPage.getByRole("button", { name: "阿柚、小兔几、北岛听风" }).click();
+
+  await page.getByRole("button", { name: "群资料" }).click();
+  await page.getByRole("button", { name: "添加成员" }).click();
+  await expect(page.getByRole("button", { name: "小兔几" })).toHaveCount(0); // he is in it already
+  await page.getByRole("button", { name: "月亮打烊了" }).click();
+  await page.getByRole("button", { name: "添加成员" }).last().click();
+  await expect(page.getByRole("article")).toHaveCount(3);
+  await expect(benPage.getByText("阿柚邀请月亮打烊了加入了群聊").last()).toBeVisible();
+
+  await page.getByRole("button", { name: "群管理" }).click();
+  await page.getByRole("button", { name: "群名" }).click();
+  await page.getByRole("textbox").fill("周五狼人杀");
+  await page.getByRole("button", { name: "提交" }).click();
+  await page.getByRole("button", { name: "提交" }).click();
+  await expect(page.getByRole("heading", { name: "周五狼人杀" })).toBeVisible();
+  await page.getByRole("switch", { name: "群消息通知" }).click();
+  await expect(page.getByRole("switch", { name: "群消息通知" })).not.toBeChecked();
+
+  await page.getByRole("button", { name: "退出群" }).click();
+  await page.getByRole("button", { name: "确定" }).click();
+  await expect(benPage.getByText("小兔几成为新群主").last()).toBeVisible();
+});
