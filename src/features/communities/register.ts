@@ -1,6 +1,7 @@
 import { registerManager } from "../../base/managers";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
+import type { Family } from "./family/familyApi";
 import type { Place } from "./memberApi";
 
 interface Of {
@@ -14,7 +15,7 @@ declare module "../../toolkit/PageStack" {
     "/fleetmanage": { args: Of };
     "/fleetvalid": { args: Of };
     "/fleetinvite": { args: Of };
-    "/fleetuserlist": { args: Of & { type: "normal" | "black"; founder?: number } };
+    "/fleetuserlist": { args: Of & { type: "normal" | "black"; family?: Family } };
     "/groupinfo": { args: Of & { title: string } };
     "/groupsetting": { args: Of };
     "/groupblack": { args: Of };

@@ -76,6 +76,7 @@ export class FamilyModel {
 
   showMembers = () => {
     const { groupId, family } = this;
-    if (requireLogin()) stack.push("/fleetuserlist", { groupId, type: "normal", founder: family.value?.founder.uid ?? 0 });
+    const known = family.value && { family: family.value };
+    if (requireLogin()) stack.push("/fleetuserlist", { groupId, type: "normal", ...known });
   };
 }

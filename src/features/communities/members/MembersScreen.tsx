@@ -10,7 +10,7 @@ import { PersonRow } from "../../../kit/people/PersonRow";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { type Listed, loadPeople } from "../family/familyApi";
+import { type Family, type Listed, loadPeople } from "../family/familyApi";
 import { R } from "../R";
 import css from "./MembersScreen.module.css";
 import { People } from "./People";
@@ -19,8 +19,17 @@ import { PeopleList } from "./PeopleList";
 interface Args {
   groupId: number;
   type: "normal" | "black";
-  founder?: number;
+  /** The page that leads here shows its first members already. */
+  family?: Family;
 }
+
+const sketchOf = ({ members, founder, total, maxTotal, standing }: Family) => {
+  const listed = members.map((face) => ({
+    ...face,
+    ...{ title: face.uid === founder.uid ? founder.title : 0, online: false, seen: "", standing: "normal" as const },
+  }));
+  return { people: new People<Listed>(listed, total), isIn: standing === "normal", total, maxTotal };
+};
 
 /** A family's members, or those whom it has shut out. */
 class MembersModel {
@@ -30,11 +39,12 @@ class MembersModel {
     readonly args: Args,
     life: AbortSignal,
   ) {
-    const { groupId, type } = args;
-    this.list = new Loaded(life, async (signal) => {
+    const { groupId, type, family } = args;
+    const load = async (signal: AbortSignal) => {
       const { people, ...rest } = await loadPeople(groupId, type, signal);
       return { ...rest, people: new People(people) };
-    });
+    };
+    this.list = new Loaded(life, load, family && sketchOf(family), true);
   }
 
   /** Who belongs to the family sees how somebody stands there, others see his page. */
@@ -45,7 +55,9 @@ class MembersModel {
     await this.list.refresh();
   };
 
-  draw = (row: Listed) => <Row row={row} isFounder={row.uid === this.args.founder} onTap={() => this.openPerson(row.uid)} />;
+  draw = (row: Listed) => (
+    <Row row={row} isFounder={row.uid === this.args.family?.founder.uid} onTap={() => this.openPerson(row.uid)} />
+  );
 }
 
 export const open = ({ args, life }: Entry<Args>) => new MembersModel(args, life);

@@ -9,15 +9,14 @@ const many = 50;
 export class People<Row extends Person> {
   keyword = "";
   readonly rows: readonly Row[];
+  readonly canSearch: boolean;
   pinyin: ReadonlyMap<number, string> = new Map();
 
-  constructor(rows: readonly Row[]) {
+  /** `total`: how many there are, where these are only the first. */
+  constructor(rows: readonly Row[], total = rows.length) {
     this.rows = rows;
-    makeAutoObservable(this, { rows: false, pinyin: observableRef }, { autoBind: true });
-  }
-
-  get canSearch() {
-    return this.rows.length > many;
+    this.canSearch = total > many;
+    makeAutoObservable(this, { rows: false, canSearch: false, pinyin: observableRef }, { autoBind: true });
   }
 
   get shown(): readonly Row[] {
