@@ -9,7 +9,7 @@ import { answerTo, asks } from "./answersLife";
 import { gesture } from "./gesturesLife";
 import { groups } from "./groups";
 import { mail, type Sent } from "./mail";
-import { sendMessage } from "./messages";
+import { house, sendMessage } from "./messages";
 import { address, respond } from "./smallTalk";
 
 /** What a simulated friend has got and not answered yet. */
@@ -39,7 +39,7 @@ function readerOf({ type, to, from, messageUId }: Sent): number | undefined {
 
 mail.onSent((sent) => {
   const { type, from, to, messageUId } = sent;
-  const friend = isSimulated(from) || isCall(sent) ? undefined : readerOf(sent);
+  const friend = from === house || isSimulated(from) || isCall(sent) ? undefined : readerOf(sent); // nobody answers a notice
   if (!friend) return;
   const key = `${type} ${from} ${to}`;
   const old = letters.get(key);
@@ -92,8 +92,6 @@ everyNow(moment, () => {
     }
   }
 });
-
-const house = 100000000;
 
 /** Whoever is new and has a name by now finds a word of the house and of the first friends. */
 everyNow(2000, () => {
