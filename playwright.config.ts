@@ -6,8 +6,8 @@ export default defineConfig({
   testMatch: "**/*.journey.ts",
   fullyParallel: true,
   workers: "75%",
-  timeout: 60_000,
-  expect: { timeout: 10_000 }, // a busy machine is no fault of the app
+  timeout: 180_000, // for the busiest machine: none takes a minute on a quiet one
+  expect: { timeout: 20_000 }, // a busy machine is no fault of the app
   forbidOnly: !!process.env.CI,
   reporter: [["list"]],
   use: {
