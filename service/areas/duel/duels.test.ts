@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { appWires } from "../../server/push";
-import { accounts } from "../../world/accounts";
+import { type Account, accounts } from "../../world/accounts";
 import { move } from "./board";
 import { darts } from "./darts";
 import { type Duel, keyOf, otherOf } from "./duels";
@@ -92,6 +92,19 @@ test("what opens the board opens neither the lobby nor the voices, and nothing o
     [payer, otherOf(duel, payer)].map((uid) => keyOf(duel, door, uid)),
   );
   expect(new Set(keys).size).toBe(6);
+});
+
+test("with a login end the keys that it was given, and no others", async () => {
+  const [duel, payer, other] = await lobby(true);
+  const keys = () => [payer, other].map((uid) => keyOf(duel, "voice", uid));
+  const who = accounts.get(payer) as Account;
+  accounts.login(who, "old phone");
+  const [old, theirs] = keys();
+  accounts.login(who, "old phone");
+  expect(keys()).toEqual([old, theirs]);
+  accounts.login(who, "new phone");
+  const [fresh, same] = keys();
+  expect([fresh === old, same]).toEqual([false, theirs]);
 });
 
 test.each<[string, Rules<unknown>]>([

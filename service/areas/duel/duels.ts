@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from "node:crypto";
 import { appWires } from "../../server/push";
+import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, next } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
@@ -21,6 +22,8 @@ export interface Duel {
   /** So many seconds each has to begin. */
   timeout: number;
   secret: string;
+  /** A player stands here once for each login of his that has ended meanwhile. */
+  ended?: number[];
   time: number;
   /** Whose lobby is open, and who wants to begin. */
   here: number[];
@@ -59,9 +62,14 @@ export function addDuel(given: Pick<Duel, "gid" | "players" | "isInvite"> & Part
   });
 }
 
-/** Each door has a key of its own: what a game's page holds opens neither the lobby nor the voices. */
-export const keyOf = ({ secret }: Duel, door: "lobby" | "voice" | "board", uid: number) =>
-  createHash("sha256").update(`${secret} ${door} ${uid}`).digest("base64url");
+/**
+ * Each door has a key of its own: what a game's page holds opens neither the lobby nor the voices.
+ * With a login end its keys.
+ */
+export function keyOf({ secret, ended = [] }: Duel, door: "lobby" | "voice" | "board", uid: number) {
+  const login = ended.filter((other) => other === uid).length;
+  return createHash("sha256").update(`${secret} ${door} ${uid} ${login}`).digest("base64url");
+}
 
 export const isIn = ({ players }: Duel, uid: number) => uid > 0 && players.includes(uid);
 
@@ -84,6 +92,10 @@ export function rulesOf({ gid }: Duel): Rules<unknown> {
   if (!found) throw new Refusal("游戏已下架");
   return found;
 }
+
+accounts.onLoginEnded(({ uid }) => {
+  for (const duel of duels.values()) if (isIn(duel, uid)) duel.ended = [...(duel.ended ?? []), uid];
+});
 
 export function tell({ players }: Duel, name: string, data: object) {
   for (const uid of players) if (uid) appWires.push(uid, name, data);

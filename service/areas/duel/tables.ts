@@ -75,3 +75,7 @@ onSocket("api", "/duel", (socket) => {
   });
   socket.on("close", (code) => seat && stand(seat, code));
 });
+
+accounts.onLoginEnded(({ uid }) => {
+  for (const seat of seats) if (seat.uid === uid) seat.socket.close(4004);
+});
