@@ -30,11 +30,12 @@ export function openLine(hear: (table: Table | undefined) => void) {
     mine.onclose = ({ code }) => {
       if (mine !== socket) return;
       hear(undefined);
-      if (!final.includes(code)) setTimeout(() => mine === socket && connect(), 700);
+      if (final.includes(code)) clearInterval(watch);
+      else setTimeout(() => mine === socket && connect(), 700);
     };
   };
   connect();
-  setInterval(() => {
+  const watch = setInterval(() => {
     if (performance.now() - heardAt < patience) return void send({ alive: true });
     hear(undefined);
     connect();
