@@ -43,10 +43,10 @@ function roomOf(uid: number): Pick<Profile, "room"> {
   };
 }
 
-/** The account in the game that a room is about, as its seat shows it there. */
-function accountIn(rid: number, uid: number): Pick<Profile, "game"> {
+/** The account in the game that a room is about, as its seat shows it to who is there. */
+function accountIn(rid: number, uid: number, me: Account | undefined): Pick<Profile, "game"> {
   const room = rooms.all.get(rid);
-  const seat = room && seatOf(room, uid);
+  const seat = me && room?.visitors.has(me.uid) ? seatOf(room, uid) : undefined;
   return seat?.gameId ? { game: { gameId: seat.gameId, gameZone: seat.gameZone } } : {};
 }
 
@@ -84,7 +84,7 @@ openApi("profile/home", ({ me, query }): Profile => {
     ...{ uid, name, icon, deleted, role, sign, title, sex, birthday },
     ...presenceOf(present),
     ...roomOf(present),
-    ...accountIn(Number(query.rid), present),
+    ...accountIn(Number(query.rid), present, me),
     ...guardOf(who),
     ...familyOf(uid, me),
     ...checkedOf(who),

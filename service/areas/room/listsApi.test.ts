@@ -7,6 +7,7 @@ import { rooms } from "./rooms";
 import { enter } from "./visits";
 import "./listsApi";
 import "./manageApi";
+import "./seatsApi";
 
 const [host, manager, giver, taker] = [
   somebody({ name: "阿柚" }),
@@ -31,6 +32,19 @@ test.each([
 ])("%s answers only those who may know", async (path, most) => {
   const asked = [host, manager, giver].map(({ ask }) => ask(path, form({ tp: "week" })));
   expect((await Promise.all(asked)).filter(({ success }) => success)).toHaveLength(most);
+});
+
+test("who only guesses the number of a hidden room reads nothing of who is there", async () => {
+  const hidden = rooms.create(host.me, { types: "private" });
+  enter(hidden, taker.me);
+  const fields = new URLSearchParams({ rid: `${hidden.config.rid}`, tp: "vip", position: "-2" });
+  const sees = ({ ask }: typeof host) =>
+    Promise.all(["room/top", "room/queue"].map(async (path) => (await ask(path, fields)).success));
+  expect([await sees(taker), await sees(somebody())]).toEqual([
+    [true, true],
+    [false, false],
+  ]);
+  enter(room, taker.me);
 });
 
 test("what was really given makes the rankings, the log and the income, without those who hide", async () => {

@@ -125,7 +125,7 @@ const rankings = new Map<string | undefined, (room: Room) => (RankRow & { uid: n
 ]);
 
 api("room/top", ({ me, form }) => {
-  const room = rooms.find(form.rid);
+  const room = rooms.findFor(me.uid, form.rid);
   const rows = rankings.get(form.tp)?.(room);
   if (!rows) throw new Refusal("榜单不存在");
   const hides = (uid: number) => hidesIn(room.config.rid, uid);

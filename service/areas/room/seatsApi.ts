@@ -23,7 +23,7 @@ api("room/opMic", ({ me, form }) =>
 
 /** "-1" joins a queue, "-2" lists one, "-3" leaves both. */
 api("room/queue", ({ me, form }) => {
-  const room = rooms.find(form.rid);
+  const room = rooms.findFor(me.uid, form.rid);
   const boss = form.boss === "1";
   if (form.position === "-2") return room.queue.filter((waiting) => waiting.boss === boss).map(toRow);
   if (form.position === "-3") return leaveQueue(room, me);
