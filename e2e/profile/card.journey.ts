@@ -1,4 +1,4 @@
-import { expect, test } from "../journey";
+import { back, expect, test } from "../journey";
 
 test("a tap on a face in a room opens a card that follows, and lets the host send its owner out", async ({ service }) => {
   const [host, guest] = [
@@ -9,7 +9,7 @@ test("a tap on a face in a room opens a card that follows, and lets the host sen
   for (const { uid } of [host, guest]) await service.call("member", { rid, uid, act: "enter" });
   await service.call("member", { rid, uid: guest.uid, act: "sit", position: 2 });
 
-  const ann = await service.person();
+  const ann = await service.person({ name: "安安" });
   const page = await ann.open(`/room/${rid}`);
   let answer = () => {};
   const held = new Promise<void>((done) => (answer = done));
@@ -32,4 +32,8 @@ test("a tap on a face in a room opens a card that follows, and lets the host sen
   await hostPage.getByRole("button", { name: "踢出" }).click();
   await hostPage.getByRole("button", { name: "10分钟" }).click();
   await expect(page.getByRole("button", { name: "2号麦 阿哲" })).toHaveCount(0);
+  await back(hostPage);
+  await service.call("member", { rid, uid: ann.uid, act: "write", text: "下次再来" });
+  await hostPage.getByRole("button", { name: "安安：下次再来" }).click();
+  await expect(hostPage.getByRole("dialog", { name: "安安" })).toBeVisible(); // whose name came after the card
 });

@@ -5,12 +5,21 @@ function dialogOf(layer: HTMLElement) {
   return layer.role ? layer : layer.querySelector<HTMLElement>("[role=dialog]");
 }
 
-/** Who has it read aloud hears its heading, or else its first words. */
+/** Who has it read aloud hears its heading, which may come late, or else its first words. */
 function nameDialog(dialog: HTMLElement, id: string) {
-  const words = dialog.querySelector("h1, h2") ?? dialog.querySelector("p, [aria-label]");
-  if (!words || dialog.ariaLabel) return;
-  words.id ||= id;
-  dialog.setAttribute("aria-labelledby", words.id);
+  if (dialog.ariaLabel) return undefined;
+  const arrivals = new MutationObserver(() => name());
+  const name = () => {
+    const heading = dialog.querySelector("h1, h2");
+    const words = heading ?? dialog.querySelector("p, [aria-label]");
+    if (heading) arrivals.disconnect();
+    if (!words) return;
+    words.id ||= `${id}${words.tagName}`;
+    dialog.setAttribute("aria-labelledby", words.id);
+  };
+  arrivals.observe(dialog, { childList: true, subtree: true });
+  name();
+  return () => arrivals.disconnect();
 }
 
 /** Where a reader begins: a box without a name would tell him nothing. */
@@ -25,7 +34,7 @@ export function useFocus(layer: RefObject<HTMLElement | null>, id: number, top: 
   const last = useRef<Element>(null);
   useLayoutEffect(() => {
     const dialog = layer.current && dialogOf(layer.current);
-    if (dialog) nameDialog(dialog, `words${id}`);
+    return dialog ? nameDialog(dialog, `words${id}`) : undefined;
   }, [layer, id, content]);
   useLayoutEffect(() => {
     const [box, at] = [layer.current, document.activeElement];
