@@ -63,8 +63,7 @@ async function toBank(from: CashFrom, url: string) {
 
 async function handOver(from: CashFrom, name: string) {
   const question = { title: R.string("tips"), text: R.string("setting_notice_collect_founds", name) };
-  if (!(await ConfirmDialog.show(question))) return false;
-  await pool(from);
+  if (!(await ConfirmDialog.show({ ...question, work: () => pool(from) }))) return false;
   Toast.show(R.string("setting_operate_success"));
   return true;
 }
