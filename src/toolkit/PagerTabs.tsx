@@ -55,7 +55,15 @@ export function PagerTabs({ pages, at, scroller, onTap }: Props) {
   return (
     <div ref={tabs} className={css.tabs} role="tablist">
       {pages.map(({ name, title }, index) => (
-        <button key={name} type="button" role="tab" className={css.tab} aria-selected={name === at} onClick={() => onTap(index)}>
+        <button
+          key={name}
+          type="button"
+          role="tab"
+          data-small
+          className={css.tab}
+          aria-selected={name === at}
+          onClick={() => onTap(index)}
+        >
           {title}
         </button>
       ))}

@@ -30,7 +30,14 @@ export const View = observer(function GiftSheet({ model }: { model: GiftSheetMod
     <section className={css.sheet}>
       <div className={css.tabs} role="tablist" aria-label={R.string("give_gift")}>
         {tabs.map((name) => (
-          <button key={name} type="button" role="tab" aria-selected={name === model.page} onClick={() => model.show(name)}>
+          <button
+            key={name}
+            type="button"
+            role="tab"
+            data-small
+            aria-selected={name === model.page}
+            onClick={() => model.show(name)}
+          >
             {R.string(titles[name])}
           </button>
         ))}

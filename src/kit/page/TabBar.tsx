@@ -10,7 +10,15 @@ interface Props<Name extends string> {
 export const TabBar = <Name extends string>({ tabs, at, onSelect }: Props<Name>) => (
   <div className={css.tabs} role="tablist">
     {tabs.map(({ name, title }) => (
-      <button key={name} type="button" role="tab" className={css.tab} aria-selected={name === at} onClick={() => onSelect(name)}>
+      <button
+        key={name}
+        type="button"
+        role="tab"
+        data-small
+        className={css.tab}
+        aria-selected={name === at}
+        onClick={() => onSelect(name)}
+      >
         {title}
       </button>
     ))}
