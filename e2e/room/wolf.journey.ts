@@ -22,7 +22,12 @@ async function table(service: Service) {
   const uid = (seat: number) => people[seat]?.uid ?? 0;
   /** Then there is a minute more to act in: a busy machine is slow. */
   const until = async (phase: WolfPhase) => {
-    while ((await service.call("wolf", { rid })).phase !== phase) await service.call("clock", { shift: 110_000 }); // ends one phase, however long
+    const now = () => service.call("wolf", { rid });
+    for (let game = await now(); game.phase !== phase; game = await now()) {
+      const end = game.until;
+      await service.call("clock", { shift: 110_000 }); // ends one phase, however long
+      await expect.poll(async () => (await now()).until).not.toBe(end); // its timer fires a little later
+    }
     await service.call("clock", { shift: -60_000 });
   };
   return { rid, page, other, uid, until };
@@ -33,7 +38,6 @@ const choose = (page: Page, name: string) => page.getByRole("dialog").getByRole(
 test("a night and a day: two wolves hunt on their phones, one of which is loaded anew, and the village votes", async ({
   service,
 }) => {
-  test.slow(); // two phones through a whole day
   const { rid, page, other, uid, until } = await table(service);
   await page.getByRole("button", { name: "开始", exact: true }).click();
   await until("getRole");
