@@ -1,11 +1,7 @@
 import { expect, test } from "../journey";
 
 test("what one says of an order is read on another phone, and not who said it", async ({ service }) => {
-  const [ann, ben, eve] = [
-    await service.person({ name: "阿柚" }),
-    await service.person({ name: "小北" }),
-    await service.person(),
-  ];
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "小北" })];
   await service.call("learn", { uid: ben.uid, cid: 2, price: 1000, description: "不催不吼" });
   await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_complete" });
   const his = await ben.open(`/skill/${ben.uid}/2`);
@@ -23,7 +19,7 @@ test("what one says of an order is read on another phone, and not who said it", 
   await expect(his.getByText("评论(1)")).toBeVisible();
   await expect(his.getByRole("button", { name: /图文聊天 1次/ })).toHaveAttribute("aria-pressed", "true");
 
-  const page = await eve.open(`/skill/${ben.uid}/2`);
+  const page = await service.guest(`/skill/${ben.uid}/2`); // whoever is logged in asks anew by himself, and may take the cut answer
   await expect(page.getByText("还没有评论")).toBeVisible();
   await service.call("fault", { path: "order/getSkillVote", answer: "cut", times: 1 });
   await page.getByRole("button", { name: /图文聊天/ }).tap();
