@@ -8,8 +8,10 @@ import { watchVoices } from "./tools/watchVoices";
 
 declare const voices: RTCPeerConnection[];
 
-/** So slow that the page's own work takes no part in it. */
-const roundTrip = 3000;
+/** So slow that the page's own work takes no part in it: what it waits for can be counted. */
+const counting = 3000;
+/** A poor line, as people have it. */
+const poor = 300;
 
 /** All that the page asks goes to these ports. */
 function redirect(ports: Ports) {
@@ -23,7 +25,7 @@ function redirect(ports: Ports) {
 const hears = (page: Page) =>
   page.waitForFunction(() => voices.at(-1)?.connectionState === "connected", null, { timeout: 60_000 });
 
-/** How often somebody who comes into a room waits for an answer before he hears its voices. */
+/** How often, and how long, somebody who comes into a room waits before he hears its voices. */
 export default async (): Promise<Figure[]> => {
   const [program, ports] = await startService();
   const browser = await chromium.launch({ executablePath: installed() ?? "", args: ["--allow-loopback-in-peer-connection"] });
@@ -37,32 +39,41 @@ export default async (): Promise<Figure[]> => {
   );
   if (!api || !log || !room || !app) throw new Error("A line is missing");
   const lines = [api, log, room, app];
-  const roundTrips = async (page: Page, enter: () => Promise<unknown>) => {
+  const wait = async (page: Page, roundTrip: number, enter: () => Promise<unknown>) => {
     Object.assign(speed, { opening: roundTrip, delay: roundTrip });
     const begin = performance.now();
     await enter();
     await hears(page);
-    const trips = Math.floor((performance.now() - begin) / roundTrip);
+    const time = performance.now() - begin;
     Object.assign(speed, { opening: 0, delay: 0 });
-    return trips;
+    return time;
+  };
+  /** How long somebody waits for the voices who taps the room, and who comes by a link. */
+  const waits = async (roundTrip: number) => {
+    const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+    await context.addInitScript(watchVoices);
+    await context.addInitScript(redirect, { api: api.port, log: log.port, room: room.port, app: app.port });
+    const ticket = await service.call("ticket", { uid: (await service.person()).uid });
+    const page = await context.newPage();
+    await page.goto(`http://api.quorin.localhost:${api.port}/?as=${ticket}`);
+    await page.evaluate(isKept);
+    const tap = await wait(page, roundTrip, () => page.locator("li button", { hasText: "小屋" }).first().click());
+    await page.goto("about:blank");
+    for (const line of lines) line.drop();
+    const link = await wait(page, roundTrip, () => page.goto(`http://api.quorin.localhost:${api.port}/room/${rid}`));
+    await context.close();
+    return { tap, link };
   };
 
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
-  await context.addInitScript(watchVoices);
-  await context.addInitScript(redirect, { api: api.port, log: log.port, room: room.port, app: app.port });
-  const ticket = await service.call("ticket", { uid: (await service.person()).uid });
-  const page = await context.newPage();
-  await page.goto(`http://api.quorin.localhost:${api.port}/?as=${ticket}`);
-  await page.evaluate(isKept);
-  const afterTap = await roundTrips(page, () => page.locator("li button", { hasText: "小屋" }).first().click());
-  await page.goto("about:blank");
-  for (const line of lines) line.drop();
-  const afterLink = await roundTrips(page, () => page.goto(`http://api.quorin.localhost:${api.port}/room/${rid}`));
+  const counted = await waits(counting);
+  const felt = await waits(poor);
   await browser.close();
   program.kill("SIGKILL");
   for (const line of lines) line.cut();
   return [
-    { name: "round trips from the tap to the voices", value: afterTap, unit: "", limit: 4 },
-    { name: "round trips from a link to the voices", value: afterLink, unit: "", limit: 4 },
+    { name: "round trips from the tap to the voices", value: Math.floor(counted.tap / counting), unit: "", limit: 4 },
+    { name: "round trips from a link to the voices", value: Math.floor(counted.link / counting), unit: "", limit: 4 },
+    { name: "from the tap to the voices on a poor line", value: felt.tap, unit: "ms", limit: 1700 },
+    { name: "from a link to the voices on a poor line", value: felt.link, unit: "ms", limit: 1700 },
   ];
 };
