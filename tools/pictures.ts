@@ -29,11 +29,12 @@ async function thing(emoji: string, size: number) {
 /**
  * One line of a `pictures.json` as an address: an icon (`mic-fill`, `fire-fill amber`), a thing (`🎁 24`),
  * one of both on a disc (`👋 40 on #FFE9CB #FFC98A 60`) or a drawing of ours (`./waves.svg brand`). What moves is a WebP:
- * browsers draw a moving SVG anew sixty times a second.
+ * browsers draw a moving SVG anew sixty times a second. So is a scene full of detail (`./village.svg webp`): it takes them long to draw.
  * What ends in `#role` is a mask for that colour of the theme.
  */
 export async function picture(line: string, folder: string): Promise<string> {
   const [[name = "", size, color = "#fff"] = [], [from, to, disc] = []] = line.split(" on ").map((part) => part.split(" "));
+  if (size === "webp") return webp(await sharp(join(folder, name)).webp({ quality: 90 }).toBuffer());
   if (name.startsWith("./")) return drawing(join(folder, name)) + (size ? `#${size}` : "");
   const icon = iconOf(name);
   if (!icon && /^[\x20-\x7e]+$/.test(name)) throw new Error(`No icon is called ${name}`);

@@ -1,0 +1,43 @@
+import { chromium, type Page } from "@playwright/test";
+import { game, meet, tap } from "../e2e/duel/playing";
+import { Service, startService } from "../e2e/service";
+import { chromium as installed } from "../tools/chromium.mjs";
+import { type Figure, median } from "./figure";
+
+/** Milliseconds from the game's page until its board can be seen. */
+const opening = (page: Page) =>
+  page.evaluate(async () => {
+    const frame = () => new Promise(requestAnimationFrame);
+    const find = () => document.querySelector("iframe");
+    while (!find()) await frame();
+    const begin = performance.now();
+    while (find()?.dataset.hidden !== "false") await frame();
+    return performance.now() - begin;
+  });
+
+/** A small game that is on the phone already, like one that comes for the first time. */
+export default async (): Promise<Figure[]> => {
+  const [program, ports] = await startService();
+  const browser = await chromium.launch({ executablePath: installed() ?? "" });
+  const service = new Service(ports, browser);
+  const [ann, ben] = [await service.person(), await service.person({ simulated: true })];
+  const page = await ann.open("/", { serviceWorkers: "allow" });
+  const waits: number[] = [];
+  for (let round = 0; round < 6; round++) {
+    await meet(service, page, [ben.uid, ann.uid]);
+    while (!(await service.call("duelist", { uid: ben.uid }))) await page.waitForTimeout(100);
+    const opened = opening(page);
+    await tap(page, "开始");
+    waits.push(await opened);
+    await game(page).getByRole("status").waitFor();
+    await tap(page, "关闭");
+    await page.locator("iframe").waitFor({ state: "detached" });
+  }
+  await browser.close();
+  program.kill("SIGKILL");
+  const [first = 0, ...later] = waits;
+  return [
+    { name: "a game's first start", value: first, unit: "ms" },
+    { name: "each later one", value: median(later), unit: "ms", limit: 1000 },
+  ];
+};
