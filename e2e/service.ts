@@ -5,6 +5,7 @@ import { createInterface } from "node:readline";
 import type { Browser, BrowserContextOptions, Page } from "@playwright/test";
 import type { Commands } from "../service/server/control";
 import type { Account } from "../service/world/accounts";
+import { tapLikeThumbs } from "./thumb";
 
 export type Ports = Record<"api" | "log" | "room" | "app", number>;
 
@@ -54,6 +55,7 @@ export class Service {
       ...options,
     });
     const page = await context.newPage();
+    await tapLikeThumbs(page);
     this.#pages.push(page);
     page.on("pageerror", (error) => complaints.push(error.stack));
     await page.goto(this.address + path);

@@ -1,4 +1,5 @@
 import { test as journey } from "../journey";
+import { tapLikeThumbs } from "../thumb";
 import { buildDemo, demoAddress, serveDemo } from "./demoPage";
 
 let demo: ReturnType<typeof buildDemo> | undefined; // no fixture of a worker: those would cost a worker of their own
@@ -10,6 +11,7 @@ export const test = journey.extend({
   page: async ({ page }, use) => {
     demo ??= buildDemo();
     await serveDemo(page, await demo);
+    await tapLikeThumbs(page);
     await use(page);
   },
 });

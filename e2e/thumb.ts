@@ -1,0 +1,31 @@
+import type { Locator, Page } from "@playwright/test";
+
+declare global {
+  /** What was tapped last, on pages of journeys. */
+  var tapped: MouseEvent | undefined;
+}
+
+const acts = ["tap", "click"] as const;
+const hurried = new Set<unknown>();
+
+/**
+ * Playwright taps within milliseconds. Where something has just opened or closed, the app would take that for the second half of a
+ * double tap: from now on it waits as long as a thumb does. `dblclick` and `touchscreen` stay as fast as they are.
+ */
+export async function tapLikeThumbs(page: Page) {
+  await page.addInitScript(() => addEventListener("click", (event) => void (globalThis.tapped = event), true));
+  const locators: Locator = Object.getPrototypeOf(page.locator("html"));
+  if (hurried.has(locators)) return;
+  hurried.add(locators);
+  for (const act of acts) {
+    const hurry = locators[act];
+    locators[act] = async function (this: Locator, options) {
+      await this.waitFor({ timeout: options?.timeout ?? 0 });
+      await this.page().waitForFunction(() => {
+        const { target, timeStamp = 0 } = globalThis.tapped ?? {};
+        return !(target as Element | undefined)?.closest?.("[inert]") || performance.now() - timeStamp > 250;
+      });
+      return hurry.call(this, options);
+    };
+  }
+}
