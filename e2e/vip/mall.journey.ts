@@ -38,6 +38,9 @@ test("a title is seen at once by everybody, and a coupon makes it cheaper", asyn
   expect(await moneyOf(service, ann)).toBe(40_000 - 30_800);
   await expect(his.locator('img[src*="title_2"]')).toBeVisible();
   expect(await hers.evaluate(() => gallery.Session.title)).toBe(2);
+  await expect(hers.getByRole("button", { name: "1个月 196币" })).toBeVisible();
+  await hers.getByRole("button", { name: "立即续费伯爵1个月" }).tap();
+  await expect(hers.getByText("选择支付方式 196.00元")).toBeVisible();
 });
 
 test("boxes are opened in the bag, with keys that are bought for what the question says", async ({ service }) => {

@@ -40,7 +40,7 @@ export function priceFor(giver: Account, good: Good, total: number, { ctype }: W
   const full = good.price * total;
   if (!ctype) return { price: full, use() {} };
   const stock = stocksFor(giver.uid, good).find((stock) => stock.ctype === ctype);
-  if (!stock) throw new Refusal("背包中的物品已用完，请重新选择");
+  if (!stock || (!stock.coupon && stock.num < total)) throw new Refusal("背包中的物品已用完，请重新选择");
   const { cid, coupon } = stock;
   if (!coupon) return { price: 0, use: () => take(giver.uid, cid, total) };
   return { price: Math.max(0, full - coupon.off), use: () => useCoupon(giver, cid) };

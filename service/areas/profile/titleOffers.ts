@@ -102,7 +102,7 @@ sale("title", (me, { tid, cid }) => {
       const gift = uses ? 0 : Math.trunc(reduced(chosen.money, isHeld) / 100) * 100;
       if (!gift) return;
       me.money += gift;
-      book(me, "give", gift, `开通${name}赠送`);
+      book(me, "give", gift, `开通${name}赠送`, { _in_a: gift });
     },
   };
 });

@@ -12,8 +12,9 @@ test("the next sheet begins with the last one's contents, and never with another
   await Session.setValues({ uid: 1, token: "a" });
   answer({ data: [{ id: "3", price: 6 }], money: "1250", commodities: [{ id: "1001", num: 2 }] });
   await loadOffer("room");
-  answer({ data: [], money: 500, money_order: "300" });
-  await loadOffer("order");
+  answer({ data: [{ id: 8, cid: 1008, ctype: "gift", cnum: 3 }], money: 500, money_order: "300" });
+  const { gifts } = await loadOffer("order");
+  expect(gifts[0]?.stock).toBeUndefined(); // an order would be paid in full
   expect(lastOffer("room")).toMatchObject({ balance: 1250, gifts: [{ id: 3, price: 600 }], bag: [{ id: "1001", count: 2 }] });
   expect([lastOffer("order")?.balance, lastOffer("private")]).toEqual([800, undefined]);
 

@@ -67,13 +67,13 @@ function readStock(offer: Words<GiftOffer>): Stock | undefined {
   return { cid, count, type, off, onlyNew, isOpen };
 }
 
-const readGift = (offer: Words<GiftOffer>): Gift => ({
+const readGift = (offer: Words<GiftOffer>, scene: Scene): Gift => ({
   id: toInt(offer.id),
   name: toText(offer.name),
   price: Math.round(toDouble(offer.price) * 100),
   isNaming: toInt(offer.isnaming) > 0,
   title: toInt(offer.title),
-  stock: readStock(offer),
+  stock: scene === "order" ? undefined : readStock(offer), // what lies in the bag pays for no order
 });
 
 function readKeyCoupons(coupons: unknown): Map<number, KeyCoupon> {
@@ -92,7 +92,7 @@ export async function loadOffer(scene: Scene, signal?: AbortSignal): Promise<Off
   const { uid } = Session;
   const reply = await askWhole("room/giftConfig/", { query: queries[scene], signal });
   const offer: Offer = {
-    gifts: toItems(reply.data, readGift),
+    gifts: toItems(reply.data, (gift) => readGift(gift, scene)),
     bag: Array.isArray(reply.commodities) ? toItems(reply.commodities, readBagItem) : (last.get(scene)?.bag ?? []),
     balance: toInt(reply.money) + (scene === "order" ? toInt(reply.money_order) : 0),
     keyCoupons: readKeyCoupons(reply.keyCoupons),

@@ -32,7 +32,12 @@ declare module "../../base/managers" {
     type: string;
     money: number;
     params?: Record<string, unknown>;
-    /** Names what is bought, where `params` also say what in the bag pays for it: a try whose answer got lost may have used that up. */
+    /** What of it is left to pay, in whole cents. Without it: all but what the coupon takes off that `params` name. */
+    due?: number;
+    /**
+     * Names what can be bought again and again, whatever in the bag pays for it: a try whose answer got lost may have used that up.
+     * Whoever tries again after one that came through is asked whether he wants another.
+     */
     about?: string;
     /** Without one the user chooses: "available" is his balance, "iap" the phone's store. */
     way?: string;

@@ -99,8 +99,8 @@ export class CashBankSetModel {
     if (!isWhole) return Toast.show(R.string("card_incomplete"));
     if (!isMobile(alicard) && !isEmail(alicard)) return Toast.show(R.string("card_wrong_alipay"));
     const facts = [owner, name, papers, bankname, banknum, `${bankprov},${bankcity}`, bankposition, alicard];
-    if (!(await ConfirmDialog.show({ title: R.string("tips"), text: R.string("card_check", ...facts) }))) return;
-    await saveCard(this.card);
+    const question = { title: R.string("tips"), text: R.string("card_check", ...facts) };
+    if (!(await ConfirmDialog.show({ ...question, work: () => saveCard(this.card) }))) return;
     Toast.show(R.string("card_sent"));
     await this.known.refresh();
   }

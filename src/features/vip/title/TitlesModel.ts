@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import { titlePrice } from "../../../../wire/vip";
 import { getManager, type Purchase } from "../../../base/managers";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
@@ -64,9 +65,10 @@ export class TitlesModel {
 
 /** Cards of the title pay for it alone. With a coupon the balance pays, and what it refuses can be paid in another way. */
 function pay(offer: TitleOffer, life: AbortSignal): Promise<boolean> {
-  const { id, level, months, price, cid, countType, count, off } = offer;
+  const { id, level, months, price, cid, countType, count, off, isHeld } = offer;
   const params = { level, num: months, tid: id, cid, ctype: countType, duction_money: off };
-  const purchase: Purchase = { type: "title", money: price, params, about: `title ${id}` };
+  const due = titlePrice(price, off, isHeld) * 100;
+  const purchase: Purchase = { type: "title", money: price, due, params, about: `title ${id}` };
   if (isInStore()) return getManager("pay").pay({ ...purchase, way: "iap", productId: `com.qo.vrk.vip.${level}` }, life);
   if (cid > 0 && countType === "title" && count >= months) return getManager("pay").pay({ ...purchase, way: "available" }, life);
   return payWithFallback(purchase, cid > 0 && countType === "coupon" && count > 0, life);
