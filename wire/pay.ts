@@ -49,7 +49,8 @@ declare module "./replies" {
   interface Beside {
     /** `cash_url`: the page for withdrawals where the app has none. `parent`: whom incomes may be handed to, uid 0 for nobody. */
     "account/money": Money & { cash_url: string; parent: { uid: number; name: string } };
-    "pay/create": { paied: boolean };
+    /** `known`: an earlier request with this word has paid it already. */
+    "pay/create": { paied: boolean; known: boolean };
     /** The order that the payment is for: the same one for the same purchase, as long as that waits for its money. */
     "pay/token": { id: number };
     "pay/return": { paied: boolean };

@@ -30,6 +30,27 @@ test("a coupon that a lost try has used up is not made up for with money", async
   await service.call("fault", { path: "pay/create", answer: "cut", times: 2 });
   await page.getByRole("button", { name: "立即开通" }).click();
   await page.getByRole("button", { name: "续费小甜心" }).click();
+  await expect(page.getByText("刚才那次已经支付成功")).toBeVisible();
+  await page.getByRole("button", { name: "不用了" }).click();
   await expect(page.getByText("开通成功")).toBeVisible();
   expect((await service.call("people", {})).find(({ uid }) => uid === me.uid)?.money).toBe(9000);
+});
+
+test("who gives the same twice after a lost answer gives it twice", async ({ service }) => {
+  const [ann, ben] = [await service.person({ money: 5000 }), await service.person()];
+  const page = await ann.open("/?gallery");
+  await page.waitForFunction(() => "gallery" in globalThis);
+  await page.evaluate((uid) => void gallery.getManager("gift").showPrivateGiftPanel({ uid }), ben.uid);
+  await page.getByRole("button", { name: "奶茶" }).click();
+  await service.call("fault", { path: "pay/create", answer: "cut", times: 2 });
+  const give = page.getByRole("button", { name: "赠送 6元" });
+  await give.click();
+  await expect(page.getByText("44.00")).toBeVisible();
+  await give.click();
+  await page.getByRole("button", { name: "再来一次 6.00元" }).click();
+  await expect(page.getByText("已打赏成功")).toBeVisible();
+  const people = await service.call("people", {});
+  expect([ann, ben].map(({ uid }) => people.find((one) => one.uid === uid)).map((one) => one && one.money + one.charm)).toEqual([
+    3800, 600,
+  ]);
 });

@@ -31,14 +31,16 @@ function offerTo(me: Account, type: string, wish: Wish) {
 /** From the balance, at once. */
 api("pay/create", ({ me, form }) => {
   const { type = "" } = form;
+  let known = true;
   const id = once(me, form.once, () => {
+    known = false;
     const wish = wishOf(form);
     const offer = offerTo(me, type, wish);
     buy(me, offer);
     closeSame(me, type, { ...wish, money: offer.price });
     return next("payment");
   });
-  return new Reply({ id }, { paied: true });
+  return new Reply({ id }, { paied: true, known });
 });
 
 api("pay/token", ({ me, form }) => {

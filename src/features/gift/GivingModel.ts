@@ -89,11 +89,11 @@ export class GivingModel {
 
   /** What is chosen now is what is paid, however long the user thinks about how to pay. */
   async #pay(): Promise<boolean> {
-    const { gift, count, receivers, total, stock } = this;
+    const { gift, count, receivers, total, stock, due } = this;
     const { scene, target, room, life, offer } = this.#place;
     if (!gift || gift.price <= 0) return false;
     if (!total) throw new Error(R.string("please_selecet_a_target_at_least"));
-    const purchase = purchaseOf({ scene, target, room, gift, count, total, stock, receivers });
+    const purchase = { ...purchaseOf({ scene, target, room, gift, count, total, stock, receivers }), due };
     const balance = offer.value?.balance ?? 0;
     const way = wayOf(stock, purchase.money, balance, platform);
     if (way !== "coupon" || !stock) return payWithFallback(purchase, way === "balance", life);

@@ -34,12 +34,13 @@ export function purchaseOf({ scene, target, room, gift, count, total, stock, rec
     version: 1,
     num: stock?.type === "key" ? 0 : total,
   };
+  const to = { room: `${room?.rid} ${receivers.uids}`, private: target, order: `order ${target}` }[scene];
+  const about = `gift ${to} ${gift.id} x${count}`;
   if (scene === "order") {
     const params = { id: target, gid: gift.id, num: count, order_account: 1, target_account: "order" };
-    return { type: "order-more", money, params, accountType: 1 };
+    return { type: "order-more", money, params, about, accountType: 1 };
   }
   const given = { giftId: gift.id, giftNum: count };
-  const about = `gift ${scene === "private" ? target : `${room?.rid} ${receivers.uids}`} ${gift.id} x${count}`;
   if (scene === "private") return { type: "chat-gift", money, params: { to: target, ...given, ...source }, about };
   const params = {
     rid: room?.rid ?? 0,

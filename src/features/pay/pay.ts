@@ -1,8 +1,11 @@
 import { eventCenter } from "../../base/events";
 import { getManager, type Purchase } from "../../base/managers";
 import { XhrError } from "../../base/requests/Xhr";
+import { priceText } from "../../base/words/figures";
+import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { showError } from "../../kit/dialogs/Toast";
+import { dueOf } from "../../kit/pay/dueOf";
 import { joined } from "../../toolkit/signals";
 import { choosePayWay } from "./choosePayWay";
 import { confirm } from "./confirm";
@@ -14,6 +17,13 @@ import { buyInStore } from "./store/buyInStore";
 /** The payment that is with an outside app. A new one takes its place: only one can be confirmed at a time. */
 let outside = new AbortController();
 eventCenter.addListener("event.logout", () => outside.abort()); // the next account has no part in it
+
+/** He may have tried again because of the error, or give the same twice. */
+function wantsAnother(purchase: Purchase) {
+  const due = dueOf(purchase);
+  const positive = R.string("paid_again") + (due > 0 ? ` ${priceText(due)}` : "");
+  return ConfirmDialog.show({ text: R.string("paid_before"), negative: R.string("paid_enough"), positive });
+}
 
 /**
  * Lets the user choose how to pay, and pays. Answers once: true is paid. Whoever was refused has read why.
@@ -39,6 +49,8 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     else {
       const answer = await payByBalance(purchase); // the service may have taken the money whatever becomes of the page
       if (!answer.isPaid && !(await confirm(answer.id, loading, own))) throw new Error(R.string("pay_would_delay_wait"));
+      loading.close();
+      if (answer.isEarlier && (await wantsAnother(purchase))) return pay(wish, life);
     }
     return true;
   } catch (error) {

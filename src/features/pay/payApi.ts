@@ -13,10 +13,11 @@ const formOf = (platform: string, { type, money, params = {} }: Purchase) => ({
 /** It may be paid from the balance already: only the service knows. */
 export const mayBePaid = ({ about }: Purchase) => about !== undefined && isUnsure("pay/create", about);
 
-/** From the balance. Gives whether it is paid, and the payment's number. */
+/** From the balance. Gives whether it is paid, and the payment's number. `isEarlier`: nothing was bought but what a tap before this one had paid. */
 export async function payByBalance(purchase: Purchase) {
-  const { data, paied } = await askOnce("pay/create", formOf("available", purchase), purchase.about);
-  return { isPaid: toBool(paied), id: toInt(toMap(data).id) };
+  const isAgain = mayBePaid(purchase);
+  const { data, paied, known } = await askOnce("pay/create", formOf("available", purchase), purchase.about);
+  return { isPaid: toBool(paied), id: toInt(toMap(data).id), isEarlier: isAgain && toBool(known) };
 }
 
 /** What opens the payment page, once. `again`: the order that the user tries to pay once more; no token comes when it is paid. */

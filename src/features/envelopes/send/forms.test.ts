@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { registerManager } from "../../../base/managers";
+import { type Purchase, registerManager } from "../../../base/managers";
 import { Toast } from "../../../kit/dialogs/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { Receiver } from "../register";
@@ -16,7 +16,12 @@ beforeEach(() => void vi.clearAllMocks());
 
 const entry = { args: { type: "private", targetId: 42 }, life: new AbortController().signal } as Entry<Receiver>;
 /** What is paid, or what the user reads. */
-const outcome = () => (pay.mock.calls as unknown[][])[0]?.[0] ?? show.mock.calls[0]?.[0];
+function outcome() {
+  const [[paid]] = pay.mock.calls.length ? (pay.mock.calls as unknown as [Purchase][]) : [[]];
+  if (!paid) return show.mock.calls[0]?.[0];
+  const { about: _, ...purchase } = paid;
+  return purchase;
+}
 
 test.each([
   ["05", 500],

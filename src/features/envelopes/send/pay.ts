@@ -1,12 +1,12 @@
 import { getManager, type Purchase } from "../../../base/managers";
 import { Toast } from "../../../kit/dialogs/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
-
 import { R } from "../R";
 
 /** The service brings the envelope into the conversation once it is paid. */
 export async function pay(entry: Pick<Entry, "life" | "close">, purchase: Purchase) {
-  if (!(await getManager("pay").pay(purchase, entry.life))) return;
+  const about = `envelope ${purchase.money} ${JSON.stringify(purchase.params)}`;
+  if (!(await getManager("pay").pay({ ...purchase, about }, entry.life))) return;
   Toast.show(R.string("chat_reward_suc"));
   entry.close();
 }
