@@ -66,6 +66,8 @@ export interface PieceSettings {
   url: string;
   max_gift_image: string;
   maxNum: number;
+  /** Who has joined some lately, and what came of it. */
+  recent_gifts: { icon: string; name: string; cimage: string; time_text: string }[];
 }
 
 declare module "./replies" {

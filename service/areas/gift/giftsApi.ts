@@ -10,6 +10,7 @@ import { pieces } from "./commodities";
 import { stocksFor } from "./gifts";
 import { type Good, goods } from "./goods";
 import { bestOf, gradeOfGift } from "./luck";
+import { luckiest } from "./luckiest";
 import "./giving";
 import { entriesOf } from "./bagApi";
 
@@ -49,11 +50,15 @@ export const keyCouponsOf = (me: Account): Record<number, KeyCoupon> =>
   );
 
 /** What joined pieces may become, and how often one of each is there. */
-export const pieceSettings = ({ uid }: Account, origin: string): PieceSettings => ({
-  url: `${origin.replace("//api.", "//pc.")}/help/pieces`,
-  max_gift_image: `static/gift/${bestOf("silver")}.png`,
-  maxNum: Math.min(...pieces.map((cid) => countOf(uid, cid))),
-});
+export function pieceSettings({ uid }: Account, origin: string): PieceSettings {
+  const luck = luckiest("piece");
+  return {
+    url: `${origin.replace("//api.", "//pc.")}/help/pieces`,
+    max_gift_image: `static/gift/${bestOf("silver")}.png`,
+    maxNum: Math.min(...pieces.map((cid) => countOf(uid, cid))),
+    recent_gifts: luck ? [{ icon: luck.icon, name: luck.name, cimage: luck.cimage, time_text: luck.time }] : [],
+  };
+}
 
 api("room/giftConfig", ({ me, query, origin }) => {
   const offers = (query.type === "order" ? gifts.filter(({ kind }) => kind === "gift") : gifts).map((good) => offerOf(me, good));

@@ -1,7 +1,6 @@
-import type { LuckyOne, ShopEntry } from "../../../wire/vip";
+import type { ShopEntry } from "../../../wire/vip";
 import { api, Refusal, Reply } from "../../server/api";
-import { type Account, accounts } from "../../world/accounts";
-import { now } from "../../world/clock";
+import type { Account } from "../../world/accounts";
 import { saleNow, titleOffersFor } from "../profile/titleOffers";
 import { levelOf } from "../profile/vipLevels";
 import { entriesOf } from "./bagApi";
@@ -10,7 +9,7 @@ import { shelf } from "./boxes";
 import { keyCouponsOf, pieceSettings } from "./giftsApi";
 import { goods } from "./goods";
 import { bestOf, boxOf, gradeOf, keyOf, nextBest } from "./luck";
-import { newestLuck } from "./luckyOnes";
+import { luckiest } from "./luckiest";
 
 function shopFor(me: Account): ShopEntry[] {
   const coupons = keyCouponsOf(me);
@@ -35,24 +34,6 @@ api("account/vipnew", ({ me, origin }) => {
   };
 });
 
-/** Who has just opened a box, and when. */
-function luckiest(): LuckyOne | undefined {
-  const luck = newestLuck().find(({ from }) => from !== "piece");
-  const who = luck && accounts.get(luck.uid);
-  if (!who) return undefined;
-  const { opened, from, gift, number, at } = luck;
-  const minutes = Math.floor((now() - at) / 60_000);
-  return {
-    icon: who.icon,
-    name: who.name,
-    open_num: `${opened}`,
-    type: from,
-    cimage: `static/gift/${gift}.png`,
-    cnum: number,
-    time: minutes ? `${minutes}分钟前` : "刚刚",
-  };
-}
-
 /** So many are opened at once. */
 const most = 99;
 
@@ -68,7 +49,7 @@ api("account/boxdetail", ({ me, query }) => {
       boxNum,
       keyNum: countOf(me.uid, keyOf(grade)),
       next_refresh_seconds: nextBest(),
-      screen: luckiest(),
+      screen: luckiest("box"),
       coupons: keyCouponsOf(me),
     },
   );

@@ -6,7 +6,7 @@ export const R = new Resources({
     string_loading: "请求中...",
     be_confirming: "确认中...",
     be_confirm: "确认中(%1)...",
-    paid_before: "刚才那次已经支付成功，没有重复扣款。还要再来一次吗？",
+    paid_before: "刚才那次已经支付成功，没有重复扣款。再来一次%1？",
     paid_enough: "不用了",
     paid_again: "再来一次",
     pay_would_delay_wait: "支付可能会有延迟，请稍等...",

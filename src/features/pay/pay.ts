@@ -21,8 +21,8 @@ eventCenter.addListener("event.logout", () => outside.abort()); // the next acco
 /** He may have tried again because of the error, or give the same twice. */
 function wantsAnother(purchase: Purchase) {
   const due = dueOf(purchase);
-  const positive = R.string("paid_again") + (due > 0 ? ` ${priceText(due)}` : "");
-  return ConfirmDialog.show({ text: R.string("paid_before"), negative: R.string("paid_enough"), positive });
+  const text = R.string("paid_before", due > 0 ? priceText(due) : "");
+  return ConfirmDialog.show({ text, negative: R.string("paid_enough"), positive: R.string("paid_again") });
 }
 
 /**

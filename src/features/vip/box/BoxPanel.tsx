@@ -54,14 +54,16 @@ const Opening = observer(function Opening({ model: { count, most, setCount, open
       <span className={css.count}>
         <Counter count={count} most={most} onChange={setCount} isNamed />
       </span>
-      <Button kind="line" busy={open.busy} onTap={() => open.run(1)}>
-        {R.string("open_one_box")}
-      </Button>
-      {most > 0 && (
-        <Button busy={open.busy} onTap={() => open.run(count)}>
-          {R.string("open_some_box", count)}
+      <span className={css.acts}>
+        <Button kind="line" busy={open.busy} onTap={() => open.run(1)}>
+          {R.string("open_one_box")}
         </Button>
-      )}
+        {most > 0 && (
+          <Button busy={open.busy} onTap={() => open.run(count)}>
+            {R.string("open_some_box", count)}
+          </Button>
+        )}
+      </span>
     </div>
   );
 });
