@@ -8,11 +8,11 @@ const day = 86_400;
 const now = new Date(2021, 2, 7).getTime() / 1000;
 const offer = { price: 8000, fullPrice: 10_000, bonus: 500, end: now + 10.5 * day, renewsInSale: false };
 const sale = { end: now + 1.5 * day };
-const until = "当前爵位有效期至2021-03-17";
+const until = "当前爵位有效期至2021-3-17";
 
 test.each([
   ["a title in force", {}, "renew", undefined, [until, "40天内购买该爵位可享受6折续费"]],
-  ["one that can hardly be renewed", { end: now - 29.5 * day }, "renew", undefined, ["当前爵位有效期至2021-02-05"]],
+  ["one that can hardly be renewed", { end: now - 29.5 * day }, "renew", undefined, ["当前爵位有效期至2021-2-5"]],
   ["a first one", {}, "first", undefined, []],
   ["a first one in a sale", { bonus: 0 }, "first", sale, ["活动期间购买该爵位可享受8折优惠"]],
   ["one that is given something with", {}, "first", sale, []],

@@ -11,7 +11,7 @@ const grace = 30 * day;
 const usual = 6;
 
 function renewal(end: number, days: number, tenths: number): string[] {
-  const until = R.string("title_valid_to", formatDate(end).slice(0, 10));
+  const until = R.string("title_valid_to", formatDate(end).slice(0, 10).replaceAll("-0", "-"));
   return days > 0 && tenths && !isInStore() ? [until, R.string("title_renew_discount_notice", days, tenths)] : [until];
 }
 
