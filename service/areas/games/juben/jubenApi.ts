@@ -116,8 +116,8 @@ api("juben/noticeInfo", ({ me, form }) => {
   const room = rooms.findFor(me.uid, form.rid);
   const { script, game } = jubenIn(room);
   const people = room.list.flatMap(({ uid }) => accounts.get(uid) ?? []);
-  const now = game.phase === "voteResult" ? 1 : 0; // this time does not count yet
-  const again = people.filter((who) => timesOf(who, script.jid) > now);
+  const isOver = game.phase === "voteResult"; // this time does not count yet
+  const again = people.filter((who) => timesOf(who, script.jid) > (isOver && !who.simulated ? 1 : 0));
   return {
     history: again.map(({ name, icon }) => ({ name, icon })),
     out: people.filter(quitsOf).map((who) => ({ name: who.name, icon: who.icon, count: quitsOf(who) })),
