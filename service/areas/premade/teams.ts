@@ -1,7 +1,7 @@
 import type { GameEntry, TeamRoom, TeamRooms } from "../../../wire/home";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { openSeat, type Room } from "../room/Room";
+import { type Room, waitsForPlayers } from "../room/Room";
 import { rooms } from "../room/rooms";
 
 interface Game {
@@ -106,7 +106,7 @@ function cardOf(room: Room, { name, color }: Game, timestamp = `${Math.floor(now
     rid: `${config.rid}`,
     uid: `${owner.uid}`,
     timestamp,
-    status: openSeat(room) ? "wait" : "full",
+    status: waitsForPlayers(room) ? "wait" : "full",
     top_category_text: `#${name}`,
     sub_category_text: "",
     third_category_text: "",

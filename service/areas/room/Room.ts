@@ -186,6 +186,8 @@ export function openSeats(room: Room) {
   );
 }
 export const openSeat = (room: Room) => openSeats(room)[0];
+/** As lists of rooms say it: a free seat of a running game is for who left it. */
+export const waitsForPlayers = (room: Room) => !room.play?.isRunning && openSeat(room) !== undefined;
 export const seated = ({ list }: Room) => list.filter(({ uid }) => uid).length;
 /** Where everybody has a seat: whoever has none is sent out by his own client. */
 export const mustSit = (room: Room, uid: number) =>

@@ -30,6 +30,8 @@ export interface Play {
   chooseMode?(mode: number): void;
   /** Listeners may stay in a private room. */
   hasAudience?: boolean;
+  /** Nobody else may join now. */
+  readonly isRunning?: boolean;
 }
 /** `life` ends with the game: timers look at it before they act. */
 type Begin = (room: Room, life: AbortSignal) => Play;

@@ -8,7 +8,7 @@ import { frameOf } from "../gift/bags";
 import { everywhere, weekOf } from "../gift/tips";
 import { rankedIn } from "../rank/ranked";
 import { kindOf, listed, tabsOf } from "../room/lists";
-import { isBossSeat, onlineIn, openSeat, type Room } from "../room/Room";
+import { isBossSeat, onlineIn, type Room, waitsForPlayers } from "../room/Room";
 
 const joys = ["joy", "radio", "cp", "order", "auto"];
 
@@ -68,7 +68,7 @@ function rowOf(room: Room, me: Account | undefined): ListedRoom {
       isFollow: me && relations.isFollowing(me.uid, owner.uid) ? 1 : 0,
     },
     isgame: plays ? 1 : 0,
-    state: plays && openSeat(room) ? "wait" : "",
+    state: plays && waitsForPlayers(room) ? "wait" : "",
   };
 }
 

@@ -4,6 +4,7 @@ import { asking } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
+import { waitsForPlayers } from "../../room/Room";
 import { rooms } from "../../room/rooms";
 import { enter, leave } from "../../room/visits";
 import { countVotes, readVotes } from "./countVotes";
@@ -85,6 +86,7 @@ test("who goes holds nobody up, and finds his place when he comes back", async (
   await pass(1100);
   expect(game.game.phase).toBe("readStory");
   leave(gone.uid);
+  expect(waitsForPlayers(room)).toBe(false); // his seat is for nobody else
   await pass(1100);
   expect(game.game.phase).toBe("selfIntroduction");
   expect(game.state.list[1]).toMatchObject({ uid: gone.uid, position: 1, read: 1, self: 1 });
