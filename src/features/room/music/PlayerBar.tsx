@@ -17,7 +17,7 @@ export const PlayerBar = observer(function PlayerBar({ first }: { first: Music |
   const { song, isPlaying, duration, toggle } = MusicController;
   const plays = !!song && isPlaying && duration > 0;
   return (
-    <footer className={css.place}>
+    <footer className={css.place} data-open={showsVolume}>
       <Volume isShown={showsVolume} />
       <div className={css.bar}>
         <button

@@ -57,7 +57,9 @@ export const PairRow = ({ row }: RowProps<Pair>) => (
         <VipBadge level={row.vip} />
         <b>{row.name}</b>
       </p>
-      <p>{row.to.name}</p>
+      <p>
+        <span>{row.to.name}</span>
+      </p>
     </div>
     <Amount cents={row.cents} />
   </InPlace>
