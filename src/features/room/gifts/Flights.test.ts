@@ -63,3 +63,14 @@ test("what came in the background flies on return, unless it is old", async () =
   await pass(250);
   expect(now()).toEqual([2, 3, 4]);
 });
+
+test("a glance at another app loses no gift that waits for its turn", async () => {
+  for (const id of [1, 2, 3, 4]) give(id);
+  Util.appState = "paused";
+  await pass(100);
+  Util.appState = "resumed";
+  await pass(1300);
+  for (const flight of [...flights.flying]) flight.end();
+  await pass(1600);
+  expect(now()).toEqual([4]);
+});

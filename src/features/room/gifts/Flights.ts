@@ -56,7 +56,7 @@ export class Flights {
   /** Shows the first of what came meanwhile, and lets the rest go. */
   async #comeBack() {
     await sleep(250, this.#life).catch(() => {});
-    if (this.#life.aborted) return;
+    if (this.#life.aborted || !this.#free) return; // those in the air call the next one
     const fresh = this.#waiting.filter(({ arrived }) => Date.now() - arrived < stale);
     this.#waiting = [];
     for (const flight of fresh.slice(0, this.#free)) this.#start(flight);
