@@ -108,7 +108,7 @@ export type Frame =
   | {
       content:
         | { name: "room.refersh"; data: Refresh }
-        | { name: "Room.Online"; data: { num: number } }
+        | { name: "Room.Online"; data: { num: number; real: number } }
         | { name: string; data: object };
     };
 

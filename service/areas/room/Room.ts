@@ -13,6 +13,8 @@ export interface Visitor {
   hangUp?: (() => void) | undefined;
   /** Lets the voice service know him. */
   voiceToken: string;
+  /** Has made the room look livelier, which he may do once. */
+  cheers?: boolean;
 }
 
 export interface Waiting {
@@ -44,8 +46,6 @@ export interface Room {
   guards: { uid: number; to: number; level: 1 | 2 | 3; until: number }[];
   /** Came in unseen. */
   hidden: Set<number>;
-  /** What well-wishers added to the count of visitors. */
-  heat: number;
   /** What the service wants to see before somebody writes: 1 a bound phone, 2 an identity check. */
   needVerify: 0 | 1 | 2;
   /** Calls players in until so many sit here. */
@@ -134,7 +134,6 @@ export function makeRoom(
     lines: [],
     guards: [],
     hidden: new Set(),
-    heat: 0,
     needVerify,
     order,
     closed: false,
@@ -165,11 +164,11 @@ export const isAtLeast = (room: Room, uid: number, purview: Purview) =>
 export const seatOf = ({ list }: Room, uid: number) => list.find((seat) => uid > 0 && seat.uid === uid);
 export const isBossSeat = ({ config, list }: Room, position: number) =>
   config.paier === 1 && config.types !== "radio-defend" && position === list.length - 1;
-/** Kings and emperors count for many, as long as they are there. */
+/** Kings, emperors and well-wishers count for many, as long as they are there. */
 const crowds: Record<number, number> = { 4: 500, 5: 1000 };
-export function onlineIn({ visitors, heat }: Room): number {
-  let online = visitors.size + heat;
-  for (const { who } of visitors.values()) online += crowds[who.title] ?? 0;
+export function onlineIn({ visitors }: Room): number {
+  let online = visitors.size;
+  for (const { who, cheers } of visitors.values()) online += (crowds[who.title] ?? 0) + (cheers ? 100 : 0);
   return online;
 }
 /** Too many to greet one by one. */

@@ -5,7 +5,6 @@ import { dispatchIn } from "../companions/dispatch";
 import { callers } from "../premade/recruiting";
 import { categoryOf } from "../premade/teams";
 import { mayHide } from "../profile/titles";
-import { keepRoom } from "./kept";
 import { setClosed } from "./manage";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
@@ -49,9 +48,10 @@ api("room/roomstealth", ({ me, form }) => {
 
 api("room/addHot", ({ me, form }) => {
   const room = rooms.find(form.rid);
-  if (!room.visitors.has(me.uid)) throw new Refusal("你不在房间内");
+  const visitor = room.visitors.get(me.uid);
+  if (!visitor) throw new Refusal("你不在房间内");
   if (!["radio-defend", "normal", "joy"].includes(room.config.types)) throw new Refusal("此房间不能冲人气");
-  room.heat += 100;
-  keepRoom(room);
+  if (visitor.cheers) throw new Refusal("你已经为这个房间冲过人气了");
+  visitor.cheers = true;
   tellOnline(room);
 });

@@ -4,7 +4,8 @@ import { relations } from "../../world/relations";
 import { listed } from "./lists";
 import { setClosed, shut } from "./manage";
 import { openOwn, ownRooms, purviewOf1, setUp } from "./own";
-import { enter } from "./visits";
+import { onlineIn } from "./Room";
+import { enter, leave } from "./visits";
 
 function person(facts: Partial<Account> = {}, friends = 3) {
   const me = accounts.create({ idcard: 3, ...facts });
@@ -56,4 +57,14 @@ test("the older rules know one room, which is set up after it is made", () => {
   expect(purviewOf1(me).state).toBe("modify");
   setClosed(room, me, true);
   expect(purviewOf1(me).state).toBe("closedBySelf");
+});
+
+test("well-wishers make a room look livelier, each once, and keep nobody from locking it", () => {
+  const [me, king] = [person(), person({ title: 4 })];
+  const room = openOwn(me, wish);
+  for (const who of [me, king]) enter(room, who).cheers = true;
+  expect(onlineIn(room)).toBe(702);
+  setUp(room, me, { password: "1234" });
+  leave(king.uid);
+  expect(onlineIn(room)).toBe(101);
 });

@@ -5,7 +5,7 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { change } from "./change";
 import { isPlayed, setGame } from "./plays";
-import { onlineIn, type Room } from "./Room";
+import type { Room } from "./Room";
 import { rooms } from "./rooms";
 
 const categories = (text: string): RoomCategory[] =>
@@ -107,7 +107,7 @@ export function setUp(room: Room, by: Account, wishes: Wishes) {
   if (wish.type !== config.type && !categoriesOf(room).some(({ val }) => val === wish.type))
     throw new Refusal("不支持的房间类型");
   if (wish.password && wish.password.length !== 4) throw new Refusal("需要给房间设置一个4位密码");
-  if (wish.password && !password && onlineIn(room) > 10) throw new Refusal("该房间人数较多，无法锁房");
+  if (wish.password && !password && room.visitors.size > 10) throw new Refusal("该房间人数较多，无法锁房");
   if (wish.prefix !== config.prefix && !/^[a-z][a-z\d-]{1,3}$/i.test(wish.prefix)) throw new Refusal("房间名格式有误");
   const hasOtherGame = wish.type !== config.type;
   const edit = () => {

@@ -20,6 +20,6 @@ export function tellOnline(room: Room) {
   counting.add(room);
   after(300, () => {
     counting.delete(room);
-    tellAll(room, { name: "Room.Online", data: { num: onlineIn(room) } });
+    tellAll(room, { name: "Room.Online", data: { num: onlineIn(room), real: room.visitors.size } });
   });
 }

@@ -86,7 +86,7 @@ export class RoomModifyModel {
 
   /** Each turn of the lock begins with a new password. */
   lock(draft: Draft, on: boolean) {
-    if (on && (this.#room?.config?.onlineNum ?? 0) > 10) return Toast.show(R.string("room_cant_lock_much_people"));
+    if (on && (this.#room?.config?.real ?? 0) > 10) return Toast.show(R.string("room_cant_lock_much_people"));
     Object.assign(draft, { isLocked: on, password: "" });
   }
 }
