@@ -43,7 +43,9 @@ test("a guard's seat beside a host is bought, taken and renewed, and the others 
   const [page, other] = [await ann.open(`/room/${rid}`), await ben.open(`/room/${rid}`)];
   const seat = page.getByRole("button", { name: /^2号麦/ });
 
+  const choose = (guard: string) => page.getByRole("dialog").getByText(guard).click();
   await seat.click();
+  await choose("白银守护位");
   const panel = page.getByRole("dialog").filter({ hasText: "主播守护" });
   await expect(panel.getByRole("tab", { name: "白银" })).toHaveAttribute("aria-selected", "true");
   await expect(panel).toContainText("52元/7天");
@@ -54,6 +56,7 @@ test("a guard's seat beside a host is bought, taken and renewed, and the others 
   expect(await moneyOf(service, ann.uid)).toBe(14_800);
 
   await seat.click();
+  await choose("白银守护位");
   await expect(other.getByRole("button", { name: /^2号麦/ })).toContainText("安安");
   await seat.click();
   await page.getByRole("button", { name: "续费守护" }).click();

@@ -10,6 +10,8 @@ import { gameIdOf } from "./gameIds";
 import { emptySeat, hostIsApart, isAtLeast, isLocked, openSeat, type Room, seated, seatOf } from "./Room";
 import { tellFans } from "./tellFans";
 
+const notHis = "只有接待管理员才能上接待位";
+
 /** A seat's own state stays when its user goes: the lock, and the ban of its microphone. */
 function clearSeat(room: Room, uid: number) {
   room.queue = room.queue.filter((waiting) => waiting.uid !== uid);
@@ -59,7 +61,7 @@ function findSeat(room: Room, uid: number, position: number): Seat {
   if (isLocked(room, seat)) throw new Refusal("此麦已被管理员封闭，请换一个");
   if (seat.uid) throw new Refusal("此麦位上已经有人了");
   const isReception = position === 0 && room.config.reception === 1;
-  if (isReception && !isAtLeast(room, uid, "superadmin")) throw new Refusal("只有接待管理员才能上接待位");
+  if (isReception && !isAtLeast(room, uid, "superadmin")) throw new Refusal(notHis);
   return seat;
 }
 
@@ -69,7 +71,7 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
   if (who === by && seatOf(room, who.uid)) throw new Refusal("你已经在麦上，不能再次上麦");
   if (who === by && !isAtLeast(room, by.uid, "admin")) {
     if (room.config.mode === "lock" && room.config.property !== "private") throw new Refusal("请先排队，等待管理员抱你上麦");
-    if (room.config.types === "radio-defend" && position !== 0) checkGuard(room, who.uid, position);
+    if (room.config.types === "radio-defend") checkGuard(room, who.uid, position);
   }
   const seat = findSeat(room, who.uid, room.play?.seatFor?.(who.uid, position) ?? position);
   change(room, () => void seatUser(room, seat, who), by, who === by ? "normal" : "admin");
@@ -79,6 +81,7 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
 
 /** Seats beside a guarded host belong to his guards: gold, silver, and brass from the third on. */
 function checkGuard(room: Room, uid: number, position: number) {
+  if (position === 0) throw new Refusal(notHis);
   const type = Math.min(Math.max(position, 1), 3);
   const host = room.visitors.get(room.list[0]?.uid ?? 0)?.who ?? room.owner;
   if (guardsIn(room).some((guard) => guard.uid === uid && guard.to === host.uid && guard.level <= type)) return;

@@ -3,11 +3,11 @@ import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
+import { becomeGuard } from "../bar/takeSeat";
 import { joinQueue } from "../queue/joinQueue";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
-import { sitDown } from "./acts";
 import { offersFor, titleFor } from "./offersFor";
 import { R } from "./R";
 import { hasQueue, refusalFor } from "./refusalFor";
@@ -38,7 +38,7 @@ export async function showSeatMenu(room: ChatRoomData, seat: Seat) {
 async function takeSeat(room: ChatRoomData, position: number) {
   const { rid, config, bossPosition } = room;
   await room.socket.entered();
-  if (config?.types === "RadioDefend") return sitDown(rid, position);
+  if (config?.types === "RadioDefend") return becomeGuard(room);
   if (!hasQueue(room)) return roomApi.joinMic(rid, position);
   const question = { title: R.string("room_notice"), text: R.string("room_sure_to_apply_mic"), positive: R.string("sure") };
   if (await ConfirmDialog.show({ ...question, isBarrierDismissible: false })) await joinQueue(room, position === bossPosition);
