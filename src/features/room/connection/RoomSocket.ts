@@ -8,10 +8,8 @@ import { every, sleep } from "../../../toolkit/timers";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { onEvent } from "./onEvent";
+import { patience } from "./patience";
 import { wayBack } from "./wayBack";
-
-/** So long the service keeps the seat of a visitor without a line, in milliseconds. */
-const patience = 21_000;
 
 /** The line between a visitor and the room. It comes back by itself while the seat is kept, then the visit ends. */
 export class RoomSocket {

@@ -5,6 +5,7 @@ import { layers } from "../../../toolkit/layers";
 import type { Entry } from "../../../toolkit/PageStack";
 import { RoomBar } from "../bar/RoomBar";
 import { MessageList } from "../chat/MessageList";
+import { comeBack } from "../float/comeBack";
 import { TopLive } from "../float/TopLive";
 import { PremadeRecruitFloatingView } from "../queue/PremadeRecruitFloatingView";
 import { QueueBadges } from "../queue/QueueBadges";
@@ -18,6 +19,7 @@ import { RoomModel } from "./RoomModel";
 import { RoomPassword } from "./RoomPassword";
 
 layers.show("float", <TopLive />);
+setTimeout(comeBack); // a page that brought this code goes first
 
 export const open = (entry: Entry<{ rid: number }>) => new RoomModel(entry);
 

@@ -1,0 +1,25 @@
+import { when } from "mobx";
+import { fromJson, toInt, toMap } from "../../../base/read";
+import { Session } from "../../../base/session/Session";
+import { patience } from "../connection/patience";
+import { ChatRoomData } from "../session/ChatRoomData";
+
+const note = "quorin.room";
+
+addEventListener("pagehide", () => {
+  const { instance } = ChatRoomData;
+  if (instance?.config) sessionStorage.setItem(note, JSON.stringify({ rid: instance.rid, uid: Session.uid, at: Date.now() }));
+});
+
+/** A page that loads anew ends no visit: unless the room's own page is open again, it goes on in the small window. */
+export function comeBack() {
+  const { rid, uid, at } = toMap(fromJson(sessionStorage.getItem(note) ?? ""));
+  sessionStorage.removeItem(note);
+  if (ChatRoomData.instance || !Session.isLogined || uid !== Session.uid || Date.now() - toInt(at) > patience) return;
+  const room = ChatRoomData.enter(toInt(rid));
+  when(
+    () => !room.loading,
+    () => room.config || room.dispose(), // there is no page that could say why
+    { signal: room.life },
+  );
+}
