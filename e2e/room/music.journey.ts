@@ -2,6 +2,8 @@ import type { Page } from "@playwright/test";
 import { expect, type Service } from "../journey";
 import { test } from "../link/harness";
 import type { Phone } from "../link/phone";
+import type { Ports } from "../service";
+import { kill, killable, startAgain } from "../service/killable";
 
 declare const phone: Phone;
 
@@ -22,6 +24,15 @@ async function host(service: Service) {
   return { rid, page };
 }
 
+/** Somebody in the room, whose page tells what he hears. */
+async function listener(service: Service, script: string, rid: number) {
+  const guest = await (await service.person()).open();
+  await expect(guest.getByRole("tab").first()).toBeVisible();
+  await guest.context().addInitScript({ content: script });
+  await guest.goto(`${service.address}/room/${rid}`);
+  return guest;
+}
+
 async function find(page: Page, keyword: string) {
   await page.getByRole("textbox", { name: "搜索歌曲" }).fill(keyword);
   await page.keyboard.press("Enter");
@@ -30,11 +41,7 @@ async function find(page: Page, keyword: string) {
 
 test("what a host finds and plays is heard by his guests, also behind the small window", async ({ service, script }) => {
   const { rid, page } = await host(service);
-  const guest = await (await service.person()).open();
-  await expect(guest.getByRole("tab").first()).toBeVisible();
-  await guest.context().addInitScript({ content: script });
-  await guest.goto(`${service.address}/room/${rid}`);
-
+  const guest = await listener(service, script, rid);
   const song = await find(page, "标准音 A5");
   await song.tap();
   await hears(guest, 880).toBe(true);
@@ -63,6 +70,18 @@ test("what a host finds and plays is heard by his guests, also behind the small 
   await page.getByRole("dialog").getByText("音乐", { exact: true }).tap();
   await page.getByRole("button", { name: "暂停" }).tap();
   await hears(guest, 880).toBe(false);
+});
+
+test.extend<object, { program: Ports }>(killable)("a song goes on after the service was killed", async ({ service, script }) => {
+  const { rid, page } = await host(service);
+  const guest = await listener(service, script, rid);
+  await (await find(page, "标准音 A5")).tap();
+  await hears(guest, 880).toBe(true);
+  kill();
+  await hears(guest, 880).toBe(false);
+  await startAgain(service.ports);
+  await hears(guest, 880).toBe(true);
+  await expect(page.getByRole("button", { name: "暂停" })).toBeVisible();
 });
 
 test("a song that breaks off or is not there says so and can be tried again", async ({ service }) => {

@@ -26,6 +26,8 @@ export class VoiceEngine {
   #role: VoiceRole = 2;
   #muted = false;
   #stay: { token: string; channel: string; uid: number } | undefined;
+  /** The one that was joined last. */
+  #channel = "";
   #link: Link | undefined;
   #sender: RTCRtpSender | undefined;
   #retry: ReturnType<typeof setTimeout> | undefined;
@@ -63,7 +65,9 @@ export class VoiceEngine {
   }
 
   join(token: string, channel: string, uid: number) {
-    this.leave();
+    this.#part();
+    if (channel !== this.#channel) this.stopMusic();
+    this.#channel = channel;
     this.#stay = { token, channel, uid };
     if (this.#link) this.#link.join();
     else this.#connect(0);
@@ -71,12 +75,17 @@ export class VoiceEngine {
   }
 
   leave() {
+    this.#part();
+    this.stopMusic();
+  }
+
+  /** Music plays on: a service that began anew lets nobody in with the old token, but soon with another one. */
+  #part() {
     if (!this.#stay) return;
     this.#stay = undefined;
     clearTimeout(this.#retry);
     this.#hangUp();
     this.#ears.hear(null);
-    this.stopMusic();
     this.#updateMicrophone();
     this.#tell("onLeaveChannel", {});
   }
@@ -150,7 +159,7 @@ export class VoiceEngine {
     }
     if (!error) return;
     this.#tell("onError", { code: codes[error] });
-    this.leave();
+    this.#part();
   }
 
   #updateMicrophone() {
