@@ -191,5 +191,5 @@ export const seated = ({ list }: Room) => list.filter(({ uid }) => uid).length;
 /** Where everybody has a seat: whoever has none is sent out by his own client. */
 export const mustSit = (room: Room, uid: number) =>
   room.config.property === "private" && !room.play?.hasAudience && !isAtLeast(room, uid, "superadmin");
-/** Only who was asked in finds it. */
+/** No list shows it. Invitations and shared links hand on its bare number, so that opens it; a password keeps strangers out. */
 export const isHidden = ({ config }: Room) => config.types === "private";
