@@ -5,6 +5,7 @@ const person = (page: Page, name: string) => page.getByRole("article").getByRole
 /** At its face: the small window of the room may lie over the middle. */
 const open = async (page: Page, name: string) => {
   await expect(menu(page)).toHaveCount(0); // the last sheet has gone
+  await expect(person(page, name)).toHaveCount(1); // the last tab has gone
   await person(page, name).tap({ position: { x: 30, y: 30 } });
 };
 const choose = (page: Page, name: string) => page.getByRole("dialog").getByRole("button", { name, exact: true }).tap();
