@@ -27,8 +27,9 @@ const couponFacts = ({ paid }: Account, coupon: { off: number; onlyNew: boolean 
   state: Number(paid > 0),
 });
 
-function offerOf(me: Account, good: Good): GiftOffer {
-  const { cid = 0, num = 0, ctype = "", coupon } = stocksFor(me.uid, good)[0] ?? {};
+function offerOf(me: Account, good: Good, isForOrder: boolean): GiftOffer {
+  const stocks = isForOrder ? [] : stocksFor(me.uid, good); // its companion gets money, which no bag holds
+  const { cid = 0, num = 0, ctype = "", coupon } = stocks[0] ?? {};
   return {
     id: good.id,
     name: good.name,
@@ -61,7 +62,8 @@ export function pieceSettings({ uid }: Account, origin: string): PieceSettings {
 }
 
 api("room/giftConfig", ({ me, query, origin }) => {
-  const offers = (query.type === "order" ? gifts.filter(({ kind }) => kind === "gift") : gifts).map((good) => offerOf(me, good));
+  const isForOrder = query.type === "order";
+  const offers = gifts.filter(({ kind }) => !isForOrder || kind === "gift").map((good) => offerOf(me, good, isForOrder));
   const { money, money_order } = moneyOf(me);
   const globalBox = boxes.map((good) => ({
     gid: good.id,
