@@ -9,7 +9,7 @@ import { countIn, giftOf } from "../gift/gifts";
 import { hold } from "../pay/held";
 import { type Offer, sale } from "../pay/sales";
 import { isOpen, moveOrder, purseOf, watch } from "./moveOrder";
-import { findOrder, isSeenBy, keepOrder, type Order } from "./orders";
+import { findOrder, isSeenBy, keepOrder, type Order, ordersBetween } from "./orders";
 import { tellOf } from "./tellOf";
 
 /** What a buyer wants of a companion. The service alone says what it costs. */
@@ -43,8 +43,20 @@ function blank(buyer: number, companion: number, { cid, type, price, free }: Way
   };
 }
 
+const facts = ["way", "money", "num", "desc"] as const;
+/** What was to begin by now begins now. */
 const isSame = (a: Order, b: Omit<Order, "id">) =>
-  (["way", "money", "num", "desc", "begin"] as const).every((fact) => a[fact] === b[fact]);
+  facts.every((fact) => a[fact] === b[fact]) && Math.max(a.begin, b.at) === b.begin;
+
+const mostIdle = 5;
+const recent = 3600;
+
+/** Each new order that a companion hears of is a notice to him. Nobody sends one after the other, only to leave them unpaid or take them back. */
+function checkEarnest(buyer: Account, companion: Account, at: number) {
+  const isIdle = (order: Order) => (!order.isPaid || order.state === "cancel") && (isOpen(order.state) || order.at > at - recent);
+  const idle = ordersBetween(companion, buyer.uid).filter((order) => order.buyer === buyer.uid && isIdle(order));
+  if (idle.length >= mostIdle) throw new Refusal("你给对方发了太多邀约，请先支付之前的，或稍后再试");
+}
 
 /** One that waits for its money, or goes to the companion at once if it costs nothing. */
 export function createOrder(buyer: Account, wish: OrderWish): Order {
@@ -65,10 +77,12 @@ export function createOrder(buyer: Account, wish: OrderWish): Order {
   const known = findOrder(wish.again ?? 0);
   const isMine = known?.buyer === buyer.uid && known.companion === companion.uid && isOpen(known.state);
   if (isMine && (known.isPaid || (known.state !== "sent" && isSame(known, wanted)))) return known; // he has not heard of it yet
-  if (isMine && known.state !== "sent") moveOrder("buyer", known, "cancel"); // its companion has accepted something else
-  const order = keepOrder({ ...wanted, ...(isMine && known.state === "sent" && { id: known.id }) });
+  const changed = isMine && known.state === "sent" ? known : undefined;
+  if (!changed && isSeenBy("companion", wanted)) checkEarnest(buyer, companion, open.at);
+  if (isMine && !changed) moveOrder("buyer", known, "cancel"); // its companion has accepted something else
+  const order = keepOrder({ ...wanted, ...(changed && { id: changed.id }) });
   watch(order);
-  tellOf(order);
+  tellOf(order, !changed || !isSeenBy("companion", changed));
   return order;
 }
 

@@ -3,7 +3,7 @@ import { accounts } from "../../world/accounts";
 import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { isOpen } from "./moveOrder";
-import type { Order } from "./orders";
+import { type Order, votesFor } from "./orders";
 
 const words: Record<Exclude<OrderState, "service_complete">, string> = {
   sent: "待确定",
@@ -32,20 +32,22 @@ const voters = ({ votes: { buyer, companion } }: Order) => (buyer ? (companion ?
 
 /** With exactly the kinds of values that clients insist on. */
 export function infoOf(order: Order, by: OrderSide): OrderInfo {
-  const { id, buyer, companion, way, type, state, version, isPaid, money, num, price, free, votes } = order;
+  const { id, buyer, companion, way, type, state, version, isPaid, money, num, price, free } = order;
   const skill = skillOf(way);
   const { name = "", cid = 0 } = skills.get(skill) ?? {};
   const other = accounts.get(by === "buyer" ? companion : buyer);
-  const votesOf = (["buyer", "companion"] as const).flatMap((side) => {
-    const { stars, text, tags } = votes[side] ?? {};
-    return stars ? { uid: `${order[side]}`, nstardesc: stars.join(), desc: text ?? "", tags: tags ?? [] } : [];
-  });
+  const said = votesFor(by, order).map(({ side, stars, text, tags }) => ({
+    uid: `${order[side]}`,
+    nstardesc: stars.join(),
+    desc: text,
+    tags,
+  }));
   return {
     ...{ id: `${id}`, uid: `${buyer}`, to: `${companion}`, isGod: by === "companion", cid: `${way}`, state },
     ...{ stype: stateInWords(order, by), version: `${version}`, ispay: `${Number(isPaid)}`, isvote: `${voters(order)}` },
     iscomplete: state === "service_complete" ? "2" : isOpen(state) ? "0" : "1",
     ...{ money, num, price, price_origin: `${price}`, money_subsidy: `${free}`, begin_time: `${order.begin}` },
-    ...{ desc: order.desc, cancelReason: order.reason, addr: order.place, votes: votesOf, _gift: isPaid ? order.gifts : [] },
+    ...{ desc: order.desc, cancelReason: order.reason, addr: order.place, votes: said, _gift: isPaid ? order.gifts : [] },
     _display: { pid: skill, icon: `skill/${cid}.webp`, pname: name, type },
     cateData: { cid: `${way}`, name, type, uint: unitOf(skill) },
     toProfile: { uid: `${other?.uid ?? 0}`, name: other?.name ?? "", icon: other?.icon ?? "" },

@@ -5,14 +5,14 @@ import { starsIn } from "../companions/ratings";
 import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { stateInWords } from "./infoOf";
-import { isSeenBy, type Order, ordersOf } from "./orders";
+import { isSeenBy, type Order, ordersOf, votesFor } from "./orders";
 
 const size = 20;
 
 function rowOf(order: Order, by: OrderSide): OrderRow {
-  const { id, way, type, num, price, money, version, isPaid, begin, state, votes } = order;
+  const { id, way, type, num, price, money, version, isPaid, begin, state } = order;
   const other = accounts.get(by === "buyer" ? order.companion : order.buyer);
-  const stars = by === "companion" ? (votes.buyer?.stars ?? []) : [];
+  const { stars = [] } = votesFor(by, order).find(({ side }) => side === "buyer" && by === "companion") ?? {};
   return {
     ...{ id: `${id}`, oid: `${id}`, cid: `${way}`, num: `${num}`, price: `${price}`, money, version, type },
     ...{ ispay: `${Number(isPaid)}`, time: `${begin}`, state, stype: stateInWords(order, by) },

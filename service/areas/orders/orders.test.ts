@@ -11,6 +11,7 @@ import { now, shiftClock } from "../../world/clock";
 import { live } from "../../world/habits";
 import "../../world/people";
 import { presence } from "../../world/presence";
+import * as messages from "../chat/messages";
 import { craftsOf, learn, waysFor } from "../companions/crafts";
 import { tallyFor } from "../companions/ratings";
 import { heldOf } from "../pay/held";
@@ -157,6 +158,21 @@ test("what its companion accepted before it was paid is not changed behind his b
   expect(() => pay(Number(id))).toThrow("订单已失效"); // a payment app that was late leaves its money in the balance
 });
 
+test("nobody floods a companion with orders that he does not mean", async () => {
+  const { ann, ben, pay } = couple();
+  const [ask, notices] = [asking(ann), vi.spyOn(messages, "sendMessage")];
+  const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
+  const send = async (more = {}) => (await ask("order/create?version=1", { ...wish, ...more })) as { id: string };
+  const { id } = await send();
+  for (const num of [3, 2, 1]) expect((await send({ num, orderId: id })).id).toBe(id);
+  expect(notices).toHaveBeenCalledTimes(1);
+  pay(Number(id));
+  for (let count = 0; count < 5; count++) moveOrder("buyer", { id: Number((await send()).id) }, "cancel");
+  expect(await send()).toMatch(/太多邀约/);
+  shiftClock(3_600_000);
+  expect(await send()).toMatchObject({ ispay: "0" });
+});
+
 test("a given order is its companion's as soon as it is paid, and unknown to him before", async () => {
   const { ann, ben } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
@@ -205,10 +221,14 @@ test("each side rates a served order once, and only what may be said is kept", a
     { god: oid, user: 0 },
   ]);
   expect(await asking(ann)("order/vote2", { ...said, star3: 6 })).toBe("请对该次邀约评分");
-  expect(await asking(ann)("order/vote2", said)).toBe(null);
+  for (const once of ["a", "a"]) expect(await asking(ann)("order/vote2", { ...said, once })).toBe(null); // its answer got lost
   expect(await asking(ann)("order/vote2", said)).toBe("该邀约已评价");
   expect(await asking(somebody())("order/vote2", said)).toBe("订单不存在");
-  expect(findOrder(oid)?.votes.buyer).toEqual({ stars: [5, 4, 5], text: "好".repeat(50), tags: ["声音好听", "有耐心", "准时"] });
+  const kept = { stars: [5, 4, 5], text: "好".repeat(50), tags: ["声音好听", "有耐心", "准时"] };
+  expect(findOrder(oid)?.votes.buyer).toMatchObject(kept);
+  const seen = async (who: typeof ann) => (await asking(who)("order/info", { oid }))?.votes;
+  expect([await seen(ann), await seen(ben)]).toEqual([[expect.objectContaining({ desc: kept.text })], []]);
+  expect((await ben.ask("order/record")).data).toMatchObject([{ star: 0 }]); // whoever wants no name is not named by his order
   expect(tallyFor(ben.me)).toMatchObject({ done: 1, ratings: 1, stars: [5, 4, 5] });
   expect(await asking(ben)("order/vote2", said)).toBe(null);
   expect(await asking(ben)("order/info", { oid })).toMatchObject({ isvote: "1", stype: "已完成" });

@@ -34,7 +34,7 @@ export interface Order {
   /** In milliseconds: so long it is served, unless its buyer ends it. */
   lasts?: number;
   /** Who has rated it. */
-  votes: { [Side in OrderSide]?: { stars: number[]; text: string; tags: string[] } };
+  votes: { [Side in OrderSide]?: { stars: number[]; text: string; tags: string[]; anonymous?: boolean } };
   /** When it was sent, in seconds. */
   at: number;
 }
@@ -58,11 +58,18 @@ export function keepOrder(order: Omit<Order, "id"> & { id?: number }): Order {
 export const findOrder = (id: number): Order | undefined => all.get(id);
 
 /** A companion hears of an order once it is paid, or wants no payment first. */
-export const isSeenBy = (by: OrderSide, { isPaid, version, money, isGiven }: Order) =>
+export const isSeenBy = (by: OrderSide, { isPaid, version, money, isGiven }: Omit<Order, "id">) =>
   by === "buyer" || isPaid || (!isGiven && (version > 0 || !money));
 
 export const sideOf = ({ uid }: Account, { buyer, companion }: Order): OrderSide | undefined =>
   uid === buyer ? "buyer" : uid === companion ? "companion" : undefined;
+
+/** What one side may read of what was said. An order has one buyer: his words would name him, if he wanted to stay nameless. */
+export const votesFor = (by: OrderSide, { votes }: Order) =>
+  (["buyer", "companion"] as const).flatMap((side) => {
+    const vote = votes[side];
+    return vote && (side === by || !vote.anonymous) ? { side, ...vote } : [];
+  });
 
 /** For its two sides alone. */
 export function orderOf(me: Account, id: number): { order: Order; by: OrderSide } {

@@ -6,6 +6,7 @@ import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { craftsOf } from "../companions/crafts";
 import { praises } from "../companions/praises";
+import { once } from "../pay/once";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import { createOrder, type OrderWish } from "./createOrder";
@@ -23,7 +24,7 @@ api("order/vote2", ({ me, form }) => {
   const { order, by } = orderOf(me, Number(form.oid));
   const stars = [form.star1, form.star2, form.star3].map(Number);
   const tags = (form.tags ?? "").split(",").filter(Boolean);
-  vote(order, by, { stars, text: form.desc ?? "", tags, anonymous: form.anonymous === "1" });
+  once(me, form.once, () => vote(order, by, { stars, text: form.desc ?? "", tags, anonymous: form.anonymous === "1" }));
 });
 
 /** Several cards may ask whether one order may begin: the first answer holds, and the others learn it. */

@@ -22,6 +22,6 @@ export function vote(order: Order, by: OrderSide, said: Pick<Rating, "stars" | "
   const { id, buyer, companion, way, votes, state } = order;
   if (by === "buyer") rate(companion, { oid: id, way, by: buyer, stars, text, tags, anonymous });
   const other = by === "buyer" ? companion : buyer;
-  keepOrder({ ...order, votes: { ...votes, [by]: { stars, text, tags } } });
+  keepOrder({ ...order, votes: { ...votes, [by]: { stars, text, tags, anonymous } } });
   if (!accounts.get(other)?.simulated) sendCommand(other, "order.state", { oid: id, state }); // his own phone knows
 }

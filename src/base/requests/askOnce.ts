@@ -13,6 +13,7 @@ type Path =
   | "match/exchange"
   | "order/create"
   | "order/send"
+  | "order/vote2"
   | "group/create";
 
 /** Requests whose answers got lost, with the word that the service may know them by: it does each once. */

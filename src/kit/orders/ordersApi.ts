@@ -1,6 +1,7 @@
 import type { OrderState } from "../../../wire/orders";
 import { toInt, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
+import { askOnce } from "../../base/requests/askOnce";
 import { type Order, readOrder } from "./Order";
 import { tellOrderChange } from "./orderChanges";
 
@@ -29,10 +30,10 @@ interface Vote {
   isAnonymous: boolean;
 }
 
-/** What the user says of the other side. */
+/** What the user says of the other side. A lost answer may be asked for again. */
 export async function rateOrder(oid: number, { stars, tags, text, isAnonymous }: Vote) {
   const [star1 = 0, star2 = 0, star3 = 0] = stars;
-  await ask("order/vote2", { form: { oid, star1, star2, star3, desc: text, anonymous: Number(isAnonymous), tags: tags.join() } });
+  await askOnce("order/vote2", { oid, star1, star2, star3, desc: text, anonymous: Number(isAnonymous), tags: tags.join() });
 }
 
 /** The service says that an order has another state. */
