@@ -61,6 +61,7 @@ test("an order lives from a chat to two ratings, and each step shows on the othe
   for (const label of ["资料一致", "服务态度", "过程体验"]) await stars(hers, label, 4);
   for (const tag of ["有耐心", "准时", "会聊天", "不催不吼"]) await hers.getByRole("button", { name: tag }).tap();
   await expect(hers.getByText("最多只能选择三个标签")).toBeVisible();
+  await service.call("fault", { path: "order/vote2", answer: "cut", times: 1 });
   await hers.getByRole("button", { name: "提交" }).tap();
   await seen(hers, "已完成");
   await expect(hers.getByRole("heading", { name: "邀约评价" })).toBeHidden();

@@ -13,12 +13,17 @@ import { fill } from "./envelopes";
 const inChat = (extra: PacketExtra): Content => ({ content: "[红包]", extra: JSON.stringify(extra) });
 const isCount = (value: number, least: number) => Number.isSafeInteger(value) && value >= least;
 
+/** In cents: what forms let somebody type, and never so much that a balance could no longer be counted. */
+const most = 99_999_999_999;
+const tooMuch = "红包金额太大了";
+
 sale("chat-package", (buyer, { to, confirm, money }) => {
   const receiver = accounts.get(Number(to));
   if (!receiver || receiver === buyer || receiver.deleted >= 2 || !mayReach(buyer, receiver.uid)) {
     throw new Refusal("暂时无法给对方发红包");
   }
   const price = Number(money);
+  if (price > most) throw new Refusal(tooMuch);
   if (!isCount(price, 100) || price % 100) throw new Refusal("红包金额只支持整数");
   const waits = Number(confirm) > 0;
   const hand = () => {
@@ -46,6 +51,7 @@ sale("group-package", (buyer, { groupId, total, desc, type, money }) => {
   if (!isCount(count, 1)) throw new Refusal("请输入红包个数");
   if (count > groups.size(group)) throw new Refusal("红包个数不能超过家族人数");
   if (!isCount(price, count)) throw new Refusal("红包总金额太少，每人至少要有1分钱");
+  if (price > most) throw new Refusal(tooMuch);
   const wish = [...`${desc ?? ""}`.trim()].slice(0, longest).join("");
   const hand = () => {
     const { id } = fill(buyer, { group, wish, isLucky: type !== "normal", total: count, money: price });

@@ -226,7 +226,8 @@ test("each side rates a served order once, and only what may be said is kept", a
   expect(await asking(somebody())("order/vote2", said)).toBe("订单不存在");
   const kept = { stars: [5, 4, 5], text: "好".repeat(50), tags: ["声音好听", "有耐心", "准时"] };
   expect(findOrder(oid)?.votes.buyer).toMatchObject(kept);
-  const seen = async (who: typeof ann) => (await asking(who)("order/info", { oid }))?.votes;
+  const seen = async ({ ask }: typeof ann) =>
+    ((await ask("order/info", new URLSearchParams({ oid: `${oid}` }))).data as { votes: object[] }).votes;
   expect([await seen(ann), await seen(ben)]).toEqual([[expect.objectContaining({ desc: kept.text })], []]);
   expect((await ben.ask("order/record")).data).toMatchObject([{ star: 0 }]); // whoever wants no name is not named by his order
   expect(tallyFor(ben.me)).toMatchObject({ done: 1, ratings: 1, stars: [5, 4, 5] });

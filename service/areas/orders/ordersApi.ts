@@ -40,7 +40,7 @@ const reasoned = ["cancel", "reject", "refund"];
 
 api("order/cancel", ({ me, form: { oid, state = "", reason, desc } }) => {
   const { order, by } = orderOf(me, Number(oid));
-  const why = (reason ?? desc ?? "").trim().slice(0, 200);
+  const why = (reason ?? desc ?? "").slice(0, 200);
   if (!reasoned.includes(state) || !why) throw new Refusal("请选择原因");
   if (order.state !== state) moveOrder(by, order, state, why);
 });

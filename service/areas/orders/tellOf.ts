@@ -24,6 +24,9 @@ const words: Partial<Record<OrderState, { [Side in OrderSide]?: string }>> = {
   refund_reject: { buyer: "% 拒绝了退款申请" },
 };
 
+/** He never saw it coming, and nothing is left to do about it. */
+const given: typeof words.sent = { companion: "% 送了你一单" };
+
 function notice(order: Order, to: OrderSide, text: string) {
   const { id, way, state, begin, num, price, version, money, free } = order;
   const other = accounts.get(to === "buyer" ? order.companion : order.buyer);
@@ -57,7 +60,7 @@ export function tellOf(order: Order, isNews = true) {
   for (const side of ["buyer", "companion"] as const) {
     if (accounts.get(order[side])?.simulated !== false || !isSeenBy(side, order)) continue;
     sendCommand(order[side], "order.state", { oid: order.id, state: order.state });
-    const text = words[order.state]?.[side];
+    const text = (order.isGiven ? given : words[order.state])?.[side];
     if (text && isNews) notice(order, side, text);
   }
 }

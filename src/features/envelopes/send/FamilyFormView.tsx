@@ -32,6 +32,7 @@ const Fields = observer(function Fields({ model, members }: { model: FamilyForm;
           <input
             inputMode="decimal"
             enterKeyHint="done"
+            maxLength={12}
             placeholder={R.string("total_money_of_red_envelop")}
             value={total}
             onChange={({ target }) => fill("total", target.value)}

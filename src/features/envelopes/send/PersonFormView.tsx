@@ -40,6 +40,7 @@ export const PersonFormView = observer(function PersonFormView({ model }: { mode
               <input
                 inputMode="numeric"
                 enterKeyHint="done"
+                maxLength={9}
                 aria-label={R.string("or_custom_money_of_red_envelop")}
                 value={typed}
                 onChange={({ target }) => type(target.value)}

@@ -21,14 +21,19 @@ export class CancelModel {
   constructor({ args: { oid, state }, close }: Entry<End>) {
     this.reasons = R.array(state === "reject" ? "reject_order_reason" : "cancel_order_reason");
     this.submit = new Attempt(async () => {
-      const reason = this.chosen ?? this.text;
-      if (!reason.trim()) return Toast.show(R.string("plaese_select_cancel_order_reasn"));
+      const { reason } = this;
+      if (!reason) return Toast.show(R.string("plaese_select_cancel_order_reasn"));
       await endOrder(oid, state, reason).catch((error) => {
         throw inWords(error, R.string("order_cancel_failed"));
       });
       close();
     });
     makeAutoObservable(this, { reasons: false, submit: false }, { autoBind: true });
+  }
+
+  /** What will be sent. */
+  get reason() {
+    return this.chosen ?? this.text;
   }
 
   /** A written reason stays, and is not sent. */

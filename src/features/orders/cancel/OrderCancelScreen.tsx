@@ -13,7 +13,7 @@ export const open = (entry: Entry<End>) => new CancelModel(entry);
 
 /** Why an order shall not be. Exactly one reason is marked: the one that will be sent. */
 export const View = observer(function OrderCancelScreen({ model }: { model: CancelModel }) {
-  const { reasons, chosen, text, choose, write, submit } = model;
+  const { reasons, reason: chosen, text, choose, write, submit } = model;
   const button = (
     <BottomButton busy={submit.busy} onTap={submit.run}>
       {R.string("order_ensure")}
@@ -35,7 +35,7 @@ export const View = observer(function OrderCancelScreen({ model }: { model: Canc
           value={text}
           onChange={write}
           hint={R.string("order_cancel_other_reason")}
-          isChosen={chosen === undefined && text !== ""}
+          isChosen={text !== "" && text === chosen && !reasons.includes(text)}
         />
       </div>
     </OverflowScaffold>

@@ -37,7 +37,7 @@ export const View = observer(function AskCard({ data: order, message }: { data: 
       >
         {message.content}
       </Tap>
-      {result === 1 && (
+      {result === 1 && message.messageDirection === "RECEIVE" && (
         <Answers no={R.string("chat_reject")} yes={R.string("chat_agree")} busy={answer.busy} onAnswer={answer.run} />
       )}
       {result === 2 && (
