@@ -165,6 +165,7 @@ test("nobody floods a companion with orders that he does not mean", async () => 
   const send = async (more = {}) => (await ask("order/create?version=1", { ...wish, ...more })) as { id: string };
   const { id } = await send();
   for (const num of [3, 2, 1]) expect((await send({ num, orderId: id })).id).toBe(id);
+  expect(await ask("order/send?version=1", { ...wish, orderId: id })).not.toMatchObject({ id });
   expect(notices).toHaveBeenCalledTimes(1);
   pay(Number(id));
   for (let count = 0; count < 5; count++) moveOrder("buyer", { id: Number((await send()).id) }, "cancel");
