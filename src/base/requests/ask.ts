@@ -1,6 +1,7 @@
 import type { BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
 import { System } from "../phone/System";
 import { toMap, toText } from "../read";
+import { Session } from "../session/Session";
 import { Xhr } from "./Xhr";
 
 /** The login ended while we asked. The login sheet opens by itself, so nobody shows a text for it. */
@@ -24,8 +25,20 @@ interface Question {
 /** An answer with all that stands in it. */
 export type Whole<At extends Path> = Fields<BesideOf<At>> & { data: Sent<Replies[At]> | undefined };
 
-/** For answers that say more than their `data`. */
-export async function askWhole<At extends Path>(
+/** For answers that say more than their `data`. What one account asked is not answered to the next one on this phone. */
+export async function askWhole<At extends Path>(path: At | `${At}/`, question?: Question): Promise<Whole<At>> {
+  const { token } = Session;
+  const isOver = () => token !== undefined && Session.token !== token;
+  try {
+    const answer = await send(path, question);
+    if (!isOver()) return answer;
+  } catch (cause) {
+    throw isOver() ? new LoginEnded("", { cause }) : cause;
+  }
+  throw new LoginEnded();
+}
+
+async function send<At extends Path>(
   path: At | `${At}/`,
   { form, query, signal, tries = 1, seconds, optimize = false, inOrder = false }: Question = {},
 ): Promise<Whole<At>> {

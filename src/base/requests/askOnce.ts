@@ -44,20 +44,16 @@ export async function askOnce<At extends Path>(
   const once = unsure.get(wish) ?? crypto.randomUUID();
   unsure.delete(wish); // the same gift twice at a time is two gifts
   const ask = () => askWhole<At>(path, { form: { ...form, once }, ...(query && { query }) });
-  const { token } = Session;
-  const isOver = () => Session.token !== token;
   try {
-    const answer = await ask().catch((error) => {
-      if (isLost(error) && !isOver()) return ask();
+    return await ask().catch((error) => {
+      if (isLost(error)) return ask();
       throw error;
     });
-    if (isOver()) throw new LoginEnded();
-    return answer;
   } catch (error) {
-    if (isLost(error)) {
+    if (isLost(error instanceof LoginEnded ? error.cause : error)) {
       unsure.set(wish, once);
       setTimeout(() => unsure.get(wish) === once && unsure.delete(wish), patience);
     }
-    throw isOver() ? new LoginEnded() : error;
+    throw error;
   }
 }

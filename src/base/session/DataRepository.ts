@@ -32,11 +32,9 @@ export async function askBalance(accountType = 0): Promise<{ available: number; 
 export const DataRepository = {
   /** Refreshes the account, with these sections of it, each kept under its name with a leading "_". Gives nothing when it failed. */
   async sync(...sections: Section[]): Promise<Record<string, unknown> | undefined> {
-    const { token } = Session;
     try {
       const query = Object.fromEntries(sections.map((name) => [name, 1]));
       const account = toMap(await ask("account/sync/", { query }));
-      if (Session.token !== token) return undefined; // whoever asked has logged out meanwhile
       await Session.setValues(account);
       return account;
     } catch {
