@@ -1,6 +1,7 @@
 import { R } from "../../base/R";
 import { md5 } from "../../base/requests/md5";
 import { sendFile } from "../../base/requests/sendFile";
+import { Session } from "../../base/session/Session";
 import { formatDate } from "../../base/words/times";
 import { frameOf } from "../../device/frameOf";
 import { DropDownAlert } from "../dialogs/DropDownAlert";
@@ -20,9 +21,10 @@ const isReadable = (file: File) =>
     );
 
 export const VideoUpload = {
-  /** Tells the user himself how it goes. */
+  /** Tells the user himself how it goes. It arrives also when he has logged out, of which the next one hears nothing. */
   async add(video: File) {
     if (!(await isReadable(video))) return Toast.show(R.string("read_file_eeror_retry"));
+    const { uid } = Session;
     try {
       const { host, fields } = await askPlace(nameOf(video));
       const started = R.string("uploading_video_dont_shutdown_phone");
@@ -30,10 +32,11 @@ export const VideoUpload = {
       if ("cover" in fields) fields.cover = await frameOf(video, 480);
       const head = 'Content-Disposition: form-data; name="file"; filename="image.mov"\r\nContent-Type: application/octet-stream';
       await sendFile(host, { fields, head, file: video }, { seconds: 600 });
+      if (uid !== Session.uid) return;
       if (Toast.text === started) Toast.dismiss();
       DropDownAlert.show("success", R.string("upload_video_succ"), R.string("video_need_check_first"), { second: 10 });
     } catch (error) {
-      showError(error);
+      if (uid === Session.uid) showError(error);
     }
   },
 };

@@ -16,6 +16,7 @@ class ChatWarning {
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true });
+    eventCenter.addListener("event.logout", this.forget);
   }
 
   get rules() {
@@ -29,6 +30,10 @@ class ChatWarning {
     if (!this.#chats++) this.#timer = setInterval(this.tick, 1000);
     eventCenter.addListener("im.cmd", this.hear, life);
     life.addEventListener("abort", () => --this.#chats || clearInterval(this.#timer), { once: true });
+  }
+
+  private forget() {
+    this.left = 0;
   }
 
   private tick() {
