@@ -11,7 +11,7 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 
 function speak() {
   timer = undefined;
-  if (!newest) return;
+  if (!newest) return runInAction(() => void (announcer.text = "")); // who reads the page later finds nothing of it
   const text = missed > 1 ? `${newest}，另有${missed - 1}条` : newest;
   runInAction(() => (announcer.text = text));
   newest = "";
