@@ -32,11 +32,15 @@ function panelNow() {
   return { top, bottom: top + panel.offsetHeight, below: over.offsetHeight - top };
 }
 
+/** The room that goes on while its user looks at other pages. He puts it where he likes. */
+const floatNow = () => document.querySelector<HTMLElement>("[data-float]");
+
 /** Nothing that can be tapped or must be read: beside a room's host, above a page's foot, or above what lies over the page. */
 export function standFree(toast: HTMLElement) {
   const page = pageNow();
   const panel = panelNow();
-  const hides = () => panel && toast.offsetTop < panel.bottom && toast.offsetTop + toast.offsetHeight > panel.top;
+  const covers = (top: number, bottom: number) => toast.offsetTop < bottom && toast.offsetTop + toast.offsetHeight > top;
+  const hides = () => panel && covers(panel.top, panel.bottom);
   const spot = visible(page, "notices");
   if (page && spot && spot.offsetWidth >= 90) {
     const { left, top, bottom } = boxIn(page, spot);
@@ -53,7 +57,10 @@ export function standFree(toast: HTMLElement) {
   // right above the keyboard stands the button that leads on
   const keyboard = Number.parseFloat(getComputedStyle(toast).getPropertyValue("--keyboard")) || 0;
   if (page && bar && keyboard > height) toast.style.cssText = `top: ${boxIn(page, bar).bottom - 48}px; bottom: auto`;
-  if (panel && hides()) toast.style.cssText = `--foot: ${panel.below}px; --window: 0px`;
+  if (panel && hides()) toast.style.cssText = `--foot: ${panel.below}px`;
+  const float = floatNow();
+  if (float && covers(float.offsetTop, float.offsetTop + float.offsetHeight))
+    toast.style.cssText = `bottom: calc(100% - ${float.offsetTop - 8}px)`;
 }
 
 /** Under 250 points a notice could not be read. */

@@ -44,7 +44,7 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
   const dropped = Number.isNaN(place.left) ? {} : { "--left": `${place.left}px`, "--top-edge": `${place.top}px` };
   const style = { ...dropped, "--foot": `${footNow()}px` };
   return (
-    <aside ref={refuseFlings} className={css.window} data-held={place.held} style={style as object}>
+    <aside ref={refuseFlings} className={css.window} data-float data-held={place.held} style={style as object}>
       <button
         type="button"
         className={css.room}
