@@ -27,8 +27,8 @@ export type Whole<At extends Path> = Fields<BesideOf<At>> & { data: Sent<Replies
 
 /** For answers that say more than their `data`. What one account asked is not answered to the next one on this phone. */
 export async function askWhole<At extends Path>(path: At | `${At}/`, question?: Question): Promise<Whole<At>> {
-  const { token } = Session;
-  const isOver = () => token !== undefined && Session.token !== token;
+  const { uid } = Session;
+  const isOver = () => uid > 0 && Session.uid !== uid;
   try {
     const answer = await send(path, question);
     if (!isOver()) return answer;
