@@ -20,7 +20,10 @@ appWires.on("GameResume", ({ me }) => void (me && paused.delete(me.uid)));
 
 /** Since when somebody is left in peace, by this machine's own clock: a shift of the world's must not call anybody. */
 const since = new Map<number, number>();
-appWires.onOpen(({ uid }) => since.has(uid) || since.set(uid, performance.now()));
+appWires.onOpen(({ uid }) => {
+  paused.delete(uid);
+  if (!since.has(uid)) since.set(uid, performance.now());
+});
 
 /** Who has played before is asked sooner. */
 function mayBeAsked(uid: number) {

@@ -80,7 +80,11 @@ export const GameController = {
   init() {
     eventCenter.addListener("Websocket.Event.Message", (event) => void hearSocket(event).catch(reportError));
     eventCenter.addListener("im.message.received", (event) => void hearMessage(event).catch(console.warn));
-    eventCenter.addListener("Websocket.Event.Connect", (status) => status === "Open" && evaluate());
+    eventCenter.addListener("Websocket.Event.Connect", (status) => {
+      if (status !== "Open") return;
+      toldFree = true; // on a new line, which may be another account's, nothing was told yet
+      evaluate();
+    });
     eventCenter.addListener("System.Audio.Used", (user) => {
       audioUsers.add(user);
       evaluate();
