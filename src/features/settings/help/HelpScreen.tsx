@@ -31,7 +31,7 @@ export const View = () => (
           {icon(number)}
           <span>
             {title}
-            <small>{message}</small>
+            {message !== title && <small>{message}</small>}
           </span>
         </button>
       ))}
