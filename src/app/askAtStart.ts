@@ -7,6 +7,7 @@ import { askToRate } from "../kit/orders/askToRate";
 import { LicenseDialog } from "../kit/terms/LicenseDialog";
 import { Location } from "../link/Location";
 import { Permission, Permissions } from "../link/Permissions";
+import { stack } from "../toolkit/stack";
 import { loadUnrated } from "./appApi";
 
 declare module "../base/phone/Config" {
@@ -15,8 +16,11 @@ declare module "../base/phone/Config" {
   }
 }
 
+/** A new account goes on with its first steps where it was. */
 async function completeProfile() {
-  if (Session.isLogined && Session.role === "REG") await getManager("login").openLoginProfile();
+  if (!Session.isLogined) return;
+  if (Session.role === "REG") await getManager("login").openLoginProfile();
+  else if (Config.getInt("profile.interests") === Session.uid) await stack.push("/intersetSet", {});
 }
 
 /** A second number brings a lost account back. Each account is asked once on a device. */

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { eventCenter } from "../../../base/events";
+import { Config } from "../../../base/phone/Config";
 import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
@@ -38,6 +39,7 @@ export class BirthModel {
     const account = await this.#loading.during(R.string("login_loading"), () => saveProfile(args, birthday, life));
     if (!("uid" in toMap(account))) throw new Error(R.string("server_exception"));
     await Session.setValues(account);
+    Config.set("profile.interests", `${Session.uid}`).catch(reportError);
     eventCenter.emit("Profile.Complete");
     const home = stack.entries.findLastIndex(({ name }) => name === "/");
     if (!life.aborted) stack.push("/intersetSet", {}, stack.entries.slice(home + 1));

@@ -1,12 +1,21 @@
 import { makeAutoObservable, observable } from "mobx";
 import type { InterestGroup } from "../../../../wire/login";
 import { eventCenter } from "../../../base/events";
+import { Config } from "../../../base/phone/Config";
+import { Session } from "../../../base/session/Session";
 import { loadInterests } from "../../../kit/interests/interestsApi";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { chooseInterests } from "../loginApi";
+
+declare module "../../../base/phone/Config" {
+  interface Settings {
+    /** Who has still to close this page, and gets his present then: a reload in its midst must not cost him that. */
+    "profile.interests": string;
+  }
+}
 
 declare module "../../../base/events" {
   interface EventMap {
@@ -26,7 +35,10 @@ export class InterestSetModel {
       await chooseInterests([...this.chosen], life);
       stack.popUntil("/");
     });
-    result.then(() => eventCenter.emit("Show.New.User.Package"));
+    result.then(() => {
+      if (Session.isLogined) Config.delete("profile.interests");
+      eventCenter.emit("Show.New.User.Package");
+    });
     makeAutoObservable(this, { chosen: false, groups: false, submit: false }, { autoBind: true });
   }
 
