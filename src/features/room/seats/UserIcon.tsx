@@ -19,6 +19,8 @@ interface Props {
   room: ChatRoomData;
   seat: Seat;
   size?: number;
+  /** In a game: his is the ring of the lantern light. */
+  hasTurn?: boolean;
   /** On the picture, in place of the seat's countdown. */
   over?: ReactNode;
   /** In place of the seat's menu. */
@@ -28,7 +30,7 @@ interface Props {
 }
 
 /** A seat with all that belongs on its picture. A tap offers what may be done with it. */
-export const UserIcon = observer(function UserIcon({ room, seat, size = 60, over, onTap, children }: Props) {
+export const UserIcon = observer(function UserIcon({ room, seat, size = 60, hasTurn, over, onTap, children }: Props) {
   const { uid, position, icon, forbidden } = seat;
   const [tap] = useState(() => new Attempt(async (act: () => unknown) => void (await act())));
   return (
@@ -37,6 +39,7 @@ export const UserIcon = observer(function UserIcon({ room, seat, size = 60, over
       className={css.seat}
       aria-label={toldOf(room, seat)}
       aria-busy={tap.busy}
+      data-turn={hasTurn}
       data-speaks={uid > 0 && room.voice.speakers.has(uid)}
       onClick={() => tap.run(() => (onTap ? onTap(seat) : tapSeat(room, seat)))}
     >

@@ -20,8 +20,14 @@ export const UnderSeat = observer(function UnderSeat({ model, seat }: Props) {
   const { uid, isOut } = readPlayer(seat);
   const isTurn = game.phase === "desc" && game.current === seat.position;
   return (
-    <li className={css.cell} data-out={isOut} data-away={uid > 0 && !seat.uid} data-turn={isTurn}>
-      <UserIcon room={room} seat={{ ...seat, uid }} over={<Over model={model} seat={seat} />} onTap={() => model.tap(seat)}>
+    <li className={css.cell} data-out={isOut} data-away={uid > 0 && !seat.uid}>
+      <UserIcon
+        room={room}
+        seat={{ ...seat, uid }}
+        hasTurn={isTurn}
+        over={<Over model={model} seat={seat} />}
+        onTap={() => model.tap(seat)}
+      >
         <span className={css.name}>{uid > 0 && <SeatName position={seat.position} name={seat.name} />}</span>
       </UserIcon>
       <PackageAtMic room={room} seat={seat} />

@@ -23,8 +23,14 @@ export const WolfSeat = observer(function WolfSeat({ model, seat }: Props) {
   const uid = seat.uid || origin;
   const isAway = !seat.uid && origin > 0;
   return (
-    <li className={css.cell} data-dim={isDead || isAway} data-turn={model.isSpeech && seat.counter > 0}>
-      <UserIcon room={room} seat={{ ...seat, uid }} over={<Over model={model} seat={seat} />} onTap={() => tapSeat(room, seat)}>
+    <li className={css.cell} data-dim={isDead || isAway}>
+      <UserIcon
+        room={room}
+        seat={{ ...seat, uid }}
+        hasTurn={model.isSpeech && seat.counter > 0}
+        over={<Over model={model} seat={seat} />}
+        onTap={() => tapSeat(room, seat)}
+      >
         <span className={css.name}>{uid > 0 && <SeatName position={seat.position} name={seat.name} />}</span>
       </UserIcon>
       {seat.position > 0 && <PackageAtMic room={room} seat={seat} />}

@@ -31,7 +31,7 @@ const Light = observer(({ model }: { model: WolfGame }) => <SeatLight position={
 
 const Phase = observer(function Phase({ model: { game } }: { model: WolfGame }) {
   return (
-    <p className={css.tab}>
+    <p className={css.phase}>
       {game.isRunning && game.phase !== "gameEnd" && (
         <Picture src={R.imagePath(game.isNight ? "wolf/moon.png" : "wolf/sun.png")} width={15} />
       )}
@@ -44,7 +44,7 @@ const Phase = observer(function Phase({ model: { game } }: { model: WolfGame }) 
 const Time = observer(function Time({ model: { room, game } }: { model: WolfGame }) {
   const left = showsTime(game.phase) ? room.socket.secondsUntil(room.config?.counter ?? 0) : 0;
   return left ? (
-    <p className={css.tab} role="timer">
+    <p className={css.time} role="timer">
       {R.string("room_seconds", left)}
     </p>
   ) : null;

@@ -21,12 +21,13 @@ export const Player = observer(function Player({ model, seat }: Props) {
   const player = readPlayer(seat);
   const { uid, role } = player;
   return (
-    <li className={css.player} data-away={uid > 0 && !seat.uid} data-draws={role === "drawer" && game.phase !== "result"}>
+    <li className={css.player} data-away={uid > 0 && !seat.uid}>
       <TopIndicator {...topOf(game.phase, player)} />
       <UserIcon
         room={room}
         seat={{ ...seat, uid }}
         size={40}
+        hasTurn={role === "drawer" && game.phase !== "result"}
         over={<Over model={model} seat={seat} />}
         onTap={() => model.tap(seat)}
       >
