@@ -28,9 +28,9 @@ export function announce(room: ChatRoomData, life: AbortSignal) {
     "game.under.ready": () => show("ready"),
     "game.under.desc"() {
       const { current } = readGame(room.config);
+      show("turn"); // a result would cover whose it is
       if (!room.position || current < 0) return;
       if (room.position.position !== current) return Toast.show(R.string("room_num_player_start_des", current + 1));
-      show("turn"); // a result would cover what he has to do
       Toast.show(R.string("room_u_turn_des"));
       AudioPlayHelper.playAudio("under_desc");
     },
