@@ -37,7 +37,7 @@ const quiz: Partial<RoomGame> = {
           { ...voice, text: "参加" },
         ]
       : [],
-  mayWrite: false,
+  silence: "天黑了，不能发言",
 };
 
 /** A cross marks what is offered but refused, a number how many wait. */

@@ -101,12 +101,11 @@ const emote = (room: ChatRoomData): RoomControl => ({
 function message(room: ChatRoomData): RoomControl {
   const { config, game, data } = room;
   const needVerify = toInt(data.get("need_verify")); // 1 a bound phone, 2 an identity check
-  const mayWrite = config?.displayMessage && game?.mayWrite !== false;
   const mustProve = Util.isQuorin && (needVerify === 1 || needVerify === 2) && needVerify;
   return {
     text: R.string("room_write"),
     picture: R.imagePath("message.svg"),
-    refusal: mayWrite ? undefined : "",
+    refusal: config?.displayMessage ? game?.silence : "",
     run: () => (mustProve ? getManager("main").openAuthDialog({ type: mustProve }) : writeLine(room)),
   };
 }

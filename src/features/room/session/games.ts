@@ -32,8 +32,8 @@ export interface RoomGame {
   readonly takesPlayers?: boolean;
   /** The help page that explains it. */
   readonly rules?: string;
-  /** False while the user may not write, since he would give something away. */
-  readonly mayWrite?: boolean;
+  /** Why the user may not write now: he would give something away. */
+  readonly silence?: string | undefined;
   /** Listeners may stay while it is played in a private room. */
   readonly hasAudience?: boolean;
   /** Its view takes the whole page: no header, chat or bar of the room. */

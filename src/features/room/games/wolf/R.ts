@@ -35,6 +35,8 @@ export const R = new Resources({
     room_cant_open_while_close_mic: "已经被禁麦，无法打开",
     room_not_your_turn_to_speak: "还没轮到你发言",
     room_cant_close_mic_in_speaking: "发言阶段不允许闭麦,可以过麦",
+    room_sleepers_say_nothing: "天黑了，不能发言",
+    room_dead_say_nothing: "你已出局，不能发言",
     room_self_detonation: "自爆",
     room_pass_mic: "过麦",
     room_join: "参加",

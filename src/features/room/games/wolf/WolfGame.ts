@@ -8,6 +8,7 @@ import { announce } from "./announce";
 import { controlsFor } from "./controlsFor";
 import { microphoneFor } from "./microphoneFor";
 import { offerMode } from "./offerMode";
+import { R } from "./R";
 import { readGame, readPlayer } from "./records";
 
 const dialogs = [
@@ -66,10 +67,11 @@ export class WolfGame implements RoomGame {
   }
 
   /** Sleepers and the dead would tell what the others must find out. */
-  get mayWrite() {
+  get silence() {
     const { own, game } = this;
-    if (!own || !game.isRunning || game.phase === "gameEnd") return true;
-    return !game.isNight && (!own.isDead || this.ownSeat?.position === this.speaker);
+    if (!own || !game.isRunning || game.phase === "gameEnd") return undefined;
+    if (own.isDead && this.ownSeat?.position !== this.speaker) return R.string("room_dead_say_nothing");
+    return game.isNight ? R.string("room_sleepers_say_nothing") : undefined;
   }
 
   microphone(seat: RoomPosition) {
