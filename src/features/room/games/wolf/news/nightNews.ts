@@ -1,3 +1,4 @@
+import { when } from "mobx";
 import type { WolfPhase } from "../../../../../../wire/wolf";
 import { eventCenter } from "../../../../../base/events";
 import { toInt, toItems, toList, toMap, toText } from "../../../../../base/read";
@@ -40,7 +41,16 @@ export function nightNews(teller: Teller): Partial<Record<WolfPhase, News>> {
     if (own() === "wolf" && wolf) {
       const { targetList, selfList } = toMap(wolf);
       const hunt = { users: toPeople(model, targetList), wolves: toPeople(model, selfList), choices: wolfTarget, count, room };
-      teller.show("act", 40, (time) => stack.open("/wolf/kill", { ...hunt, ...time }));
+      teller.show("act", 40, (time) => {
+        const dialog = stack.open("/wolf/kill", { ...hunt, ...time });
+        // it stays open after a choice, and the night goes on once all have chosen
+        when(
+          () => !model.game.phase.startsWith("nightAction"),
+          () => dialog.close(),
+          { signal: teller.life },
+        );
+        return dialog;
+      });
       eventCenter.emit("room.game.wolf.killing", wolfTarget);
     }
   };
