@@ -4,6 +4,7 @@ import { type Account, accounts } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
 import { draw } from "../../room/chat";
+import { needsLesson } from "../../room/lessons";
 import { players } from "../../room/players";
 import { seated } from "../../room/Room";
 import { rooms } from "../../room/rooms";
@@ -36,6 +37,8 @@ const lost = [
   "救命，完全看不懂",
 ];
 const blank = ["怎么还不动笔呀", "是不是在构思大作", "等一个开头"];
+/** Somebody new learns from the others what to do. */
+const hints = ["%1号，猜到是什么就打字发出来，猜错也不要紧", "%1号也来猜呀，把答案直接打在聊天里就行"];
 const thanks = ["谢谢大家捧场 😊", "嘿嘿，被夸了 😊", "练过的，练过的", "这就去开画展"];
 const farewells = ["再来一局！", "下把我一定猜得快", "画画的都是人才", "笑死，截图了", "我申请再画一次"];
 
@@ -70,6 +73,16 @@ function sayOnce(game: Guess, who: Account, lines: readonly string[]) {
   if (!game.takesLine(who, line)) speak(game.room, who, line);
 }
 
+/** Not at once: he may know what to do. */
+function help(game: Guess, who: Account) {
+  const { players, current, guesses, right, until } = game.game;
+  if (until - now() > (times.drawing - 15) * 1000) return;
+  const silent = players.findIndex(
+    (uid, seat) => uid > 0 && seat !== current && !guesses[seat] && !right.includes(seat) && needsLesson("guess", uid),
+  );
+  if (silent >= 0) speak(game.room, who, luck.of(hints).replace("%1", `${silent + 1}`));
+}
+
 /** Too early and wrong at first, then closer, and suddenly right. */
 function guess(game: Guess, who: Account) {
   const { image, word } = game.game;
@@ -99,6 +112,7 @@ players<Guess>("guess", crowd, (game, who) => {
   const isDrawer = seat === current;
   if (phase === "choose" && isDrawer && luck.next() < 0.3) game.choose(who, aid, luck.of(offersFor(game, who)));
   if (phase === "drawing" && isDrawer) drawOn(game, who);
+  if (phase === "drawing" && !isDrawer) help(game, who);
   if (phase === "drawing" && !isDrawer && !right.includes(seat)) guess(game, who);
   if (phase === "result" && !isDrawer && !fans.includes(who.uid) && luck.next() < 0.06) game.like(who);
   if (phase === "result" && isDrawer && (likes[current] ?? 0) > 0 && luck.next() < 0.15) sayOnce(game, who, thanks);

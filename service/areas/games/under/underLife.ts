@@ -1,6 +1,7 @@
 import { type Account, accounts } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
+import { needsLesson } from "../../room/lessons";
 import { players } from "../../room/players";
 import { seated } from "../../room/Room";
 import { rooms } from "../../room/rooms";
@@ -27,7 +28,6 @@ const hints = [
   "轮到%1号了，打字说也行，像什么、用来干嘛都可以，说完点过麦",
   "%1号别紧张，说一个大家都会点头的特点就好，然后点过麦",
 ];
-const helped = new Set<number>();
 
 /** What was said of the running game's words, by the room's game. */
 const said = new WeakMap<Under, { aid: number; lines: Set<string>; turns: Set<string> }>();
@@ -73,13 +73,10 @@ function doubt(game: Under, who: Account) {
 /** How long the running turn has lasted, in milliseconds. */
 const turnAge = ({ game }: Under) => times.desc * 1000 - (game.until - now());
 
-/** Once, and not at once: he may know what to do. */
+/** Not at once: he may know what to do. */
 function help(game: Under, who: Account) {
   const { players, current } = game.game;
-  const uid = players[current] ?? 0;
-  if (helped.has(uid) || accounts.get(uid)?.simulated !== false || turnAge(game) < 6000) return;
-  helped.add(uid);
-  say(game, who, hints, current + 1);
+  if (turnAge(game) > 6000 && needsLesson("under", players[current] ?? 0)) say(game, who, hints, current + 1);
 }
 
 /** Many follow the same suspicion, so that votes decide something. Nobody real is to sit out his first minutes by it. */

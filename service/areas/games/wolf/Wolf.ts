@@ -18,7 +18,7 @@ import { claimsIn } from "./talk/claims";
 import { toldTo, votesOf } from "./told";
 
 /** In seconds, as players see them. */
-const times: Record<Exclude<WolfPhase, "wait">, number> = {
+export const times: Record<Exclude<WolfPhase, "wait">, number> = {
   getRole: 10,
   publishRole: 6,
   night: 2,
@@ -54,7 +54,7 @@ export class Wolf extends Table<State> {
   protected readonly ends = {
     getRole: () => this.#deal(),
     publishRole: () => this.#fallAsleep(),
-    night: () => this.#to("nightAction"),
+    night: () => this.#wakeNight(),
     nightAction: () => this.#wakeWitch(),
     nightActionKilling: () => this.#wakeWitch(),
     nightAntidote: () => this.#offerPoison(),
@@ -239,12 +239,19 @@ export class Wolf extends Table<State> {
     this.#say("天黑请闭眼", "wolfStart");
   }
 
+  /** Sleepers read who is awake, whether he still lives or not. */
+  #wakeNight() {
+    this.#to("nightAction");
+    this.#say(this.mode === 1 ? "狼人、预言家、守卫请睁眼" : "狼人、预言家请睁眼", "wolfStart");
+  }
+
   /** Of several whom equally many wolves want, chance takes one. */
   #wakeWitch() {
     const { night, antidote } = this.game;
     const wanted = mostChosen(night.kills);
     const victim = wanted[Math.floor(Math.random() * wanted.length)] ?? -1;
     this.#to("nightAntidote", { night: { ...night, victim }, done: [] });
+    this.#say("女巫请睁眼", "wolfStart");
     if (!antidote || victim < 0 || !this.isWitchHere) this.pause(5000, 10_000);
   }
 
@@ -260,8 +267,9 @@ export class Wolf extends Table<State> {
   }
 
   #findDead() {
-    const { night, count } = this.game;
+    const { night, count, innocent } = this.game;
     const fallen = deadAfter(night);
+    if (fallen.length === 1) innocent.push(...fallen);
     this.#tellDead(fallen, night.poisoned, { next: count === 1 ? fallen : [] });
     this.#say(fallen.length ? `天亮了，昨晚 ${numbers(fallen)} 死亡` : "天亮了，昨晚是平安夜", "wolfStart");
   }
