@@ -116,7 +116,7 @@ export const acts = {
     finish(wolf, seat);
     keep(wolf, () => {
       night.isSaved = true;
-      wolf.game.antidote = false;
+      Object.assign(wolf.game, { antidote: false, saved: night.victim });
     });
     wolf.pause(1000, 3000);
   },

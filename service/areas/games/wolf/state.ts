@@ -28,6 +28,8 @@ export interface State extends Game {
   /** Whom the seer has seen, night by night. */
   seen: Record<number, number>;
   antidote: boolean;
+  /** Whom the antidote saved, or -1. */
+  saved: number;
   poison: boolean;
   /** Who has given up or used what he may do in this phase. */
   done: number[];
@@ -45,6 +47,8 @@ export interface State extends Game {
   /** The vote is over: after those who died by it comes the night. */
   isEvening: boolean;
   winner: Winner | undefined;
+  /** Who died alone in a night: wolves kill no wolf. */
+  innocent: number[];
   /** What was said and voted, for those who listen. */
   said: Claim[];
   ballots: { day: number; votes: Votes }[];
@@ -66,6 +70,7 @@ export const fresh = (mode: Mode = 0): State => ({
   lastGuarded: -1,
   seen: {},
   antidote: true,
+  saved: -1,
   poison: true,
   done: [],
   fallen: [],
@@ -77,6 +82,7 @@ export const fresh = (mode: Mode = 0): State => ({
   votes: [],
   isEvening: false,
   winner: undefined,
+  innocent: [],
   said: [],
   ballots: [],
 });

@@ -1,15 +1,16 @@
 import { type Account, accounts } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
+import { now } from "../../../world/clock";
+import { needsLesson } from "../../room/lessons";
 import { players } from "../../room/players";
 import { rooms } from "../../room/rooms";
 import { speak } from "../../room/speak";
 import { acts } from "./acts";
 import { viewOf } from "./talk/knowledge";
 import { faceOf, speechesOf, suspectOf } from "./talk/speech";
-import { seersFor, suspicions } from "./talk/suspicions";
+import { seersFor, suspicions, worstOf } from "./talk/suspicions";
 import { targetsOf } from "./told";
-import type { Wolf } from "./Wolf";
-import "./Wolf";
+import { times, type Wolf } from "./Wolf";
 
 const luck = chance("wolf");
 
@@ -46,10 +47,11 @@ function hunt(wolf: Wolf, who: Account, seat: number) {
   acts.kill(wolf, who, players[choice] ?? 0);
 }
 
+/** The wolves know whom he would protect first, so he does not always. */
 function guard(wolf: Wolf, who: Account, seat: number) {
   const wards = targetsOf.guard(wolf);
   const seers = seersFor(viewOf(wolf, seat)).filter((one) => wards.includes(one));
-  acts.guard(wolf, who, wolf.game.players[seers.length ? luck.of(seers) : luck.of(wards)] ?? 0);
+  acts.guard(wolf, who, wolf.game.players[seers.length && luck.next() < 0.6 ? luck.of(seers) : luck.of(wards)] ?? 0);
 }
 
 function see(wolf: Wolf, who: Account, seat: number) {
@@ -60,26 +62,36 @@ function see(wolf: Wolf, who: Account, seat: number) {
 }
 
 function poison(wolf: Wolf, who: Account, seat: number) {
-  const [worst] = [...suspicions(viewOf(wolf, seat), targetsOf.witch(wolf))].sort(([, one], [, other]) => other - one);
+  const [worst] = worstOf(viewOf(wolf, seat), targetsOf.witch(wolf));
   if (worst && worst[1] >= 2.5) acts.poison(wolf, who, wolf.game.players[worst[0]] ?? 0);
 }
 
-/** Everybody weighs what he heard a little differently, and may vote for nobody. A wolf spares the others. */
+/** All have heard the same voices, and each weighs them a little differently. A wolf spares the others. */
 function vote(wolf: Wolf, who: Account, seat: number) {
   const { roles, players, aid, count, equals } = wolf.game;
   const mood = chance(`${aid} ${count} ${equals} ${seat}`);
+  const voiceOf = (one: number) => chance(`${aid} ${count} ${one}`).next();
   const weights = [...suspicions(faceOf(wolf, seat), targetsOf.voter(wolf, seat))].map(([one, weight]) => {
     const spares = roles[seat] === "wolf" && roles[one] === "wolf" && weight < 4 ? 4 : 0;
-    return [one, weight - spares + mood.next() * 1.2] as const;
+    return [one, weight - spares + voiceOf(one) * 0.8 + mood.next() * 0.5] as const;
   });
   const [worst] = weights.sort(([, one], [, other]) => other - one);
-  if (worst && worst[1] > 0.9) acts.vote(wolf, who, players[worst[0]] ?? 0);
+  if (worst && worst[1] > 0.3) acts.vote(wolf, who, players[worst[0]] ?? 0);
+}
+
+/** Somebody new learns from the others what to do. Not at once: he may know it. */
+const hints = ["%1号到你啦，说说你怀疑谁，打字也行，说完点过麦", "轮到%1号了，觉得谁像狼就直说，说完点过麦"];
+
+function help({ room, game }: Wolf, who: Account) {
+  const { phase, players, current, until } = game;
+  const isLate = phase === "daytimeDesc" && until - now() < (times.daytimeDesc - 6) * 1000;
+  if (isLate && needsLesson("wolf", players[current] ?? 0)) speak(room, who, luck.of(hints).replace("%1", `${current + 1}`));
 }
 
 /** A few words, a breath, and the next one. Nobody says what another one has said. */
 function say(wolf: Wolf, who: Account, seat: number) {
   const { aid, count, phase, equals, current } = wolf.game;
-  if (current !== seat) return;
+  if (current !== seat) return wolf.living.includes(seat) ? help(wolf, who) : undefined;
   const turn = `${count} ${phase} ${equals} ${current}`;
   const known = spoken.get(wolf);
   if (known?.aid === aid && known.turn === turn) return luck.next() < 0.4 ? wolf.pass(who) : undefined;
@@ -97,8 +109,8 @@ players<Wolf>("wolf", 9, (wolf, who) => {
   if (phase === "end") return luck.next() < 0.03 ? speak(wolf.room, who, luck.of(farewells)) : undefined;
   if (wolf.isSpeech) return say(wolf, who, seat);
   if (seat >= 0 && seat === hunter && shot < 0 && phase === "daytimeGun" && luck.next() < 0.3) {
-    const suspect = suspectOf(viewOf(wolf, seat), targetsOf.hunter(wolf)); // he takes nobody along whom he does not suspect
-    return suspect === undefined ? undefined : acts.shoot(wolf, who, players[suspect] ?? 0);
+    const [worst] = worstOf(viewOf(wolf, seat), targetsOf.hunter(wolf)); // he takes nobody along whom he trusts
+    return worst && worst[1] >= 0 ? acts.shoot(wolf, who, players[worst[0]] ?? 0) : undefined;
   }
   if (!wolf.living.includes(seat) || done.includes(seat)) return;
   const role = roles[seat];

@@ -1,9 +1,10 @@
 import { chance } from "../../../../world/chance";
+import type { Mode } from "../roles";
 import type { Wolf } from "../Wolf";
 import type { Claim } from "./claims";
 import { contradictions } from "./claims";
 import { viewOf } from "./knowledge";
-import { seersFor, suspicions, type View } from "./suspicions";
+import { seerAmong, seersFor, type View, worstOf } from "./suspicions";
 
 const luck = chance("wolf speech");
 const number = (seat: number) => `${seat + 1}号`;
@@ -11,13 +12,15 @@ const names = { seer: "预言家", witch: "女巫", hunter: "猎人", guard: "�
 
 /** What somebody shows of what he knows: a wolf plays one who knows only himself. */
 export const faceOf = (wolf: Wolf, seat: number): View => {
-  const { said, ballots } = wolf.game;
-  return wolf.game.roles[seat] === "wolf" ? { said, ballots, known: new Map([[seat, "good"]]) } : viewOf(wolf, seat);
+  const { roles, said, ballots, innocent } = wolf.game;
+  if (roles[seat] !== "wolf") return viewOf(wolf, seat);
+  const known = new Map([seat, ...innocent].map((one) => [one, "good"] as const));
+  return { said, ballots, known, seer: seerAmong(said, innocent) };
 };
 
 /** Whom he would name first, if anybody stands out. */
 export function suspectOf(view: View, seats: readonly number[]) {
-  const [first] = [...suspicions(view, seats)].sort(([, one], [, other]) => other - one);
+  const [first] = worstOf(view, seats);
   return first && first[1] > 0 ? first[0] : undefined;
 }
 
@@ -70,7 +73,12 @@ function reasonsFor(view: View, suspect: number): string[] {
   const accuser = said.find(({ by, about, is }) => about === suspect && is === "wolf" && seers.includes(by));
   const against = ballots.find(({ votes }) => votes.some(([voter, target]) => voter === suspect && target === seer));
   return [
-    ...(lie ? [`${name}对${number(lie.about)}的说法前后不一样，露馅了吧`, `${name}自己说的话都对不上，我投他`] : []),
+    ...(lie
+      ? [
+          lie.about === suspect ? `${name}一会儿一个身份，露馅了吧` : `${name}对${number(lie.about)}的说法前后不一样，露馅了吧`,
+          `${name}自己说的话都对不上，我投他`,
+        ]
+      : []),
     ...(accuser
       ? [`我信${number(accuser.by)}，今天先出${name}`, `${number(accuser.by)}说得有道理，我跟`, `${name}，轮到你解释了`]
       : []),
@@ -90,9 +98,7 @@ const quiet =
 %1号，你觉得谁最可疑？|要是我今晚走了，你们就好好查查%1号|我和%1号想的一样|%1号刚才停了好久，紧张什么|场上安静得有点可怕
 好人别互相咬，狼在看戏呢|先说好，我的票不跟风|%1号的理由我没听懂|我记性好，谁说过什么都记着|今天我先信%1号一次
 狼应该藏在话少的人里|不聊玄学，只看票型|谁昨天弃票了，自己说说原因|我是好人，但你们肯定不信|这把的狼有点会演
-再平安一晚，狼就急了|%1号笑什么，我看你就像|守卫要是还在，今晚看着点带队的人|我先过，回头投票见|有人想归票吗？我听着`.split(
-    /[\n|]/,
-  );
+再平安一晚，狼就急了|%1号笑什么，我看你就像|带队的今晚可要小心了|我先过，回头投票见|有人想归票吗？我听着`.split(/[\n|]/);
 
 const openings = [
   "我是%1，昨晚没什么可说的",
@@ -103,7 +109,7 @@ const openings = [
   "再说一遍，我是%1",
 ];
 /** What wolves say that they are. The careless ones forget it again. */
-const masks = ["平民", "平民", "女巫", "平民", "猎人"];
+const masksIn = (mode: Mode) => ["平民", "平民", "女巫", "平民", mode === 2 ? "猎人" : "守卫"];
 
 const mixed = <Item>(items: readonly Item[]) => {
   const rest = [...items];
@@ -112,13 +118,15 @@ const mixed = <Item>(items: readonly Item[]) => {
 
 /** What a simulated player could say in his turn, the best first. */
 export function speechesOf(wolf: Wolf, seat: number): string[] {
-  const { roles, said, phase, count } = wolf.game;
+  const { roles, said, phase, count, mode, saved } = wolf.game;
   const role = roles[seat] ?? "popular";
   const others = wolf.living.filter((one) => one !== seat);
   const smallTalk = mixed(quiet).map((line) => line.replace("%1", `${luck.of(others) + 1}`));
   const news = role === "seer" && tellSeen(wolf, seat);
   if (news) return [news, ...smallTalk];
   if (seat === falseSeer(wolf.game) && (count > 1 || luck.next() < 0.7)) return [invent(wolf, seat), ...smallTalk];
+  if (role === "witch" && saved >= 0 && !saidBy(said, seat).length && luck.next() < 0.6)
+    return [`我是女巫，我救过${number(saved)}，${number(saved)}是好人`, ...smallTalk];
   const name = names[role];
   if (phase === "daytimeLastWords")
     return mixed([`我是${name}，你们加油`, `可惜了，我是${name}`, `投错了，我是${name}`, "好人加油，我先走了"]);
@@ -126,7 +134,7 @@ export function speechesOf(wolf: Wolf, seat: number): string[] {
   if (accuser && luck.next() < 0.6)
     return [`${number(accuser.by)}在骗人，我是${name}，投我就亏了`, `我真是${name}，${number(accuser.by)}才有问题`, ...smallTalk];
   if (luck.next() < (role === "wolf" ? 0.45 : 0.2))
-    return mixed(openings).map((line) => line.replace("%1", role === "wolf" ? luck.of(masks) : name));
+    return mixed(openings).map((line) => line.replace("%1", role === "wolf" ? luck.of(masksIn(mode)) : name));
   const suspect = suspectOf(faceOf(wolf, seat), others);
   return [...(suspect === undefined || luck.next() < 0.2 ? [] : reasonsFor(faceOf(wolf, seat), suspect)), ...smallTalk];
 }

@@ -1,3 +1,4 @@
+import type { WolfRole } from "../../../../../wire/wolf";
 import type { Votes } from "../state";
 import { type Claim, contradictions } from "./claims";
 
@@ -7,32 +8,57 @@ export interface View {
   ballots: readonly { day: number; votes: Votes }[];
   /** What he knows for sure of others, and of himself. */
   known: ReadonlyMap<number, "wolf" | "good">;
+  /** Who surely is the seer: he himself, or one who said so and was killed for it. */
+  seer?: number | undefined;
 }
 
+/** Who says that this is his role. */
+export const claimantsIn = (said: readonly Claim[], role: WolfRole = "seer") => [
+  ...new Set(said.filter(({ by, about, is }) => by === about && is === role).map(({ by }) => by)),
+];
+/** There is one of each at most. */
+export const soleRoles = ["seer", "witch", "guard", "hunter"] as const;
+
+/** Who says that he has one of the other sole roles, and whether nobody else says so. */
+const soleClaims = (said: readonly Claim[]) => {
+  const lists = soleRoles.slice(1).map((role) => claimantsIn(said, role));
+  return new Map(lists.flatMap((list) => list.map((seat) => [seat, list.length === 1] as const)));
+};
+
+/** A seer who was killed for it: wolves kill no wolf. */
+export const seerAmong = (said: readonly Claim[], innocent: readonly number[]) =>
+  claimantsIn(said).find((seat) => innocent.includes(seat));
+
 /** Those who say that they are the seer and have not been caught in a lie. */
-export function seersFor({ said, known }: View): number[] {
+export function seersFor({ said, known, seer }: View): number[] {
+  if (seer !== undefined) return [seer];
   const liars = new Set(contradictions(said).map(({ by }) => by));
   const isFalse = ({ about, is }: Claim) => known.has(about) && (is === "wolf") !== (known.get(about) === "wolf");
   for (const claim of said) if (claim.about !== claim.by && isFalse(claim)) liars.add(claim.by);
-  const claimed = said.filter(({ by, about, is }) => by === about && is === "seer").map(({ by }) => by);
-  return [...new Set(claimed)].filter((seat) => !liars.has(seat) && known.get(seat) !== "wolf");
+  return claimantsIn(said).filter((seat) => !liars.has(seat) && known.get(seat) !== "wolf");
 }
 
 /** How much each of these players looks like a wolf to him: what he heard, who was voted for, and what he knows. */
 export function suspicions(view: View, seats: readonly number[]): Map<number, number> {
   const { said, ballots, known } = view;
   const seers = seersFor(view);
-  const trust = seers.length ? 1 / seers.length : 0;
-  const claimants = new Set(said.filter(({ by, about, is }) => by === about && is === "seer").map(({ by }) => by));
+  const claimants = new Set(claimantsIn(said));
+  const isAlone = soleClaims(said);
   const caught = new Set(contradictions(said).map(({ by }) => by));
+  /** How much it counts what somebody says of others. */
+  const wordOf = (seat: number) => {
+    if (seers.includes(seat)) return 5 / seers.length;
+    if (claimants.has(seat) || known.get(seat) === "wolf") return 0;
+    return isAlone.get(seat) ? 2 : 0.6;
+  };
   const weigh = (seat: number) => {
     if (known.has(seat)) return known.get(seat) === "wolf" ? 20 : -20;
     let weight = caught.has(seat) ? 5 : 0;
-    if (claimants.has(seat)) weight += seers.includes(seat) ? (seers.length > 1 ? 1 : -4) : 4;
+    if (claimants.has(seat)) weight += seers.includes(seat) ? (seers.length > 1 ? 0 : -4) : 4;
+    if (isAlone.has(seat)) weight += isAlone.get(seat) ? -2 : 1;
     for (const { by, about, is } of said) {
       if (about !== seat || by === seat) continue;
-      const counts = seers.includes(by) ? trust * 5 : claimants.has(by) || known.get(by) === "wolf" ? 0 : 0.6;
-      weight += is === "wolf" ? counts : -counts;
+      weight += is === "wolf" ? wordOf(by) : -wordOf(by);
     }
     const trusted = seers.length === 1 ? seers[0] : -1;
     for (const { votes } of ballots) if (votes.some(([voter, target]) => voter === seat && target === trusted)) weight += 1.5;
@@ -40,3 +66,7 @@ export function suspicions(view: View, seats: readonly number[]): Map<number, nu
   };
   return new Map(seats.map((seat) => [seat, weigh(seat)]));
 }
+
+/** Who looks most like a wolf comes first. */
+export const worstOf = (view: View, seats: readonly number[]) =>
+  [...suspicions(view, seats)].sort(([, one], [, other]) => other - one);

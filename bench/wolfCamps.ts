@@ -1,0 +1,46 @@
+import "../service/areas/games/wolf/wolfLife";
+import { wolfIn } from "../service/areas/games/wolf/Wolf";
+import { rooms } from "../service/areas/room/rooms";
+import { joinMic } from "../service/areas/room/seats";
+import { enter } from "../service/areas/room/visits";
+import { accounts } from "../service/world/accounts";
+import { shiftClock } from "../service/world/clock";
+import { live } from "../service/world/habits";
+import type { Figure } from "./figure";
+
+/** Nine simulated people, who begin anew after each game. */
+function village(mode: 1 | 2) {
+  const people = Array.from({ length: 9 }, () => accounts.create({ name: "玩家", simulated: true }));
+  const [host] = people as [(typeof people)[0]];
+  const room = rooms.create(host, { type: "wolf" });
+  for (const who of people) {
+    enter(room, who);
+    joinMic(room, who, -1);
+  }
+  const wolf = wolfIn(room);
+  wolf.chooseMode(mode);
+  return { wolf, host };
+}
+
+/** How many of so many games the wolves win, in percent. */
+async function play(mode: 1 | 2, games: number) {
+  const villages = Array.from({ length: 50 }, () => village(mode));
+  const winners = new Map<number, string | undefined>();
+  while (winners.size < games) {
+    for (const { wolf, host } of villages) {
+      if (wolf.game.phase === "wait") wolf.start(host);
+      if (wolf.game.phase === "end") winners.set(wolf.game.aid, wolf.game.winner);
+    }
+    await live(1000);
+    shiftClock(1000);
+    await new Promise((done) => setTimeout(done, 1));
+  }
+  for (const { host } of villages) rooms.all.delete(host.uid);
+  return ([...winners.values()].filter((winner) => winner === "wolves").length / winners.size) * 100;
+}
+
+/** Who listens can win, on either side. */
+export default async (): Promise<Figure[]> => [
+  { name: "wolves win against a guard", value: await play(1, 500), unit: "%", least: 42, limit: 58 },
+  { name: "wolves win against a hunter", value: await play(2, 500), unit: "%", least: 42, limit: 58 },
+];
