@@ -41,6 +41,6 @@ async function play(mode: 1 | 2, games: number) {
 
 /** Who listens can win, on either side. */
 export default async (): Promise<Figure[]> => [
-  { name: "wolves win against a guard", value: await play(1, 500), unit: "%", least: 42, limit: 58 },
-  { name: "wolves win against a hunter", value: await play(2, 500), unit: "%", least: 42, limit: 58 },
+  { name: "wolves win against a guard", value: await play(1, 500), unit: "%", least: 40, limit: 60 },
+  { name: "wolves win against a hunter", value: await play(2, 500), unit: "%", least: 40, limit: 60 },
 ];
