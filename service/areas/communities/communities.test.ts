@@ -9,6 +9,7 @@ import { type Refused, takeMessage } from "../chat/rules";
 import "./familiesApi";
 import "./groupsApi";
 import "./membersApi";
+import { leaveAll } from "./communities";
 import { apply } from "./families";
 
 const roles = ["founder", "manager", "member", "applicant", "stranger"] as const;
@@ -125,4 +126,14 @@ test("a group is made of friends, once for each wish, and its founder leaves it 
   expect([group?.name, group?.owner, more]).toEqual(["阿柚、北岛", ann.me.uid, []]);
   await ann.ask("group/quit", new URLSearchParams({ groupId: `${group?.id}` }));
   expect(group?.owner).toBe(ben.me.uid);
+});
+
+test("who closes his account asks and leads nowhere any more: a group gets a new founder, a family ends", async () => {
+  const [family, group] = [community("fleet"), community("group")];
+  leaveAll(family.people.applicant.me);
+  expect((await family.ask("founder", "members", { type: "verify,reject" })).data).toEqual([]);
+  leaveAll(family.people.founder.me);
+  expect([groups.get(family.id), family.read("member").at(-1)]).toEqual([undefined, "创始人已注销账号，家族已解散"]);
+  leaveAll(group.people.founder.me);
+  expect(group.group.owner).toBe(group.uidOf("manager"));
 });

@@ -100,6 +100,26 @@ export function end({ id }: Group, text: string) {
   ties.get(id)?.clear();
 }
 
+/** A group outlives its founder's leave: whoever was there longest takes his place. */
+export function quitGroup(group: Group, me: Account) {
+  letGo(group, me.uid, "quite", `${me.name}退出了群聊`);
+  const [heir] = groups.members(group.id);
+  if (heir === undefined) return groups.end(group.id);
+  if (group.owner !== me.uid) return;
+  group.owner = heir;
+  note(group.id, `${nameOf(heir)}成为新群主`);
+}
+
+/** He closes his account. Nobody could lead a family in his place. */
+export function leaveAll(me: Account) {
+  for (const group of groups.of(me.uid)) {
+    if (!isFamily(group.id)) quitGroup(group, me);
+    else if (group.owner === me.uid) end(group, "创始人已注销账号，家族已解散");
+    else letGo(group, me.uid, "quite", `${me.name}退出了家族`);
+  }
+  for (const known of ties.values()) known.delete(me.uid);
+}
+
 /** Those of the numbers that somebody sends who are friends of his. */
 export function friendsIn(me: Account, text = ""): number[] {
   const uids = [...new Set(text.split(",").map(Number))].filter((uid) => relations.isFriend(me.uid, uid) && accounts.get(uid));

@@ -12,11 +12,11 @@ import {
   flag,
   flagIn,
   friendsIn,
-  letGo,
   letIn,
   mayInvite,
   nameOf,
   note,
+  quitGroup,
   standingOf,
   thoseWho,
   titleIn,
@@ -95,15 +95,7 @@ api("group/black", ({ me, form }) => {
   return { members: thoseWho(group.id, "black").flatMap(({ uid }) => faceOf(uid)) };
 });
 
-/** A group outlives its founder's leave: whoever was there longest takes his place. */
 api("group/quit", ({ me, form }) => {
   const group = find(form.groupId, "group");
-  if (!groups.member(group.id, me.uid)) return;
-  letGo(group, me.uid, "quite", `${me.name}退出了群聊`);
-  const [heir] = groups.members(group.id);
-  if (!heir) return groups.end(group.id);
-  if (group.owner === me.uid) {
-    group.owner = heir;
-    note(group.id, `${nameOf(heir)}成为新群主`);
-  }
+  if (groups.member(group.id, me.uid)) quitGroup(group, me);
 });

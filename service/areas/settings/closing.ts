@@ -3,6 +3,7 @@ import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { retireNumbers } from "../../world/numbers";
 import { Refusal } from "../../world/Refusal";
+import { leaveAll } from "../communities/communities";
 import { bindingsOf } from "../login/outsideLogins";
 import { hasHeld } from "../pay/held";
 import { forgetPayee } from "../pay/payees";
@@ -45,6 +46,7 @@ export function endClosing(me: Account, agrees: boolean) {
 
 /** Others still meet it in old chats, without a name or a face. */
 function close(me: Account) {
+  leaveAll(me);
   retireNumbers(me);
   forgetPapers(me);
   forgetPayee(me);
