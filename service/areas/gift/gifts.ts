@@ -10,7 +10,7 @@ import { type Good, goods } from "./goods";
 import { boxOf, drawPrizes, gradeOfGift, grades, keyOf } from "./luck";
 
 /** Of a gift's price its receiver may take out so much. */
-const share = 0.5;
+export const usualShare = 0.5;
 const most = 999;
 
 export function giftOf(id: unknown): Good {
@@ -59,7 +59,7 @@ export function contentOf(good: Good, count: number): Map<Good, number> {
 }
 
 /** What gifts bring is charm; money comes from orders and red envelopes. */
-export function earn(who: Account, { price, name }: Pick<Good, "price" | "name">, count: number) {
+export function earn(who: Account, { price, name }: Pick<Good, "price" | "name">, count: number, share = usualShare) {
   if (who.simulated && !accounts.isLoggedIn(who.uid)) return; // nobody takes it out, and each would be noted for ever
   const cents = Math.floor(price * count * share);
   who.charm += cents;

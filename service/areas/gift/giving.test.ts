@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
+import { groups } from "../chat/groups";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import { put } from "./bags";
@@ -40,4 +41,17 @@ test("a gift earns its receiver something, also when nobody real has paid for it
   const before = ben.charm;
   showGift(room, fan, [ben], giftOf(1), 2);
   expect(ben.charm - before).toBe(100);
+});
+
+test.each([
+  ["in their noble founder's room", { title: 1 }, ["ann", "ben"], 80],
+  ["once his title has ended", { title: 0 }, ["ann", "ben"], 50],
+  ["from a guest", { title: 1 }, ["ben"], 50],
+])("members of a family earn more with each other's gifts %s", (_, facts, names, cents) => {
+  const founder = accounts.create(facts);
+  const people = { ann: accounts.create(), ben: accounts.create() };
+  groups.put({ id: groups.newId("family"), name: "晚风", owner: founder.uid });
+  groups.join(groups.families().at(-1)?.id ?? 0, ...names.map((name) => people[name as "ann"].uid));
+  showGift(rooms.create(founder, {}), people.ann, [people.ben], giftOf(1));
+  expect(people.ben.charm).toBe(cents);
 });

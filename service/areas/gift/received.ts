@@ -7,10 +7,10 @@ import { type Good, goods } from "./goods";
 const received = kept<number, Map<number, number>>("received");
 
 /** What somebody is given hangs on the wall of his page, and earns him something, whoever it comes from. */
-export function receive(who: Account, good: Good, number: number) {
+export function receive(who: Account, good: Good, number: number, share?: number) {
   const wall = received.inner(who.uid);
   wall.set(good.id, (wall.get(good.id) ?? 0) + number);
-  earn(who, good, number);
+  earn(who, good, number, share);
 }
 
 /** Simulated people had a life before this world was first opened. */

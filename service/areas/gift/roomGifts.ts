@@ -8,6 +8,7 @@ import { mountOf } from "./bags";
 import { fillsScreen, giftArchive } from "./giftArchives";
 import type { Good } from "./goods";
 import { receive } from "./received";
+import { shareIn } from "./shareIn";
 import { noteTip } from "./tips";
 
 /** Hands a gift over, and everybody sees who gives what to whom. Each receiver gets `number` of it; a box was opened for them. */
@@ -32,7 +33,7 @@ export function showGift(room: Room, from: Account, to: readonly Account[], good
   };
   say(room, `${from.name} 打赏 ${names}`, extra, from);
   for (const who of to) {
-    receive(who, good, number);
+    receive(who, good, number, shareIn(room, from, who));
     noteTip(room, from.uid, who.uid, good, number);
   }
   rise(from, price * number * uids.length);
