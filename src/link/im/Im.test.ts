@@ -67,6 +67,20 @@ test("each call crosses the channel with the arguments that native sides know", 
   expect(await Im.insertMessage("private", "7", message)).toBeUndefined();
 });
 
+test("who waits for a message learns that it has arrived, or why not; then it leaves nothing behind", async () => {
+  const message = new MessageContent({ type: "text", user: new SendUser("5", "阿柚", "a.webp"), content: "来吗" });
+  answers = { sendMessage: { messageId: 3 } };
+  const deliver = (type: string, result: unknown) => {
+    const delivered = Im.deliverMessage("private", "7", message);
+    hearChannel({ type: "msgSendOk", message: 2 });
+    hearChannel({ type, message: result });
+    return delivered;
+  };
+  await deliver("msgSendOk", 3);
+  await expect(deliver("msgSendFailed", { messageId: 3, errCode: 405 })).rejects.toThrow("拉黑后无法聊天");
+  expect(calls.at(-1)).toEqual(["deleteMessages", { messageIds: [3] }]);
+});
+
 test("a login keeps its token for the same account, and a refused one is fetched anew", async () => {
   vi.mocked(ask).mockResolvedValue({ uid: 5, token: "one" } as never);
   answers.connect = "5";

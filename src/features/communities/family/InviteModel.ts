@@ -44,13 +44,23 @@ export class InviteModel {
     return this.#family;
   }
 
+  /** Nobody invites into a family by its old name or cover, so it is looked up again. */
+  async #send(uid: string) {
+    const message = messageFor(await this.#learn());
+    this.#life.throwIfAborted();
+    await Im.deliverMessage("private", uid, message).catch(async (error) => {
+      this.#family = undefined;
+      const renewed = messageFor(await this.#learn());
+      if (renewed.extra === message.extra) throw error;
+      await Im.deliverMessage("private", uid, renewed);
+    });
+  }
+
   async invite({ uid }: FamilyFriend) {
     if (this.#invited.has(uid)) return;
     this.#invited.add(uid);
     try {
-      const family = await this.#learn();
-      if (this.#life.aborted) return;
-      await Im.sendMessage("private", `${uid}`, messageFor(family));
+      await this.#send(`${uid}`);
       Toast.show(R.string("fleet_send"));
     } catch (error) {
       runInAction(() => this.#invited.delete(uid));

@@ -26,7 +26,7 @@ export class InviteModel {
       if (!chosen.length) return Toast.show(R.string("room_choose_less_friend"));
       if (!this.#invitation?.rid) throw new Error(R.string("server_return_error_retry"));
       for (const friend of chosen) {
-        await Im.sendMessage("private", `${friend.uid}`, messageFor(this.#invitation));
+        await Im.deliverMessage("private", `${friend.uid}`, messageFor(this.#invitation));
         toggle(friend); // after a failure only the others are asked again
       }
       Toast.show(R.string("room_had_send"));
