@@ -1,4 +1,4 @@
-import { makeAutoObservable } from "mobx";
+import { makeAutoObservable, runInAction } from "mobx";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { toInt, toMap } from "../../base/read";
@@ -16,6 +16,8 @@ export class MatchingModel {
   seconds = 0;
   /** So many have been found. */
   players = 0;
+  /** Then other games are offered. */
+  patience: number | undefined;
   /** Goes and plays something else. */
   readonly leaveFor: Attempt<[findRoom: (signal: AbortSignal) => Promise<number>]>;
   readonly #entry: Entry<{ category: string; wait?: number | undefined }>;
@@ -24,6 +26,7 @@ export class MatchingModel {
 
   constructor(entry: Entry<{ category: string; wait?: number | undefined }>) {
     this.#entry = entry;
+    this.patience = entry.args.wait;
     this.leaveFor = new Attempt(async (findRoom) => {
       const rid = await findRoom(entry.life);
       if (rid > 0 && !entry.ended) this.#enter(rid);
@@ -33,6 +36,7 @@ export class MatchingModel {
     every(1000, entry.life, this.tick);
     eventCenter.addListener("Websocket.Event.Message", this.hear, entry.life);
     eventCenter.addListener("Websocket.Event.Connect", this.#goOn, entry.life);
+    if (this.patience === undefined) this.#goOn("Open"); // a reload brought him back
     entry.life.addEventListener("abort", () => {
       if (!this.#isMatched && Session.isLogined) stopMatch(entry.args.category);
     });
@@ -44,7 +48,7 @@ export class MatchingModel {
 
   /** Who waits long may want to play something else. */
   get offersOthers(): boolean {
-    return this.seconds >= (this.#entry.args.wait ?? Number.POSITIVE_INFINITY);
+    return this.seconds >= (this.patience ?? Number.POSITIVE_INFINITY);
   }
 
   close() {
@@ -71,6 +75,7 @@ export class MatchingModel {
     const { category } = this.#entry.args;
     const answer = await tryMatch({ category });
     if (this.#entry.ended) answer.is === "started" && stopMatch(category);
+    else if (answer.is === "started") runInAction(() => (this.patience ??= answer.wait && this.seconds + answer.wait));
     else if (answer.is === "refused" || answer.is === "game.require") this.#fail(answer.text);
   };
 

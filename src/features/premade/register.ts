@@ -1,4 +1,5 @@
 import { registerManager } from "../../base/managers";
+import { Session } from "../../base/session/Session";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { report } from "./premadeApi";
@@ -26,7 +27,14 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/matching", () => import("./PremadeMatchingDialog"));
+screen("/matching", () => import("./PremadeMatchingDialog"), {
+  // after a reload the service still holds a place for who waits
+  link: ({ category }) => `/matching/${category}`,
+  args(path) {
+    const [, category] = /^\/matching\/([12])$/.exec(path) ?? [];
+    return category && Session.isLogined ? { category } : undefined;
+  },
+});
 screen("/matchConditions", () => import("./PremadeConditionPanel"), { kind: "sheet" });
 
 registerManager("premade", {
