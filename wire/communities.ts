@@ -99,6 +99,7 @@ declare module "./replies" {
     "fleet/back": Nothing;
     "group/create": { need_verify: number };
     "group/add": { need_verify: number };
+    "group/request": Nothing;
     "group/info": GroupInfo;
     "group/modify": Nothing;
     "group/black": { members: Face[] };

@@ -2,6 +2,7 @@ import type { Standing } from "./communities";
 
 /** What a keyword finds. Numbers as texts. */
 export interface Finding {
+  /** A friends' group is a "fleet" with a smaller number. */
   type: "user" | "fleet";
   uid: string;
   name: string;
@@ -14,6 +15,8 @@ export interface Finding {
   /** Of a family: the number it is known by, and how the asker stands to it. */
   prefix: string;
   state: "" | Exclude<Standing, "unmark">;
+  /** Of a group: the faces of its first members. */
+  members?: { icon: string }[];
 }
 
 declare module "./replies" {

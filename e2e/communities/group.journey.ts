@@ -1,4 +1,4 @@
-import { expect, test } from "../journey";
+import { back, expect, test } from "../journey";
 
 test("friends become a group that says so, grows and is left again", async ({ service }) => {
   const names = ["阿柚", "北岛听风", "小兔几", "月亮打烊了"];
@@ -35,8 +35,20 @@ test("friends become a group that says so, grows and is left again", async ({ se
   await page.getByRole("button", { name: "群名" }).click();
   await page.getByRole("textbox").fill("周五狼人杀");
   await page.getByRole("button", { name: "提交" }).click();
+  await page.getByRole("switch", { name: "允许通过搜索加群" }).click();
   await page.getByRole("button", { name: "提交" }).click();
   await expect(page.getByRole("heading", { name: "周五狼人杀" })).toBeVisible();
+
+  const stranger = await (await service.person({ name: "橘子汽水" })).open();
+  await stranger.getByRole("button", { name: "搜索" }).click();
+  await stranger.getByPlaceholder("搜索ID/昵称").fill("狼人杀");
+  const found = stranger.getByRole("article").filter({ hasText: "周五狼人杀" });
+  await found.getByRole("button", { name: "加入", exact: true }).click();
+  await stranger.getByRole("button", { name: "确定" }).click();
+  await expect(stranger.getByText("橘子汽水加入了群聊")).toBeVisible();
+  await back(stranger);
+  await expect(found).toContainText("已加入");
+
   await page.getByRole("switch", { name: "群消息通知" }).click();
   await expect(page.getByRole("switch", { name: "群消息通知" })).not.toBeChecked();
 

@@ -128,6 +128,15 @@ test("a group is made of friends, once for each wish, and its founder leaves it 
   expect(group?.owner).toBe(ben.me.uid);
 });
 
+test("strangers come into a group only where a search may find it, and nobody comes back from its blacklist", async () => {
+  const { ask, group, uidOf, write } = community("group", { allow_search: false });
+  expect((await ask("stranger", "request")).success).toBe(false);
+  await ask("founder", "modify", { allow_search: 1 });
+  expect([group.allow_search, (await ask("stranger", "request")).success, write("stranger")]).toEqual([true, true, "sent"]);
+  await ask("founder", "remove", { uids: uidOf("stranger"), deleted: 1 });
+  expect([(await ask("stranger", "request")).success, write("stranger")]).toEqual([false, 22406]);
+});
+
 test("who closes his account asks and leads nowhere any more: a group gets a new founder, a family ends", async () => {
   const [family, group] = [community("fleet"), community("group")];
   leaveAll(family.people.applicant.me);

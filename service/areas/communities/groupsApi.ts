@@ -37,6 +37,7 @@ api("group/create", ({ me, form }) => {
       name: nameFor([me.uid, ...friends]),
       owner: me.uid,
       allow_invite: true,
+      allow_search: false, // friends are among themselves until one of them opens the door
     });
     checkPlace(group, friends.length);
     letIn(group, friends, `${me.name}邀请${friends.map(nameOf).join("、")}加入了群聊`);
@@ -53,6 +54,16 @@ api("group/add", ({ me, form }) => {
   checkPlace(group, friends.length);
   if (friends.length) letIn(group, friends, `${me.name}邀请${friends.map(nameOf).join("、")}加入了群聊`);
   return { need_verify: 0 };
+});
+
+/** Whoever finds it by a search comes in by himself. */
+api("group/request", ({ me, form }) => {
+  const group = find(form.groupId, "group");
+  if (groups.member(group.id, me.uid)) return;
+  if (!group.allow_search) throw new Refusal("这个群不允许通过搜索加入");
+  if (standingOf(group.id, me.uid) === "black") throw new Refusal("你无法加入这个群聊");
+  checkPlace(group);
+  letIn(group, [me.uid], `${me.name}加入了群聊`);
 });
 
 api("group/getFriends", ({ me, query }) => {

@@ -2,7 +2,7 @@ import type { Finding } from "../../../wire/search";
 import { openApi } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { relations } from "../../world/relations";
-import { groups } from "../chat/groups";
+import { facesOf, groups, isFamily } from "../chat/groups";
 import { standingOf } from "../communities/communities";
 import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
@@ -22,8 +22,8 @@ openApi("search/user", ({ me, form }) => {
   if (!keyword) return [];
   const number = keyword.replaceAll("·", ""); // as pages write it
   const fits = (id: number, name: string) => `${id}` === number || name.toLowerCase().includes(keyword);
-  const families = groups
-    .families()
+  const communities = groups
+    .all()
     .filter(({ allow_search, id, name, prefix }) => allow_search && (fits(id, name) || prefix.toLowerCase() === keyword))
     .map(
       ({ id, name, icon, prefix }): Finding => ({
@@ -36,6 +36,7 @@ openApi("search/user", ({ me, form }) => {
         room: "",
         prefix,
         state: stateFor(id, me),
+        ...(!isFamily(id) && { members: facesOf(id) }),
       }),
     );
   const open = [...rooms.all.values()].filter((room) => !room.closed && !isHidden(room));
@@ -59,5 +60,5 @@ openApi("search/user", ({ me, form }) => {
         state: "",
       };
     });
-  return [...families.slice(0, most), ...people.slice(0, most)];
+  return [...communities.slice(0, most), ...people.slice(0, most)];
 });

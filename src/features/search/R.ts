@@ -13,6 +13,8 @@ export const R = new Resources({
     search_bad_room: "踩房",
     search_by_room: "房间：%1",
     search_family: "家族",
+    search_group: "群组",
+    search_join_group: "加入群聊“%1”？",
     search_user: "用户",
     search_hot: "红人",
     search_nothing: "没有找到，换个词试试",

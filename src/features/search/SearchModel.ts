@@ -1,10 +1,16 @@
 import { makeAutoObservable, observable, observableRef, reaction, runInAction } from "mobx";
+import { getManager } from "../../base/managers";
+import { System } from "../../base/phone/System";
+import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
+import { showError } from "../../kit/dialogs/Toast";
 import { Loaded } from "../../kit/loading/Loaded";
+import { requireLogin } from "../../kit/login/requireLogin";
 import { relations } from "../../link/Relations";
 import { loadStates } from "../../link/statesApi";
 import { joined } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
-import { type Findings, search } from "./searchApi";
+import { R } from "./R";
+import { type Community, type Findings, joinGroup, search } from "./searchApi";
 
 /** So long nobody types before the service is asked. */
 const pause = 800;
@@ -44,6 +50,12 @@ export class SearchModel {
     this.rooms.clear();
   }
 
+  /** Whoever comes back may have joined it. */
+  async visit(community: Community) {
+    await lead(community).catch(showError);
+    await this.findings?.refresh();
+  }
+
   /** Without an answer the list is as good as before. */
   async #lookFor(uids: number[]) {
     const { signal } = this.#typing;
@@ -53,4 +65,15 @@ export class SearchModel {
       this.rooms.merge([...uids.map((uid) => [uid, 0] as const), ...found.states.map(({ uid, room }) => [uid, room] as const)]),
     );
   }
+}
+
+/** To the talk of those he belongs to, to a family's page, or into a group. */
+async function lead({ uid, name, state }: Community) {
+  const isMember = state === "normal";
+  if (!isMember && System.isFamily(uid)) return getManager("fleet").openFleetSettingScreen({ groupId: uid, display: "browse" });
+  if (!isMember) {
+    if (!requireLogin() || !(await ConfirmDialog.show({ text: R.string("search_join_group", name) }))) return;
+    await joinGroup(uid);
+  }
+  await getManager("chat").openUserChatScreen({ type: "group", targetId: uid, title: name });
 }

@@ -1,15 +1,16 @@
 import { observer } from "mobx-react-lite";
-import { getManager, hasManager } from "../../base/managers";
+import { getManager } from "../../base/managers";
 import { uidToString } from "../../base/words/figures";
 import { Button } from "../../kit/controls/Button";
 import { FollowButton } from "../../kit/people/FollowButton";
+import { GroupIconCircle } from "../../kit/people/GroupIconCircle";
 import { IdLine } from "../../kit/people/IdLine";
 import { PersonRow } from "../../kit/people/PersonRow";
 import { RoomPill } from "../../kit/people/RoomPill";
 import { relations } from "../../link/Relations";
 import { R } from "./R";
 import css from "./SearchResultItem.module.css";
-import type { Found, FoundFamily } from "./searchApi";
+import type { Community, Found } from "./searchApi";
 
 const Hot = () => <em className={css.hot}>{R.string("search_hot")}</em>;
 
@@ -41,24 +42,25 @@ const states = new Map([
   ["black", "search_blacklist"],
 ] as const);
 
-export function FamilyRow({ family }: { family: FoundFamily }) {
-  const { uid, name, prefix, state, isHot } = family;
-  const leads = state === "normal" || hasManager("fleet", "openFleetSettingScreen");
+interface CommunityProps {
+  of: Community;
+  onTap(community: Community): unknown;
+}
+
+export function CommunityRow({ of: community, onTap }: CommunityProps) {
+  const { uid, prefix, state, isHot, members } = community;
   const known = states.get(state as never);
-  const open = () =>
-    state === "normal"
-      ? getManager("chat").openUserChatScreen({ type: "group", targetId: uid, title: name })
-      : getManager("fleet").openFleetSettingScreen({ groupId: uid, display: "browse" });
+  const open = () => onTap(community);
   return (
     <PersonRow
-      who={family}
+      who={community}
+      face={members.length > 0 && <GroupIconCircle icons={members} />}
       badges={isHot && <Hot />}
       line={<IdLine id={prefix || uid} />}
       end={
         known ? (
           <span className={css.state}>{R.string(known)}</span>
         ) : (
-          leads &&
           ["none", "delete", "quite"].includes(state) && (
             <Button kind="tint" size="small" onTap={open}>
               {R.string("search_join")}
@@ -66,7 +68,7 @@ export function FamilyRow({ family }: { family: FoundFamily }) {
           )
         )
       }
-      {...(leads && { onTap: open })}
+      onTap={open}
     />
   );
 }

@@ -6,12 +6,12 @@ import type { Entry } from "../../toolkit/PageStack";
 import { R } from "./R";
 import { SearchBar } from "./SearchBar";
 import { SearchModel } from "./SearchModel";
-import { FamilyRow, UserRow } from "./SearchResultItem";
+import { CommunityRow, UserRow } from "./SearchResultItem";
 import css from "./SearchScreen.module.css";
 
 export const open = ({ life, close }: Entry<object>) => ({ search: new SearchModel(life), close });
 
-/** Finds people and families by a number or a piece of their name. */
+/** Finds people, families and groups by a number or a piece of their name. */
 export const View = observer(function SearchScreen({ model: { search, close } }: { model: ReturnType<typeof open> }) {
   const bar = (
     <div className={css.top}>
@@ -22,17 +22,21 @@ export const View = observer(function SearchScreen({ model: { search, close } }:
     <OverflowScaffold appBar={bar}>
       {search.findings && (
         <LoadedView of={search.findings}>
-          {({ families, people }) => (
+          {({ families, groups, people }) => (
             <>
               {families.length > 0 && <h2 className={css.heading}>{R.string("search_family")}</h2>}
               {families.map((family) => (
-                <FamilyRow key={family.uid} family={family} />
+                <CommunityRow key={family.uid} of={family} onTap={search.visit} />
+              ))}
+              {groups.length > 0 && <h2 className={css.heading}>{R.string("search_group")}</h2>}
+              {groups.map((group) => (
+                <CommunityRow key={group.uid} of={group} onTap={search.visit} />
               ))}
               {people.length > 0 && <h2 className={css.heading}>{R.string("search_user")}</h2>}
               {people.map((person) => (
                 <UserRow key={person.uid} who={person} rooms={search.rooms} />
               ))}
-              {families.length + people.length === 0 && <ErrorData message={R.string("search_nothing")} />}
+              {families.length + groups.length + people.length === 0 && <ErrorData message={R.string("search_nothing")} />}
             </>
           )}
         </LoadedView>

@@ -1,3 +1,4 @@
+import { System } from "../../base/phone/System";
 import { toInt, toItems, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
@@ -15,27 +16,37 @@ export interface Found extends Finding {
   room: string;
 }
 
-export interface FoundFamily extends Finding {
+/** A family, or a group of friends. */
+export interface Community extends Finding {
   /** Its short number, if it has one. */
   prefix: string;
   /** How the user stands to it: "normal" is a member. */
   state: string;
+  /** Of a group: the faces of its first members. */
+  members: string[];
 }
 
 export interface Findings {
-  families: FoundFamily[];
+  families: Community[];
+  groups: Community[];
   people: Found[];
 }
 
 export async function search(keyword: string, signal: AbortSignal): Promise<Findings> {
   const sent = await ask("search/user", { form: { k: keyword, version: 2 }, signal });
-  const findings: Findings = { families: [], people: [] };
-  toItems(sent, ({ type, uid, name, icon, hot, follow, room, prefix, state }) => {
+  const findings: Findings = { families: [], groups: [], people: [] };
+  toItems(sent, ({ type, uid, name, icon, hot, follow, room, prefix, state, members }) => {
     const found = { uid: toInt(uid), name: toText(name), icon: toText(icon), isHot: toInt(hot) > 0 };
-    if (type === ("fleet" as unknown)) findings.families.push({ ...found, prefix: toText(prefix), state: toText(state) });
+    if (type === ("fleet" as unknown)) {
+      const faces = toItems(members, ({ icon }) => toText(icon));
+      const kind = System.isFamily(found.uid) ? "families" : "groups";
+      findings[kind].push({ ...found, prefix: toText(prefix), state: toText(state), members: faces });
+    }
     if (type !== ("user" as unknown)) return;
     if (found.uid !== Session.uid) relations.learn(found.uid, toInt(follow) > 0);
     findings.people.push({ ...found, room: toText(room) });
   });
   return findings;
 }
+
+export const joinGroup = (groupId: number) => ask("group/request", { form: { groupId } });
