@@ -6,6 +6,15 @@ type News = Awaited<ReturnType<typeof loadRedpoints>>;
 
 /** An answer to an older question is no news. */
 let questions = 0;
+let newest: Promise<void> | undefined;
+
+/** A failure leaves what was known. */
+async function ask() {
+  const { uid } = Session;
+  const question = ++questions;
+  const told = uid ? await loadRedpoints(new AbortController().signal).catch(() => undefined) : undefined;
+  if (told && question === questions && uid === Session.uid) news.known = told;
+}
 
 /**
  * What the line above the chat tab's lists tells of. It is learnt before somebody looks there:
@@ -14,12 +23,14 @@ let questions = 0;
 export const news = {
   known: undefined as News | undefined,
 
-  /** A failure leaves what was known. */
+  /** Whoever is overtaken by another question waits for that one's answer. */
   async learn() {
-    const { uid } = Session;
-    const question = ++questions;
-    const told = uid ? await loadRedpoints(new AbortController().signal).catch(() => undefined) : undefined;
-    if (told && question === questions && uid === Session.uid) news.known = told;
+    newest = ask();
+    let known: typeof newest;
+    do {
+      known = newest;
+      await known;
+    } while (known !== newest);
   },
 
   /** Their list has shown them. */
