@@ -11,18 +11,27 @@ const trades = list(
   "开小面馆的 在医院上夜班 教小学语文 在设计院画图 跑销售的 修手机的 在书店上班 在宠物店上班 给人修图的 在酒店前台",
 );
 const dishes = list("番茄牛腩 可乐鸡翅 酸辣土豆丝 葱油拌面 青椒炒肉 皮蛋瘦肉粥 红烧排骨 蛋炒饭");
-const songs = list("晴天 后来 平凡之路 夜空中最亮的星 小幸运 起风了 稻香 成都");
+/** With who sings them. */
+const songs = list(
+  "晴天/周杰伦 后来/刘若英 平凡之路/朴树 夜空中最亮的星/逃跑计划 小幸运/田馥甄 起风了/吴青峰 稻香/周杰伦 成都/赵雷",
+);
+/** The hours before a meal. */
+const hungry = [6, 11, 17];
 /** Half of them have none. */
-const pets = [...list("一只叫馒头的橘猫 一只很胖的三花 一条叫可乐的小土狗 一只不理人的黑猫"), "", "", "", ""];
+const pets = [...list("一只叫馒头的橘猫 一只叫年糕的三花 一条叫可乐的小土狗 一只叫煤球的黑猫"), "", "", "", ""];
 
 const adult = 23;
+const studies = "还在上大学";
 
 /** Names and signatures tell something too, and nobody contradicts himself. */
 function tradeOf({ name, sign }: Account, age: number, of: (items: string[]) => string) {
   if (/代码|程序员/.test(name + sign)) return "写代码的";
   if (/夜班/.test(sign)) return "值夜班的";
-  return age < adult ? "还在上大学" : of(trades);
+  return age < adult ? studies : of(trades);
 }
+
+/** "5月12号" */
+const dayOf = (birthday: string) => birthday.replace(/^\d+-0?(\d+)-0?(\d+)$/, "$1月$2号") || undefined;
 
 /** The room in which anybody may visit him. */
 function openRoomOf({ uid }: Account) {
@@ -36,19 +45,32 @@ export function characterOf(who: Account): Facts {
   const age = ageOf(who.birthday, now());
   const pet = /两只橘猫|猫粮/.test(who.sign) ? "两只橘猫" : of(pets);
   const hour = new Date(now()).getHours();
-  const at = (from: number, to: number) => (hour >= from && hour < to ? "" : undefined);
+  const when = (isSo: boolean) => (isSo ? "" : undefined);
+  const at = (from: number, to: number) => when(hour >= from && hour < to);
+  const [dish, tune] = [of(dishes), of(songs)];
+  const [song, singer] = tune.split("/");
+  const [next] = (songs[(songs.indexOf(tune) + 3) % songs.length] ?? "").split("/");
+  const trade = tradeOf(who, age, of);
   return {
     名: who.name,
     岁: age ? `${age}` : undefined,
+    生: dayOf(who.birthday),
     城: cityOf(who).name || undefined,
     签: who.sign || undefined,
-    男: who.sex === 1 ? "" : undefined,
-    女: who.sex === 2 ? "" : undefined,
+    男: when(who.sex === 1),
+    女: when(who.sex === 2),
     宠: pet || undefined,
-    无宠: pet ? undefined : "",
-    食: of(dishes),
-    歌: of(songs),
-    业: tradeOf(who, age, of),
+    宠名: pet && (/叫(.+)的/.exec(pet)?.[1] ?? "大橘"),
+    无宠: when(!pet),
+    食: dish,
+    饱: when(!hungry.includes(hour)),
+    饿: when(hungry.includes(hour)),
+    歌: song,
+    手: singer,
+    又歌: next,
+    业: trade,
+    学: when(trade === studies),
+    工: when(trade !== studies),
     房: openRoomOf(who),
     晨: at(5, 10),
     午: at(11, 15),

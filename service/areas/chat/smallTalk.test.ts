@@ -17,6 +17,8 @@ test.each([
   ["大家晚上好，今天上班好累啊", /辛苦|累/],
   ["你们平时都玩什么游戏呀", /王者|种菜|消消乐|飞行棋|赢/],
   ["想不开，活着没意思", /12356/],
+  ["有没有适合睡前听的歌", /《/],
+  ["我男朋友为了看球把我生日忘了", /闹心|叹|歇|磨人|替/],
 ])("%s gets an answer to that", (words, answer) => {
   expect(respond(friend, ann(), words)?.text).toMatch(answer);
 });
@@ -27,6 +29,16 @@ test("somebody remembers what he was told, and says nothing twice", () => {
   const answers = lines.map((words) => respond(friend, uid, words)?.text ?? "");
   expect(answers[1]).toContain("22");
   expect(new Set(answers).size).toBe(lines.length);
+});
+
+test("nobody contradicts what he said just before", () => {
+  const uid = ann();
+  const talk = (...lines: string[]) => lines.map((words) => respond(friend, uid, words)?.text ?? "");
+  const isHungry = talk("吃了吗", "你吃饭了没", "吃过了没有呀").map((text) => text.startsWith("还没"));
+  expect(new Set(isHungry).size).toBe(1);
+  const [first, second] = talk("推荐首好听的歌", "听过了，还有别的吗").map((text) => /《.+》/.exec(text)?.[0]);
+  expect(second).toBeTruthy();
+  expect(second).not.toBe(first);
 });
 
 test("a name is no subject, and what somebody writes is never more than his words", () => {

@@ -71,7 +71,8 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
     const news = toldBy(match);
     const known: Facts = { ...facts, ...news, ...more };
     const topic = name.replace("？", "");
-    const isKnown = ({ asks }: Line) => asks && (known[`你${asks}`] !== undefined || (asksBack(text) && asks === topic));
+    const isKnown = ({ asks }: Line) =>
+      asks && (known[`你${asks}`] !== undefined || asks === asked || (asksBack(text) && asks === topic));
     const suits = (line: Line) => fits(line.text, known) && !isKnown(line) && (mayRepeat || isNew(line.text, [to]));
     const line = freshest(lines.filter(suits), ({ text }) => text, [to]);
     return (

@@ -1,12 +1,15 @@
 import { type Part, partsOf } from "./texts";
 import days from "./texts/days.txt?raw";
 import events from "./texts/events.txt?raw";
+import habits from "./texts/habits.txt?raw";
 import courtesies from "./texts/manners.txt?raw";
 import moods from "./texts/moods.txt?raw";
+import music from "./texts/music.txt?raw";
 import starts from "./texts/openings.txt?raw";
 import people from "./texts/people.txt?raw";
 import plays from "./texts/plays.txt?raw";
 import rest from "./texts/rest.txt?raw";
+import turns from "./texts/turns.txt?raw";
 
 /** A part that may answer, and what its words found. */
 export interface Match {
@@ -14,11 +17,13 @@ export interface Match {
   found: RegExpExecArray | undefined;
 }
 
+type Found = Match & { found: RegExpExecArray };
+
 /** Whoever says good night wants no answer to what he was asked. */
 const manners = partsOf(courtesies);
 /** Of two that find as much the first is taken. */
 const happenings = partsOf(events);
-const parts = [...happenings, ...[people, moods, days, plays, starts].flatMap(partsOf)];
+const parts = [...happenings, ...[turns, habits, people, moods, days, music, plays, starts].flatMap(partsOf)];
 /** The first that fits is taken: forms of sentences, then anything. */
 const forms = partsOf(rest);
 const subjects = parts.filter(({ isAnswer, words }) => !isAnswer && words);
@@ -30,13 +35,13 @@ const greeting =
 
 /** `没什么` and `谁都` ask nothing. */
 const notAsking = /[没不都].{0,4}(什么|怎么|谁|哪)|(什么|谁|哪里?)都/;
-const asking = /[?？吗]$|你.*呢$|什么|怎么|为啥|哪|谁|几[岁点个]|多[大高少久]/;
+const asking = /[?？吗]$|你.*呢$|什么|怎么|为啥|哪|谁|几[岁点个次年天遍]|多[大高少久]/;
 export const isQuestion = (text: string) => asking.test(text.replace(notAsking, ""));
 
 /** `你呢` asks for the same that was just told. */
 export const asksBack = (text: string) => /你呢[？?]?$/.test(text);
 
-function matching(parts: Part[], text: string) {
+function matching(parts: Part[], text: string): Found[] {
   return parts.flatMap((part) => {
     const found = part.words?.exec(text);
     return found ? [{ part, found }] : [];
@@ -44,7 +49,7 @@ function matching(parts: Part[], text: string) {
 }
 
 /** What is said of a particular thing goes before what is said of all, and what happened before where it did. */
-const weight = ({ part, found }: { part: Part; found: RegExpExecArray }) => found[0].length + (happenings.includes(part) ? 1 : 0);
+const weight = ({ part, found }: Found) => found[0].length + (happenings.includes(part) ? 1 : 0);
 
 /** Whatever may answer a line, the best first. `asked` is what the other one wanted to know, `last` what was said before. */
 export function understand(said: string, subject: string, asked: string, last: string): Match[] {
@@ -52,17 +57,37 @@ export function understand(said: string, subject: string, asked: string, last: s
   const replies = answers.filter(({ name }) => name === asked);
   const toAnswer = matching(replies, text);
   const toSubject = matching(subjects, text).sort((one, other) => weight(other) - weight(one));
-  const open = replies.filter(({ words }) => !words).map((part) => ({ part, found: undefined }));
   // who was told already says it only to be polite
   const back = asksBack(text) && asked !== subject ? `${asked || subject}？` : "";
   return [
     ...matching(manners, text),
     ...subjects.filter(({ name }) => name === back).map((part) => ({ part, found: toAnswer[0]?.found })),
-    ...(isQuestion(text) ? [...toSubject, ...toAnswer] : [...toAnswer, ...toSubject, ...open]),
+    ...(isQuestion(text) ? [...toSubject, ...toAnswer.filter(isPlain)] : told(text, subject, toAnswer, toSubject)),
+    ...replies.filter(({ words }) => !words && !isQuestion(text)).map((part) => ({ part, found: undefined })),
     ...forms.flatMap((part) => {
       // sad words are not forgotten with the next line
       const [match] = part.isAnswer ? [] : matching([part], part.name.startsWith("刚才") ? `${last} ${text}` : text);
       return match ?? [];
     }),
+  ];
+}
+
+/** It takes none of the other one's words for an answer to what was asked. */
+const isPlain = ({ part, found }: Found) => !found.groups && part.words?.source !== ".";
+
+/** Who was asked something may speak of another thing: what is sure goes before what could be anything. */
+function told(text: string, subject: string, toAnswer: Found[], toSubject: Found[]): Match[] {
+  const isSure = (one: Found) => isPlain(one) && (one.found[0].length > 1 || text.length < 6);
+  const isOld = ({ part }: Found) => part.name.replace("？", "") === subject;
+  const isLong = ({ found }: Found) => found[0].length > 2;
+  const isAny = ({ part }: Found) => part.words?.source === ".";
+  const news = toSubject.filter((one) => !isOld(one));
+  return [
+    ...toAnswer.filter(isSure),
+    ...news.filter(isLong),
+    ...toAnswer.filter((one) => !isSure(one) && !isAny(one)),
+    ...news.filter((one) => !isLong(one)),
+    ...toAnswer.filter(isAny),
+    ...toSubject.filter(isOld),
   ];
 }
