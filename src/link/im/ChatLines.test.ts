@@ -4,6 +4,7 @@ import { registerNative } from "../../device/channel";
 import { ChatLines } from "./ChatLines";
 import { card } from "./cards";
 import { keepAnswer } from "./keepAnswer";
+import { MessageContent } from "./MessageContent";
 
 interface Stored {
   messageId: number;
@@ -72,6 +73,13 @@ test("a listed message stays the same one, whatever becomes of it", async () => 
   await vi.waitFor(() => expect(last?.type).toBe("rcnotify"));
   expect(lines.messages.at(-1)).toBe(last);
   expect(last?.displayTime).toBe("9:07");
+});
+
+test("what the service brings twice stands once", () => {
+  const extra = '{"uuid":"a"}';
+  const [first, second] = [1, 2].map((messageId) => Object.assign(new MessageContent({ type: "text", extra }), { messageId }));
+  lines.list([first, second, first] as MessageContent[]);
+  expect(lines.messages.filter((one) => one.extra === extra)).toEqual([first]);
 });
 
 test("a message moves to the place that the service gave it, and a chat that was away catches up", async () => {

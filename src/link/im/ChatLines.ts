@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { eventCenter } from "../../base/events";
-import { toInt } from "../../base/read";
-import { loadCards } from "./cards";
+import { toInt, toText } from "../../base/read";
+import { extraOf, loadCards } from "./cards";
 import { Im } from "./Im";
 import type { MessageContent } from "./MessageContent";
 import type { ConversationType } from "./Rongcloud";
@@ -18,6 +18,8 @@ export class ChatLines {
   hasOlder = true;
   #asks = false;
   readonly #listed = new Map<number, MessageContent>();
+  /** What the service may bring twice, each time under another id, names itself. */
+  readonly #names = new Map<string, number>();
 
   constructor(
     readonly type: ConversationType,
@@ -94,15 +96,24 @@ export class ChatLines {
         if (!stays) messages.splice(messages.lastIndexOf(listed), 1);
         listed.takeOver(message);
         if (stays) continue;
-      }
+      } else if (this.#isTwin(message)) continue;
       this.#listed.set(message.messageId, listed ?? message);
       messages.splice(placeOf(message, messages), 0, listed ?? message);
     }
     this.messages = messages;
   }
 
+  #isTwin(message: MessageContent) {
+    const { messageId, extra } = message;
+    const name = extra?.includes('"uuid"') && toText(extraOf(message).uuid);
+    if (!name) return false;
+    if (!this.#names.has(name)) this.#names.set(name, messageId);
+    return this.#names.get(name) !== messageId;
+  }
+
   remove(ids: readonly number[]) {
     for (const id of ids) this.#listed.delete(id);
+    for (const [name, id] of this.#names) if (ids.includes(id)) this.#names.delete(name);
     this.messages = this.messages.filter(({ messageId }) => !ids.includes(messageId));
   }
 
