@@ -17,9 +17,9 @@ export function setLang(code: string): boolean {
 }
 
 interface Tables<S, A, P> {
-  /** Chinese texts, with their English where there is one. `%1` stands for the first argument. */
+  /** Chinese texts, with their English where there is one, also of the base texts. `%1` stands for the first argument. */
   strings?: S;
-  en?: Partial<Record<keyof S, string>>;
+  en?: Partial<Record<keyof S | keyof typeof strings, string>>;
   arrays?: A;
   enArrays?: Partial<A>;
   pictures?: P;

@@ -105,6 +105,7 @@ export const R = new Resources({
     guess_painting_games: "画猜场次",
     praise: "获赞",
     score: "得分",
+    few_points: "%1分",
     game_frequency: "场",
     def_frequency: "次",
     def_point: "分",

@@ -27,4 +27,11 @@ export const R = new Resources({
     room_change_mic_mode_free: "征召玩家房间将改为自由上麦模式，是否征召？",
     room_cant_join_chat_room: "你暂时无法进入聊天室",
   },
+  en: {
+    room_ten_mins: "10 minutes",
+    one_hour: "one hour",
+    one_day: "one day",
+    one_week: "one week",
+    one_month: "one month",
+  },
 });

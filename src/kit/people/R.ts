@@ -20,6 +20,7 @@ export const R = new Resources({
     leave_the_blacklist: "Unblock",
     notice_add_to_blacklist:
       "After pulling black, the other party will be notified, they will not be able to send messages to each other and automatically cancel the attention of both parties.",
+    cancel: "Cacel",
     sure: "Sure",
     operate_completed: "Done",
   },

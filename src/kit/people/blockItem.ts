@@ -14,7 +14,8 @@ export async function blockItem(uid: number, onBlocked = () => {}) {
   }
   const title = R.string("add_to_blacklist");
   const block = async () => {
-    const question = { title, text: R.string("notice_add_to_blacklist"), positive: R.string("sure") };
+    const text = R.string("notice_add_to_blacklist");
+    const question = { title, text, positive: R.string("sure"), negative: R.string("cancel") };
     if (!(await ConfirmDialog.show(question))) return;
     await relations.block(uid);
     onBlocked();

@@ -21,7 +21,7 @@ export function panelsOf(record: Record<string, unknown>) {
       figures: [
         [R.string("games_count"), of("total") + games],
         [R.string("praise"), of("thumbs_up") + R.string("def_frequency")],
-        [R.string("score"), of("score") + R.string("def_point")],
+        [R.string("score"), R.string("few_points", of("score"))],
       ],
     },
     has("total", "win") && {
