@@ -8,6 +8,7 @@ export const R = new Resources({
     chat_item_menu_delete: "删除",
     chat_item_menu_copy: "复制",
     chat_item_menu_recall: "撤回",
+    chat_recall_failed: "撤回失败",
     chat_item_menu_title: "操作选项",
     chat_item_copyed: "已复制",
     chat_wait_for_loading: "加载中，请等待...",

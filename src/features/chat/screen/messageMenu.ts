@@ -22,7 +22,8 @@ export async function openMenu(message: MessageContent, { lines, selection }: Ch
   const isOut = isOwn && sentStatus !== "FAILED" && Date.now() - sentTime <= recallable;
   const copy = () => writeClipboard(content).then(() => Toast.show(R.string("chat_item_copyed")));
   const recall = async () => {
-    await Im.recallMessage(messageId);
+    const isBack = await Im.recallMessage(messageId).catch(console.warn);
+    if (!isBack) return Toast.show(R.string("chat_recall_failed"));
     await lines.read(messageId);
   };
   const items = [
