@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
 import "../../world/people";
 import { respond } from "./smallTalk";
@@ -31,7 +31,9 @@ test("somebody remembers what he was told, and says nothing twice", () => {
   expect(new Set(answers).size).toBe(lines.length);
 });
 
-test("nobody contradicts what he said just before", () => {
+test.each([11, 14])("nobody contradicts at %i o'clock what he said just before", (hour) => {
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date().setHours(hour, 30) });
+  onTestFinished(() => void vi.useRealTimers());
   const uid = ann();
   const talk = (...lines: string[]) => lines.map((words) => respond(friend, uid, words)?.text ?? "");
   const isHungry = talk("吃了吗", "你吃饭了没", "吃过了没有呀").map((text) => text.startsWith("还没"));

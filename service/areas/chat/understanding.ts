@@ -35,7 +35,7 @@ const greeting =
 
 /** `没什么` and `谁都` ask nothing. */
 const notAsking = /[没不都].{0,4}(什么|怎么|谁|哪)|(什么|谁|哪里?)都/;
-const asking = /[?？吗]$|你.*呢$|什么|怎么|为啥|哪|谁|几[岁点个次年天遍]|多[大高少久]/;
+const asking = /[?？吗]$|[了过]没有?[呀啊呢]?$|你.*呢$|什么|怎么|为啥|哪|谁|几[岁点个次年天遍]|多[大高少久]/;
 export const isQuestion = (text: string) => asking.test(text.replace(notAsking, ""));
 
 /** `你呢` asks for the same that was just told. */
