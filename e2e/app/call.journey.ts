@@ -6,7 +6,7 @@ test("a call rings with its caller's name, and not once it is over", async ({ se
   const [ann, friend, foe] = [await service.person(), await service.person(), await service.person()];
   const page = await ann.open("/?gallery");
   await service.call("message", { from: friend.uid, to: ann.uid, content: "在吗" });
-  await expect(page.getByRole("tab", { name: "聊天" })).toHaveText("1", { timeout: 15_000 }); // the line stands
+  await expect(page.getByRole("tab", { name: "聊天" })).toHaveText("1");
   await page.evaluate(note);
   const ring = async (from: number, uid: number, isOver = false) => {
     const { channelName, tokens } = await service.call("call", { uids: [uid, ann.uid] });

@@ -17,13 +17,13 @@ test("the grid follows rooms that open, fill and close, and a tap enters one", a
   for (const { uid } of girls) await service.call("member", { uid, rid: first, act: "enter" });
   await service.call("member", { uid: girls[0]?.uid ?? 0, rid: first, act: "sit" });
   const other = await open("新手局", (await service.person()).uid);
-  await expect(card("新手局")).toBeVisible({ timeout: 15_000 });
+  await expect(card("新手局")).toBeVisible();
   await expect(card("五排上分").getByLabel("2位女生")).toBeVisible();
   await expect(card("五排上分").getByText("等人加入")).toBeHidden();
   await expect(page.getByRole("listitem").first()).toContainText("新手局");
 
   await service.call("member", { uid: host.uid, rid: first, act: "close" });
-  await expect(card("五排上分")).toHaveCount(0, { timeout: 15_000 });
+  await expect(card("五排上分")).toHaveCount(0);
   await expect(card("新手局")).toHaveCount(1);
   await card("新手局").getByRole("button").click();
   await expect(page).toHaveURL(new RegExp(`/room/${other}`));
@@ -33,7 +33,7 @@ test("without a line the square says so, and a tap brings the rooms when the lin
   await service.call("fault", { path: "match/homelist", answer: 500, times: 2 });
   const page = await service.guest();
   await page.getByText("网络连接错误").click();
-  await expect(page.getByRole("button", { name: /王者荣耀.*人在玩/ })).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByRole("button", { name: /王者荣耀.*人在玩/ })).toBeVisible();
 });
 
 test("after a login by phone code, whoever says whom he looks for is led into a room that exists, and one who gives up into none", async ({
@@ -61,7 +61,7 @@ test("after a login by phone code, whoever says whom he looks for is led into a 
 
   await game.click();
   await expect(page.getByText("正在匹配中").last()).toBeVisible();
-  await expect(page).toHaveURL(new RegExp(`/room/${rid}`), { timeout: 15_000 });
+  await expect(page).toHaveURL(new RegExp(`/room/${rid}`));
   await expect(page.getByRole("heading", { name: "海岛图 带萌新" })).toBeVisible();
   await expect(page.getByRole("button", { name: /号麦/ }).filter({ hasText: "阿柚" })).toBeVisible();
 });

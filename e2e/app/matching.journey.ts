@@ -13,7 +13,7 @@ test("two who look for the same game meet in a room, each on a seat", async ({ s
   await Promise.all(pages.map((page) => expect(start(page)).toBeVisible()));
   await Promise.all(pages.map((page) => start(page).click()));
   for (const page of pages) {
-    await expect(page).toHaveURL(/\/room\/\d+/, { timeout: 15_000 });
+    await expect(page).toHaveURL(/\/room\/\d+/);
     for (const name of ["阿柚", "北岛"]) await expect(seat(page, name)).toBeVisible();
   }
 });
@@ -35,7 +35,7 @@ test("a room calls players: one who looks for a game comes, a simulated one take
 
   await king(square).click();
   await start(square).click();
-  await expect(square).toHaveURL(new RegExp(`/room/${rid}`), { timeout: 15_000 });
+  await expect(square).toHaveURL(new RegExp(`/room/${rid}`));
   await expect(seat(room, "桃桃")).toBeVisible();
   await expect(room.getByText("征召中")).toBeVisible();
   await service.call("live", { ms: 3000 });

@@ -8,7 +8,7 @@ test("one page at a time has the device; another device is free", async ({ servi
   const moved = { name: "Quorin 已在另一个页面打开" };
 
   await second.goto(service.address);
-  await expect(first.getByRole("heading", moved)).toBeVisible({ timeout: 15_000 }); // the storage starts late
+  await expect(first.getByRole("heading", moved)).toBeVisible();
   await first.screenshot({ path: "test-results/moved.png" });
 
   await first.getByRole("button", { name: "在这里继续" }).click();
@@ -43,5 +43,5 @@ test("a phone whose very first start was cut short still gets its storage", asyn
   });
   await service.call("message", { from: fan.uid, to: ann.uid, content: "在吗" });
   await page.goto(`${service.address}/?as=${await service.call("ticket", { uid: ann.uid })}`);
-  await expect(page.getByRole("tab", { name: "聊天" })).toHaveText("1", { timeout: 15_000 }); // the storage starts late
+  await expect(page.getByRole("tab", { name: "聊天" })).toHaveText("1");
 });

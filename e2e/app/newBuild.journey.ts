@@ -13,6 +13,9 @@ function publishNewBuild(client: string) {
   return `/assets/${entry}.js`;
 }
 
+/** For a busy machine to keep some hundred files. */
+const patience = { timeout: 90_000 };
+
 test("an open page keeps its build, takes a newer one at a reload, and starts without a line", async ({ browser }, {
   outputDir,
 }) => {
@@ -26,7 +29,7 @@ test("an open page keeps its build, takes a newer one at a reload, and starts wi
 
   const entry = publishNewBuild(`${outputDir}/dist/client`);
   await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
-  await expect(page.getByText("发现新版本")).toBeVisible({ timeout: 15_000 }); // a whole build is kept first
+  await expect(page.getByText("发现新版本")).toBeVisible(patience); // a whole build is kept first
   expect(await page.evaluate((file) => fetch(file).then(({ status }) => status), entry)).toBe(200);
   await page.getByText("立即更新").click();
   await expect(page.locator("script[src*=index-newer]")).toBeAttached();
@@ -37,7 +40,7 @@ test("an open page keeps its build, takes a newer one at a reload, and starts wi
     const kept = await Promise.all(files.map((file) => caches.match(file, { ignoreVary: true })));
     return files.filter((_, index) => !kept[index]);
   };
-  await expect.poll(() => page.evaluate(missing, files), { timeout: 30_000 }).toEqual([]);
+  await expect.poll(() => page.evaluate(missing, files), patience).toEqual([]);
   program.kill("SIGKILL");
   await (await page.context().newCDPSession(page)).send("Network.clearBrowserCache");
   await page.reload();

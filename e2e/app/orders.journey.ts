@@ -8,7 +8,7 @@ test("only the service can log somebody out", async ({ service }) => {
   const name = page.getByRole("heading", { name: "阿柚" });
   await service.call("order", { from: foe.uid, to: ann.uid, name: "kick.out", data: {} });
   await service.call("message", { from: foe.uid, to: ann.uid, content: "再见" }); // comes after it
-  await expect(page.getByRole("tab", { name: "聊天" })).toHaveText("1", { timeout: 15_000 }); // the storage starts late
+  await expect(page.getByRole("tab", { name: "聊天" })).toHaveText("1");
   await expect(name).toBeVisible();
 
   await service.call("rule", { uid: ann.uid, act: "kick" });

@@ -9,7 +9,7 @@ test("a cold start with a login shows who one is, and news on the chat tab", asy
   await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
 
   await service.call("message", { from: fan.uid, to: ann.uid, content: "在吗" });
-  await expect(chat).toHaveText("1", { timeout: 15_000 }); // the storage starts late
+  await expect(chat).toHaveText("1");
   await chat.click();
   const tip = page.getByText("有新的好友关注你哦～");
   await tip.click();

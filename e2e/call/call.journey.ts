@@ -14,8 +14,7 @@ async function phoneOf(one: Person, script: string, pitch: number, path = "/") {
   await page.evaluate((pitch) => phone.setMicrophone(pitch), pitch);
   return page;
 }
-const hears = (page: Page, pitch: number) =>
-  expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch), { timeout: 20_000 });
+const hears = (page: Page, pitch: number) => expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch));
 
 const call = async (page: Page, { uid }: Person) => {
   await page.waitForFunction(() => "gallery" in globalThis);
@@ -45,7 +44,7 @@ test("two friends talk, while the room of one of them waits in silence and then 
   await tap(annPage, "返回");
 
   await call(annPage, ben);
-  await expect(benPage.getByText("请选择是否接听")).toBeVisible({ timeout: 20_000 }); // messages start late
+  await expect(benPage.getByText("请选择是否接听")).toBeVisible();
   await expect(benPage.getByRole("heading", { name: "阿柚" })).toBeVisible();
   await tap(benPage, "接听");
   await hears(benPage, 440).toBe(true);
@@ -78,7 +77,7 @@ test("who refuses, talks already or hears a caller give up ends the call once, a
   const rings = benPage.getByText("请选择是否接听");
 
   await call(annPage, ben);
-  await expect(rings).toBeVisible({ timeout: 20_000 });
+  await expect(rings).toBeVisible();
   await tap(benPage, "取消");
   await expect(annPage.getByText("对方已拒绝通话")).toBeVisible();
   for (const page of [annPage, benPage]) await expect(page.getByText("即将退出")).toHaveCount(0);
@@ -106,5 +105,5 @@ test("a call outlives a broken line, and ends when one of them does not come bac
   await hears(annPage, 1200).toBe(true);
 
   await annPage.context().close();
-  await expect(benPage.getByText("语音通话中")).toHaveCount(0, { timeout: 15_000 });
+  await expect(benPage.getByText("语音通话中")).toHaveCount(0);
 });

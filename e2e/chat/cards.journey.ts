@@ -49,8 +49,8 @@ test("gifts play one after another and once, and a broken one holds up none", as
   const broken = { type: "gift", giftId: 404, giftSize: 9, giftWithEnd: 0, giftName: "空盒子", giftNum: 1 };
   await service.call("message", { from: ann.uid, to: ben.uid, content: { content: "x", extra: JSON.stringify(broken) } });
   await give(3);
-  await expect.poll(seen, { timeout: 20_000 }).toEqual(["1", "404", "3"]);
-  await expect(page.locator("[data-gift]")).toHaveCount(0, { timeout: 10_000 });
+  await expect.poll(seen).toEqual(["1", "404", "3"]);
+  await expect(page.locator("[data-gift]")).toHaveCount(0);
 
   await page.reload();
   await watch();

@@ -15,7 +15,7 @@ async function begin(service: Service, page: Page, [ann, ben]: [Person, Person])
   await meet(service, page, [ben.uid, ann.uid]);
   await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
   await tap(page, "开始");
-  await expect(game(page).getByRole("status")).toHaveText("对方思考中…", { timeout: 60_000 });
+  await expect(game(page).getByRole("status")).toHaveText("对方思考中…");
   return async (wish: number) => expect(await service.call("duelist", { uid: ben.uid, wish })).toBe(true);
 }
 
@@ -46,7 +46,7 @@ test("a killed service and a cut line leave the same board", async ({ service })
   await expect(stones).toHaveCount(8);
   await service.call("cut", { port: "app", ms: 3000 });
   await move(middle + 4); // he has won, and she does not hear of it yet
-  await expect(page.getByRole("button", { name: "再来一局" })).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByRole("button", { name: "再来一局" })).toBeVisible();
 });
 
 test("a game cannot reach what the app keeps, gets names as they are, and starts again without its package's address", async ({

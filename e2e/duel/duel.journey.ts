@@ -25,7 +25,7 @@ test("two friends meet by an invitation, hear each other, play a whole game and 
   await tap(benPage, "接受");
   for (const page of [annPage, benPage]) await expect(page.getByRole("heading", { name: "五子棋" })).toBeVisible();
   for (const [page, pitch] of [[benPage, 440], [annPage, 1200]] as const) // biome-ignore format: one line
-    await expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch), { timeout: 30_000 }).toBe(true);
+    await expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch)).toBe(true);
 
   await tap(benPage, "开始");
   await expect(annPage.getByText("对方已开始...")).toBeVisible();

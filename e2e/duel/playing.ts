@@ -8,7 +8,7 @@ export const game = (page: Page) => page.frameLocator("iframe");
 
 /** Puts a stone where two lines cross. A first start fetches the game. */
 export async function put(page: Page, x: number, y: number) {
-  await expect(game(page).getByRole("status")).toHaveText("轮到你了", { timeout: 60_000 });
+  await expect(game(page).getByRole("status")).toHaveText("轮到你了");
   await game(page)
     .locator(".board")
     .click({ position: { x: 24 + 31 * x, y: 24 + 31 * y } });

@@ -14,7 +14,7 @@ test("sixty rows share one transfer, and what failed comes with the network", as
   });
   await page.goto(`${service.address}/gallery/Pictures`);
   const missing = page.getByRole("img", { name: "用户100000003" });
-  await expect(page.locator('img[src*="100000005"]')).toHaveCount(60, { timeout: 30_000 });
+  await expect(page.locator('img[src*="100000005"]')).toHaveCount(60);
   await expect(missing).toHaveAttribute("src", /^.pictures/);
   expect(asked.filter((path) => path.includes("100000005"))).toHaveLength(1);
 

@@ -11,8 +11,7 @@ async function talk(service: Service, script: string, stay: [token: string, chan
   await page.evaluate((stay) => phone.join(...stay), stay);
   return page;
 }
-const hears = (page: Page, pitch: number) =>
-  expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch), { timeout: 10_000 });
+const hears = (page: Page, pitch: number) => expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch));
 const told = (page: Page, type: string) => page.evaluate((type) => phone.events.filter((event) => event.type === type), type);
 
 test("two people hear each other, again after the line broke, and not without the right to speak", async ({

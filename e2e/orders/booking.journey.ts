@@ -19,8 +19,7 @@ async function openOrder(who: Person): Promise<Page> {
 }
 
 /** The lists below say the same. What the other side did comes with the messages, which start late. */
-const seen = (page: Page, text: string) =>
-  expect(page.getByText(text).filter({ visible: true })).toBeVisible({ timeout: 20_000 });
+const seen = (page: Page, text: string) => expect(page.getByText(text).filter({ visible: true })).toBeVisible();
 
 const stars = (page: Page, label: string, count: number) =>
   page

@@ -58,12 +58,12 @@ export abstract class Driven {
     await expect(async () => {
       place = JSON.parse(`${await this.value(`JSON.stringify((${placeOf})(${JSON.stringify(name)}))`)}`);
       expect(place, `${name} can be touched`).toBeTruthy();
-    }).toPass({ timeout: 20_000 });
+    }).toPass();
     const { x, y } = place as unknown as { x: number; y: number };
     await this.act(press(x, y));
   }
 
   write = (text: string) => this.act(type(text + enter));
 
-  sees = (text: string) => expect.poll(() => this.value("document.body.innerText"), { timeout: 20_000 }).toContain(text);
+  sees = (text: string) => expect.poll(() => this.value("document.body.innerText")).toContain(text);
 }

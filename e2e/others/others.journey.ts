@@ -61,7 +61,7 @@ test("in WebKit a first start asks for consent and leads into a room, where gift
     // once its still picture has gone
     const drawing = "document.querySelector(':only-child > div > svg[preserveAspectRatio=\"xMidYMid meet\"]')";
     const height = `${drawing}?.clientHeight`;
-    await expect.poll(() => webkit.value(height), { intervals: [100], timeout: 20_000 }).toBeGreaterThan(150);
+    await expect.poll(() => webkit.value(height), { intervals: [100] }).toBeGreaterThan(150);
     await webkit.back();
     await webkit.tap("我的");
   } finally {

@@ -46,7 +46,7 @@ test("who reads further up is left in peace for a while", async ({ service }) =>
   await write("你们在看什么");
   await expect(page.getByText("1 条新消息")).toBeVisible();
   expect(await early.boundingBox()).toEqual(place);
-  await expect(chat.getByText("你们在看什么")).toBeInViewport({ timeout: 9000 });
+  await expect(chat.getByText("你们在看什么")).toBeInViewport();
 });
 
 test("a manager copies a line and pastes it into the chat", async ({ service }) => {

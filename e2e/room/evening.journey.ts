@@ -68,7 +68,7 @@ test("an evening: two people log in, find a room, talk and write, look around me
 
   await ben.getByRole("button", { name: "1号麦" }).tap();
   await expect(mia.getByRole("button", { name: "1号麦" })).toContainText("北岛");
-  await expect.poll(() => heard(mia), { timeout: 20_000 }).toBeGreaterThan(0);
+  await expect.poll(() => heard(mia)).toBeGreaterThan(0);
   await write(mia, "听得到，很清楚");
   await expect(ben.getByRole("log")).toContainText("小鹿：听得到，很清楚");
 

@@ -7,8 +7,7 @@ import { kill, killable, startAgain } from "../service/killable";
 
 declare const phone: Phone;
 
-const hears = (page: Page, pitch: number) =>
-  expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch), { timeout: 15_000 });
+const hears = (page: Page, pitch: number) => expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch));
 
 /** A host on a seat of his room, with the page of his music open. */
 async function host(service: Service) {

@@ -4,13 +4,13 @@ test("two people in a room: seats, lines and leaving reach the other one", async
   const [ann, ben] = await Promise.all([service.person({ name: "阿柚" }), service.person({ name: "北岛" })]);
   const { rid } = await service.call("room", { owner: ann.uid, name: "深夜食堂" });
   const [annPage, benPage] = await Promise.all([ann.open(`/room/${rid}`), ben.open(`/room/${rid}`)]);
-  await expect(annPage.getByLabel("2人在线")).toBeVisible({ timeout: 15_000 });
+  await expect(annPage.getByLabel("2人在线")).toBeVisible();
 
   await benPage.getByRole("button", { name: "3号麦" }).click();
   await expect(annPage.getByRole("button", { name: "3号麦" })).toContainText("北岛");
 
   // his telephone's microphone hears a tone, so his seat shows that he speaks
-  await expect(annPage.locator("[data-speaks=true]")).toContainText("北岛", { timeout: 15_000 });
+  await expect(annPage.locator("[data-speaks=true]")).toContainText("北岛");
 
   await annPage.getByRole("button", { name: "发言" }).click();
   await annPage.getByPlaceholder("说点什么…").fill("欢迎欢迎");

@@ -6,7 +6,7 @@ test("after a long sleep the others hear who sat there, as before", async ({ ser
   const [annPage, benPage] = [await ann.open(`/room/${rid}`), await ben.open(`/room/${rid}`)];
   await benPage.getByRole("button", { name: "3号麦" }).click();
   const speaker = annPage.locator("[data-speaks=true]");
-  await expect(speaker).toContainText("北岛", { timeout: 15_000 });
+  await expect(speaker).toContainText("北岛");
 
   await benPage.context().setOffline(true);
   for (const port of ["api", "room"] as const) await service.call("cut", { port });
@@ -15,7 +15,7 @@ test("after a long sleep the others hear who sat there, as before", async ({ ser
   await expect(annPage.getByRole("button", { name: "3号麦" })).not.toContainText("北岛");
   await benPage.context().setOffline(false);
   await expect(annPage.getByRole("button", { name: "3号麦" })).toContainText("北岛");
-  await expect(speaker).toContainText("北岛", { timeout: 15_000 });
+  await expect(speaker).toContainText("北岛");
 });
 
 test("a link seats somebody among friends, but only his own tap opens his microphone", async ({ service }) => {
@@ -28,7 +28,7 @@ test("a link seats somebody among friends, but only his own tap opens his microp
   await annPage.waitForTimeout(3000);
   await expect(annPage.locator("[data-speaks=true]")).toHaveCount(0);
   await benPage.getByRole("button", { name: "开麦" }).click();
-  await expect(annPage.locator("[data-speaks=true]")).toContainText("北岛", { timeout: 15_000 });
+  await expect(annPage.locator("[data-speaks=true]")).toContainText("北岛");
 });
 
 test("who cannot speak reads why, and keeps no seat; the browser's help closes alone", async ({ service }) => {
@@ -77,7 +77,7 @@ test("who records a voice message for a friend is not heard in his room meanwhil
   const [annPage, benPage] = [await ann.open(`/room/${rid}`), await ben.open(`/room/${rid}`)];
   await benPage.getByRole("button", { name: "3号麦" }).tap();
   const speaker = annPage.locator("[data-speaks=true]").filter({ hasText: "北岛" });
-  await expect(speaker).toBeVisible({ timeout: 15_000 });
+  await expect(speaker).toBeVisible();
 
   await service.call("member", { uid: ann.uid, rid, act: "sit", position: 1 });
   await benPage.getByRole("button", { name: "1号麦 阿柚" }).tap();
@@ -89,5 +89,5 @@ test("who records a voice message for a friend is not heard in his room meanwhil
   await annPage.waitForTimeout(2500);
   await expect(speaker).toHaveCount(0);
   await benPage.mouse.up();
-  await expect(speaker).toBeVisible({ timeout: 15_000 });
+  await expect(speaker).toBeVisible();
 });

@@ -52,7 +52,7 @@ test("a room outlives its service, with those who sit there and what they said",
   await expect(async () => {
     await service.call("member", { rid, uid: guest.uid, act: "write", text: "还在吗" });
   }).toPass();
-  await expect(page.getByText("还在吗").first()).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText("还在吗").first()).toBeVisible();
   await expect(page.getByText("你好呀")).toHaveCount(1);
   await service.call("member", { rid, uid: host.uid, act: "opMic", op: "unlockMic", position: 3 });
   await expect(closed).toHaveCount(0);
