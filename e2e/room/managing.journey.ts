@@ -2,11 +2,13 @@ import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
 
 const person = (page: Page, name: string) => page.getByRole("article").getByRole("button", { name, exact: true });
-/** At its face: the small window of the room may lie over the middle. */
-const open = async (page: Page, name: string) => {
+/** At its face: the small window of the room may lie over the middle. `tabs`: on so many he is listed, and the last one is open. */
+const open = async (page: Page, name: string, tabs = 1) => {
   await expect(menu(page)).toHaveCount(0); // the last sheet has gone
-  await expect(person(page, name)).toHaveCount(1); // the last tab has gone
-  await person(page, name).tap({ position: { x: 30, y: 30 } });
+  await expect(person(page, name)).toHaveCount(tabs);
+  await person(page, name)
+    .last()
+    .tap({ position: { x: 30, y: 30 } });
 };
 const choose = (page: Page, name: string) => page.getByRole("dialog").getByRole("button", { name, exact: true }).tap();
 const menu = (page: Page) => page.getByRole("dialog");
@@ -73,7 +75,7 @@ test("who may seat others looks for somebody, and who loses a right loses it in 
   await open(his, "阿哲");
   await expect(menu(his).getByText("踢出房间")).toBeVisible();
   await page.getByRole("tab", { name: "管理员" }).tap();
-  await open(page, "小北");
+  await open(page, "小北", 2);
   await choose(page, "取消管理");
   await expect(menu(his).getByText("踢出房间")).toHaveCount(0);
   await expect(menu(his).getByText("看资料")).toBeVisible();

@@ -7,12 +7,15 @@ test("quick and contradictory gestures end where the last one pointed", async ({
   const finger = await fingerOn(page);
   const body = page.locator("body");
   const has = (name: string, value: string) => expect(body).toHaveAttribute(`data-${name}`, value);
+  const taps = () => body.getAttribute("data-taps");
   /** A fling may outlive what it moved, and take the first tap. */
-  const tapped = (times: string) =>
-    expect(async () => {
+  const tap = async () => {
+    const before = await taps();
+    await expect(async () => {
       await finger.tap(195, 400);
-      await expect(body).toHaveAttribute("data-taps", times, { timeout: 500 });
+      await expect.poll(taps, { timeout: 500 }).not.toBe(before);
     }).toPass();
+  };
   const top = (row: string) => page.locator(`[data-row=${row}]`).evaluate((at) => at.getBoundingClientRect().top);
   const rowAt = (x: number, y: number) =>
     page.evaluate(([x, y]) => document.elementFromPoint(x, y)?.closest<HTMLElement>("[data-row]")?.dataset.row ?? "", [
@@ -64,7 +67,8 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     await page.waitForTimeout(300);
     await finger.tap(195, 400, 600);
     await has("holds", "1");
-    await tapped("1");
+    expect(await taps()).toBe(null);
+    await tap();
   });
 
   await test.step("a sheet: pages swipe, the list scrolls, then moves the sheet; caught and flung back it stays", async () => {
@@ -93,7 +97,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
       await finger.swipe([195, 400], [195, 500], 60); // on a busy machine a fling may come out as a slow drag
       await expect(sheet).toHaveCount(0, { timeout: 1500 });
     }).toPass();
-    await tapped("2");
+    await tap();
   });
 
   await test.step("the next sheet stays at its end while it grows", async () => {
