@@ -16,7 +16,7 @@ export const R = new Resources({
     moved_title: "Quorin 已在另一个页面打开",
     moved_text: "同一时间只能在一个页面中使用",
     moved_return: "在这里继续",
-    storage_full: "手机存储空间不足，新消息只在本次打开期间保留",
+    storage_full: "手机存储空间不足，新消息和设置只在本次打开期间保留",
     start_failed_title: "Quorin 没能启动",
     start_failed_text: "请检查网络和浏览器的存储空间",
   },

@@ -1,4 +1,6 @@
+import { when } from "mobx";
 import { getManager } from "../base/managers";
+import { Config } from "../base/phone/Config";
 import { LocalStorage } from "../base/phone/LocalStorage";
 import { device } from "../base/phone/platform";
 import { checkDomain } from "../base/requests/mainDomain";
@@ -25,7 +27,9 @@ export async function goOn() {
   void VqWebSocket.instance;
   void CachedNames.instance;
   new Image().src = R.imagePath("nodata.png"); // without a line it could no longer be had
-  startBackground(device, { moved: moveAway, full: () => Toast.show(R.string("storage_full")) });
+  const warn = () => Toast.show(R.string("storage_full"));
+  startBackground(device, { moved: moveAway, full: warn });
+  when(() => Config.isFull, warn);
   LocalStorage.init().catch(reportError);
   Im.init();
   reportStart();

@@ -2,16 +2,11 @@ import { registerNative } from "./channel";
 import { downloadFile } from "./downloadFile";
 import { openFacts } from "./facts";
 import { openFolder } from "./files";
-import { finish } from "./finish";
+import { madeOnce } from "./madeOnce";
 
 /** This browser's own id: made once, kept by the browser. */
-async function deviceId(device: string) {
-  const db = await openFacts(device);
-  const change = db.transaction("facts", "readwrite");
-  const id: string = (await change.store.get("deviceId")) ?? crypto.randomUUID().replaceAll("-", "");
-  await finish(change, change.store.put(id, "deviceId"));
-  return id;
-}
+const deviceId = async (device: string) =>
+  madeOnce(await openFacts(device), "facts", "deviceId", crypto.randomUUID().replaceAll("-", ""));
 
 /** The browser's version of what a phone app's shell answers. `facts`: what the build knows of itself. */
 export function registerHost(device: string, facts: { metadata: Record<string, string>; build: Record<string, unknown> }) {

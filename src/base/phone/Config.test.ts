@@ -29,3 +29,13 @@ test("a settings database that lost its stores gets new ones", async () => {
   await opened.set("name", "abc");
   expect(await (await openDB("settings-2")).getAll("values")).toEqual(["abc"]);
 });
+
+test("a phone that is full starts, and keeps a new setting for as long as its page", async () => {
+  vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(() => {
+    throw new DOMException("", "QuotaExceededError");
+  });
+  vi.resetModules();
+  const { Config: full } = await import("./Config");
+  await full.init();
+  expect([await full.set("name", "def"), full.get("name"), full.isFull]).toEqual([false, "def", true]);
+});

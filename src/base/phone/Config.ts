@@ -1,6 +1,7 @@
 import type { IDBPDatabase, IDBPObjectStore } from "idb";
 import { action, observable } from "mobx";
 import { finish } from "../../device/finish";
+import { madeOnce } from "../../device/madeOnce";
 import { openStores } from "../../device/openStores";
 import { toInt } from "../read";
 import { device } from "./platform";
@@ -34,6 +35,7 @@ export class Config {
   static #key: CryptoKey;
   static #opened: Promise<boolean> | undefined;
   static #writes: Promise<unknown> = Promise.resolve();
+  static #isFull = observable.box(false);
 
   static init(): Promise<boolean> {
     Config.#opened ??= Config.#open();
@@ -43,9 +45,7 @@ export class Config {
   static async #open() {
     const db = await openStores(`settings-${device}`, "key", "values");
     const fresh = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, ["encrypt", "decrypt"]);
-    const making = db.transaction("key", "readwrite"); // one transaction: tabs that start together agree on one key
-    Config.#key = (await making.store.get(0)) ?? fresh;
-    await finish(making, making.store.put(Config.#key, 0));
+    Config.#key = await madeOnce(db, "key", 0, fresh);
     Config.#db = db;
     const values = db.transaction("values").store;
     const [names, stored] = await Promise.all([values.getAllKeys(), values.getAll()]);
@@ -74,8 +74,13 @@ export class Config {
     return text === undefined ? otherwise : toInt(text);
   }
 
-  /** Completes when the value is safe on the disk; reads see it before. */
-  static set(key: Key, value: string): Promise<void> {
+  /** The phone took a setting no more: what is set now lasts as long as this page. */
+  static get isFull() {
+    return Config.#isFull.get();
+  }
+
+  /** Reads see the value at once. Tells later whether it is safe on the disk. */
+  static set(key: Key, value: string): Promise<boolean> {
     action(() => Config.#values.set(key, value))();
     return Config.#write(async () => {
       const stored = isSecret(key) ? await Config.#seal(value) : value;
@@ -85,7 +90,7 @@ export class Config {
 
   static delete(key: Key) {
     action(() => Config.#values.delete(key))();
-    Config.#write(() => Config.#change((values) => values.delete(key))).catch(reportError);
+    Config.#write(() => Config.#change((values) => values.delete(key)));
   }
 
   static #change(work: (values: IDBPObjectStore<unknown, ["values"], "values", "readwrite">) => Promise<unknown>) {
@@ -94,10 +99,17 @@ export class Config {
   }
 
   /** One after the other: a slow encryption must not bring back what was deleted after it. */
-  static #write(work: () => Promise<void>) {
-    const done = Config.#writes.then(work);
-    Config.#writes = done.catch(() => {});
-    return done;
+  static #write(work: () => Promise<void>): Promise<boolean> {
+    const isSafe = Config.#writes.then(work).then(
+      () => true,
+      (error: Error) => {
+        if (error.name === "QuotaExceededError") action(() => Config.#isFull.set(true))();
+        else reportError(error);
+        return false;
+      },
+    );
+    Config.#writes = isSafe;
+    return isSafe;
   }
 
   static async #seal(text: string): Promise<Sealed> {

@@ -33,7 +33,8 @@ screen("/license", async () => LicenseScreen, { kind: "dialog" }); // a veil wit
 
 const copy = "/userlicense.html";
 const documents = () => caches.open("documents");
-const keepCopy = async (html: string) => (await documents()).put(copy, new Response(html));
+const keepCopy = async (html: string) =>
+  (await documents()).put(copy, new Response(html)).catch((error) => console.warn("The user agreement is not kept", error));
 
 const helpUrl = (page: string) => `${System.webDomain}help/${page}`;
 /** The address of an agreement on the service's help pages. */
