@@ -27,6 +27,6 @@ export default async (): Promise<Figure[]> => {
   return [
     { name: `faces for ${rooms} rooms, of which six can be seen`, value: count("/avatar/"), unit: "", limit: 12 },
     { name: "questions for whom the user knows", value: count("friend/familiar"), unit: "", limit: 1 },
-    { name: "questions for his account", value: count("account/sync"), unit: "", limit: 2 },
+    { name: "questions for his account", value: count("account/sync"), unit: "", limit: 1 },
   ];
 };

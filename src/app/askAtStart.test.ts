@@ -3,9 +3,11 @@ import { registerManager } from "../base/managers";
 import { Config } from "../base/phone/Config";
 import { ask } from "../base/requests/ask";
 import { Session } from "../base/session/Session";
+import { accountAtStart } from "./accountAtStart";
 import { offerEvaluation, offerSafeMobile } from "./askAtStart";
 
 vi.mock("../base/requests/ask", () => ({ ask: vi.fn() }));
+vi.mock("./accountAtStart", () => ({ accountAtStart: vi.fn() }));
 await Config.init();
 await Session.setValues({ uid: 5, token: "t" });
 
@@ -29,8 +31,7 @@ test("each account without a second number is asked for one once on a device", a
   registerManager("settings", { openBindSafeMobileDialog });
   const shown = [];
   for (const account of [{ uid: 5 }, { uid: 5 }, { uid: 6, _safemobile: "13900000000" }, { uid: 6 }, undefined]) {
-    if (account) vi.mocked(ask).mockResolvedValueOnce({ ...account, token: "t" } as never);
-    else vi.mocked(ask).mockRejectedValueOnce(new Error("网络连接错误"));
+    vi.mocked(accountAtStart).mockResolvedValueOnce(account);
     await offerSafeMobile();
     shown.push(openBindSafeMobileDialog.mock.calls.length);
   }

@@ -1,13 +1,13 @@
 import { getManager, hasManager } from "../base/managers";
 import { Config } from "../base/phone/Config";
 import { toInt } from "../base/read";
-import { DataRepository } from "../base/session/DataRepository";
 import { Session } from "../base/session/Session";
 import { askToRate } from "../kit/orders/askToRate";
 import { LicenseDialog } from "../kit/terms/LicenseDialog";
 import { Location } from "../link/Location";
 import { Permission, Permissions } from "../link/Permissions";
 import { stack } from "../toolkit/stack";
+import { accountAtStart } from "./accountAtStart";
 import { loadUnrated } from "./appApi";
 
 declare module "../base/phone/Config" {
@@ -26,7 +26,7 @@ async function completeProfile() {
 /** A second number brings a lost account back. Each account is asked once on a device. */
 export async function offerSafeMobile() {
   if (!Session.isLogined || !hasManager("settings", "openBindSafeMobileDialog")) return;
-  const account = await DataRepository.sync("safemobile");
+  const account = await accountAtStart();
   const asked = `safe_mobile_dialog_show_${toInt(account?.uid)}` as const;
   if (!account || account._safemobile || Config.get(asked)) return;
   Config.set(asked, "true").catch(reportError);

@@ -4,6 +4,7 @@ import { platform } from "../base/phone/platform";
 import { Util } from "../base/phone/System";
 import { DataRepository } from "../base/session/DataRepository";
 import { Session } from "../base/session/Session";
+import { accountAtStart } from "./accountAtStart";
 import { BioBlock } from "./lock/BioBlock";
 import { followShareCode } from "./shareCode";
 
@@ -14,7 +15,7 @@ const locks = () => Session.uid > 0 && !BioBlock.isShown && getManager("settings
 
 function takeUp() {
   if (!Session.isLogined) return;
-  DataRepository.sync("money");
+  accountAtStart();
   if (platform === "ios") getManager("pay").initIAP();
 }
 
