@@ -5,6 +5,7 @@ import type { ChatLines } from "../../../link/im/ChatLines";
 import { extraOf } from "../../../link/im/cards";
 import { Im } from "../../../link/im/Im";
 import type { MessageContent } from "../../../link/im/MessageContent";
+import { VqWebSocket } from "../../../link/VqWebSocket";
 import { R } from "../R";
 import type { ChatModel } from "./ChatModel";
 
@@ -19,7 +20,7 @@ async function remove({ messageId }: MessageContent, lines: ChatLines) {
 export async function openMenu(message: MessageContent, { lines, selection }: ChatModel) {
   const { type, content = "", messageId, sentStatus, sentTime, messageDirection } = message;
   const isOwn = messageDirection !== "RECEIVE" && type !== "rcnotify" && type !== "info";
-  const isOut = isOwn && sentStatus !== "FAILED" && Date.now() - sentTime <= recallable;
+  const isOut = isOwn && sentStatus !== "FAILED" && VqWebSocket.instance.unix * 1000 - sentTime <= recallable;
   const copy = () => writeClipboard(content).then(() => Toast.show(R.string("chat_item_copyed")));
   const recall = async () => {
     const isBack = await Im.recallMessage(messageId).catch(console.warn);

@@ -3,6 +3,7 @@ import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
+import { VqWebSocket } from "../../../link/VqWebSocket";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadMember, type Member, mute, type Place } from "../memberApi";
 import { R } from "../R";
@@ -47,4 +48,4 @@ export class MemberModel {
 }
 
 /** A mute ends by itself. */
-export const isMutedNow = ({ mutedUntil }: Member) => mutedUntil * 1000 > Date.now();
+export const isMutedNow = ({ mutedUntil }: Member) => mutedUntil > VqWebSocket.instance.unix;
