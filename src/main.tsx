@@ -43,7 +43,7 @@ screen("/", async () => BootScreen); // it comes with this script: a chunk of it
 async function start() {
   await wantedHere();
   await Promise.all([Config.init(), Constant.init(), DeviceInfo.init()]);
-  for (const [key, value] of Object.entries(page.settings ?? {})) Config.set(key as Key, value).catch(reportError);
+  for (const [key, value] of Object.entries(page.settings ?? {})) Config.set(key as Key, value);
   restoreDomain();
   if (page.account) await Session.setValues(page.account);
   setCurrentTheme(deployment.palette);

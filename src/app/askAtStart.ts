@@ -29,7 +29,7 @@ export async function offerSafeMobile() {
   const account = await accountAtStart();
   const asked = `safe_mobile_dialog_show_${toInt(account?.uid)}` as const;
   if (!account || account._safemobile || Config.get(asked)) return;
-  Config.set(asked, "true").catch(reportError);
+  Config.set(asked, "true");
   await getManager("settings").openBindSafeMobileDialog();
 }
 

@@ -13,7 +13,7 @@ function report(isPending: "0" | "1") {
   if (!Session.isLogined) reportVersion();
   reportStatistics("boot.into");
   reportEvent("boot", { tm: 0, bfm: 0, bbtm: 0, bitm: 0 });
-  Config.set("boot.report.first", isPending).catch(reportError);
+  Config.set("boot.report.first", isPending);
 }
 
 let isTold = false;

@@ -21,6 +21,6 @@ export function recallReview(): boolean {
 }
 
 export function noteReview(isOver: boolean) {
-  Config.set("review.over", isOver ? "1" : "0").catch(reportError);
+  Config.set("review.over", isOver ? "1" : "0");
   if (isOver) endReview();
 }

@@ -29,8 +29,8 @@ export async function reportEvent(tp: string, extra: Record<string, string | num
   const ct = seconds();
   const sid = Config.get("boot.sid") ?? md5(`${ct}555_${DeviceInfo.mac}`);
   const son = Config.get("boot.sid") ? Config.getInt("boot.son", 1) + 1 : 1;
-  Config.set("boot.sid", sid).catch(reportError);
-  Config.set("boot.son", `${son}`).catch(reportError);
+  Config.set("boot.sid", sid);
+  Config.set("boot.son", `${son}`);
   const fields = {
     ct,
     sid,

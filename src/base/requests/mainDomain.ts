@@ -32,7 +32,7 @@ export async function changeDomain(data: unknown): Promise<boolean> {
   if (typeof domain !== "string" || !isOwnDomain(domain) || domain === System.mainDomain) return false;
   if (md5(domain + toText(port) + deployment.domainCheckSalt) !== key) return false;
   use(domain, port);
-  Config.set("System.Domain", JSON.stringify({ domain, port })).catch(reportError);
+  Config.set("System.Domain", JSON.stringify({ domain, port }));
   await sleep(1000);
   stack.push("/", {});
   return true;

@@ -17,7 +17,7 @@ export async function pushReq(text = R.string("notify_you_when_receive")) {
   if (await Permissions.checkPermission(Permission.Push)) return;
   const last = Config.getInt("ios.message.purview");
   if (Date.now() - last <= day) return;
-  Config.set("ios.message.purview", `${Date.now()}`).catch(reportError);
+  Config.set("ios.message.purview", `${Date.now()}`);
   if (last) {
     const question = { title: R.string("base_notify_yes"), text, positive: "OK", negative: R.string("base_no_notify") };
     if (!(await ConfirmDialog.show(question))) return;

@@ -15,6 +15,6 @@ const isBusy = () => ["/room", "/phone"].includes(stack.entries.findLast(({ scre
 /** Asks the user once how an order was, whoever noticed first that it is over. */
 export async function askToRate(order: number) {
   if (order <= 0 || order === Config.getInt("order.notvote.last") || isBusy() || !hasManager("order", "openEvaluate")) return;
-  Config.set("order.notvote.last", `${order}`).catch(reportError);
+  Config.set("order.notvote.last", `${order}`);
   await getManager("order").openEvaluate(order);
 }

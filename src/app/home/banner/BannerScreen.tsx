@@ -45,7 +45,7 @@ export const View = ({ model }: { model: Loaded<BannerItem[]> }) => (
 
 export function openBanner({ id, title, type, url, dateline }: BannerItem) {
   if (dateline > Session.getInt("banner.point")) {
-    Session.setValue("banner.point", `${dateline}`).catch(reportError);
+    Session.setValue("banner.point", `${dateline}`);
     eventCenter.emit("Banner.Hot");
   }
   if (type === "app" && url.startsWith("/") && !stack.openLink(url)) parseInAppLink(url.slice(1))?.();

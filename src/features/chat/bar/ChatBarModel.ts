@@ -66,7 +66,7 @@ export class ChatBarModel {
     clearTimeout(this.#keeping);
     this.#keeping = setTimeout(() => {
       const draft = [...this.#leaving, this.text].filter(Boolean).join("\n");
-      if (draft) Config.set(this.#draft, draft).catch(reportError);
+      if (draft) Config.set(this.#draft, draft);
       else Config.delete(this.#draft);
     }, 50);
   }

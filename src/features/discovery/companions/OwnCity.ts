@@ -18,7 +18,7 @@ async function look() {
   const place = await Promise.race([Location.updateLocation(), sleep(patience)]).catch(() => undefined);
   const code = place?.cityCode ?? "";
   if (toInt(code) <= 0) return "";
-  Config.set("city_code", code).catch(reportError);
+  Config.set("city_code", code);
   return code;
 }
 

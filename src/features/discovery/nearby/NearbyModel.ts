@@ -47,7 +47,7 @@ export class NearbyModel {
 
   choose(sex: Sex) {
     this.sex = sex;
-    Config.set("nearby.sex", `${sex}`).catch(reportError);
+    Config.set("nearby.sex", `${sex}`);
     this.#begin();
   }
 

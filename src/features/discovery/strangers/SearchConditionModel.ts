@@ -49,16 +49,16 @@ export class SearchConditionModel {
     if (!chosen) return;
     const interest = chosen.allChoosed ? anything() : { cids: chosen.cids, name: chosen.name };
     runInAction(() => (this.interest = interest));
-    Config.set("friend.lastcids", JSON.stringify(interest.cids)).catch(reportError);
-    Config.set("friend.lastName", interest.name).catch(reportError);
+    Config.set("friend.lastcids", JSON.stringify(interest.cids));
+    Config.set("friend.lastName", interest.name);
   }
 
   async chooseCity() {
     const city = await stack.push("/city", {});
     if (!city) return;
     runInAction(() => (this.city = city));
-    Config.set("location.cityCode", `${city.code}`).catch(reportError);
-    Config.set("location.cityName", city.name).catch(reportError);
+    Config.set("location.cityCode", `${city.code}`);
+    Config.set("location.cityName", city.name);
   }
 
   /** The city goes with it: the phone may find another one meanwhile. */

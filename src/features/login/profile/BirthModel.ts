@@ -39,7 +39,7 @@ export class BirthModel {
     const account = await this.#loading.during(R.string("login_loading"), () => saveProfile(args, birthday, life));
     if (!("uid" in toMap(account))) throw new Error(R.string("server_exception"));
     await Session.setValues(account);
-    Config.set("profile.interests", `${Session.uid}`).catch(reportError);
+    Config.set("profile.interests", `${Session.uid}`);
     eventCenter.emit("Profile.Complete");
     const home = stack.entries.findLastIndex(({ name }) => name === "/");
     if (!life.aborted) stack.push("/intersetSet", {}, stack.entries.slice(home + 1));

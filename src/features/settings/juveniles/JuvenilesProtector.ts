@@ -23,7 +23,7 @@ export function guardJuveniles(passed = 0) {
   const now = new Date();
   const key = `UsedMinutes:${now.getFullYear()}-${now.getMonth() + 1}-${now.getDate()}` as const;
   const used = Config.getInt(key) + passed;
-  if (passed) Config.set(key, `${used}`).catch(reportError);
+  if (passed) Config.set(key, `${used}`);
   const limit = now.getHours() >= 22 || now.getHours() < 6 ? "night" : used >= longest ? "day" : undefined;
   if (limit) stack.push("/juvenilesBlock", { limit });
   else next = JsTimer.setTimeout(() => guardJuveniles(Util.isAppActive ? 1 : 0), 60_000);
