@@ -1,21 +1,30 @@
 let lock: WakeLockSentinel | undefined;
 let wanted = false;
+let settled = Promise.resolve(true);
 
-async function apply() {
-  if (wanted && document.visibilityState === "visible") lock = await navigator.wakeLock.request("screen");
-  else await lock?.release();
+async function settle(): Promise<boolean> {
+  const isWanted = wanted && document.visibilityState === "visible";
+  const isHeld = lock?.released === false;
+  try {
+    if (isWanted && !isHeld) lock = await navigator.wakeLock.request("screen");
+    if (!isWanted) await lock?.release();
+    return true;
+  } catch {
+    return false; // a phone that saves power refuses
+  }
+}
+
+/** One after another: a lock that came after its wish was gone would never be released. */
+function follow() {
+  settled = settled.then(settle);
+  return settled;
 }
 
 /** A browser drops the lock whenever the page hides, so it is taken again when the page comes back. */
 export async function keepScreenOn(on: boolean): Promise<boolean> {
   if (!("wakeLock" in navigator)) return false;
-  if (on && !wanted) document.addEventListener("visibilitychange", again);
-  if (!on) document.removeEventListener("visibilitychange", again);
   wanted = on;
-  return apply().then(
-    () => true,
-    () => false, // a phone that saves power refuses
-  );
+  if (on) document.addEventListener("visibilitychange", follow);
+  else document.removeEventListener("visibilitychange", follow);
+  return follow();
 }
-
-const again = () => void apply().catch(() => {});
