@@ -1,3 +1,4 @@
+import { audience } from "./audience";
 import { PlatformException, registerNative } from "./channel";
 import { storage, takeFile } from "./files";
 import { keepScreenOn } from "./keepScreenOn";
@@ -10,10 +11,7 @@ const done = "0";
 
 /** The browser's voice engine behind the channels of the voice SDK. Its code comes with the first start. */
 export function registerAgora(address: () => string) {
-  const ears = new Set<(event: unknown) => void>();
-  const tell = (type: string, message: unknown) => {
-    for (const hear of ears) hear({ type, message });
-  };
+  const { tell, listen } = audience();
   const voices = new Ears(); // from the start: the tap that leads to a room may be the last for long
   let engine: Promise<VoiceEngine> | undefined;
 
@@ -26,17 +24,13 @@ export function registerAgora(address: () => string) {
     };
   const accept = () => done;
 
-  registerNative("agora.message", {
-    methods: {},
-    listen(hear, life) {
-      ears.add(hear);
-      life.addEventListener("abort", () => ears.delete(hear), { once: true });
-    },
-  });
+  registerNative("agora.message", { listen });
   registerNative("agora", {
     methods: {
       async startEngineWithAppId() {
-        engine ??= import("./voice/VoiceEngine").then(({ VoiceEngine }) => new VoiceEngine(address(), tell, voices));
+        engine ??= import("./voice/VoiceEngine").then(
+          ({ VoiceEngine }) => new VoiceEngine(address(), (type, message) => tell({ type, message }), voices),
+        );
         const started = engine;
         await started.catch((error) => {
           if (engine === started) engine = undefined; // the next one fetches its code anew

@@ -14,8 +14,8 @@ export class MissingPluginException extends PlatformException {}
 type Method = (argument: never) => unknown;
 
 interface NativeSide {
-  methods: Record<string, Method>;
-  /** For channels that speak by themselves: called with each wrapper's ear. */
+  methods?: Record<string, Method>;
+  /** For channels that speak by themselves: called with each wrapper's ear. An `audience` has one. */
   listen?(tell: (event: unknown) => void, life: AbortSignal): void;
 }
 
@@ -36,7 +36,7 @@ export class MethodChannel {
   constructor(readonly name: string) {}
 
   async invokeMethod(method: string, argument?: unknown): Promise<unknown> {
-    const call = (await sideOf(this.name)).methods[method];
+    const call = (await sideOf(this.name)).methods?.[method];
     if (!call) throw new MissingPluginException("missing", `The channel ${this.name} has no method ${method}`);
     return call(argument as never);
   }

@@ -1,3 +1,4 @@
+import { audience } from "./audience";
 import { registerNative } from "./channel";
 import { downloadFile } from "./downloadFile";
 import { openFacts } from "./facts";
@@ -11,7 +12,7 @@ const deviceId = async (device: string) =>
 /** The browser's version of what a phone app's shell answers. `facts`: what the build knows of itself. */
 export function registerHost(device: string, facts: { metadata: Record<string, string>; build: Record<string, unknown> }) {
   const id = deviceId(device);
-  const ears = new Set<(event: unknown) => void>();
+  const { tell, listen } = audience();
   openFolder(device);
   const system = /\(([^)]*)\)/.exec(navigator.userAgent)?.[1]?.split("; ") ?? [];
   const model = system.at(/^iP/.test(system[0] ?? "") ? 0 : -1) ?? "";
@@ -25,19 +26,10 @@ export function registerHost(device: string, facts: { metadata: Record<string, s
       getBuildConfig: () => facts.build,
       backToHome: () => {}, // a page cannot send its browser away
       android_view_url: (url: string) => void window.open(url, "_blank", "noopener"),
-      downloadFile: (file: { url: string; path: string }) =>
-        downloadFile(file, (progress) => {
-          for (const hear of ears) hear(progress);
-        }),
+      downloadFile: (file: { url: string; path: string }) => downloadFile(file, tell),
     },
   });
-  registerNative("default_method_channel.downloads", {
-    methods: {},
-    listen(hear, life) {
-      ears.add(hear);
-      life.addEventListener("abort", () => ears.delete(hear), { once: true });
-    },
-  });
+  registerNative("default_method_channel.downloads", { listen });
   registerNative("device_info", {
     methods: {
       getDeviceInfo: async () => ({

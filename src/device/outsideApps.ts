@@ -1,3 +1,4 @@
+import { audience } from "./audience";
 import { registerNative } from "./channel";
 import { visitApp } from "./visitApp";
 
@@ -25,15 +26,13 @@ export function registerOutsideApps({ address, sharing, onAway }: Options) {
     ({ targetUrl: url = "", title = "", summary: description = "", imageUrl: icon = "" }: Record<string, string>) =>
       void send(to, { url, title, description, icon });
 
-  const ears = new Set<(answer: unknown) => void>();
+  const { tell, listen } = audience();
   registerNative("wechat", {
     methods: {
       registerApp: () => true,
       isInstalled: () => true,
       sendAuth({ state }: { scope: string; state: string }) {
-        visit(address("wechat", state), (answer) => {
-          for (const tell of ears) tell(answer);
-        });
+        visit(address("wechat", state), tell);
         return true;
       },
       shareWebPage: ({
@@ -44,10 +43,7 @@ export function registerOutsideApps({ address, sharing, onAway }: Options) {
         scene,
       }: Record<string, string>) => void send(scene === "timeline" ? "moments" : "wechat", { url, title, description, icon }),
     },
-    listen(tell, life) {
-      ears.add(tell);
-      life.addEventListener("abort", () => ears.delete(tell), { once: true });
-    },
+    listen,
   });
   registerNative("qq", {
     methods: {

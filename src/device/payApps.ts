@@ -1,3 +1,4 @@
+import { audience } from "./audience";
 import { registerNative } from "./channel";
 import { visitApp } from "./visitApp";
 
@@ -12,11 +13,7 @@ const paymentSchemes = ["alipay:", "alipays:", "weixin:"];
 /** Hidden pages that lead to payment apps, and the phone's way to open an address in another app. */
 export function registerPayApps({ cashier, onAway }: Options) {
   let page: HTMLIFrameElement | undefined;
-  const ears = new Set<(event: unknown) => void>();
-  const tell = (event: unknown) => {
-    for (const ear of ears) ear(event);
-  };
-
+  const { tell, listen } = audience();
   const load = (url: string) => {
     page?.remove();
     page = document.createElement("iframe");
@@ -38,10 +35,7 @@ export function registerPayApps({ cashier, onAway }: Options) {
         page = undefined;
       },
     },
-    listen(ear, life) {
-      ears.add(ear);
-      life.addEventListener("abort", () => ears.delete(ear), { once: true });
-    },
+    listen,
   });
 
   registerNative("url_launcher", {

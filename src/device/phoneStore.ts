@@ -1,3 +1,4 @@
+import { audience } from "./audience";
 import { PlatformException, registerNative } from "./channel";
 import { visitApp } from "./visitApp";
 
@@ -10,7 +11,7 @@ interface Options {
 
 /** The phone's store. It remembers what was paid until the app says that it was handed over, whatever becomes of this page. */
 export function registerPhoneStore({ address, buyer }: Options) {
-  const ears = new Set<(event: unknown) => void>();
+  const { tell, listen } = audience();
   const placeOf = (path: string, product = "") => `${address()}${path}?${new URLSearchParams({ ...buyer(), product })}`;
 
   async function ask(path: string, body?: string) {
@@ -40,15 +41,12 @@ export function registerPhoneStore({ address, buyer }: Options) {
         });
         if (data?.receipt) return data.receipt;
         const { code = "E_USER_CANCELLED", message = "" } = data ?? {};
-        if (code !== "E_USER_CANCELLED") for (const tell of ears) tell({ type: "TransactionFailed", data: { code, message } });
+        if (code !== "E_USER_CANCELLED") tell({ type: "TransactionFailed", data: { code, message } });
         throw new PlatformException(code, message);
       },
       /** Gives whether anybody else's purchase still waits on this phone. */
       finishTransactions: (receipts: string) => ask("/finish", receipts),
     },
-    listen(tell, life) {
-      ears.add(tell);
-      life.addEventListener("abort", () => ears.delete(tell), { once: true });
-    },
+    listen,
   });
 }

@@ -1,3 +1,4 @@
+import { audience } from "../audience";
 import { callBackground, hearMessenger } from "../background";
 import { PlatformException, registerNative } from "../channel";
 import { takeFile } from "../files";
@@ -29,10 +30,7 @@ const methods = [
 /** The browser's native side of the messaging channels. `user`: who is logged in now, and where the service is. */
 export function registerIm(user: () => { uid: number; address: string }) {
   const ask = (method: string, argument?: unknown) => callBackground({ part: "im", method, argument, user: user() });
-  const ears = new Set<(event: unknown) => void>();
-  const tell = (event: unknown) => {
-    for (const hear of ears) hear(event);
-  };
+  const { tell, listen } = audience();
   hearMessenger(tell);
 
   const voice = shared(() => import("./voice")); // or a recording could end before it begins
@@ -51,11 +49,5 @@ export function registerIm(user: () => { uid: number; address: string }) {
       stopPlayVoice: async () => (await voice()).stopPlaying(),
     },
   });
-  registerNative("rongcloud.message", {
-    methods: {},
-    listen(hear, life) {
-      ears.add(hear);
-      life.addEventListener("abort", () => ears.delete(hear), { once: true });
-    },
-  });
+  registerNative("rongcloud.message", { listen });
 }
