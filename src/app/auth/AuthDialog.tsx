@@ -17,21 +17,21 @@ interface Way {
 }
 
 function bindPhone(dialog: Entry<{ type: 1 | 2 }>): Way {
-  const identify = () => dialog.stack.push("/auth", { type: 2 }, [dialog as Entry]);
-  const binding = new PhoneBinding(dialog.life, identify);
+  const toIdentity = () => dialog.stack.push("/auth", { type: 2 }, [dialog as Entry]);
+  const binding = new PhoneBinding(dialog.life, toIdentity);
   return {
     text: R.string("chat_need_bind_phone_first"),
     button: R.string("common_one_key_bind"),
     link: R.string("encounter_a_problem"),
     onTap: binding.bind,
-    onLink: identify,
+    onLink: toIdentity,
     close: dialog.close,
   };
 }
 
 const adviser = 100000016;
 
-const identify = (dialog: Entry<{ type: 1 | 2 }>): Way => ({
+const proveIdentity = (dialog: Entry<{ type: 1 | 2 }>): Way => ({
   text: R.string("account_has_risk"),
   button: R.string("identity_authentication"),
   link: R.string("common_contact_service"),
@@ -44,7 +44,7 @@ const identify = (dialog: Entry<{ type: 1 | 2 }>): Way => ({
 export function open(dialog: Entry<{ type: 1 | 2 }>): Way {
   dialog.dismissible = false;
   dialog.mayLeave = () => false;
-  return dialog.args.type === 1 ? bindPhone(dialog) : identify(dialog);
+  return dialog.args.type === 1 ? bindPhone(dialog) : proveIdentity(dialog);
 }
 
 export const View = ({ model: way }: { model: Way }) => (

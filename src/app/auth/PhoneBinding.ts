@@ -1,15 +1,11 @@
-import { toText } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../kit/dialogs/Toast";
+import { operatorAnswer } from "../../link/operatorAnswer";
 import { PhoneAuth } from "../../link/PhoneAuth";
 import { sleep } from "../../toolkit/timers";
 import { bindPhone } from "./authApi";
 import { R } from "./R";
-
-const granted = ["8000", "6668"];
-/** The user changed his mind, or the operator did not answer him. */
-const silent = ["-72932", "6669", "-72931", "200020", "6667"];
 
 /** Binds this phone's own number, after one tap on the operator's page. */
 export class PhoneBinding {
@@ -42,9 +38,9 @@ export class PhoneBinding {
     this.#waiting.show({ barrierDismissible: true });
     const answer = await PhoneAuth.getLoginToken().catch(() => undefined);
     this.#waiting.close();
-    const code = toText(answer?.code ?? answer?.resultCode);
-    if (granted.includes(code)) await this.#send(toText(answer?.token));
-    else if (!silent.includes(code)) Toast.show(R.string("bind_failed_try_later"));
+    const { choice, token } = operatorAnswer(answer);
+    if (choice === "token") await this.#send(token);
+    else if (!choice) Toast.show(R.string("bind_failed_try_later"));
   };
 
   async #send(token: string) {

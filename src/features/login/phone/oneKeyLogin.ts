@@ -1,24 +1,14 @@
 import { getManager } from "../../../base/managers";
-import { toText } from "../../../base/read";
 import { DataReporter } from "../../../base/reports/DataReporter";
 import { reportStatistics } from "../../../base/reports/reports";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { finishLogin } from "../../../kit/login/finishLogin";
+import { operatorAnswer } from "../../../link/operatorAnswer";
 import { PhoneAuth } from "../../../link/PhoneAuth";
 import { loginByOneKey } from "../loginApi";
 import { R } from "../R";
 
-/** What the operator's codes mean. Two operators, two sets. */
-const choices: Record<string, "token" | "switch" | "cancel"> = {
-  "8000": "token",
-  "6668": "token",
-  "-72932": "switch",
-  "6669": "switch",
-  "-72931": "cancel",
-  "200020": "cancel",
-  "6667": "cancel",
-};
 const report = (status: string, code?: string) => DataReporter.login("onekey", status, code);
 const typeNumber = () => getManager("login").openPhoneLogin({ title: "" });
 
@@ -33,10 +23,9 @@ export async function oneKeyLogin() {
     return void typeNumber();
   }
   report("show");
-  const code = toText(answer.code ?? answer.resultCode);
-  const choice = choices[code];
+  const { code, choice, token } = operatorAnswer(answer);
   report(choice ?? "err", choice ? undefined : code);
-  if (choice === "token") await logIn(toText(answer.token), loading).catch(showError);
+  if (choice === "token") await logIn(token, loading).catch(showError);
   else if (choice !== "cancel") typeNumber();
 }
 
