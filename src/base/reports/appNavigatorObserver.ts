@@ -81,7 +81,7 @@ class AppNavigatorObserver {
     return (this.#stack?.entries ?? []).filter(isPage).map(({ screen, args, name }) => screen.link?.(args) ?? name);
   }
   get #page() {
-    return this.#stack?.entries.findLast(isPage);
+    return this.#stack?.page;
   }
   getIndex = (test: (address: string) => boolean) => this.#history.findIndex(test);
   getLast = () => this.#history.at(-1) ?? "";

@@ -14,8 +14,6 @@ interface Shown {
   leaving: boolean;
 }
 
-const pageNow = () => stack.entries.findLast(({ screen }) => screen.kind === "page");
-
 let shown: Shown | undefined;
 let dismiss = () => {};
 
@@ -39,8 +37,8 @@ export const Toast = {
     const timer = JsTimer.setTimeout(leave, duration);
     // what it speaks of often closes its page: it belongs to the one that is there then, and goes with it
     const arrival = JsTimer.setTimeout(() => {
-      const page = pageNow();
-      stopWaiting = when(() => pageNow() !== page, leave);
+      const { page } = stack;
+      stopWaiting = when(() => stack.page !== page, leave);
     }, 500);
     shown = toast;
     dismiss = leave;

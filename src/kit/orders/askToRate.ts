@@ -10,7 +10,7 @@ declare module "../../base/phone/Config" {
 }
 
 /** Nobody is disturbed while he talks with others. */
-const isBusy = () => ["/room", "/phone"].includes(stack.entries.findLast(({ screen }) => screen.kind === "page")?.name ?? "");
+const isBusy = () => ["/room", "/phone"].includes(stack.page?.name ?? "");
 
 /** Asks the user once how an order was, whoever noticed first that it is over. */
 export async function askToRate(order: number) {
