@@ -1,6 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { sleep } from "../../toolkit/timers";
-import { converge, type SpringConfig, springConfig } from "./springConfig";
+import { converge, type SpringOptions, springConfig } from "./springConfig";
 
 type OnUpdate = (finished: boolean) => void;
 
@@ -54,13 +54,8 @@ abstract class Ani {
   }
 }
 
-interface SpringOptions extends Partial<SpringConfig> {
-  toValue: number;
+interface Options extends SpringOptions {
   onUpdate?: OnUpdate;
-  /** Ends at the aim in place of swinging over it. */
-  overshootClamping?: boolean;
-  bounciness?: number;
-  speed?: number;
 }
 
 const frame = () => new Promise<number>((done) => requestAnimationFrame(() => done(performance.now())));
@@ -70,7 +65,7 @@ const rest = 0.001;
 class SpringAnimation extends Ani {
   constructor(
     readonly value: ValueAnimation,
-    readonly options: SpringOptions,
+    readonly options: Options,
   ) {
     super(options.onUpdate);
   }
@@ -120,7 +115,7 @@ class Sequence extends Ani {
 /** Motions of several steps, such as: in with a spring, a pause, out with another one. None starts by itself. */
 export const Animated = {
   value: (value: number) => new ValueAnimation(value),
-  spring: (value: ValueAnimation, options: SpringOptions) => new SpringAnimation(value, options),
+  spring: (value: ValueAnimation, options: Options) => new SpringAnimation(value, options),
   /** In milliseconds. */
   delay: (duration: number) => new DelayAnimation(duration),
   sequence: (steps: Ani[], onUpdate?: OnUpdate) => new Sequence(steps, onUpdate),

@@ -3,9 +3,16 @@ export interface SpringConfig {
   friction: number;
 }
 
-interface Options extends Partial<SpringConfig> {
+/** Designers give tension and friction, or bounciness and speed. */
+interface SpringFeel extends Partial<SpringConfig> {
   bounciness?: number;
   speed?: number;
+}
+
+export interface SpringOptions extends SpringFeel {
+  toValue: number;
+  /** Ends at the aim in place of swinging over it. */
+  overshootClamping?: boolean;
 }
 
 const fromOrigami = (tension: number, friction: number): SpringConfig => ({
@@ -21,8 +28,7 @@ function frictionWithoutBounce(tension: number) {
   return cubic(0.00000045, -0.000332, 0.1078, 5.84);
 }
 
-/** Designers give tension and friction, or bounciness and speed. */
-export function springConfig({ bounciness, speed, tension = 40, friction = 7 }: Options): SpringConfig {
+export function springConfig({ bounciness, speed, tension = 40, friction = 7 }: SpringFeel): SpringConfig {
   if (bounciness === undefined && speed === undefined) return fromOrigami(tension, friction);
   const bounce = ((bounciness ?? 8) / 1.7 / 20) * 0.8;
   const origamiTension = 0.5 + ((speed ?? 12) / 1.7 / 20) * 199.5;

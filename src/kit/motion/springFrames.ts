@@ -1,12 +1,4 @@
-import { converge, type Motion, type SpringConfig, springConfig } from "./springConfig";
-
-interface Options extends Partial<SpringConfig> {
-  toValue: number;
-  bounciness?: number;
-  speed?: number;
-  /** Ends at the aim in place of swinging over it. */
-  overshootClamping?: boolean;
-}
+import { converge, type Motion, type SpringOptions, springConfig } from "./springConfig";
 
 const frame = 16;
 const rest = 0.001;
@@ -15,7 +7,7 @@ const rest = 0.001;
 const ways = new Map<string, Motion[]>();
 
 /** The whole way of a spring, told at its start: the browser then plays it without a script, however busy the page is. */
-export function springFrames(from: number, { toValue, overshootClamping, ...options }: Options) {
+export function springFrames(from: number, { toValue, overshootClamping, ...options }: SpringOptions) {
   const config = springConfig(options);
   const kind = JSON.stringify(config);
   const way = ways.get(kind) ?? [{ position: 1, velocity: 0 }];
