@@ -6,7 +6,7 @@ import { guardApp } from "./app/guard";
 import "./app/listeners";
 import "./app/home/homeManager";
 import "./app/mainManager";
-import { wantedHere } from "./app/Moved";
+import { wantedHere } from "./app/moved";
 import { startFailed } from "./app/startFailed";
 import { deployment, start as page } from "./base/deployment";
 import { Config, type Key } from "./base/phone/Config";

@@ -1,7 +1,8 @@
+import { createRoot } from "react-dom/client";
 import { Picture } from "../kit/pictures/Picture";
 import css from "./StartNotice.module.css";
 
-interface Props {
+interface Notice {
   picture: string;
   title: string;
   text: string;
@@ -10,13 +11,17 @@ interface Props {
 }
 
 /** Stands in place of the whole app. */
-export const StartNotice = ({ picture, title, text, button, onTap }: Props) => (
-  <main className={css.page}>
-    <Picture src={picture} width={120} />
-    <h1>{title}</h1>
-    <p>{text}</p>
-    <button type="button" onClick={onTap}>
-      {button}
-    </button>
-  </main>
-);
+export const StartNotice = {
+  show({ picture, title, text, button, onTap }: Notice) {
+    createRoot(document.body.appendChild(document.createElement("div"))).render(
+      <main className={css.page}>
+        <Picture src={picture} width={120} />
+        <h1>{title}</h1>
+        <p>{text}</p>
+        <button type="button" onClick={onTap}>
+          {button}
+        </button>
+      </main>,
+    );
+  },
+};

@@ -1,4 +1,3 @@
-import { createRoot } from "react-dom/client";
 import { device } from "../base/phone/platform";
 import { R } from "./R";
 import { StartNotice } from "./StartNotice";
@@ -24,15 +23,12 @@ export async function wantedHere(): Promise<void> {
     sessionStorage.removeItem(flag);
     location.reload(); // what this page has read of the settings is stale by now
   };
-  await new Promise(() =>
-    createRoot(document.body.appendChild(document.createElement("div"))).render(
-      <StartNotice
-        picture={R.imagePath("moved.svg")}
-        title={R.string("moved_title")}
-        text={R.string("moved_text")}
-        button={R.string("moved_return")}
-        onTap={goOn}
-      />,
-    ),
-  );
+  StartNotice.show({
+    picture: R.imagePath("moved.svg"),
+    title: R.string("moved_title"),
+    text: R.string("moved_text"),
+    button: R.string("moved_return"),
+    onTap: goOn,
+  });
+  await new Promise(() => {});
 }
