@@ -170,8 +170,7 @@ export class Xhr {
   }
 
   /** Printable ASCII only: anything else makes a header that cannot be sent. */
-  static getAgent() {
-    const own = DeviceInfo.userAgent.replace(/[^ -~]/g, "") || "Agent";
+  static getAgent(own = DeviceInfo.userAgent.replace(/[^ -~]/g, "") || "Agent") {
     return `${own} / Qz ${platform} V${Constant.appVersion} / Js V1.0.0.0 / Login V${Session.version}`;
   }
 

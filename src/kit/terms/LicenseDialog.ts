@@ -47,7 +47,7 @@ export async function readLicense(): Promise<string> {
 }
 
 async function fetchLicense(): Promise<string> {
-  const { value, error } = await Xhr.get(helpUrl("protocol")); // Xhr names the package;
+  const { value, error } = await Xhr.get(helpUrl("protocol")); // Xhr names the package
   if (error) console.warn("The user agreement cannot be fetched", error);
   return typeof value === "string" ? value : "";
 }

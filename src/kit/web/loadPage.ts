@@ -1,23 +1,17 @@
-import { DeviceInfo } from "../../base/phone/DeviceInfo";
-import { platform } from "../../base/phone/platform";
-import { Constant } from "../../base/phone/System";
 import { mayCarryToken, Xhr } from "../../base/requests/Xhr";
-import { Session } from "../../base/session/Session";
 import bridge from "./bridge.js?raw";
 
 /** A page of the service comes as text, since a frame cannot send headers; any other one only by its address. */
 export type Page = { html: string; key: string } | { src: string };
 
 function headers(): Record<string, string> {
-  const agent = `Agent / Qz ${platform} V${Constant.appVersion} / Js V1.0.0.0 / Login V${Session.version}`;
+  const agent = Xhr.getAgent("Agent");
   return {
+    ...Xhr.globalHeaders,
     "User-Token": "", // of a guest: with a login, Xhr puts its token here
-    "User-Tag": encodeURIComponent(DeviceInfo.deviceId),
-    "User-Idfa": encodeURIComponent(DeviceInfo.idfa),
     "User-Agent": agent,
-    "X-User-Agent": agent, // a browser keeps its own name in the header above
+    "X-User-Agent": agent,
     "User-Channel": "appstore",
-    "User-Model": encodeURIComponent(DeviceInfo.model),
   };
 }
 
