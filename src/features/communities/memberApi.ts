@@ -23,6 +23,10 @@ const kindOf = (groupId: number) => (System.isFamily(groupId) ? "fleet" : "group
 const standings: readonly Standing[] = ["normal", "verify", "reject", "delete", "unmark", "quite", "black", "none"];
 export const toStanding = (value: unknown) => standings.find((known) => known === value);
 
+/** Yes and no, as the service takes them. */
+export const toNumbers = (flags: Record<string, boolean>) =>
+  Object.fromEntries(Object.entries(flags).map(([key, isOn]) => [key, Number(isOn)]));
+
 export async function loadMember({ groupId, uid }: Place, signal: AbortSignal): Promise<Member> {
   const card = toMap(await ask(`${kindOf(groupId)}/user`, { form: { groupId, uid }, signal }));
   const isBanned = toInt(card.deleted) === 3;

@@ -2,7 +2,7 @@ import type { Face, Family as SentFamily, Standing } from "../../../../wire/comm
 import { toBool, toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
-import { toStanding } from "../memberApi";
+import { toNumbers, toStanding } from "../memberApi";
 
 export interface Family {
   id: number;
@@ -76,13 +76,9 @@ export type Settings = Pick<
 >;
 
 export function saveFamily(groupId: number, settings: Settings) {
-  const { name, prefix, icon, description, ...flags } = settings;
-  const { forbidden, allow_invite, allow_search, quiet, allow_manage } = flags;
-  const sent = Object.entries({ forbidden, allow_invite, allow_search, quiet, allow_manage }).map(([key, is]) => [
-    key,
-    Number(is),
-  ]);
-  return ask("fleet/modify", { form: { groupId, name, prefix, icon, description, ...Object.fromEntries(sent) } });
+  const { name, prefix, icon, description, forbidden, allow_invite, allow_search, quiet, allow_manage } = settings;
+  const flags = toNumbers({ forbidden, allow_invite, allow_search, quiet, allow_manage });
+  return ask("fleet/modify", { form: { groupId, name, prefix, icon, description, ...flags } });
 }
 
 /** Gives the new family's number. */

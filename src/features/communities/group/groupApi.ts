@@ -3,6 +3,7 @@ import { ask } from "../../../base/requests/ask";
 import { askOnce } from "../../../base/requests/askOnce";
 import { Session } from "../../../base/session/Session";
 import type { Person } from "../../../kit/people/PersonRow";
+import { toNumbers } from "../memberApi";
 
 export interface Group {
   id: number;
@@ -37,9 +38,8 @@ export async function loadGroup(groupId: number, signal: AbortSignal): Promise<G
 }
 
 export function saveGroup(groupId: number, { name, tag, forbidden, allow_invite, allow_search, allow_manage, isFounder }: Group) {
-  const flags = { forbidden, allow_invite, allow_search, ...(isFounder && { allow_manage }) };
-  const sent = Object.entries(flags).map(([key, is]) => [key, Number(is)]);
-  return ask("group/modify", { form: { groupId, name, tag, ...Object.fromEntries(sent) } });
+  const flags = toNumbers({ forbidden, allow_invite, allow_search, ...(isFounder && { allow_manage }) });
+  return ask("group/modify", { form: { groupId, name, tag, ...flags } });
 }
 
 export const loadBanned = async (groupId: number, signal: AbortSignal): Promise<Person[]> =>

@@ -26,7 +26,10 @@ interface Args {
 const sketchOf = ({ members, founder, total, maxTotal, standing }: Family) => {
   const listed = members.map((face) => ({
     ...face,
-    ...{ title: face.uid === founder.uid ? founder.title : 0, online: false, seen: "", standing: "normal" as const },
+    title: face.uid === founder.uid ? founder.title : 0,
+    online: false,
+    seen: "",
+    standing: "normal" as const,
   }));
   return { people: new People<Listed>(listed, total), isIn: standing === "normal", total, maxTotal };
 };
