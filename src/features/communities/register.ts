@@ -1,8 +1,8 @@
 import { registerManager } from "../../base/managers";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import type { Family } from "./family/familyApi";
 import type { Place } from "./memberApi";
+import type { Listing } from "./members/MembersModel";
 
 interface Of {
   groupId: number;
@@ -15,7 +15,7 @@ declare module "../../toolkit/PageStack" {
     "/fleetmanage": { args: Of };
     "/fleetvalid": { args: Of };
     "/fleetinvite": { args: Of };
-    "/fleetuserlist": { args: Of & { type: "normal" | "black"; family?: Family } };
+    "/fleetuserlist": { args: Listing };
     "/groupinfo": { args: Of & { title: string } };
     "/groupsetting": { args: Of };
     "/groupblack": { args: Of };

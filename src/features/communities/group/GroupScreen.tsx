@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { useState } from "react";
 import { ListSectionWrapper } from "../../../kit/lists/ListSectionWrapper";
 import { ListTile } from "../../../kit/lists/ListTile";
 import { SwitchListTile } from "../../../kit/lists/SwitchListTile";
@@ -7,8 +8,10 @@ import { NumText } from "../../../kit/marks/NumText";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import type { Person } from "../../../kit/people/PersonRow";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
+import { GroupMember } from "../members/GroupMember";
 import { PeopleList } from "../members/PeopleList";
 import { R } from "../R";
 import { GroupModel, type Shown } from "./GroupModel";
@@ -34,7 +37,8 @@ export const View = observer(function GroupScreen({ model }: { model: GroupModel
 });
 
 const Content = observer(function Content({ group, model }: { group: Shown; model: GroupModel }) {
-  const { notices, turnNotices, manage, add, draw } = model;
+  const { notices, turnNotices, manage, add, show } = model;
+  const [draw] = useState(() => (who: Person) => <GroupMember who={who} onTap={() => show(who.uid)} />);
   const { id, isFounder, allow_manage, allow_invite, others } = group;
   return (
     <>

@@ -7,7 +7,6 @@ import type { Person } from "../../../kit/people/PersonRow";
 import { Im } from "../../../link/im/Im";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { GroupMember } from "../members/GroupMember";
 import { People } from "../members/People";
 import { Notices } from "../Notices";
 import { R } from "../R";
@@ -49,9 +48,7 @@ export class GroupModel {
 
   manage = () => this.#after(stack.push("/groupsetting", { groupId: this.#groupId }));
   add = () => this.#after(stack.push("/groupcreate", { groupId: this.#groupId, uid: 0 }));
-  draw = (who: Person) => (
-    <GroupMember who={who} onTap={() => this.#after(stack.push("/groupperoninfo", { groupId: this.#groupId, uid: who.uid }))} />
-  );
+  show = (uid: number) => this.#after(stack.push("/groupperoninfo", { groupId: this.#groupId, uid }));
 
   async #after(page: Promise<unknown>) {
     await page;

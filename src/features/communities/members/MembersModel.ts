@@ -1,0 +1,48 @@
+import { getManager } from "../../../base/managers";
+import { Loaded } from "../../../kit/loading/Loaded";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { type Family, type Listed, loadPeople } from "../family/familyApi";
+import { People } from "./People";
+
+export interface Listing {
+  groupId: number;
+  type: "normal" | "black";
+  /** The page that leads here shows its first members already. */
+  family?: Family;
+}
+
+const sketchOf = ({ members, founder, total, maxTotal, standing }: Family) => {
+  const listed = members.map((face) => ({
+    ...face,
+    title: face.uid === founder.uid ? founder.title : 0,
+    online: false,
+    seen: "",
+    standing: "normal" as const,
+  }));
+  return { people: new People<Listed>(listed, total), isIn: standing === "normal", total, maxTotal };
+};
+
+/** A family's members, or those whom it has shut out. */
+export class MembersModel {
+  readonly args: Listing;
+  readonly list;
+
+  constructor({ args, life }: Entry<Listing>) {
+    this.args = args;
+    const { groupId, type, family } = args;
+    const load = async (signal: AbortSignal) => {
+      const { people, ...rest } = await loadPeople(groupId, type, signal);
+      return { ...rest, people: new People(people) };
+    };
+    this.list = new Loaded(life, load, family && sketchOf(family), true);
+  }
+
+  /** Who belongs to the family sees how somebody stands there, others see his page. */
+  openPerson = async (uid: number) => {
+    const { groupId } = this.args;
+    if (!this.list.value?.isIn) return getManager("personaldata").openImageScreen(uid);
+    await stack.push("/fleetpersoninfo", { groupId, uid });
+    await this.list.refresh();
+  };
+}
