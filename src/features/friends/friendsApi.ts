@@ -24,6 +24,17 @@ export interface Friend {
   members: string[];
 }
 
+/** All lists show the same of them. */
+function learn(people: Friend[], areFollowed: boolean) {
+  states.learn(
+    people.map(({ uid, isOnline, room, roomKind }) => ({ uid, online: isOnline, room, roomicon: "", prefix: roomKind })),
+  );
+  for (const { uid, mark } of people) {
+    if (areFollowed) relations.learn(uid, true);
+    relations.learnMark(uid, mark);
+  }
+}
+
 /** There is no word for the last page: it is the empty one. */
 export async function loadFriends(type: FriendsType, page: number, signal: AbortSignal): Promise<PageOf<Friend>> {
   const sent = await ask("friend/data", { form: { type, page, pageSize: 20 }, signal });
@@ -44,11 +55,6 @@ export async function loadFriends(type: FriendsType, page: number, signal: Abort
         }
       : undefined,
   );
-  if (type !== "group")
-    for (const { uid, mark, isOnline, room, roomKind } of rows) {
-      if (type !== "fans") relations.learn(uid, true);
-      relations.learnMark(uid, mark);
-      states.learn([{ uid, online: isOnline, room, roomicon: "", prefix: roomKind }]);
-    }
+  if (type !== "group") learn(rows, type !== "fans");
   return { rows, more: Array.isArray(sent) && sent.length > 0 };
 }
