@@ -42,8 +42,10 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain }: Props) {
     }
   };
 
+  const see = (...indexes: number[]) => setSeen((seen) => new Set([...seen, ...indexes.map((at) => pages[at]?.name)]));
+
   const show = (index: number, behavior: ScrollBehavior = motion() === "all" ? "smooth" : "instant") => {
-    setSeen((seen) => new Set([...seen, pages[index]?.name]));
+    see(index);
     allow(Number.POSITIVE_INFINITY);
     scroller.current?.scrollTo({ left: index * scroller.current.clientWidth, behavior });
   };
@@ -52,7 +54,6 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain }: Props) {
     const index = pages.findIndex((page) => page.name === name);
     if (settled.current !== name) show(index, settled.current ? undefined : "instant");
     settled.current = name;
-    const see = (...indexes: number[]) => setSeen((seen) => new Set([...seen, ...indexes.map((at) => pages[at]?.name)]));
     see(index);
     return setTimeout(() => startTransition(() => see(index - 1, index + 1)), rest);
   });

@@ -41,8 +41,10 @@ export function watchPull(
     if (pulledFrom === undefined) {
       const taken =
         (passive || event.cancelable) && (both ? Math.abs(distance) : distance) > Math.abs(now[across] - start[across]);
-      if (!taken) start = undefined;
-      if (!taken) return;
+      if (!taken) {
+        start = undefined;
+        return;
+      }
       pulledFrom = spring.value;
       trail = [];
     }

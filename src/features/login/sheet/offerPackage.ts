@@ -17,6 +17,6 @@ export async function offerPackage({ wechat = false, qq = false }: { wechat?: bo
   if (!mayShow()) return;
   const [gifts] = await Promise.all([loadPack(), prepareScreen("/loginPackage")]);
   if (!gifts.length || !mayShow()) return;
-  Config.set("New.User.Package.showed", "1");
+  Config.set("New.User.Package.showed", "1").catch(reportError);
   stack.push("/loginPackage", { gifts, wechat, qq });
 }
