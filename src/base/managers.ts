@@ -54,7 +54,7 @@ export interface Managers {
 /** What a page gives back when it closes: nothing, when the user just left it. */
 export type Opened<Value = void> = Promise<Value | undefined>;
 
-export type ManagerKey = keyof Managers;
+type ManagerKey = keyof Managers;
 
 const opens = /^(open|show|share|login|play|pay$)/;
 

@@ -8,7 +8,7 @@ export class PlatformException extends Error {
     super(message ?? code);
   }
 }
-export class MissingPluginException extends PlatformException {}
+class MissingPluginException extends PlatformException {}
 
 /** Takes one argument, mostly a map. */
 type Method = (argument: never) => unknown;

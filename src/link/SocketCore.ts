@@ -18,7 +18,7 @@ interface Waiter {
   reject(error: Error): void;
 }
 
-export interface SocketOwner {
+interface SocketOwner {
   /** Asked at each attempt. Without an address the socket rests until the next `open`. */
   address(): string | undefined;
   /** Milliseconds from an end or a failed attempt to the next one; nothing gives up. */

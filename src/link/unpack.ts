@@ -5,7 +5,7 @@ const known: ({ bytes: Uint8Array; text: string } | undefined)[] = new Array(204
 const strict = new TextDecoder("utf-8", { fatal: true, ignoreBOM: true });
 
 /** Reads MessagePack values one after the other. What reaches beyond the end of the input is a range error. */
-export class Unpacker {
+class Unpacker {
   readonly data: Uint8Array;
   readonly #view: DataView;
   offset = 0;

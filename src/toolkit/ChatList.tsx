@@ -5,7 +5,7 @@ import { useReader } from "./useReader";
 import { useSteadyView } from "./useSteadyView";
 
 /** What a screen may tell its list. */
-export interface ChatListHandle {
+interface ChatListHandle {
   toNewest(): void;
 }
 

@@ -18,7 +18,7 @@ const properties = {
 };
 
 /** The colours of an edition, as CSS writes them. */
-export type BaseColor = Record<keyof typeof properties, string>;
+type BaseColor = Record<keyof typeof properties, string>;
 
 /** Lays an edition's own colours over those of `theme.css`. */
 export function setCurrentTheme(colors: Partial<BaseColor>) {

@@ -6,7 +6,7 @@ const channel = new MethodChannel("default_method_channel");
 const downloads = new EventChannel("default_method_channel.downloads");
 const text = async (method: string, argument?: string) => toText(await channel.invokeMethod(method, argument));
 
-export interface BuildConfig {
+interface BuildConfig {
   DEBUG: boolean;
   APPLICATION_ID: string;
   BUILD_TYPE: string;

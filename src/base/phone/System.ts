@@ -16,7 +16,7 @@ declare module "../events" {
   }
 }
 
-export type AppState = "resumed" | "inactive" | "paused" | "detached";
+type AppState = "resumed" | "inactive" | "paused" | "detached";
 
 const serviceAccounts = {
   systemNotify: [100000000],

@@ -22,7 +22,7 @@ const jsVersion = "2.0.0.0";
 const seconds = (date = new Date()) => Math.floor(date.getTime() / 1000);
 const real = (number: number) => (Number.isInteger(number) ? `${number}.0` : `${number}`);
 
-export const getMt = () => (platform === "ios" ? `${DeviceInfo.model}_${DeviceInfo.deviceId}` : DeviceInfo.model);
+const getMt = () => (platform === "ios" ? `${DeviceInfo.model}_${DeviceInfo.deviceId}` : DeviceInfo.model);
 
 /** One line of the service's log: what the user saw or did. Nobody waits for it. */
 export async function reportEvent(tp: string, extra: Record<string, string | number | null> = {}): Promise<boolean> {

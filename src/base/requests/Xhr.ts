@@ -31,7 +31,7 @@ const codes = [
   "Unknown",
   "Api",
 ] as const;
-export type XhrErrorCode = (typeof codes)[number];
+type XhrErrorCode = (typeof codes)[number];
 
 /** What went wrong, with the text that the user reads. */
 export class XhrError extends Error {

@@ -22,7 +22,7 @@ type SessionKey =
   | keyof LoginData | keyof AccountSections | "job" | "is_nuvari" | "game_login_token" | "_setting" | "_point" | "banner.point"
   | "settings.cashbank.check_protocol" | "browseUids" | "startBrowseTime" | "session.keys"; // biome-ignore format: a list to read
 
-export type UserRole = "REG" | "NORMAL" | "DISABLED" | "GOD";
+type UserRole = "REG" | "NORMAL" | "DISABLED" | "GOD";
 const roles: readonly UserRole[] = ["REG", "NORMAL", "DISABLED", "GOD"];
 
 /** Keys of other owners, which account data must never write: it can come from a peer's message. */

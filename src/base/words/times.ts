@@ -11,7 +11,7 @@ const dayOf = (date: Date) => `${two(date.getMonth() + 1)}-${two(date.getDate())
 const clockOf = (date: Date) => `${two(date.getHours())}:${two(date.getMinutes())}`;
 
 /** All times are unix seconds, shown as this device's clock shows them. */
-export const getToday = () => new Date().setHours(0, 0, 0, 0) / 1000;
+const getToday = () => new Date().setHours(0, 0, 0, 0) / 1000;
 
 /** "2026-03-05 09:07" */
 export const formatDate = (time: number) => `${at(time).getFullYear()}-${dayOf(at(time))} ${clockOf(at(time))}`;

@@ -10,7 +10,7 @@ export function read({ type }: Record<string, unknown>, { inlineExtra }: Message
   return { isVideo: type === "live", lasted: toInt(ok) > 0 ? formatDuration(toInt(duration)) : "" };
 }
 
-export function formatDuration(seconds: number) {
+function formatDuration(seconds: number) {
   const [minutes, rest] = [Math.floor(seconds / 60), seconds % 60];
   const parts = [minutes > 0 && `${minutes}${R.string("chat_minute")}`, rest > 0 && `${rest}${R.string("chat_sencond")}`];
   return parts.filter(Boolean).join("");

@@ -20,7 +20,7 @@ import type { Call } from "./register";
 import { seeCall } from "./seeCall";
 
 /** Called and not answered yet; waiting for the other one; talking; over. */
-export type VideoConnectingStatus = "Init" | "Wait" | "Join" | "Error";
+type VideoConnectingStatus = "Init" | "Wait" | "Join" | "Error";
 
 /** In milliseconds: so long the other one has to come. */
 const patience = 30_000;

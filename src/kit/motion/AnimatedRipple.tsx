@@ -9,7 +9,7 @@ interface Props {
 }
 
 /** A disc that grows out of the middle, every three seconds. Its parent places it. */
-export const AnimatedRing = ({ size, color, delay = 0 }: Props) => (
+const AnimatedRing = ({ size, color, delay = 0 }: Props) => (
   <span className={css.ring} style={{ width: size, height: size, background: color, animationDelay: `${delay}ms` }} />
 );
 

@@ -1,4 +1,4 @@
-export interface SpringConfig {
+interface SpringConfig {
   tension: number;
   friction: number;
 }

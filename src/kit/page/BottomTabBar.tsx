@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { Picture } from "../pictures/Picture";
 import css from "./BottomTabBar.module.css";
 
-export interface HomeTabItem<Name extends string = string> {
+interface HomeTabItem<Name extends string = string> {
   name: Name;
   label: string;
   icon: string;

@@ -6,7 +6,7 @@ import { Loaded } from "../loading/Loaded";
 /** Where a page leaves room for what another folder brings, and what it hands over. Whoever draws the page declares them. */
 // biome-ignore lint/suspicious/noEmptyInterface: others add to it
 export interface Places {}
-export type PlaceName = keyof Places & string;
+type PlaceName = keyof Places & string;
 
 /** `reload`: the user came back to it, or tapped its tab again. */
 type Model = object & { reload?(): unknown };

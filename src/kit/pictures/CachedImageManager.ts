@@ -3,7 +3,7 @@ import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/System";
 
 /** One picture of the network, for everybody who shows it. */
-export class DownloadEntry {
+class DownloadEntry {
   state: "loading" | "complete" | "error" = "loading";
   users = 0;
   loading = false;

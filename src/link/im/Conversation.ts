@@ -2,7 +2,7 @@ import { toBool, toInt, toMap, toText } from "../../base/read";
 import { parseContent, parseExtra, SendUser } from "./MessageContent";
 
 /** What a list shows of a conversation's newest message. */
-export interface ConversationLastMessage {
+interface ConversationLastMessage {
   content: string;
   type: string;
   user: SendUser | undefined;

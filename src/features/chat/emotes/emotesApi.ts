@@ -2,7 +2,7 @@ import { toInt, toItems, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
 /** A picture of the user's own. */
-export interface OwnEmote {
+interface OwnEmote {
   id: number;
   /** A path in the storage. */
   icon: string;

@@ -11,7 +11,7 @@ export interface EmoteItem {
 }
 
 /** Flies over the chat with a sound. */
-export interface MagicItem extends EmoteItem {
+interface MagicItem extends EmoteItem {
   /** For `playTune`. */
   audio: string;
 }

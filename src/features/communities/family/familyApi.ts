@@ -92,7 +92,7 @@ export interface Listed extends Face {
   standing: Standing | undefined;
 }
 
-export type ListType = "normal" | "black" | "verify,reject";
+type ListType = "normal" | "black" | "verify,reject";
 
 export async function loadPeople(groupId: number, type: ListType, signal: AbortSignal) {
   const form = { groupId, delRedPoint: "1", type };

@@ -1,7 +1,7 @@
 import { toMap, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
 
-export type CancellationState = "Normal" | "PendingApproval" | "Approved";
+type CancellationState = "Normal" | "PendingApproval" | "Approved";
 
 export async function loadCancellation(signal: AbortSignal): Promise<{ state: CancellationState; phone: string }> {
   const { data, phone } = await askWhole("account/cancelstatus", { form: {}, signal });

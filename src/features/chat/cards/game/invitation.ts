@@ -16,7 +16,7 @@ export function stateOf({ state, time }: Words<GameExtra & { state: number }>, n
   return now - toInt(time) > patience ? 1 : 0;
 }
 
-export const keepState = (message: MessageContent, state: number, messageId = message.messageId) =>
+const keepState = (message: MessageContent, state: number, messageId = message.messageId) =>
   keepAnswer(messageId, { ...extraOf(message), state });
 
 export interface Response {
