@@ -1,7 +1,6 @@
 import { useState } from "react";
-import { ListTile } from "../kit/lists/ListTile";
-import { Avatar } from "../kit/people/Avatar";
-import { UserName } from "../kit/people/UserName";
+import { IdLine } from "../kit/people/IdLine";
+import { PersonRow } from "../kit/people/PersonRow";
 import { LongList } from "../toolkit/LongList";
 import { Refreshable } from "../toolkit/Refreshable";
 import { sleep } from "../toolkit/timers";
@@ -11,9 +10,9 @@ export const title = "长列表";
 const people = Array.from({ length: 5000 }, (_, index) => 100000001 + index);
 const nothing = () => {};
 const draw = (uid: number) => (
-  <ListTile
-    leading={<Avatar icon={`avatar/${uid % 2 ? "f" : "m"}${uid}.webp`} size={56} />}
-    title={<UserName name={`用户${uid % 10000}`} id={uid} />}
+  <PersonRow
+    who={{ uid, name: `用户${uid % 10000}`, icon: `avatar/${uid % 2 ? "f" : "m"}${uid}.webp` }}
+    line={<IdLine id={uid} />}
     onTap={nothing}
   />
 );

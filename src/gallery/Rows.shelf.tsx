@@ -6,8 +6,8 @@ import { ListTile } from "../kit/lists/ListTile";
 import { SwipeRow } from "../kit/lists/SwipeRow";
 import { SwitchListTile } from "../kit/lists/SwitchListTile";
 import { BadgeNum } from "../kit/marks/BadgeNum";
-import { Avatar } from "../kit/people/Avatar";
-import { UserName } from "../kit/people/UserName";
+import { IdLine } from "../kit/people/IdLine";
+import { PersonRow } from "../kit/people/PersonRow";
 import { R } from "./R";
 
 export const title = "列表行";
@@ -47,12 +47,7 @@ export function Show() {
         <ListTile title="向左滑可以移除" hasArrow={false} />
       </SwipeRow>
       <h2>用户</h2>
-      <ListTile
-        leading={<Avatar icon="" size={56} />}
-        title={<UserName name="今天也要早睡" id={100286} />}
-        hasArrow={false}
-        onTap={nothing}
-      />
+      <PersonRow who={{ uid: 100286, name: "今天也要早睡", icon: "" }} line={<IdLine id={100286} />} onTap={nothing} />
     </>
   );
 }

@@ -5,8 +5,8 @@ import { Badge } from "../base/phone/Badge";
 import { Button } from "../kit/controls/Button";
 import { pushReq } from "../kit/dialogs/pushReq";
 import { showError } from "../kit/dialogs/Toast";
-import { Avatar } from "../kit/people/Avatar";
-import { UserName } from "../kit/people/UserName";
+import { IdLine } from "../kit/people/IdLine";
+import { PersonRow } from "../kit/people/PersonRow";
 import { CachedNames } from "../link/CachedNames";
 import { Location } from "../link/Location";
 import { Permissions } from "../link/Permissions";
@@ -17,13 +17,8 @@ const people = [100000001, 100000002, 100000003];
 const names = CachedNames.instance;
 
 const Person = observer(function Person({ uid }: { uid: number }) {
-  const user = names.find(uid, "private");
-  return (
-    <>
-      <Avatar icon={user?.portraitUri} />
-      <UserName name={user?.markName ?? ""} id={uid} />
-    </>
-  );
+  const { markName: name = "", portraitUri: icon = "" } = names.find(uid, "private") ?? {};
+  return <PersonRow who={{ uid, name, icon }} line={<IdLine id={uid} />} />;
 });
 
 export function Show() {
@@ -32,12 +27,12 @@ export function Show() {
     <>
       <h2>名字</h2>
       {people.map((uid) => (
-        <figure key={uid}>
+        <div key={uid}>
           <Person uid={uid} />
           <Button size="small" kind="plain" onTap={() => names.remove(uid)}>
             重新读取
           </Button>
-        </figure>
+        </div>
       ))}
       <h2>声音</h2>
       <figure>
