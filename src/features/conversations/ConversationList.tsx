@@ -4,11 +4,11 @@ import { Loading } from "../../kit/loading/Loading";
 import type { Conversation } from "../../link/im/Conversation";
 import { LongList } from "../../toolkit/LongList";
 import { Refreshable } from "../../toolkit/Refreshable";
+import { ConversationRow } from "./ConversationRow";
 import { inbox } from "./Inbox";
-import { MessageItem } from "./MessageItem";
 
 const keyOf = ({ key }: Conversation) => key;
-const draw = (conversation: Conversation) => <MessageItem conversation={conversation} />;
+const draw = (conversation: Conversation) => <ConversationRow conversation={conversation} />;
 
 /** Rows to pull, with what stands there while there are none. */
 export const ConversationList = observer(function ConversationList({ of, empty }: { of: "shown" | "strangers"; empty: string }) {

@@ -8,7 +8,7 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-section("message/message", () => import("./MessagePageScreen"));
+section("message/message", () => import("./ConversationsPage"));
 screen("/HiList", () => import("./HiList"));
 
 // the list stands ready before its tab is opened

@@ -2,7 +2,7 @@ import type { Managers } from "../../../base/managers";
 import { AgeChip } from "../../../kit/people/AgeChip";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
-import { FollowButton } from "./FollowButton";
+import { FollowOrChat } from "./FollowOrChat";
 import { R } from "./R";
 import { readPerson } from "./readPerson";
 import { SoundButton } from "./SoundButton";
@@ -39,7 +39,7 @@ export function UserCard({ item, follow, onItemClick, onImageClick, onFollowClic
         {tag && (
           <div className={css.tag}>
             <SoundButton audioUrl={inRoom ? "" : audioUrl} duration={duration} tagWidget={label} />
-            <FollowButton name={name} follow={follow} onFollowClick={onFollowClick} onChatClick={onChatClick} />
+            <FollowOrChat name={name} follow={follow} onFollowClick={onFollowClick} onChatClick={onChatClick} />
           </div>
         )}
       </div>

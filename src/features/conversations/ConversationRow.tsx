@@ -13,9 +13,9 @@ import { states } from "../../link/States";
 import { holds } from "../../toolkit/pressable";
 import { stack } from "../../toolkit/stack";
 import { chooseAct } from "./acts";
+import css from "./ConversationRow.module.css";
 import { inbox } from "./Inbox";
 import { iconOf } from "./iconOf";
-import css from "./MessageItem.module.css";
 import { minutes } from "./minutes";
 import { R } from "./R";
 
@@ -23,7 +23,7 @@ import { R } from "./R";
 const mostUnread = 99;
 
 /** A conversation with its newest message. */
-export const MessageItem = observer(function MessageItem({ conversation }: { conversation: Conversation }) {
+export const ConversationRow = observer(function ConversationRow({ conversation }: { conversation: Conversation }) {
   const { type, targetId, uid, lastMessage, unreadCount, sentTime, isTop } = conversation;
   const isPrivate = type === "private";
   useEffect(() => {

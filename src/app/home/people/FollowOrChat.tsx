@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { requireLogin } from "../../../kit/login/requireLogin";
 import { Picture } from "../../../kit/pictures/Picture";
 import { motion } from "../../../toolkit/motion";
-import css from "./FollowButton.module.css";
+import css from "./FollowOrChat.module.css";
 import { R } from "./R";
 
 interface Props {
@@ -13,7 +13,7 @@ interface Props {
 }
 
 /** Follows somebody, and from then on leads to a chat with him. It does not wait for the answer, but heeds it. */
-export function FollowButton({ name, follow, onFollowClick, onChatClick }: Props) {
+export function FollowOrChat({ name, follow, onFollowClick, onChatClick }: Props) {
   const [state, setState] = useState<"apart" | "rising" | "followed">(follow ? "followed" : "apart");
   useEffect(() => setState((now) => (!follow ? "apart" : now === "rising" ? now : "followed")), [follow]);
   const tap = async () => {
