@@ -99,3 +99,13 @@ test("a wheel gives the row in its middle, also while it still turns", async ({ 
   await finger.tap(x + 20, y + 20);
   await expect(page.getByRole("log")).toHaveText("7");
 });
+
+test("a strip of chips chooses what a finger's scroll has brought into sight", async ({ service }) => {
+  const page = await service.guest("/gallery/Inputs");
+  const strip = page.getByRole("tablist");
+  await strip.evaluate((chips) => chips.scrollTo(150, 0));
+  const chosen = strip.locator("[aria-selected=true]");
+  await expect(chosen).not.toHaveText("王者荣耀");
+  const index = await chosen.evaluate((chip) => [...(chip.parentElement?.children ?? [])].indexOf(chip));
+  await expect(page.getByRole("log")).toHaveText(`${index}`);
+});

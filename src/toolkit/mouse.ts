@@ -22,7 +22,8 @@ function settle(scroller: HTMLElement, { place, size, view, to }: Side, speed: n
   const unit = Math.min(scroller.firstElementChild?.[view] ?? 0, scroller[size] - scroller[view]);
   const aim = Math.round(scroller[place] / unit + (Math.abs(speed) > 0.3 ? Math.sign(speed) / 2 : 0)) * unit;
   if (Math.abs(aim - scroller[place]) < 1) return free();
-  scroller.addEventListener("scrollend", free, { once: true });
+  if ("onscrollend" in scroller) scroller.addEventListener("scrollend", free, { once: true });
+  else setTimeout(free, 1000); // Safari learnt it only in 2025
   scroller.scrollTo({ [to]: aim, behavior: motion() === "all" ? "smooth" : "instant" });
 }
 

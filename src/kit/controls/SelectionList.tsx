@@ -1,4 +1,5 @@
 import { type CSSProperties, useRef, useState } from "react";
+import { useScrollRest } from "../../toolkit/useScrollRest";
 import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
 import css from "./SelectionList.module.css";
 
@@ -44,17 +45,16 @@ export function SelectionList({ items, onSelectionChanged, leadingInset, trailin
     });
     return Math.min(passed.length + 1, items.length - 1);
   };
+  const tellRest = useScrollRest(() => isTap() || onSelectionChanged?.(inView()));
+  const onScroll = () => {
+    if (isTap()) return;
+    setSelected(inView());
+    tellRest();
+  };
   const style = { "--spacing": `${spacing}px`, padding: `0 ${trailingInset}px 0 ${leadingInset}px` } as CSSProperties;
 
   return (
-    <div
-      ref={strip}
-      className={css.strip}
-      style={style}
-      role="tablist"
-      onScroll={() => isTap() || setSelected(inView())}
-      onScrollEnd={() => isTap() || onSelectionChanged?.(inView())}
-    >
+    <div ref={strip} className={css.strip} style={style} role="tablist" onScroll={onScroll}>
       {items.map(({ title, icon }, index) => (
         <button
           key={title}

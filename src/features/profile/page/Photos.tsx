@@ -7,6 +7,7 @@ import { CachedImageManager } from "../../../kit/pictures/CachedImageManager";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
 import { motion } from "../../../toolkit/motion";
+import { useScrollRest } from "../../../toolkit/useScrollRest";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
 import type { ImageModel } from "./ImageModel";
@@ -24,12 +25,12 @@ export const Photos = observer(function Photos({ profile, model }: { profile: Pr
     if (Math.abs(left - scrollLeft) >= clientWidth / 2)
       row.current?.scrollTo({ left, behavior: motion() === "all" ? "smooth" : "instant" });
   }, [index]);
-  const onScrollEnd = () => row.current && settle(Math.round(row.current.scrollLeft / row.current.clientWidth));
+  const onScroll = useScrollRest(() => row.current && settle(Math.round(row.current.scrollLeft / row.current.clientWidth)));
 
   const [only = ""] = photos.length === 1 ? photos : [];
   return (
     <div className={css.photos}>
-      <div ref={row} className={css.row} onPointerDown={stop} onScrollEnd={onScrollEnd}>
+      <div ref={row} className={css.row} onPointerDown={stop} onScroll={onScroll}>
         {/* by their places: the face that stood there first stays until the photo is here */}
         {photos.map((photo, at) => (
           <CachedNetworkImage key={at} imageUrl={imageUrl(photo, "!cover750")} width="100%" height="100%" />
