@@ -4,11 +4,14 @@ const layersNow = () => [...document.querySelectorAll<HTMLElement>('[data-kind][
 /** The page that is seen, as far as it is. */
 export const pageNow = () => layersNow().findLast(({ dataset }) => dataset.kind === "page");
 
+/** Safari tells it only from 17.4 on. */
+const isShown = (part: HTMLElement) =>
+  part.checkVisibility?.({ visibilityProperty: true }) ??
+  (part.getClientRects().length > 0 && getComputedStyle(part).visibility === "visible");
+
 /** Pages keep what they do not show. */
 export const visible = (page: HTMLElement | undefined, name: "foot" | "chat" | "bar" | "notices") =>
-  [...(page?.querySelectorAll<HTMLElement>(`[data-${name}]`) ?? [])].find((part) =>
-    part.checkVisibility({ visibilityProperty: true }),
-  );
+  [...(page?.querySelectorAll<HTMLElement>(`[data-${name}]`) ?? [])].find(isShown);
 
 /** Where it will stand once its page has arrived. */
 export function boxIn(layer: HTMLElement, part: HTMLElement) {
