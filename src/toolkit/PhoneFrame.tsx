@@ -2,6 +2,7 @@ import { action, observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
 import { announcer } from "./announcer";
+import { Boundary } from "./Boundary";
 import { watchKeyboard } from "./keyboard";
 import { type FloorName, layers } from "./layers";
 import { dragWithMouse } from "./mouse";
@@ -61,10 +62,14 @@ const Announcer = observer(() => (
   </p>
 ));
 
+/** What flies by must not take the pages with it when it fails. The lock may, for it hides them. */
 const Floor = observer(function Floor({ floor }: { floor: FloorName }) {
+  const shown = layers.shown.filter((layer) => layer.floor === floor);
   return (
     <div className={css.floor} data-floor={floor}>
-      {layers.shown.map((layer) => layer.floor === floor && <div key={layer.id}>{layer.content}</div>)}
+      {shown.map(({ id, content }) => (
+        <div key={id}>{floor === "lock" ? content : <Boundary onError={reportError}>{content}</Boundary>}</div>
+      ))}
     </div>
   );
 });
