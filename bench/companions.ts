@@ -1,13 +1,8 @@
-import { chromium } from "@playwright/test";
-import { Service, startService } from "../e2e/service";
-import { chromium as installed } from "../tools/chromium.mjs";
-import { type Figure, framesKept } from "./figure";
+import { framesKept } from "./figure";
+import { inBrowser } from "./tools/inBrowser";
 
 /** A list of companions that was read to its end, on a processor that is four times slower. */
-export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService();
-  const browser = await chromium.launch({ executablePath: installed() ?? "" });
-  const service = new Service(ports, browser);
+export default inBrowser(async (service) => {
   // every other one can play the game
   for (let number = 0; number < 4000; number++) await service.person({ simulated: true, role: 3, sign: "晚上九点，准时开麦" });
   const page = await (await service.person()).open();
@@ -35,8 +30,6 @@ export default async (): Promise<Figure[]> => {
   await page.waitForTimeout(1000);
   const scroll = { x: 195, y: 600, yDistance: -12_000, speed: 3000 };
   const kept = await framesKept(page, () => devtools.send("Input.synthesizeScrollGesture", scroll));
-  await browser.close();
-  program.kill("SIGKILL");
   if (rows < 1500) throw new Error(`Only ${rows} companions were listed`);
   return [{ name: "frames kept while 2,000 companions scroll", value: kept, unit: "%", least: 95 }];
-};
+});

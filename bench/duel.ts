@@ -1,8 +1,7 @@
-import { chromium, type Page } from "@playwright/test";
+import type { Page } from "@playwright/test";
 import { game, meet, tap } from "../e2e/duel/playing";
-import { Service, startService } from "../e2e/service";
-import { chromium as installed } from "../tools/chromium.mjs";
-import { type Figure, median } from "./figure";
+import { median } from "./figure";
+import { inBrowser } from "./tools/inBrowser";
 
 /** Milliseconds from the game's page until its board can be seen. */
 const opening = (page: Page) =>
@@ -16,10 +15,7 @@ const opening = (page: Page) =>
   });
 
 /** A small game that is on the phone already, like one that comes for the first time. */
-export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService();
-  const browser = await chromium.launch({ executablePath: installed() ?? "" });
-  const service = new Service(ports, browser);
+export default inBrowser(async (service) => {
   const [ann, ben] = [await service.person(), await service.person({ simulated: true })];
   const page = await ann.open("/", { serviceWorkers: "allow" });
   const waits: number[] = [];
@@ -33,11 +29,9 @@ export default async (): Promise<Figure[]> => {
     await tap(page, "关闭");
     await page.locator("iframe").waitFor({ state: "detached" });
   }
-  await browser.close();
-  program.kill("SIGKILL");
   const [first = 0, ...later] = waits;
   return [
     { name: "a game's first start", value: first, unit: "ms" },
     { name: "each later one", value: median(later), unit: "ms", limit: 1000 },
   ];
-};
+});

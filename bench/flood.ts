@@ -1,7 +1,5 @@
-import { chromium } from "@playwright/test";
-import { Service, startService } from "../e2e/service";
-import { chromium as installed } from "../tools/chromium.mjs";
-import { busyFor, type Figure } from "./figure";
+import { busyFor } from "./figure";
+import { inBrowser } from "./tools/inBrowser";
 
 const seconds = 6;
 const crowd = 1000;
@@ -10,10 +8,7 @@ const crowd = 1000;
  * A room at its loudest, on a processor that is four times slower: frames that its page draws, and its longest task.
  * A thousand are there and ten a second come and go. All have a title, as in a crowd only such guests are announced.
  */
-export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService();
-  const browser = await chromium.launch({ executablePath: installed() ?? "" });
-  const service = new Service(ports, browser);
+export default inBrowser(async (service) => {
   const host = await service.person({ name: "阿柚" });
   const { rid } = await service.call("room", { owner: host.uid });
   const talker = await service.person({ name: "北岛听风", vip: 7 });
@@ -55,11 +50,9 @@ export default async (): Promise<Figure[]> => {
   clearInterval(visits);
   flooding = false;
   await moves;
-  await browser.close();
-  program.kill("SIGKILL");
   if (!greeted) throw new Error("Nobody was greeted: this measures no arrivals");
   return [
     { name: "frames a second, 50 lines, 10 arrivals and 5 refreshes a second", value: frames / seconds, unit: "/s", least: 55 },
     { name: "the longest task meanwhile", value: longest, unit: "ms", limit: 50 },
   ];
-};
+});

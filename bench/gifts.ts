@@ -1,7 +1,6 @@
-import { chromium, type Page } from "@playwright/test";
-import { Service, startService } from "../e2e/service";
-import { chromium as installed } from "../tools/chromium.mjs";
-import { busyFor, type Figure, median } from "./figure";
+import type { Page } from "@playwright/test";
+import { busyFor, median } from "./figure";
+import { inBrowser } from "./tools/inBrowser";
 
 const seconds = 8;
 const evening = 1000;
@@ -81,10 +80,7 @@ async function spend(page: Page, give: Give) {
   return (await usedAfter(evening)) - before;
 }
 
-export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService();
-  const browser = await chromium.launch({ executablePath: installed() ?? "" });
-  const service = new Service(ports, browser);
+export default inBrowser(async (service) => {
   const host = await service.person();
   const { rid } = await service.call("room", { owner: host.uid, seats: 8, package: 1 });
   const guests: number[] = [];
@@ -108,8 +104,6 @@ export default async (): Promise<Figure[]> => {
   const { frames, longest } = await burst(page, give);
   await page.context().close();
   const grown = await spend(await enter(), give);
-  await browser.close();
-  program.kill("SIGKILL");
   return [
     { name: "frames a second, twenty gifts within one second", value: frames / seconds, unit: "/s", least: 55 },
     { name: "the longest task meanwhile", value: longest, unit: "ms", limit: 100 },
@@ -117,4 +111,4 @@ export default async (): Promise<Figure[]> => {
     { name: "from the first tap to the gifts", value: first, unit: "ms" },
     { name: "from any other tap to the gifts", value: later, unit: "ms", limit: 100 },
   ];
-};
+});

@@ -1,16 +1,11 @@
-import { chromium } from "@playwright/test";
 import { fingerOn } from "../e2e/finger";
-import { Service, startService } from "../e2e/service";
-import { chromium as installed } from "../tools/chromium.mjs";
-import { type Figure, framesKept, median } from "./figure";
+import { framesKept, median } from "./figure";
+import { inBrowser } from "./tools/inBrowser";
 
 const things = 300;
 
 /** A full bag; and on a processor that is four times slower a finger that pulls the shop to both sides. */
-export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService();
-  const browser = await chromium.launch({ executablePath: installed() ?? "" });
-  const service = new Service(ports, browser);
+export default inBrowser(async (service) => {
   const ann = await service.person({ vip: 12 });
   for (const cid of [3, 6, 51, 61, 101, 1001, 1008]) await service.call("put", { uid: ann.uid, cid });
   const page = await ann.open("/?gallery");
@@ -56,10 +51,8 @@ export default async (): Promise<Figure[]> => {
     await finger.move([370, 500], [195, 500], 600);
     await finger.up();
   });
-  await browser.close();
-  program.kill("SIGKILL");
   return [
     { name: `a bag of ${things} things, from the answer on`, value: median(times.slice(1)), unit: "ms", limit: 100 },
     { name: "frames kept while a finger swipes through the mall", value: kept, unit: "%", least: 92 },
   ];
-};
+});

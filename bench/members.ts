@@ -1,13 +1,8 @@
-import { chromium } from "@playwright/test";
-import { Service, startService } from "../e2e/service";
-import { chromium as installed } from "../tools/chromium.mjs";
-import { type Figure, framesKept, median } from "./figure";
+import { framesKept, median } from "./figure";
+import { inBrowser } from "./tools/inBrowser";
 
 /** A family of a thousand, on a processor that is four times slower. */
-export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService();
-  const browser = await chromium.launch({ executablePath: installed() ?? "" });
-  const service = new Service(ports, browser);
+export default inBrowser(async (service) => {
   const members: number[] = [];
   for (let number = 0; number < 999; number++) members.push((await service.person({ name: `听风${number}号` })).uid);
   const ann = await service.person({ name: "阿柚" });
@@ -48,11 +43,9 @@ export default async (): Promise<Figure[]> => {
     while (document.querySelectorAll("[data-place=shown] article").length > 1) await new Promise(requestAnimationFrame);
     return performance.now() - start;
   });
-  await browser.close();
-  program.kill("SIGKILL");
   return [
     { name: "a list of 1,000 members opens", value: median(opened), unit: "ms", limit: 100 },
     { name: "one of them is found", value: typed, unit: "ms", limit: 50 },
     { name: "frames kept while they scroll", value: kept, unit: "%", least: 92 },
   ];
-};
+});

@@ -1,7 +1,5 @@
-import { chromium, type Page } from "@playwright/test";
-import { Service, startService } from "../e2e/service";
-import { chromium as installed } from "../tools/chromium.mjs";
-import type { Figure } from "./figure";
+import type { Page } from "@playwright/test";
+import { inBrowser } from "./tools/inBrowser";
 
 const lines = 60;
 
@@ -13,10 +11,7 @@ const transfers = (page: Page) =>
   });
 
 /** A room in which everybody sends the same emote. */
-export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService();
-  const browser = await chromium.launch({ executablePath: installed() ?? "" });
-  const service = new Service(ports, browser);
+export default inBrowser(async (service) => {
   const { uid } = await service.person();
   const { rid } = await service.call("room", { owner: uid });
   await service.call("member", { rid, uid, act: "enter" });
@@ -33,12 +28,10 @@ export default async (): Promise<Figure[]> => {
   const first = await watch();
   await page.reload();
   const second = await watch();
-  await browser.close();
-  program.kill("SIGKILL");
   const emotes = first.filter((name) => name.includes("dance_new"));
   const known = second.filter((name) => first.includes(name));
   return [
     { name: `transfers of one picture in ${lines} lines`, value: emotes.length, unit: "", limit: 1 },
     { name: "transfers of known pictures at the next start", value: known.length, unit: "", limit: 0 },
   ];
-};
+});

@@ -1,8 +1,7 @@
-import { chromium, type Page } from "@playwright/test";
-import { Service, startService } from "../e2e/service";
+import type { Page } from "@playwright/test";
 import type { Gallery } from "../src/gallery/register";
-import { chromium as installed } from "../tools/chromium.mjs";
-import { type Figure, median } from "./figure";
+import { median } from "./figure";
+import { inBrowser } from "./tools/inBrowser";
 import { watchVoices } from "./tools/watchVoices";
 
 declare const gallery: Gallery;
@@ -25,11 +24,10 @@ const visit = (page: Page, round: number) =>
     return ms;
   }, round);
 
+const args = ["--allow-loopback-in-peer-connection"];
+
 /** From room to room, as somebody does who looks for company. */
-export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService();
-  const browser = await chromium.launch({ executablePath: installed() ?? "", args: ["--allow-loopback-in-peer-connection"] });
-  const service = new Service(ports, browser);
+export default inBrowser(async (service) => {
   for (let room = 0; room < 6; room++) {
     const { uid } = await service.person();
     const { rid } = await service.call("room", { owner: uid, name: `小屋${room}`, type: "king" });
@@ -54,10 +52,8 @@ export default async (): Promise<Figure[]> => {
   const before = await used();
   const ms = await visits(100);
   const grown = (await used()) - before;
-  await browser.close();
-  program.kill("SIGKILL");
   return [
     { name: "from the tap to the seats", value: ms, unit: "ms", limit: 150 },
     { name: "memory that a hundred visits leave behind", value: grown, unit: "MB", limit: 1 },
   ];
-};
+}, args);

@@ -1,14 +1,9 @@
-import { chromium } from "@playwright/test";
 import { still } from "../e2e/finger";
-import { Service, startService } from "../e2e/service";
-import { chromium as installed } from "../tools/chromium.mjs";
-import { type Figure, framesKept, median } from "./figure";
+import { framesKept, median } from "./figure";
+import { inBrowser } from "./tools/inBrowser";
 
 /** The page of a skill that was rated 500 times. It scrolls on a processor that is four times slower. */
-export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService();
-  const browser = await chromium.launch({ executablePath: installed() ?? "" });
-  const service = new Service(ports, browser);
+export default inBrowser(async (service) => {
   const ben = await service.person();
   const way = { cid: 23, type: "online" as const, price: 2000, free: 0, minPrice: 0, past: 700 };
   await service.call("learn", { uid: ben.uid, cid: 2, ways: [way] });
@@ -36,10 +31,8 @@ export default async (): Promise<Figure[]> => {
   await page.waitForTimeout(1000);
   const scroll = { x: 195, y: 600, yDistance: -10_000, speed: 3000 };
   const kept = await framesKept(page, () => devtools.send("Input.synthesizeScrollGesture", scroll));
-  await browser.close();
-  program.kill("SIGKILL");
   return [
     { name: "from a tap to a skill's page", value: median(waits), unit: "ms", limit: 100 },
     { name: "frames kept while 500 ratings scroll", value: kept, unit: "%", least: 92 },
   ];
-};
+});

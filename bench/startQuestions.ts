@@ -1,15 +1,9 @@
-import { chromium } from "@playwright/test";
-import { Service, startService } from "../e2e/service";
-import { chromium as installed } from "../tools/chromium.mjs";
-import type { Figure } from "./figure";
+import { inBrowser } from "./tools/inBrowser";
 
 const rooms = 50;
 
 /** What a start asks the service for. */
-export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService();
-  const browser = await chromium.launch({ executablePath: installed() ?? "" });
-  const service = new Service(ports, browser);
+export default inBrowser(async (service) => {
   for (let room = 0; room < rooms; room++) {
     const { uid } = await service.person();
     const { rid } = await service.call("room", { owner: uid, name: `小屋${room}`, type: "king" });
@@ -21,12 +15,10 @@ export default async (): Promise<Figure[]> => {
   await page.goto(`${service.address}/?as=${await service.call("ticket", { uid: (await service.person()).uid })}`);
   await page.getByText(`小屋${rooms - 1}`).waitFor();
   await page.waitForTimeout(10_000);
-  await browser.close();
-  program.kill("SIGKILL");
   const count = (part: string) => asked.filter((path) => path.includes(part)).length;
   return [
     { name: `faces for ${rooms} rooms, of which six can be seen`, value: count("/avatar/"), unit: "", limit: 12 },
     { name: "questions for whom the user knows", value: count("friend/familiar"), unit: "", limit: 1 },
     { name: "questions for his account", value: count("account/sync"), unit: "", limit: 1 },
   ];
-};
+});

@@ -1,14 +1,9 @@
-import { chromium } from "@playwright/test";
 import { fingerOn } from "../e2e/finger";
-import { Service, startService } from "../e2e/service";
-import { chromium as installed } from "../tools/chromium.mjs";
-import { type Figure, framesKept } from "./figure";
+import { framesKept } from "./figure";
+import { inBrowser } from "./tools/inBrowser";
 
 /** On a processor that is four times slower: how many of sixty frames a second show what a finger moves. */
-export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService();
-  const browser = await chromium.launch({ executablePath: installed() ?? "" });
-  const service = new Service(ports, browser);
+export default inBrowser(async (service) => {
   for (let room = 0; room < 60; room++) {
     const { uid } = await service.person();
     const { rid } = await service.call("room", { owner: uid, name: `小屋${room}`, type: "king" });
@@ -38,10 +33,8 @@ export default async (): Promise<Figure[]> => {
     await finger.move([195, 720], [195, 620], 800);
     await finger.up();
   });
-  await browser.close();
-  program.kill("SIGKILL");
   return [
     { name: "frames kept while the rooms at home scroll", value: list, unit: "%", least: 95 },
     { name: "frames kept while a room's sheet is dragged", value: sheet, unit: "%", least: 95 },
   ];
-};
+});

@@ -1,8 +1,6 @@
-import { chromium } from "@playwright/test";
 import { fingerOn } from "../e2e/finger";
-import { Service, startService } from "../e2e/service";
-import { chromium as installed } from "../tools/chromium.mjs";
-import { type Figure, median } from "./figure";
+import { median } from "./figure";
+import { inBrowser } from "./tools/inBrowser";
 
 declare const swipes: number[];
 
@@ -22,13 +20,9 @@ function timeSwipes() {
   });
 }
 
-export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService();
-  const browser = await chromium.launch({
-    executablePath: installed() ?? "",
-    args: ["--autoplay-policy=no-user-gesture-required"],
-  });
-  const service = new Service(ports, browser);
+const args = ["--autoplay-policy=no-user-gesture-required"];
+
+export default inBrowser(async (service) => {
   const page = await (await service.person()).open();
   await page.getByRole("tab", { name: "发现" }).click();
   await page.getByRole("button", { name: "颜值大神" }).click();
@@ -42,7 +36,5 @@ export default async (): Promise<Figure[]> => {
     await page.waitForTimeout(1000); // somebody looks at it
   }
   const times = await page.evaluate(() => swipes);
-  await browser.close();
-  program.kill("SIGKILL");
   return [{ name: "from a swipe to the next video", value: median(times), unit: "ms", limit: 300 }];
-};
+}, args);

@@ -1,7 +1,5 @@
-import { chromium } from "@playwright/test";
-import { Service, startService } from "../e2e/service";
-import { chromium as installed } from "../tools/chromium.mjs";
-import { type Figure, median } from "./figure";
+import { median } from "./figure";
+import { inBrowser } from "./tools/inBrowser";
 
 declare const mouth: GainNode;
 declare const ear: AnalyserNode;
@@ -42,12 +40,10 @@ const hear = async (on: boolean) => {
   return performance.timeOrigin + performance.now();
 };
 
+const args = ["--allow-loopback-in-peer-connection", "--autoplay-policy=no-user-gesture-required"];
+
 /** Two people on the seats of a room: how late one hears the other. */
-export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService();
-  const args = ["--allow-loopback-in-peer-connection", "--autoplay-policy=no-user-gesture-required"];
-  const browser = await chromium.launch({ executablePath: installed() ?? "", args });
-  const service = new Service(ports, browser);
+export default inBrowser(async (service) => {
   const people = [await service.person(), await service.person()];
   const { rid } = await service.call("room", { owner: (await service.person()).uid });
   const pages = [];
@@ -73,10 +69,8 @@ export default async (): Promise<Figure[]> => {
     await speaker.evaluate(speak, false);
     await listener.evaluate(hear, false);
   }
-  await browser.close();
-  program.kill("SIGKILL");
   return [
     { name: "from one mouth to the other ear", value: median(times), unit: "ms", limit: 120 },
     { name: "the slowest of twenty", value: Math.max(...times), unit: "ms", limit: 250 },
   ];
-};
+}, args);

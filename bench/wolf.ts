@@ -1,8 +1,7 @@
-import { chromium } from "@playwright/test";
-import { Service, startService } from "../e2e/service";
-import { chromium as installed } from "../tools/chromium.mjs";
+import type { Service } from "../e2e/service";
 import type { WolfPhase, WolfRole } from "../wire/wolf";
-import { type Figure, median } from "./figure";
+import { median } from "./figure";
+import { inBrowser } from "./tools/inBrowser";
 
 declare const answers: Record<string, number>;
 
@@ -87,20 +86,16 @@ const dialogs: Partial<Record<WolfPhase, string>> = {
   daytimeVote: "whom the village suspects",
 };
 
+const args = ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"]; // who has no microphone has no seat
+
 /** How soon after its push a dialog of the werewolf game can be answered. */
-export default async (): Promise<Figure[]> => {
-  const [program, ports] = await startService();
-  const args = ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"]; // who has no microphone has no seat
-  const browser = await chromium.launch({ executablePath: installed() ?? "", args });
-  const service = new Service(ports, browser);
+export default inBrowser(async (service) => {
   const games: Record<string, number>[] = [];
   for (let round = 0; round < rounds; round++) {
     const seats = await table(service);
     games.push(await play(service, seats));
     await seats.page.context().close();
   }
-  await browser.close();
-  program.kill("SIGKILL");
   const waits = (phase: string) => games.map((game) => game[phase] ?? Number.POSITIVE_INFINITY);
   return Object.entries(dialogs).map(([phase, name]) => ({ name, value: median(waits(phase)), unit: "ms", limit: 150 }));
-};
+}, args);

@@ -12,6 +12,7 @@ const wanted = process.argv[2] ?? "";
 const vite = await createServer({ server: { middlewareMode: true, ws: false }, appType: "custom", logLevel: "error" });
 await vite.ssrLoadModule("/tools/testSetup.ts");
 const round = (value) => (value < 10 ? Number(value.toPrecision(2)) : Math.round(value)).toLocaleString("en");
+process.on("unhandledRejection", console.error); // a file that broke off may have asked its service for more
 let missed = 0;
 const broken = [];
 
