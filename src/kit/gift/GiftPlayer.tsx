@@ -26,8 +26,8 @@ async function play(container: HTMLElement, { id, size, atBottom, onStart }: Pro
   const [gift, { default: lottie }] = await Promise.all([readGift(id), loadPlayer()]);
   life.throwIfAborted();
   const animationData = withImages(gift, life);
-  const wide = fills(container, animationData) ? "xMidYMax slice" : "xMidYMax meet";
-  const rendererSettings = { preserveAspectRatio: atBottom ? wide : "xMidYMid meet" };
+  const atFoot = fills(container, animationData) ? "xMidYMax slice" : "xMidYMax meet";
+  const rendererSettings = { preserveAspectRatio: atBottom ? atFoot : "xMidYMid meet" };
   const animation = lottie.loadAnimation({ container, renderer: "svg", loop: false, animationData, rendererSettings });
   animation.setSubframe(atBottom === true); // small ones play three at a time: each is drawn as often as its maker wanted
   animation.addEventListener("DOMLoaded", () => onStart?.());
