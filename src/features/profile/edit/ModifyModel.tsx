@@ -11,6 +11,7 @@ import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
+import { wants } from "../wants";
 import { BirthdayPicker } from "./BirthdayPicker";
 import { type Day, dateOf } from "./dateOf";
 import { deletePhoto, type Field, loadOwnProfile, type OwnProfile, saveField } from "./editApi";
@@ -62,8 +63,7 @@ export class ModifyModel {
       if (value !== undefined) await saveField(field, value);
     });
     this.remove = new Attempt(async (photo) => {
-      const chosen = await RadioBottomSheet.show([{ label: R.string("delete") }], { title: R.string("operate_options") });
-      if (!chosen) return;
+      if (!(await wants(R.string("delete")))) return;
       await deletePhoto(photo);
       await this.profile.refresh();
     });

@@ -1,12 +1,12 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
 import { pickFile } from "../../../device/pickFile";
-import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Attempt } from "../../../kit/loading/Attempt";
 import type { Loaded } from "../../../kit/loading/Loaded";
 import { VideoUpload } from "../../../kit/upload/VideoUpload";
 import { deleteVideo, type Profile } from "../profileApi";
 import { R } from "../R";
+import { wants } from "../wants";
 
 export class VideosModel {
   readonly #profile: Loaded<Profile>;
@@ -38,8 +38,6 @@ export class VideosModel {
   }
 
   async #remove(vid: number) {
-    const chosen = await RadioBottomSheet.show([{ label: R.string("delete_video") }], { title: R.string("operate_options") });
-    if (!chosen) return;
-    await deleteVideo(vid).finally(() => this.#profile.refresh());
+    if (await wants(R.string("delete_video"))) await deleteVideo(vid).finally(() => this.#profile.refresh());
   }
 }

@@ -1,11 +1,11 @@
 import { makeAutoObservable } from "mobx";
-import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
 import type { Entry } from "../../../toolkit/PageStack";
 import { report } from "../profileApi";
 import { R } from "../R";
+import { wants } from "../wants";
 
 export const mostPhotos = 6;
 
@@ -50,7 +50,6 @@ export class ReportModel {
   }
 
   async offerToRemove(index: number) {
-    const chosen = await RadioBottomSheet.show([{ label: R.string("delete") }], { title: R.string("operate_options") });
-    if (chosen) this.remove(index);
+    if (await wants(R.string("delete"))) this.remove(index);
   }
 }

@@ -1,11 +1,11 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { saveToCameraRoll } from "../../../device/saveToCameraRoll";
-import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { downloadPicture } from "../../../kit/pictures/downloadPicture";
 import { R } from "../R";
+import { wants } from "../wants";
 
 /** One picture on its way to the screen, and from there to the phone's photos. */
 export class PictureModel {
@@ -35,8 +35,8 @@ export class PictureModel {
   }
 
   async #offer() {
-    const chosen = await RadioBottomSheet.show([{ label: R.string("save_photo") }], { title: R.string("operate_options") });
-    const file = this.file.value;
-    if (chosen && file && (await saveToCameraRoll(file.blob))) Toast.show(R.string("save_success"));
+    const isWanted = await wants(R.string("save_photo"));
+    const file = this.file.value; // it may have come meanwhile
+    if (isWanted && file && (await saveToCameraRoll(file.blob))) Toast.show(R.string("save_success"));
   }
 }
