@@ -4,7 +4,7 @@ import { Badge } from "../base/phone/Badge";
 import { toInt } from "../base/read";
 import { Session } from "../base/session/Session";
 import { Im } from "../link/im/Im";
-import { paced, sleep } from "../toolkit/timers";
+import { after, paced } from "../toolkit/timers";
 
 /** How many messages wait to be read: for the chat tab and for the app's icon. */
 export class Unread {
@@ -18,7 +18,7 @@ export class Unread {
     eventCenter.addListener("im.message.recall", this.load, life); // nobody can read it any more
     eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.load(), life);
     eventCenter.addListener("event.logout", () => this.#set(0), life);
-    sleep(1000, life).then(this.load, () => {}); // the messages' storage starts after the first screen
+    after(1000, life, this.load); // the messages' storage starts after the first screen
   }
 
   /** A failure leaves the last number. */

@@ -1,6 +1,6 @@
 import { R } from "../base/R";
 import { toMap } from "../base/read";
-import { every, sleep } from "../toolkit/timers";
+import { after, every } from "../toolkit/timers";
 import { unpack } from "./unpack";
 
 /** No answer comes any more: the request could not be sent, or its connection ended. */
@@ -164,9 +164,6 @@ export class SocketCore {
     const wait = this.#owner.retryAfter();
     if (wait === undefined) return;
     this.#turn = new AbortController();
-    sleep(wait, this.#turn.signal).then(
-      () => this.open(),
-      () => {},
-    );
+    after(wait, this.#turn.signal, () => this.open());
   }
 }

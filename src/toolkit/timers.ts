@@ -62,6 +62,9 @@ export const sleep = (ms: number, life?: AbortSignal) =>
     life?.addEventListener("abort", end, { once: true });
   });
 
+/** Calls once, unless `life` ends before. */
+export const after = (ms: number, life: AbortSignal, act: () => unknown) => void sleep(ms, life).then(act, () => {});
+
 /** Runs at once. What is wanted during a run, or in the pause after it, comes with the next one, however often it is wanted. */
 export function paced(ms: number, life: AbortSignal, act: () => Promise<unknown>) {
   let wanted = false;

@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { getManager, hasManager } from "../../base/managers";
 import { Section } from "../../kit/page/Section";
-import { sleep } from "../../toolkit/timers";
+import { after } from "../../toolkit/timers";
 import { seeFans } from "./messageApi";
 import { news } from "./news";
 
@@ -36,7 +36,7 @@ export class MessageModel {
       await news.learn();
       if (isNews) runInAction(() => Object.assign(this, news.known));
     };
-    sleep(200, life).then(learn, () => {}); // its lists come first
+    after(200, life, learn); // its lists come first
   }
 
   /** One line at a time; the fans come first. */

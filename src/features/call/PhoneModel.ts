@@ -12,7 +12,7 @@ import { joinVoice } from "../../link/joinVoice";
 import { VoiceSession } from "../../link/VoiceSession";
 import type { Entry } from "../../toolkit/PageStack";
 import { joined } from "../../toolkit/signals";
-import { every, sleep } from "../../toolkit/timers";
+import { after, every } from "../../toolkit/timers";
 import { leaveCall, loadPeer } from "./callApi";
 import { endingOf } from "./endings";
 import { R } from "./R";
@@ -61,10 +61,7 @@ export class PhoneModel {
     );
     const alone = joined(this.#met.signal, this.#over.signal);
     AudioPlayHelper.ring(alone);
-    sleep(patience, alone).then(
-      () => this.#end("Timeout", R.string("call_no_answer")),
-      () => {},
-    );
+    after(patience, alone, () => this.#end("Timeout", R.string("call_no_answer")));
     const ending = endingOf(channelName);
     if (ending) this.hearCommand({ name: "leavel", data: ending });
     else if (isActive) this.#join();
@@ -179,9 +176,6 @@ export class PhoneModel {
     this.#over.abort();
     leaveCall(this.entry.args.channelName, reason);
     if (text) Toast.show(text);
-    sleep(250, this.entry.life).then(
-      () => this.entry.close(),
-      () => {},
-    );
+    after(250, this.entry.life, () => this.entry.close());
   }
 }

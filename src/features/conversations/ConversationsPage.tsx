@@ -1,11 +1,11 @@
-import { sleep } from "../../toolkit/timers";
+import { after } from "../../toolkit/timers";
 import { ConversationList } from "./ConversationList";
 import { inbox } from "./Inbox";
 import { R } from "./R";
 
 export function open(life: AbortSignal) {
   if (inbox.shown)
-    sleep(500, life).then(inbox.load, () => {}); // it stands ready; looking for more would hold up the page
+    after(500, life, inbox.load); // it stands ready; looking for more would hold up the page
   else inbox.load();
   return { reload: inbox.load };
 }

@@ -8,7 +8,7 @@ import { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
 import { states } from "../../link/States";
 import { loadStates } from "../../link/statesApi";
-import { paced, sleep } from "../../toolkit/timers";
+import { after, paced, sleep } from "../../toolkit/timers";
 import { loadFamiliar } from "./conversationsApi";
 import { fold, insert, isStranger } from "./fold";
 import { R } from "./R";
@@ -86,10 +86,7 @@ class Inbox {
   }
 
   #waitForFirst() {
-    sleep(longestWait, this.#login.signal).then(
-      () => runInAction(() => (this.isUpToDate = true)),
-      () => {},
-    );
+    after(longestWait, this.#login.signal, () => runInAction(() => (this.isUpToDate = true)));
   }
 
   /** This row is drawn. Of those far down nobody has asked yet who is there. */

@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { fromJson, toMap, toText } from "../../../base/read";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { sleep } from "../../../toolkit/timers";
+import { after, sleep } from "../../../toolkit/timers";
 import { R } from "../R";
 import { bootPage } from "./bootPage";
 import { gameOrigin, Host } from "./Host";
@@ -49,10 +49,9 @@ export class GameView {
   /** A frame does not tell when its page cannot be had. */
   private expectHost() {
     const { attempt } = this;
-    sleep(patience, this.#life).then(
-      () => attempt === this.attempt && !this.#isHere && this.fail(new Error(R.string("duel_cannot_start"))),
-      () => {},
-    );
+    after(patience, this.#life, () => {
+      if (attempt === this.attempt && !this.#isHere) this.fail(new Error(R.string("duel_cannot_start")));
+    });
   }
 
   /** The frame's first word, and that of the game which takes its place. The view has made sure that it came out of the frame. */

@@ -10,7 +10,7 @@ import type { WebSocketConnectStatus } from "../../../link/SocketCore";
 import { VqWebSocket } from "../../../link/VqWebSocket";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { sleep } from "../../../toolkit/timers";
+import { after } from "../../../toolkit/timers";
 import { GamePage } from "../board/GamePage";
 import { joinLobby, loadPlayers, type Player } from "../duelApi";
 import type { Game } from "../GameController";
@@ -118,10 +118,10 @@ export class GameLobby {
     this.#timer.abort();
     this.#timer = new AbortController();
     const patience = ((this.joined.value?.timeout ?? 5) + 1.5) * 1000;
-    sleep(patience, this.#timer.signal).then(
-      () => this.entry.args.isActive && /None|Ready/.test(this.status) && VqWebSocket.instance.send("gameTimeout"),
-      () => {},
-    );
+    after(patience, this.#timer.signal, () => {
+      const isWaiting = this.status === "None" || this.status === "Ready";
+      if (this.entry.args.isActive && isWaiting) VqWebSocket.instance.send("gameTimeout");
+    });
   }
 
   /** Who wants to begin. */

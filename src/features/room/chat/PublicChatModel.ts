@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableShallow, reaction } from "mobx";
 import { Util } from "../../../base/phone/System";
 import { announce } from "../../../toolkit/announcer";
-import { sleep } from "../../../toolkit/timers";
+import { after } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isSeatEmote, type MessageContent } from "../session/MessageContent";
 import { noticesOf } from "./notices";
@@ -75,10 +75,7 @@ export class PublicChatModel {
 
   add(message: MessageContent) {
     if (this.#coming.push(message) > 1) return;
-    sleep(40, this.#life).then(
-      () => requestAnimationFrame(this.show),
-      () => {},
-    );
+    after(40, this.#life, () => requestAnimationFrame(this.show));
   }
 
   /** After a time in the background all that was missed can be read, until the next line. */

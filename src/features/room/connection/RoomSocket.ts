@@ -4,7 +4,7 @@ import { fromJson, toInt, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { SocketClosed, SocketCore } from "../../../link/SocketCore";
 import { joined } from "../../../toolkit/signals";
-import { every, sleep } from "../../../toolkit/timers";
+import { after, every } from "../../../toolkit/timers";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { onEvent } from "./onEvent";
@@ -111,7 +111,7 @@ export class RoomSocket {
       if (error instanceof SocketClosed) return; // comes back by itself
       this.#core.close();
       if (++this.#refusals > 3) return this.#room.dispose((error as Error).message);
-      sleep(500, this.#room.life).then(this.#core.open.bind(this.#core), () => {});
+      after(500, this.#room.life, () => this.#core.open());
     }
   }
 

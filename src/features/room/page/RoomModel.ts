@@ -3,7 +3,7 @@ import { getManager, hasManager } from "../../../base/managers";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
 import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
-import { sleep } from "../../../toolkit/timers";
+import { after } from "../../../toolkit/timers";
 import { PublicChatModel } from "../chat/PublicChatModel";
 import { inviteOnce } from "../invite/inviteOnce";
 import type { RoomCard } from "../register";
@@ -44,14 +44,8 @@ export class RoomModel {
     life.addEventListener("abort", () => this.#close(), { once: true });
     inviteOnce(this.room, life);
     Agora.setKeepScreenOn(true);
-    sleep(1000, life).then(
-      () => prepareScreen("/imageFloat"), // nothing is tapped more often than a face
-      () => {},
-    );
-    sleep(60_000, life).then(
-      () => askToFollow(this.room, life),
-      () => {},
-    );
+    after(1000, life, () => prepareScreen("/imageFloat")); // nothing is tapped more often than a face
+    after(60_000, life, () => askToFollow(this.room, life));
   }
 
   /** What cannot go on unseen ends with its page: a room that never opened, and some games. */

@@ -2,7 +2,7 @@ import { makeAutoObservable, reaction, runInAction } from "mobx";
 import { soleVoice } from "../../../base/media/soleVoice";
 import type { Entry } from "../../../toolkit/PageStack";
 import { joined } from "../../../toolkit/signals";
-import { every, sleep } from "../../../toolkit/timers";
+import { after, every } from "../../../toolkit/timers";
 
 /** People talk there. */
 const loud = ["/room", "/phone"];
@@ -27,12 +27,9 @@ export class VoiceIntro {
     life.addEventListener("abort", this.pause, { once: true });
     const isAway = () => entry.pagesAbove.length > 1 || entry.pagesAbove.some(({ name }) => loud.includes(name));
     reaction(isAway, (away) => away && this.pause(), { signal: life });
-    sleep(500, life).then(
-      () => {
-        if (!isAway()) this.play();
-      },
-      () => {},
-    );
+    after(500, life, () => {
+      if (!isAway()) this.play();
+    });
   }
 
   /** From its beginning, also while it plays. */

@@ -6,7 +6,7 @@ import { getManager } from "../../../../base/managers";
 import { fromJson, toInt, toMap, toText } from "../../../../base/read";
 import { Attempt } from "../../../../kit/loading/Attempt";
 import type { MessageContent } from "../../../../link/im/MessageContent";
-import { sleep } from "../../../../toolkit/timers";
+import { after } from "../../../../toolkit/timers";
 import { Answers } from "../parts/Answers";
 import { Head } from "../parts/Head";
 import css from "../parts/parts.module.css";
@@ -38,7 +38,7 @@ export const View = observer(function GameCard({ data: { icon, name, rid, token,
   useEffect(() => {
     if (state) return;
     const life = new AbortController();
-    sleep((time + patience + 1 - now) * 1000, life.signal).then(draw, () => {});
+    after((time + patience + 1 - now) * 1000, life.signal, draw);
     return () => life.abort();
   }, [state, time]);
   const texts = R.array(own ? "chat_render_self_array" : "chat_render_array");

@@ -1,5 +1,5 @@
 import { action, makeAutoObservable, observableRef, observableShallow } from "mobx";
-import { sleep } from "../../../../toolkit/timers";
+import { after } from "../../../../toolkit/timers";
 import { readWelcome, type Welcome } from "./Welcome";
 
 /** Its way in, and then its time to be read. */
@@ -46,6 +46,6 @@ export class WelcomesModel {
       this.large = undefined;
       this.#showNext();
     });
-    sleep(largeTime, this.#life).then(end, () => {});
+    after(largeTime, this.#life, end);
   }
 }

@@ -3,7 +3,7 @@ import { Toast } from "../../../../kit/dialogs/Toast";
 import { Attempt } from "../../../../kit/loading/Attempt";
 import { Loaded } from "../../../../kit/loading/Loaded";
 import { stack } from "../../../../toolkit/stack";
-import { sleep } from "../../../../toolkit/timers";
+import { after } from "../../../../toolkit/timers";
 import { stages } from "../../page/stages";
 import type { JubenGame } from "./JubenGame";
 import {
@@ -99,10 +99,7 @@ function result({ room, script }: JubenGame, life: AbortSignal) {
   const show = stages(room, life);
   return new Loaded(life, async (signal) => {
     const outcome = await loadVoteResult(room.rid, script?.jid ?? 0, signal);
-    sleep(1000, life).then(
-      () => show("result", 0, () => stack.open("/juben/result", outcome)),
-      () => {},
-    );
+    after(1000, life, () => show("result", 0, () => stack.open("/juben/result", outcome)));
     return outcome;
   });
 }

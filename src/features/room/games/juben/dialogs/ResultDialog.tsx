@@ -1,6 +1,6 @@
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import { sleep } from "../../../../../toolkit/timers";
+import { after } from "../../../../../toolkit/timers";
 import type { Outcome } from "../jubenApi";
 import { outcomeOf } from "../outcomeOf";
 import { R } from "../R";
@@ -9,10 +9,7 @@ import css from "./ResultDialog.module.css";
 /** It says its one thing, and goes. */
 export function open(entry: Entry<Outcome>) {
   entry.ground = "none";
-  sleep(1000, entry.life).then(
-    () => entry.close(),
-    () => {},
-  );
+  after(1000, entry.life, () => entry.close());
   return entry;
 }
 
