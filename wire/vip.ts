@@ -27,6 +27,9 @@ export interface TitleOffer {
   expacc: number;
 }
 
+/** From which title on somebody may hide. */
+export const mayHide = { inRankings: 2, inRooms: 3 };
+
 /** Whoever renews pays six tenths, and is given as much less. */
 export const reduced = (amount: number, isHeld: boolean) => (isHeld ? Math.trunc((amount * 6) / 10) : amount);
 

@@ -1,3 +1,4 @@
+import { mayHide } from "../../../wire/vip";
 import { type Account, accounts } from "../../world/accounts";
 import { after, now } from "../../world/clock";
 import { kept, onceRead, whole } from "../../world/kept";
@@ -13,9 +14,6 @@ const own = kept<number, number>("ownTitles");
 const lent = kept<number, { before: number; until: number }>("lentTitles");
 const seconds = () => Math.floor(now() / 1000);
 const day = 86_400;
-
-/** From which title on somebody may hide. */
-export const mayHide = { inRankings: 2, inRooms: 3 };
 
 /** Also those that have ended. */
 export const titleEnds = (uid: number): ReadonlyMap<number, number> => ends.get(uid) ?? new Map();

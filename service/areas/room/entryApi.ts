@@ -1,10 +1,10 @@
 import type { RoomEntry } from "../../../wire/room";
+import { mayHide } from "../../../wire/vip";
 import { api, openApi, Refusal } from "../../server/api";
 import { relations } from "../../world/relations";
 import { dispatchIn } from "../companions/dispatch";
 import { callers } from "../premade/recruiting";
 import { categoryOf } from "../premade/teams";
-import { mayHide } from "../profile/titles";
 import { setClosed } from "./manage";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";

@@ -1,10 +1,10 @@
 import { hideouts } from "../../../wire/ranks";
 import type { Member, RankRow } from "../../../wire/roomManage";
+import { mayHide } from "../../../wire/vip";
 import { api, Refusal, Reply } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { incomeOf, pairsOf, tipsOf, weekOf } from "../gift/tips";
 import { daysLeft, guardsIn } from "../guard/roomGuards";
-import { mayHide } from "../profile/titles";
 import { hide, hidesIn } from "../rank/unranked";
 import { actsOf } from "./acts";
 import { bansOf } from "./bans";

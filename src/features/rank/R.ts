@@ -11,7 +11,6 @@ export const R = new Resources({
     rank_config_title: "贵族",
     rank_config_cp: "CP",
     rank_config_hot: "红人",
-    hide_in_this_ranklist: "在本榜单中隐身",
     rank_day: "天",
     rank_hour: "小时",
     rank_minute: "分钟",

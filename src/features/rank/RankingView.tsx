@@ -2,8 +2,7 @@ import { observer } from "mobx-react-lite";
 import { type ComponentType, useState } from "react";
 import { EndOfList } from "../../kit/lists/EndOfList";
 import { PagedView } from "../../kit/lists/PagedView";
-import { SwitchListTile } from "../../kit/lists/SwitchListTile";
-import { R } from "./R";
+import { HidingSwitch } from "../../kit/people/HidingSwitch";
 import type { Keyed, Ranking, RankingName } from "./Ranking";
 import css from "./RankingView.module.css";
 import { CoupleCard } from "./rows/CoupleCard";
@@ -44,13 +43,4 @@ export const RankingView = ({ name, of }: { name: RankingName; of: Ranking }) =>
   return <PagedView of={of.list} draw={draw} head={<div className={css.top} />} foot={<Foot of={of} />} />;
 };
 
-const Foot = observer(function Foot({ of }: { of: Ranking }) {
-  const { mayHide, hides, hide, isPaged } = of;
-  if (isPaged) return <EndOfList />;
-  if (!mayHide) return null;
-  return (
-    <div className={css.hide}>
-      <SwitchListTile title={R.string("hide_in_this_ranklist")} value={hides} onChanged={hide.run} />
-    </div>
-  );
-});
+const Foot = ({ of: { isPaged, hiding } }: { of: Ranking }) => (isPaged ? <EndOfList /> : hiding && <HidingSwitch of={hiding} />);

@@ -1,7 +1,7 @@
 import type { CoupleEntry, LoveEntry, LuckEntry, NobleEntry, PopularEntry, SweetEntry } from "../../../wire/ranks";
 import type { Words } from "../../../wire/replies";
 import { toBool, toInt, toItems, toList, toText } from "../../base/read";
-import { ask, askWhole } from "../../base/requests/ask";
+import { askWhole } from "../../base/requests/ask";
 
 export interface Ranked<Row> {
   rows: Row[];
@@ -118,6 +118,3 @@ export type PersonRow = ReturnType<typeof readPerson>;
 export type NobleRow = RowOf<typeof loadNobles>;
 export type PopularRow = RowOf<typeof loadPopular>;
 export type CoupleRow = RowOf<typeof loadCouples>;
-
-export const hideIn = (ranking: number, hides: boolean) =>
-  ask("room/topset", { form: { rid: ranking, hide: hides ? 1 : 0, ver: 1 } });

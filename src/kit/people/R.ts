@@ -14,6 +14,7 @@ export const R = new Resources({
     notice_add_to_blacklist: "拉黑后将通知对方、相互不能发消息且自动取消双方的关注,是否确定",
     sure: "确定",
     operate_completed: "已完成操作",
+    hide_in_this_ranklist: "在本榜单中隐身",
   },
   en: {
     add_to_blacklist: "Block",

@@ -15,7 +15,6 @@ export const R = new Resources({
     roon_rank_list: "榜单",
     room_manage: "管理",
     room_open_protect: "开通守护",
-    room_stealth_in_rank: "在本榜单中隐身",
     room_gold: "黄金",
     room_silver: "白银",
     room_brass: "青铜",

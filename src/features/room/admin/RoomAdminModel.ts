@@ -1,10 +1,9 @@
-import { makeAutoObservable, observable, reaction, runInAction } from "mobx";
+import { makeAutoObservable, observable, reaction } from "mobx";
 import { PagedList } from "../../../kit/lists/PagedList";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { Hiding } from "../../../kit/people/Hiding";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData } from "../session/ChatRoomData";
 import {
-  hideInRankings,
   loadActs,
   loadBanned,
   loadGuards,
@@ -45,9 +44,7 @@ export class RoomAdminModel {
   chosen: TabName | undefined = undefined;
   /** Of each tab that was ever in view. */
   readonly lists = observable.map<TabName, PagedList<Placed>>({}, { deep: false });
-  /** The user stands in no ranking of this room. */
-  hides = false;
-  readonly hide = new Attempt((hides: boolean) => this.#hide(hides));
+  readonly hiding: Hiding;
   readonly #life: AbortSignal;
   readonly #wasSeen = new Set<TabName>();
 
@@ -57,7 +54,8 @@ export class RoomAdminModel {
     this.#life = life;
     const { instance } = ChatRoomData;
     this.room = instance?.rid === args.rid ? instance : undefined;
-    makeAutoObservable(this, { room: false, lists: false, hide: false }, { autoBind: true });
+    this.hiding = new Hiding(args.rid, () => this.refresh());
+    makeAutoObservable(this, { room: false, lists: false, hiding: false }, { autoBind: true });
     reaction(() => this.tabs.join(), this.#follow, { signal: life, fireImmediately: true });
   }
 
@@ -94,20 +92,10 @@ export class RoomAdminModel {
     if (this.lists.has(tab)) return;
     const load = async (_: number, signal: AbortSignal) => {
       const answer = await loads[tab]({ rid: this.rid, signal });
-      const { rows, hides = this.hides } = "rows" in answer ? answer : { rows: answer };
-      runInAction(() => (this.hides = hides));
+      const { rows, hides } = "rows" in answer ? answer : { rows: answer };
+      if (hides !== undefined) this.hiding.know(hides);
       return { rows: rows.map((row, index) => ({ ...row, place: index + 1 })), more: false };
     };
     this.lists.set(tab, new PagedList(this.#life, load, ({ place }) => place));
-  }
-
-  async #hide(hides: boolean) {
-    const show = (hides: boolean) => runInAction(() => (this.hides = hides));
-    show(hides);
-    await hideInRankings(this.rid, hides).catch((error) => {
-      show(!hides);
-      throw error;
-    });
-    this.refresh();
   }
 }

@@ -1,12 +1,11 @@
 import { observer } from "mobx-react-lite";
 import { useMemo, useState } from "react";
 import { hasManager } from "../../../base/managers";
-import { Session } from "../../../base/session/Session";
 import { PagedView } from "../../../kit/lists/PagedView";
-import { SwitchListTile } from "../../../kit/lists/SwitchListTile";
 import { Loading } from "../../../kit/loading/Loading";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { HidingSwitch } from "../../../kit/people/HidingSwitch";
 import { Picture } from "../../../kit/pictures/Picture";
 import { Pager } from "../../../toolkit/Pager";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -34,7 +33,7 @@ const titles = {
 export const open = (entry: Entry<{ rid: number; pos?: number }>) => new RoomAdminModel(entry);
 
 export const View = observer(function RoomAdminScreen({ model }: { model: RoomAdminModel }) {
-  const { tabs, at, settle, room, hides, hide } = model;
+  const { tabs, at, settle, room, hiding } = model;
   const names = tabs.join();
   const pages = useMemo(
     () => tabs.map((name) => ({ name, title: R.string(titles[name]), draw: () => <Tab key={name} name={name} model={model} /> })),
@@ -54,11 +53,7 @@ export const View = observer(function RoomAdminScreen({ model }: { model: RoomAd
         <div className={css.tabs}>
           <Pager key={names} pages={pages} at={at} onSettle={(name) => settle(name as TabName)} />
         </div>
-        {Session.getInt("title") >= 2 && (
-          <div className={css.foot}>
-            <SwitchListTile title={R.string("room_stealth_in_rank")} value={hides} onChanged={hide.run} />
-          </div>
-        )}
+        <HidingSwitch of={hiding} />
       </div>
     </OverflowScaffold>
   );

@@ -99,8 +99,6 @@ export type Guard = Awaited<ReturnType<typeof loadGuards>>["rows"][number];
 
 export const loadNobles = (asked: Asked) => loadRanking(asked, "vip", readPerson);
 
-export const hideInRankings = (rid: number, hide: boolean) => ask("room/topset", { form: { rid, hide: hide ? 1 : 0, ver: 1 } });
-
 export async function loadIncome({ rid, signal }: Asked) {
   const { data, money } = await askWhole("room/cash/", { form: { rid }, signal });
   return { total: toInt(money), days: toItems(data, ({ date, money }) => ({ date: toText(date), cents: toInt(money) })) };

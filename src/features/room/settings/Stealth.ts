@@ -1,3 +1,4 @@
+import { mayHide } from "../../../../wire/vip";
 import { Session } from "../../../base/session/Session";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { loadStealth, roomApi } from "../roomApi";
@@ -10,7 +11,7 @@ export class Stealth {
     readonly rid: number,
     life: AbortSignal,
   ) {
-    if (Session.title >= 3) this.#offer = new Loaded(life, (signal) => loadStealth(rid, signal));
+    if (Session.title >= mayHide.inRooms) this.#offer = new Loaded(life, (signal) => loadStealth(rid, signal));
   }
 
   /** What the service would let him do now. */
