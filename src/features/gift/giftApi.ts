@@ -5,6 +5,7 @@ import { toDouble, toInt, toItems, toList, toMap, toText } from "../../base/read
 import { askWhole } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { type BagItem, readBagItem } from "../../kit/bag/BagItem";
+import { readKeyCoupons } from "../../kit/bag/readKeyCoupons";
 import type { SheetArgs } from "./register";
 
 /** What lies in the user's bag and pays for a gift: the gift itself, the key of a box, or a coupon. */
@@ -31,19 +32,12 @@ export interface Gift {
   stock: Stock | undefined;
 }
 
-/** Takes something off the price of keys. */
-export interface KeyCoupon {
-  id: number;
-  off: number;
-}
-
 export interface Offer {
   gifts: Gift[];
   bag: BagItem[];
   /** In whole cents. */
   balance: number;
-  /** Those that can be used now, by the key's cid. */
-  keyCoupons: Map<number, KeyCoupon>;
+  keyCoupons: ReturnType<typeof readKeyCoupons>;
   /** Gifts that are boxes, with the picture of the best that may come out. */
   boxes: Map<number, string>;
   /** For the bar under a piece. */
@@ -75,12 +69,6 @@ const readGift = (offer: Words<GiftOffer>, scene: Scene): Gift => ({
   title: toInt(offer.title),
   stock: scene === "order" ? undefined : readStock(offer), // what lies in the bag pays for no order
 });
-
-function readKeyCoupons(coupons: unknown): Map<number, KeyCoupon> {
-  const all = Object.entries(toMap(coupons)).map(([cid, coupon]) => [toInt(cid), toMap(coupon)] as const);
-  const usable = all.filter(([, { only_newpay, state }]) => toInt(only_newpay) <= 0 || toInt(state) > 0);
-  return new Map(usable.map(([cid, { id, duction_money }]) => [cid, { id: toInt(id), off: toInt(duction_money) }]));
-}
 
 const queries = {
   room: { version: 6, type: "room" },

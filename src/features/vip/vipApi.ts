@@ -3,12 +3,11 @@ import type { TitleOffer as SentTitle, ShopEntry, VipData } from "../../../wire/
 import { toDouble, toInt, toItems, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { readBagItem } from "../../kit/bag/BagItem";
+import { isUsable } from "../../kit/bag/isUsable";
 
 export type Mall = ReturnType<typeof readMall>;
 export type ShopGood = ReturnType<typeof readGood>;
 export type TitleOffer = ReturnType<typeof readTitle>;
-
-const isUsable = ({ only_newpay, state }: Record<string, unknown>) => toInt(only_newpay) <= 0 || toInt(state) !== 0;
 
 function readCoupon(sent: unknown, cid: number) {
   const coupon = toMap(sent);

@@ -1,5 +1,6 @@
 import { toInt, toMap, toText } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
+import { readKeyCoupons } from "../../../kit/bag/readKeyCoupons";
 
 export type BoxDetail = Awaited<ReturnType<typeof loadBox>>;
 
@@ -10,8 +11,6 @@ export async function loadBox(cid: number, signal: AbortSignal) {
   const reply = await askWhole("account/boxdetail", { query: { cid }, signal });
   const { image, name } = toMap(reply.data);
   const luck = toMap(reply.screen);
-  const coupons = Object.entries(toMap(reply.coupons)).map(([key, coupon]) => [toInt(key), toMap(coupon)] as const);
-  const usable = coupons.filter(([, { only_newpay, state }]) => toInt(only_newpay) <= 0 || toInt(state) !== 0);
   const seconds = toInt(reply.next_refresh_seconds);
   return {
     /** The best that may come out now, and for how long. */
@@ -30,7 +29,6 @@ export async function loadBox(cid: number, signal: AbortSignal) {
       count: toInt(luck.cnum, 1),
       time: toText(luck.time),
     },
-    /** What takes something off the price of keys, by their cid. */
-    coupons: new Map(usable.map(([key, { id, duction_money }]) => [key, { id: toInt(id), off: toInt(duction_money) }])),
+    coupons: readKeyCoupons(reply.coupons),
   };
 }
