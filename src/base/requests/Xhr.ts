@@ -49,6 +49,9 @@ export class XhrError extends Error {
   }
 }
 
+/** The service has answered, and said no. */
+export const isRefusal = (error: unknown): error is XhrError => error instanceof XhrError && error.code === "Api";
+
 export interface XhrResponse {
   response?: Response | undefined;
   value?: unknown;

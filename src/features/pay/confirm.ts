@@ -1,6 +1,6 @@
 import { when } from "mobx";
 import { Util } from "../../base/phone/System";
-import { XhrError } from "../../base/requests/Xhr";
+import { isRefusal } from "../../base/requests/Xhr";
 import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { sleep } from "../../toolkit/timers";
 import { completed } from "./completed";
@@ -18,7 +18,7 @@ export async function confirm(id: number, loading: DialogLoadingController, life
       loading.setLabel(R.string("be_confirm", count));
     } catch (error) {
       life.throwIfAborted();
-      if (error instanceof XhrError && error.code === "Api") throw error;
+      if (isRefusal(error)) throw error;
       loading.setLabel(R.string("network_error_retry"));
     }
     await firstOf(

@@ -1,6 +1,6 @@
 import { eventCenter } from "../../base/events";
 import { getManager, type Purchase } from "../../base/managers";
-import { XhrError } from "../../base/requests/Xhr";
+import { isRefusal } from "../../base/requests/Xhr";
 import { priceText } from "../../base/words/figures";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
@@ -56,7 +56,7 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
   } catch (error) {
     showError(error);
     // an answer that got lost is no refusal: the money may be gone already
-    const isRefused = error instanceof XhrError && error.code === "Api" && error.reply.final !== true;
+    const isRefused = isRefusal(error) && error.reply.final !== true;
     if (!orChoose || life.aborted || !isRefused) return false;
   } finally {
     loading.close();

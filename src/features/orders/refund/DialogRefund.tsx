@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { XhrError } from "../../../base/requests/Xhr";
+import { isRefusal } from "../../../base/requests/Xhr";
 import { Button } from "../../../kit/controls/Button";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { moveOrder } from "../../../kit/orders/ordersApi";
@@ -17,7 +17,7 @@ export function open(entry: Refund) {
   const [reason = "", ...note] = args.reason.split(":");
   const answer = new Attempt(async (state: "refund_accept" | "refund_reject") => {
     await moveOrder(args.oid, state).catch((error) => {
-      if (error instanceof XhrError && error.code === "Api") close(); // it was decided elsewhere
+      if (isRefusal(error)) close(); // it was decided elsewhere
       retryable(error);
     });
     close();

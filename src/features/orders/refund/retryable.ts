@@ -1,7 +1,5 @@
-import { XhrError } from "../../../base/requests/Xhr";
+import { isRefusal } from "../../../base/requests/Xhr";
 import { R } from "../R";
-
-const isRefusal = (error: unknown) => error instanceof XhrError && error.code === "Api";
 
 /** A refusal has other words than a line that broke: then another try may help. */
 export function retryable(error: unknown): never {

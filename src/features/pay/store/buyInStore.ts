@@ -1,5 +1,5 @@
 import { Config } from "../../../base/phone/Config";
-import { XhrError } from "../../../base/requests/Xhr";
+import { isLost } from "../../../base/requests/askOnce";
 import { PlatformException } from "../../../device/channel";
 import type { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -29,8 +29,7 @@ async function redeem(receipt: string) {
   try {
     await credit(receipt);
   } catch (error) {
-    if (error instanceof XhrError && error.code !== "Api") throw new Error(R.string("pay_would_delay_wait"));
-    throw error;
+    throw isLost(error) ? new Error(R.string("pay_would_delay_wait")) : error;
   }
   await finish(receipt);
 }

@@ -1,7 +1,7 @@
 import type { Path } from "../../../../../wire/replies";
 import { toInt, toItems, toMap, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
-import { XhrError } from "../../../../base/requests/Xhr";
+import { isRefusal } from "../../../../base/requests/Xhr";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
 import { pictureOf } from "./records";
 
@@ -14,7 +14,7 @@ async function act(path: Path, form: Form, done: string, refused = (text: string
     Toast.show(done);
     return true;
   } catch (error) {
-    if (error instanceof XhrError && error.code === "Api") Toast.show(refused(error.message));
+    if (isRefusal(error)) Toast.show(refused(error.message));
     else showError(error);
     return false;
   }
