@@ -25,6 +25,7 @@ test("an item that cannot be read leaves the others in the list", () => {
   const read = ({ name }: Record<string, unknown>) => (name as string).toUpperCase();
   expect(toItems([{ name: "a" }, null, { name: 5 }, { name: "b" }], read)).toEqual(["A", "B"]);
   expect(toItems({ name: "a" }, read)).toEqual([]);
+  expect(toItems([{ name: "a" }, {}], ({ name }) => (name ? [name, 1] : undefined))).toEqual([["a", 1]]);
   expect(warn).toHaveBeenCalledTimes(2);
   warn.mockRestore();
 });

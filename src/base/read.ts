@@ -52,7 +52,8 @@ export function toItems<Item>(value: unknown, read: (item: Record<string, unknow
 export function toItems<Item>(value: unknown, read: (item: never) => Item | undefined): Item[] {
   return toList(value).flatMap((item) => {
     try {
-      return read(toMap(item) as never) ?? [];
+      const known = read(toMap(item) as never);
+      return known === undefined ? [] : [known];
     } catch (error) {
       console.warn("An item that cannot be read", error);
       return [];
