@@ -15,6 +15,7 @@ export const R = new Resources({
     room_notice: "提示",
     room_open_mic_per: "打开权限",
     room_up_mic_need_per: "上麦需要开启麦克风权限",
+    room_empty_reception_cant_protect: "当前接待位没有人，无法上麦守护",
     room_need_password: "请输入房间密码",
     room_operate_ok: "操作成功",
     room_no_voice: "语音连接失败",

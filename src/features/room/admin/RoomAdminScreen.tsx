@@ -10,7 +10,7 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { Pager } from "../../../toolkit/Pager";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { becomeGuard } from "../bar/takeSeat";
+import { becomeGuard } from "../guard/becomeGuard";
 import { R } from "./R";
 import { type Placed, RoomAdminModel } from "./RoomAdminModel";
 import css from "./RoomAdminScreen.module.css";

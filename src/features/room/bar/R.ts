@@ -16,7 +16,6 @@ export const R = new Resources({
     room_open_mic: "开麦",
     room_close_mic: "闭麦",
     room_cant_open_while_close_mic: "已经被禁麦，无法打开",
-    room_empty_reception_cant_protect: "当前接待位没有人，无法上麦守护",
     room_skill: "看看技能",
     room_gift: "送礼物",
     room_no_one_to_reward: "没有可打赏的人",

@@ -1,8 +1,6 @@
-import { getManager } from "../../../base/managers";
-import { toInt, toList, toMap, toText } from "../../../base/read";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
-import { Toast } from "../../../kit/dialogs/Toast";
 import { mayRecord } from "../connection/mayRecord";
+import { becomeGuard } from "../guard/becomeGuard";
 import { displayWaitList } from "../queue/displayWaitList";
 import { joinQueue } from "../queue/joinQueue";
 import { queueOf } from "../queue/queueOf";
@@ -34,13 +32,4 @@ export async function takeSeat(room: ChatRoomData) {
   if (config.mode === "Lock" && config.property !== "Private") return joinQueue(room, isBoss);
   await room.socket.entered();
   await roomApi.joinMic(rid, isBoss ? room.bossPosition : -1);
-}
-
-/** `type`: or stays one for longer. */
-export async function becomeGuard({ rid, positions: [host] }: ChatRoomData, type = 0) {
-  if (!host?.uid) return Toast.show(R.string("room_empty_reception_cant_protect"));
-  const reply = await roomApi.guardOffer(rid, host.uid);
-  if (reply?.success !== true) return;
-  const { to, name, defend } = toMap(reply.data);
-  await getManager("room").openDefendTypes({ to: toInt(to), name: toText(name), defend: toList(defend), type });
 }

@@ -13,12 +13,7 @@ type Host = Parameters<Managers["room"]["openDefendTypes"]>[0];
 
 /** How long the user still is what, in the service's words. */
 const readGuards = (defend: unknown[]) =>
-  new Map(
-    toItems(defend, ({ position, diff }) => ({ type: toInt(position), left: toText(diff) })).map(({ type, left }) => [
-      type,
-      left,
-    ]),
-  );
+  new Map(toItems(defend, ({ position, diff }) => [toInt(position), toText(diff)] as const));
 
 const chooseType = async (has: Map<number, string>) => {
   const items = [3, 2, 1].map((type) => ({
@@ -34,8 +29,8 @@ const chooseType = async (has: Map<number, string>) => {
   return (await RadioBottomSheet.show(items, { title: R.string("room_protect_type"), render }))?.type;
 };
 
-/** Takes the seat of a guard: brass has two of them. */
-async function takeSeat(room: ChatRoomData, type: number) {
+/** Brass has two of them. */
+async function takeGuardSeat(room: ChatRoomData, type: number) {
   if (room.config?.mode !== "Auto") return joinQueue(room, false);
   const free = (type === 3 ? [3, 4] : [type]).find((position) => room.positions[position]?.uid === 0);
   if (free) await roomApi.joinMic(room.rid, free);
@@ -49,6 +44,6 @@ export async function displayDefendTypes({ to, name, defend, type: wanted = 0 }:
   const has = readGuards(defend);
   const type = wanted || (await chooseType(has));
   if (!type || room.life.aborted) return;
-  if (!wanted && has.has(type)) await takeSeat(room, type);
+  if (!wanted && has.has(type)) await takeGuardSeat(room, type);
   else await stack.push("/defendBuy", { room, to, name, type, has: [...has.keys()] });
 }

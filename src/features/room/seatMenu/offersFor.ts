@@ -1,8 +1,8 @@
 import { getManager, hasManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
 import { writeClipboard } from "../../../device/clipboard";
-import { becomeGuard } from "../bar/takeSeat";
 import { displayKickOut } from "../displayKickOut";
+import { becomeGuard } from "../guard/becomeGuard";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomCommand } from "../session/games";

@@ -3,7 +3,7 @@ import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { becomeGuard } from "../bar/takeSeat";
+import { becomeGuard } from "../guard/becomeGuard";
 import { joinQueue } from "../queue/joinQueue";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -22,7 +22,7 @@ export async function tapSeat(room: ChatRoomData, seat: Seat) {
   if (!uid && !Session.isLogined) return void getManager("login").show();
   const refusal = !uid && (purview === "Normal" || purview === "Admin") && refusalFor(room, seat);
   if (refusal) return Toast.show(refusal);
-  if (!uid && purview === "Normal") return takeSeat(room, position);
+  if (!uid && purview === "Normal") return askForSeat(room, position);
   await showSeatMenu(room, seat);
 }
 
@@ -35,7 +35,7 @@ export async function showSeatMenu(room: ChatRoomData, seat: Seat) {
   await chosen?.run();
 }
 
-async function takeSeat(room: ChatRoomData, position: number) {
+async function askForSeat(room: ChatRoomData, position: number) {
   const { rid, config, bossPosition } = room;
   await room.socket.entered();
   if (config?.types === "RadioDefend") return becomeGuard(room);
