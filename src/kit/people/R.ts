@@ -15,6 +15,10 @@ export const R = new Resources({
     sure: "确定",
     operate_completed: "已完成操作",
     hide_in_this_ranklist: "在本榜单中隐身",
+    game_peace: "和平精英",
+    game_king: "王者荣耀",
+    zone_qq: "QQ区",
+    zone_wechat: "微信区",
   },
   en: {
     add_to_blacklist: "Block",

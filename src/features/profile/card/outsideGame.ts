@@ -1,8 +1,9 @@
-import { R } from "../R";
+import { gameZones } from "../../../kit/people/gameZones";
+import { outsideGames } from "../../../kit/people/outsideGames";
 
 /** "王者荣耀 QQ区": where somebody plays the game that the room is about. Undefined while anything of it is missing. */
 export function outsideGame(type: string | undefined, { zone, id }: { zone: string; id: string }): string | undefined {
-  const name = type === "chook" ? R.string("game_peace") : type === "king" ? R.string("game_king") : undefined;
-  const place = zone === "qq" ? R.string("zone_qq") : zone === "weichat" ? R.string("zone_wechat") : zone;
+  const name = outsideGames.get(type)?.name();
+  const place = gameZones().find(({ key }) => key === zone)?.label ?? zone;
   return name && place && id ? `${name} ${place}` : undefined;
 }

@@ -1,4 +1,5 @@
 import { hasManager } from "../../../base/managers";
+import { outsideGames } from "../../../kit/people/outsideGames";
 import { loadDescription } from "../roomApi";
 import { numberOf } from "../seats/labelOf";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -24,7 +25,7 @@ export async function noticesOf(room: ChatRoomData, life: AbortSignal): Promise<
 /** In rooms for outside games people find each other by their ids there. */
 function gameIds(room: ChatRoomData): MessageContent[] {
   const { config, positions } = room;
-  if (config?.type !== "chook" && config?.type !== "king") return [];
+  if (!outsideGames.has(config?.type)) return [];
   const seats = positions
     .filter(({ uid, gameId }) => uid && gameId)
     .map(({ position }) => numberOf(room, position))

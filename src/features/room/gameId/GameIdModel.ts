@@ -2,14 +2,10 @@ import { makeAutoObservable, runInAction } from "mobx";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { showError } from "../../../kit/dialogs/Toast";
 import { openFormScreen } from "../../../kit/form/openFormScreen";
+import { gameZones } from "../../../kit/people/gameZones";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadGameId, saveGameId } from "./gameIdApi";
 import { R } from "./R";
-
-export const zones = [
-  { label: R.string("room_qq_area"), key: "qq" },
-  { label: R.string("room_wechat_area"), key: "weichat" },
-];
 
 /** The user's own id in one of the games that rooms play together. */
 export class GameIdModel {
@@ -39,7 +35,7 @@ export class GameIdModel {
   }
 
   async chooseZone() {
-    const chosen = await RadioBottomSheet.show(zones, { title: R.string("room_operate_options") });
+    const chosen = await RadioBottomSheet.show(gameZones(), { title: R.string("room_operate_options") });
     if (chosen) runInAction(() => (this.zone = chosen.key));
   }
 

@@ -2,12 +2,14 @@ import { observer } from "mobx-react-lite";
 import { LineSetting } from "../../../kit/lists/LineSetting";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { gameZones } from "../../../kit/people/gameZones";
+import { outsideGames } from "../../../kit/people/outsideGames";
 import type { Entry } from "../../../toolkit/PageStack";
-import { GameIdModel, zones } from "./GameIdModel";
+import { GameIdModel } from "./GameIdModel";
 import { R } from "./R";
 
 export const open = (page: Entry<{ type: string }>) => ({
-  title: R.string("room_modify_some_gameid", R.string(page.args.type === "chook" ? "room_game_peace" : "room_game_king_glory")),
+  title: R.string("room_modify_some_gameid", outsideGames.get(page.args.type)?.name() ?? ""),
   account: new GameIdModel(page),
 });
 
@@ -18,7 +20,7 @@ export const View = observer(function InputGameIdScreen({ model: { title, accoun
     <OverflowScaffold appBar={bar}>
       <LineSetting
         title={R.string("room_area_service")}
-        message={zones.find(({ key }) => key === zone)?.label}
+        message={gameZones().find(({ key }) => key === zone)?.label}
         borderBottom
         onTap={chooseZone}
       />

@@ -2,13 +2,9 @@ import { Resources } from "../../../base/R";
 
 export const R = new Resources({
   strings: {
-    room_qq_area: "QQ区",
-    room_wechat_area: "微信区",
     room_operate_options: "操作选项",
     room_input_gameid: "请输入你的游戏ID",
     room_modify_some_gameid: "修改%1游戏ID",
-    room_game_peace: "和平精英",
-    room_game_king_glory: "王者荣耀",
     room_area_service: "区服",
     submit: "提交",
   },

@@ -4,6 +4,7 @@ import { getManager } from "../../../base/managers";
 import { toInt, toMap } from "../../../base/read";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Shimmer } from "../../../kit/motion/Shimmer";
+import { outsideGames } from "../../../kit/people/outsideGames";
 import { Picture } from "../../../kit/pictures/Picture";
 import { stopMatch } from "../recruit";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -12,7 +13,6 @@ import css from "./PremadeRecruitFloatingView.module.css";
 import { R } from "./R";
 
 const glint = "transparent 0, #fff4 45%, #fff8 50%, #fff2 50%, transparent 100%";
-const gameCodes: Record<string, string> = { king: "2", chook: "1" };
 
 /** Calls players into the room, and stops calling. */
 export const PremadeRecruitFloatingView = observer(function PremadeRecruitFloatingView({ room }: { room: ChatRoomData }) {
@@ -22,14 +22,14 @@ export const PremadeRecruitFloatingView = observer(function PremadeRecruitFloati
 const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
   const isCalling = calls(room);
   const [open, setOpen] = useState(true);
-  const [call] = useState(() => new Attempt(() => callPlayers(room)));
+  const [turn] = useState(() => new Attempt(() => turnCalling(room)));
   const bar = (
     <div className={css.bar} data-open={open}>
       <button type="button" aria-label={R.string(open ? "room_fold" : "room_unfold")} onClick={() => setOpen(!open)}>
         <Picture src={R.imagePath("ic_retract.svg")} />
       </button>
       <div className={css.text} inert={!open}>
-        <button type="button" aria-busy={call.busy} onClick={call.run}>
+        <button type="button" aria-busy={turn.busy} onClick={turn.run}>
           {R.string(isCalling ? "room_call_for_stop" : "room_call_for")}
         </button>
       </div>
@@ -46,8 +46,8 @@ const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
 
 const calls = ({ data }: ChatRoomData) => toInt(toMap(data.get("match")).status) > 0;
 
-async function callPlayers(room: ChatRoomData) {
+async function turnCalling(room: ChatRoomData) {
   const { rid, config } = room;
   if (calls(room)) await stopMatch(rid);
-  else await getManager("premade").openPremadeConditionPanel(gameCodes[config?.type ?? ""] ?? "", "recruit", { rid });
+  else await getManager("premade").openPremadeConditionPanel(outsideGames.get(config?.type)?.code ?? "", "recruit", { rid });
 }

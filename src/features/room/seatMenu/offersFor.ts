@@ -1,6 +1,8 @@
 import { getManager, hasManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
 import { writeClipboard } from "../../../device/clipboard";
+import { gameZones } from "../../../kit/people/gameZones";
+import { outsideGames } from "../../../kit/people/outsideGames";
 import { displayKickOut } from "../displayKickOut";
 import { becomeGuard } from "../guard/becomeGuard";
 import { roomApi } from "../roomApi";
@@ -135,17 +137,11 @@ function ranks({ rid, admins }: ChatRoomData, uid: number): RoomCommand[] {
   ];
 }
 
-const games: Record<string, "room_game_peace" | "room_game_king_glory"> = {
-  chook: "room_game_peace",
-  king: "room_game_king_glory",
-};
-const zones: Record<string, "room_qq_area" | "room_wechat_area"> = { qq: "room_qq_area", weichat: "room_wechat_area" };
-
 /** Where a player of the room's own game waits for the others. */
 function gamePlace({ type }: RoomConfig, { gameId, gameZone }: Seat): string[] | undefined {
-  const game = games[type];
-  const zone = zones[gameZone];
-  return game && gameId && gameZone ? [R.string(game), zone ? R.string(zone) : "", gameId] : undefined;
+  const game = outsideGames.get(type);
+  const zone = gameZones().find(({ key }) => key === gameZone)?.label ?? "";
+  return game && gameId && gameZone ? [game.name(), zone, gameId] : undefined;
 }
 
 export function titleFor({ config }: ChatRoomData, seat: Seat): string {

@@ -1,0 +1,7 @@
+import { R } from "./R";
+
+/** Where players of outside games find each other, by the names that the service has for them. */
+export const gameZones = () => [
+  { key: "qq", label: R.string("zone_qq") },
+  { key: "weichat", label: R.string("zone_wechat") },
+];
