@@ -1,9 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "../../../kit/controls/Button";
 import { LoadedView } from "../../../kit/loading/LoadedView";
-import { TitleBadge } from "../../../kit/marks/TitleBadge";
-import { VipBadge } from "../../../kit/marks/VipBadge";
-import { AgeChip } from "../../../kit/people/AgeChip";
+import { PersonBadges } from "../../../kit/people/PersonBadges";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { Waiting } from "../roomApi";
@@ -40,7 +38,7 @@ const People = observer(function People({ waiting, model }: { waiting: Waiting[]
           <PersonRow
             who={who}
             size={40}
-            line={<Badges who={who} />}
+            line={<PersonBadges of={who} />}
             end={
               <div className={css.end}>
                 {queue.isAdmin && (
@@ -57,11 +55,3 @@ const People = observer(function People({ waiting, model }: { waiting: Waiting[]
     </ol>
   );
 });
-
-const Badges = ({ who: { age, sex, title, vip } }: { who: Waiting }) => (
-  <>
-    <AgeChip sex={sex} age={age} />
-    <TitleBadge title={title} />
-    <VipBadge level={vip} />
-  </>
-);

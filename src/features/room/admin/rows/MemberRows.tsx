@@ -1,45 +1,32 @@
 import { formatDateV1 } from "../../../../base/words/times";
 import { NumText } from "../../../../kit/marks/NumText";
-import { TitleBadge } from "../../../../kit/marks/TitleBadge";
-import { VipBadge } from "../../../../kit/marks/VipBadge";
-import { AgeChip } from "../../../../kit/people/AgeChip";
+import { PersonBadges } from "../../../../kit/people/PersonBadges";
 import { PersonRow } from "../../../../kit/people/PersonRow";
-import type { Banned, Member, Person } from "../adminApi";
+import type { Banned, Member } from "../adminApi";
 import { R } from "../R";
 import type { RowProps } from "./rows";
 import css from "./rows.module.css";
 import { offersFor, tapBanned, tapManager, tapMember } from "./taps";
 
-export const Badges = ({ of: { age, sex, title, vip } }: { of: Person }) => (
-  <>
-    {age > 0 && <AgeChip sex={sex} age={age} />}
-    <TitleBadge title={title} />
-    <VipBadge level={vip} />
-  </>
-);
-
 const roles: Record<string, "room_owner" | "room_manage"> = { createor: "room_owner", admin: "room_manage" };
 
-function Tags({ of: { age, sex, title, vip, role, isSeated } }: { of: Member }) {
-  const name = roles[role];
+function Badges({ of }: { of: Member }) {
+  const role = roles[of.role];
   return (
-    <>
-      {age > 0 && <AgeChip sex={sex} age={age} />}
-      {name && <span className={css.tag}>{R.string(name)}</span>}
-      {isSeated && <span className={css.seated}>{R.string("room_in_mic")}</span>}
-      <TitleBadge title={title} />
-      <VipBadge level={vip} />
-    </>
+    <PersonBadges of={of}>
+      {role && <span className={css.tag}>{R.string(role)}</span>}
+      {of.isSeated && <span className={css.seated}>{R.string("room_in_mic")}</span>}
+    </PersonBadges>
   );
 }
 
 export const OnlineRow = ({ row, model }: RowProps<Member>) => {
   const isOffered = offersFor(model, row).length > 0; // mostly the user himself has nothing to choose
-  return <PersonRow who={row} size={50} line={<Tags of={row} />} {...(isOffered && { onTap: () => tapMember(model, row) })} />;
+  return <PersonRow who={row} size={50} line={<Badges of={row} />} {...(isOffered && { onTap: () => tapMember(model, row) })} />;
 };
 
 export const ManagerRow = ({ row, model }: RowProps<Member>) => (
-  <PersonRow who={row} size={50} line={<Tags of={row} />} onTap={() => tapManager(model, row)} />
+  <PersonRow who={row} size={50} line={<Badges of={row} />} onTap={() => tapManager(model, row)} />
 );
 
 const day = 86_400;

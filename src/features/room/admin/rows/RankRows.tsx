@@ -7,11 +7,11 @@ import { TitleBadge } from "../../../../kit/marks/TitleBadge";
 import { VipBadge } from "../../../../kit/marks/VipBadge";
 import { AgeChip } from "../../../../kit/people/AgeChip";
 import { PairFaces } from "../../../../kit/people/PairFaces";
+import { PersonBadges } from "../../../../kit/people/PersonBadges";
 import { PersonRow } from "../../../../kit/people/PersonRow";
 import { Picture } from "../../../../kit/pictures/Picture";
 import type { Guard, Pair, Person, Ranked } from "../adminApi";
 import { R } from "../R";
-import { Badges } from "./MemberRows";
 import type { RowProps } from "./rows";
 import css from "./rows.module.css";
 
@@ -89,7 +89,7 @@ export const NobleRow = ({ row }: RowProps<Person>) => (
   <PersonRow
     who={row}
     size={50}
-    line={<Badges of={row} />}
+    line={<PersonBadges of={row} />}
     end={
       <span className={css.noble}>
         <TitleBadge title={row.title} />
