@@ -1,7 +1,4 @@
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
-import { eventCenter } from "../../../base/events";
-import { getManager } from "../../../base/managers";
 import { standsAtFoot } from "../../../toolkit/foot";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomControl } from "../session/games";
@@ -11,12 +8,6 @@ import css from "./RoomBar.module.css";
 
 export const RoomBar = observer(function RoomBar({ room }: { room: ChatRoomData }) {
   const { left, right } = controlsFor(room);
-  useEffect(() => {
-    const life = new AbortController();
-    const showBag = () => getManager("gift").showRoomGiftPanel({ rid: room.rid, uid: 0, initialPage: 1 });
-    eventCenter.addListener("BagPannel.Open", showBag, life.signal);
-    return () => life.abort();
-  }, [room]);
   return (
     <footer ref={standsAtFoot} className={css.bar}>
       {left.map(draw)}

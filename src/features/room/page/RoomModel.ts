@@ -1,4 +1,5 @@
 import { reaction } from "mobx";
+import { eventCenter } from "../../../base/events";
 import { getManager, hasManager } from "../../../base/managers";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
@@ -41,6 +42,7 @@ export class RoomModel {
     reaction(() => this.room.game, letGameAsk, { signal: life, fireImmediately: true });
     this.room.life.addEventListener("abort", closeRoomPages, { signal: life });
     this.room.events.addListener("room.quite.from.boss", this.#thankHost, life);
+    eventCenter.addListener("BagPannel.Open", this.#showBag, life);
     life.addEventListener("abort", () => this.#close(), { once: true });
     inviteOnce(this.room, life);
     Agora.setKeepScreenOn(true);
@@ -60,4 +62,6 @@ export class RoomModel {
     Toast.show(R.string("room_package_your_waitter"));
     getManager("gift").showRoomGiftPanel({ rid: this.room.rid, uid });
   };
+
+  #showBag = () => void getManager("gift").showRoomGiftPanel({ rid: this.room.rid, uid: 0, initialPage: 1 });
 }
