@@ -90,16 +90,11 @@ export class RoomVoice {
     this.#changed = true;
     if (this.#following) return;
     this.#following = true;
-    try {
-      while (this.#changed && this.joined && this.#room.socket.isIn && !this.#room.life.aborted) {
-        this.#changed = false;
-        await this.#followOnce();
-      }
-    } catch (error) {
-      console.warn("The voice does not follow", error);
-    } finally {
-      this.#following = false;
+    while (this.#changed && this.joined && this.#room.socket.isIn && !this.#room.life.aborted) {
+      this.#changed = false;
+      await this.#followOnce().catch((error) => console.warn("The voice does not follow", error));
     }
+    this.#following = false;
   }
 
   async #followOnce() {
@@ -113,9 +108,7 @@ export class RoomVoice {
     const { clientRole: role, muted } = this;
     const { hasBeenActive: touched } = navigator.userActivation;
     const wish = voiceFor({ byHand, seat: position, mode: config.mode, mayTalk, touched, role, muted });
-    if (wish.role === 1 && role === 2 && !(await mayRecord())) {
-      return this.#giveUpSeat();
-    }
+    if (wish.role === 1 && role === 2 && !(await mayRecord())) return this.#giveUpSeat();
     if (this.#changed || room.life.aborted) return; // the question took its time: look again
     if (wish.muted !== muted || wish.role !== role) await this.#mute(wish.muted);
     if (wish.role !== role) await this.#setRole(wish.role);

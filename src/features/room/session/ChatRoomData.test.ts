@@ -7,6 +7,7 @@ import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import { registerNative } from "../../../device/channel";
 import { Toast } from "../../../kit/dialogs/Toast";
+import { Agora } from "../../../link/Agora";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { ChatRoomData } from "./ChatRoomData";
 
@@ -143,6 +144,22 @@ test("voice follows the seat, and a kick-out ends everything", async () => {
   ]);
   expect(room.positions[1]?.uid).toBe(0);
   expect(Toast.show).toHaveBeenCalledExactlyOnceWith("你已被踢出房间");
+});
+
+test("who leaves his seat while the engine refuses his voice only listens", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  vi.spyOn(console, "warn").mockImplementationOnce(() => {});
+  const refusal = vi.fn();
+  const order = vi.spyOn(Agora, "setClientRole").mockImplementation(async (role) => {
+    if (role !== 1) return "";
+    push(state(3));
+    await vi.waitUntil(() => !room.isMic);
+    refusal();
+    throw new Error("The engine is busy");
+  });
+  push(state(2, 0, 5));
+  await vi.waitUntil(() => refusal.mock.calls.length && room.voice.clientRole === 2);
+  order.mockRestore();
 });
 
 const voiceOrders = () => engine.filter((order) => /^(setClientRole|muteLocal|joinChannel)/.test(order));
