@@ -16,7 +16,7 @@ import { takeSeat } from "./takeSeat";
 import { writeLine } from "./write/writeLine";
 
 type Offer = RoomControl | false | undefined;
-const offered = (offers: Offer[]) => offers.filter((offer) => !!offer) as RoomControl[];
+const offered = (offers: Offer[]) => offers.filter((offer) => !!offer);
 
 /** What the bar offers now: on the left what concerns the user's own voice, on the right what he gives to everybody. */
 export function controlsFor(room: ChatRoomData): { left: RoomControl[]; right: RoomControl[] } {

@@ -115,13 +115,14 @@ export class RoomSocket {
     }
   }
 
+  /** Once the seat is lost the visit ends, and nothing is tried any more. */
   #retryAfter(): number | undefined {
     if (!this.#isWelcome) return undefined;
     const wait = navigator.onLine ? 500 : 3000;
     this.#missing += wait;
-    if (this.#core.silence >= patience) this.#room.dispose(R.string("room_leave_long_time_was_droped"));
-    else if (this.#missing >= patience) this.#room.dispose(R.string("room_chat_con_failed_retry"));
-    else return wait;
+    const hasSlept = this.#core.silence >= patience;
+    if (!hasSlept && this.#missing < patience) return wait;
+    this.#room.dispose(R.string(hasSlept ? "room_leave_long_time_was_droped" : "room_chat_con_failed_retry"));
     return undefined;
   }
 

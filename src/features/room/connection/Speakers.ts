@@ -8,13 +8,15 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 const audible = 20;
 /** Between two words nobody falls silent. */
 const lasts = 1500;
+/** Who was heard in so many rounds without a seat did not just leave one. */
+const often = 10;
 
 /** Who speaks now. Each seat observes its own user alone. */
 export class Speakers {
   readonly #speaking = observable.map<number, true>();
   readonly #heardAt = new Map<number, number>();
+  /** In how many rounds somebody without a seat was heard. */
   readonly #offSeat = new Map<number, number>();
-
   readonly #room: ChatRoomData;
   #isWatching = false;
 
@@ -61,16 +63,14 @@ export class Speakers {
   #report({ rid, position, positions, isOwner, config, voice }: ChatRoomData) {
     if (voice.clientRole !== 1 || !position || (position.position > 0 && !isOwner)) return;
     const now = performance.now();
-    const uids = [...this.#heardAt].filter(([uid, at]) => {
-      if (now - at >= 1000 || uid === config?.uid || positions.some((seat) => seat.uid === uid)) return false;
-      const count = (this.#offSeat.get(uid) ?? 0) + 1;
-      this.#offSeat.set(uid, count % 10);
-      return count === 10;
-    });
-    if (!uids.length) return;
-    roomApi.reportVoices(
-      rid,
-      uids.map(([uid]) => uid),
-    );
+    const mayTalk = (uid: number) => uid === config?.uid || positions.some((seat) => seat.uid === uid);
+    const told: number[] = [];
+    for (const [uid, at] of this.#heardAt) {
+      if (now - at >= 1000 || mayTalk(uid)) continue;
+      const rounds = (this.#offSeat.get(uid) ?? 0) + 1;
+      this.#offSeat.set(uid, rounds % often);
+      if (rounds === often) told.push(uid);
+    }
+    if (told.length) roomApi.reportVoices(rid, told);
   }
 }

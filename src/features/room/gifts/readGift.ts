@@ -40,7 +40,13 @@ export function readGift({ type, extra }: MessageContent): Gift | undefined {
   const mount = toMap(extra.mounts);
   if (type !== "Notify" || mount.type !== "fullscreen") return undefined;
   return {
-    ...{ uuid: toText(extra._uuid), id: toInt(mount.id), size: toInt(mount.size), uid: toInt(extra.uid) },
-    ...{ fillsScreen: true, isMount: true, hasEnd: false, receivers: [] },
+    uuid: toText(extra._uuid),
+    id: toInt(mount.id),
+    size: toInt(mount.size),
+    fillsScreen: true,
+    isMount: true,
+    hasEnd: false,
+    uid: toInt(extra.uid),
+    receivers: [],
   };
 }

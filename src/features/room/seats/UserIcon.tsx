@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { type ReactNode, useState } from "react";
-import { Attempt } from "../../../kit/loading/Attempt";
+import type { ReactNode } from "react";
+import { useAttempt } from "../../../kit/loading/useAttempt";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { EmoteAtMic } from "../emotes/EmoteAtMic";
@@ -32,7 +32,7 @@ interface Props {
 /** A seat with all that belongs on its picture. A tap offers what may be done with it. */
 export const UserIcon = observer(function UserIcon({ room, seat, size = 60, hasTurn, over, onTap, children }: Props) {
   const { uid, position, icon, forbidden } = seat;
-  const [tap] = useState(() => new Attempt(async (act: () => unknown) => void (await act())));
+  const tap = useAttempt();
   return (
     <button
       type="button"

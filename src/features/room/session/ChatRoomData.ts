@@ -103,8 +103,8 @@ export class ChatRoomData {
     this.socket = new RoomSocket(this);
     this.voice = new RoomVoice(this);
     this.chat = new RoomChat(this);
-    const isSomebodyElse = () => Session.uid; // or nobody any more
-    reaction(isSomebodyElse, () => this.dispose(), { signal: this.life });
+    const leave = () => this.dispose(); // somebody else is here now, or nobody
+    reaction(() => Session.uid, leave, { signal: this.life });
     reportUserState(this);
     this.loadConfig();
   }
