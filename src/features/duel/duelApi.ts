@@ -7,10 +7,15 @@ import { ask } from "../../base/requests/ask";
 export type Player = ReturnType<typeof readPlayer>;
 
 const readPlayer = ({ uid, icon, name, complete, success, sex, year, credit, title }: Words<Sent>) => ({
-  ...{ uid: toInt(uid), icon: toText(icon), name: toText(name) },
-  ...{ complete: toInt(complete), success: toInt(success) },
-  ...{ sex: toInt(sex), year: toInt(year), title: toInt(title) },
+  uid: toInt(uid),
+  icon: toText(icon),
+  name: toText(name),
+  sex: toInt(sex),
+  year: toInt(year),
+  title: toInt(title),
   credit: Math.min(25, Math.max(0, toInt(credit))),
+  complete: toInt(complete),
+  success: toInt(success),
 });
 
 const readOther = (player: unknown) => {

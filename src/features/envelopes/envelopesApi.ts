@@ -61,8 +61,12 @@ export async function loadShares(packageId: number, signal: AbortSignal) {
     money: toInt(envelope.money),
     own: toInt(reply.history),
     shares: toItems(reply.data, ({ uid, name, icon, dateline_message, money }) => ({
-      ...{ uid: toInt(uid), name: toText(name), icon: toText(icon) },
-      ...{ when: toText(dateline_message), money: toInt(money), isBest: isLucky && toInt(money) >= best },
+      uid: toInt(uid),
+      name: toText(name),
+      icon: toText(icon),
+      when: toText(dateline_message),
+      money: toInt(money),
+      isBest: isLucky && toInt(money) >= best,
     })),
   };
 }

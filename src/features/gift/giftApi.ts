@@ -1,7 +1,7 @@
 import type { GiftOffer } from "../../../wire/gifts";
 import type { Words } from "../../../wire/replies";
 import { eventCenter } from "../../base/events";
-import { toDouble, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { toDouble, toInt, toItems, toMap, toText } from "../../base/read";
 import { askWhole } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { type BagItem, readBagItem } from "../../kit/bag/BagItem";
@@ -84,11 +84,7 @@ export async function loadOffer(scene: Scene, signal?: AbortSignal): Promise<Off
     bag: Array.isArray(reply.commodities) ? toItems(reply.commodities, readBagItem) : (last.get(scene)?.bag ?? []),
     balance: toInt(reply.money) + (scene === "order" ? toInt(reply.money_order) : 0),
     keyCoupons: readKeyCoupons(reply.keyCoupons),
-    boxes: new Map(
-      toList(reply.globalBox)
-        .map(toMap)
-        .map(({ gid, image }) => [toInt(gid), toText(image)]),
-    ),
+    boxes: new Map(toItems(reply.globalBox, ({ gid, image }) => [toInt(gid), toText(image)] as const)),
     pieces: toMap(reply.globalPiece as unknown),
   };
   if (uid === Session.uid) last.set(scene, offer); // another account may have come meanwhile

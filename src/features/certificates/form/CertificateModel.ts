@@ -57,8 +57,8 @@ export class CertificateModel {
       verifyState > 0 ? loadApplication(item.cid, signal) : undefined,
       loadFaces(item, signal),
     ]);
-    const isReviewed = verifyState <= 0 && verifyState !== -1;
-    return { demo: faces.demo, form: isReviewed ? undefined : new ApplicationForm(item, noCover, faces.user, stored) };
+    const isInReview = verifyState === 0;
+    return { demo: faces.demo, form: isInReview ? undefined : new ApplicationForm(item, noCover, faces.user, stored) };
   }
 
   enterGameId = async () => {

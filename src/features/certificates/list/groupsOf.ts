@@ -22,11 +22,5 @@ export function groupsOf({ categories, requested }: Categories): Group[] {
   return held.size ? [own, ...others] : others;
 }
 
-const tips = new Map([
-  [3, 0],
-  [0, 1],
-  [1, 2],
-]);
-
 /** How an application stands, in words. Empty where there is nothing to say. */
-export const tipFor = (verifyState: number) => R.array("tip_words")[tips.get(verifyState) ?? 3] ?? "";
+export const tipFor = (verifyState: number) => R.array("tip_words")[verifyState] ?? "";

@@ -106,12 +106,22 @@ export class OrderModel {
 
   get #form() {
     const { way } = this.choice ?? {};
-    const { id = "", name = "", address = "", location = "" } = this.place ?? {};
+    const { place } = this;
     return {
-      ...{ time: this.begin, desc: this.text, unit: way?.unit ?? "", num: this.num, subsidy: Number(this.offer.value?.isFirst) },
-      ...{ category: way?.cid ?? 0, orderId: this.#unpaid, uid: this.#entry.args.uid },
+      uid: this.#entry.args.uid,
+      orderId: this.#unpaid,
+      category: way?.cid ?? 0,
+      num: this.num,
+      unit: way?.unit ?? "",
+      time: this.begin,
+      desc: this.text,
       giftId: this.isPaidInGifts ? (this.gift?.id ?? "") : "",
-      ...{ addrName: name, addressId: id, addrLocation: location, address, order_account: 1 },
+      addressId: place?.id ?? "",
+      addrName: place?.name ?? "",
+      address: place?.address ?? "",
+      addrLocation: place?.location ?? "",
+      subsidy: Number(this.offer.value?.isFirst),
+      order_account: 1,
     };
   }
 

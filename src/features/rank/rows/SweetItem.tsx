@@ -11,7 +11,8 @@ import css from "./Item.module.css";
 import { showImage } from "./taps";
 
 const faceOf = ({ uid, icon, name, frame }: SweetRow["to"]) => ({
-  ...{ icon, name },
+  icon,
+  name,
   face: <FramedAvatar icon={icon} size={48} frame={frame} />,
   onTap: () => showImage(uid),
 });

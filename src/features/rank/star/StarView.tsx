@@ -40,7 +40,7 @@ const Board = observer(function Board({ board }: { board: StarBoard }) {
       <div className={css.list}>
         <LoadedView of={stars} pulls>
           {({ gifts }) => {
-            const gift = gifts[board.gift];
+            const gift = gifts[chosen];
             return (
               <>
                 <Winners gifts={gifts} />
