@@ -8,7 +8,7 @@ import { GivingModel } from "./GivingModel";
 import { lastOffer, loadOffer, type Offer } from "./giftApi";
 import type { SheetArgs } from "./register";
 
-export type PageName = "gift" | "bag";
+type PageName = "gift" | "bag";
 
 /** What both pages of the sheet stand on. */
 export interface GiftPlace extends SheetArgs {

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { Places } from "../../kit/page/Section";
-import { actsFor } from "./actsFor";
+import { hasTwoRows } from "./actsFor";
 import css from "./ChatTop.module.css";
 import { OfferBar } from "./OfferBar";
 import { OffersModel } from "./OffersModel";
@@ -17,7 +17,7 @@ export const View = observer(function ChatTop({ model: { order, offers } }: { mo
   const { answer } = order.order;
   const current = answer.is === "ready" ? answer.value : undefined;
   const offer = answer.is === "ready" && !current ? offers.offer : undefined;
-  const rows = current ? (current.version > 0 && actsFor(current).length ? "two" : "one") : offer ? "offer" : "none";
+  const rows = current ? (hasTwoRows(current) ? "two" : "one") : offer ? "offer" : "none";
   return (
     <div className={css.top} data-rows={rows}>
       {current && <OrderBar model={order} order={current} />}

@@ -7,7 +7,7 @@ import { NumText } from "../../kit/marks/NumText";
 import { wayName } from "../../kit/orders/wayName";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
-import { type Act, actsFor, mayAdd } from "./actsFor";
+import { type Act, actsFor, hasTwoRows, mayAdd } from "./actsFor";
 import type { ChatOrder } from "./barApi";
 import { GiftCount } from "./GiftCount";
 import css from "./OrderBar.module.css";
@@ -28,10 +28,9 @@ const labels = {
 
 /** An order in a few words, with what the user may do next. */
 export function OrderBar({ model, order }: { model: OrderBarModel; order: ChatOrder }) {
-  const { version, gifts } = order;
-  const hasActs = actsFor(order).length > 0;
+  const { gifts } = order;
   const more = mayAdd(order) && <More order={order} />;
-  const isBelow = version > 0 && hasActs;
+  const isBelow = hasTwoRows(order);
   return (
     <>
       <div className={css.row}>

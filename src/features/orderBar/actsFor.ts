@@ -26,6 +26,9 @@ export function actsFor(order: Standing): Act[] {
   return mayRate && (order.by === "companion" || !steps.length) ? ["evaluate"] : steps;
 }
 
+/** What is paid in gifts has no room for them beside its steps, which stand in a row of their own. */
+export const hasTwoRows = (order: Standing) => order.version > 0 && actsFor(order).length > 0;
+
 /** Its buyer adds gifts to it as long as it goes on. */
 export const mayAdd = (order: Standing) =>
   order.by === "buyer" && order.version > 0 && (order.state === "sent" || mayStep(order, "buyer", "service_complete"));

@@ -73,10 +73,7 @@ async function reopen(rid: number) {
 /** One way at a time, whatever is tapped meanwhile. */
 export const ownRoom = new Attempt(InitOperate.display);
 
-const refusals: Record<
-  string,
-  "room_buy_title_notice" | "room_notice_room_be_closed" | "room_vip_expire_rebuy" | "room_data_exception_retry"
-> = {
+const refusals: Record<string, Parameters<typeof R.string>[0]> = {
   waitForAdmin: "room_buy_title_notice",
   closeByAdmin: "room_notice_room_be_closed",
   closedByTitle: "room_vip_expire_rebuy",

@@ -12,7 +12,7 @@ export interface Step {
 const largest = 64 << 20;
 
 /** The service names folders and files with it: none of them leads anywhere else. */
-export const isName = (text: string) => /^[\w.-]+$/.test(text) && !/^\.+$/.test(text);
+const isName = (text: string) => /^[\w.-]+$/.test(text) && !/^\.+$/.test(text);
 
 /** Where an archive's entry lies in its folder; nothing for one that would lead out of it, and for a folder itself. */
 export function placeOf(entry: string): string | undefined {

@@ -73,10 +73,15 @@ export class GameAudio {
 
   /** `enabled`: what the other one sees of our microphone. */
   private tell(enabled = this.currentState === 2) {
+    this.show();
+    if (!this.peer || !this.#others.has(this.peer)) return;
+    VqWebSocket.instance.send("gameAudio", { target: this.peer, rid: this.#rid, enabled: Number(enabled) });
+  }
+
+  /** To the running game. */
+  private show() {
     const { peer: uid, currentState, joinedState } = this;
     eventCenter.emit("Game.Audio.Role", { currentState, uid, joinedState });
-    if (!uid || !this.#others.has(uid)) return;
-    VqWebSocket.instance.send("gameAudio", { target: uid, rid: this.#rid, enabled: Number(enabled) });
   }
 
   private async begin(turn: AbortSignal) {
@@ -107,7 +112,7 @@ export class GameAudio {
     const { rid, uid, enabled } = toMap(data);
     if (name !== "game.audio.enabled" || toText(rid) !== this.#rid || toInt(uid) !== this.peer) return;
     this.joinedState = toInt(enabled) > 0 ? 2 : 1;
-    eventCenter.emit("Game.Audio.Role", { currentState: this.currentState, uid: this.peer, joinedState: this.joinedState });
+    this.show();
   }
 
   private hear(type: string, message: unknown) {

@@ -93,7 +93,8 @@ export class GameLobby {
     else if (name === "game.sync") this.sync(uidsOf(news));
     else if (name === "game.logout" && isOurs) this.hearLogout(uidsOf(news));
     else if (name === "game.timeout" && isOurs) this.hearTimeout(news);
-    else if (name === "game.error" && isOurs && this.entry.args.isActive && /Loading|Ready/.test(this.status)) this.logIn();
+    else if (name === "game.error" && isOurs && this.entry.args.isActive && ["Loading", "Ready"].includes(this.status))
+      this.logIn();
   }
 
   private async match(uids: number[]) {

@@ -28,7 +28,7 @@ export async function pickWay({ choice, choose }: OrderModel) {
 }
 
 /** By the calendar: where clocks are put forward, a day has no 24 hours. */
-export function secondsOf({ day, hour, minute }: StartTime, now = new Date()): number {
+function secondsOf({ day, hour, minute }: StartTime, now = new Date()): number {
   return new Date(now.getFullYear(), now.getMonth(), now.getDate() + day, hour, minute).getTime() / 1000;
 }
 

@@ -19,6 +19,7 @@ import css from "./FirstPayScreen.module.css";
 export const open = (entry: Entry<Bill, boolean>) => new FirstPayModel(entry);
 
 const names = { available: "order_account_balance", ali: "order_pay_way_ali", wechat: "order_pay_way_wechat" } as const;
+
 export const View = observer(function FirstPayScreen({ model }: { model: FirstPayModel }) {
   const { order, way, choose, pay } = model;
   const { money } = order.value ?? {};

@@ -7,7 +7,7 @@ import { R } from "../R";
 import { recentTitles } from "./recentTitles";
 
 /** A hot title with the typed text in its middle. */
-export interface RecommendWord {
+interface RecommendWord {
   word: string;
   left: string;
   center: string;

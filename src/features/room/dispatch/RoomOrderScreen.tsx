@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { LineSetting } from "../../../kit/lists/LineSetting";
 import { NumText } from "../../../kit/marks/NumText";
+import { wayName } from "../../../kit/orders/wayName";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -12,14 +13,8 @@ import { R } from "./R";
 import { RoomOrderModel } from "./RoomOrderModel";
 import css from "./RoomOrderScreen.module.css";
 
-const ways: Record<string, "room_chat_text" | "room_chat_video" | "room_chat_online" | "room_chat_offline"> = {
-  text: "room_chat_text",
-  video: "room_chat_video",
-  online: "room_chat_online",
-  offline: "room_chat_offline",
-};
 /** A way that this client does not know yet stands with its own word. */
-const wayOf = (type: string) => (ways[type] ? R.string(ways[type]) : type);
+const wayOf = (type: string) => wayName(type) || type;
 
 export const open = (entry: Entry<{ rid: number; uid: number }, number>) => new RoomOrderModel(entry);
 

@@ -1,16 +1,17 @@
 import { observer } from "mobx-react-lite";
 import { displayModalBottomSheet } from "../../../kit/dialogs/overlay";
 import { SheetPanel } from "../../../kit/dialogs/SheetPanel";
+import { wayName } from "../../../kit/orders/wayName";
 import { Picture } from "../../../kit/pictures/Picture";
 import css from "./choosePush.module.css";
 import type { PushGroup } from "./dispatchApi";
 import { PushChoice, type Target } from "./PushChoice";
 import { R } from "./R";
 
-/** Companions who talk or come: each way with its name in the list, and the short one for the order's own page. */
+/** Companions who talk or come, with the short words for the order's own page. */
 const ways = [
-  { type: "online", name: "room_chat_online", short: "room_chat_short_online" },
-  { type: "offline", name: "room_chat_offline", short: "room_chat_short_offline" },
+  { type: "online", short: "room_chat_short_online" },
+  { type: "offline", short: "room_chat_short_offline" },
 ] as const;
 
 /** Gives up to five kinds of companions, perhaps none; nothing when the sheet is dismissed. */
@@ -48,7 +49,7 @@ const Group = observer(function Group({ group: { name, services }, choice }: { g
                 onChange={() => choice.toggle({ id, label: `${name}[${R.string(way.short)}]` })}
               />
               <Picture src={R.imagePath(isChosen ? "checkbox_selected.png" : "checkbox_normal.png")} width={20} />
-              {R.string(way.name)}
+              {wayName(type)}
             </label>
           )
         );

@@ -3,7 +3,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 
 /** Beside eight seats the owner has a place of his own; else the first seat is the host's. */
-export const hostOf = ({ isEightPosition, creator, positions }: ChatRoomData) => (isEightPosition ? creator : positions[0]);
+const hostOf = ({ isEightPosition, creator, positions }: ChatRoomData) => (isEightPosition ? creator : positions[0]);
 
 /** The host as the page calls him: with his part, where the room receives guests. */
 export function nameOf(room: ChatRoomData): string {

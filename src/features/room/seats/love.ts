@@ -13,7 +13,7 @@ export function loveLevel({ config, positions }: ChatRoomData, { uid, position, 
 }
 
 /** What lies over a seat while couples choose. */
-export interface LoveMark {
+interface LoveMark {
   /** A seat's number stands for whom its guest chose. */
   shows: "chosen" | "unchosen" | "secret" | "dimmed" | number;
   /** What a tap does. Without one it reaches the seat, or, with "nothing", nobody. */

@@ -9,7 +9,7 @@ declare module "../../../../base/phone/Config" {
   }
 }
 
-export type Picks = [question: number, options: number[]][];
+type Picks = [question: number, options: number[]][];
 
 /** Whoever closes the app in the middle of a step finds it as he left it. Only the last step is kept. */
 export class LeftOff {

@@ -40,7 +40,7 @@ export const isPlayStep = (state: State | undefined): state is PlayStep => state
 export const isBefore = (state: State | undefined) => state !== undefined && before.includes(state);
 
 /** The service writes a step's name in any case. */
-export function toState(name: unknown): State {
+function toState(name: unknown): State {
   const wanted = toText(name).replaceAll(".", "").toLowerCase();
   return states.find((state) => state.toLowerCase() === wanted) ?? "Wait";
 }
