@@ -18,6 +18,12 @@ import { buyInStore } from "./store/buyInStore";
 let outside = new AbortController();
 eventCenter.addListener("event.logout", () => outside.abort()); // the next account has no part in it
 
+async function payFromBalance(purchase: Purchase, loading: DialogLoadingController, life: AbortSignal) {
+  const answer = await payByBalance(purchase); // the service may have taken the money whatever becomes of the page
+  if (!answer.isPaid && !(await confirm(answer.id, loading, life))) throw new Error(R.string("pay_would_delay_wait"));
+  return answer;
+}
+
 /** He may have tried again because of the error, or give the same twice. */
 function wantsAnother(purchase: Purchase) {
   const due = dueOf(purchase);
@@ -46,11 +52,9 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     outside = new AbortController();
     const own = joined(life, outside.signal);
     if (chosen !== "available") await payOutside(chosen, purchase, loading, own);
-    else {
-      const answer = await payByBalance(purchase); // the service may have taken the money whatever becomes of the page
-      if (!answer.isPaid && !(await confirm(answer.id, loading, own))) throw new Error(R.string("pay_would_delay_wait"));
+    else if ((await payFromBalance(purchase, loading, own)).isEarlier) {
       loading.close();
-      if (answer.isEarlier && (await wantsAnother(purchase))) return pay(wish, life);
+      if (await wantsAnother(purchase)) return pay(wish, life);
     }
     return true;
   } catch (error) {
@@ -61,6 +65,5 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
   } finally {
     loading.close();
   }
-  const { way: _, orChoose: __, ...again } = wish;
-  return pay(again, life);
+  return pay(purchase, life);
 }
