@@ -24,9 +24,9 @@ const loveStates = ["None", "Wait", "Reward", "Switch", "Result"] as const;
 const purviews = ["Createor", "SuperAdmin", "Admin", "Normal"] as const;
 export type Purview = (typeof purviews)[number];
 
-/** The service writes a name in any case, some with hyphens. */
+/** The service writes a name in any case, some with hyphens or dots. */
 export function toName<Name extends string>(names: readonly Name[], text: unknown, otherwise: Name): Name {
-  const wanted = toText(text).replaceAll("-", "").toLowerCase();
+  const wanted = toText(text).replace(/[-.]/g, "").toLowerCase();
   return names.find((name) => name.toLowerCase() === wanted) ?? otherwise;
 }
 

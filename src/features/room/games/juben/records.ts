@@ -2,7 +2,7 @@ import type { JubenConfig, JubenRole } from "../../../../../wire/juben";
 import type { Words } from "../../../../../wire/replies";
 import { System } from "../../../../base/phone/System";
 import { toInt, toItems, toList, toMap, toText } from "../../../../base/read";
-import type { RoomPosition } from "../../session/records";
+import { type RoomPosition, toName } from "../../session/records";
 
 const states = [
   "Wait",
@@ -39,11 +39,7 @@ export const isPlayStep = (state: State | undefined): state is PlayStep => state
 /** Roles are chosen and players get ready. A step that the script does not know comes after that. */
 export const isBefore = (state: State | undefined) => state !== undefined && before.includes(state);
 
-/** The service writes a step's name in any case. */
-function toState(name: unknown): State {
-  const wanted = toText(name).replaceAll(".", "").toLowerCase();
-  return states.find((state) => state.toLowerCase() === wanted) ?? "Wait";
-}
+const toState = (name: unknown) => toName(states, name, "Wait");
 
 /** A picture of the script, which lies beside the API. */
 export const pictureOf = (path: unknown) => (toText(path) ? System.domain + toText(path) : "");

@@ -5,12 +5,12 @@ import type { ChatRoomData } from "../../session/ChatRoomData";
 import { phaseName, showsTime } from "./phases";
 import { R } from "./R";
 import { WolfGame } from "./WolfGame";
-import { WolfLine } from "./WolfLine";
 import { WolfSeat } from "./WolfSeat";
 import css from "./WolfTable.module.css";
 
+export { WolfLine as Line } from "./WolfLine";
+
 export const open = (room: ChatRoomData, life: AbortSignal) => new WolfGame(room, life);
-export const Line = WolfLine;
 
 export const View = observer(function WolfTable({ model }: { model: WolfGame }) {
   return (

@@ -1,7 +1,6 @@
-import type { Words } from "../../../../../wire/replies";
 import type { WolfConfig, WolfPhase, WolfSeat } from "../../../../../wire/wolf";
-import { toBool, toInt, toText } from "../../../../base/read";
-import type { RoomConfig, RoomPosition } from "../../session/records";
+import { toBool, toInt } from "../../../../base/read";
+import { type RoomConfig, type RoomPosition, toName, wordsOf } from "../../session/records";
 import { toRole } from "./roles";
 
 const phases: WolfPhase[] = [
@@ -27,19 +26,9 @@ const phases: WolfPhase[] = [
   "end",
 ];
 
-/** In any case, and with dots anywhere. */
-function toPhase(text: unknown): WolfPhase {
-  const wanted = toText(text).replaceAll(".", "").toLowerCase();
-  return phases.find((phase) => phase.toLowerCase() === wanted) ?? "wait";
-}
-
-/** An observed map as the words it holds. */
-const wordsOf = <T>(data: { get(key: string): unknown } | undefined) =>
-  new Proxy({} as Words<T>, { get: (_, key) => data?.get(`${String(key)}`) });
-
 export function readGame(config: RoomConfig | undefined) {
-  const { wo_state, wo_count, wo_mode } = wordsOf<WolfConfig>(config?.data);
-  const phase = toPhase(wo_state);
+  const { wo_state, wo_count, wo_mode } = wordsOf<WolfConfig>(config);
+  const phase = toName(phases, wo_state, "wait");
   return {
     phase,
     isRunning: phase !== "wait" && phase !== "end",
@@ -54,8 +43,8 @@ export function readGame(config: RoomConfig | undefined) {
 }
 export type Game = ReturnType<typeof readGame>;
 
-export function readPlayer({ data }: Pick<RoomPosition, "data">) {
-  const { wo_origin, wo_role, wo_aid, wo_isDead } = wordsOf<WolfSeat>(data);
+export function readPlayer(seat: Pick<RoomPosition, "data">) {
+  const { wo_origin, wo_role, wo_aid, wo_isDead } = wordsOf<WolfSeat>(seat);
   return {
     /** Whose seat it is in the game, also while he is away. */
     origin: toInt(wo_origin),

@@ -4,7 +4,7 @@ import { toText } from "../../../../../base/read";
 import { Toast } from "../../../../../kit/dialogs/Toast";
 import { Attempt } from "../../../../../kit/loading/Attempt";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import { sleep } from "../../../../../toolkit/timers";
+import { after } from "../../../../../toolkit/timers";
 import type { ChatRoomData } from "../../../session/ChatRoomData";
 import type { MessageContent } from "../../../session/MessageContent";
 import { guessApi } from "../guessApi";
@@ -46,9 +46,6 @@ export class ResultModel {
   #wait() {
     this.#turn.abort();
     this.#turn = new AbortController();
-    sleep(10_000, this.#turn.signal).then(
-      () => this.entry.close(),
-      () => {},
-    );
+    after(10_000, this.#turn.signal, () => this.entry.close());
   }
 }
