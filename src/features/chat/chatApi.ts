@@ -1,7 +1,7 @@
 import { System } from "../../base/phone/System";
 import { toBool, toInt, toMap, toText } from "../../base/read";
 import { ask, LoginEnded } from "../../base/requests/ask";
-import { XhrError } from "../../base/requests/Xhr";
+import { isRefusal } from "../../base/requests/Xhr";
 import { CachedNames } from "../../link/CachedNames";
 import { relations } from "../../link/Relations";
 import { UserInfo } from "../../link/UserInfo";
@@ -31,9 +31,7 @@ const common = { title: 0, rid: 0, closed: undefined, isHelpDesk: false, guards:
 export async function loadPeer({ type, targetId }: ChatPlace, signal: AbortSignal): Promise<Peer> {
   const load = type === "private" ? loadPerson : System.isFamily(targetId) ? loadFamily : loadGroup;
   return load(targetId, signal).catch((error) => {
-    throw error instanceof LoginEnded || (error instanceof XhrError && error.code === "Api")
-      ? error
-      : new Error(R.string("chat_sendmessage_unable_net_error"));
+    throw error instanceof LoginEnded || isRefusal(error) ? error : new Error(R.string("chat_sendmessage_unable_net_error"));
   });
 }
 

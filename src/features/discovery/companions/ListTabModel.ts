@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { getManager, type ListTabHeadItem } from "../../../base/managers";
-import { XhrError } from "../../../base/requests/Xhr";
+import { isLost } from "../../../base/requests/askOnce";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { requireLogin } from "../../../kit/login/requireLogin";
 import { joined } from "../../../toolkit/signals";
@@ -52,7 +52,7 @@ export class ListTabModel {
     if (!this.#chosen || !requireLogin()) return;
     const rid = await findOrderRoom(this.#chosen.cid).catch((error: Error) => {
       // the service says itself why it refuses
-      throw error instanceof XhrError && error.code !== "Api" ? new Error(R.string("netword_exception_retry") + error) : error;
+      throw isLost(error) ? new Error(R.string("netword_exception_retry") + error) : error;
     });
     if (rid > 0) getManager("room").openChatRoomScreenShow(rid);
   }

@@ -3,7 +3,7 @@ import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
-import { XhrError } from "../../../base/requests/Xhr";
+import { isRefusal } from "../../../base/requests/Xhr";
 import { Session } from "../../../base/session/Session";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
@@ -104,7 +104,7 @@ export class PhoneLoginVerifyModel {
 
   /** A right code may be refused too, as when the number is somebody else's: the service says why. */
   fail(error: unknown) {
-    if (error instanceof XhrError && error.code === "Api") {
+    if (isRefusal(error)) {
       this.isWrong = true;
       this.tip = R.string("vertify_code_is_wrong");
     }
