@@ -2,7 +2,7 @@ import type { Socket } from "node:net";
 import { encode } from "@msgpack/msgpack";
 import type { WebSocket } from "ws";
 import { type Account, accounts } from "../world/accounts";
-import { now } from "../world/clock";
+import { seconds } from "../world/clock";
 import { whole } from "../world/kept";
 import { Refusal } from "./api";
 import { onSocket } from "./sockets";
@@ -120,7 +120,7 @@ export class Wires {
 
   async #answer(wire: Wire, text: string) {
     const { op, data, index } = JSON.parse(text);
-    if (op === "ping") return wire.send(Math.floor(now() / 1000));
+    if (op === "ping") return wire.send(seconds());
     try {
       wire.send(this.#framing.reply(index, await whole(() => this.#operations.get(op)?.(wire, data))));
     } catch (error) {

@@ -1,7 +1,7 @@
 import { randomBytes } from "node:crypto";
 import type { GameExtra, GameResponse } from "../../../wire/cards";
 import type { Account } from "../../world/accounts";
-import { now } from "../../world/clock";
+import { seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { duels, isIn, newRid } from "../duel/duels";
@@ -23,7 +23,6 @@ interface Invitation {
 /** By their tokens, which only the invited one reads. */
 const invitations = kept<string, Invitation>("gameInvitations");
 const patience = 60;
-const seconds = () => Math.floor(now() / 1000);
 
 /** Where two who have just played may meet again. */
 const isAgain = (rid: string, uids: number[]) =>

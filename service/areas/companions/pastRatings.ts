@@ -1,7 +1,7 @@
 import type { ServiceType } from "../../../wire/roomManage";
 import { accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
-import { now } from "../../world/clock";
+import { seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { partsOf } from "../chat/texts";
 import { praises } from "./praises";
@@ -47,7 +47,7 @@ export function ratingsBefore(past: Past): Rating[] {
   const { next, int, of } = chance(`ratings ${past.uid} ${past.way}`);
   const guests = [...accounts.all.values()].filter(({ simulated, uid }) => simulated && uid !== past.uid);
   const words = [...(said.get(groupOf(skillOf(past.way))?.name ?? "") ?? []), ...(said.get("任何") ?? [])];
-  let at = beginning.get("at") ?? beginning.add("at", Math.floor(now() / 1000));
+  let at = beginning.get("at") ?? beginning.add("at", seconds());
   let last = "";
   return starsOf(past).map((stars, index) => {
     at -= int(1800, 2 * day);

@@ -1,5 +1,5 @@
 import type { Account } from "../../world/accounts";
-import { now } from "../../world/clock";
+import { seconds } from "../../world/clock";
 import { kept, Shelf } from "../../world/kept";
 import { skillOf } from "./services";
 
@@ -67,7 +67,7 @@ export const buyersOf = ({ uid }: Account, skill: number) => buyers.get(`${uid} 
 
 /** Whoever ordered rates his companion. Once for each order: that is for the order to know. */
 export function rate(companion: number, rating: Omit<Rating, "at">) {
-  const whole = { ...rating, at: Math.floor(now() / 1000) };
+  const whole = { ...rating, at: seconds() };
   for (const owner of [companion, `${companion} ${rating.way}`]) ratings.put(whole, owner, rating.oid);
   const tally = tallyOf(companion, rating.way);
   Object.assign(tally, joined(tally, sumOf([rating.stars])));

@@ -1,4 +1,4 @@
-import { now } from "../../world/clock";
+import { seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { type Commodity, type CommodityType, commodities } from "./commodities";
@@ -18,7 +18,6 @@ export interface Held {
 
 const bags = kept<number, Map<number, Held>>("belongings");
 const day = 86400;
-const seconds = () => Math.floor(now() / 1000);
 
 export function commodityOf(cid: unknown): Commodity {
   const commodity = commodities.get(Number(cid));

@@ -1,6 +1,6 @@
 import type { OrderGift, OrderPlace } from "../../../wire/orders";
 import { type Account, accounts } from "../../world/accounts";
-import { now } from "../../world/clock";
+import { seconds } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { craftsOf, findWay, type Way } from "../companions/crafts";
@@ -36,7 +36,7 @@ const furthest = 7 * 86_400;
 
 /** What an order of nothing in particular is. */
 function blank(buyer: number, companion: number, { cid, type, price, free }: Way): Omit<Order, "id"> {
-  const at = Math.floor(now() / 1000);
+  const at = seconds();
   return {
     ...{ buyer, companion, way: cid, type, num: 1, price, free, money: 0, isPaid: false, version: 0, gifts: [] },
     ...{ begin: at, desc: "", place: null, state: "sent", reason: "", votes: {}, at },

@@ -1,6 +1,6 @@
 import type { Packet } from "../../../wire/pay";
 import { type Account, accounts } from "../../world/accounts";
-import { now } from "../../world/clock";
+import { seconds } from "../../world/clock";
 import { kept, next, Shelf } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { giveBack, hold, payOut } from "./held";
@@ -30,7 +30,7 @@ const purseOf = (id: number) => `envelope ${id}`;
 export function lockPacket(from: Account, to: Account, money: number, waits = true): number {
   const id = next("bill");
   hold(purseOf(id), from, money);
-  locked.set(id, { id, from: from.uid, to: to.uid, money, dateline: Math.floor(now() / 1000), waits, hidden: [] });
+  locked.set(id, { id, from: from.uid, to: to.uid, money, dateline: seconds(), waits, hidden: [] });
   return id;
 }
 

@@ -1,7 +1,7 @@
 import type { Money } from "../../../wire/account";
 import type { Bill } from "../../../wire/pay";
 import { type Account, accountData, spend } from "../../world/accounts";
-import { now } from "../../world/clock";
+import { seconds } from "../../world/clock";
 import { next, Shelf } from "../../world/kept";
 import { sendCommand } from "../chat/messages";
 import type { Offer } from "./sales";
@@ -25,7 +25,7 @@ export function syncAccount(me: Account) {
 /** Notes a change of somebody's money. */
 export function book(me: Account, op: Bill["op"], money: number, subject: string, _reason?: Bill["_reason"]) {
   const id = next("bill");
-  const dateline = Math.floor(now() / 1000);
+  const dateline = seconds();
   bills.put({ id, op, money, subject, dateline, ...(_reason && { _reason }) }, me.uid, id);
   syncAccount(me);
 }

@@ -1,6 +1,6 @@
 import type { GameEntry, TeamRoom, TeamRooms } from "../../../wire/home";
 import { accounts } from "../../world/accounts";
-import { now } from "../../world/clock";
+import { now, seconds } from "../../world/clock";
 import { type Room, waitsForPlayers } from "../room/Room";
 import { rooms } from "../room/rooms";
 
@@ -99,7 +99,7 @@ class TeamList {
   }
 }
 
-function cardOf(room: Room, { name, color }: Game, timestamp = `${Math.floor(now() / 1000)}`): TeamRoom {
+function cardOf(room: Room, { name, color }: Game, timestamp = `${seconds()}`): TeamRoom {
   const { config, owner } = room;
   const count = (sex: number) => `${visitorsOf(room).filter((who) => who.sex === sex).length}`;
   return {

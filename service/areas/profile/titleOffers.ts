@@ -1,7 +1,7 @@
 import { reduced, type TitleOffer, titlePrice } from "../../../wire/vip";
 import { command } from "../../server/control";
 import type { Account } from "../../world/accounts";
-import { now } from "../../world/clock";
+import { seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { countOf, take } from "../gift/bags";
@@ -27,7 +27,6 @@ const month = 30;
 const day = 86_400;
 /** So long a title that has ended can still be renewed. */
 const grace = 30 * day;
-const seconds = () => Math.floor(now() / 1000);
 
 const sales = kept<string, number>("titleSales");
 /** Whoever gets a title while it lasts pays eight tenths, and is given nothing with it. */

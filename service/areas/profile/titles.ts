@@ -1,6 +1,6 @@
 import { mayHide } from "../../../wire/vip";
 import { type Account, accounts } from "../../world/accounts";
-import { after, now } from "../../world/clock";
+import { after, seconds } from "../../world/clock";
 import { kept, onceRead, whole } from "../../world/kept";
 import { showEverywhere } from "../rank/unranked";
 import { showInRooms } from "../room/stealth";
@@ -12,7 +12,6 @@ const ends = kept<number, Map<number, number>>("titleEnds");
 const own = kept<number, number>("ownTitles");
 /** Older worlds lent one title at a time. */
 const lent = kept<number, { before: number; until: number }>("lentTitles");
-const seconds = () => Math.floor(now() / 1000);
 const day = 86_400;
 
 /** Also those that have ended. */

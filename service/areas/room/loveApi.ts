@@ -1,7 +1,7 @@
 import type { Couple } from "../../../wire/notices";
 import { api, Refusal } from "../../server/api";
 import { accounts } from "../../world/accounts";
-import { now } from "../../world/clock";
+import { seconds } from "../../world/clock";
 import { change, type Edit } from "./change";
 import { tellEverywhere } from "./notices";
 import { type Room, seatOf } from "./Room";
@@ -51,7 +51,7 @@ api("roomcp/setDisplay", ({ me, form }) => {
       user_a: { name: seat.name, icon: seat.icon },
       user_b: { name: other.name, icon: other.icon },
       level: levels.filter((cents) => given >= cents).length,
-      dateline: Math.floor(now() / 1000),
+      dateline: seconds(),
       rname: room.config.name,
       word: "心动牵手成功",
       package: Math.floor(given / 100),

@@ -1,6 +1,6 @@
 import type { Flag, RoomConfig } from "../../../wire/room";
 import { api, Refusal } from "../../server/api";
-import { now } from "../../world/clock";
+import { seconds } from "../../world/clock";
 import { noteAct } from "./acts";
 import { change, type Edit } from "./change";
 import { kickout, pardon, setManager } from "./manage";
@@ -11,7 +11,7 @@ import { placeHost } from "./seats";
 const flag = (value: string): Flag => (value === "1" ? 1 : 0);
 
 /** Minutes, or seconds below zero; 0 stops the countdown. */
-const endOf = (value: number) => value && Math.floor(now() / 1000) + (value > 0 ? value * 60 : -value);
+const endOf = (value: number) => value && seconds() + (value > 0 ? value * 60 : -value);
 
 const settings = new Map<string | undefined, (value: string) => Partial<RoomConfig>>([
   ["counter", (value) => ({ counter: endOf(Number(value) || 0) })],
