@@ -100,6 +100,13 @@ class Accounts {
     return this.all.get(uid);
   }
 
+  /** For whoever asks about somebody: refuses where there is nobody. */
+  find(uid: unknown): Account {
+    const account = this.all.get(Number(uid));
+    if (!account) throw new Refusal("用户不存在");
+    return account;
+  }
+
   byToken = (token: string | undefined) => (token ? this.byKey(digest(token)) : undefined);
 
   /** A token's digest, for whoever looks often: making it takes a hundred times longer than the look. */

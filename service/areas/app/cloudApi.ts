@@ -2,7 +2,6 @@ import type { NamedUser, PeerProfile, UserState } from "../../../wire/account";
 import { openApi } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
-import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { namedGroup } from "../chat/groups";
 import { guardsOf } from "../guard/guards";
@@ -32,8 +31,7 @@ const peer = (user: Account, me: Account): PeerProfile => ({
 
 openApi("cloud/profile", ({ me, query }) => {
   if (query.type === "group") return namedGroup(Number(query.uid), me);
-  const user = accounts.get(Number(query.uid));
-  if (!user) throw new Refusal("用户不存在");
+  const user = accounts.find(query.uid);
   return me && query.relationship === "1" ? peer(user, me) : named(user, me);
 });
 

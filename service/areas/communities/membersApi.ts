@@ -13,8 +13,7 @@ const longestMute = 43_200;
 for (const kind of ["fleet", "group"] as const) {
   const treated = ({ me, form }: Asked) => {
     const group = find(form.groupId, kind);
-    const uid = Number(form.uid ?? form.uids);
-    if (!accounts.get(uid)) throw new Refusal("用户不存在");
+    const { uid } = accounts.find(form.uid ?? form.uids);
     checkTreats(group, me, uid);
     return { group, uid };
   };
@@ -22,9 +21,7 @@ for (const kind of ["fleet", "group"] as const) {
   api(`${kind}/user`, ({ me, form }): MemberCard => {
     const group = find(form.groupId, kind);
     checkMember(group, me);
-    const who = accounts.get(Number(form.uid));
-    if (!who) throw new Refusal("用户不存在");
-    const { uid, name, icon } = who;
+    const { uid, name, icon } = accounts.find(form.uid);
     const isAdmin = mayTreat(group, me, uid);
     const known = standingOf(group.id, uid);
     const state = known === "normal" || isAdmin ? known : "none"; // who asks, and who was thrown out, is for managers

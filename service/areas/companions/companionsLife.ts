@@ -64,7 +64,7 @@ function order(room: Room, boss: Account) {
   return send(room, room.owner, { boss: boss.uid, service, push: [service], sex: 0, description: "要声音好听的，现在就能开始" });
 }
 
-command("dispatch", ({ boss, rid }) => order(rooms.find(rid), accounts.get(boss) as Account));
+command("dispatch", ({ boss, rid }) => order(rooms.find(rid), accounts.find(boss)));
 
 /** One room stays free for a real boss. */
 everyNow(300_000, () => {

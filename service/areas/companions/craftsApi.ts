@@ -10,8 +10,7 @@ declare module "../../server/control" {
 }
 
 command("learn", ({ uid, cid, price = 2000, ...facts }) => {
-  const who = accounts.get(uid);
-  if (!who) throw new Error(`Nobody is ${uid}`);
+  const who = accounts.find(uid);
   const words = { level: "金牌", photos: [photo(who.icon)], voice: "", description: "随叫随到", tags: ["温柔"] };
   const craft = { cid, ...words, ways: waysFor(cid, price), ...facts };
   who.role = 3;

@@ -69,16 +69,13 @@ declare module "../../server/control" {
   }
 }
 
-const known = (uid: number) => {
-  const account = accounts.get(uid);
-  if (!account) throw new Refusal("没有这个人");
-  return account;
-};
 command("envelope", ({ from, ...wish }) => {
-  buy(known(from), offerOf("group-package", known(from), wish));
+  const giver = accounts.find(from);
+  buy(giver, offerOf("group-package", giver, wish));
   return openEnvelopes().at(-1)?.id ?? 0;
 });
 command("share", ({ uid, id }) => {
-  if (!closedFor(envelopeFor(known(uid), id))) take(known(uid), id);
-  return envelopeFor(known(uid), id).taken;
+  const who = accounts.find(uid);
+  if (!closedFor(envelopeFor(who, id))) take(who, id);
+  return envelopeFor(who, id).taken;
 });

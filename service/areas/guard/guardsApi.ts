@@ -2,7 +2,6 @@ import { api, openApi, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { type GuardKind, heldFor } from "./guardPrices";
 import "./guarding";
-import { Refusal } from "../../world/Refusal";
 import { guardsOf, levels, levelsOf } from "./guards";
 import { daysLeft } from "./roomGuards";
 
@@ -19,8 +18,7 @@ function heldBy<Kind extends GuardKind>(uid: number, kind: Kind) {
 }
 
 api("profile/defend", ({ me, query }) => {
-  const who = accounts.get(Number(query.uid));
-  if (!who) throw new Refusal("用户不存在");
+  const who = accounts.find(query.uid);
   const data = levelsOf(who.uid, me.uid).map((position) => ({ position }));
   return new Reply({ data }, { toName: who.name, icon: who.icon, commodities: heldBy(me.uid, "defend") });
 });
@@ -31,9 +29,7 @@ api("profile/commoditiesnum", ({ me }) => {
 });
 
 openApi("profile/defendList", ({ query }) => {
-  const who = accounts.get(Number(query.uid));
-  if (!who) throw new Refusal("用户不存在");
-  return guardsOf(who).flatMap((guard) => {
+  return guardsOf(accounts.find(query.uid)).flatMap((guard) => {
     const by = accounts.get(guard.uid);
     return by ? [{ uid: by.uid, name: by.name, icon: by.icon, defend: guard.level, expire: daysLeft(guard) }] : [];
   });

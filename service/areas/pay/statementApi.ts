@@ -1,4 +1,4 @@
-import { api, Refusal, Reply } from "../../server/api";
+import { api, Reply } from "../../server/api";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { guildOf } from "./guilds";
@@ -35,10 +35,5 @@ api("money/confirm", ({ me, form }) => settlePacket(me, Number(form.id), "confir
 api("money/cancel", ({ me, form }) => settlePacket(me, Number(form.id), "cancel"));
 api("order/ordersum", ({ me, form }) => orderIncome(me, Number(form.start) || 0));
 
-const known = (uid: number) => {
-  const account = accounts.get(uid);
-  if (!account) throw new Refusal("没有这个人");
-  return account;
-};
-command("packet", ({ from, to, money }) => lockPacket(known(from), known(to), money));
-command("bill", ({ uid, op, money, subject, reason }) => book(known(uid), op, money, subject, reason));
+command("packet", ({ from, to, money }) => lockPacket(accounts.find(from), accounts.find(to), money));
+command("bill", ({ uid, op, money, subject, reason }) => book(accounts.find(uid), op, money, subject, reason));

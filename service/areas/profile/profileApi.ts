@@ -5,7 +5,6 @@ import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { cityOf } from "../../world/cities";
 import { presence } from "../../world/presence";
-import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
 import { certificateOf, creditOf } from "../companions/companions";
@@ -76,8 +75,7 @@ function checkedOf(who: Account) {
 }
 
 openApi("profile/home", ({ me, query }): Profile => {
-  const who = accounts.get(Number(query.uid));
-  if (!who) throw new Refusal("用户不存在");
+  const who = accounts.find(query.uid);
   const { uid, name, icon, deleted, role, sign, title, vip, sex, birthday, resting, simulated } = who;
   const present = uidFor(me, uid);
   return {
@@ -105,9 +103,7 @@ openApi("profile/home", ({ me, query }): Profile => {
 });
 
 api("profile/creditTip", ({ form }) => {
-  const who = accounts.get(Number(form.uid));
-  if (!who) throw new Refusal("用户不存在");
-  const { level, orders, rate, scores } = creditOf(who);
+  const { level, orders, rate, scores } = creditOf(accounts.find(form.uid));
   const [score1 = 0, score2 = 0, score3 = 0] = scores;
   const [scorev1 = 0, scorev2 = 0, scorev3 = 0] = usualScores();
   return { credit_level: level, ordernum: orders, orderper: rate, score1, score2, score3, scorev1, scorev2, scorev3 };

@@ -55,8 +55,8 @@ declare module "../../server/control" {
   }
 }
 
-command("room", ({ owner, ...facts }) => rooms.create(accounts.get(owner) as Account, facts).config);
-command("member", ({ uid, rid, act, ...how }) => acts[act](rooms.find(rid), accounts.get(uid) as Account, how));
+command("room", ({ owner, ...facts }) => rooms.create(accounts.find(owner), facts).config);
+command("member", ({ uid, rid, act, ...how }) => acts[act](rooms.find(rid), accounts.find(uid), how));
 command("happen", ({ rid, told, seats = [] }) => {
   const room = rooms.find(rid);
   change(room, () => {

@@ -9,10 +9,7 @@ import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic, leaveQueue } from "./seats";
 
 api("room/joinMic", ({ me, form }) => {
-  const uid = Number(form.uid) || me.uid;
-  const who = uid === me.uid ? me : accounts.get(uid);
-  if (!who) throw new Refusal("用户不存在");
-  joinMic(rooms.find(form.rid), me, Number(form.position ?? -1), who);
+  joinMic(rooms.find(form.rid), me, Number(form.position ?? -1), accounts.find(Number(form.uid) || me.uid));
 });
 
 api("room/leavelMic", ({ me, form }) => leavelMic(rooms.find(form.rid), me, Number(form.uid) || me.uid));

@@ -47,8 +47,4 @@ declare module "../../server/control" {
   }
 }
 
-command("film", ({ uid, at = 0 }) => {
-  const who = accounts.get(uid);
-  if (!who) throw new Refusal("用户不存在");
-  return addVideo(who, { ...clip(at), at: now() - 3_600_000 });
-});
+command("film", ({ uid, at = 0 }) => addVideo(accounts.find(uid), { ...clip(at), at: now() - 3_600_000 }));

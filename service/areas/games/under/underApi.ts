@@ -1,6 +1,6 @@
 import { api, Refusal } from "../../../server/api";
 import { command } from "../../../server/control";
-import { type Account, accounts } from "../../../world/accounts";
+import { accounts } from "../../../world/accounts";
 import { rooms } from "../../room/rooms";
 import { type Under, underIn } from "./Under";
 
@@ -15,7 +15,7 @@ declare module "../../../server/control" {
 
 command("under", ({ rid, uid = 0, act, position = 0 }) => {
   const game = gameOf(rid);
-  if (act) game[act](accounts.get(uid) as Account, position);
+  if (act) game[act](accounts.find(uid), position);
   return game.game;
 });
 
