@@ -31,7 +31,7 @@ export interface Account {
   paid: number;
   vip: number;
   title: number;
-  /** 1 wants to close the account, 2 and above has. */
+  /** 1 wants to close the account. From 2 on it is closed: by the house, for a while or for good, or by its owner (4). */
   deleted: number;
   /** Takes messages of people who are no friends. */
   strangers: boolean;
@@ -147,6 +147,9 @@ class Accounts {
 }
 
 export const accounts = new Accounts();
+
+/** Nobody finds him, and nothing is handed to him. */
+export const isClosed = ({ deleted }: Account) => deleted >= 2;
 
 /** Takes whole cents off somebody's balance, or refuses. */
 export function spend(account: Account, cents: number) {

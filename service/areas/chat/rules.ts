@@ -1,5 +1,5 @@
 import type { Content, Questions } from "../../../wire/im";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { storedFile } from "../../world/files";
 import { relations } from "../../world/relations";
@@ -75,7 +75,7 @@ export function takeMessage(me: Account, { messageUId, conversationType, targetI
   const objectName = objects.get(content.type);
   if (!objectName || JSON.stringify(content).length > largest) throw new Refused(30016);
   if (content.extra && !maySend(me.uid, content.type, content.extra)) throw new Refused(30016);
-  if (me.role === 2 || me.deleted >= 2) throw new Refused(31009);
+  if (me.role === 2 || isClosed(me)) throw new Refused(31009);
   const type = conversationType === "group" ? "group" : "private";
   const to = Number(targetId);
   if (type === "group") checkGroup(me, to);

@@ -1,6 +1,6 @@
 import type { ServiceType } from "../../../wire/roomManage";
 import type { SkillPage, SkillRating, SkillRatings, SkillWay } from "../../../wire/skills";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isClosed } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
 import { Refusal } from "../../world/Refusal";
 import { findOrder } from "../orders/orders";
@@ -20,7 +20,7 @@ const order: ServiceType[] = ["online", "text", "video", "offline"];
 const wayId = (uid: number, way: number) => uid * 100 + way;
 
 export function craftOf(who: Account | undefined, skill: number): { who: Account; craft: Craft } {
-  const craft = who && who.deleted < 2 && craftsOf(who).find(({ cid }) => cid === skill);
+  const craft = who && !isClosed(who) && craftsOf(who).find(({ cid }) => cid === skill);
   if (!craft) throw new Refusal("对方暂不提供这项技能");
   return { who, craft };
 }

@@ -1,6 +1,6 @@
 import type { PacketExtra } from "../../../wire/cards";
 import type { Content } from "../../../wire/im";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { groups } from "../chat/groups";
 import { sendMessage } from "../chat/messages";
@@ -19,7 +19,7 @@ const tooMuch = "红包金额太大了";
 
 sale("chat-package", (buyer, { to, confirm, money }) => {
   const receiver = accounts.get(Number(to));
-  if (!receiver || receiver === buyer || receiver.deleted >= 2 || !mayReach(buyer, receiver.uid)) {
+  if (!receiver || receiver === buyer || isClosed(receiver) || !mayReach(buyer, receiver.uid)) {
     throw new Refusal("暂时无法给对方发红包");
   }
   const price = Number(money);

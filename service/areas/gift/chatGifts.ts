@@ -1,4 +1,4 @@
-import { accounts } from "../../world/accounts";
+import { accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { mayReach } from "../chat/rules";
 import { noteWritten } from "../chat/written";
@@ -10,7 +10,7 @@ import { gradeOfGift } from "./luck";
 /** A gift from person to person. */
 sale("chat-gift", (giver, wish) => {
   const who = accounts.get(Number(wish.to));
-  if (!who || who === giver || who.deleted >= 2 || !mayReach(giver, who.uid)) throw new Refusal("无法赠送给该用户");
+  if (!who || who === giver || isClosed(who) || !mayReach(giver, who.uid)) throw new Refusal("无法赠送给该用户");
   const good = giftOf(wish.giftId);
   const count = countIn(wish.giftNum);
   const { price, use } = priceFor(giver, good, count, wish);

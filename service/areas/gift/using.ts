@@ -1,4 +1,4 @@
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { grantTitle } from "../profile/titles";
@@ -39,7 +39,7 @@ const givable: CommodityType[] = ["title", "header", "mounts"];
 /** Hands something of one's bag to a friend. What was used belongs to its user. */
 export function present(me: Account, id: unknown, num: number, to: number) {
   const friend = accounts.get(to);
-  if (!friend || friend.deleted >= 2 || !relations.isFriend(me.uid, to)) throw new Refusal("只能赠送给相互关注的好友");
+  if (!friend || isClosed(friend) || !relations.isFriend(me.uid, to)) throw new Refusal("只能赠送给相互关注的好友");
   const { cid, used } = find(me.uid, id);
   if (used || !givable.includes(commodityOf(cid).type)) throw new Refusal("该物品不能赠送");
   take(me.uid, cid, num);

@@ -1,4 +1,4 @@
-import { accounts } from "../../world/accounts";
+import { accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { guardNames } from "../gift/commodities";
@@ -10,7 +10,7 @@ import { guard } from "./guards";
 /** To be somebody's guard for one more term. */
 sale("defend", (me, { defend, to, cid }) => {
   const who = accounts.get(Number(to));
-  if (!who || who === me || who.deleted >= 2 || relations.isApart(me.uid, who.uid)) throw new Refusal("无法守护该用户");
+  if (!who || who === me || isClosed(who) || relations.isApart(me.uid, who.uid)) throw new Refusal("无法守护该用户");
   const level = levelIn(defend);
   const name = guardNames.defend[level - 1] ?? "";
   const { full, price, use } = priceOfGuard(me, "defend", level, cid);

@@ -1,5 +1,5 @@
 import type { Packet } from "../../../wire/pay";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isClosed } from "../../world/accounts";
 import { seconds } from "../../world/clock";
 import { kept, next, Shelf } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
@@ -63,7 +63,7 @@ export function settlePacket(me: Account, id: number, act: "confirm" | "cancel")
   const packet = locked.get(id);
   if (!packet || me.uid !== (act === "confirm" ? packet.from : packet.to)) throw new Refusal("红包不存在或已处理");
   const to = accounts.get(packet.to);
-  const isTaken = act === "confirm" && to && to.deleted < 2;
+  const isTaken = act === "confirm" && to && !isClosed(to);
   if (isTaken) payOut(purseOf(id), to, `${nameOf(packet.from)}的红包`);
   else giveBack(purseOf(id), `${nameOf(packet.to)}退还了红包`);
   settled.put({ ...packet, status: isTaken ? "complete" : "cancel" }, id);

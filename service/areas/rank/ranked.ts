@@ -1,5 +1,5 @@
 import { type Hideout, hideouts } from "../../../wire/ranks";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isClosed } from "../../world/accounts";
 import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { hidesIn } from "./unranked";
@@ -7,7 +7,7 @@ import { hidesIn } from "./unranked";
 /** Finds people for a ranking: whoever hides in it, or has left the house, is not there for others. */
 export const rankedIn = (place?: Hideout, viewer?: Account) => (uid: number) => {
   const who = accounts.get(uid);
-  if (!who || who.deleted >= 2) return undefined;
+  if (!who || isClosed(who)) return undefined;
   return place && who !== viewer && hidesIn(hideouts[place], uid) ? undefined : who;
 };
 

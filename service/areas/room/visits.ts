@@ -1,5 +1,5 @@
 import { removeVoice } from "../../voice/voice";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isClosed } from "../../world/accounts";
 import { after } from "../../world/clock";
 import { kept, onceRead } from "../../world/kept";
 import { pace } from "../../world/pace";
@@ -44,8 +44,9 @@ export const arrivals: ((room: Room, who: Account) => void)[] = [];
 const guesses = pace(10, 10 * 60_000, "密码错误次数过多，请稍后再试");
 
 /** Throws when the door stays shut. */
-export function checkDoor(room: Room, { uid, deleted }: Account, password = "") {
-  if (deleted >= 2) throw new Refusal("你暂时无法进入聊天室");
+export function checkDoor(room: Room, who: Account, password = "") {
+  const { uid } = who;
+  if (isClosed(who)) throw new Refusal("你暂时无法进入聊天室");
   if (room.closed) throw new Refusal("本房间已被关闭");
   if (isBanned(room.config.rid, uid)) throw new Refusal("你已被踢出房间，请稍后再来");
   if (mustSit(room, uid) && !room.visitors.has(uid)) {

@@ -1,6 +1,6 @@
 import type { Finding } from "../../../wire/search";
 import { openApi } from "../../server/api";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isClosed } from "../../world/accounts";
 import { relations } from "../../world/relations";
 import { facesOf, groups, isFamily } from "../chat/groups";
 import { standingOf } from "../communities/communities";
@@ -42,9 +42,7 @@ openApi("search/user", ({ me, form }) => {
   const open = [...rooms.all.values()].filter((room) => !room.closed && !isHidden(room));
   const hosts = new Map(open.filter(({ config }) => fits(config.rid, config.name)).map((room) => [room.owner, room]));
   const people = [...accounts.all.values()]
-    .filter(
-      (who) => who.deleted < 2 && (fits(who.uid, who.name) || hosts.has(who)) && !(me && relations.isApart(me.uid, who.uid)),
-    )
+    .filter((who) => !isClosed(who) && (fits(who.uid, who.name) || hosts.has(who)) && !(me && relations.isApart(me.uid, who.uid)))
     .sort((a, b) => Number(fits(b.uid, b.name)) - Number(fits(a.uid, a.name)) || fansOf(b) - fansOf(a))
     .map((who): Finding => {
       const { uid, name, icon, title } = who;

@@ -1,4 +1,4 @@
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { retireNumbers } from "../../world/numbers";
@@ -22,7 +22,7 @@ export function closingOf({ uid }: Account): 0 | 1 | 2 {
 /** Nothing that is his may get lost with it. */
 function checkLeaving(me: Account) {
   if (me.idcard < 3) throw new Refusal("请先完成身份认证");
-  if (me.deleted >= 2) throw new Refusal("账号存在违规记录，暂时无法注销");
+  if (isClosed(me)) throw new Refusal("账号存在违规记录，暂时无法注销");
   if (bindingsOf(me).length) throw new Refusal("请先解绑微信和QQ");
   if (me.money || me.cash || me.charm || hasHeld(me)) throw new Refusal("账号内还有余额或魅力值，暂时无法注销");
 }

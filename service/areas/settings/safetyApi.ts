@@ -1,6 +1,6 @@
 import type { SafeAccount } from "../../../wire/settings";
 import { api, openApi, Refusal, Reply } from "../../server/api";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isClosed } from "../../world/accounts";
 import { after } from "../../world/clock";
 import { checkCode } from "../../world/inbox";
 import { bindNumber, isBinding, proveNumber } from "../../world/numbers";
@@ -43,9 +43,7 @@ openApi("account/safelogin", ({ form, device }) => {
   const chosen = uid === undefined ? undefined : lists.get(token);
   lists.delete(token);
   if (!chosen) checkCode({ ...form, token: "", type: "safe_bind" }, device);
-  const found = [...accounts.all.values()].filter(
-    ({ safeMobile, deleted }) => safeMobile && safeMobile === mobile && deleted < 2,
-  );
+  const found = [...accounts.all.values()].filter((one) => mobile && one.safeMobile === mobile && !isClosed(one));
   if (uid !== undefined) {
     const account = found.find((one) => `${one.uid}` === uid && (!chosen || chosen.includes(one.uid)));
     if (!account) throw new Refusal("该安全手机号未绑定此账号");

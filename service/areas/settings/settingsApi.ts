@@ -1,6 +1,6 @@
 import type { SmallAccount } from "../../../wire/settings";
 import { api, Refusal } from "../../server/api";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { wasHere } from "../../world/devices";
 import { presence } from "../../world/presence";
@@ -11,9 +11,7 @@ import { moneyOf } from "../pay/purse";
 
 /** All accounts of one person: his safe number leads to each of them. */
 const accountsOf = (me: Account) =>
-  [...accounts.all.values()].filter(
-    ({ uid, safeMobile, deleted }) => uid === me.uid || (safeMobile && safeMobile === me.safeMobile && deleted < 2),
-  );
+  [...accounts.all.values()].filter((one) => one === me || (me.safeMobile && one.safeMobile === me.safeMobile && !isClosed(one)));
 
 export const smallAccount = ({ uid, name, icon }: Account): SmallAccount => ({
   ...{ uid, name, icon },

@@ -2,7 +2,7 @@ import deployment from "../../../wire/deployment.json";
 import sheet from "../../pages/share.html?raw";
 import { openApi, Refusal } from "../../server/api";
 import { http } from "../../server/http";
-import { accounts } from "../../world/accounts";
+import { accounts, isClosed } from "../../world/accounts";
 import { framed } from "../app/webPagesApi";
 import { craftsOf } from "../companions/crafts";
 import { skills } from "../companions/skills";
@@ -16,8 +16,8 @@ function invitation(kind: string, id: number, cid = 0) {
     const { name, icon } = isHidden(room) ? { name: "私密聊天室", icon: "pet/1f512.webp" } : room.config;
     return { title: name, text: "来我的聊天室，一起玩", icon, page: `room/${id}` };
   }
-  const user = accounts.get(id);
-  if (!user || user.deleted >= 2) throw new Refusal("用户不存在");
+  const user = accounts.find(id);
+  if (isClosed(user)) throw new Refusal("用户不存在");
   const craft = craftsOf(user).find((craft) => craft.cid === cid);
   if (craft) {
     const [{ image: icon } = { image: user.icon }] = craft.photos;
