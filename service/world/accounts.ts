@@ -148,6 +148,11 @@ class Accounts {
 
 export const accounts = new Accounts();
 
+/** Somebody whom the service plays. */
+export const isSimulated = (uid: number) => accounts.get(uid)?.simulated === true;
+/** Somebody with a phone of his own. Who does not exist is neither. */
+export const isReal = (uid: number) => accounts.get(uid)?.simulated === false;
+
 /** Nobody finds him, and nothing is handed to him. */
 export const isClosed = ({ deleted }: Account) => deleted >= 2;
 

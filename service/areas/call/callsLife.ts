@@ -1,5 +1,5 @@
 import { say, visit } from "../../voice/voice";
-import { accounts } from "../../world/accounts";
+import { isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { after, now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
@@ -16,7 +16,7 @@ const known = new Set<string>();
 everyNow(1000, () => {
   for (const name of known) if (!calls.all.has(name)) known.delete(name);
   for (const [name, { caller, peer, since }] of calls.all) {
-    if (known.has(name) || !accounts.get(peer)?.simulated) continue;
+    if (known.has(name) || !isSimulated(peer)) continue;
     const luck = chance(name);
     if (now() - since < luck.int(3000, 9000)) continue;
     known.add(name);

@@ -1,4 +1,4 @@
-import { accounts } from "../../world/accounts";
+import { accounts, isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
@@ -27,7 +27,6 @@ const moment = 500;
 
 /** Whoever is called takes the phone, or writes of it by himself. */
 const isCall = ({ content }: Sent) => /"type":"phone"/.test(content.extra ?? "");
-const isSimulated = (uid: number) => accounts.get(uid)?.simulated === true;
 
 /** In a group not every word finds somebody who has one, too. */
 function readerOf({ type, to, from, messageUId }: Sent): number | undefined {
@@ -98,7 +97,7 @@ everyNow(2000, () => {
   for (const { uid, simulated, role } of accounts.all.values()) {
     if (simulated || role === 0 || uid < 100009998 || mail.knows(uid, house)) continue;
     sendMessage(house, uid, "欢迎来到 Quorin！找个房间坐下来，和大家打个招呼吧。");
-    const friends = relations.friends(uid).filter((friend) => accounts.get(friend)?.simulated);
+    const friends = relations.friends(uid).filter(isSimulated);
     for (const friend of friends.slice(0, 3)) {
       const who = accounts.get(friend);
       const hello = who && address(who, uid, "新来的");

@@ -1,5 +1,5 @@
 import { command } from "../../server/control";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isReal, isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
@@ -47,7 +47,7 @@ onceRead(() => {
   }
 });
 
-const realIn = ({ id }: Group) => groups.members(id).filter((uid) => !accounts.get(uid)?.simulated && presence.isOnline(uid));
+const realIn = ({ id }: Group) => groups.members(id).filter((uid) => isReal(uid) && presence.isOnline(uid));
 
 /** Says something in a group that the first of these has not heard yet. */
 function say(who: Account, { id }: Group, to: number, opening: Opening) {
@@ -112,7 +112,7 @@ function talk(group: Group, to: number) {
 everyNow(2 * second, () => {
   for (const group of groups.all()) {
     const [real] = realIn(group);
-    const isLed = accounts.get(group.owner)?.simulated;
+    const isLed = isSimulated(group.owner);
     if (isFamily(group.id) && isLed) answerGuests(group);
     if (real === undefined) continue;
     if (isFamily(group.id) && !isLed) askToJoin(group);
@@ -126,7 +126,7 @@ const invited = new Map<number, { family: number; at: number }>();
 
 mail.onSent(({ to, type, content }) => {
   const [, family] = /"type":"invite_fleet".*"groupId":(\d+)/.exec(content.extra ?? "") ?? [];
-  if (type === "private" && family && accounts.get(to)?.simulated)
+  if (type === "private" && family && isSimulated(to))
     invited.set(to, { family: Number(family), at: now() + luck.int(4, 9) * second });
 });
 

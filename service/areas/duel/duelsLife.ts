@@ -1,6 +1,6 @@
 import { appWires } from "../../server/push";
 import { isHeard, say, visit } from "../../voice/voice";
-import { accounts } from "../../world/accounts";
+import { isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
 import { whole } from "../../world/kept";
@@ -17,8 +17,6 @@ const moment = 500;
 const luck = chance(`duels ${Date.now()}`);
 /** So many moments until somebody's partner does the next thing, and what that is. */
 const plans = new Map<string, { wait: number; step: string }>();
-
-const isSimulated = (uid: number) => accounts.get(uid)?.simulated === true;
 
 /** Does something after he had time to think of it. What he meant to do before is forgotten. */
 function soon({ rid }: Duel, step: string, [from, to]: [number, number], act: () => void) {

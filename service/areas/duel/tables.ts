@@ -1,6 +1,6 @@
 import type { WebSocket } from "ws";
 import { onSocket } from "../../server/sockets";
-import { accounts } from "../../world/accounts";
+import { accounts, isSimulated } from "../../world/accounts";
 import { after, now } from "../../world/clock";
 import { whole } from "../../world/kept";
 import { bothAreThere, finish, move, onBoard } from "./board";
@@ -23,7 +23,7 @@ const patience = (code: number) => (closed.includes(code) ? 2000 : 30_000);
 
 const seatOf = (duel: Duel, uid: number) => [...seats].find((seat) => seat.duel.rid === duel.rid && seat.uid === uid);
 
-export const isThere = (duel: Duel, uid: number) => accounts.get(uid)?.simulated === true || seatOf(duel, uid) !== undefined;
+export const isThere = (duel: Duel, uid: number) => isSimulated(uid) || seatOf(duel, uid) !== undefined;
 
 function show({ duel, uid, socket }: Seat) {
   const { moves, until, outcome, why } = duel;

@@ -1,5 +1,5 @@
 import type { OrderSide, OrderState } from "../../../wire/orders";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
 import { kept } from "../../world/kept";
@@ -77,10 +77,9 @@ const asHouse = ({ state, id }: Order): Intent | undefined =>
   state === "appeal" ? [chance(`appeal ${id}`).next() < 0.7 ? "refund_accept" : "service_complete", 40] : undefined;
 
 onOrder((order) => {
-  const isSimulated = (side: OrderSide) => accounts.get(order[side])?.simulated;
   const intents = {
-    buyer: isSimulated("buyer") ? asBuyer(order) : undefined,
-    companion: isSimulated("companion") ? asCompanion(order) : undefined,
+    buyer: isSimulated(order.buyer) ? asBuyer(order) : undefined,
+    companion: isSimulated(order.companion) ? asCompanion(order) : undefined,
     house: asHouse(order),
   };
   for (const by of ["buyer", "companion", "house"] as const) {

@@ -1,6 +1,6 @@
 import type { OrderExtra, OrderNoticeExtra } from "../../../wire/cards";
 import type { OrderSide, OrderState } from "../../../wire/orders";
-import { accounts } from "../../world/accounts";
+import { accounts, isReal } from "../../world/accounts";
 import { sendCommand, sendMessage } from "../chat/messages";
 import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
@@ -58,7 +58,7 @@ export function tellOf(order: Order, isNews = true) {
   for (const hear of hearers) hear(order);
   if (order.state === "service_god" && isNews) ask(order);
   for (const side of ["buyer", "companion"] as const) {
-    if (accounts.get(order[side])?.simulated !== false || !isSeenBy(side, order)) continue;
+    if (!isReal(order[side]) || !isSeenBy(side, order)) continue;
     sendCommand(order[side], "order.state", { oid: order.id, state: order.state });
     const text = (order.isGiven ? given : words[order.state])?.[side];
     if (text && isNews) notice(order, side, text);

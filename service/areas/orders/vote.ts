@@ -1,5 +1,5 @@
 import type { OrderSide } from "../../../wire/orders";
-import { accounts } from "../../world/accounts";
+import { isReal } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { sendCommand } from "../chat/messages";
 import { praises } from "../companions/praises";
@@ -23,5 +23,5 @@ export function vote(order: Order, by: OrderSide, said: Pick<Rating, "stars" | "
   if (by === "buyer") rate(companion, { oid: id, way, by: buyer, stars, text, tags, anonymous });
   const other = by === "buyer" ? companion : buyer;
   keepOrder({ ...order, votes: { ...votes, [by]: { stars, text, tags, anonymous } } });
-  if (!accounts.get(other)?.simulated) sendCommand(other, "order.state", { oid: id, state }); // his own phone knows
+  if (isReal(other)) sendCommand(other, "order.state", { oid: id, state }); // his own phone knows
 }

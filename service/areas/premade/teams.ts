@@ -1,5 +1,5 @@
 import type { GameEntry, TeamRoom, TeamRooms } from "../../../wire/home";
-import { accounts } from "../../world/accounts";
+import { isSimulated } from "../../world/accounts";
 import { now, seconds } from "../../world/clock";
 import { type Room, waitsForPlayers } from "../room/Room";
 import { rooms } from "../room/rooms";
@@ -29,7 +29,7 @@ export const categoryOf = ({ config }: Room) => games.get(config.type)?.category
 
 /** Real people who hold their phones as one plays. */
 export const playing = new Set<number>();
-const plays = (uid: number) => playing.has(uid) || accounts.get(uid)?.simulated === true;
+const plays = (uid: number) => playing.has(uid) || isSimulated(uid);
 
 const visitorsOf = ({ visitors }: Room) => [...visitors.values()].map(({ who }) => who);
 export const isOpen = ({ closed, password, visitors }: Room) => !closed && !password && visitors.size > 0;

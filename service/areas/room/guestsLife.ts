@@ -1,4 +1,4 @@
-import { accounts } from "../../world/accounts";
+import { accounts, isSimulated } from "../../world/accounts";
 import { everyNow } from "../../world/habits";
 import { extraOf } from "../chat/answersLife";
 import { mail } from "../chat/mail";
@@ -13,7 +13,7 @@ const asked = new Map<number, number>();
 
 mail.onSent(({ to, type, content }) => {
   const { type: kind, rid } = extraOf(content);
-  if (type === "private" && kind === "invite_room" && accounts.get(to)?.simulated) asked.set(to, Number(rid));
+  if (type === "private" && kind === "invite_room" && isSimulated(to)) asked.set(to, Number(rid));
 });
 
 /** One after the other they come and bring some talk with them. */

@@ -1,6 +1,6 @@
 import type { Segment } from "../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../wire/trace/TraceCodec";
-import { type Account, accounts } from "../../../world/accounts";
+import { type Account, accounts, isReal } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
 import { draw } from "../../room/chat";
@@ -102,9 +102,8 @@ players<Guess>("guess", crowd, (game, who) => {
   const { room } = game;
   const { phase, players, current, aid, right, fans, likes } = game.game;
   const seat = players.indexOf(who.uid);
-  const isReal = ({ uid }: { uid: number }) => accounts.get(uid)?.simulated === false;
   if (phase === "wait") {
-    const isReady = room.list.some(isReal) && (seated(room) >= crowd || luck.next() < 0.2);
+    const isReady = room.list.some(({ uid }) => isReal(uid)) && (seated(room) >= crowd || luck.next() < 0.2);
     if (game.isController(who) && isReady) game.start(who);
   }
   if (phase === "end" && luck.next() < 0.04) sayOnce(game, who, farewells);

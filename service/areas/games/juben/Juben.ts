@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
 import type { JubenConfig, JubenRole, JubenStep } from "../../../../wire/juben";
 import type { Flag, Seat } from "../../../../wire/room";
-import { type Account, accounts } from "../../../world/accounts";
+import { type Account, isReal, isSimulated } from "../../../world/accounts";
 import { now } from "../../../world/clock";
 import { Refusal } from "../../../world/Refusal";
 import { change, demand } from "../../room/change";
@@ -133,7 +133,7 @@ export class Juben extends Table<State> {
 
   /** Simulated people have nothing to say of the case. */
   hears({ uid }: Seat) {
-    return this.isRunning && accounts.get(uid)?.simulated ? false : undefined;
+    return this.isRunning && isSimulated(uid) ? false : undefined;
   }
 
   left(uid: number) {
@@ -148,7 +148,7 @@ export class Juben extends Table<State> {
 
   /** Somebody real is there. Without him nothing goes on. */
   get isPlayed() {
-    return this.game.parts.some((part) => this.isHere(part) && accounts.get(part.uid)?.simulated === false);
+    return this.game.parts.some((part) => this.isHere(part) && isReal(part.uid));
   }
 
   /** The role of who asks. He may name another one's, and gets nothing. */
@@ -219,7 +219,7 @@ export class Juben extends Table<State> {
     if (!this.isPlayed) return this.beginAnew();
     const { parts, phase } = this.game;
     const next = this.steps[this.steps.indexOf(phase as JubenStep) + 1] ?? "voteResult";
-    const real = parts.filter(({ uid }) => accounts.get(uid)?.simulated === false);
+    const real = parts.filter(({ uid }) => isReal(uid));
     if (next === "voteResult") for (const { uid } of real) noteFinished(uid, this.script.jid);
     this.go(next, longest[next] * 60, () => {
       for (const part of parts) part.isDone = false;
@@ -316,7 +316,7 @@ export class Juben extends Table<State> {
   /** Whom simulated people play has his say in writing. */
   meetingFor(me: Account, roleId: unknown) {
     const { role } = this.roleOf(me, roleId);
-    const others = this.script.roles.filter(({ id }) => accounts.get(this.game.parts[id - 1]?.uid ?? 0)?.simulated);
+    const others = this.script.roles.filter(({ id }) => isSimulated(this.game.parts[id - 1]?.uid ?? 0));
     const sayings = others.filter(({ id }) => id !== role.id).map(({ name, saying }) => `【${name}说】${saying}`);
     return [role.meeting, ...sayings].join("\n");
   }

@@ -1,4 +1,4 @@
-import { type Account, accounts } from "../../../world/accounts";
+import { type Account, accounts, isReal } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
 import { comer } from "../../room/company";
@@ -24,8 +24,6 @@ rooms.create(host, {
   background: "radio",
   description: "带上耳朵和眼睛，别剧透。",
 });
-
-const isReal = (uid: number) => accounts.get(uid)?.simulated === false;
 
 const isAnyRealReady = ({ game: { parts } }: Juben) => parts.some(({ uid, isReady }) => isReady && isReal(uid));
 

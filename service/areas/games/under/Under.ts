@@ -1,6 +1,6 @@
 import type { Operation, Seat } from "../../../../wire/room";
 import type { UnderConfig, UnderRole, UnderSeat } from "../../../../wire/under";
-import { type Account, accounts } from "../../../world/accounts";
+import { type Account, accounts, isReal } from "../../../world/accounts";
 import { next } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
 import { shuffled } from "../../../world/shuffled";
@@ -125,7 +125,7 @@ export class Under extends Table<State> {
     const seats = players.flatMap((player, position) => (player ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
     const { strict, admin, words } = this.game;
-    const real = players.filter((player) => accounts.get(player)?.simulated === false);
+    const real = players.filter(isReal);
     const pairs = topics.map((topic) => topic.words).filter((pair) => !pair.includes(words.populace));
     const pair = freshest(pairs, String, real) ?? ["", ""];
     noteHeard(`${pair}`, real);

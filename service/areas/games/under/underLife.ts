@@ -1,4 +1,4 @@
-import { type Account, accounts } from "../../../world/accounts";
+import { type Account, accounts, isReal, isSimulated } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
 import { needsLesson } from "../../room/lessons";
@@ -83,7 +83,7 @@ function help(game: Under, who: Account) {
 function choose(game: Under, voter: number) {
   const { aid, count, equals, players } = game.game;
   const suspects = game.living.filter((position) => game.enables(position) & 2 && position !== voter);
-  const others = count ? [] : suspects.filter((position) => accounts.get(players[position] ?? 0)?.simulated);
+  const others = count ? [] : suspects.filter((position) => isSimulated(players[position] ?? 0));
   const common = chance(`${aid} ${count} ${equals}`).of(others.length ? others : suspects);
   return luck.next() < 0.5 ? common : luck.of(suspects);
 }
@@ -92,9 +92,8 @@ players<Under>("under", crowd, (game, who) => {
   const { room } = game;
   const { phase, strict, players, current, count, equals } = game.game;
   const seat = players.indexOf(who.uid);
-  const isReal = ({ uid }: { uid: number }) => accounts.get(uid)?.simulated === false;
   if (phase === "wait") {
-    const isReady = room.list.some(isReal) && (seated(room) >= crowd || luck.next() < 0.2);
+    const isReady = room.list.some(({ uid }) => isReal(uid)) && (seated(room) >= crowd || luck.next() < 0.2);
     if (game.isController(who.uid) && isReady) game.start(who);
   }
   if (seat < 0 || !game.living.includes(seat)) return;

@@ -1,4 +1,4 @@
-import { type Account, accounts } from "../../../world/accounts";
+import { type Account, accounts, isReal } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
 import { needsLesson } from "../../room/lessons";
@@ -27,8 +27,6 @@ for (const [name, uid, hostName, sex] of houses) {
 const spoken = new WeakMap<Wolf, { aid: number; turn: string; lines: Set<string> }>();
 const farewells = ["再来一局！", "我就说是他吧", "狼人演得真好", "这把差一点", "预言家辛苦了", "下把别第一晚就刀我"];
 
-const isReal = (uid: number | undefined) => accounts.get(uid ?? 0)?.simulated === false;
-
 function wait(wolf: Wolf, who: Account) {
   if (!wolf.isHost(who) || !wolf.room.list.some(({ uid }) => isReal(uid)) || luck.next() < 0.8) return; // a breath between two games
   if (!wolf.game.mode) wolf.setMode(who, luck.int(1, 3));
@@ -39,7 +37,7 @@ function wait(wolf: Wolf, who: Account) {
 function hunt(wolf: Wolf, who: Account, seat: number) {
   const { night, players } = wolf.game;
   const own = night.kills.find(([by]) => by === seat)?.[1];
-  const leader = night.kills.find(([by]) => isReal(players[by])) ?? night.kills.find(([by]) => by !== seat);
+  const leader = night.kills.find(([by]) => isReal(players[by] ?? 0)) ?? night.kills.find(([by]) => by !== seat);
   if (own !== undefined && (!leader || own === leader[1] || luck.next() < 0.7)) return;
   const prey = targetsOf.wolf(wolf);
   const seers = seersFor(faceOf(wolf, seat)).filter((one) => prey.includes(one));
