@@ -1,3 +1,4 @@
+import { isSystemUser } from "../../wire/numbers";
 import { accounts } from "./accounts";
 import { Refusal } from "./Refusal";
 
@@ -5,7 +6,7 @@ import { Refusal } from "./Refusal";
 export const isVisible = (text: string) => /[^\p{Z}\p{Cc}\p{Default_Ignorable_Code_Point}]/u.test(text);
 
 /** Nobody speaks in the name of the house. */
-const isOfficial = (name: string) => [...accounts.all.values()].some((who) => who.uid < 100009998 && who.name === name);
+const isOfficial = (name: string) => [...accounts.all.values()].some((who) => isSystemUser(who.uid) && who.name === name);
 
 /** How somebody wants to be called: one line. Signs that turn the direction of writing would turn what others say of him, too. */
 export function nameIn(text = ""): string {

@@ -1,3 +1,4 @@
+import { isSystemUser } from "../../../wire/numbers";
 import { command } from "../../server/control";
 import { ticketFor } from "../../server/pages";
 import { type Account, accounts } from "../../world/accounts";
@@ -33,7 +34,7 @@ declare module "../../server/control" {
 
 command("person", (facts) => accounts.create(facts));
 command("people", () =>
-  [...accounts.all.values()].filter(({ uid }) => uid > 100009998).sort((a, b) => Number(a.simulated) - Number(b.simulated)),
+  [...accounts.all.values()].filter(({ uid }) => !isSystemUser(uid)).sort((a, b) => Number(a.simulated) - Number(b.simulated)),
 );
 command("ticket", ({ uid, device }) => ticketFor(uid, device));
 command("endLogin", ({ uid }) => accounts.endLogin(uid));

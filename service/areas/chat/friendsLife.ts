@@ -1,3 +1,4 @@
+import { isSystemUser } from "../../../wire/numbers";
 import { accounts, isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
@@ -95,7 +96,7 @@ everyNow(moment, () => {
 /** Whoever is new and has a name by now finds a word of the house and of the first friends. */
 everyNow(2000, () => {
   for (const { uid, simulated, role } of accounts.all.values()) {
-    if (simulated || role === 0 || uid < 100009998 || mail.knows(uid, house)) continue;
+    if (simulated || role === 0 || isSystemUser(uid) || mail.knows(uid, house)) continue;
     sendMessage(house, uid, "欢迎来到 Quorin！找个房间坐下来，和大家打个招呼吧。");
     const friends = relations.friends(uid).filter(isSimulated);
     for (const friend of friends.slice(0, 3)) {

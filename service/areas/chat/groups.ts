@@ -1,3 +1,4 @@
+import { firstFamily, isFamily } from "../../../wire/numbers";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, next, onceRead } from "../../world/kept";
@@ -44,9 +45,7 @@ export interface Member {
   muted: number;
 }
 
-/** Ids from here on belong to families. */
-const firstFamily = 900_000;
-export const isFamily = (id: number) => id >= firstFamily;
+export { isFamily };
 
 /** In seconds. */
 export const forever = 2 ** 40;

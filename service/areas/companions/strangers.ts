@@ -1,5 +1,6 @@
 import { ageOf } from "../../../wire/age";
 import type { NearbyPerson } from "../../../wire/nearby";
+import { isSystemUser } from "../../../wire/numbers";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { presence } from "../../world/presence";
@@ -11,7 +12,7 @@ import { introductionOf } from "./introductions";
 /** Whom somebody may come to know: people who are still here, and did not part with him. */
 export const strangersTo = (me: Account | undefined) =>
   [...accounts.all.values()].filter(
-    (who) => who !== me && who.uid > 100009998 && !isClosed(who) && !(me && relations.isApart(me.uid, who.uid)),
+    (who) => who !== me && !isSystemUser(who.uid) && !isClosed(who) && !(me && relations.isApart(me.uid, who.uid)),
   );
 
 /** Somebody in a list of strangers. */

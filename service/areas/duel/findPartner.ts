@@ -9,8 +9,7 @@ const luck = chance(`partners ${Date.now()}`);
 /** A simulated player for somebody: one who is there, and not with anybody else. */
 export function findPartner(uid: number): number | undefined {
   const free = [...accounts.all.values()].filter(
-    (who) =>
-      who.simulated && who.uid > 100009998 && presence.isOnline(who.uid) && !relations.isApart(uid, who.uid) && !isBusy(who.uid),
+    (who) => who.simulated && presence.isOnline(who.uid) && !relations.isApart(uid, who.uid) && !isBusy(who.uid),
   );
   return free.length ? luck.of(free).uid : undefined;
 }

@@ -1,4 +1,5 @@
 import { action, observable } from "mobx";
+import { isFamily, isSystemUser } from "../../../wire/numbers";
 import { deployment, start, withPort } from "../deployment";
 import { eventCenter } from "../events";
 import { imageUrl } from "../media/imageUrl";
@@ -76,9 +77,9 @@ export class System {
   static getUserSmallIcon = (path: string) => imageUrl(path, "!head375");
   static isAndroid = platform === "android";
 
-  static isSystemUser = (uid: number) => uid < 100009998;
+  static isSystemUser = isSystemUser;
   /** Groups of lower ids have no picture but the faces of their members. */
-  static isFamily = (group: number) => group >= 900_000;
+  static isFamily = isFamily;
   static isChatSystemNotify = (uid: number) => serviceAccounts.systemNotify.includes(uid);
   static isChatNotice = (uid: number) => serviceAccounts.notice.includes(uid);
   static isChatOrderNotify = (uid: number) => serviceAccounts.orderNotify.includes(uid);
