@@ -1,8 +1,9 @@
 import sharp from "sharp";
 import lines from "../../wire/emotes/pictures.json?raw";
+import { codesOf } from "./codesOf";
 import { drawing, svg } from "./drawing";
 import { movingEmote } from "./emotes";
-import { codesOf, placed, thing } from "./things";
+import { placed, thing } from "./things";
 
 const things: Record<string, string> = JSON.parse(lines);
 const codesFor = (name: string) => codesOf(things[name]?.split(" ")[0] ?? "❓");

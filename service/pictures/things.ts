@@ -7,14 +7,13 @@ import { type Banner, banners } from "../areas/discovery/banners";
 import { commodities } from "../areas/gift/commodities";
 import { goods } from "../areas/gift/goods";
 import { chance } from "../world/chance";
+import { codesOf } from "./codesOf";
 import { drawing, ground, grounds, svg } from "./drawing";
 
 const { resolve } = createRequire(import.meta.url);
 
 /** A shiny thing out of the emoji set. */
 export const thing = (codes: string) => readFile(resolve(`@lobehub/fluent-emoji-3d/assets/${codes}.webp`));
-
-export const codesOf = (emoji: string) => [...emoji].map((char) => char.codePointAt(0)?.toString(16)).join("-");
 
 const font = `font-family="PingFang SC, HarmonyOS Sans SC, Noto Sans SC, Noto Sans CJK SC, Microsoft YaHei, sans-serif"`;
 

@@ -1,4 +1,5 @@
 import type { InterestGroup } from "../../../wire/login";
+import { codesOf } from "../../pictures/codesOf";
 import type { Account } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { kept } from "../../world/kept";
@@ -10,8 +11,6 @@ const list = `
 生活 撸猫 🐱 旅行 🏝️ 美食 🍜 健身 💪 追剧 🍿 读书 📚
 `;
 
-const pictureOf = (thing: string) => `thing/${[...thing].map((char) => char.codePointAt(0)?.toString(16)).join("-")}.png`;
-
 export const interests: InterestGroup[] = list
   .trim()
   .split("\n")
@@ -19,7 +18,7 @@ export const interests: InterestGroup[] = list
     const [name = "", ...words] = line.split(" ");
     const cid = index + 1;
     const data = words.flatMap((word, at) =>
-      at % 2 ? [] : [{ cid: cid * 100 + at / 2 + 1, name: word, icon: pictureOf(words[at + 1] ?? "") }],
+      at % 2 ? [] : [{ cid: cid * 100 + at / 2 + 1, name: word, icon: `thing/${codesOf(words[at + 1] ?? "")}.png` }],
     );
     return { cid, name, data };
   });

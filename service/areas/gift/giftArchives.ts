@@ -1,6 +1,7 @@
 import { readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { zipSync } from "fflate";
+import { codesOf } from "../../pictures/codesOf";
 import type { Good } from "./goods";
 
 type Frames = [second: number, value: number | number[]][];
@@ -135,8 +136,7 @@ export function giftArchive(good: Good): Uint8Array<ArrayBuffer> {
   const { id, thing } = good;
   const kept = made.get(id);
   if (kept) return kept;
-  const code = [...thing].map((char) => char.codePointAt(0)?.toString(16)).join("-");
-  const picture = readFileSync(fileURLToPath(import.meta.resolve(`@lobehub/fluent-emoji-3d/assets/${code}.webp`)));
+  const picture = readFileSync(fileURLToPath(import.meta.resolve(`@lobehub/fluent-emoji-3d/assets/${codesOf(thing)}.webp`)));
   const files = {
     "boot.json": new TextEncoder().encode(JSON.stringify(animation(fillsScreen(good)))),
     "images/thing.webp": picture,

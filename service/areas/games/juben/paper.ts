@@ -1,5 +1,6 @@
+import { codesOf } from "../../../pictures/codesOf";
 import { svg } from "../../../pictures/drawing";
-import { codesOf, placed } from "../../../pictures/things";
+import { placed } from "../../../pictures/things";
 import type { Clue } from "./script";
 
 const [width, height] = [344, 172];

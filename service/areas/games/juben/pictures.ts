@@ -1,3 +1,4 @@
+import { codesOf } from "../../../pictures/codesOf";
 import { drawing, svg } from "../../../pictures/drawing";
 import { scriptOf } from "./Juben";
 
@@ -5,7 +6,7 @@ drawing(/^juben\/(\d+)\/cover\.webp$/, (jid) => scriptOf(jid).cover);
 
 /** The light of a lantern, in which the thing lies. */
 drawing(/^juben\/(\d+)\/scene(\d+)\.webp$/, async (jid, sid) => {
-  const { codesOf, placed } = await import("../../../pictures/things");
+  const { placed } = await import("../../../pictures/things");
   const thing = scriptOf(jid).scenes.find((scene) => scene.sid === Number(sid))?.thing ?? "🔍";
   return svg(
     440,
