@@ -1,3 +1,4 @@
+import { bytesIn } from "../world/bytesIn";
 import { drawing } from "./drawing";
 
 const files = import.meta.glob<string>("./clips/*", { query: "?inline", import: "default" });
@@ -5,7 +6,7 @@ const files = import.meta.glob<string>("./clips/*", { query: "?inline", import: 
 /** Short films of some simulated people, with their sound, and a cover each. */
 export async function readClip(path: string): Promise<Uint8Array<ArrayBuffer> | undefined> {
   const address = await files[`./clips/${path.replace("clip/", "")}`]?.();
-  return address ? new Uint8Array(Buffer.from(address.slice(address.indexOf(",") + 1), "base64")) : undefined;
+  return address ? new Uint8Array(bytesIn(address)) : undefined;
 }
 
 drawing(/^clip\/(\d+\.webp)$/, async (name = "") => Buffer.from((await readClip(name)) ?? []));

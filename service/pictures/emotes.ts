@@ -1,11 +1,11 @@
 import sharp from "sharp";
+import { bytesIn } from "../world/bytesIn";
 import { drawing } from "./drawing";
 
 const files = import.meta.glob<string>("./emotes/*.webp", { query: "?inline", import: "default" });
 
 export async function movingEmote(name: string): Promise<Buffer> {
-  const address = (await files[`./emotes/${name}.webp`]?.()) ?? "";
-  return Buffer.from(address.slice(address.indexOf(",") + 1), "base64");
+  return bytesIn((await files[`./emotes/${name}.webp`]?.()) ?? "");
 }
 
 /** Moving pictures, named as the rooms' emotes are; what is drawn by lot has one for each result. */

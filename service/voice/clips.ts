@@ -1,3 +1,5 @@
+import { bytesIn } from "../world/bytesIn";
+
 const files = import.meta.glob<string>("./clips/*.opus", { query: "?inline", import: "default" });
 
 export type Clip = "welcome" | "tired" | "song" | "turn" | "funny" | "bye";
@@ -5,7 +7,7 @@ export type Clip = "welcome" | "tired" | "song" | "turn" | "funny" | "bye";
 /** A short recording of what simulated people can say. */
 export async function readRecording(clip: string): Promise<Buffer<ArrayBuffer> | undefined> {
   const address = await files[`./clips/${clip}.opus`]?.();
-  return address === undefined ? undefined : Buffer.from(address.slice(address.indexOf(",") + 1), "base64");
+  return address === undefined ? undefined : bytesIn(address);
 }
 
 /** Its packets, 20 ms each. */

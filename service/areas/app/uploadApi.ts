@@ -4,7 +4,9 @@ import { api, reply } from "../../server/api";
 import { readForm } from "../../server/form";
 import { http } from "../../server/http";
 import type { Account } from "../../world/accounts";
+import { bytesIn } from "../../world/bytesIn";
 import { after } from "../../world/clock";
+import { containerOf } from "../../world/containerOf";
 import { storeFile } from "../../world/files";
 import { whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
@@ -33,13 +35,11 @@ api("upload/image", async ({ me, form, files }) => {
 });
 
 /** A film does without one. */
-const keepCover = async (address = "") => {
-  const source = Uint8Array.from(Buffer.from(address.replace(/^.*,/, ""), "base64")).buffer;
-  return keepPicture(source).then(
+const keepCover = (address = "") =>
+  keepPicture(Uint8Array.from(bytesIn(address)).buffer).then(
     ({ name }) => ({ cover: name }),
     () => ({}),
   );
-};
 
 /** Each lets one video in, under one name. */
 const tickets = new Map<string, { path: string; by: Account }>();
@@ -61,18 +61,11 @@ http.post("/storage/upload", (c) =>
     const late = new Refusal("上传凭证已失效，请重试");
     if (!by || !path || path !== fields.key) throw late;
     const bytes = new Uint8Array((await files.file?.arrayBuffer()) ?? []);
-    const type = mediaType(bytes);
-    if (!type) throw new Refusal("视频格式不支持");
+    const container = containerOf(bytes);
+    if (container !== "mp4" && container !== "webm") throw new Refusal("视频格式不支持");
     if (!tickets.delete(ticket)) throw late; // two came with it at a time
-    await storeFile(path, type, bytes);
+    await storeFile(path, `video/${container}`, bytes);
     const cover = await keepCover(fields.cover);
     await whole(() => void addVideo(by, { path, ...cover, ...(filmSize(bytes) ?? { width: 0, height: 0 }) }));
   }),
 );
-
-/** By what the file is, not by what its name says. Browsers play a phone's QuickTime files as MP4. */
-function mediaType(bytes: Uint8Array): string | undefined {
-  const head = Buffer.from(bytes.subarray(0, 12)).toString("latin1");
-  if (head.slice(4, 8) === "ftyp") return "video/mp4";
-  return head.startsWith("\x1a\x45\xdf\xa3") ? "video/webm" : undefined;
-}

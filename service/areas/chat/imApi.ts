@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import type { Content } from "../../../wire/im";
+import { containerOf } from "../../world/containerOf";
 import { forever, groups } from "./groups";
 import "./lines";
 import { api, http } from "../../server/api";
@@ -23,20 +24,12 @@ api("cloud/token", ({ me }) => ({ token: tokens.issue(me.uid), uid: me.uid }));
 
 const largest = 20 << 20;
 
-/** By its first bytes. Pictures are known by whether they can be painted. */
-function voiceType(bytes: Uint8Array): string | undefined {
-  const head = Buffer.from(bytes.subarray(0, 12)).toString("latin1");
-  if (head.startsWith("\x1a\x45\xdf\xa3")) return "webm";
-  if (head.startsWith("OggS")) return "ogg";
-  return head.slice(4, 8) === "ftyp" ? "mp4" : undefined;
-}
-
-/** Takes a file that a message will name, and answers with its path. */
+/** Takes a file that a message will name, and answers with its path. What is no voice and can be painted is a picture. */
 http.post("/im/media", async (c) => {
   if (!tokens.account(c.req.header("authorization") ?? "")) return c.text("No such token", 401);
   if (Number(c.req.header("content-length")) > largest) return c.text("Too large", 413);
   const bytes = await c.req.arrayBuffer();
-  const voice = voiceType(new Uint8Array(bytes));
+  const voice = containerOf(new Uint8Array(bytes));
   const { paintAnew } = await import("../../pictures/paintAnew");
   const picture = voice ? undefined : await paintAnew(bytes).catch(() => undefined);
   if (!voice && !picture) return c.text("Neither a picture nor a voice", 415);

@@ -4,6 +4,7 @@ import { api, Refusal, Reply } from "../../server/api";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
+import { containerOf } from "../../world/containerOf";
 import { storeFile } from "../../world/files";
 import { whole } from "../../world/kept";
 import { isVisible } from "../../world/names";
@@ -35,15 +36,6 @@ api("account/certInfo", ({ me, query }) => {
   return { audio: voice && `${voice}:${seconds}:0:0`, cover, game_id: gameId, description, sign, level };
 });
 
-/** By what a recording is, not by what it is called. */
-function kindOf(sound: Uint8Array): [type: string, end: string] {
-  const head = Buffer.from(sound.subarray(0, 12)).toString("latin1");
-  if (head.startsWith("\x1a\x45\xdf\xa3")) return ["audio/webm", "webm"];
-  if (head.startsWith("OggS")) return ["audio/ogg", "ogg"];
-  if (head.slice(4, 8) === "ftyp") return ["audio/mp4", "m4a"];
-  throw new Refusal("语音格式不支持，请重新录制");
-}
-
 /** A new recording takes the old one's place; without one the old one stays, if it is still wanted. */
 async function voiceIn(me: Account, cid: number, form: Record<string, string>): Promise<Pick<Application, "voice" | "seconds">> {
   const { audio = "", audioBase64 = "", duration } = form;
@@ -55,9 +47,10 @@ async function voiceIn(me: Account, cid: number, form: Record<string, string>): 
   const lasts = Number(duration);
   if (!Number.isInteger(lasts) || lasts < 1 || lasts > 3600) throw new Refusal("语音太短，请重新录制");
   const sound = new Uint8Array(Buffer.from(audioBase64, "base64"));
-  const [type, end] = kindOf(sound);
-  const path = `voice/${createHash("sha256").update(sound).digest("hex").slice(0, 24)}.${end}`;
-  await storeFile(path, type, sound);
+  const container = containerOf(sound);
+  if (!container) throw new Refusal("语音格式不支持，请重新录制");
+  const path = `voice/${createHash("sha256").update(sound).digest("hex").slice(0, 24)}.${container}`;
+  await storeFile(path, `audio/${container}`, sound);
   return { voice: path, seconds: lasts };
 }
 

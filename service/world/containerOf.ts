@@ -1,0 +1,10 @@
+/**
+ * What a film or a recording is packed in, by its first bytes: its name and type are only what its sender says.
+ * A phone's QuickTime film counts as MP4, as browsers play it.
+ */
+export function containerOf(bytes: Uint8Array): "webm" | "ogg" | "mp4" | undefined {
+  const head = Buffer.from(bytes.subarray(0, 12)).toString("latin1");
+  if (head.startsWith("\x1a\x45\xdf\xa3")) return "webm";
+  if (head.startsWith("OggS")) return "ogg";
+  return head.slice(4, 8) === "ftyp" ? "mp4" : undefined;
+}
