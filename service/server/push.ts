@@ -5,7 +5,7 @@ import { type Account, accounts } from "../world/accounts";
 import { seconds } from "../world/clock";
 import { whole } from "../world/kept";
 import { Refusal } from "./api";
-import { onSocket } from "./sockets";
+import { onSocket, onWords } from "./sockets";
 
 /** A client's websocket. It belongs to the account of its token for as long as that login lasts. */
 export class Wire {
@@ -52,6 +52,11 @@ interface Framing {
   reply(index: number, data: unknown, msg?: string): unknown;
   push(name: string, data: unknown): unknown;
 }
+interface Asked {
+  op: string;
+  data: Record<string, unknown>;
+  index: number;
+}
 type Operation = (wire: Wire, data: Record<string, unknown>) => unknown;
 
 /** The clients at one port: JSON requests in, MessagePack replies and pushes out. */
@@ -67,7 +72,7 @@ export class Wires {
       const wire = new Wire(socket, request.socket);
       const me = this.logIn(wire, query.get("token") ?? "");
       if (me) for (const greet of this.#greets) whole(() => greet(me, socket));
-      socket.on("message", (text) => this.#answer(wire, `${text}`).catch(() => socket.close()));
+      onWords<Asked>(socket, (asked) => this.#answer(wire, asked));
       socket.on("close", () => this.#forget(wire));
     });
     accounts.onLoginEnded(({ uid }) => {
@@ -118,8 +123,7 @@ export class Wires {
     return wires.length > 0;
   }
 
-  async #answer(wire: Wire, text: string) {
-    const { op, data, index } = JSON.parse(text);
+  async #answer(wire: Wire, { op, data, index }: Asked) {
     if (op === "ping") return wire.send(seconds());
     try {
       wire.send(this.#framing.reply(index, await whole(() => this.#operations.get(op)?.(wire, data))));

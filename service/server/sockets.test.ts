@@ -1,4 +1,4 @@
-import { once } from "node:events";
+import { EventEmitter, once } from "node:events";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { expect, test, vi } from "vitest";
@@ -29,4 +29,21 @@ test("a line that answers no ping is dropped, and one that cannot be read; the o
   expect(alive.readyState).toBe(WebSocket.OPEN);
   alive.close();
   server.close();
+});
+
+test("a line ends with what is no JSON, and with a fault of the service, which is noted", async () => {
+  const { onWords } = await import("./sockets");
+  const noted = vi.spyOn(console, "error").mockReturnValue();
+  const endsWith = async (text: string) => {
+    const socket = Object.assign(new EventEmitter(), { close: vi.fn() });
+    onWords(socket as never, async (words) => {
+      if (words === "stumble") throw new Error("stumbles");
+    });
+    socket.emit("message", text);
+    await new Promise(setImmediate);
+    return socket.close.mock.calls.length;
+  };
+  expect([await endsWith('"go on"'), await endsWith("{"), noted.mock.calls.length]).toEqual([0, 1, 0]);
+  expect([await endsWith('"stumble"'), noted.mock.calls.length]).toEqual([1, 1]);
+  noted.mockRestore();
 });

@@ -14,6 +14,21 @@ export function onSocket(port: Port, path: string, greet: Greet) {
   greets.set(port + path, greet);
 }
 
+/**
+ * Hears what a client says, in JSON. What is none ends its line, and so does a fault of ours, which is noted:
+ * the client comes back and begins anew.
+ */
+export function onWords<Words>(socket: WebSocket, hear: (words: Words) => unknown) {
+  socket.on("message", async (text) => {
+    try {
+      await hear(JSON.parse(`${text}`));
+    } catch (error) {
+      if (!(error instanceof SyntaxError)) console.error(error);
+      socket.close();
+    }
+  });
+}
+
 /** Every open socket. */
 export const open = new Set<{ port: Port; path: string; socket: WebSocket; answers: boolean }>();
 

@@ -1,7 +1,7 @@
 import { performance } from "node:perf_hooks";
 import type { WebSocket } from "ws";
 import type { VoiceRequest, VoiceRole } from "../../wire/voice";
-import { onSocket } from "../server/sockets";
+import { onSocket, onWords } from "../server/sockets";
 import { accounts } from "../world/accounts";
 import { after } from "../world/clock";
 import { Channel } from "./Channel";
@@ -99,9 +99,7 @@ onSocket("api", "/voice", (socket) => {
     if (request.role && member) member.role = request.role;
   };
   let turn = Promise.resolve();
-  socket.on("message", (text) => {
-    turn = turn.then(() => take(JSON.parse(`${text}`))).catch(() => socket.close());
-  });
+  onWords<VoiceRequest>(socket, (request) => (turn = turn.then(() => take(request))));
 });
 
 /** Puts somebody out of a channel: he neither speaks nor hears from now on. */

@@ -1,6 +1,6 @@
 import type { WebSocket } from "ws";
 import { movedToOtherDevice, type Question, type Told } from "../../../wire/im";
-import { onSocket } from "../../server/sockets";
+import { onSocket, onWords } from "../../server/sockets";
 import { type Account, accounts } from "../../world/accounts";
 import { whole } from "../../world/kept";
 import { presence } from "../../world/presence";
@@ -45,17 +45,12 @@ onSocket("api", "/im", (socket) => {
   const line = new Line(socket);
   lines.add(line);
   socket.on("close", () => lines.delete(line));
-  socket.on("message", (text) => {
+  onWords<Question>(socket, (question) => {
     try {
-      const question: Question = JSON.parse(`${text}`);
-      try {
-        line.tell({ id: question.id, ...whole(() => line.answer(question)) });
-      } catch (error) {
-        if (!(error instanceof Refused)) throw error;
-        line.tell({ id: question.id, code: error.code });
-      }
-    } catch {
-      socket.close(); // no client of ours
+      line.tell({ id: question.id, ...whole(() => line.answer(question)) });
+    } catch (error) {
+      if (!(error instanceof Refused)) throw error;
+      line.tell({ id: question.id, code: error.code });
     }
   });
 });

@@ -1,5 +1,5 @@
 import type { WebSocket } from "ws";
-import { onSocket } from "../../server/sockets";
+import { onSocket, onWords } from "../../server/sockets";
 import { accounts, isSimulated } from "../../world/accounts";
 import { after, now } from "../../world/clock";
 import { whole } from "../../world/kept";
@@ -66,13 +66,7 @@ onSocket("api", "/duel", (socket) => {
     else if (seat && "at" in word) move(seat.duel, sideOf(seat.duel, seat.uid), word.at, word.wish);
     if (seat && !("token" in word)) show(seat); // also to who asked for what cannot be: his page takes it back
   };
-  socket.on("message", (text) => {
-    try {
-      whole(() => hear(JSON.parse(`${text}`)));
-    } catch {
-      socket.close(); // nothing of ours speaks so
-    }
-  });
+  onWords<Word>(socket, (word) => whole(() => hear(word)));
   socket.on("close", (code) => seat && stand(seat, code));
 });
 

@@ -6,7 +6,7 @@ import type { SongOffer, SongsOpen, SongVerdict } from "../../../wire/songs";
 import page from "../../pages/songUpload.html?raw";
 import { http } from "../../server/http";
 import { openHost } from "../../server/listen";
-import { onSocket } from "../../server/sockets";
+import { onSocket, onWords } from "../../server/sockets";
 import { accounts } from "../../world/accounts";
 
 const gone = "手机已经离开上传页面";
@@ -67,15 +67,7 @@ onSocket("api", "/songs", (socket, _, request) => {
     socket.on("close", () => phones.delete(code));
     socket.send(JSON.stringify({ address: `http://${hostFor(request)}/upload/${code}` } satisfies SongsOpen));
   };
-  socket.on("message", (text) => {
-    try {
-      const told = JSON.parse(`${text}`);
-      if (phone) phone.hear(told);
-      else begin(told);
-    } catch {
-      socket.close(); // no client of ours
-    }
-  });
+  onWords<{ token: string } & SongVerdict>(socket, (told) => (phone ? phone.hear(told) : begin(told)));
 });
 
 function phoneAt(code: string) {
