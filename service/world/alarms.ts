@@ -5,20 +5,17 @@ import { type Key, kept, onceRead, whole } from "./kept";
 export function alarms<Of extends Key>(part: string, ring: (of: Of) => void) {
   const times = kept<Of, number>(part);
 
-  /** No timer is ever cancelled, since an answer that is taken back could not begin it anew. It rings if its time still stands. */
+  /**
+   * No timer is ever cancelled, since an answer that is taken back could not begin it anew. It rings if its time still stands,
+   * and after an error once more at the next start.
+   */
   function wait(of: Of, at: number) {
     const end = () => {
       if (times.get(of) !== at) return;
       times.delete(of);
       ring(of);
     };
-    after(Math.max(0, at - now()), () => {
-      try {
-        whole(end);
-      } catch (error) {
-        console.error(error); // it stands still, and rings again at the next start
-      }
-    });
+    after(Math.max(0, at - now()), () => whole(end));
   }
 
   onceRead(() => {

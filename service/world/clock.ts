@@ -13,7 +13,10 @@ export const now = () => Date.now() + ahead;
 /** The same in whole seconds, as clients count it. */
 export const seconds = () => Math.floor(now() / 1000);
 
-/** Acts once the world's time got there, also when a shift brings it there. Gives the way to call it off. */
+/**
+ * Acts once the world's time got there, also when a shift brings it there. One who stumbles ends nobody else's day.
+ * Gives the way to call it off.
+ */
 export function after(ms: number, act: () => unknown): () => void {
   const wait: Wait = { at: now() + ms, act };
   waits.add(wait);
@@ -38,7 +41,11 @@ function arm(wait: Wait) {
     () => {
       if (now() < wait.at) return arm(wait);
       waits.delete(wait);
-      wait.act();
+      try {
+        wait.act();
+      } catch (error) {
+        console.error(error);
+      }
     },
     Math.min(Math.max(0, wait.at - now()), longest),
   );

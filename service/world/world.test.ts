@@ -20,17 +20,22 @@ test("both sides of a relation tell the same, and a block ends it for both", () 
   expect(relations.isApart(ann, ben)).toBe(true);
 });
 
-test("a shifted clock brings what was due, in its order, and leaves the rest", async () => {
+test("a shifted clock brings what was due, in its order and past who stumbles, and leaves the rest", async () => {
   vi.useFakeTimers();
   const done: string[] = [];
+  const complaint = vi.spyOn(console, "error").mockReturnValue();
   after(60_000, () => done.push("a minute"));
+  after(40_000, () => {
+    throw new Error("stumbles");
+  });
   after(30_000, () => done.push("half a minute"));
   after(50 * 86_400_000, () => done.push("fifty days"));
   const start = now();
   shiftClock(61_000);
   await vi.advanceTimersByTimeAsync(1);
   expect(done).toEqual(["half a minute", "a minute"]);
-  expect(now() - start).toBe(61_001);
+  expect([now() - start, complaint.mock.calls.length]).toEqual([61_001, 1]);
+  complaint.mockRestore();
 });
 
 test("simulated people sleep until they are let live, and one who stumbles does not stop the others", async () => {
