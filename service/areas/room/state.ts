@@ -5,17 +5,14 @@ import { onlineIn, purviewOf, type Room } from "./Room";
 
 /** What other areas add to the state of a room, for everybody: `shown.push((room) => ({ song: songs.get(room) }))`. */
 export const shown: ((room: Room) => object)[] = [];
-/** What they add for one person alone. It never reaches another one's phone. */
-export const shownTo: ((room: Room, uid: number) => object)[] = [];
 
 /** Until a choice is revealed, a seat's own number in its place says that there is one. */
 const veiled = (seat: Seat): Seat => (seat.cp_target && !seat.cp_display ? { ...seat, cp_target: seat.position } : seat);
 
-const added = (words: object[]): object => Object.assign({}, ...words);
-
 /** What all may know of a room. */
 export function commonOf(room: Room) {
   const { config, list, managers, queue, visitors } = room;
+  const added: object = Object.assign({}, ...shown.map((show) => show(room)));
   const uidsOf = (boss: boolean) => queue.filter((waiting) => waiting.boss === boss).map((waiting) => waiting.uid);
   return {
     config: { ...config, cid: hostSkill(room), real: visitors.size, online_num: onlineIn(room), game: room.game },
@@ -24,7 +21,7 @@ export function commonOf(room: Room) {
     wait: uidsOf(false),
     waitForBoss: uidsOf(true),
     match: { status: room.call ? 1 : 0 },
-    ...added(shown.map((show) => show(room))),
+    ...added,
   };
 }
 
@@ -40,7 +37,6 @@ export function ownOf(room: Room, uid: number) {
       defends: guardsIn(room)
         .filter((guard) => guard.uid === uid)
         .map(({ level }) => level),
-      ...added(shownTo.map((show) => show(room, uid))),
     },
   };
 }
