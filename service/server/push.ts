@@ -60,7 +60,7 @@ interface Asked {
 type Operation = (wire: Wire, data: Record<string, unknown>) => unknown;
 
 /** The clients at one port: JSON requests in, MessagePack replies and pushes out. */
-export class Wires {
+class Wires {
   readonly #byUid = new Map<number, Set<Wire>>();
   readonly #operations = new Map<string, Operation>();
   readonly #greets: ((me: Account, socket: WebSocket) => void)[] = [];

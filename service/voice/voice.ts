@@ -9,7 +9,7 @@ import { type Clip, readClip } from "./clips";
 import type { Member } from "./Member";
 
 /** Who may enter the channels of one kind, and who is heard there at this moment. `hears` is asked for every packet. */
-export interface VoiceRules {
+interface VoiceRules {
   admits(token: string, channel: string, uid: number): boolean;
   /** By all of them, by nobody, or by some. */
   hears(channel: string, uid: number, role: VoiceRole): boolean | ReadonlySet<number>;

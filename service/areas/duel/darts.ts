@@ -8,7 +8,7 @@ export interface Throw {
 }
 
 /** When he stopped the upright line, and then the level one: milliseconds from the first moment of each. */
-export interface Aim {
+interface Aim {
   x: number;
   y: number;
 }

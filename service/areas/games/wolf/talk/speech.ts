@@ -25,7 +25,7 @@ export function suspectOf(view: View, seats: readonly number[]) {
 }
 
 /** In most games one wolf plays the seer. */
-export function falseSeer({ aid, roles }: Wolf["game"]) {
+function falseSeer({ aid, roles }: Wolf["game"]) {
   const game = chance(`liar ${aid}`);
   const wolves = roles.flatMap((role, seat) => (role === "wolf" ? seat : []));
   return game.next() < 0.8 ? game.of(wolves) : -1;
