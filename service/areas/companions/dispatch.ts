@@ -1,6 +1,5 @@
 import { ageOf } from "../../../wire/age";
 import type { GrabExtra } from "../../../wire/cards";
-import { skillsOf } from "../../areas/companions/crafts";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, next } from "../../world/kept";
@@ -10,6 +9,7 @@ import { change } from "../room/change";
 import type { Room } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { shown } from "../room/state";
+import { skillsOf } from "./crafts";
 import { takesOrders } from "./offers";
 import { findService, skillOf } from "./services";
 

@@ -1,6 +1,7 @@
 import type { LuckyOne } from "../../../wire/vip";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
+import { ago } from "../../world/times";
 import { newestLuck } from "./luckyOnes";
 
 /** Who has just opened a box, or joined pieces, and when. */
@@ -9,7 +10,6 @@ export function luckiest(by: "box" | "piece"): LuckyOne | undefined {
   const who = luck && accounts.get(luck.uid);
   if (!who) return undefined;
   const { opened, from, gift, number, at } = luck;
-  const minutes = Math.floor((now() - at) / 60_000);
   return {
     icon: who.icon,
     name: who.name,
@@ -17,6 +17,6 @@ export function luckiest(by: "box" | "piece"): LuckyOne | undefined {
     type: from,
     cimage: `static/gift/${gift}.png`,
     cnum: number,
-    time: minutes ? `${minutes}分钟前` : "刚刚",
+    time: ago(now() - at),
   };
 }
