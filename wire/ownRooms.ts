@@ -11,7 +11,8 @@ export interface OwnRoom {
 }
 
 /** `room/hasPurview`: what somebody may do with his one room, by the house's older rules. */
-export type Purview1 = "waitForAdmin" | "closeByAdmin" | "closedByTitle" | "error" | "create" | "modify" | "closedBySelf" | "new";
+export type OlderPurview =
+  "waitForAdmin" | "closeByAdmin" | "closedByTitle" | "error" | "create" | "modify" | "closedBySelf" | "new";
 
 /** What whoever runs a room may change. */
 export interface RoomSettings
@@ -68,7 +69,7 @@ export interface GameId {
 declare module "./replies" {
   interface Replies {
     "room/hasPurviewV2": OwnRoom[];
-    "room/hasPurview": Purview1;
+    "room/hasPurview": OlderPurview;
     /** Titles that others like. */
     "room/getCreateTags": string[];
     /** The new room's number. */

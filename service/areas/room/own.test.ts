@@ -3,7 +3,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { relations } from "../../world/relations";
 import { listed } from "./lists";
 import { setClosed, shut } from "./manage";
-import { openOwn, ownRooms, purviewOf1, setUp } from "./own";
+import { olderPurviewOf, openOwn, ownRooms, setUp } from "./own";
 import { onlineIn } from "./Room";
 import { enter, leave } from "./visits";
 
@@ -50,13 +50,13 @@ test("settings are changed by who runs the room; what is not named stays, and a 
 
 test("the older rules know one room, which is set up after it is made", () => {
   const me = person({ role: 2, title: 1 });
-  expect([ownRooms(me), purviewOf1(me).state]).toEqual([[], "new"]);
+  expect([ownRooms(me), olderPurviewOf(me).state]).toEqual([[], "new"]);
   const room = openOwn(me, {});
-  expect(purviewOf1(me)).toEqual({ state: "create", rid: room.config.rid });
+  expect(olderPurviewOf(me)).toEqual({ state: "create", rid: room.config.rid });
   setUp(room, me, { name: "新家", type: "bill" });
-  expect(purviewOf1(me).state).toBe("modify");
+  expect(olderPurviewOf(me).state).toBe("modify");
   setClosed(room, me, true);
-  expect(purviewOf1(me).state).toBe("closedBySelf");
+  expect(olderPurviewOf(me).state).toBe("closedBySelf");
 });
 
 test("well-wishers make a room look livelier, each once, and keep nobody from locking it", () => {

@@ -1,4 +1,4 @@
-import type { OwnRoom, Purview1, RoomCategory } from "../../../wire/ownRooms";
+import type { OlderPurview, OwnRoom, RoomCategory } from "../../../wire/ownRooms";
 import type { Account } from "../../world/accounts";
 import { isVisible } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
@@ -51,7 +51,8 @@ export function ownRooms(me: Account): OwnRoom[] {
   });
 }
 
-export function purviewOf1(me: Account): { state: Purview1; rid: number } {
+/** What he may do with his one room by the older rules. */
+export function olderPurviewOf(me: Account): { state: OlderPurview; rid: number } {
   const room = roomOf(me);
   if (!room) return { state: me.title ? "new" : "waitForAdmin", rid: 0 };
   const { closed, config } = room;
@@ -73,7 +74,7 @@ const grounds: Record<string, string> = {
 /** Opens a room of one's own: under a title, or by the older rules one that is still to be set up. */
 export function openOwn(me: Account, { display, type = "", subject = "" }: Partial<Record<string, string>>): Room {
   if (!display) {
-    if (!hasOlderRules(me) || purviewOf1(me).state !== "new") throw new Refusal("购买爵位或者通过官方考核才能创建聊天室");
+    if (!hasOlderRules(me) || olderPurviewOf(me).state !== "new") throw new Refusal("购买爵位或者通过官方考核才能创建聊天室");
     const room = rooms.create(me, { property: "business" });
     change(room, () => void (room.closed = "new"));
     return room;

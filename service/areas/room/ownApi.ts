@@ -11,7 +11,7 @@ import { gameIdOf, setGameId } from "./gameIds";
 import { hotTitles } from "./hotTitles";
 import { shut } from "./manage";
 import { tellEverywhere } from "./notices";
-import { categoriesOf, openOwn, ownRooms, purviewOf1, setUp, tagOf } from "./own";
+import { categoriesOf, olderPurviewOf, openOwn, ownRooms, setUp, tagOf } from "./own";
 import { isAtLeast, seatOf } from "./Room";
 import { rooms } from "./rooms";
 
@@ -32,7 +32,7 @@ command("notice", ({ uid, rid, to = 0, ...facts }) => {
 
 api("room/hasPurviewV2", ({ me }) => new Reply(ownRooms(me), { isVerify: me.idcard > 2 }));
 api("room/hasPurview", ({ me }) => {
-  const { state, rid } = purviewOf1(me);
+  const { state, rid } = olderPurviewOf(me);
   return new Reply(state, { rid });
 });
 api("room/getCreateTags", ({ form }) => hotTitles(form.type ?? ""));
