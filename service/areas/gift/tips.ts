@@ -34,24 +34,24 @@ const most = 100;
 
 const day = 86_400_000;
 /** The house keeps the time of Beijing. */
-const today = () => now() + day / 3;
-/** From Monday on. */
-const thisWeek = () => Math.floor((today() / day + 3) / 7);
+const inBeijing = (at: number) => at + day / 3;
+/** Weeks begin on Monday. */
+const weekAt = (at: number) => Math.floor((inBeijing(at) / day + 3) / 7);
 
-function notePair(place: number, from: number, to: number, money: number) {
+function notePair(place: number, from: number, to: number, money: number, week: number) {
   const known = pairs.inner(place);
   const name = `${from} ${to}`;
   const pair = known.get(name) ?? known.add(name, { from, to, total: 0, recent: 0, week: 0 });
-  pair.recent = money + (pair.week === thisWeek() ? pair.recent : 0);
-  pair.week = thisWeek();
+  pair.recent = money + (pair.week === week ? pair.recent : 0);
+  pair.week = week;
   pair.total += money;
 }
 
 /** What rankings and incomes are made of: so many of a gift went from one to another. */
 export function noteTip({ config: { rid }, owner }: Room, from: number, to: number, gift: Good, number: number, at = now()) {
   const money = gift.price * number;
-  for (const place of [rid, everywhere]) notePair(place, from, to, money);
-  const date = new Date(today()).toISOString().slice(0, 10);
+  for (const place of [rid, everywhere]) notePair(place, from, to, money, weekAt(at));
+  const date = new Date(inBeijing(at)).toISOString().slice(0, 10);
   days.inner(rid).set(date, (days.get(rid)?.get(date) ?? 0) + money);
   if (!owner.simulated) tips.put({ from, to, money, at }, rid, next("tip"));
   const turn = next("newestTip");
@@ -70,9 +70,9 @@ export const incomeOf = (rid: number) => [...(days.get(rid) ?? [])].map(([date, 
 /** Who gave or got most this week. */
 export function weekOf(rid: number, side: "from" | "to") {
   const sums = new Map<number, number>();
-  const now = thisWeek();
+  const thisWeek = weekAt(now());
   for (const { week, recent, [side]: uid } of pairs.get(rid)?.values() ?? [])
-    if (week === now) sums.set(uid, (sums.get(uid) ?? 0) + recent);
+    if (week === thisWeek) sums.set(uid, (sums.get(uid) ?? 0) + recent);
   return [...sums].map(([uid, money]) => ({ uid, money })).sort((a, b) => b.money - a.money);
 }
 

@@ -1,9 +1,10 @@
 import { expect, test, vi } from "vitest";
 import { hideouts } from "../../../wire/ranks";
 import { somebody } from "../../server/testClient";
-import { shiftClock } from "../../world/clock";
+import { now, shiftClock } from "../../world/clock";
 import { frameOf, put, putOn } from "../gift/bags";
-import { goods } from "../gift/goods";
+import { type Good, goods } from "../gift/goods";
+import { givenTo, noteTip, weekOf } from "../gift/tips";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import "../gift/giving";
@@ -57,6 +58,13 @@ test("a star gift counts from Wednesday to Tuesday in Beijing", () => {
   noteStar(1, 2, gift, 7, wednesday);
   expect(starWeek(tuesday)).toBe(week - 1);
   expect(starsOf(week, gift, "to")).toContainEqual({ uid: 2, number: 7 });
+});
+
+test("what was given a week ago counts for ever, but not for this week", () => {
+  const [from, to] = [somebody().me.uid, somebody().me.uid];
+  const rose = goods.get(1) as Good;
+  noteTip(room, from, to, rose, 2, now() - 7 * 86_400_000);
+  expect([givenTo(from, to), weekOf(rid, "from").some(({ uid }) => uid === from)]).toEqual([2 * rose.price, false]);
 });
 
 test("whoever was among a week's stars wears their frame in the next week, unless he chose another one", () => {
