@@ -1,6 +1,7 @@
 import type { LoginData } from "../../../wire/login";
 import { api, openApi } from "../../server/api";
 import { type Account, accountData, accounts, logIn } from "../../world/accounts";
+import { birthdayIn } from "../../world/birthdayIn";
 import { knowDevice } from "../../world/devices";
 import { storedFile } from "../../world/files";
 import { checkCode, sendCode } from "../../world/inbox";
@@ -58,11 +59,9 @@ outside("account/wechatLogin", "wechat", "code");
 outside("account/qqLogin", "qq", "t");
 
 api("account/profile", ({ me, form }) => {
-  const { sex = "", birthday = "", icon = "", inviteCode = "" } = form;
-  const name = nameIn(form.name);
-  // dates are read leniently, and everybody is sent this one
-  const isDate = /^\d{4}-\d\d-\d\d$/.test(birthday) && !Number.isNaN(Date.parse(birthday));
-  if (!/^[12]$/.test(sex) || !isDate) throw new Refusal("资料填写有误");
+  const { sex = "", icon = "", inviteCode = "" } = form;
+  const [name, birthday] = [nameIn(form.name), birthdayIn(form.birthday)];
+  if (!/^[12]$/.test(sex)) throw new Refusal("请选择性别");
   if (icon && icon !== me.icon && !storedFile(icon)) throw new Refusal("头像无效，请重新上传");
   if (inviteCode && !accounts.get(Number(inviteCode))) throw new Refusal("邀请人ID不存在");
   Object.assign(me, { name, birthday, icon });

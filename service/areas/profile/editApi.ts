@@ -1,7 +1,7 @@
 import { api, Refusal } from "../../server/api";
 import { command } from "../../server/control";
 import type { Account } from "../../world/accounts";
-import { now } from "../../world/clock";
+import { birthdayIn } from "../../world/birthdayIn";
 import { nameIn } from "../../world/names";
 import { uploadedFor } from "../../world/uploads";
 import { changed } from "./changed";
@@ -13,20 +13,10 @@ api("account/info", ({ me }) => {
   return { name, icon, tmp_icon: isReviewed(uid) ? icon : "", sign, birthday, job, sex, photos: lifePhotos(uid) };
 });
 
-/** "1995-3-7" as "1995-03-07". */
-function dayIn(text: string): string {
-  const [, year = "", month = "", day = ""] = /^(\d{4})-(\d\d?)-(\d\d?)$/.exec(text) ?? [];
-  const date = `${year}-${month.padStart(2, "0")}-${day.padStart(2, "0")}`;
-  const time = Date.parse(date);
-  const isDay = !Number.isNaN(time) && new Date(time).toISOString().startsWith(date); // 31 April would be 1 May
-  if (!isDay || Number(year) < 1900 || time > now()) throw new Refusal("请选择有效的日期");
-  return date;
-}
-
 /** What can be changed, each with its own check. */
 const fields = new Map<string | undefined, (value: string, me: Account) => Partial<Account>>([
   ["name", (value) => ({ name: nameIn(value) })],
-  ["birthday", (value) => ({ birthday: dayIn(value) })],
+  ["birthday", (value) => ({ birthday: birthdayIn(value) })],
   [
     "sign",
     (value) => {
