@@ -1,10 +1,10 @@
 import { type Account, accounts } from "../../world/accounts";
 import { alarms } from "../../world/alarms";
 import { now } from "../../world/clock";
-import { storedFile } from "../../world/files";
 import { kept } from "../../world/kept";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
+import { ownImage } from "../../world/uploads";
 import { type Group, groups } from "../chat/groups";
 import { peopleSend } from "../chat/kinds";
 import { titleEnds } from "../profile/titles";
@@ -36,8 +36,8 @@ export function prefixIn(text = ""): string {
   return text;
 }
 
-function coverIn(icon = ""): string {
-  if (!icon.startsWith("upload/") || !storedFile(icon)) throw new Refusal("请选择一张照片作为家族封面");
+function coverIn(me: Account, icon = ""): string {
+  if (!ownImage(me, icon)) throw new Refusal("请选择一张照片作为家族封面");
   return icon;
 }
 
@@ -57,7 +57,7 @@ const reviews = alarms<number>("familyWeeks", (id) => {
 type Wishes = Partial<Record<string, string>>;
 
 export function found(me: Account, wishes: Wishes): number {
-  const facts = { prefix: prefixIn(wishes.prefix), name: titleIn(wishes.name), icon: coverIn(wishes.icon) };
+  const facts = { prefix: prefixIn(wishes.prefix), name: titleIn(wishes.name), icon: coverIn(me, wishes.icon) };
   const { type, groupId } = startOf(me);
   const own = groups.get(groupId);
   const isAgain = own && Object.entries(facts).every(([key, value]) => own[key as keyof Group] === value);
@@ -76,9 +76,9 @@ const covers = alarms<number>("familyCovers", (id) => {
   if (family?.tmp_icon) Object.assign(family, { icon: family.tmp_icon, tmp_icon: "" });
 });
 
-export function changeCover(family: Group, icon: string | undefined) {
+export function changeCover(family: Group, me: Account, icon: string | undefined) {
   if (icon === undefined || icon === family.icon || icon === family.tmp_icon) return;
-  family.tmp_icon = coverIn(icon);
+  family.tmp_icon = coverIn(me, icon);
   covers.set(family.id, review);
 }
 

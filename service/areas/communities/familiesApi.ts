@@ -85,7 +85,7 @@ api("fleet/modify", ({ me, form }) => {
     allow_invite: flagIn(form.allow_invite, family.allow_invite),
     allow_search: flagIn(form.allow_search, family.allow_search),
   };
-  changeCover(family, form.icon);
+  changeCover(family, me, form.icon);
   Object.assign(family, wishes);
   if (name !== before) note(family.id, `家族标题改为“${family.name}”`);
   if (family.owner !== me.uid) return; // all fields are sent each time, also those that only he may change

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { asking, somebody } from "../../server/testClient";
+import { storeFile } from "../../world/files";
 import { inbox } from "../../world/inbox";
 import { grant } from "./outsideLogins";
 import "./loginApi";
@@ -27,10 +28,12 @@ test("a number belongs to one account: it leads there again, and nobody else can
   expect([me.mobile, me.safeMobile]).toEqual(["13700000002", "13700000001"]);
 });
 
-test("a face is a picture that was uploaded here, no address elsewhere, and a birthday is nothing but a date", async () => {
+test("a face is a picture that its owner has uploaded, no address elsewhere, and a birthday is nothing but a date", async () => {
   const { me, ask } = somebody();
   const profile = { name: "阿柚", sex: "2", birthday: "2001-05-21", icon: "http://elsewhere.test/who-looks.png" };
+  await storeFile("upload/hers.webp", "image/webp", new Uint8Array(1));
   expect(await ask("account/profile", form(profile))).toMatchObject({ success: false });
+  expect(await ask("account/profile", form({ ...profile, icon: "upload/hers.webp" }))).toMatchObject({ success: false });
   expect(await ask("account/profile", form({ ...profile, icon: me.icon }))).toMatchObject({ success: true });
   expect(await ask("account/profile", form({ ...profile, icon: me.icon, name: "\u200b" }))).toMatchObject({ success: false });
   const longer = { ...profile, icon: me.icon, birthday: "2001-05-21 (加我微信)" };

@@ -3,11 +3,11 @@ import { api, openApi } from "../../server/api";
 import { type Account, accountData, accounts, logIn } from "../../world/accounts";
 import { birthdayIn } from "../../world/birthdayIn";
 import { knowDevice } from "../../world/devices";
-import { storedFile } from "../../world/files";
 import { checkCode, sendCode } from "../../world/inbox";
 import { nameIn } from "../../world/names";
 import { bindNumber, byMobile, isBinding } from "../../world/numbers";
 import { Refusal } from "../../world/Refusal";
+import { ownImage } from "../../world/uploads";
 import { bindOutside, byGrant, type OutsideApp } from "./outsideLogins";
 import { takeNumber } from "./phoneNumbers";
 
@@ -62,7 +62,7 @@ api("account/profile", ({ me, form }) => {
   const { sex = "", icon = "", inviteCode = "" } = form;
   const [name, birthday] = [nameIn(form.name), birthdayIn(form.birthday)];
   if (!/^[12]$/.test(sex)) throw new Refusal("请选择性别");
-  if (icon && icon !== me.icon && !storedFile(icon)) throw new Refusal("头像无效，请重新上传");
+  if (icon && icon !== me.icon && !ownImage(me, icon)) throw new Refusal("头像无效，请重新上传");
   if (inviteCode && !accounts.get(Number(inviteCode))) throw new Refusal("邀请人ID不存在");
   Object.assign(me, { name, birthday, icon });
   if (me.role === 0) Object.assign(me, { sex: Number(sex), role: 1 }); // from now on it stays

@@ -1,8 +1,8 @@
 import { api } from "../../server/api";
 import { accounts } from "../../world/accounts";
-import { storedFile } from "../../world/files";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
+import { ownImage } from "../../world/uploads";
 import { house, sendMessage } from "../chat/messages";
 import { report } from "./reports";
 
@@ -33,6 +33,6 @@ api("account/mark", ({ me, form }) => {
 api("cloud/report", ({ me, form }) => {
   const type = Number(form.type);
   if (!(type >= 1 && type <= 6)) throw new Refusal("请选择举报原因");
-  const photos = (form.photo?.match(/"[^"]+"/g) ?? []).map((path) => path.slice(1, -1)).filter((path) => storedFile(path));
+  const photos = (form.photo?.match(/"[^"]+"/g) ?? []).map((path) => path.slice(1, -1)).filter((path) => ownImage(me, path));
   report({ by: me.uid, about: other(me.uid, form.to), type, text: (form.desc ?? "").slice(0, 500), photos: photos.slice(0, 9) });
 });
