@@ -4,11 +4,7 @@ import { http } from "../../server/http";
 import { readRecording } from "../../voice/clips";
 import { readStored, storedFile } from "../../world/files";
 
-/** The last that were asked for: anybody may think of ever new styles. */
-const made = new Map<string, Promise<Drawn | undefined>>();
-const most = 3000;
-
-interface Drawn {
+interface Picture {
   bytes: Uint8Array<ArrayBuffer>;
   type: string;
 }
@@ -31,35 +27,41 @@ http.get("/storage/:path{.+}", async (c) => {
   const voice = await readRecording(/^clip\/(?:\d+\/)?(\w+)\.opus$/.exec(path)?.[1] ?? "");
   if (voice)
     return part(c, { type: "audio/ogg", size: voice.length }, async (start, end) => Uint8Array.from(voice.subarray(start, end)));
-  const key = `${path}!${style}`;
-  const painting = made.get(key) ?? paint(path, style);
-  made.delete(key);
-  made.set(key, painting);
-  if (made.size > most) made.delete(made.keys().next().value ?? "");
-  const drawn = await painting.catch(console.error); // the next one who asks may have more luck
-  if (!drawn) {
-    made.delete(key);
-    return c.notFound();
-  }
-  return c.body(drawn.bytes, 200, { ...harmless, "content-type": drawn.type });
+  const picture = await painted(path, style);
+  return picture ? c.body(picture.bytes, 200, { ...harmless, "content-type": picture.type }) : c.notFound();
 });
 
+/** The last that were asked for: anybody may think of ever new styles. */
+const paintings = new Map<string, Promise<Picture | undefined>>();
+const most = 3000;
+
+async function painted(path: string, style: string): Promise<Picture | undefined> {
+  const key = `${path}!${style}`;
+  const painting = paintings.get(key) ?? paint(path, style);
+  paintings.delete(key);
+  paintings.set(key, painting);
+  if (paintings.size > most) paintings.delete(paintings.keys().next().value ?? "");
+  const picture = await painting.catch(console.error);
+  if (!picture) paintings.delete(key); // the next one who asks may have more luck
+  return picture ?? undefined;
+}
+
 /** `!head150` is a square, "blur" a ground for text, every other style only a width. */
-async function paint(path: string, style: string): Promise<Drawn | undefined> {
+async function paint(path: string, style: string): Promise<Picture | undefined> {
   const file = storedFile(path);
   const [{ default: sharp }, { draw }] = await Promise.all([import("sharp"), import("../../pictures")]);
   const source = file ? await readStored(path, 0, file.size) : await draw(path);
   if (!source?.length) return undefined;
   if (path.endsWith(".gif")) return { bytes: new Uint8Array(source), type: "image/webp" }; // it moves
-  if (style === "blur") return drawn(sharp(source).resize(375, 218).blur(14).webp());
+  if (style === "blur") return encoded(sharp(source).resize(375, 218).blur(14).webp());
   const [, shape, side] = /^([a-z]+)(\d{2,4})$/.exec(style) ?? [];
   const size = side ? Math.min(Number(side), 1500) : undefined;
   const picture = sharp(source).resize(size, shape === "head" ? size : undefined, { withoutEnlargement: true });
   const type = path.endsWith(".jpg") ? "jpeg" : "webp";
-  return drawn(picture.toFormat(type, { quality: 82 }), type);
+  return encoded(picture.toFormat(type, { quality: 82 }), type);
 }
 
-const drawn = async (picture: Sharp, type = "webp"): Promise<Drawn> => ({
+const encoded = async (picture: Sharp, type = "webp"): Promise<Picture> => ({
   bytes: new Uint8Array(await picture.toBuffer()),
   type: `image/${type}`,
 });
