@@ -1,14 +1,9 @@
-import { createHash } from "node:crypto";
-import deployment from "../../wire/deployment.json";
 import { type Account, accounts } from "../world/accounts";
 import { http } from "./http";
+import { signatureOf } from "./signature";
 
 const fields = { _index: "1", _ipv: "0", _model: "A B", _platform: "android", _timestamp: "1700000000", package: "a.b" };
-const text = Object.entries(fields).map((field) => field.join("="));
-const _sign = createHash("md5")
-  .update(text.join("&") + deployment.signSalt)
-  .digest("hex");
-const signature = new URLSearchParams({ ...fields, _sign }).toString();
+const signature = new URLSearchParams({ ...fields, _sign: signatureOf(fields) }).toString();
 
 /** Unit tests ask the service as a client does, without a network: signed, and with the token of a login. */
 export function asking(token?: string) {
