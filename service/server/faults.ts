@@ -1,5 +1,5 @@
-import type { ServerResponse } from "node:http";
 import { setTimeout as sleep } from "node:timers/promises";
+import type { HttpBindings } from "@hono/node-server";
 import { RESPONSE_ALREADY_SENT } from "@hono/node-server/utils/response";
 import type { MiddlewareHandler } from "hono";
 import { toGbk } from "./gbk";
@@ -31,7 +31,7 @@ export const faulty: MiddlewareHandler = async (c, next) => {
     c.res = new Response(toGbk(await c.res.text()), { headers: { "content-type": type } });
   }
   if (fault.answer === "cut") {
-    const { outgoing } = c.env as { outgoing: ServerResponse };
+    const { outgoing } = c.env as HttpBindings;
     const whole = new Uint8Array(await c.res.arrayBuffer());
     outgoing.writeHead(200, { ...Object.fromEntries(c.res.headers), "content-length": whole.length });
     outgoing.write(whole.subarray(0, whole.length / 2), () => outgoing.destroy());

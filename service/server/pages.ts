@@ -1,6 +1,8 @@
 import { readFileSync } from "node:fs";
 import type { Server } from "node:http";
+import type { HttpBindings } from "@hono/node-server";
 import { serveStatic } from "@hono/node-server/serve-static";
+import { RESPONSE_ALREADY_SENT } from "@hono/node-server/utils/response";
 import type { Hono } from "hono";
 import { accounts, logIn } from "../world/accounts";
 import { after } from "../world/clock";
@@ -73,16 +75,14 @@ async function serveSource(http: Hono, server: Server, watch: boolean) {
   const { createServer } = await import("vite");
   const vite = await createServer({ server: { middlewareMode: true, ws: { server }, ...(!watch && { watch: null }) } });
   http.get("/:source{.+}", async (c, next) => {
-    const { incoming, outgoing } = c.env as { incoming: never; outgoing: never };
+    const { incoming, outgoing } = c.env as HttpBindings;
     const { pathname } = new URL(c.req.url);
     if (!/^\/(@|src\/|wire\/|node_modules\/)|\.\w+$/.test(pathname)) return next();
     await new Promise<void>((done) => {
-      (outgoing as import("node:http").ServerResponse).once("close", done);
+      outgoing.once("close", done);
       vite.middlewares(incoming, outgoing, done);
     });
-    if (!(outgoing as import("node:http").ServerResponse).headersSent) return next();
-    const { RESPONSE_ALREADY_SENT } = await import("@hono/node-server/utils/response");
-    return RESPONSE_ALREADY_SENT;
+    return outgoing.headersSent ? RESPONSE_ALREADY_SENT : next();
   });
   return async (url: string) => vite.transformIndexHtml(url, readFileSync("index.html", "utf8"));
 }
