@@ -4,12 +4,12 @@ import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { presence } from "../../world/presence";
+import { familyOf } from "../communities/families";
 import { giveInChat } from "../gift/giftsIm";
 import { goods } from "../gift/goods";
 import { offerTrial } from "../orders/createOrder";
 import { rooms } from "../room/rooms";
 import { games } from "./games";
-import { groups } from "./groups";
 import { invite } from "./invitations";
 import { sendMessage } from "./messages";
 import { questions } from "./questions";
@@ -27,7 +27,7 @@ const spots: [string, number, number][] = [
 ];
 
 function family(friend: Account): Content | undefined {
-  const group = groups.families().find(({ id }) => groups.member(id, friend.uid));
+  const group = familyOf(friend.uid);
   if (!group) return undefined;
   const extra: FleetExtra = { type: "invite_fleet", icon: group.icon, name: group.name, groupId: group.id };
   return written("来我们家族玩吧", extra);

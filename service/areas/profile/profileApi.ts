@@ -7,6 +7,7 @@ import { cityOf } from "../../world/cities";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
+import { familyOf } from "../communities/families";
 import { certificateOf, creditOf } from "../companions/companions";
 import { skillsOf } from "../companions/crafts";
 import { interestsOf } from "../companions/interests";
@@ -56,8 +57,8 @@ function guardOf(who: Account): Pick<Profile, "defend" | "defendMax"> {
   return { defend: guards.length, ...(defendMax && { defendMax }) };
 }
 
-function familyOf(uid: number, me: Account | undefined): Pick<Profile, "fleet"> {
-  const family = groups.families().find(({ id }) => groups.member(id, uid));
+function fleetOf(uid: number, me: Account | undefined): Pick<Profile, "fleet"> {
+  const family = familyOf(uid);
   if (!family) return {};
   const { id, icon, name } = family;
   return { fleet: { gid: id, in: Number(!!me && !!groups.member(id, me.uid)), icon, name, total: groups.size(id) } };
@@ -84,7 +85,7 @@ openApi("profile/home", ({ me, query }): Profile => {
     ...roomOf(present),
     ...accountIn(Number(query.rid), present, me),
     ...guardOf(who),
-    ...familyOf(uid, me),
+    ...fleetOf(uid, me),
     ...checkedOf(who),
     ...duelsOf(who),
     job: simulated ? chance(`job ${uid}`).of(jobs) : who.job,
