@@ -28,6 +28,17 @@ export function players<Own extends Played>(game: string, crowd: number, act: (p
   games.set(game, { crowd, act: act as Habits["act"] }); // a room whose game has this name plays it
 }
 
+type House = readonly [name: string, hostUid: number, hostName: string, hostSex: 1 | 2];
+
+/** Opens rooms of the house in which a game waits for players. */
+export function openHouses(game: string, description: string, houses: readonly House[]) {
+  for (const [name, uid, hostName, sex] of houses) {
+    const icon = `face/${sex === 1 ? "m" : "f"}${uid}.webp`;
+    const host = accounts.create({ uid, name: hostName, icon, sex, simulated: true });
+    rooms.create(host, { name, type: game, types: "joy", background: game, description });
+  }
+}
+
 /** So many wait in the house's own rooms for somebody real. */
 const waiting = 4;
 

@@ -1,13 +1,12 @@
 import type { Segment } from "../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../wire/trace/TraceCodec";
-import { type Account, accounts, isReal } from "../../../world/accounts";
+import { type Account, isReal } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
 import { draw } from "../../room/chat";
 import { needsLesson } from "../../room/lessons";
-import { players } from "../../room/players";
+import { openHouses, players } from "../../room/players";
 import { seated } from "../../room/Room";
-import { rooms } from "../../room/rooms";
 import { speak } from "../../room/speak";
 import { type Guess, times } from "./Guess";
 import { board, sketch } from "./sketch";
@@ -18,14 +17,10 @@ const crowd = 6;
 const luck = chance("guess");
 const codec = new TraceCodec(2);
 
-const houses = [
+openHouses("guess", "会画的、不会画的，都来。", [
   ["灵魂画手集合｜随便猜", 118700037, "毕加索本索", 1],
   ["你画我猜｜画得丑的优先", 118700053, "蜡笔没有新", 2],
-] as const;
-for (const [name, uid, hostName, sex] of houses) {
-  const host = accounts.create({ uid, name: hostName, icon: `face/${sex === 1 ? "m" : "f"}${uid}.webp`, sex, simulated: true });
-  rooms.create(host, { name, type: "guess", types: "joy", background: "guess", description: "会画的、不会画的，都来。" });
-}
+]);
 
 const lost = [
   "这画的啥哈哈哈哈",

@@ -1,10 +1,9 @@
-import { type Account, accounts, isReal, isSimulated } from "../../../world/accounts";
+import { type Account, isReal, isSimulated } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
 import { needsLesson } from "../../room/lessons";
-import { players } from "../../room/players";
+import { openHouses, players } from "../../room/players";
 import { seated } from "../../room/Room";
-import { rooms } from "../../room/rooms";
 import { speak } from "../../room/speak";
 import { times, type Under } from "./Under";
 import { topicOf } from "./words";
@@ -13,14 +12,10 @@ import { topicOf } from "./words";
 const crowd = 6;
 const luck = chance("under");
 
-const houses = [
+openHouses("under", "词在你手里，别说漏了。", [
   ["谁是卧底｜输了唱歌", 118700011, "阿狸不说谎", 2],
   ["今晚谁是卧底？新手也来", 118700029, "卧底收容所", 1],
-] as const;
-for (const [name, uid, hostName, sex] of houses) {
-  const host = accounts.create({ uid, name: hostName, icon: `face/${sex === 1 ? "m" : "f"}${uid}.webp`, sex, simulated: true });
-  rooms.create(host, { name, type: "under", types: "joy", background: "under", description: "词在你手里，别说漏了。" });
-}
+]);
 
 /** Somebody new learns from the others what to do. */
 const hints = [

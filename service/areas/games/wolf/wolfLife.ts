@@ -1,9 +1,8 @@
-import { type Account, accounts, isReal } from "../../../world/accounts";
+import { type Account, isReal } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
 import { needsLesson } from "../../room/lessons";
-import { players } from "../../room/players";
-import { rooms } from "../../room/rooms";
+import { openHouses, players } from "../../room/players";
 import { speak } from "../../room/speak";
 import { acts } from "./acts";
 import { viewOf } from "./talk/knowledge";
@@ -14,14 +13,10 @@ import { times, type Wolf } from "./Wolf";
 
 const luck = chance("wolf");
 
-const houses = [
+openHouses("wolf", "天黑闭眼，天亮说话，票投给狼。", [
   ["九人标准局｜新手友好", 118800013, "月亮打烊了", 2],
   ["天黑请闭眼，嘴甜的先活", 118800029, "村口老槐树", 1],
-] as const;
-for (const [name, uid, hostName, sex] of houses) {
-  const host = accounts.create({ uid, name: hostName, icon: `face/${sex === 1 ? "m" : "f"}${uid}.webp`, sex, simulated: true });
-  rooms.create(host, { name, type: "wolf", types: "joy", background: "wolf", description: "天黑闭眼，天亮说话，票投给狼。" });
-}
+]);
 
 /** Whose turn had its words, and what was said in the whole game. */
 const spoken = new WeakMap<Wolf, { aid: number; turn: string; lines: Set<string> }>();
