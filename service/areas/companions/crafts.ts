@@ -5,6 +5,7 @@ import type { Account } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { kept } from "../../world/kept";
 import { partsOf } from "../chat/texts";
+import { drawnLife } from "../profile/lifePhotos";
 import { videosOf } from "../video/videos";
 import { introductionOf } from "./introductions";
 import { ordersBy } from "./pastRatings";
@@ -64,12 +65,10 @@ const tags = ["温柔", "幽默", "有耐心", "技术好", "声音好听", "准
 export const photo = (image: string): SkillPhoto => ({ image, type: "image", path: "" });
 
 /** Himself at some places, and what he has filmed. */
-function photosFor({ uid, sex }: Account, cid: number): SkillPhoto[] {
-  const { int } = chance(`photos ${uid} ${cid}`);
-  const pictures = Array.from({ length: int(2, 6) }, (_, at) =>
-    photo(`life/${sex === 1 ? "m" : "f"}${uid}-${(2 * cid + at) % 10}.webp`),
-  );
-  const films = videosOf(uid, undefined).map(({ cover, path }) => ({ image: cover, type: "video" as const, path }));
+function photosFor(who: Account, cid: number): SkillPhoto[] {
+  const { int } = chance(`photos ${who.uid} ${cid}`);
+  const pictures = Array.from({ length: int(2, 6) }, (_, at) => photo(drawnLife(who, (2 * cid + at) % 10)));
+  const films = videosOf(who.uid, undefined).map(({ cover, path }) => ({ image: cover, type: "video" as const, path }));
   return pictures.toSpliced(1, 0, ...films);
 }
 

@@ -20,17 +20,17 @@ import { onlineIn, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { videosOf } from "../video/videos";
 import { sentVideo } from "../video/videosApi";
-import { lifePhotos } from "./lifePhotos";
+import { drawnLife, lifePhotos } from "./lifePhotos";
 import { presenceOf, uidFor } from "./presenceOf";
 
 /** Codes of some jobs that simulated people have. */
 const jobs = [0, 10108, 10109, 10302, 10308, 10610, 10707, 10811, 10812, 11001, 11002, 11101];
 
 /** Simulated people have pictures of their lives. */
-const photosOf = ({ uid, sex, simulated }: Account) =>
-  simulated
-    ? Array.from({ length: chance(`photos ${uid}`).int(1, 5) }, (_, at) => `life/${sex === 1 ? "m" : "f"}${uid}-${at}.webp`)
-    : lifePhotos(uid).map(({ path }) => path);
+const photosOf = (who: Account) =>
+  who.simulated
+    ? Array.from({ length: chance(`photos ${who.uid}`).int(1, 5) }, (_, at) => drawnLife(who, at))
+    : lifePhotos(who.uid).map(({ path }) => path);
 
 function roomOf(uid: number): Pick<Profile, "room"> {
   const room = rooms.seenOf(uid);

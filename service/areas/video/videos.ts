@@ -2,6 +2,7 @@ import type { Account } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { kept, next } from "../../world/kept";
+import { drawnLife } from "../profile/lifePhotos";
 
 /** Something that somebody has filmed. */
 export interface Video {
@@ -66,11 +67,10 @@ export const videosFor = (me: Account | undefined) =>
 
 export const videosOf = (uid: number, me: Account | undefined) => videosFor(me).filter((video) => video.uid === uid);
 
-export function addVideo({ uid, sex }: Account, film: Pick<Video, "path" | "width" | "height"> & Partial<Video>): Video {
+export function addVideo(who: Account, film: Pick<Video, "path" | "width" | "height"> & Partial<Video>): Video {
   const vid = next("video", 10_000);
   // without a frame of its own the cover shows who made it
-  const cover = `life/${sex === 1 ? "m" : "f"}${uid}-0.webp`;
-  return videos.add(vid, { vid, uid, cover, at: now(), views: 0, ...film });
+  return videos.add(vid, { vid, uid: who.uid, cover: drawnLife(who, 0), at: now(), views: 0, ...film });
 }
 
 export const findVideo = (vid: unknown) => videos.get(Number(vid));
