@@ -3,7 +3,7 @@ import { chance } from "./chance";
 import { relations } from "./relations";
 
 // sex, name, signature, and a picture of their own where the name asks for one
-const people = `
+const facts = `
 f 阿柚|晚上九点，准时开麦
 m 北岛听风|只打辅助，不抢人头
 f 桃桃乌龙|唱歌走调但是很开心
@@ -147,7 +147,8 @@ for (const [line, numbers] of Object.entries(servants)) {
   for (const number of numbers) accounts.create({ uid: 100000000 + number, name, icon, birthday: "", sign: "官方账号" });
 }
 
-const simulated = people
+/** Those whom the service plays. */
+export const people = facts
   .trim()
   .split("\n")
   .map((line, index) => {
@@ -185,14 +186,14 @@ const newcomer = accounts.create({
 
 const day = 86_400_000;
 const start = Date.parse("2025-02-01"); // the same at each start of the service
-for (const { uid } of simulated) {
+for (const { uid } of people) {
   const { of, int, next } = chance(uid);
   for (let number = int(4, 14); number > 0; number--) {
-    const other = of(simulated).uid;
+    const other = of(people).uid;
     const since = start + int(0, 80) * day;
     relations.follow(uid, other, since);
     if (next() < 0.6) relations.follow(other, uid, since + int(1, 9) * day);
   }
 }
-for (const { uid } of simulated.slice(0, 6)) relations.follow(uid, newcomer.uid, start + 89 * day);
-for (const { uid } of simulated.slice(0, 3)) relations.follow(newcomer.uid, uid, start + 89 * day);
+for (const { uid } of people.slice(0, 6)) relations.follow(uid, newcomer.uid, start + 89 * day);
+for (const { uid } of people.slice(0, 3)) relations.follow(newcomer.uid, uid, start + 89 * day);

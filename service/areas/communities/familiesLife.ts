@@ -4,6 +4,7 @@ import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
 import { onceRead } from "../../world/kept";
+import { people } from "../../world/people";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
 import { type Group, groups, isFamily } from "../chat/groups";
@@ -13,7 +14,6 @@ import { address, type Opening } from "../chat/smallTalk";
 import { rooms } from "../room/rooms";
 import { standingOf, thoseWho } from "./communities";
 import { answer, apply, familyOf } from "./families";
-import "../../world/people";
 
 declare module "../../server/control" {
   interface Commands {
@@ -23,7 +23,6 @@ declare module "../../server/control" {
 }
 
 const luck = chance("families");
-const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 const second = 1000;
 const minute = 60 * second;
 

@@ -2,6 +2,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
+import { people } from "../../world/people";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
 import { gesture } from "../chat/gesturesLife";
@@ -10,7 +11,6 @@ import { address, type Opening } from "../chat/smallTalk";
 import { rooms } from "../room/rooms";
 
 const luck = chance("fans");
-const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 const minute = 60_000;
 
 /** When the next one turns to each real person. */

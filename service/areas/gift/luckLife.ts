@@ -1,8 +1,8 @@
-import { accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
 import { onceRead } from "../../world/kept";
+import { people } from "../../world/people";
 import { presence } from "../../world/presence";
 import { starGifts, starWeek } from "../rank/stars";
 import { rooms } from "../room/rooms";
@@ -15,7 +15,6 @@ import { noteLuck } from "./luckyOnes";
 import { newestTips, noteTip } from "./tips";
 
 const luck = chance("luck");
-const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 
 /** Somebody in a room tries his luck, and the others see what it brings. */
 everyNow(15_000, () => {

@@ -1,11 +1,11 @@
-import { accounts } from "../../world/accounts";
+import { isReal } from "../../world/accounts";
 
 const taught = new Set<string>();
 
 /** Whether somebody real still has to learn a game from the others at his table. They tell him once. */
 export function needsLesson(game: string, uid: number) {
   const lesson = `${game} ${uid}`;
-  if (taught.has(lesson) || accounts.get(uid)?.simulated !== false) return false;
+  if (taught.has(lesson) || !isReal(uid)) return false;
   taught.add(lesson);
   return true;
 }

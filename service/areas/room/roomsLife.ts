@@ -1,22 +1,22 @@
-import { type Account, accounts } from "../../world/accounts";
+import type { Account } from "../../world/accounts";
 import { chance } from "../../world/chance";
+import { everyNow } from "../../world/habits";
+import { people } from "../../world/people";
+import { presence } from "../../world/presence";
 import { forget, noteHeard } from "../chat/texts";
 import { mountOf, put, putOn } from "../gift/bags";
 import { goods } from "../gift/goods";
+import { showGift } from "../gift/roomGifts";
+import { become } from "../guard/becomeGuard";
+import { isBanned } from "./bans";
 import { comer, hasRealPeople } from "./company";
 import { hasPlace, lookAfterGuests } from "./courtesy";
 import { Floor } from "./Floor";
 import { houseRooms } from "./houseRooms";
-import { shared, type Topic, topics } from "./topics";
-import "../../world/people";
-import { everyNow } from "../../world/habits";
-import { presence } from "../../world/presence";
-import { showGift } from "../gift/roomGifts";
-import { become } from "../guard/becomeGuard";
-import { isBanned } from "./bans";
 import { hostIsApart, mustSit, type Room, seated, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
+import { shared, type Topic, topics } from "./topics";
 import { arrivals, enter, leave } from "./visits";
 
 interface Scene {
@@ -32,7 +32,6 @@ interface Scene {
 }
 
 const luck = chance("rooms");
-const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 const gifts = [...goods.values()].filter(({ kind }) => kind === "gift");
 /** A flower, not a castle. */
 const small = gifts.filter(({ price }) => price < 5000);
