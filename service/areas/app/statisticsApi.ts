@@ -1,6 +1,3 @@
-import { createHash } from "node:crypto";
-import deployment from "../../../wire/deployment.json";
-import type { DomainRecord } from "../../../wire/reports";
 import { openApi } from "../../server/api";
 import { command } from "../../server/control";
 import { http } from "../../server/http";
@@ -14,8 +11,6 @@ declare module "../../server/control" {
      * the steps of a new installation by their `action`.
      */
     reports(args: object): Report[];
-    /** The main domain that the storage names to clients who look for a new one. Gives what "domain.change" tells the others. */
-    moveTo(args: { domain: string; port: number }): { domain: string; port: number; key: string };
   }
 }
 
@@ -39,17 +34,4 @@ openApi("cloud/statistics", ({ form }) => {
 
 openApi("cloud/uversion", ({ query }) => note(query));
 
-const sealed = (domain: string, port: number) => ({
-  domain,
-  port,
-  key: createHash("md5").update(`${domain}${port}${deployment.domainCheckSalt}`).digest("hex"),
-});
-let place = sealed(deployment.mainDomain, 8080);
-
-http.get("/storage/blank.png", (c) => {
-  const { domain, port, key } = place;
-  return c.json({ success: true, __domain: domain, __port: port, __key: key } satisfies DomainRecord);
-});
-
 command("reports", () => reports);
-command("moveTo", ({ domain, port }) => (place = sealed(domain, port)));

@@ -1,0 +1,26 @@
+import { createHash } from "node:crypto";
+import deployment from "../../../wire/deployment.json";
+import type { DomainRecord } from "../../../wire/reports";
+import { command } from "../../server/control";
+import { http } from "../../server/http";
+
+declare module "../../server/control" {
+  interface Commands {
+    /** The main domain that the storage names to clients who look for a new one. Gives what "domain.change" tells the others. */
+    moveTo(args: { domain: string; port: number }): { domain: string; port: number; key: string };
+  }
+}
+
+const sealed = (domain: string, port: number) => ({
+  domain,
+  port,
+  key: createHash("md5").update(`${domain}${port}${deployment.domainCheckSalt}`).digest("hex"),
+});
+let place = sealed(deployment.mainDomain, 8080);
+
+http.get("/storage/blank.png", (c) => {
+  const { domain, port, key } = place;
+  return c.json({ success: true, __domain: domain, __port: port, __key: key } satisfies DomainRecord);
+});
+
+command("moveTo", ({ domain, port }) => (place = sealed(domain, port)));
