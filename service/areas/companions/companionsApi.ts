@@ -52,6 +52,11 @@ api("room/idleorderroom", ({ me }) => {
   return room.config.rid;
 });
 
+/** The picture of what companions can do, by its number. */
+http.get("/public/static/icon/:file{\\d+\\.png}", (c) =>
+  c.redirect(`/storage/skill/${Number.parseInt(c.req.param("file"), 10)}.webp`),
+);
+
 /** Both only count for a real service's statistics. */
 api("room/enterrecommond", () => {});
 http.post("/", (c) => c.json({ success: true }));

@@ -49,8 +49,3 @@ http.get("/public/static/icon/map_loc.png", (c) => {
   const marker = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-26 -64 52 68">${pin}</svg>`;
   return c.body(marker, 200, { "content-type": "image/svg+xml" });
 });
-
-/** What companions can do, by its number. */
-http.get("/public/static/icon/:file{\\d+\\.png}", (c) =>
-  c.redirect(`/storage/skill/${Number.parseInt(c.req.param("file"), 10)}.webp`),
-);
