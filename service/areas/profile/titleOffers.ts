@@ -31,7 +31,10 @@ const grace = 30 * day;
 const sales = kept<string, number>("titleSales");
 /** Whoever gets a title while it lasts pays eight tenths, and is given nothing with it. */
 const off = 0.8;
-export const saleNow = () => ((sales.get("end") ?? 0) > seconds() ? { end_time: sales.get("end") ?? 0 } : false);
+export function saleNow(): false | { end_time: number } {
+  const end_time = sales.get("end") ?? 0;
+  return end_time > seconds() && { end_time };
+}
 
 type Stock = Pick<TitleOffer, "cid" | "cnum" | "ctype" | "duction_money">;
 

@@ -101,10 +101,10 @@ api("juben/voteInfo", ({ me, form }) => {
   }));
 });
 api("juben/voteResult", ({ me, form }) => {
-  const table = gameOf(form.rid);
-  const { role } = table.roleOf(me);
-  if (table.game.phase !== "voteResult") throw new Refusal("投票还没有结束");
-  return countVotes(table.script, table.game.parts, role.id);
+  const game = gameOf(form.rid);
+  const { role } = game.roleOf(me);
+  if (game.game.phase !== "voteResult") throw new Refusal("投票还没有结束");
+  return countVotes(game.script, game.game.parts, role.id);
 });
 api("juben/truth", ({ me, form }) => {
   const { jid, truth } = scriptOf(form.jid);
