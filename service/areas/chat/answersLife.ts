@@ -3,7 +3,7 @@ import type { Content, TrueWord } from "../../../wire/im";
 import { accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { Refusal } from "../../world/Refusal";
-import { respond } from "./invitations";
+import { answerInvitation } from "./invitations";
 import type { Sent } from "./mail";
 import { questions } from "./questions";
 
@@ -44,7 +44,7 @@ function toInvitation(token: string, uid: number, accepts: boolean): string {
   const friend = accounts.get(uid);
   if (!friend) return "";
   try {
-    respond(friend, token, accepts);
+    answerInvitation(friend, token, accepts);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     return "刚看到！再邀请我一次？";

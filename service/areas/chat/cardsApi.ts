@@ -2,7 +2,7 @@ import { api, Refusal, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { answerTopic, callPerson, search, vote, voteOf } from "../help/desk";
 import { games } from "./games";
-import { invite, respond } from "./invitations";
+import { answerInvitation, invite } from "./invitations";
 import { asWritten, peopleSend, writeFor } from "./kinds";
 import { mayReach } from "./rules";
 
@@ -17,7 +17,7 @@ api("game/invite", ({ me, form: { targetId, gameId = "", rid } }) => {
 
 api("game/inviteResponse", ({ me, form: { messageId, value, token = "" } }) => ({
   messageId: Number(messageId),
-  value: respond(me, token, value === "1"),
+  value: answerInvitation(me, token, value === "1"),
 }));
 
 api("auto/list", ({ form: { keyword = "" } }) => new Reply(search(keyword), { keyword }));

@@ -46,7 +46,7 @@ export function invite(from: number, to: number, gameId: string, again = ""): Ga
 const isOpen = ({ state, time }: Invitation) => !state && seconds() - time <= patience;
 
 /** The first answer holds, and the inviter hears of it. */
-export function respond(me: Account, token: string, accepts: boolean): number {
+export function answerInvitation(me: Account, token: string, accepts: boolean): number {
   const invitation = invitations.get(token);
   if (invitation?.to !== me.uid) throw new Refusal("邀请已失效");
   if (invitation.state) return invitation.state;
