@@ -45,8 +45,6 @@ export interface Member {
   muted: number;
 }
 
-export { isFamily };
-
 /** In seconds. */
 export const forever = 2 ** 40;
 

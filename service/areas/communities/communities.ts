@@ -1,11 +1,12 @@
 import type { Face, Standing } from "../../../wire/communities";
+import { isFamily } from "../../../wire/numbers";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { isVisible } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
-import { type Group, groups, isFamily } from "../chat/groups";
+import { type Group, groups } from "../chat/groups";
 import { house, sendMessage } from "../chat/messages";
 
 /** How those stand to a family or a group who are no members, and since when. */

@@ -1,3 +1,4 @@
+import { isFamily } from "../../../wire/numbers";
 import { command } from "../../server/control";
 import { type Account, accounts, isReal, isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
@@ -7,7 +8,7 @@ import { onceRead } from "../../world/kept";
 import { people } from "../../world/people";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
-import { type Group, groups, isFamily } from "../chat/groups";
+import { type Group, groups } from "../chat/groups";
 import { mail } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
 import { address, type Opening } from "../chat/smallTalk";

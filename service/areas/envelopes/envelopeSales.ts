@@ -36,7 +36,7 @@ sale("chat-package", (buyer, { to, confirm, money }) => {
 });
 
 /** The family of somebody who may write there. */
-function familyOf({ uid }: Account, id: number) {
+function familyFor({ uid }: Account, id: number) {
   const family = groups.get(id);
   if (!family || !groups.member(id, uid)) throw new Refusal("你不在这个家族");
   if (groups.isMuted(id, uid)) throw new Refusal("你已被禁言");
@@ -46,7 +46,7 @@ function familyOf({ uid }: Account, id: number) {
 const longest = 30;
 
 sale("group-package", (buyer, { groupId, total, desc, type, money }) => {
-  const { id: group, name } = familyOf(buyer, Number(groupId));
+  const { id: group, name } = familyFor(buyer, Number(groupId));
   const [count, price] = [Number(total), Number(money)];
   if (!isCount(count, 1)) throw new Refusal("请输入红包个数");
   if (count > groups.size(group)) throw new Refusal("红包个数不能超过家族人数");

@@ -1,8 +1,9 @@
+import { isFamily } from "../../../wire/numbers";
 import type { Finding } from "../../../wire/search";
 import { openApi } from "../../server/api";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { relations } from "../../world/relations";
-import { facesOf, groups, isFamily } from "../chat/groups";
+import { facesOf, groups } from "../chat/groups";
 import { standingOf } from "../communities/communities";
 import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
