@@ -8,7 +8,7 @@ import { readForm } from "./form";
 import { addressOf, http } from "./http";
 import { isSigned } from "./signature";
 
-export { http, Refusal };
+export { Refusal };
 
 /** What a question of the HTTP API brings. */
 export interface Asked<Me = Account> {

@@ -1,5 +1,6 @@
 import type { ListedCompanion } from "../../../wire/companions";
-import { api, http, openApi, Refusal, Reply } from "../../server/api";
+import { api, openApi, Refusal, Reply } from "../../server/api";
+import { http } from "../../server/http";
 import { steadyPage } from "../../server/steadyPage";
 import type { Account } from "../../world/accounts";
 import { cityOf } from "../../world/cities";

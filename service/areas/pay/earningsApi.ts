@@ -1,4 +1,5 @@
-import { api, http } from "../../server/api";
+import { api } from "../../server/api";
+import { http } from "../../server/http";
 import { framed } from "../app/webPagesApi";
 import { papersOf } from "../settings/identities";
 import { askForFame, fameOf } from "./fame";

@@ -1,6 +1,7 @@
 import type { Video as SentVideo } from "../../../wire/profile";
-import { api, http, openApi } from "../../server/api";
+import { api, openApi } from "../../server/api";
 import { command } from "../../server/control";
+import { http } from "../../server/http";
 import { pageOf } from "../../server/pageOf";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";

@@ -1,5 +1,6 @@
-import { api, http, Refusal } from "../../../server/api";
+import { api, Refusal } from "../../../server/api";
 import { command } from "../../../server/control";
+import { http } from "../../../server/http";
 import { type Account, accounts } from "../../../world/accounts";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
