@@ -106,16 +106,13 @@ export function sitDown<Move>(rules: Rules<Move>, draw: (play: Play<Move>) => st
     news.textContent = isOver ? results[result] : isCut ? "正在重新连接…" : table.isAlone ? "等待对方…" : words;
     if (isOver && why && result !== "draw") write(reasons[why][result]);
     document.body.dataset.result = isOver ? result : "";
+    const stateOf = (side: Side) => {
+      if (!isOver) return turn === side && !ends ? "turn" : "";
+      if (outcome === 2) return "";
+      return outcome === side ? "won" : "lost";
+    };
     for (const { side, face, whole } of faces) {
-      whole.dataset.state = isOver
-        ? outcome === side
-          ? "won"
-          : outcome === 2
-            ? ""
-            : "lost"
-        : turn === side && !ends
-          ? "turn"
-          : "";
+      whole.dataset.state = stateOf(side);
       face.style.setProperty("--left", `${turn === side ? Math.min(table.left, rules.seconds) : rules.seconds}`);
       face.style.setProperty("--whole", `${rules.seconds}`);
     }
