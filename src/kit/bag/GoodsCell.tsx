@@ -39,7 +39,9 @@ export function GoodsCell({ image, name, isNaming = false, badge, tag, isChosen,
     <li>
       <button type="button" aria-pressed={isChosen} onClick={tap}>
         {image.startsWith("static/head/") ? (
-          <FramedAvatar icon={Session.icon ?? ""} size={46} frame={image} />
+          <span className={css.worn}>
+            <FramedAvatar icon={Session.icon ?? ""} size={46} frame={image} />
+          </span>
         ) : (
           <CachedNetworkImage imageUrl={storageUrl(image)} width={tag ? 44 : 52} fit="contain" />
         )}

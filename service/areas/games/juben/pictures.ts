@@ -30,6 +30,6 @@ drawing(/^juben\/(\d+)\/(role|icon)(\d+)\.webp$/, async (jid, kind, id) => {
   const { figure } = await import("../../../pictures/faces");
   const [, sex = "f", seed = "1"] =
     /^([fm])(\d+)$/.exec(scriptOf(jid).roles.find((role) => role.id === Number(id))?.face ?? "") ?? [];
-  const [width, height, top] = kind === "role" ? [500, 724, 224] : [500, 500, 0];
-  return svg(width, height, `${night(width, height)}<g transform="translate(0 ${top})">${figure(seed, sex as "f" | "m")}</g>`);
+  const [height, place] = kind === "role" ? [724, "translate(-70 84) scale(1.28)"] : [500, ""];
+  return svg(500, height, `${night(500, height)}<g transform="${place}">${figure(seed, sex as "f" | "m")}</g>`);
 });

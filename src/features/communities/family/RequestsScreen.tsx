@@ -52,12 +52,12 @@ const Row = observer(function Row({ who, model }: { who: Listed; model: Requests
           <span className={css.answers}>
             <button type="button" aria-label={R.string("refuse")} disabled={busy} onClick={() => run(uid, false)}>
               <span>
-                <Picture src={R.imagePath("fleet_refuse.png")} width={18} />
+                <Picture src={R.imagePath("fleet_refuse.png")} />
               </span>
             </button>
             <button type="button" aria-label={R.string("agree")} disabled={busy} onClick={() => run(uid, true)}>
               <span>
-                <Picture src={R.imagePath("fleet_agree.png")} width={18} />
+                <Picture src={R.imagePath("fleet_agree.png")} />
               </span>
             </button>
           </span>

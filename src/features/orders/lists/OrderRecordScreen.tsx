@@ -8,6 +8,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import type { Side } from "./listsApi";
 import { OrderList, ordersOf } from "./OrderList";
+import css from "./OrderRecordScreen.module.css";
 
 export const open = ({ life }: Entry) => ({
   at: observable.box<Side>("received"),
@@ -27,7 +28,9 @@ export const View = observer(function OrderRecordScreen({ model }: { model: Retu
   );
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("order_screen_title")} />}>
-      <Pager pages={pages} at={at.get()} onSettle={(name) => runInAction(() => at.set(name as Side))} />
+      <div className={css.lists}>
+        <Pager pages={pages} at={at.get()} onSettle={(name) => runInAction(() => at.set(name as Side))} />
+      </div>
     </OverflowScaffold>
   );
 });

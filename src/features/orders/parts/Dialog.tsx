@@ -24,7 +24,7 @@ export const Dialog = ({ title, onClose, face, start, foot, children }: Props) =
       {start}
       <h1>{title}</h1>
       <button type="button" aria-label={R.string("base_close")} onClick={onClose}>
-        <Picture src={R.imagePath("close.svg")} />
+        <Picture src={R.imagePath("close.svg")} color="text-2" />
       </button>
     </header>
     <div className={css.body}>{children}</div>

@@ -32,7 +32,7 @@ export const View = ({ model: { args, close, whole } }: { model: ReturnType<type
         <span className={css.back} style={back} />
         <section className={css.card} aria-label={args.title}>
           <span className={css.art} style={art}>
-            <Picture src={roles[args.role].picture} width={104} />
+            <Picture src={roles[args.role].picture} width={120} />
           </span>
           <strong className={css.name}>{roles[args.role].name}</strong>
           {args.isOwn ? <Abilities role={args.role} /> : <Side role={args.role} />}
