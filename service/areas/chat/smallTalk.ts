@@ -4,7 +4,7 @@ import { rooms } from "../room/rooms";
 import { characterOf } from "./character";
 import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "./texts";
 import starts from "./texts/openings.txt?raw";
-import { asksBack, isQuestion, type Match, understand } from "./understanding";
+import { asksBack, isQuestion, isVague, type Match, understand } from "./understanding";
 
 /** What one person remembers of his talk with another. */
 interface Mind {
@@ -60,11 +60,19 @@ function tell(who: Account, to: number, { text, card }: Line, facts: Facts, mind
   return { text: fill(text, facts), card };
 }
 
+interface Turn {
+  /** Others have spoken since he asked something: this is no answer to it. */
+  isOver?: boolean;
+  /** Somebody else answers already: he speaks only if he has something to say of it. */
+  isSecond?: boolean;
+}
+
 /** What somebody answers to a line of `to`. A room gives facts that hold there: nobody invites into the place where all are. */
-export function respond(who: Account, to: number, words: string, more: Facts = {}): Said | undefined {
+export function respond(who: Account, to: number, words: string, more: Facts = {}, turn: Turn = {}): Said | undefined {
   const said = words.slice(0, 100).replaceAll(who.name, ""); // a name is full of words
   const text = said.replace(/^[@\s,，]+/, "").trim() || "在吗";
-  const { subject, asked, told, last } = mindOf(who, to);
+  const { told, ...mind } = mindOf(who, to);
+  const { subject, asked, last } = turn.isOver ? { subject: "", asked: "", last: "" } : mind;
   const facts = { ...factsFor(who, to), 原话: echoOf(text) };
   const answer = (match: Match, mayRepeat = false): Said | undefined => {
     const { name, lines, isAnswer } = match.part;
@@ -86,12 +94,12 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
       })
     );
   };
-  const matches = understand(text, subject, asked, last);
+  const matches = understand(text, subject, asked, last).filter((match) => !(turn.isSecond && isVague(match)));
   for (const match of matches) {
     const said = answer(match);
     if (said) return said;
   }
-  const anything = matches.at(-1);
+  const anything = turn.isSecond ? undefined : matches.at(-1);
   return anything && answer(anything, true);
 }
 

@@ -18,7 +18,7 @@ test("what somebody asks can be answered, what goes with a line can be sent, and
   const who = [...accounts.all.values()].find(({ simulated }) => simulated);
   const given = [
     ...Object.keys(who ? characterOf(who) : {}),
-    ...["你", "你签", "同房", "私", "原话", "客", "礼", "话题"],
+    ...["你", "你签", "同房", "私", "原话", "客", "礼", "话题", "众", "厅", "唱", "开黑", "哈"],
     ...parts.flatMap(({ words }) => slotsIn(words?.source ?? "")),
   ];
   const isAnswered = (name: string) => parts.some((part) => part.isAnswer && part.name === name);
@@ -30,7 +30,7 @@ test("what somebody asks can be answered, what goes with a line can be sent, and
 test("nobody answers himself in a talk, and no two lines are the same", () => {
   const isTalk = ({ lines }: Part) => lines[0]?.role && "主甲乙丙".includes(lines[0].role);
   const talks = parts.filter(isTalk).filter(({ lines }) => lines.some(({ role }) => "甲乙丙".includes(role)));
-  expect(talks.length).toBeGreaterThan(140);
+  expect(talks.length).toBeGreaterThan(300);
   for (const { name, lines } of talks) {
     for (const [index, { role }] of lines.entries()) expect(role, name).not.toBe(lines[index + 1]?.role);
   }

@@ -25,7 +25,8 @@ export interface Part {
 }
 
 const slots = /\{([^\d}]+)\}/g;
-const long = 8 * 3_600_000;
+const hour = 3_600_000;
+const evening = 8 * hour;
 const luck = chance("texts");
 
 /** When each real person heard a line. */
@@ -67,8 +68,8 @@ export function noteHeard(text: string, uids: readonly number[]) {
 const heardAt = (text: string, uids: readonly number[]) =>
   uids.reduce((latest, uid) => Math.max(latest, heard.get(uid)?.get(plain(text)) ?? 0), 0);
 
-/** None of them has heard it this evening. */
-export const isNew = (text: string, uids: readonly number[]) => heardAt(text, uids) < now() - long;
+/** None of them has heard it this evening, or for as long as it takes. */
+export const isNew = (text: string, uids: readonly number[], rest = evening) => heardAt(text, uids) < now() - rest;
 
 /** What these people heard longest ago or never; of that what nobody has said for the longest time. */
 export function freshest<Item>(
@@ -78,13 +79,13 @@ export function freshest<Item>(
 ): Item | undefined {
   const rated = items.map((item) => {
     const text = textOf(item);
-    return { item, order: [isNew(text, uids) ? 0 : heardAt(text, uids), said.get(plain(text)) ?? 0, luck.next()] as const };
+    return { item, order: [heardAt(text, uids), said.get(plain(text)) ?? 0, luck.next()] as const };
   });
   const [first] = rated.sort(({ order: a }, { order: b }) => a[0] - b[0] || a[1] - b[1] || a[2] - b[2]);
   return first?.item;
 }
 
-/** What was heard long ago may come again, and need not be kept. */
+/** Nobody remembers what he heard a month ago. */
 export function forget(uid: number) {
-  for (const [text, at] of heard.get(uid) ?? []) if (at < now() - 3 * long) heard.get(uid)?.delete(text);
+  for (const [text, at] of heard.get(uid) ?? []) if (at < now() - 30 * 24 * hour) heard.get(uid)?.delete(text);
 }

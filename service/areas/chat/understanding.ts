@@ -1,4 +1,5 @@
 import { type Part, partsOf } from "./texts";
+import company from "./texts/company.txt?raw";
 import days from "./texts/days.txt?raw";
 import events from "./texts/events.txt?raw";
 import habits from "./texts/habits.txt?raw";
@@ -23,13 +24,16 @@ type Found = Match & { found: RegExpExecArray };
 const manners = partsOf(courtesies);
 /** Of two that find as much the first is taken. */
 const happenings = partsOf(events);
-const parts = [...happenings, ...[turns, habits, people, moods, days, music, plays, starts].flatMap(partsOf)];
+const parts = [...happenings, ...[company, turns, habits, people, moods, days, music, plays, starts].flatMap(partsOf)];
 /** The first that fits is taken: forms of sentences, then anything. */
 const forms = partsOf(rest);
+/** Says nothing of what was told. */
+export const isVague = ({ part }: Match) => forms.includes(part);
 const subjects = parts.filter(({ isAnswer, words }) => !isAnswer && words);
 const answers = [...parts, ...forms].filter(({ isAnswer }) => isAnswer);
 
-/** Whoever greets and goes on wants to hear something about the rest. */
+/** Whoever laughs or greets and goes on wants to hear something about the rest. */
+const laughter = /^[哈嘿嘻呵h]{2,}[\s，,。！!~～]*(?=.{4})/i;
 const greeting =
   /^((((大家|各位|你们|诸位|你|您)好|(大家|各位)?(早上|中午|下午|晚上)好|hi|hello|嗨|哈[喽啰])(呀|啊|大家|各位)?)[\s，,。！!~～]+)+(?=.{4})/i;
 
@@ -53,7 +57,7 @@ const weight = ({ part, found }: Found) => found[0].length + (happenings.include
 
 /** Whatever may answer a line, the best first. `asked` is what the other one wanted to know, `last` what was said before. */
 export function understand(said: string, subject: string, asked: string, last: string): Match[] {
-  const text = said.replace(greeting, "");
+  const text = said.replace(greeting, "").replace(laughter, "");
   const replies = answers.filter(({ name }) => name === asked);
   const toAnswer = matching(replies, text);
   const toSubject = matching(subjects, text).sort((one, other) => weight(other) - weight(one));

@@ -60,6 +60,8 @@ function order(room: Room, boss: Account) {
     if (!room.visitors.has(who.uid)) enter(room, who);
     if (!seatOf(room, who.uid)) joinMic(room, room.owner, position, who);
   }
+  const running = dispatchIn(room); // who comes back to his seat still has his order
+  if (running) return running.id;
   const service = luck.of(categories.flatMap(({ data }) => data.flatMap(({ cid }) => servicesFor(cid)))).cid;
   return send(room, room.owner, { boss: boss.uid, service, push: [service], sex: 0, description: "要声音好听的，现在就能开始" });
 }

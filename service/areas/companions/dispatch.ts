@@ -32,6 +32,8 @@ interface Dispatch extends Wish {
 const dispatches = kept<number, Dispatch>("dispatches");
 /** After it nobody waits any more. */
 const patience = 30 * 60_000;
+/** So long messages that offered it tell how it ended. */
+const day = 86_400_000;
 /** The account that hands orders on. */
 const messenger = 100000021;
 
@@ -75,6 +77,7 @@ export function send(room: Room, host: Account, wish: Wish): number {
   if (!wish.boss || list.at(-1)?.uid !== wish.boss) throw new Refusal("老板已经离开老板位");
   if (dispatchIn(room)) throw new Refusal("请先结束正在进行的派单");
   if (!service) throw new Refusal("请选择服务");
+  for (const [old, { at }] of dispatches) if (now() - at > day) dispatches.delete(old);
   const id = next("dispatch");
   const dispatch = dispatches.add(id, { ...wish, id, rid: config.rid, at: now() });
   change(room, () => void (room.order = id));

@@ -1,3 +1,4 @@
+import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { highestFirst } from "../../world/highestFirst";
 import { kept, next, Shelf } from "../../world/kept";
@@ -38,7 +39,23 @@ const inBeijing = (at: number) => at + day / 3;
 /** Weeks begin on Monday. */
 const weekAt = (at: number) => Math.floor((inBeijing(at) / day + 3) / 7);
 
+/** The week in which each place was last tidied. */
+const tidied = new Map<number, number>();
+
+/** Of what simulated people gave each other weeks ago only the most is remembered: they give for ever. */
+function tidy(place: number) {
+  if (tidied.get(place) === thisWeek()) return;
+  tidied.set(place, thisWeek());
+  const all = pairs.inner(place);
+  const best = new Set([...pairsOf(place)].slice(0, most));
+  const isReal = (uid: number) => accounts.get(uid)?.simulated === false;
+  for (const [name, pair] of [...all]) {
+    if (pair.week < thisWeek() - 1 && !best.has(pair) && !isReal(pair.from) && !isReal(pair.to)) all.delete(name);
+  }
+}
+
 function notePair(place: number, from: number, to: number, money: number, week: number) {
+  tidy(place);
   const known = pairs.inner(place);
   const name = `${from} ${to}`;
   const pair = known.get(name) ?? known.add(name, { from, to, total: 0, recent: 0, week: 0 });

@@ -22,12 +22,12 @@ interface Next {
 
 const reactions = new Map(partsOf(happenings).map((part) => [part.name, part]));
 const luck = chance("floor");
-/** So many talks are few for the rest of an evening. */
-const few = 12;
 /** In whole cents: all in the room cheer. */
 const great = 20_000;
-/** Everybody hears where he is, and no cards are handed round. */
-const inRoom: Facts = { 房: undefined, 私: undefined, 同房: undefined };
+/** Whoever was told something, or asked, looks for so many seconds whether there is an answer. */
+const attention = 60;
+/** A talk comes again to nobody on the same day. */
+const day = 20 * 3_600_000;
 
 /** Nobody has two roles, only the host says what is his, and each can say all his lines: some are a woman's, or the night's. */
 function castFor(lines: readonly Line[], people: readonly Account[], host: Account): Map<string, Account> | undefined {
@@ -56,8 +56,14 @@ export class Floor {
   #pause = luck.int(1, 20);
   /** What was talked about last. */
   #subject: string | undefined;
-  /** Little is left that is new to those who listen: it has to last. */
-  #isThrifty = false;
+  /** It is nothing to laugh at. */
+  #isQuiet = false;
+  /** Somebody real has said something in the middle of it. Once more, and all turn to him. */
+  #isInterrupted = false;
+  /** Who spoke to each real person last. */
+  readonly #partners = new Map<number, { who: Account; at: number }>();
+  /** From 1 to 3: the less is left that is new to those who listen, the longer it has to last. */
+  #thrift = 1;
   /** When each real person said something, or was asked, and how long he may be silent next. */
   readonly #silent = new Map<number, { since: number; patience: number }>();
   readonly #sitting = new Set<number>();
@@ -145,23 +151,35 @@ export class Floor {
     for (const who of to.slice(0, 3)) this.react(isGreat ? "大礼" : "送礼", facts, isGreat && who === to[0] ? 2 : 0, who, from);
   }
 
-  /** Whom he names answers, else who spoke last. One time in three another one says something too. */
+  /** Everybody hears where he is, and no cards are handed round. */
+  #facts(): Facts {
+    const { name, background, type } = this.room.config;
+    const only = (isSo: boolean) => (isSo ? "" : undefined);
+    const here = { 众: "", 厅: name, 唱: only(background === "music"), 开黑: only(type === "king" || type === "chook") };
+    return { ...here, 房: undefined, 私: undefined, 同房: undefined, 话题: this.#subject };
+  }
+
+  /** Whom he names answers, else who talks with him, else who spoke last. Another one may know something of it too. */
   #answer(who: Account, text: string) {
     this.#silent.set(who.uid, { since: this.#time, patience: luck.int(150, 300) });
-    this.#next = this.#next.filter(({ isTalk, to }) => !isTalk && to !== who.uid);
+    const goesOn = !this.#isInterrupted;
+    this.#isInterrupted = true;
+    this.#next = this.#next.filter(({ isTalk, to }) => (isTalk ? goesOn : to !== who.uid));
     this.#pause = this.#time + luck.int(20, 40);
     const isNamed = ({ name }: Account) => text.includes(name);
     const real = this.#listeners().flatMap((uid) => accounts.get(uid) ?? []);
     if (real.some((other) => other !== who && isNamed(other))) return;
     const people = this.#people();
     const host = people.find((one) => one === this.room.owner && /房主|主播|主持/.test(text));
-    const last = people.find((one) => one === this.#last);
+    const partner = this.#partners.get(who.uid);
+    const isOver = (one: Account) => one !== partner?.who || this.#time > partner.at + attention;
+    const last = people.find((one) => !isOver(one)) ?? people.find((one) => one === this.#last);
     const first = people.find(isNamed) ?? host ?? last ?? luck.of(people);
     if (!first) return;
     const others = people.filter((one) => one !== first);
     const words = people.reduce((rest, { name }) => rest.replace(name, ""), text);
-    for (const one of luck.next() < 1 / 3 && others.length ? [first, luck.of(others)] : [first]) {
-      const answer = respond(one, who.uid, words, { ...inRoom, 话题: this.#subject });
+    for (const one of luck.next() < 1 / 2 && others.length ? [first, luck.of(others)] : [first]) {
+      const answer = respond(one, who.uid, words, this.#facts(), { isOver: isOver(one), isSecond: one !== first });
       if (answer) this.#add({ who: one, words: answer.text, text: answer.text, to: who.uid });
     }
   }
@@ -182,9 +200,19 @@ export class Floor {
     this.#heard = this.room.lines.at(-1)?.messageId ?? 0;
     this.#last = who;
     this.#lastAt = this.#time;
+    if (to) this.#partners.set(to, { who, at: this.#time });
+    if (isTalk && !this.#next.some((other) => other.isTalk)) this.#laugh();
     if (this.#next.length) return;
     // without anybody real there is talk now and then, so that whoever comes finds some
-    this.#pause = this.#time + (this.#listeners().length ? luck.int(15, 50) * (this.#isThrifty ? 3 : 1) : luck.int(300, 900));
+    this.#pause = this.#time + (this.#listeners().length ? luck.int(15, 50) * this.#thrift : luck.int(300, 900));
+  }
+
+  /** Those who listened have a word for it. Laughter may sound the same. */
+  #laugh() {
+    if (luck.next() < 1 / 3) return;
+    const others = this.#people().filter((who) => who !== this.#last);
+    const who = luck.next() < 0.4 ? luck.of(others) : undefined;
+    this.react(this.#isQuiet ? "听完" : "笑", { 哈: "哈".repeat(luck.int(1, 9)) }, luck.int(0, 2), who);
   }
 
   /** A talk that nobody here has heard, once there is somebody for each of its roles. */
@@ -194,14 +222,18 @@ export class Floor {
     if (people.length > 3) people.pop(); // who has just come listens first
     people.sort(() => luck.next() - 0.5);
     const listeners = this.#listeners();
-    const suits = ({ lines }: Part) => isNew(lines[0]?.text ?? "", listeners) && castFor(lines, people, this.room.owner);
-    this.#isThrifty = [...this.own, ...this.shared].filter(({ lines }) => isNew(lines[0]?.text ?? "", listeners)).length < few;
+    const isFresh = ({ lines }: Part) => isNew(lines[0]?.text ?? "", listeners, day);
+    const suits = (talk: Part) => isFresh(talk) && castFor(talk.lines, people, this.room.owner);
+    const all = [...this.own, ...this.shared];
+    this.#thrift = 3 - (2 * all.filter(isFresh).length) / Math.max(1, all.length);
     const own = listeners.length ? 0.35 : 0.8; // whoever comes from another room would find the same there
     for (const talks of luck.next() < own ? [this.own, this.shared] : [this.shared, this.own]) {
-      const talk = freshest(talks.filter(suits), ({ lines }) => lines[0]?.text ?? "", []);
+      const talk = freshest(talks.filter(suits), ({ lines }) => lines[0]?.text ?? "", listeners);
       if (!talk) continue;
-      const { name, lines } = talk;
+      const { name, words, lines } = talk;
       this.#subject = name;
+      this.#isQuiet = words !== undefined;
+      this.#isInterrupted = false;
       const cast = castFor(lines, people, this.room.owner);
       for (const { role, text } of lines) {
         const who = cast?.get(role);
@@ -222,8 +254,10 @@ export class Floor {
       }
       if (sits) this.#sitting.add(uid);
       else this.#sitting.delete(uid);
-      if (!who) this.#silent.delete(uid);
-      else if (this.#time > silence.since + silence.patience && !this.#next.length) this.#ask(uid, silence.patience);
+      if (!who) {
+        this.#silent.delete(uid);
+        this.#partners.delete(uid);
+      } else if (this.#time > silence.since + silence.patience && !this.#next.length) this.#ask(uid, silence.patience);
     }
   }
 
@@ -231,7 +265,7 @@ export class Floor {
     this.#silent.set(uid, { since: this.#time, patience: patience * 2 }); // whoever wants to listen may
     const people = this.#people().filter((who) => who !== this.#last);
     const who = people.length ? luck.of(people) : undefined;
-    const question = who && address(who, uid, "冷落", inRoom);
+    const question = who && address(who, uid, "冷落", this.#facts());
     if (question) this.#add({ who, words: question.text, text: question.text, to: uid });
   }
 }

@@ -2,7 +2,7 @@ import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import type { Floor } from "./Floor";
 import { isBossSeat, mustSit, openSeat, openSeats, type Room, seatOf } from "./Room";
-import { joinMic, leavelMic } from "./seats";
+import { joinMic, leavelMic, leaveQueue } from "./seats";
 
 /** Seats that simulated people leave free, so that whoever comes finds one. */
 export const spare = ({ list }: Room) => (list.length > 6 ? 2 : 1);
@@ -10,6 +10,8 @@ export const hasPlace = (room: Room) => openSeats(room).length > spare(room);
 
 /** So long a host takes to see who waits. */
 const glance = 8000;
+/** So long somebody simulated waits where nobody real does, and twice as long where nothing gets free. */
+const patience = 15 * 60_000;
 
 /** Where nothing is free somebody stands up for a real person, and says so. */
 function makePlace(room: Room, floor: Floor, { name }: Account) {
@@ -27,8 +29,10 @@ function callUp(room: Room, floor: Floor) {
   const first = room.queue.findIndex(({ uid }) => whoIs(uid)?.simulated === false);
   for (const [index, { uid, boss, since }] of room.queue.entries()) {
     const who = whoIs(uid);
-    const isPassedOver = who?.simulated && (index > first || !hasPlace(room));
-    if (!who || isPassedOver || now() - since < glance) continue;
+    const waited = now() - since;
+    if (who?.simulated && waited > 2 * patience) return leaveQueue(room, who);
+    const isPassedOver = who?.simulated && ((index > first && waited < patience) || !hasPlace(room));
+    if (!who || isPassedOver || waited < glance) continue;
     const seat = boss ? room.list.find(({ uid, position }) => !uid && isBossSeat(room, position)) : openSeat(room);
     if (!seat) return boss ? undefined : makePlace(room, floor, who);
     joinMic(room, room.owner, seat.position, who);

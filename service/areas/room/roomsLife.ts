@@ -123,7 +123,7 @@ function come(scene: Scene) {
   if (!who || (mustSit(room, who.uid) && !hasPlace(room))) return;
   room.admitted.add(who.uid);
   enter(room, who);
-  greet(room, who);
+  if (luck.next() < 0.5) greet(room, who); // others listen first
 }
 
 /** Some say why they go. */
@@ -194,7 +194,10 @@ everyNow(1000, () => {
     if (!room.visitors.has(room.owner.uid) && room.owner.simulated) open(scene);
     floor.beat();
     if (isVisited) host(scene);
-    else if ((time + room.config.rid) % 60 === 0) follow(scene, luck.next() * 10);
+    else if ((time + room.config.rid) % 60 === 0) {
+      lookAfterGuests(room, floor);
+      follow(scene, luck.next() * 10);
+    }
   }
 });
 

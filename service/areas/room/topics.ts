@@ -3,11 +3,14 @@ import chat from "./texts/chat.txt?raw";
 import chook from "./texts/chook.txt?raw";
 import everywhere from "./texts/everywhere.txt?raw";
 import friend from "./texts/friend.txt?raw";
+import home from "./texts/home.txt?raw";
 import king from "./texts/king.txt?raw";
 import love from "./texts/love.txt?raw";
 import music from "./texts/music.txt?raw";
 import night from "./texts/night.txt?raw";
 import order from "./texts/order.txt?raw";
+import outside from "./texts/outside.txt?raw";
+import questions from "./texts/questions.txt?raw";
 import story from "./texts/story.txt?raw";
 
 const texts = { chat, chook, friend, king, love, music, night, order, story };
@@ -16,4 +19,4 @@ export type Topic = keyof typeof texts;
 
 /** What people talk about in a room of each kind, and anywhere. */
 export const topics = new Map<string, Part[]>(Object.entries(texts).map(([topic, text]) => [topic, partsOf(text)]));
-export const shared = [everywhere, chat].flatMap(partsOf);
+export const shared = [everywhere, home, outside, questions, chat].flatMap(partsOf);
