@@ -66,7 +66,9 @@ export function understand(said: string, subject: string, asked: string, last: s
   return [
     ...matching(manners, text),
     ...subjects.filter(({ name }) => name === back).map((part) => ({ part, found: toAnswer[0]?.found })),
-    ...(isQuestion(text) ? [...toSubject, ...toAnswer.filter(isPlain)] : told(text, subject, toAnswer, toSubject)),
+    ...(isQuestion(text)
+      ? [...toSubject, ...toAnswer.filter((one) => isPlain(one) && one.found[0].length > 1)]
+      : told(text, subject, toAnswer, toSubject)),
     ...replies.filter(({ words }) => !words && !isQuestion(text)).map((part) => ({ part, found: undefined })),
     ...forms.flatMap((part) => {
       // sad words are not forgotten with the next line

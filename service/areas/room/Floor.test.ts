@@ -3,6 +3,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { goods } from "../gift/goods";
 import "../../world/people";
+import { partsOf } from "../chat/texts";
 import { showGift } from "../gift/roomGifts";
 import { say } from "./chat";
 import { lookAfterGuests } from "./courtesy";
@@ -86,4 +87,25 @@ test("a host passes over nobody who waits longer", () => {
   expect([before, ann].map(({ uid }) => seatOf(room, uid)?.position)).toEqual([1, undefined]);
   lookAfterGuests(room, floor);
   expect(seatOf(room, ann.uid)?.position).toBe(2);
+});
+
+test("nobody simulated waits in a queue for ever", () => {
+  const { room, floor, host, crowd } = scene({ mode: "lock", seats: 8 });
+  const last = crowd.at(-1) as Account;
+  joinMic(room, host, 0, host);
+  joinQueue(room, last);
+  shiftClock(16 * 60_000);
+  lookAfterGuests(room, floor);
+  expect(seatOf(room, last.uid)).toBeDefined();
+});
+
+test("a story goes on once somebody real has had his answer", () => {
+  const { room, ann } = scene();
+  const floor = new Floor(room, partsOf("# 猫\n甲 我家猫会开门了\n乙 那它会关吗\n甲 关门是我的事"), []);
+  const said: string[] = [];
+  while (!said.includes("我家猫会开门了")) said.push(...listen(room, floor, 1).map(({ text }) => text));
+  say(room, "你们是线下认识的吗", {}, ann);
+  const [answer, ...rest] = listen(room, floor, 60).map(({ text }) => text);
+  expect(answer).toMatch(/认|熟/);
+  expect(rest).toContain("关门是我的事");
 });
