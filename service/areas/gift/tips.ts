@@ -44,13 +44,14 @@ const tidied = new Map<number, number>();
 
 /** Of what simulated people gave each other weeks ago only the most is remembered: they give for ever. */
 function tidy(place: number) {
-  if (tidied.get(place) === thisWeek()) return;
-  tidied.set(place, thisWeek());
+  const week = weekAt(now());
+  if (tidied.get(place) === week) return;
+  tidied.set(place, week);
   const all = pairs.inner(place);
   const best = new Set([...pairsOf(place)].slice(0, most));
   const isReal = (uid: number) => accounts.get(uid)?.simulated === false;
   for (const [name, pair] of [...all]) {
-    if (pair.week < thisWeek() - 1 && !best.has(pair) && !isReal(pair.from) && !isReal(pair.to)) all.delete(name);
+    if (pair.week < week - 1 && !best.has(pair) && !isReal(pair.from) && !isReal(pair.to)) all.delete(name);
   }
 }
 
