@@ -36,4 +36,5 @@ test("nobody answers himself in a talk, and no two lines are the same", () => {
   }
   const texts = lines.map(({ text }) => text);
   expect(texts.filter((text, index) => texts.indexOf(text) < index)).toEqual([]);
+  expect(texts.filter((text) => !text.replace(/\{[^}]+\}/g, ""))).toEqual([]); // by its own words a line is known again
 });
