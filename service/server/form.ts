@@ -3,23 +3,27 @@ interface Form {
   files: Record<string, File>;
 }
 
+/** No form of ours has as many. One of tiny fields by the hundred thousand would keep everybody waiting. */
+const most = 500;
+
 /** The body of a POST: fields, and files by their field's name. */
 export async function readForm(request: Request): Promise<Form> {
   const type = request.headers.get("content-type") ?? "";
   const boundary = /^multipart\/form-data;.*boundary="?([^";]+)/i.exec(type)?.[1];
   if (boundary) return parts(Buffer.from(await request.arrayBuffer()), boundary);
-  return { fields: Object.fromEntries(new URLSearchParams(await request.text())), files: {} };
+  const text = (await request.text()).split("&", most).join("&");
+  return { fields: Object.fromEntries(new URLSearchParams(text)), files: {} };
 }
 
 /** More lenient than the platform's reader: a part may have a bare name or none, and the last mark may be missing its end. */
-function parts(body: Buffer, boundary: string): Form {
+function parts(body: Buffer<ArrayBuffer>, boundary: string): Form {
   const fields: [string, string][] = [];
   const files: [string, File][] = [];
   const mark = `\r\n--${boundary}`;
   for (
-    let start = mark.length - 2, end = body.indexOf(mark, start);
-    end >= 0;
-    start = end + mark.length, end = body.indexOf(mark, start)
+    let start = mark.length - 2, end = body.indexOf(mark, start), count = 0;
+    end >= 0 && count < most;
+    start = end + mark.length, end = body.indexOf(mark, start), count++
   ) {
     // no further than this part: one request of many marks would keep everybody waiting
     const length = body.subarray(start, end + 2).indexOf("\r\n\r\n");
@@ -30,7 +34,7 @@ function parts(body: Buffer, boundary: string): Form {
     const name = /[; ]name="?([^";\r\n]*)/i.exec(head)?.[1] ?? "file";
     const file = /filename="?([^";\r\n]*)/i.exec(head)?.[1];
     if (file === undefined) fields.push([name, content.toString("utf8")]);
-    else files.push([name, new File([new Uint8Array(content)], file)]);
+    else files.push([name, new File([content], file)]);
   }
   return { fields: Object.fromEntries(fields), files: Object.fromEntries(files) };
 }

@@ -29,9 +29,11 @@ const isOwn = (origin: string) => {
 const shared = cors({ origin: (origin) => (isOwn(origin) ? origin : null), exposeHeaders: ["user-status"], maxAge: 7200 });
 // files of the client are its own: varying by origin, they would be fetched again for the service worker
 http.use((c, next) => (/^\/(assets|pictures)\//.test(c.req.path) ? next() : shared(c, next)));
-/** Pictures, videos and recordings come to their own paths; all else is a few words. */
-const limits = { file: bodyLimit({ maxSize: 64 << 20 }), form: bodyLimit({ maxSize: 1 << 20 }) };
-http.use((c, next) => limits[/upload|^\/up\.|^\/im\/media|^\/account\/cert\/?$/i.test(c.req.path) ? "file" : "form"](c, next));
+/** Files come to their own paths, in parts or alone. All else is words, which keep everybody waiting while they are read; one may be a recording. */
+const limits = { file: bodyLimit({ maxSize: 64 << 20 }), words: bodyLimit({ maxSize: 2 << 20 }) };
+const bringsFile = ({ req }: Context) =>
+  req.path === "/im/media" || (/upload/i.test(req.path) && /^multipart/i.test(req.header("content-type") ?? ""));
+http.use((c, next) => limits[bringsFile(c) ? "file" : "words"](c, next));
 http.use(faulty);
 http.use(async (_, next) => {
   await next();
