@@ -116,6 +116,7 @@ test("no wish makes money or spends what is not there", async () => {
     [ann, "chat-package", 20_000, { to: ben.me.uid }],
     [ann, "chat-package", 100, { to: ann.me.uid }],
     [ann, "chat-package", 100, { to: "nobody" }],
+    [ann, "chat-package", 100, { to: { valueOf: 1, toString: 1 } }],
   ] as const;
   for (const [who, type, money, params] of wishes) expect(await pay(who, type, money, params)).not.toBe("");
   expect([ann.me.money, eve.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([10_000, 10_000, 0, 0]);

@@ -10,10 +10,14 @@ import { closeOrder, closeSame, isPaid, lookAt, openOrder, settle, toCashier } f
 import { buy } from "./purse";
 import { offerAsShown, type Wish } from "./sales";
 
+const longest = 10_000;
+
+/** Words and numbers alone: what is nested deeper names nothing that can be bought, and could not even be compared. */
 function wishOf({ params = "{}", money = "0" }: Record<string, string>): Wish {
   try {
-    const wish = JSON.parse(params);
-    return { ...(wish && typeof wish === "object" ? wish : {}), money: Number(money) };
+    if (params.length > longest) throw new RangeError("No wish is so long");
+    const words = Object.entries(JSON.parse(params) ?? {}).filter(([, value]) => typeof value !== "object");
+    return { ...Object.fromEntries(words), money: Number(money) };
   } catch {
     throw new Refusal("参数错误");
   }
