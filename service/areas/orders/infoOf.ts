@@ -28,7 +28,11 @@ export const mayRate = ({ state, isPaid, votes }: Order, by: OrderSide) => state
 export const stateInWords = (order: Order, by: OrderSide): string =>
   order.state === "service_complete" ? (mayRate(order, by) ? "待评价" : "已完成") : words[order.state];
 
-const voters = ({ votes: { buyer, companion } }: Order) => (buyer ? (companion ? 1 : 2) : companion ? 3 : 0);
+/** As far as one side may know: an order names its buyer, also one who wants no name. */
+function votersFor(by: OrderSide, order: Order) {
+  const sides = votesFor(by, order).map(({ side }) => side);
+  return sides.length === 2 ? 1 : sides.includes("buyer") ? 2 : sides.length && 3;
+}
 
 /** With exactly the kinds of values that clients insist on. */
 export function infoOf(order: Order, by: OrderSide): OrderInfo {
@@ -44,7 +48,7 @@ export function infoOf(order: Order, by: OrderSide): OrderInfo {
   }));
   return {
     ...{ id: `${id}`, uid: `${buyer}`, to: `${companion}`, isGod: by === "companion", cid: `${way}`, state },
-    ...{ stype: stateInWords(order, by), version: `${version}`, ispay: `${Number(isPaid)}`, isvote: `${voters(order)}` },
+    ...{ stype: stateInWords(order, by), version: `${version}`, ispay: `${Number(isPaid)}`, isvote: `${votersFor(by, order)}` },
     iscomplete: state === "service_complete" ? "2" : isOpen(state) ? "0" : "1",
     ...{ money, num, price, price_origin: `${price}`, money_subsidy: `${free}`, begin_time: `${order.begin}` },
     ...{ desc: order.desc, cancelReason: order.reason, addr: order.place, votes: said, _gift: isPaid ? order.gifts : [] },

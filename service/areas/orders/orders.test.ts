@@ -233,7 +233,7 @@ test("each side rates a served order once, and only what may be said is kept", a
   expect((await ben.ask("order/record")).data).toMatchObject([{ star: 0 }]); // whoever wants no name is not named by his order
   expect(tallyFor(ben.me)).toMatchObject({ done: 1, ratings: 1, stars: [5, 4, 5] });
   expect(await asking(ben)("order/vote2", said)).toBe(null);
-  expect(await asking(ben)("order/info", { oid })).toMatchObject({ isvote: "1", stype: "已完成" });
+  expect(await asking(ben)("order/info", { oid })).toMatchObject({ isvote: "3", stype: "已完成" }); // as if nobody else had said anything
   expect([await points(ann), await points(ben)]).toEqual([
     { god: 0, user: 0 },
     { god: 0, user: 0 },

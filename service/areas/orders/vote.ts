@@ -23,5 +23,6 @@ export function vote(order: Order, by: OrderSide, said: Pick<Rating, "stars" | "
   if (by === "buyer") rate(companion, { oid: id, way, by: buyer, stars, text, tags, anonymous });
   const other = by === "buyer" ? companion : buyer;
   keepOrder({ ...order, votes: { ...votes, [by]: { stars, text, tags, anonymous } } });
-  if (isReal(other)) sendCommand(other, "order.state", { oid: id, state }); // his own phone knows
+  const isSecret = by === "buyer" && anonymous; // the order's number would say who it was
+  if (isReal(other) && !isSecret) sendCommand(other, "order.state", { oid: id, state }); // his own phone knows
 }
