@@ -52,4 +52,9 @@ test("a ticket lets one video in, which is served in pieces", async () => {
   expect([piece.status, piece.headers.get("content-range"), await piece.text()]).toEqual([206, "bytes 12-14/22", "012"]);
   expect(await (await stored(path, { range: "bytes=-3" })).text()).toBe("789");
   expect((await stored(path, { range: "bytes=99-" })).status).toBe(416);
+
+  const again = (await ask("upload/videoToken", new URLSearchParams({ uuid: "0f" }))).data as { params: object };
+  Object.assign(params, again.params);
+  expect(await send("0000ftypqt  another one")).toMatchObject({ success: true });
+  expect(await (await stored(path)).text()).toBe("0000ftypqt  0123456789"); // others may have seen it already
 });

@@ -12,7 +12,7 @@ import { whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { takeUpload } from "../../world/uploads";
 import { filmSize } from "../video/filmSize";
-import { addVideo } from "../video/videos";
+import { addVideo, isFilm } from "../video/videos";
 
 const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex").slice(0, 24);
 
@@ -64,8 +64,10 @@ http.post("/storage/upload", (c) =>
     const container = containerOf(bytes);
     if (container !== "mp4" && container !== "webm") throw new Refusal("视频格式不支持");
     if (!tickets.delete(ticket)) throw late; // two came with it at a time
+    if (isFilm(path)) return; // its answer got lost; and no other film takes the name of one that was checked
     await storeFile(path, `video/${container}`, bytes);
     const cover = await keepCover(fields.cover);
-    await whole(() => void addVideo(by, { path, ...cover, ...(filmSize(bytes) ?? { width: 0, height: 0 }) }));
+    const film = { path, ...cover, ...(filmSize(bytes) ?? { width: 0, height: 0 }) };
+    await whole(() => void (isFilm(path) || addVideo(by, film)));
   }),
 );

@@ -73,5 +73,6 @@ export function addVideo(who: Account, film: Pick<Video, "path" | "width" | "hei
   return videos.add(vid, { vid, uid: who.uid, cover: drawnLife(who, 0), at: now(), views: 0, ...film });
 }
 
+export const isFilm = (path: string) => [...videos.values()].some((video) => video.path === path);
 export const findVideo = (vid: unknown) => videos.get(Number(vid));
 export const removeVideo = ({ vid }: Video) => videos.delete(vid);
