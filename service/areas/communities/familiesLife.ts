@@ -8,6 +8,7 @@ import { onceRead } from "../../world/kept";
 import { people } from "../../world/people";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
+import { extraOf } from "../chat/answersLife";
 import { type Group, groups } from "../chat/groups";
 import { mail } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
@@ -125,9 +126,9 @@ everyNow(2 * second, () => {
 const invited = new Map<number, { family: number; at: number }>();
 
 mail.onSent(({ to, type, content }) => {
-  const [, family] = /"type":"invite_fleet".*"groupId":(\d+)/.exec(content.extra ?? "") ?? [];
-  if (type === "private" && family && isSimulated(to))
-    invited.set(to, { family: Number(family), at: now() + luck.int(4, 9) * second });
+  const { type: kind, groupId } = extraOf(content);
+  if (type === "private" && kind === "invite_fleet" && isSimulated(to))
+    invited.set(to, { family: Number(groupId), at: now() + luck.int(4, 9) * second });
 });
 
 everyNow(second, () => {
