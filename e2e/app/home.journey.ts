@@ -55,6 +55,10 @@ test("after a login by phone code, whoever says whom he looks for is led into a 
   await service.call("fault", { path: "match/match", delay: 500, times: 1 });
   await game.dblclick();
   await page.getByRole("button", { name: "高手上分" }).click();
+  const stopped = page.waitForRequest(/match\/stop/);
+  await service.call("fault", { path: "match/match", answer: "cut" });
+  await page.getByRole("button", { name: "开始匹配" }).click();
+  await stopped; // the answer got lost: he would be looked for, and not see it
   await page.getByRole("button", { name: "开始匹配" }).click();
   await page.getByRole("button", { name: "停止匹配" }).click();
   await service.call("clock", { shift: 20_000 });

@@ -111,7 +111,7 @@ test("nobody is in two families, and only friends are brought along", async () =
   expect((await one.ask("member", "add", { uids })).msg).toBe("member无法加入家族");
   await other.ask("member", "quit");
   expect((await one.ask("stranger", "add", { uids })).success).toBe(false);
-  expect((await one.ask("member", "add", { uids })).success).toBe(true);
+  for (const _ of [1, 2]) expect((await one.ask("member", "add", { uids })).success).toBe(true); // an answer got lost
   expect((await other.ask("founder", "verify", { uid: one.uidOf("applicant"), ok: 1 })).success).toBe(false);
 });
 

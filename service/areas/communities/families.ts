@@ -107,7 +107,9 @@ export function stateFor({ id }: Group, uid: number) {
   return familyOf(uid) ? "already" : "other";
 }
 
-export function add(family: Group, me: Account, uids: readonly number[]) {
+export function add(family: Group, me: Account, chosen: readonly number[]) {
+  const uids = chosen.filter((uid) => !groups.member(family.id, uid)); // the answer may have got lost
+  if (!uids.length) return;
   const taken = uids.find((uid) => stateFor(family, uid) !== "other");
   if (taken) throw new Refusal(`${nameOf(taken)}无法加入家族`);
   checkPlace(family, uids.length);

@@ -79,6 +79,7 @@ export class ConditionModel {
     const { args, stack } = this.#entry;
     const search = { category, isModify: args.isModify ?? false, areas: this.chosen("areas") };
     const answer = await tryMatch({ ...search, preferences: this.chosen("preferences") });
+    if (answer.is === "unanswered") stopMatch(category); // he may be looked for, and would not see it
     if (answer.is !== "started") Toast.show(answer.text);
     else if (this.#entry.ended) stopMatch(category);
     else stack.push("/matching", { category, wait: answer.wait }, [this.#entry]);

@@ -16,5 +16,8 @@ export async function startMatching(category: string, isModify = false) {
   const premade = getManager("premade");
   if (answer.is === "started") premade.openPremadeMatchingDialog({ topCategory: category, showOthersDelaySecs: answer.wait });
   else if (answer.is === "game.require") premade.openPremadeConditionPanel(category, "premade", { isModify });
-  else Toast.show(answer.text);
+  else {
+    if (answer.is === "unanswered") stopMatch(category); // he may be looked for, and would not see it
+    Toast.show(answer.text);
+  }
 }

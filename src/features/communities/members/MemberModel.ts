@@ -41,7 +41,10 @@ export class MemberModel {
     });
     this.act = new Attempt(async ({ question, run }) => {
       if (question && !(await ConfirmDialog.show({ title: R.string("tips"), text: question }))) return;
-      await run(args);
+      await run(args).catch((error) => {
+        this.member.refresh(); // it may have worked, and only the answer got lost
+        throw error;
+      });
       close();
     });
   }
