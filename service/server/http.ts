@@ -29,11 +29,16 @@ const isOwn = (origin: string) => {
 const shared = cors({ origin: (origin) => (isOwn(origin) ? origin : null), exposeHeaders: ["user-status"], maxAge: 7200 });
 // files of the client are its own: varying by origin, they would be fetched again for the service worker
 http.use((c, next) => (/^\/(assets|pictures)\//.test(c.req.path) ? next() : shared(c, next)));
-/** Files come to their own paths, in parts or alone. All else is words, which keep everybody waiting while they are read; one may be a recording. */
-const limits = { file: bodyLimit({ maxSize: 64 << 20 }), words: bodyLimit({ maxSize: 2 << 20 }) };
-const bringsFile = ({ req }: Context) =>
-  req.path === "/im/media" || (/upload/i.test(req.path) && /^multipart/i.test(req.header("content-type") ?? ""));
-http.use((c, next) => limits[bringsFile(c) ? "file" : "words"](c, next));
+const limitOf = (megabytes: number) => bodyLimit({ maxSize: megabytes << 20 });
+const limits = { file: limitOf(64), recording: limitOf(4), words: limitOf(1) };
+
+/** Files come to their own paths, in parts or alone. A form of words keeps everybody waiting while it is read; one has a recording among them. */
+function kindOf({ req }: Context): keyof typeof limits {
+  if (/^\/account\/cert\/?$/.test(req.path)) return "recording";
+  const isFile = req.path === "/im/media" || (/upload/i.test(req.path) && /^multipart/i.test(req.header("content-type") ?? ""));
+  return isFile ? "file" : "words";
+}
+http.use((c, next) => limits[kindOf(c)](c, next));
 http.use(faulty);
 http.use(async (_, next) => {
   await next();

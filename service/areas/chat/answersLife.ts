@@ -1,8 +1,9 @@
-import type { EmoteExtra, GameExtra } from "../../../wire/cards";
-import type { Content, TrueWord } from "../../../wire/im";
+import type { EmoteExtra } from "../../../wire/cards";
+import type { Content } from "../../../wire/im";
 import { accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { Refusal } from "../../world/Refusal";
+import { wordsIn } from "../../world/wordsIn";
 import { answerInvitation } from "./invitations";
 import type { Sent } from "./mail";
 import { questions } from "./questions";
@@ -24,11 +25,12 @@ const toCards: Record<string, string[]> = {
 /** Emotes that are drawn by lot, and in how many ways each comes out. */
 const lots: Record<string, number> = { 16: 6, 17: 8, 18: 3 };
 
-export function extraOf({
-  extra = "null",
-}: Content): Partial<Omit<TrueWord & GameExtra & EmoteExtra, "type">> & { type?: string } {
+type Word = "type" | "icon" | "token" | "rid" | "groupId" | `answer${1 | 2 | 3 | 4}`;
+
+/** What a card says, whoever wrote it: a number may stand in place of a text. */
+export function extraOf({ extra = "null" }: Content): { [Name in Word]?: string } {
   try {
-    return JSON.parse(extra) ?? {};
+    return wordsIn(extra) as { [Name in Word]?: string };
   } catch {
     return {};
   }
@@ -67,6 +69,5 @@ export function answerTo({ content, messageUId, from }: Sent, friend: number): C
     const drawn = { type: "emoji", icon: `yellow.${lot}_${int(0, lots[lot])}.gif`, width: 100, height: 100 } satisfies EmoteExtra;
     return { content: "[表情]", extra: JSON.stringify(drawn) };
   }
-  const words = toCards[type];
-  return words && { content: of(words) };
+  return Object.hasOwn(toCards, type) ? { content: of(toCards[type] ?? []) } : undefined;
 }

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { accounts } from "../../world/accounts";
 import { mail } from "./mail";
 import { sendMessage } from "./messages";
@@ -18,4 +18,12 @@ test("a friend answers the last words, and each card that asks, whatever was wri
   await live(15_000);
   expect(answers.slice(-2)).toEqual([expect.stringMatching(/^[A-D]\./), expect.stringMatching(/客气|不用谢/)]);
   expect(questions.ask(ann.uid, friend, "true_word_normal")).toBeDefined();
+
+  const complaints = vi.spyOn(console, "error");
+  const forged = ['{"type":"constructor"}', '{"type":{"toString":1}}', '{"icon":{"toString":1}}', '{"answer1":{"toString":1}}'];
+  for (const extra of forged) {
+    sendMessage(ann.uid, friend, { type: "image", content: "", extra });
+    await live(15_000);
+  }
+  expect([complaints.mock.calls, answers.every(Boolean)]).toEqual([[], true]);
 });

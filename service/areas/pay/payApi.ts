@@ -5,6 +5,7 @@ import { http } from "../../server/http";
 import type { Account } from "../../world/accounts";
 import { next, whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
+import { wordsIn } from "../../world/wordsIn";
 import { once } from "./once";
 import { closeOrder, closeSame, isPaid, lookAt, openOrder, settle, toCashier } from "./payOrders";
 import { buy } from "./purse";
@@ -12,12 +13,10 @@ import { offerAsShown, type Wish } from "./sales";
 
 const longest = 10_000;
 
-/** Words and numbers alone: what is nested deeper names nothing that can be bought, and could not even be compared. */
 function wishOf({ params = "{}", money = "0" }: Record<string, string>): Wish {
   try {
     if (params.length > longest) throw new RangeError("No wish is so long");
-    const words = Object.entries(JSON.parse(params) ?? {}).filter(([, value]) => typeof value !== "object");
-    return { ...Object.fromEntries(words), money: Number(money) };
+    return { ...wordsIn(params), money: Number(money) };
   } catch {
     throw new Refusal("参数错误");
   }
