@@ -7,8 +7,9 @@ import { carry, smallPicture, upload, voiceAddress } from "./media";
 
 type Of<Argument> = ConversationKey & Argument;
 
-/** More than five a second: the user's doing, unless they had gathered for want of a line. */
+/** More than five within a second: the user's doing, unless some of them had gathered for want of a line. */
 const tooMany = 20604;
+const aSecond = 1000;
 
 /**
  * The native side of the app's messaging channel: the messages of this device and their way to the service.
@@ -21,6 +22,8 @@ export class Messenger {
   #underWay = new Set<number>();
   /** While there is no line. All that waits tries again together, so it leaves in the order in which it was written. */
   #pause: Promise<void> | undefined;
+  /** When one left that had waited. */
+  #lateAt = -aSecond;
 
   constructor(db: Database, tell: (happening: Happening) => void) {
     this.#store = new MessageStore(db);
@@ -105,7 +108,8 @@ export class Messenger {
     this.#underWay.add(id);
     const { owner } = this.#store;
     let code = noLine;
-    const mayArrive = () => code === noLine || code === noAnswer || (code === tooMany && hasWaited);
+    const isCrowd = () => hasWaited || performance.now() - this.#lateAt < aSecond;
+    const mayArrive = () => code === noLine || code === noAnswer || (code === tooMany && isCrowd());
     for (let tries = 0; tries < 20 && mayArrive(); tries++) {
       if (tries || this.#pause) {
         hasWaited = true;
@@ -114,6 +118,7 @@ export class Messenger {
       if (owner !== this.#store.owner) break;
       code = await this.#bring(id);
     }
+    if (hasWaited) this.#lateAt = performance.now();
     this.#underWay.delete(id);
     if (!code || owner !== this.#store.owner || !this.#store.fail(id)) return;
     this.#tell({ type: "msgSendFailed", message: { messageId: id, errCode: code } });
