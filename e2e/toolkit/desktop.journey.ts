@@ -12,6 +12,7 @@ test("a mouse drags pages and sheets, and a drag is no click", async ({ page }) 
   };
   const body = page.locator("body");
   await expect(page.locator("[data-row=news0]")).toBeVisible();
+  await page.waitForLoadState("networkidle"); // what a mouse does comes behind the first screen
   await drag([500, 200], [500, 600]);
   await expect(body).toHaveAttribute("data-refreshes", "1");
   await drag([600, 500], [380, 510]);

@@ -1,6 +1,5 @@
 import { audience } from "./audience";
 import { registerNative } from "./channel";
-import { downloadFile } from "./downloadFile";
 import { openFacts } from "./facts";
 import { openFolder } from "./files";
 import { madeOnce } from "./madeOnce";
@@ -26,7 +25,7 @@ export function registerHost(device: string, facts: { metadata: Record<string, s
       getBuildConfig: () => facts.build,
       backToHome: () => {}, // a page cannot send its browser away
       android_view_url: (url: string) => void window.open(url, "_blank", "noopener"),
-      downloadFile: (file: { url: string; path: string }) => downloadFile(file, tell),
+      downloadFile: async (file: { url: string; path: string }) => (await import("./downloadFile")).downloadFile(file, tell),
     },
   });
   registerNative("default_method_channel.downloads", { listen });

@@ -5,7 +5,6 @@ import { announcer } from "./announcer";
 import { Boundary } from "./Boundary";
 import { watchKeyboard } from "./keyboard";
 import { type FloorName, layers } from "./layers";
-import { dragWithMouse } from "./mouse";
 import { PageLayers } from "./PageLayers";
 import css from "./PhoneFrame.module.css";
 import { answerTouches } from "./pressable";
@@ -19,15 +18,17 @@ export const frame = observable({ width: 390, height: 844 });
 export function PhoneFrame({ pull }: { pull: boolean }) {
   const box = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
-    if (!box.current) return;
+    const { current: phone } = box;
+    if (!phone) return;
     const life = new AbortController();
-    answerTouches(box.current, life.signal);
-    dragWithMouse(box.current, life.signal);
-    watchKeyboard(box.current, life.signal);
+    answerTouches(phone, life.signal);
+    // it may come late: phones have none
+    import("./mouse").then(({ dragWithMouse }) => life.signal.aborted || dragWithMouse(phone, life.signal), console.warn);
+    watchKeyboard(phone, life.signal);
     const measure = new ResizeObserver(([entry]) => {
       if (entry) action(() => Object.assign(frame, { width: entry.contentRect.width, height: entry.contentRect.height }))();
     });
-    measure.observe(box.current);
+    measure.observe(phone);
     life.signal.addEventListener("abort", () => measure.disconnect());
     return () => life.abort();
   }, []);

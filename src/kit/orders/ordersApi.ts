@@ -1,7 +1,6 @@
 import type { OrderState } from "../../../wire/orders";
 import { toInt, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
-import { askOnce } from "../../base/requests/askOnce";
 import { type Order, readOrder } from "./Order";
 import { tellOrderChange } from "./orderChanges";
 
@@ -21,19 +20,6 @@ export async function endOrder(oid: number, state: "cancel" | "reject" | "refund
   const why = state === "refund" ? { desc: reason } : { reason };
   await ask("order/cancel", { form: { oid, state, ...why }, tries: 2 });
   tellOrderChange(oid, state, "answer");
-}
-
-interface Vote {
-  stars: number[];
-  tags: readonly string[];
-  text: string;
-  isAnonymous: boolean;
-}
-
-/** What the user says of the other side. A lost answer may be asked for again. */
-export async function rateOrder(oid: number, { stars, tags, text, isAnonymous }: Vote) {
-  const [star1 = 0, star2 = 0, star3 = 0] = stars;
-  await askOnce("order/vote2", { oid, star1, star2, star3, desc: text, anonymous: Number(isAnonymous), tags: tags.join() });
 }
 
 /** The service says that an order has another state. */

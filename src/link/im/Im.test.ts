@@ -4,6 +4,7 @@ import { Config } from "../../base/phone/Config";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { PlatformException, registerNative } from "../../device/channel";
+import { deliverMessage } from "./deliverMessage";
 import { hearChannel } from "./happenings";
 import { Im } from "./Im";
 import { MessageContent, SendUser } from "./MessageContent";
@@ -71,7 +72,7 @@ test("who waits for a message learns that it has arrived, or why not; then it le
   const message = new MessageContent({ type: "text", user: new SendUser("5", "阿柚", "a.webp"), content: "来吗" });
   answers = { sendMessage: { messageId: 3 } };
   const deliver = (type: string, result: unknown) => {
-    const delivered = Im.deliverMessage("private", "7", message);
+    const delivered = deliverMessage("private", "7", message);
     hearChannel({ type: "msgSendOk", message: 2 });
     hearChannel({ type, message: result });
     return delivered;

@@ -2,7 +2,7 @@ import { makeAutoObservable, observable, runInAction } from "mobx";
 import { Session } from "../../../base/session/Session";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { Loaded } from "../../../kit/loading/Loaded";
-import { Im } from "../../../link/im/Im";
+import { deliverMessage } from "../../../link/im/deliverMessage";
 import { me } from "../../../link/im/invitationsApi";
 import { MessageContent } from "../../../link/im/MessageContent";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -48,11 +48,11 @@ export class InviteModel {
   async #send(uid: string) {
     const message = messageFor(await this.#learn());
     this.#life.throwIfAborted();
-    await Im.deliverMessage("private", uid, message).catch(async (error) => {
+    await deliverMessage("private", uid, message).catch(async (error) => {
       this.#family = undefined;
       const renewed = messageFor(await this.#learn());
       if (renewed.extra === message.extra) throw error;
-      await Im.deliverMessage("private", uid, renewed);
+      await deliverMessage("private", uid, renewed);
     });
   }
 

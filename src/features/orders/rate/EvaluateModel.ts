@@ -4,10 +4,11 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Order } from "../../../kit/orders/Order";
-import { loadOrder, rateOrder } from "../../../kit/orders/ordersApi";
+import { loadOrder } from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { inWords } from "../inWords";
 import { R } from "../R";
+import { rateOrder } from "./rateOrder";
 
 const mostTags = 3;
 export const longest = 50;

@@ -2,7 +2,7 @@ import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { FriendPicker } from "../../../kit/people/FriendPicker";
-import { Im } from "../../../link/im/Im";
+import { deliverMessage } from "../../../link/im/deliverMessage";
 import { me } from "../../../link/im/invitationsApi";
 import { MessageContent } from "../../../link/im/MessageContent";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -26,7 +26,7 @@ export class InviteModel {
       if (!chosen.length) return Toast.show(R.string("room_choose_less_friend"));
       if (!this.#invitation?.rid) throw new Error(R.string("server_return_error_retry"));
       for (const friend of chosen) {
-        await Im.deliverMessage("private", `${friend.uid}`, messageFor(this.#invitation));
+        await deliverMessage("private", `${friend.uid}`, messageFor(this.#invitation));
         toggle(friend); // after a failure only the others are asked again
       }
       Toast.show(R.string("room_had_send"));
