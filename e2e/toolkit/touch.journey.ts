@@ -103,7 +103,8 @@ test("quick and contradictory gestures end where the last one pointed", async ({
   await test.step("the next sheet stays at its end while it grows", async () => {
     await page.getByText("礼物").click();
     for (const height of ["100px", "300px"]) {
-      await page.locator("#goods").evaluate((at, height) => Object.assign(at.style, { height }), height);
+      const newest = page.locator("#goods").last(); // the one before may still be on its way out
+      await newest.evaluate((at, height) => Object.assign(at.style, { height }), height);
       await still(page);
       const end = () => page.getByRole("dialog").evaluate((at) => Math.round(at.getBoundingClientRect().bottom));
       await expect.poll(end).toBe(844);
