@@ -102,7 +102,9 @@ export async function startService(folder = ".", ...options: string[]): Promise<
     stdio: "pipe",
   });
   program.stderr.on("data", (text) => complaints.push(`${text}`));
-  process.once("exit", () => program.kill("SIGKILL"));
+  const end = () => program.kill("SIGKILL");
+  process.once("exit", end);
+  program.once("exit", () => process.off("exit", end));
   for await (const line of createInterface({ input: program.stdout })) {
     if (!line.startsWith("{")) continue;
     program.stdout.resume(); // what nobody reads would stop it one day

@@ -52,14 +52,16 @@ export abstract class Driven {
   abstract value(expression: string): Promise<unknown>;
   protected abstract act(actions: object[]): Promise<unknown>;
 
-  /** As soon as it can be touched, and where a finger would. */
+  /** Where a finger would, once it stands still, and no faster than a thumb: the app ignores the second half of a double tap. */
   async tap(name: string) {
-    let place: { x: number; y: number } | null = null;
+    let [place, before]: unknown[] = [];
     await expect(async () => {
-      place = JSON.parse(`${await this.value(`JSON.stringify((${placeOf})(${JSON.stringify(name)}))`)}`);
-      expect(place, `${name} can be touched`).toBeTruthy();
-    }).toPass();
-    const { x, y } = place as unknown as { x: number; y: number };
+      before = place;
+      place = await this.value(`JSON.stringify((${placeOf})(${JSON.stringify(name)}))`);
+      expect(place, `${name} can be touched`).toContain("x");
+      expect(place, `${name} stands still`).toBe(before);
+    }).toPass({ intervals: [300] });
+    const { x, y } = JSON.parse(`${place}`);
     await this.act(press(x, y));
   }
 

@@ -33,7 +33,8 @@ test("through thousands of messages and back, and no row moves but by its reader
   const scroll = (top: number) =>
     page.evaluate(async (top) => {
       document.querySelector("[data-row]")?.closest("[class*=list]")?.scrollTo(0, top);
-      for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame); // the list hears of it with the next one
+      const isDrawn = () => document.elementFromPoint(100, 400)?.closest("[data-row]");
+      for (let frame = 0; frame < 2 || !isDrawn(); frame++) await new Promise(requestAnimationFrame); // it hears of it with the next one
     }, top);
   await scroll(0);
   await expect(page.locator("[data-row=chat19999]")).toBeInViewport();

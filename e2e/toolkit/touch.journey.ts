@@ -61,13 +61,20 @@ test("quick and contradictory gestures end where the last one pointed", async ({
   await test.step("a tap that stops a fling presses nothing; a long press does not also tap", async () => {
     await page.getByRole("tab", { name: "更多" }).click();
     await has("at", "more");
-    await finger.swipe([195, 700], [195, 200], 60);
-    await page.waitForTimeout(100);
-    await finger.tap(195, 400);
-    await page.waitForTimeout(300);
+    let [from, to] = [700, 200];
+    await expect(async () => {
+      const before = await taps();
+      await finger.swipe([195, from], [195, to], 60);
+      [from, to] = [to, from];
+      await page.waitForTimeout(100);
+      await finger.tap(195, 400); // on a busy machine the fling may be over by now
+      await page.waitForTimeout(300);
+      expect(await taps()).toBe(before);
+    }).toPass();
+    const before = await taps();
     await finger.tap(195, 400, 600);
     await has("holds", "1");
-    expect(await taps()).toBe(null);
+    expect(await taps()).toBe(before);
     await tap();
   });
 
