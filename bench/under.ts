@@ -30,7 +30,7 @@ async function play(count: number) {
   const ended = new Set<number>();
   while (ended.size < count) {
     await live(1000);
-    for (const { game } of games) if (game.phase === "end") ended.add(game.aid);
+    for (const { state } of games) if (state.phase === "end") ended.add(state.aid);
     shiftClock(4000);
     await new Promise((done) => setTimeout(done, 1));
   }
@@ -44,7 +44,7 @@ function show(listeners: number) {
   game.start(room.owner);
   for (let count = 0; count < listeners; count++) enter(room, person(), () => {});
   const begin = performance.now();
-  for (let count = 0; count < 50; count++) game.go("desc", 30, () => void (game.game.current = count % 6));
+  for (let count = 0; count < 50; count++) game.go("desc", 30, () => void (game.state.current = count % 6));
   return (performance.now() - begin) / 50;
 }
 

@@ -28,8 +28,8 @@ async function play(mode: 1 | 2, games: number) {
   const winners = new Map<number, string | undefined>();
   while (winners.size < games) {
     for (const { wolf, host } of villages) {
-      if (wolf.game.phase === "wait") wolf.start(host);
-      if (wolf.game.phase === "end") winners.set(wolf.game.aid, wolf.game.winner);
+      if (wolf.state.phase === "wait") wolf.start(host);
+      if (wolf.state.phase === "end") winners.set(wolf.state.aid, wolf.state.winner);
     }
     await live(1000);
     shiftClock(1000);

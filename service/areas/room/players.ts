@@ -7,11 +7,11 @@ import { isHidden, openSeats, type Room, seated, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { greet, lobby } from "./roomsLife";
 import { joinMic } from "./seats";
-import type { Game, Table } from "./table";
+import type { GameState, Table } from "./Table";
 import { enter, leave } from "./visits";
 
 /** What simulated people of a game know of it: its phases, and who plays. */
-type Played = Play & Pick<Table<Game>, "isRunning" | "game">;
+type Played = Play & Pick<Table<GameState>, "isRunning" | "state">;
 interface Habits {
   /** So many play when somebody real is there. */
   crowd: number;
@@ -72,7 +72,7 @@ function gather(room: Room, play: Played, crowd: number) {
   if (!owner.simulated && !isVisited) for (const uid of [...visitors.keys()]) leave(uid);
   if (!owner.simulated && (!isVisited || room.password || isHidden(room))) return;
   const stands = (who: Account) => !seatOf(room, who.uid);
-  const missing = play.game.players.flatMap((uid) => accounts.get(uid) ?? []).filter((who) => who.simulated && stands(who));
+  const missing = play.state.players.flatMap((uid) => accounts.get(uid) ?? []).filter((who) => who.simulated && stands(who));
   if (play.isRunning) {
     for (const who of missing) sitDown(room, who); // a restart took them away
     return;

@@ -10,7 +10,7 @@ import { countGame } from "../../room/gameRecords";
 import { keepRoom } from "../../room/kept";
 import { play } from "../../room/plays";
 import type { Room } from "../../room/Room";
-import { Table } from "../../room/table";
+import { Table } from "../../room/Table";
 import { readLine } from "./readLine";
 import { fresh, type State } from "./state";
 import { wordBy, words } from "./words";
@@ -27,22 +27,22 @@ export class Guess extends Table<State> {
     choose: () => this.#chooseForHim(),
     drawing: () => this.go("result", times.result),
     result: () => this.#goOn(),
-    end: () => this.go("wait", 0, () => void (this.game.players = [])),
+    end: () => this.go("wait", 0, () => void (this.state.players = [])),
   };
 
   constructor(room: Room, life: AbortSignal) {
     super(room, life, fresh());
     life.addEventListener("abort", () => this.#callOffHint(), { once: true });
-    if (this.game.phase === "drawing") this.#hintLater();
+    if (this.state.phase === "drawing") this.#hintLater();
   }
 
   config(): GuessConfig {
-    const { phase, count, current } = this.game;
+    const { phase, count, current } = this.state;
     return { gu_version: 2, gu_state: phase, gu_count: count, gu_current: current, gu_prompt: this.#prompt };
   }
 
   seat({ position, uid }: Seat): GuessSeat & Partial<Seat> {
-    const { phase, aid, players, current, scores, right, guesses } = this.game;
+    const { phase, aid, players, current, scores, right, guesses } = this.state;
     const player = players[position] ?? 0;
     const { name = "", icon = "" } = accounts.get(player) ?? {};
     const isDrawer = this.isRunning && position === current && phase !== "ready";
@@ -59,7 +59,7 @@ export class Guess extends Table<State> {
   }
 
   told(): Operation {
-    const { phase, current: position, image } = this.game;
+    const { phase, current: position, image } = this.state;
     if (phase === "choose") return { op: "game.guess.choose", data: { position } };
     if (phase === "drawing") return { op: "game.guess.draw", data: { position, image } };
     if (phase === "result") return { op: "game.guess.result", data: { position, image, word: this.word } };
@@ -68,37 +68,37 @@ export class Guess extends Table<State> {
   }
 
   left(uid: number) {
-    const { phase, players, current } = this.game;
+    const { phase, players, current } = this.state;
     if (players[current] === uid && (phase === "choose" || phase === "drawing")) this.hurry();
     else this.#closeWhenAllKnow();
   }
 
   takesDrawing({ uid }: Account, image: string) {
-    if (this.game.phase !== "drawing" || !this.#isDrawer(uid)) return false;
-    this.game.image = image;
+    if (this.state.phase !== "drawing" || !this.#isDrawer(uid)) return false;
+    this.state.image = image;
     keepRoom(this.room); // whoever comes later sees it, also after a restart
     return true;
   }
 
   /** The word itself reaches nobody's phone. */
   takesLine({ uid }: Account, text: string) {
-    const { phase, players, current, right } = this.game;
+    const { phase, players, current, right } = this.state;
     if (phase !== "drawing") return false;
     const line = readLine(text, this.word);
     const position = players.indexOf(uid);
     const guesses = uid > 0 && position >= 0 && position !== current && !right.includes(position);
     if (guesses && line === "word") this.#praise(uid, position);
     else if (line === "word" || line === "holds") throw new Refusal(guesses ? "一次只猜一个词哦" : "不能把答案说出来哦");
-    else if (guesses && line === "guess") change(this.room, () => void (this.game.guesses[position] = text.trim().slice(0, 8)));
+    else if (guesses && line === "guess") change(this.room, () => void (this.state.guesses[position] = text.trim().slice(0, 8)));
     return line === "word";
   }
 
   get word() {
-    return wordBy(this.game.word)?.word ?? "";
+    return wordBy(this.state.word)?.word ?? "";
   }
 
   isController = ({ uid }: Account) => uid > 0 && uid === this.room.list[0]?.uid;
-  isHere = (position: number) => this.room.list[position]?.uid === this.game.players[position];
+  isHere = (position: number) => this.room.list[position]?.uid === this.state.players[position];
 
   start(who: Account) {
     if (!this.isController(who)) throw new Refusal("只有1号麦可以开始游戏");
@@ -106,36 +106,36 @@ export class Guess extends Table<State> {
     const players = this.room.list.map(({ uid }) => uid);
     const seats = players.flatMap((uid, position) => (uid ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
-    const { drawn } = this.game;
+    const { drawn } = this.state;
     const begin = { players, aid: next("guessGame"), next: seats, drawn: drawn.slice(-words.length / 2) };
-    this.go("ready", times.ready, () => Object.assign(this.game, fresh(), begin));
+    this.go("ready", times.ready, () => Object.assign(this.state, fresh(), begin));
   }
 
   /** It counts for nobody. */
   stop(who: Account, aid: number) {
     if (!this.isController(who)) throw new Refusal("只有1号麦可以结束游戏");
-    if (!this.isRunning || aid !== this.game.aid) throw new Refusal("游戏尚未开始");
+    if (!this.isRunning || aid !== this.state.aid) throw new Refusal("游戏尚未开始");
     this.ends.end();
     change(this.room, () => ({ op: "game.end" }));
   }
 
   /** Other words each time that he asks, of different kinds. Then the one that he has chosen. */
   wordsFor({ uid }: Account, aid: number) {
-    const { phase } = this.game;
-    if (aid !== this.game.aid || !this.#isDrawer(uid)) throw new Refusal("还没轮到你画");
+    const { phase } = this.state;
+    if (aid !== this.state.aid || !this.#isDrawer(uid)) throw new Refusal("还没轮到你画");
     if (phase === "drawing") return { word: this.word };
     if (phase !== "choose") throw new Refusal("现在不能选词");
     return this.#offer().map(({ id, word }) => ({ id, word }));
   }
 
   choose({ uid }: Account, aid: number, id: number) {
-    if (this.game.phase !== "choose" || aid !== this.game.aid || !this.#isDrawer(uid)) throw new Refusal("现在不能选词");
-    if (!this.game.offers.includes(id)) throw new Refusal("请从给出的词里选择");
+    if (this.state.phase !== "choose" || aid !== this.state.aid || !this.#isDrawer(uid)) throw new Refusal("现在不能选词");
+    if (!this.state.offers.includes(id)) throw new Refusal("请从给出的词里选择");
     this.#draw(id);
   }
 
   like({ uid, name }: Account) {
-    const { phase, current, fans, likes } = this.game;
+    const { phase, current, fans, likes } = this.state;
     if (phase !== "result" || !this.room.visitors.has(uid)) throw new Refusal("现在不能点赞");
     if (this.#isDrawer(uid)) throw new Refusal("不能给自己点赞");
     if (fans.includes(uid)) throw new Refusal("你已经点过赞了");
@@ -145,36 +145,36 @@ export class Guess extends Table<State> {
     say(this.room, "觉得画得真棒，点了个赞", { type: "guess", subType: "thumbsUp", uid, name });
   }
 
-  #isDrawer = (uid: number) => uid > 0 && this.game.players[this.game.current] === uid;
+  #isDrawer = (uid: number) => uid > 0 && this.state.players[this.state.current] === uid;
 
   #offer() {
-    const fresh = words.filter(({ id }) => !this.game.drawn.includes(id) && !this.game.offers.includes(id));
+    const fresh = words.filter(({ id }) => !this.state.drawn.includes(id) && !this.state.offers.includes(id));
     const first = Math.floor(Math.random() * fresh.length);
     const step = Math.floor(fresh.length / offered);
     const choice = Array.from({ length: offered }, (_, index) => fresh[(first + index * step) % fresh.length] ?? []).flat();
-    this.game.offers = choice.map(({ id }) => id);
+    this.state.offers = choice.map(({ id }) => id);
     keepRoom(this.room);
     return choice;
   }
 
   /** The next one who is there. After the last one all are ranked. */
   #goOn() {
-    const { next, count, word } = this.game;
+    const { next, count, word } = this.state;
     const at = next.findIndex(this.isHere);
     if (at < 0) return this.#finish();
     const turn = { current: next[at], next: next.slice(at + 1), count: word ? count + 1 : count };
     const empty = { word: 0, offers: [], isHinted: false, image: "", guesses: [], right: [], fans: [] };
-    this.go("choose", times.choose, () => Object.assign(this.game, turn, empty));
+    this.go("choose", times.choose, () => Object.assign(this.state, turn, empty));
   }
 
   #chooseForHim() {
-    if (!this.isHere(this.game.current)) return this.#goOn();
-    const [first] = this.game.offers;
+    if (!this.isHere(this.state.current)) return this.#goOn();
+    const [first] = this.state.offers;
     this.#draw(first ?? this.#offer()[0]?.id ?? 1);
   }
 
   #draw(word: number) {
-    this.go("drawing", times.drawing, () => Object.assign(this.game, { word, drawn: [...this.game.drawn, word] }));
+    this.go("drawing", times.drawing, () => Object.assign(this.state, { word, drawn: [...this.state.drawn, word] }));
     this.#hintLater();
   }
 
@@ -182,22 +182,23 @@ export class Guess extends Table<State> {
 
   #hintLater() {
     this.#callOffHint();
-    const { count, until } = this.game;
+    const { count, until } = this.state;
     const hint = () => {
-      if (this.game.phase === "drawing" && this.game.count === count) change(this.room, () => void (this.game.isHinted = true));
+      if (this.state.phase === "drawing" && this.state.count === count)
+        change(this.room, () => void (this.state.isHinted = true));
     };
     this.#callOffHint = after(until - now() - (times.drawing - times.hint) * 1000, hint);
   }
 
   get #prompt() {
-    const { phase, word, isHinted } = this.game;
+    const { phase, word, isHinted } = this.state;
     const { kind } = wordBy(word) ?? {};
     return phase === "drawing" ? `${this.word.length}个字${isHinted ? `，${kind}` : ""}` : "";
   }
 
   /** The first ones get most, and the drawer something for each of them. */
   #praise(uid: number, position: number) {
-    const { right, scores, guesses, current } = this.game;
+    const { right, scores, guesses, current } = this.state;
     const gain = Math.max(1, 3 - right.length);
     change(this.room, () => {
       right.push(position);
@@ -211,7 +212,7 @@ export class Guess extends Table<State> {
   }
 
   #closeWhenAllKnow() {
-    const { phase, players, current, right } = this.game;
+    const { phase, players, current, right } = this.state;
     const guesses = (uid: number, position: number) => uid && position !== current && this.isHere(position);
     const knows = (uid: number, position: number) => !guesses(uid, position) || right.includes(position);
     if (phase === "drawing" && players.every(knows)) this.hurry(2000);
@@ -223,7 +224,7 @@ export class Guess extends Table<State> {
   }
 
   #ranks(): GuessRank[] {
-    const { players, scores, likes } = this.game;
+    const { players, scores, likes } = this.state;
     const ranks = players.flatMap((origin, position) => {
       const { name = "", icon = "" } = accounts.get(origin) ?? {};
       return origin ? { origin, icon, name, score: scores[position] ?? 0, thumbs_up: likes[position] ?? 0 } : [];

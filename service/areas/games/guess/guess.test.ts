@@ -51,7 +51,7 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   expect(() => game.start(second)).toThrow("1号麦");
   game.start(host);
   await pass(3100);
-  const { aid, current } = game.game;
+  const { aid, current } = game.state;
   expect(current).toBe(0);
   expect(() => game.wordsFor(second, aid)).toThrow("还没轮到你");
   const [first, again] = [game.wordsFor(host, aid), game.wordsFor(host, aid)] as { id: number }[][];
@@ -77,14 +77,14 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   expect(JSON.stringify(late.map((frame) => decode(frame)))).toContain('"image":"whole"');
   write(room, fourth, game.word);
   await pass(2100);
-  expect(game.game).toMatchObject({ phase: "result", scores: [3, 3, 2, 1] });
+  expect(game.state).toMatchObject({ phase: "result", scores: [3, 3, 2, 1] });
   for (const told of texts()) expect(told).toContain(`"word":"${game.word}"`);
   expect(() => game.like(host)).toThrow("自己");
   expect(() => game.like(accounts.create({ name: "路人" }))).toThrow("现在不能点赞"); // is not in the room
   game.like(listener);
   expect(() => game.like(listener)).toThrow("已经");
   draw(room, host, "too late");
-  expect(game.game.image).toBe("whole");
+  expect(game.state.image).toBe("whole");
 });
 
 test("each draws once, whoever says nothing or leaves holds nobody up, and the ranking counts", async () => {
@@ -94,15 +94,15 @@ test("each draws once, whoever says nothing or leaves holds nobody up, and the r
   await pass(3100);
   const drawers = new Set<number>();
   leave(third.uid);
-  while (game.game.phase !== "end") {
-    drawers.add(game.game.current);
+  while (game.state.phase !== "end") {
+    drawers.add(game.state.current);
     await pass(76_000);
   }
   expect([...drawers]).toEqual([0, 1, 3]);
   expect(recordFor(second, "guess")).toEqual({ total: 1, thumbs_up: 0, score: 0 });
   expect(game.told()).toMatchObject({ op: "game.guess.end", data: [{ origin: host.uid }, {}, {}, {}] });
   await pass(12_100);
-  expect(game.game).toMatchObject({ phase: "wait", players: [] });
+  expect(game.state).toMatchObject({ phase: "wait", players: [] });
 });
 
 test("simulated people can draw a hundred words, on the board and not too much for it", () => {
@@ -132,8 +132,8 @@ test("simulated people draw for somebody real, guess like him, and play to the e
   for (let turn = 0; !phases.has("end"); turn++) {
     await live(1000);
     await pass(1000);
-    phases.add(game.game.phase);
-    right = Math.max(right, game.game.right.length);
+    phases.add(game.state.phase);
+    right = Math.max(right, game.state.right.length);
     expect(turn).toBeLessThan(900);
   }
   expect(right).toBeGreaterThan(0);

@@ -15,7 +15,7 @@ declare module "../../../server/control" {
       uid?: number;
       act?: "start" | "choose" | "draw" | "write" | "like";
       text?: string;
-    }): Guess["game"] & { name: string };
+    }): Guess["state"] & { name: string };
   }
 }
 
@@ -27,10 +27,10 @@ command("guess", ({ rid, uid = 0, act, text = "" }) => {
   if (who && act === "draw") draw(game.room, who, text);
   if (who && act === "write") write(game.room, who, text);
   if (who && act === "choose") {
-    game.wordsFor(who, game.game.aid);
-    game.choose(who, game.game.aid, game.game.offers[0] ?? 0);
+    game.wordsFor(who, game.state.aid);
+    game.choose(who, game.state.aid, game.state.offers[0] ?? 0);
   }
-  return { ...game.game, name: game.word };
+  return { ...game.state, name: game.word };
 });
 
 api("roomguess/start", ({ me, form }) => gameOf(form.rid).start(me));

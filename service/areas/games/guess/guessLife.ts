@@ -41,7 +41,7 @@ const farewells = ["再来一局！", "下把我一定猜得快", "画画的都�
 const sheets = new WeakMap<Guess, { word: number; strokes: Segment[]; shown: number }>();
 
 function drawOn(game: Guess, who: Account) {
-  const { word, until, aid } = game.game;
+  const { word, until, aid } = game.state;
   const known = sheets.get(game);
   const sheet = known?.word === word ? known : { word, strokes: sketch(wordBy(word)?.drawing ?? "", `${aid} ${word}`), shown: 0 };
   sheets.set(game, sheet);
@@ -57,7 +57,7 @@ function drawOn(game: Guess, who: Account) {
 const said = new WeakMap<Guess, { turn: string; lines: Set<string> }>();
 
 function sayOnce(game: Guess, who: Account, lines: readonly string[]) {
-  const turn = `${game.game.aid} ${game.game.count} ${game.game.phase}`;
+  const turn = `${game.state.aid} ${game.state.count} ${game.state.phase}`;
   const known = said.get(game);
   const memory = known?.turn === turn ? known : { turn, lines: new Set<string>() };
   said.set(game, memory);
@@ -70,7 +70,7 @@ function sayOnce(game: Guess, who: Account, lines: readonly string[]) {
 
 /** Not at once: he may know what to do. */
 function help(game: Guess, who: Account) {
-  const { players, current, guesses, right, until } = game.game;
+  const { players, current, guesses, right, until } = game.state;
   if (until - now() > (times.drawing - 15) * 1000) return;
   const silent = players.findIndex(
     (uid, seat) => uid > 0 && seat !== current && !guesses[seat] && !right.includes(seat) && needsLesson("guess", uid),
@@ -80,7 +80,7 @@ function help(game: Guess, who: Account) {
 
 /** Too early and wrong at first, then closer, and suddenly right. */
 function guess(game: Guess, who: Account) {
-  const { image, word } = game.game;
+  const { image, word } = game.state;
   const sheet = sheets.get(game);
   const share = sheet?.word === word ? sheet.shown / sheet.strokes.length : image.length / 900;
   const seen = image ? Math.min(1, share) : 0; // a few strokes say little
@@ -95,7 +95,7 @@ function guess(game: Guess, who: Account) {
 
 players<Guess>("guess", crowd, (game, who) => {
   const { room } = game;
-  const { phase, players, current, aid, right, fans, likes } = game.game;
+  const { phase, players, current, aid, right, fans, likes } = game.state;
   const seat = players.indexOf(who.uid);
   if (phase === "wait") {
     const isReady = room.list.some(({ uid }) => isReal(uid)) && (seated(room) >= crowd || luck.next() < 0.2);
@@ -113,6 +113,6 @@ players<Guess>("guess", crowd, (game, who) => {
 });
 
 function offersFor(game: Guess, who: Account) {
-  const offers = game.wordsFor(who, game.game.aid);
+  const offers = game.wordsFor(who, game.state.aid);
   return Array.isArray(offers) ? offers.map(({ id }) => id) : [];
 }

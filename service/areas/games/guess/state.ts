@@ -1,8 +1,8 @@
 import type { GuessPhase } from "../../../../wire/guess";
-import type { Game } from "../../room/table";
+import type { GameState } from "../../room/Table";
 
 /** What the game remembers. */
-export interface State extends Game {
+export interface State extends GameState {
   phase: GuessPhase;
   /** The game's number. */
   aid: number;

@@ -10,7 +10,7 @@ import { openSeat, type Room, seatOf } from "../../room/Room";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { shown } from "../../room/state";
-import { Table } from "../../room/table";
+import { Table } from "../../room/Table";
 import { leave } from "../../room/visits";
 import { lastFerry } from "./lastFerry";
 import { noteFinished, noteQuit } from "./records";
@@ -51,7 +51,7 @@ const fresh = (jid: number): State => ({
 
 /** A script as a room plays it. Its steps end once everybody who is there has done his part. */
 export class Juben extends Table<State> {
-  readonly script = scriptOf(this.game.jid);
+  readonly script = scriptOf(this.state.jid);
   readonly seats = this.script.roles.length;
   readonly hasAudience = true;
   readonly steps: JubenStep[] = [
@@ -70,10 +70,10 @@ export class Juben extends Table<State> {
   constructor(room: Room, life: AbortSignal) {
     super(room, life, fresh(lastFerry.jid));
     if (this.isRunning) return;
-    for (const part of this.game.parts) if (!seatOf(room, part.uid)) Object.assign(part, freePart()); // a restart took him away
+    for (const part of this.state.parts) if (!seatOf(room, part.uid)) Object.assign(part, freePart()); // a restart took him away
   }
 
-  /** What there is to tell stands in `state`. */
+  /** What there is to tell stands in `shownToAll`. */
   config() {
     return {};
   }
@@ -85,9 +85,9 @@ export class Juben extends Table<State> {
   }
 
   /** What everybody knows of the game. */
-  get state(): JubenConfig {
+  get shownToAll(): JubenConfig {
     const { jid, name } = this.script;
-    const { phase } = this.game;
+    const { phase } = this.state;
     const last =
       phase === "wait" ? phase : phase === "voteResult" ? "vote" : (this.steps[this.steps.indexOf(phase) - 1] ?? "ready");
     return {
@@ -101,7 +101,7 @@ export class Juben extends Table<State> {
   }
 
   #roleNow(id: number): JubenRole {
-    const { phase, parts } = this.game;
+    const { phase, parts } = this.state;
     const part = parts[id - 1] as Part;
     const at = phase === "voteResult" ? this.steps.length : this.steps.indexOf(phase as JubenStep);
     const done = (step: JubenStep): Flag => {
@@ -137,10 +137,10 @@ export class Juben extends Table<State> {
   }
 
   left(uid: number) {
-    const part = this.game.parts.find((one) => one.uid === uid);
+    const part = this.state.parts.find((one) => one.uid === uid);
     if (!part) return;
     if (!this.isRunning) return void Object.assign(part, freePart());
-    if (!this.isPlayed) this.game.lonelySince = now();
+    if (!this.isPlayed) this.state.lonelySince = now();
     this.#hurryWhenDone();
   }
 
@@ -148,20 +148,20 @@ export class Juben extends Table<State> {
 
   /** Somebody real is there. Without him nothing goes on. */
   get isPlayed() {
-    return this.game.parts.some((part) => this.isHere(part) && isReal(part.uid));
+    return this.state.parts.some((part) => this.isHere(part) && isReal(part.uid));
   }
 
   /** The role of who asks. He may name another one's, and gets nothing. */
   roleOf({ uid }: Account, named?: unknown) {
-    const role = this.script.roles.find(({ id }) => uid > 0 && this.game.parts[id - 1]?.uid === uid);
+    const role = this.script.roles.find(({ id }) => uid > 0 && this.state.parts[id - 1]?.uid === uid);
     if (!role || !this.isRunning) throw new Refusal("你没有参加这场游戏");
     if (named !== undefined && Number(named) !== role.id) throw new Refusal("这不是你的角色");
-    return { role, part: this.game.parts[role.id - 1] as Part };
+    return { role, part: this.state.parts[role.id - 1] as Part };
   }
 
   /** Whoever has no seat yet gets one with it. */
   take(me: Account, roleId: number) {
-    const { parts } = this.game;
+    const { parts } = this.state;
     const part = parts[roleId - 1];
     const own = parts.find(({ uid }) => uid === me.uid);
     if (this.isRunning) throw new Refusal("游戏已经开始了");
@@ -178,7 +178,7 @@ export class Juben extends Table<State> {
 
   /** The first seat's is the start. */
   getReady({ uid }: Account, isReady: boolean) {
-    const { parts } = this.game;
+    const { parts } = this.state;
     const part = parts.find((one) => one.uid === uid);
     if (this.isRunning) throw new Refusal("游戏已经开始了");
     if (!part) throw new Refusal("选择角色之后才能准备！");
@@ -190,17 +190,17 @@ export class Juben extends Table<State> {
   }
 
   #start() {
-    const { room, game } = this;
+    const { room, state } = this;
     this.go("readStory", longest.readStory * 60, () => {
-      game.players = room.list.map(({ uid }) => uid);
-      for (const part of game.parts) Object.assign(part, { isReady: true, position: game.players.indexOf(part.uid) });
+      state.players = room.list.map(({ uid }) => uid);
+      for (const part of state.parts) Object.assign(part, { isReady: true, position: state.players.indexOf(part.uid) });
     });
   }
 
   /** Somebody has done his part in a step. */
   finish(me: Account, step: JubenStep, votes: Part["votes"] = {}) {
     const { part } = this.roleOf(me);
-    if (this.game.phase !== step) throw new Refusal("这个阶段已经结束了");
+    if (this.state.phase !== step) throw new Refusal("这个阶段已经结束了");
     if (part.isDone && step === "vote") throw new Refusal("你已经投过票了");
     if (part.isDone) return;
     change(this.room, () => void Object.assign(part, { isDone: true, votes }));
@@ -211,13 +211,13 @@ export class Juben extends Table<State> {
   finishSearch = (me: Account, turn: number) => this.finish(me, searchSteps[turn - 1] ?? "oneSearch");
 
   #hurryWhenDone() {
-    const waits = this.game.parts.some((part) => this.isHere(part) && !part.isDone);
-    if (this.game.phase !== "voteResult" && this.isPlayed && !waits) this.hurry();
+    const waits = this.state.parts.some((part) => this.isHere(part) && !part.isDone);
+    if (this.state.phase !== "voteResult" && this.isPlayed && !waits) this.hurry();
   }
 
   #goOn() {
     if (!this.isPlayed) return this.beginAnew();
-    const { parts, phase } = this.game;
+    const { parts, phase } = this.state;
     const next = this.steps[this.steps.indexOf(phase as JubenStep) + 1] ?? "voteResult";
     const real = parts.filter(({ uid }) => isReal(uid));
     if (next === "voteResult") for (const { uid } of real) noteFinished(uid, this.script.jid);
@@ -228,7 +228,7 @@ export class Juben extends Table<State> {
 
   /** All roles are free again. */
   beginAnew() {
-    this.go("wait", 0, () => void Object.assign(this.game, fresh(this.script.jid)));
+    this.go("wait", 0, () => void Object.assign(this.state, fresh(this.script.jid)));
   }
 
   /** He wants to go, in the middle of it or not. Only the owner ends it for all. */
@@ -237,25 +237,25 @@ export class Juben extends Table<State> {
       demand(this.room, me, "createor");
       return this.beginAnew();
     }
-    const isQuit = this.isRunning && this.game.phase !== "voteResult" && this.game.players.includes(me.uid);
+    const isQuit = this.isRunning && this.state.phase !== "voteResult" && this.state.players.includes(me.uid);
     if (isQuit) noteQuit(me.uid);
     if (rooms.of(me.uid) === this.room) leave(me.uid);
   }
 
   /** The turn that players search in, or 0. */
   get turn() {
-    return searchSteps.indexOf(this.game.phase as (typeof searchSteps)[number]) + 1;
+    return searchSteps.indexOf(this.state.phase as (typeof searchSteps)[number]) + 1;
   }
 
   surplusOf(roleId: number, turn: number) {
-    const used = this.game.found.filter(({ clue, by }) => by === roleId && this.#clue(clue).turn === turn);
+    const used = this.state.found.filter(({ clue, by }) => by === roleId && this.#clue(clue).turn === turn);
     return Math.max(0, (this.script.searches[turn - 1] ?? 0) - used.length);
   }
 
   /** What is still hidden at a place. */
   hiddenAt = (sid: number, turn = this.turn) =>
     this.script.clues.filter(
-      (clue) => clue.sid === sid && clue.turn === turn && !this.game.found.some(({ clue: id }) => id === clue.id),
+      (clue) => clue.sid === sid && clue.turn === turn && !this.state.found.some(({ clue: id }) => id === clue.id),
     );
 
   #clue = (id: number) => this.script.clues[id - 1] as Clue;
@@ -267,14 +267,14 @@ export class Juben extends Table<State> {
     const [clue] = this.hiddenAt(sid);
     if (!clue) throw new Refusal("这里已经没有线索了");
     const found = { clue: clue.id, by: role.id, isPublic: false, code: randomUUID() };
-    change(this.room, () => void this.game.found.push(found));
+    change(this.room, () => void this.state.found.push(found));
     return this.#seen(found);
   }
 
   /** Of one place, or -1 for all that are public, -2 for those that he put aside. */
   cluesFor(me: Account, sid: number, roleId: unknown) {
     const { role, part } = this.roleOf(me, roleId);
-    const mine = this.game.found.filter(({ by, isPublic }) => by === role.id || isPublic);
+    const mine = this.state.found.filter(({ by, isPublic }) => by === role.id || isPublic);
     return mine
       .filter(({ clue, isPublic }) =>
         sid === -1 ? isPublic : sid === -2 ? part.collected.includes(clue) : this.#clue(clue).sid === sid,
@@ -297,7 +297,7 @@ export class Juben extends Table<State> {
   /** One that he may see. */
   #held(me: Account, clue: number) {
     const { role } = this.roleOf(me);
-    const found = this.game.found.find((one) => one.clue === clue && (one.isPublic || one.by === role.id));
+    const found = this.state.found.find((one) => one.clue === clue && (one.isPublic || one.by === role.id));
     if (!found) throw new Refusal("你没有这条线索");
     return found;
   }
@@ -309,21 +309,21 @@ export class Juben extends Table<State> {
   }
 
   clueOf(code: string) {
-    const found = this.game.found.find((one) => one.code === code);
+    const found = this.state.found.find((one) => one.code === code);
     return found && this.#clue(found.clue);
   }
 
   /** Whom simulated people play has his say in writing. */
   meetingFor(me: Account, roleId: unknown) {
     const { role } = this.roleOf(me, roleId);
-    const others = this.script.roles.filter(({ id }) => isSimulated(this.game.parts[id - 1]?.uid ?? 0));
+    const others = this.script.roles.filter(({ id }) => isSimulated(this.state.parts[id - 1]?.uid ?? 0));
     const sayings = others.filter(({ id }) => id !== role.id).map(({ name, saying }) => `【${name}说】${saying}`);
     return [role.meeting, ...sayings].join("\n");
   }
 }
 
 play("juben", (room, life) => new Juben(room, life));
-shown.push(({ play }) => (play instanceof Juben ? { ju_config: play.state } : {}));
+shown.push(({ play }) => (play instanceof Juben ? { ju_config: play.shownToAll } : {}));
 
 /** The script game of a room, for its requests. */
 export function jubenIn(room: Room | undefined) {

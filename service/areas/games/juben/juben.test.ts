@@ -57,16 +57,16 @@ test("roles, readiness and what belongs to somebody else", () => {
   game.getReady(second, false);
   expect(() => game.getReady(host, true)).toThrow("其它玩家全部准备好才能开始！");
   game.getReady(second, true);
-  expect([game.state.state, game.state.list.map(({ ready }) => ready)]).toEqual(["wait", [0, 1, 1, 1, 1, 1]]);
+  expect([game.shownToAll.state, game.shownToAll.list.map(({ ready }) => ready)]).toEqual(["wait", [0, 1, 1, 1, 1, 1]]);
   game.getReady(host, true);
-  expect(game.state.state).toBe("ready");
+  expect(game.shownToAll.state).toBe("ready");
   expect(() => game.roleOf(second, 1)).toThrow("不是你的角色");
   expect(() => game.finish(second, "vote")).toThrow("已经结束");
   expect(() => game.search(second, 1, 1)).toThrow("已经结束");
   game.go("oneSearch", 0);
   const { cover } = game.search(host, 1, 2);
   expect(cover).toMatch(/^juben\/paper\/[\w-]{36}\.svg$/);
-  const clue = game.game.found[0]?.clue ?? 0;
+  const clue = game.state.found[0]?.clue ?? 0;
   expect(game.cluesFor(second, 2, 2)).toEqual([]);
   expect(() => game.publish(second, clue)).toThrow("没有这条线索");
   expect(() => game.collect(second, clue)).toThrow("没有这条线索");
@@ -84,14 +84,14 @@ test("who goes holds nobody up, and finds his place when he comes back", async (
   game.getReady(host, true);
   for (const who of [host, ...others]) game.finish(who, "readStory");
   await pass(1100);
-  expect(game.game.phase).toBe("readStory");
+  expect(game.state.phase).toBe("readStory");
   leave(gone.uid);
   expect(waitsForPlayers(room)).toBe(false); // his seat is for nobody else
   await pass(1100);
-  expect(game.game.phase).toBe("selfIntroduction");
-  expect(game.state.list[1]).toMatchObject({ uid: gone.uid, position: 1, read: 1, self: 1 });
+  expect(game.state.phase).toBe("selfIntroduction");
+  expect(game.shownToAll.list[1]).toMatchObject({ uid: gone.uid, position: 1, read: 1, self: 1 });
   enter(room, gone);
-  expect([room.list[1]?.uid, game.state.list[1]?.self]).toEqual([gone.uid, 0]);
+  expect([room.list[1]?.uid, game.shownToAll.list[1]?.self]).toEqual([gone.uid, 0]);
 });
 
 test("votes: whoever wants to get away does so unless most name him", () => {
@@ -121,26 +121,26 @@ test("simulated people play a whole script with somebody real, and find all ther
   };
   enter(room, me);
   enter(room, accounts.create({ name: "只看看" }));
-  await wait(() => game.game.parts.filter(({ uid }) => uid).length === 3);
-  game.take(me, game.game.parts.findIndex(({ uid }) => !uid) + 1);
+  await wait(() => game.state.parts.filter(({ uid }) => uid).length === 3);
+  game.take(me, game.state.parts.findIndex(({ uid }) => !uid) + 1);
   game.getReady(me, true);
   await wait(() => game.isRunning);
   for (const step of game.steps) {
-    expect(game.game.phase).toBe(step);
+    expect(game.state.phase).toBe(step);
     const { role } = game.roleOf(me);
     for (let left = game.surplusOf(role.id, game.turn); left > 0; left--) {
       const place = game.script.scenes.find(({ sid }) => game.hiddenAt(sid).length);
       game.search(me, game.turn, place?.sid ?? 0);
     }
     game.finish(me, step, { 1: [15] });
-    await wait(() => game.game.phase !== step);
+    await wait(() => game.state.phase !== step);
   }
-  expect(game.game.phase).toBe("voteResult");
-  expect(game.game.found).toHaveLength(game.script.clues.length);
+  expect(game.state.phase).toBe("voteResult");
+  expect(game.state.found).toHaveLength(game.script.clues.length);
   expect(game.cluesFor(me, -1, undefined).length).toBeGreaterThan(24);
   leave(me.uid);
   await pass(600_000);
-  expect(game.state).toMatchObject({ state: "wait", list: { 0: { ready: 0 } } });
+  expect(game.shownToAll).toMatchObject({ state: "wait", list: { 0: { ready: 0 } } });
 });
 
 test("no number in a request brings what is somebody else's, or the truth before the vote", async () => {

@@ -24,11 +24,11 @@ declare module "../../../server/control" {
 command("juben", ({ rid, uid = 0, act, role = 0, votes }) => {
   const game = gameOf(rid);
   const who = accounts.get(uid) as Account;
-  const { phase } = game.game;
+  const { phase } = game.state;
   if (act === "take") game.take(who, role);
   if (act === "ready") game.getReady(who, true);
   if (act === "done" && phase !== "wait" && phase !== "voteResult") game.finish(who, phase, readVotes(game.script, votes));
-  return game.game;
+  return game.state;
 });
 
 api("juben/getRole", ({ me, form }) => gameOf(form.rid).take(me, Number(form.roleId)));
@@ -63,13 +63,13 @@ api("juben/roleStory", ({ me, form }) => {
 api("juben/publicStory", ({ me }) => {
   const game = ownGame(me);
   game.roleOf(me);
-  const { phase } = game.game;
+  const { phase } = game.state;
   if (phase === "readStory" || phase === "selfIntroduction") throw new Refusal("还没到这个阶段");
   return game.script.story;
 });
 api("juben/roleMeeting", ({ me, form }) => {
   const game = ownGame(me);
-  const { phase } = game.game;
+  const { phase } = game.state;
   if (phase !== "meeting" && phase !== "vote" && phase !== "voteResult") throw new Refusal("还没到这个阶段");
   return { meetingContent: game.meetingFor(me, form.roleId) };
 });
@@ -95,7 +95,7 @@ api("juben/myClues", ({ me, form }) => gameOf(form.rid).cluesFor(me, Number(form
 api("juben/voteInfo", ({ me, form }) => {
   const game = gameOf(form.rid);
   game.roleOf(me, form.roleId);
-  if (game.game.phase !== "vote") throw new Refusal("还没到这个阶段");
+  if (game.state.phase !== "vote") throw new Refusal("还没到这个阶段");
   return game.script.questions.map(({ qid, text, options }, index) => ({
     question: { qid, answer: 0, isMain: index ? 0 : 1, question: text },
     options: options.map((option) => ({ id: option.id, option: option.text })),
@@ -104,8 +104,8 @@ api("juben/voteInfo", ({ me, form }) => {
 api("juben/voteResult", ({ me, form }) => {
   const game = gameOf(form.rid);
   const { role } = game.roleOf(me);
-  if (game.game.phase !== "voteResult") throw new Refusal("投票还没有结束");
-  return countVotes(game.script, game.game.parts, role.id);
+  if (game.state.phase !== "voteResult") throw new Refusal("投票还没有结束");
+  return countVotes(game.script, game.state.parts, role.id);
 });
 api("juben/truth", ({ me, form }) => {
   const { jid, truth } = scriptOf(form.jid);
@@ -115,9 +115,9 @@ api("juben/grade", ({ me, form }) => grade(me.uid, scriptOf(form.jid).jid, Numbe
 
 api("juben/noticeInfo", ({ me, form }) => {
   const room = rooms.findFor(me.uid, form.rid);
-  const { script, game } = jubenIn(room);
+  const { script, state } = jubenIn(room);
   const people = room.list.flatMap(({ uid }) => accounts.get(uid) ?? []);
-  const isOver = game.phase === "voteResult"; // this time does not count yet
+  const isOver = state.phase === "voteResult"; // this time does not count yet
   const again = people.filter((who) => timesOf(who, script.jid) > (isOver && !who.simulated ? 1 : 0));
   return {
     history: again.map(({ name, icon }) => ({ name, icon })),
@@ -144,5 +144,5 @@ http.get("/juben/paper/:code", async (c) => {
 
 /** Whoever comes back to a running game finds his place. */
 arrivals.push((room, who) => {
-  if (room.play instanceof Juben && room.play.isRunning && room.play.game.players.includes(who.uid)) joinMic(room, who, -1);
+  if (room.play instanceof Juben && room.play.isRunning && room.play.state.players.includes(who.uid)) joinMic(room, who, -1);
 });

@@ -25,7 +25,7 @@ rooms.create(host, {
   description: "带上耳朵和眼睛，别剧透。",
 });
 
-const isAnyRealReady = ({ game: { parts } }: Juben) => parts.some(({ uid, isReady }) => isReady && isReal(uid));
+const isAnyRealReady = ({ state: { parts } }: Juben) => parts.some(({ uid, isReady }) => isReady && isReal(uid));
 
 /** Whoever only looks on has a seat kept free for him. All six are needed, so in the end somebody else takes it. */
 function callIn({ room }: Juben) {
@@ -38,7 +38,7 @@ function callIn({ room }: Juben) {
 /** Real people choose first. */
 function takeRole(game: Juben, who: Account) {
   const { visitors } = game.room;
-  const { parts } = game.game;
+  const { parts } = game.state;
   const free = parts.flatMap(({ uid }, index) => (uid ? [] : index + 1));
   const undecided = [...visitors.keys()].some((uid) => isReal(uid) && !parts.some((part) => part.uid === uid));
   const haste = !undecided || free.length > 3 ? 0.25 : isAnyRealReady(game) ? 0.05 : 0;
@@ -48,7 +48,7 @@ function takeRole(game: Juben, who: Account) {
 /** Searches where there is still something, and shows it to all. Gives whether he is done. */
 function search(game: Juben, who: Account, haste: number) {
   const { role } = game.roleOf(who);
-  const own = game.game.found.find(({ by, isPublic }) => by === role.id && !isPublic);
+  const own = game.state.found.find(({ by, isPublic }) => by === role.id && !isPublic);
   if (own) {
     if (luck.next() < 0.5) game.publish(who, own.clue);
     return false;
@@ -60,7 +60,7 @@ function search(game: Juben, who: Account, haste: number) {
 }
 
 /** Whoever has argued well is followed by many. Nobody accuses himself. */
-function votesOf({ script: { questions }, game: { parts } }: Juben, roleId: number): Part["votes"] {
+function votesOf({ script: { questions }, state: { parts } }: Juben, roleId: number): Part["votes"] {
   const guess = ({ options, answer }: Question) => (luck.next() < 0.4 ? answer : luck.of(options).id);
   const votes = Object.fromEntries(questions.map((question) => [question.qid, [guess(question)]]));
   const [main] = questions as [Question];
@@ -72,7 +72,7 @@ function votesOf({ script: { questions }, game: { parts } }: Juben, roleId: numb
 }
 
 players<Juben>("juben", 6, (game, who) => {
-  const { phase, parts, lonelySince } = game.game;
+  const { phase, parts, lonelySince } = game.state;
   const part = parts.find(({ uid }) => uid === who.uid);
   if (phase === "wait") {
     if (!part) takeRole(game, who);

@@ -1,5 +1,5 @@
 import type { JubenStep } from "../../../../wire/juben";
-import type { Game } from "../../room/table";
+import type { GameState } from "../../room/Table";
 
 /** The step that players are in. */
 export type Phase = "wait" | JubenStep | "voteResult";
@@ -27,7 +27,7 @@ interface Found {
 }
 
 /** What the game remembers. */
-export interface State extends Game {
+export interface State extends GameState {
   phase: Phase;
   jid: number;
   /** By role, in the script's order. */

@@ -10,7 +10,7 @@ import { countGame } from "../../room/gameRecords";
 import { inOrder } from "../../room/inOrder";
 import { play } from "../../room/plays";
 import { type Room, seatOf } from "../../room/Room";
-import { Table } from "../../room/table";
+import { Table } from "../../room/Table";
 import { countVotes, type Side, winnerOf } from "./countVotes";
 import { fresh, type State } from "./state";
 import { topics } from "./words";
@@ -29,7 +29,7 @@ export class Under extends Table<State> {
     desc: () => this.#goOn(),
     vote: () => this.#count(),
     result: () => this.#afterResult(),
-    end: () => this.go("wait", 0, () => void (this.game.players = [])),
+    end: () => this.go("wait", 0, () => void (this.state.players = [])),
   };
 
   constructor(room: Room, life: AbortSignal) {
@@ -37,12 +37,12 @@ export class Under extends Table<State> {
   }
 
   config(): UnderConfig {
-    const { phase, count, current, strict } = this.game;
+    const { phase, count, current, strict } = this.state;
     return { un_state: phase, un_count: count, un_current: current, un_strict: strict ? 1 : 0 };
   }
 
   seat({ position, uid }: Seat): UnderSeat & Partial<Seat> {
-    const { aid, players, votes } = this.game;
+    const { aid, players, votes } = this.state;
     const player = players[position] ?? 0;
     const vote = votes.find(([, voters]) => voters.includes(position))?.[0] ?? -1;
     return {
@@ -58,7 +58,7 @@ export class Under extends Table<State> {
   }
 
   told(uid: number): Operation | undefined {
-    const { phase, players, unders, strict, votes, outcome, winner, words } = this.game;
+    const { phase, players, unders, strict, votes, outcome, winner, words } = this.state;
     const shown = () => inOrder(votes);
     if (phase === "send")
       return { op: "game.under.send", data: { populace: this.living.length - unders.length, under: unders.length } };
@@ -71,33 +71,33 @@ export class Under extends Table<State> {
 
   /** Without a rule for the moment, the seat decides. */
   hears({ position }: Seat) {
-    const { phase, strict, current } = this.game;
+    const { phase, strict, current } = this.state;
     return strict && this.isRunning ? phase === "desc" && position === current : undefined;
   }
 
   left(uid: number) {
-    const { phase, players, current } = this.game;
+    const { phase, players, current } = this.state;
     if (phase === "desc" && players[current] === uid) this.hurry();
     if (phase === "vote") this.#closeWhenAllVoted();
   }
 
   /** Rules the fun mode: whoever was named, or the first one there. */
   get admin() {
-    const { admin, strict } = this.game;
+    const { admin, strict } = this.state;
     if (strict) return 0;
-    return seatOf(this.room, admin) || this.game.players.includes(admin)
+    return seatOf(this.room, admin) || this.state.players.includes(admin)
       ? admin
       : (this.room.list.find(({ uid }) => uid)?.uid ?? 0);
   }
 
-  isController = (uid: number) => uid > 0 && uid === (this.game.strict ? this.room.list[0]?.uid : this.admin);
+  isController = (uid: number) => uid > 0 && uid === (this.state.strict ? this.room.list[0]?.uid : this.admin);
 
   /** Microphones, in the fun mode. */
   mayForbid = (uid: number) => uid > 0 && uid === this.admin;
 
   /** 1 may vote, 2 may be voted for, 3 both. */
   enables(position: number): 0 | 1 | 2 | 3 {
-    const { phase, equals } = this.game;
+    const { phase, equals } = this.state;
     if (phase !== "vote" || !this.living.includes(position)) return 0;
     if (!equals.length || equals.length === this.living.length) return 3;
     return equals.includes(position) ? 2 : 1;
@@ -105,16 +105,16 @@ export class Under extends Table<State> {
 
   /** The seats of those who still play. */
   get living() {
-    const { players, out } = this.game;
+    const { players, out } = this.state;
     return players.flatMap((uid, position) => (uid && !out.includes(position) ? position : []));
   }
 
-  isHere = (position: number) => this.room.list[position]?.uid === this.game.players[position];
+  isHere = (position: number) => this.room.list[position]?.uid === this.state.players[position];
 
   wordOf(uid: number, aid: number) {
-    const { players, words, unders } = this.game;
+    const { players, words, unders } = this.state;
     const position = players.indexOf(uid);
-    if (!this.isRunning || aid !== this.game.aid || uid <= 0 || position < 0) throw new Refusal("你没有参加这场游戏");
+    if (!this.isRunning || aid !== this.state.aid || uid <= 0 || position < 0) throw new Refusal("你没有参加这场游戏");
     return unders.includes(position) ? words.under : words.populace;
   }
 
@@ -124,14 +124,14 @@ export class Under extends Table<State> {
     const players = this.room.list.map((seat) => seat.uid);
     const seats = players.flatMap((player, position) => (player ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
-    const { strict, admin, words } = this.game;
+    const { strict, admin, words } = this.state;
     const real = players.filter(isReal);
     const pairs = topics.map((topic) => topic.words).filter((pair) => !pair.includes(words.populace));
     const pair = freshest(pairs, String, real) ?? ["", ""];
     noteHeard(`${pair}`, real);
     const [one, other] = shuffled(pair);
     this.go("send", times.send, () =>
-      Object.assign(this.game, fresh(), {
+      Object.assign(this.state, fresh(), {
         strict,
         admin,
         players,
@@ -144,13 +144,13 @@ export class Under extends Table<State> {
 
   /** The one who describes has said enough. */
   pass({ uid }: Account) {
-    const { phase, strict, players, current } = this.game;
+    const { phase, strict, players, current } = this.state;
     if (phase !== "desc" || !strict || players[current] !== uid) throw new Refusal("还没轮到你发言");
     this.#goOn();
   }
 
   vote({ uid }: Account, target: number) {
-    const { phase, players } = this.game;
+    const { phase, players } = this.state;
     const voter = players.indexOf(uid);
     if (phase !== "vote") throw new Refusal("现在不能投票");
     if (uid <= 0 || !(this.enables(voter) & 1)) throw new Refusal("你不能投票");
@@ -158,9 +158,9 @@ export class Under extends Table<State> {
     if (!(this.enables(target) & 2)) throw new Refusal("不能投票给该玩家");
     if (this.#hasVoted(voter)) throw new Refusal("你已经投过票了");
     change(this.room, () => {
-      const known = this.game.votes.find(([seat]) => seat === target);
+      const known = this.state.votes.find(([seat]) => seat === target);
       if (known) known[1].push(voter);
-      else this.game.votes.push([target, [voter]]);
+      else this.state.votes.push([target, [voter]]);
     });
     this.#closeWhenAllVoted();
   }
@@ -179,60 +179,60 @@ export class Under extends Table<State> {
   /** It counts for nobody. */
   stop({ uid }: Account, aid: number) {
     if (!this.isController(uid)) throw new Refusal("只有房主位可以结束游戏");
-    if (!this.isRunning || aid !== this.game.aid) throw new Refusal("游戏已经结束了");
+    if (!this.isRunning || aid !== this.state.aid) throw new Refusal("游戏已经结束了");
     this.ends.end();
   }
 
   setMode({ uid }: Account, fun: boolean) {
     if (!this.isController(uid)) throw new Refusal("只有房主位可以更改游戏模式");
     if (this.isRunning) throw new Refusal("游戏中不能更改游戏模式");
-    change(this.room, () => void Object.assign(this.game, { strict: !fun, admin: uid }));
+    change(this.room, () => void Object.assign(this.state, { strict: !fun, admin: uid }));
   }
 
   setAdmin(by: Account, position: number) {
-    if (this.game.strict) throw new Refusal("标准模式没有游戏管理员");
+    if (this.state.strict) throw new Refusal("标准模式没有游戏管理员");
     if (by.uid !== this.admin) demand(this.room, by, "admin");
     const uid = this.room.list[position]?.uid;
     if (!uid) throw new Refusal("此麦位上没有人");
-    change(this.room, () => void (this.game.admin = uid));
+    change(this.room, () => void (this.state.admin = uid));
   }
 
   #demandAdmin(uid: number, phase: State["phase"]) {
-    if (this.game.strict || uid !== this.admin) throw new Refusal("只有游戏管理员可以操作");
-    if (this.game.phase !== phase) throw new Refusal("现在不能这样做");
+    if (this.state.strict || uid !== this.admin) throw new Refusal("只有游戏管理员可以操作");
+    if (this.state.phase !== phase) throw new Refusal("现在不能这样做");
   }
 
   #beginRound(equals: number[] = []) {
-    const { strict } = this.game;
+    const { strict } = this.state;
     const speakers = equals.length ? equals : this.living;
     const first = Math.floor(Math.random() * speakers.length);
-    Object.assign(this.game, { equals, votes: [], next: [...speakers.slice(first), ...speakers.slice(0, first)] });
+    Object.assign(this.state, { equals, votes: [], next: [...speakers.slice(first), ...speakers.slice(0, first)] });
     if (strict) this.#goOn();
-    else this.go("desc", 0, () => void (this.game.current = -1));
+    else this.go("desc", 0, () => void (this.state.current = -1));
   }
 
   /** The next one who is there describes. After the last one they vote. */
   #goOn() {
-    const { next } = this.game;
+    const { next } = this.state;
     if (!this.living.some(this.isHere)) return this.ends.end(); // all have gone
     const at = next.findIndex(this.isHere);
     if (at < 0) return this.#openVote();
-    this.go("desc", times.desc, () => void Object.assign(this.game, { current: next[at], next: next.slice(at + 1) }));
+    this.go("desc", times.desc, () => void Object.assign(this.state, { current: next[at], next: next.slice(at + 1) }));
   }
 
   #openVote() {
-    this.go("vote", this.game.strict ? times.vote : 0, () => void Object.assign(this.game, { current: -1, votes: [] }));
+    this.go("vote", this.state.strict ? times.vote : 0, () => void Object.assign(this.state, { current: -1, votes: [] }));
   }
 
-  #hasVoted = (position: number) => this.game.votes.some(([, voters]) => voters.includes(position));
+  #hasVoted = (position: number) => this.state.votes.some(([, voters]) => voters.includes(position));
 
   #closeWhenAllVoted() {
     const waits = (position: number) => this.enables(position) & 1 && this.isHere(position) && !this.#hasVoted(position);
-    if (this.game.strict && !this.living.some(waits)) this.hurry();
+    if (this.state.strict && !this.living.some(waits)) this.hurry();
   }
 
   #count() {
-    const { votes, equals, out, unders, count } = this.game;
+    const { votes, equals, out, unders, count } = this.state;
     const outcome = countVotes(votes, equals.length > 0);
     const { type, seats } = outcome;
     if (type === "loser") out.push(...seats);
@@ -240,27 +240,27 @@ export class Under extends Table<State> {
     const left = living.filter((seat) => unders.includes(seat)).length;
     const winner = winnerOf(living.length, left) ?? (count + 1 >= mostRounds ? "under" : undefined);
     if (winner) this.#finish(winner);
-    else this.go("result", times.result, () => void Object.assign(this.game, { outcome, equals: type === "pk" ? seats : [] }));
+    else this.go("result", times.result, () => void Object.assign(this.state, { outcome, equals: type === "pk" ? seats : [] }));
   }
 
   #afterResult() {
-    const { equals } = this.game;
-    if (!equals.length) this.game.count++;
+    const { equals } = this.state;
+    if (!equals.length) this.state.count++;
     this.#beginRound(equals);
   }
 
   #finish(winner: Side) {
-    const { players, unders } = this.game;
+    const { players, unders } = this.state;
     for (const [position, uid] of players.entries()) {
       const side = unders.includes(position) ? "under" : "populace";
       if (uid && side === winner) countGame(uid, "under", { [side]: 1 });
     }
-    this.go("end", times.end, () => void Object.assign(this.game, { winner, current: -1 }));
+    this.go("end", times.end, () => void Object.assign(this.state, { winner, current: -1 }));
   }
 
   /** What somebody was is shown once he is out, and of all at the end. */
   #shownRole(position: number): UnderRole {
-    const { phase, players, unders, out } = this.game;
+    const { phase, players, unders, out } = this.state;
     const isOut = out.includes(position);
     if (!players[position] || (!isOut && phase !== "end")) return "none";
     return `${unders.includes(position) ? "under" : "populace"}${isOut ? "_loser" : ""}`;
@@ -273,7 +273,7 @@ export class Under extends Table<State> {
   }
 
   #hasTime(position: number) {
-    const { phase, strict, current } = this.game;
+    const { phase, strict, current } = this.state;
     return strict && ((phase === "desc" && position === current) || (phase === "vote" && (this.enables(position) & 1) > 0));
   }
 }

@@ -1,9 +1,9 @@
 import type { UnderPhase } from "../../../../wire/under";
-import type { Game } from "../../room/table";
+import type { GameState } from "../../room/Table";
 import type { Outcome, Side, Votes } from "./countVotes";
 
 /** What the game remembers. */
-export interface State extends Game {
+export interface State extends GameState {
   phase: UnderPhase;
   /** The game's number. */
   aid: number;

@@ -83,20 +83,20 @@ test("a strict game: turns, who is heard, and a vote that ends it; nobody's phon
   expect(() => game.start(guests[0])).toThrow("房主位");
   texts();
   game.start(host);
-  const { aid, unders, words } = game.game;
+  const { aid, unders, words } = game.state;
   const own = people.map(({ uid }) => game.wordOf(uid, aid));
   expect(own.filter((word) => word === words.under)).toHaveLength(1);
   expect(() => game.wordOf(host.uid, aid - 1)).toThrow("没有参加");
   await pass(2100);
   await pass(3100);
   for (let turn = 0; turn < 4; turn++) {
-    const { current } = game.game;
+    const { current } = game.state;
     const heard = people.filter(({ uid }) => hears(`${room.config.rid}`, uid, 1));
     expect(heard).toEqual([people[current]]);
     expect(() => game.pass(people[(current + 1) % 4] as Account)).toThrow("还没轮到你");
     game.pass(people[current] as Account);
   }
-  expect(game.game.phase).toBe("vote");
+  expect(game.state.phase).toBe("vote");
   const under = unders[0] as number;
   const other = (under + 1) % 4;
   expect(() => game.vote(people[under] as Account, under)).toThrow("不能投票给自己");
@@ -105,11 +105,11 @@ test("a strict game: turns, who is heard, and a vote that ends it; nobody's phon
   for (const told of texts()) expect(told).not.toMatch(new RegExp(`${words.under}|${words.populace}|"un_role":"[pu]`));
   for (const [position, who] of people.entries()) if (position !== under) game.vote(who, under);
   await pass(1100);
-  expect(game.game).toMatchObject({ phase: "end", winner: "populace" });
+  expect(game.state).toMatchObject({ phase: "end", winner: "populace" });
   expect(recordFor(people[other] as Account, "under")).toEqual({ populace: 1, under: 0 });
   expect(() => game.wordOf(host.uid, aid)).toThrow("没有参加");
   await pass(12_100);
-  expect(game.game.phase).toBe("wait");
+  expect(game.state.phase).toBe("wait");
 });
 
 test("in the fun mode the admin votes by hand; who is not the admin may do nothing of it", () => {
@@ -117,18 +117,18 @@ test("in the fun mode the admin votes by hand; who is not the admin may do nothi
   const [host, second, third] = people;
   game.setMode(host, true);
   game.start(host);
-  game.game.phase = "desc";
+  game.state.phase = "desc";
   expect(() => game.openVote(second)).toThrow("管理员");
   game.setAdmin(host, 1);
   game.openVote(second);
-  expect(game.game.until).toBe(0);
+  expect(game.state.until).toBe(0);
   game.vote(third, 0);
   game.vote(second, 3);
   game.closeVote(second);
-  expect(game.game).toMatchObject({ phase: "result", outcome: { type: "pk", seats: [0, 3] } });
-  expect(() => game.stop(host, game.game.aid)).toThrow("结束游戏");
-  game.stop(second, game.game.aid);
-  expect(game.game).toMatchObject({ phase: "wait", players: [] });
+  expect(game.state).toMatchObject({ phase: "result", outcome: { type: "pk", seats: [0, 3] } });
+  expect(() => game.stop(host, game.state.aid)).toThrow("结束游戏");
+  game.stop(second, game.state.aid);
+  expect(game.state).toMatchObject({ phase: "wait", players: [] });
 });
 
 test("simulated people come to somebody real, play to the end, and then again", async () => {
@@ -141,7 +141,7 @@ test("simulated people come to somebody real, play to the end, and then again", 
   for (let turn = 0; begun.size < 3; turn++) {
     await live(1000);
     await pass(9000);
-    begun.add(underIn(room).game.aid);
+    begun.add(underIn(room).state.aid);
     expect(turn).toBeLessThan(300);
   }
   leave(me.uid);
@@ -154,10 +154,10 @@ test("one describes after the other, nobody says what was said, and whoever is n
   enter(room, me);
   joinMic(room, me, -1);
   const said = new Map<number, string>();
-  for (let second = 0; game.game.phase !== "end"; second++) {
-    const { next } = game.game;
+  for (let second = 0; game.state.phase !== "end"; second++) {
+    const { next } = game.state;
     await live(1000);
-    expect(next.length - game.game.next.length).toBeLessThan(2);
+    expect(next.length - game.state.next.length).toBeLessThan(2);
     if (game.isRunning)
       for (const { messageId, content, extra } of room.lines) if (!("type" in extra)) said.set(messageId, content);
     await pass(1000);

@@ -9,14 +9,14 @@ const gameOf = (rid: unknown) => underIn(rooms.find(rid));
 declare module "../../../server/control" {
   interface Commands {
     /** Somebody without a phone passes on, or votes for a seat. Gives what the game knows then. */
-    under(args: { rid: number; uid?: number; act?: "start" | "pass" | "vote"; position?: number }): Under["game"];
+    under(args: { rid: number; uid?: number; act?: "start" | "pass" | "vote"; position?: number }): Under["state"];
   }
 }
 
 command("under", ({ rid, uid = 0, act, position = 0 }) => {
   const game = gameOf(rid);
   if (act) game[act](accounts.find(uid), position);
-  return game.game;
+  return game.state;
 });
 
 api("roomunder/setState", ({ me, form }) => {

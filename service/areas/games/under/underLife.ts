@@ -28,7 +28,7 @@ const hints = [
 const said = new WeakMap<Under, { aid: number; lines: Set<string>; turns: Set<string> }>();
 
 function memoryOf(game: Under) {
-  const { aid } = game.game;
+  const { aid } = game.state;
   const known = said.get(game);
   if (known?.aid === aid) return known;
   const fresh = { aid, lines: new Set<string>(), turns: new Set<string>() };
@@ -52,7 +52,7 @@ function say(game: Under, who: Account, list: readonly string[], number = 0) {
 
 /** The longer the game, the closer to the word. */
 function describe(game: Under, who: Account) {
-  const { aid, count } = game.game;
+  const { aid, count } = game.state;
   const { both = [], own = [] } = topicOf(game.wordOf(who.uid, aid)) ?? {};
   const isClose = luck.next() < 0.3 + count * 0.2;
   for (const list of isClose ? [own, both, modest] : [both, own, modest]) if (say(game, who, list)) return;
@@ -60,23 +60,23 @@ function describe(game: Under, who: Account) {
 
 /** Wonders about somebody who has spoken. */
 function doubt(game: Under, who: Account) {
-  const { aid, players, next, current } = game.game;
+  const { aid, players, next, current } = game.state;
   const others = game.living.filter((seat) => players[seat] !== who.uid && seat !== current && !next.includes(seat));
   if (others.length) say(game, who, topicOf(game.wordOf(who.uid, aid))?.doubts ?? [], luck.of(others) + 1);
 }
 
 /** How long the running turn has lasted, in milliseconds. */
-const turnAge = ({ game }: Under) => times.desc * 1000 - (game.until - now());
+const turnAge = ({ state }: Under) => times.desc * 1000 - (state.until - now());
 
 /** Not at once: he may know what to do. */
 function help(game: Under, who: Account) {
-  const { players, current } = game.game;
+  const { players, current } = game.state;
   if (turnAge(game) > 6000 && needsLesson("under", players[current] ?? 0)) say(game, who, hints, current + 1);
 }
 
 /** Many follow the same suspicion, so that votes decide something. Nobody real is to sit out his first minutes by it. */
 function choose(game: Under, voter: number) {
-  const { aid, count, equals, players } = game.game;
+  const { aid, count, equals, players } = game.state;
   const suspects = game.living.filter((position) => game.enables(position) & 2 && position !== voter);
   const others = count ? [] : suspects.filter((position) => isSimulated(players[position] ?? 0));
   const common = chance(`${aid} ${count} ${equals}`).of(others.length ? others : suspects);
@@ -85,7 +85,7 @@ function choose(game: Under, voter: number) {
 
 players<Under>("under", crowd, (game, who) => {
   const { room } = game;
-  const { phase, strict, players, current, count, equals } = game.game;
+  const { phase, strict, players, current, count, equals } = game.state;
   const seat = players.indexOf(who.uid);
   if (phase === "wait") {
     const isReady = room.list.some(({ uid }) => isReal(uid)) && (seated(room) >= crowd || luck.next() < 0.2);

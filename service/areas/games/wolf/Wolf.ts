@@ -9,7 +9,7 @@ import { say } from "../../room/chat";
 import { countGame } from "../../room/gameRecords";
 import { play } from "../../room/plays";
 import type { Room } from "../../room/Room";
-import { Table } from "../../room/table";
+import { Table } from "../../room/Table";
 import { deal } from "./deal";
 import { deadAfter, freshNight, mostChosen } from "./night";
 import { type Offer, offersOf, type Winner, winnerOf } from "./roles";
@@ -58,7 +58,7 @@ export class Wolf extends Table<State> {
     nightAction: () => this.#wakeWitch(),
     nightActionKilling: () => this.#wakeWitch(),
     nightAntidote: () => this.#offerPoison(),
-    nightPoison: () => this.#to("daytime", { count: this.game.count + 1, done: [] }),
+    nightPoison: () => this.#to("daytime", { count: this.state.count + 1, done: [] }),
     daytime: () => this.#findDead(),
     daytimePublishDead: () => this.#afterNews(),
     daytimeGun: () => this.#afterShot(),
@@ -68,9 +68,9 @@ export class Wolf extends Table<State> {
     daytimeStartVote: () => this.#to("daytimeVote", { votes: [], done: [] }),
     daytimeVote: () => this.#count(),
     daytimeVoteResult: () => this.#afterVote(),
-    daytimePK: () => this.#letSpeak(this.game.equals),
+    daytimePK: () => this.#letSpeak(this.state.equals),
     gameEnd: () => this.#to("end"),
-    end: () => this.go("wait", 0, () => void (this.game.players = [])),
+    end: () => this.go("wait", 0, () => void (this.state.players = [])),
   };
 
   constructor(room: Room, life: AbortSignal) {
@@ -78,17 +78,17 @@ export class Wolf extends Table<State> {
   }
 
   override get counter() {
-    return super.counter && super.counter - (isGraced(this.game.phase) ? grace : 0);
+    return super.counter && super.counter - (isGraced(this.state.phase) ? grace : 0);
   }
 
   config(uid: number): WolfConfig {
-    const { phase, count, mode } = this.game;
-    const isNews = phase !== "nightActionKilling" || this.game.roles[this.seatOf(uid)] === "wolf";
+    const { phase, count, mode } = this.state;
+    const isNews = phase !== "nightActionKilling" || this.state.roles[this.seatOf(uid)] === "wolf";
     return { wo_state: isNews ? phase : "nightAction", wo_count: count, wo_mode: mode, counter: this.counter };
   }
 
   seat({ position, uid }: Seat, viewer: number): WolfSeat & Partial<Seat> {
-    const { aid, players, dead, current } = this.game;
+    const { aid, players, dead, current } = this.state;
     const player = players[position] ?? 0;
     const { name = "", icon = "" } = accounts.get(player) ?? {};
     return {
@@ -105,7 +105,7 @@ export class Wolf extends Table<State> {
 
   /** At night the wolves hear each other, by day whose turn it is. The dead say nothing. */
   hears({ position, forbidden }: Seat) {
-    const { phase, roles, current, players } = this.game;
+    const { phase, roles, current, players } = this.state;
     const { living } = this;
     if (!players.length || ["wait", "getRole", "publishRole", "gameEnd", "end"].includes(phase)) return undefined;
     if (this.isSpeech) return position === current && !forbidden;
@@ -117,7 +117,7 @@ export class Wolf extends Table<State> {
 
   /** Who sleeps or is dead would tell what the others must find out. */
   takesLine({ uid }: Account, text: string) {
-    const { phase, dead, current } = this.game;
+    const { phase, dead, current } = this.state;
     const seat = this.seatOf(uid);
     if (!this.isRunning || phase === "gameEnd" || seat < 0) return false;
     if (dead.includes(seat) && seat !== current) throw new Refusal("你已出局，不能发言");
@@ -128,7 +128,7 @@ export class Wolf extends Table<State> {
 
   /** What somebody says of himself and of others is remembered. */
   hear(seat: number, text: string) {
-    const { said, count } = this.game;
+    const { said, count } = this.state;
     for (const claim of claimsIn(text, seat, count)) {
       const { by, about, is } = claim;
       if (!said.some((old) => old.by === by && old.about === about && old.is === is)) said.push(claim);
@@ -136,28 +136,28 @@ export class Wolf extends Table<State> {
   }
 
   left(uid: number) {
-    if (this.isSpeech && this.game.players[this.game.current] === uid) this.hurry();
+    if (this.isSpeech && this.state.players[this.state.current] === uid) this.hurry();
   }
 
   get mode() {
-    return this.game.mode;
+    return this.state.mode;
   }
   get isNight() {
-    return this.game.phase.startsWith("night");
+    return this.state.phase.startsWith("night");
   }
   get isSpeech() {
-    return this.game.phase === "daytimeDesc" || this.game.phase === "daytimeLastWords";
+    return this.state.phase === "daytimeDesc" || this.state.phase === "daytimeLastWords";
   }
 
   /** The seats of those who still play. */
   get living() {
-    const { players, dead } = this.game;
+    const { players, dead } = this.state;
     return players.flatMap((_, position) => (dead.includes(position) ? [] : position));
   }
 
   /** -1 for who does not play. */
-  seatOf = (uid: number) => (uid > 0 ? this.game.players.indexOf(uid) : -1);
-  isHere = (position: number) => this.room.list[position]?.uid === this.game.players[position];
+  seatOf = (uid: number) => (uid > 0 ? this.state.players.indexOf(uid) : -1);
+  isHere = (position: number) => this.room.list[position]?.uid === this.state.players[position];
   isHost = ({ uid }: Pick<Account, "uid">) => uid > 0 && this.room.list[0]?.uid === uid;
 
   setMode(me: Account, mode: number) {
@@ -168,11 +168,11 @@ export class Wolf extends Table<State> {
   chooseMode(mode: number) {
     if (this.isRunning) throw new Refusal("游戏过程中不能修改游戏模式");
     if (mode !== 1 && mode !== 2) throw new Refusal("不支持的游戏模式");
-    change(this.room, () => void (this.game.mode = mode));
+    change(this.room, () => void (this.state.mode = mode));
   }
 
   start(me: Account) {
-    const { mode } = this.game;
+    const { mode } = this.state;
     const players = this.room.list.map(({ uid }) => uid);
     if (!this.isHost(me)) throw new Refusal("只有1号麦可以开始游戏");
     if (this.isRunning) throw new Refusal("游戏已经开始了");
@@ -185,29 +185,29 @@ export class Wolf extends Table<State> {
   /** It counts for nobody. */
   stop(me: Account, aid: number) {
     if (!this.isHost(me)) throw new Refusal("只有1号麦可以结束游戏");
-    if (!this.isRunning || aid !== this.game.aid) throw new Refusal("游戏已经结束了");
+    if (!this.isRunning || aid !== this.state.aid) throw new Refusal("游戏已经结束了");
     this.ends.end();
   }
 
   /** Who speaks has said enough. */
   pass({ uid }: Account) {
-    const { phase, players, current } = this.game;
+    const { phase, players, current } = this.state;
     if (!this.isSpeech || uid <= 0 || players[current] !== uid) throw new Refusal("还没轮到你发言");
     this.#goOn(phase as "daytimeDesc");
   }
 
   /** A wolf shows himself, and the day is over. */
   explode({ uid }: Account) {
-    const { phase, roles } = this.game;
+    const { phase, roles } = this.state;
     const seat = this.seatOf(uid);
     if (phase !== "daytimeDesc" || !this.living.includes(seat) || roles[seat] !== "wolf") throw new Refusal("现在不能自爆");
-    this.#to("daytimeWolfExplode", { dead: [...this.game.dead, seat], fallen: [seat], current: -1 });
+    this.#to("daytimeWolfExplode", { dead: [...this.state.dead, seat], fallen: [seat], current: -1 });
     this.#say(`${numbers([seat])} 自爆，是狼人`);
   }
 
   /** Everybody sees the next phase. */
   #to(phase: Exclude<WolfPhase, "wait">, facts: Partial<State> = {}) {
-    this.go(phase, times[phase] + (isGraced(phase) ? grace : 0), () => void Object.assign(this.game, facts));
+    this.go(phase, times[phase] + (isGraced(phase) ? grace : 0), () => void Object.assign(this.state, facts));
   }
 
   #say(text: string, subType = "wolfNormal", more = {}) {
@@ -218,21 +218,21 @@ export class Wolf extends Table<State> {
   pause = (from: number, to: number) => this.hurry(from + Math.random() * (to - from));
 
   #deal() {
-    const { mode, bids } = this.game;
+    const { mode, bids } = this.state;
     const { roles, won } = deal(this.seats, offersOf(mode), bids, (seat, offer) => this.#pay(seat, offer));
     this.#to("publishRole", { roles, won });
   }
 
   /** Only who gets a role pays for it. */
   #pay(seat: number, { price }: Offer) {
-    const who = accounts.get(this.game.players[seat] ?? 0);
+    const who = accounts.get(this.state.players[seat] ?? 0);
     if (!who || who.money < price * 100) return false;
     buy(who, { price: price * 100, subject: "狼人杀抢身份", hand() {} });
     return true;
   }
 
   #fallAsleep() {
-    const { night, count } = this.game;
+    const { night, count } = this.state;
     if (count >= mostDays || !this.living.some(this.isHere)) return this.#finish("draw");
     const evening = { current: -1, next: [], equals: [], votes: [], fallen: [], done: [], isEvening: false };
     this.#to("night", { ...evening, lastGuarded: night.guarded, night: freshNight() });
@@ -247,7 +247,7 @@ export class Wolf extends Table<State> {
 
   /** Of several whom equally many wolves want, chance takes one. */
   #wakeWitch() {
-    const { night, antidote } = this.game;
+    const { night, antidote } = this.state;
     const wanted = mostChosen(night.kills);
     const victim = wanted[Math.floor(Math.random() * wanted.length)] ?? -1;
     this.#to("nightAntidote", { night: { ...night, victim }, done: [] });
@@ -256,18 +256,18 @@ export class Wolf extends Table<State> {
   }
 
   #offerPoison() {
-    const { night, poison } = this.game;
+    const { night, poison } = this.state;
     this.#to("nightPoison", { done: [] });
     if (!poison || night.isSaved || !this.isWitchHere) this.pause(3000, 8000);
   }
 
   get isWitchHere() {
-    const witch = this.game.roles.indexOf("witch");
+    const witch = this.state.roles.indexOf("witch");
     return this.living.includes(witch) && this.isHere(witch);
   }
 
   #findDead() {
-    const { night, count, innocent } = this.game;
+    const { night, count, innocent } = this.state;
     const fallen = deadAfter(night);
     if (fallen.length === 1) innocent.push(...fallen);
     this.#tellDead(fallen, night.poisoned, { next: count === 1 ? fallen : [] });
@@ -276,33 +276,33 @@ export class Wolf extends Table<State> {
 
   /** A hunter who dies may shoot, unless he was poisoned. */
   #tellDead(fallen: number[], poisoned = -1, facts: Partial<State> = {}) {
-    const { dead, roles } = this.game;
+    const { dead, roles } = this.state;
     const hunter = fallen.find((seat) => roles[seat] === "hunter" && seat !== poisoned) ?? -1;
     this.#to("daytimePublishDead", { dead: [...new Set([...dead, ...fallen])], fallen, hunter, shot: -1, ...facts });
   }
 
   #afterNews() {
-    const { hunter, shot } = this.game;
+    const { hunter, shot } = this.state;
     if (hunter >= 0 && shot < 0) this.#to("daytimeGun");
     else this.#afterShot();
   }
 
   #afterShot() {
-    const { shot, hunter } = this.game;
+    const { shot, hunter } = this.state;
     if (shot < 0) return this.#endUnless(() => this.#goOn("daytimeLastWords"));
     this.#tellDead([shot]);
     this.#say(`${numbers([hunter])} 是猎人，开枪带走了 ${numbers([shot])}`);
   }
 
   #endUnless(goOn: () => void) {
-    const winner = winnerOf(this.living.map((seat) => this.game.roles[seat] as WolfRole));
+    const winner = winnerOf(this.living.map((seat) => this.state.roles[seat] as WolfRole));
     if (winner) this.#finish(winner);
     else goOn();
   }
 
   /** The next one who is there speaks. */
   #goOn(phase: "daytimeLastWords" | "daytimeDesc") {
-    const { next, isEvening } = this.game;
+    const { next, isEvening } = this.state;
     const at = next.findIndex(this.isHere);
     const current = next[at];
     if (current !== undefined) {
@@ -312,21 +312,21 @@ export class Wolf extends Table<State> {
     if (phase === "daytimeDesc") return this.#to("daytimeStartVote", { current: -1 });
     if (isEvening) return this.#fallAsleep();
     const { living } = this;
-    const after = this.game.fallen[0] ?? Math.floor(Math.random() * this.seats);
+    const after = this.state.fallen[0] ?? Math.floor(Math.random() * this.seats);
     this.#letSpeak([...living.filter((seat) => seat > after), ...living.filter((seat) => seat <= after)]);
   }
 
   #letSpeak(next: number[]) {
-    this.game.next = next;
+    this.state.next = next;
     this.#goOn("daytimeDesc");
   }
 
   /** Who has the most votes has to go. Equals speak again, and stay when they are equal again. */
   #count() {
-    const { votes, dead, equals, count, ballots } = this.game;
+    const { votes, dead, equals, count, ballots } = this.state;
     const most = mostChosen(votes);
     const fallen = most.length === 1 ? most : [];
-    const liveList = this.living.map((position) => ({ position, origin: `${this.game.players[position]}` }));
+    const liveList = this.living.map((position) => ({ position, origin: `${this.state.players[position]}` }));
     this.#to("daytimeVoteResult", {
       dead: [...dead, ...fallen],
       fallen,
@@ -338,17 +338,17 @@ export class Wolf extends Table<State> {
   }
 
   #afterVote() {
-    const { equals, fallen, roles } = this.game;
+    const { equals, fallen, roles } = this.state;
     const [exiled] = fallen;
     if (equals.length) return this.#to("daytimePK");
     if (exiled === undefined) return this.#fallAsleep();
-    Object.assign(this.game, { isEvening: true, next: fallen, hunter: -1, shot: -1 });
+    Object.assign(this.state, { isEvening: true, next: fallen, hunter: -1, shot: -1 });
     if (roles[exiled] === "hunter") this.#tellDead(fallen);
     else this.#afterShot();
   }
 
   #finish(winner: Winner) {
-    const { players, roles } = this.game;
+    const { players, roles } = this.state;
     for (const [seat, uid] of players.entries()) {
       const hasWon = winner === (roles[seat] === "wolf" ? "wolves" : "good");
       countGame(uid, "wolf", { total: 1, win: hasWon ? 1 : 0 });
@@ -359,7 +359,7 @@ export class Wolf extends Table<State> {
 
   /** Everybody sees his own, and a wolf the other wolves. */
   #shownRole(position: number, viewer: number): WolfRole | "none" {
-    const { roles } = this.game;
+    const { roles } = this.state;
     const role = roles[position];
     const isShown = viewer >= 0 && (viewer === position || (role === "wolf" && roles[viewer] === "wolf"));
     return role && isShown ? role : "none";

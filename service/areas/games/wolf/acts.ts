@@ -11,10 +11,10 @@ import type { Wolf } from "./Wolf";
 const nightActions: WolfPhase[] = ["nightAction", "nightActionKilling"];
 
 /** The seat of who may act now, in his role and on this day. */
-function actor(wolf: Wolf, { uid }: Account, phases: WolfPhase[], role?: WolfRole, count = wolf.game.count) {
-  const { phase, roles } = wolf.game;
+function actor(wolf: Wolf, { uid }: Account, phases: WolfPhase[], role?: WolfRole, count = wolf.state.count) {
+  const { phase, roles } = wolf.state;
   const seat = wolf.seatOf(uid);
-  if (!phases.includes(phase) || count !== wolf.game.count) throw new Refusal("现在不能这样做");
+  if (!phases.includes(phase) || count !== wolf.state.count) throw new Refusal("现在不能这样做");
   if (!wolf.living.includes(seat) || (role && roles[seat] !== role)) throw new Refusal("你不能这样做");
   return seat;
 }
@@ -26,15 +26,15 @@ function chosen(wolf: Wolf, uid: number, offered: number[]) {
   return seat;
 }
 
-function finish({ game }: Wolf, seat: number) {
-  if (game.done.includes(seat)) throw new Refusal("你已经选择过了");
-  game.done.push(seat);
+function finish({ state }: Wolf, seat: number) {
+  if (state.done.includes(seat)) throw new Refusal("你已经选择过了");
+  state.done.push(seat);
 }
 
 /** The night goes on once all who act have chosen, and the wolves agree. */
 function endNight(wolf: Wolf) {
-  const { living, isHere, game } = wolf;
-  const { roles, done, night } = game;
+  const { living, isHere, state } = wolf;
+  const { roles, done, night } = state;
   const here = living.filter(isHere);
   const isAwaited = (seat: number) => (roles[seat] === "guard" || roles[seat] === "seer") && !done.includes(seat);
   const wolves = here.filter((seat) => roles[seat] === "wolf");
@@ -44,10 +44,10 @@ function endNight(wolf: Wolf) {
 }
 
 /** Only those who may know of a choice learn that there was one. */
-function keep({ room, game, told }: Wolf, edit: () => void, witnesses: number[] = []) {
+function keep({ room, state, told }: Wolf, edit: () => void, witnesses: number[] = []) {
   edit();
   keepRoom(room);
-  for (const uid of witnesses.map((seat) => game.players[seat] ?? 0)) {
+  for (const uid of witnesses.map((seat) => state.players[seat] ?? 0)) {
     const data = { ...stateFor(room, uid), _options: told(uid) };
     room.visitors.get(uid)?.tell?.(frameOf({ name: "room.refersh", data }));
   }
@@ -57,7 +57,7 @@ function keep({ room, game, told }: Wolf, edit: () => void, witnesses: number[] 
 export const acts = {
   /** Gives the role's price in coins. */
   priceFor(wolf: Wolf, { uid }: Account, role: unknown) {
-    const { phase, bids, mode } = wolf.game;
+    const { phase, bids, mode } = wolf.state;
     const seat = wolf.seatOf(uid);
     if (phase !== "getRole" || seat < 0) throw new Refusal("现在不能抢身份");
     if (bids.some(([by]) => by === seat)) throw new Refusal("你已经抢过身份了");
@@ -68,14 +68,14 @@ export const acts = {
 
   bid(wolf: Wolf, me: Account, role: WolfRole) {
     acts.priceFor(wolf, me, role);
-    keep(wolf, () => void wolf.game.bids.push([wolf.seatOf(me.uid), role]));
+    keep(wolf, () => void wolf.state.bids.push([wolf.seatOf(me.uid), role]));
   },
 
   guard(wolf: Wolf, me: Account, target: number, count?: number) {
     const seat = actor(wolf, me, nightActions, "guard", count);
     const guarded = chosen(wolf, target, targetsOf.guard(wolf));
     finish(wolf, seat);
-    keep(wolf, () => void (wolf.game.night.guarded = guarded));
+    keep(wolf, () => void (wolf.state.night.guarded = guarded));
     endNight(wolf);
   },
 
@@ -83,7 +83,7 @@ export const acts = {
   see(wolf: Wolf, me: Account, target: number) {
     const seat = actor(wolf, me, nightActions, "seer");
     const position = chosen(wolf, target, targetsOf.seer(wolf));
-    const { seen, count, roles } = wolf.game;
+    const { seen, count, roles } = wolf.state;
     if (seen[count] !== position) {
       finish(wolf, seat);
       keep(wolf, () => void (seen[count] = position));
@@ -96,11 +96,11 @@ export const acts = {
   kill(wolf: Wolf, me: Account, target: number, isKill = true, count?: number) {
     const seat = actor(wolf, me, nightActions, "wolf", count);
     const victim = chosen(wolf, target, targetsOf.wolf(wolf));
-    const { night, roles } = wolf.game;
+    const { night, roles } = wolf.state;
     const others = night.kills.filter(([by, at]) => by !== seat || (!isKill && at !== victim));
     const edit = () => {
       night.kills = isKill ? [...others, [seat, victim]] : others;
-      wolf.game.phase = "nightActionKilling";
+      wolf.state.phase = "nightActionKilling";
     };
     const wolves = wolf.living.filter((one) => roles[one] === "wolf");
     keep(wolf, edit, wolves);
@@ -109,39 +109,39 @@ export const acts = {
 
   save(wolf: Wolf, me: Account, target: number) {
     const seat = actor(wolf, me, ["nightAntidote"], "witch");
-    const { antidote, night, count } = wolf.game;
+    const { antidote, night, count } = wolf.state;
     if (!antidote || night.victim < 0) throw new Refusal("解药已经用完了");
     chosen(wolf, target, [night.victim]);
     if (night.victim === seat && count) throw new Refusal("女巫只有首夜可以自救");
     finish(wolf, seat);
     keep(wolf, () => {
       night.isSaved = true;
-      Object.assign(wolf.game, { antidote: false, saved: night.victim });
+      Object.assign(wolf.state, { antidote: false, saved: night.victim });
     });
     wolf.pause(1000, 3000);
   },
 
   poison(wolf: Wolf, me: Account, target: number) {
     const seat = actor(wolf, me, ["nightPoison"], "witch");
-    const { poison, night } = wolf.game;
+    const { poison, night } = wolf.state;
     if (!poison || night.isSaved) throw new Refusal("现在不能使用毒药");
     const poisoned = chosen(wolf, target, targetsOf.witch(wolf));
     finish(wolf, seat);
     keep(wolf, () => {
       night.poisoned = poisoned;
-      wolf.game.poison = false;
+      wolf.state.poison = false;
     });
     wolf.pause(1000, 3000);
   },
 
   /** The hunter's last deed. */
   shoot(wolf: Wolf, { uid }: Account, target: number) {
-    const { phase, hunter, shot } = wolf.game;
+    const { phase, hunter, shot } = wolf.state;
     const seat = wolf.seatOf(uid);
     const mayShoot = (phase === "daytimePublishDead" || phase === "daytimeGun") && seat >= 0 && seat === hunter;
     if (!mayShoot || shot >= 0) throw new Refusal("现在不能开枪");
     const victim = chosen(wolf, target, targetsOf.hunter(wolf));
-    keep(wolf, () => void (wolf.game.shot = victim));
+    keep(wolf, () => void (wolf.state.shot = victim));
     wolf.hurry();
   },
 
@@ -149,8 +149,8 @@ export const acts = {
     const seat = actor(wolf, me, ["daytimeVote"], undefined, count);
     const exiled = chosen(wolf, target, targetsOf.voter(wolf, seat));
     finish(wolf, seat);
-    keep(wolf, () => void wolf.game.votes.push([seat, exiled]));
-    const { done } = wolf.game;
+    keep(wolf, () => void wolf.state.votes.push([seat, exiled]));
+    const { done } = wolf.state;
     if (!wolf.living.some((voter) => wolf.isHere(voter) && !done.includes(voter))) wolf.hurry();
   },
 };

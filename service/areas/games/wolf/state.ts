@@ -1,5 +1,5 @@
 import type { WolfPhase, WolfRole } from "../../../../wire/wolf";
-import type { Game } from "../../room/table";
+import type { GameState } from "../../room/Table";
 import type { Bid } from "./deal";
 import { freshNight, type Night } from "./night";
 import type { Mode, Winner } from "./roles";
@@ -9,7 +9,7 @@ import type { Claim } from "./talk/claims";
 export type Votes = [voter: number, target: number][];
 
 /** What the game remembers. People are known by their seats. */
-export interface State extends Game {
+export interface State extends GameState {
   phase: WolfPhase;
   /** The game's number. */
   aid: number;

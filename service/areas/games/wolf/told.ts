@@ -6,17 +6,18 @@ import type { Wolf } from "./Wolf";
 
 /** Whom somebody may choose now, by their seats. */
 export const targetsOf = {
-  guard: ({ living, game }: Wolf) => living.filter((seat) => seat !== game.lastGuarded),
-  seer: ({ living, game }: Wolf) => living.filter((seat) => game.roles[seat] !== "seer"),
-  wolf: ({ living, game }: Wolf) => living.filter((seat) => game.roles[seat] !== "wolf"),
-  witch: ({ living, game }: Wolf) => living.filter((seat) => game.roles[seat] !== "witch"),
+  guard: ({ living, state }: Wolf) => living.filter((seat) => seat !== state.lastGuarded),
+  seer: ({ living, state }: Wolf) => living.filter((seat) => state.roles[seat] !== "seer"),
+  wolf: ({ living, state }: Wolf) => living.filter((seat) => state.roles[seat] !== "wolf"),
+  witch: ({ living, state }: Wolf) => living.filter((seat) => state.roles[seat] !== "witch"),
   hunter: ({ living }: Wolf) => living,
-  voter: ({ living, game }: Wolf, voter: number) => (game.equals.length ? game.equals : living).filter((seat) => seat !== voter),
+  voter: ({ living, state }: Wolf, voter: number) =>
+    (state.equals.length ? state.equals : living).filter((seat) => seat !== voter),
 };
 
 /** Who was voted for by whom. Those who chose nobody stand at -1, at the end. */
-export function votesOf({ game, living }: Wolf) {
-  const { votes, players, fallen } = game;
+export function votesOf({ state, living }: Wolf) {
+  const { votes, players, fallen } = state;
   const uid = (seat: number) => players[seat] ?? 0;
   const rows = new Map<number, string[]>();
   for (const [voter, target] of votes) rows.set(uid(target), [...(rows.get(uid(target)) ?? []), `${uid(voter)}`]);
@@ -31,8 +32,8 @@ export function votesOf({ game, living }: Wolf) {
 
 /** What one person hears of the running phase. Who has done his part in it hears nothing, or he could do it twice. */
 export function toldTo(wolf: Wolf, uid: number): Operation | undefined {
-  const { game, living } = wolf;
-  const { phase, players, roles, bids, won, night, done, fallen } = game;
+  const { state, living } = wolf;
+  const { phase, players, roles, bids, won, night, done, fallen } = state;
   const seat = wolf.seatOf(uid);
   const own = living.includes(seat) && !done.includes(seat) ? roles[seat] : undefined;
   const playerAt = (position: number, role: WolfRole | "none" = "none"): WolfPlayer => ({
@@ -41,12 +42,12 @@ export function toldTo(wolf: Wolf, uid: number): Operation | undefined {
     origin: `${players[position]}`,
   });
   const offer = (seats: readonly number[]) => seats.map((position) => playerAt(position));
-  const shoots = seat === game.hunter && game.shot < 0 && { gunList: offer(targetsOf.hunter(wolf)) };
+  const shoots = seat === state.hunter && state.shot < 0 && { gunList: offer(targetsOf.hunter(wolf)) };
 
   const act = () => {
     if (own === "guard") return { data: { data: { guard: offer(targetsOf.guard(wolf)) } } };
     if (own === "seer") return { data: { data: { seer: offer(targetsOf.seer(wolf)) } } };
-    const seen = game.seen[game.count];
+    const seen = state.seen[state.count];
     if (roles[seat] === "seer" && seen !== undefined) return { data: { seen: { position: seen, role: roles[seen] } } };
     if (own !== "wolf") return undefined;
     const pack = living.filter((position) => roles[position] === "wolf").map((position) => playerAt(position, "wolf"));
@@ -60,7 +61,7 @@ export function toldTo(wolf: Wolf, uid: number): Operation | undefined {
 
   const news: Record<WolfPhase, () => object | undefined> = {
     wait: () => undefined,
-    getRole: () => (seat >= 0 && !bids.some(([by]) => by === seat) ? { data: { roles: offersOf(game.mode) } } : undefined),
+    getRole: () => (seat >= 0 && !bids.some(([by]) => by === seat) ? { data: { roles: offersOf(state.mode) } } : undefined),
     publishRole() {
       if (seat < 0) return undefined;
       const robInfo = bids.some(([by]) => by === seat) ? [{ [uid]: won.includes(seat) ? 1 : 0 }] : [];
@@ -70,18 +71,18 @@ export function toldTo(wolf: Wolf, uid: number): Operation | undefined {
     nightAction: act,
     nightActionKilling: act,
     nightAntidote() {
-      if (own !== "witch" || !game.antidote) return undefined;
+      if (own !== "witch" || !state.antidote) return undefined;
       const { victim } = night;
       const deadInfo = victim >= 0 && { deadInfo: { position: victim, uid: `${players[victim]}` } };
-      return { data: { data: { ...deadInfo, isFirstNight: game.count ? 0 : 1 } } };
+      return { data: { data: { ...deadInfo, isFirstNight: state.count ? 0 : 1 } } };
     },
     nightPoison() {
-      if (own !== "witch" || !game.poison || night.isSaved) return undefined;
+      if (own !== "witch" || !state.poison || night.isSaved) return undefined;
       return { data: { data: { list: offer(targetsOf.witch(wolf)) } } };
     },
     daytime: () => ({}),
     daytimePublishDead() {
-      const roleOf = (position: number) => (position === seat && seat === game.hunter ? "hunter" : "none");
+      const roleOf = (position: number) => (position === seat && seat === state.hunter ? "hunter" : "none");
       const deadList = fallen.map((position) => ({ position, role: roleOf(position), uid: `${players[position]}` }));
       return { data: { deadList, ...shoots } };
     },
@@ -94,15 +95,15 @@ export function toldTo(wolf: Wolf, uid: number): Operation | undefined {
     daytimeVoteResult: () => ({
       data: { voteResList: votesOf(wolf), liveList: offer([...new Set([...living, ...fallen])]) },
     }),
-    daytimePK: () => ({ data: { pkList: offer(game.equals) } }),
-    gameEnd: () => ({ data: { win: { good: 2, wolves: 3, draw: 1 }[game.winner ?? "draw"] } }),
+    daytimePK: () => ({ data: { pkList: offer(state.equals) } }),
+    gameEnd: () => ({ data: { win: { good: 2, wolves: 3, draw: 1 }[state.winner ?? "draw"] } }),
     end() {
       const all = players.map((_, position) => ({
         ...playerAt(position, roles[position]),
-        isDead: game.dead.includes(position) ? 1 : 0,
+        isDead: state.dead.includes(position) ? 1 : 0,
       }));
       const camp = { good: all.filter(({ role }) => role !== "wolf"), bad: all.filter(({ role }) => role === "wolf") };
-      return { win: { good: "goodCamp", wolves: "badCamp", draw: "draw" }[game.winner ?? "draw"], camp };
+      return { win: { good: "goodCamp", wolves: "badCamp", draw: "draw" }[state.winner ?? "draw"], camp };
     },
   };
   const told = news[phase]();

@@ -43,8 +43,8 @@ function party(mode: 1 | 2 = 1) {
   const uid = (seat: number) => at(seat).uid;
   /** Until this phase comes by itself. */
   const until = async (phase: string) => {
-    for (let second = 0; wolf.game.phase !== phase; second++) {
-      expect(second, `${phase} after ${wolf.game.phase}`).toBeLessThan(600);
+    for (let second = 0; wolf.state.phase !== phase; second++) {
+      expect(second, `${phase} after ${wolf.state.phase}`).toBeLessThan(600);
       await pass(1000);
     }
   };
@@ -52,7 +52,7 @@ function party(mode: 1 | 2 = 1) {
     wolf.setMode(at(0), mode);
     wolf.start(at(0));
     await until("publishRole");
-    wolf.game.roles = [...roles];
+    wolf.state.roles = [...roles];
     await until("nightAction");
   };
   const texts = () => frames.map((sent) => sent.splice(0).map((frame) => JSON.stringify(decode(frame))));
@@ -96,8 +96,8 @@ test("only who gets the role pays for it, by the price that he was shown", async
   expect(() => bid(3, "hunter", 400)).toThrow("没有这个身份");
   expect([at(2).money, at(5).money]).toEqual([1000, 1000]);
   await until("publishRole");
-  const seer = wolf.game.roles.indexOf("seer");
-  expect(wolf.game.won).toEqual([seer]);
+  const seer = wolf.state.roles.indexOf("seer");
+  expect(wolf.state.won).toEqual([seer]);
   expect([2, 5].map((seat) => at(seat).money)).toEqual([2, 5].map((seat) => (seat === seer ? 400 : 1000)));
   expect(() => bid(3, "witch", 600)).toThrow("现在不能");
 });
@@ -106,7 +106,7 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   const { wolf, at, uid, begin, until, texts } = party();
   await begin();
   texts();
-  const { game } = wolf;
+  const { state } = wolf;
   const refused: [() => unknown, string][] = [
     [() => acts.kill(wolf, at(3), uid(6)), "你不能"],
     [() => acts.kill(wolf, at(0), uid(1)), "不能选择"],
@@ -145,20 +145,20 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   await until("nightPoison");
   expect(() => acts.poison(wolf, at(4), uid(0))).toThrow("不能使用毒药");
   await until("daytimePublishDead");
-  expect(game.dead).toEqual([]);
+  expect(state.dead).toEqual([]);
 });
 
 test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and the last wolf ends it", async () => {
   const { wolf, at, uid, begin, until } = party(2);
   await begin(["wolf", "popular", "popular", "seer", "witch", "hunter", "popular", "wolf", "popular"]);
-  const { game } = wolf;
+  const { state } = wolf;
   for (const seat of [0, 7]) acts.kill(wolf, at(seat), uid(8));
   await until("daytimeLastWords");
-  expect([game.dead, game.current]).toEqual([[8], 8]);
+  expect([state.dead, state.current]).toEqual([[8], 8]);
   expect(hears(`${uid(0)}`, uid(8), 1)).toBe(true);
   wolf.pass(at(8));
   expect(() => write(wolf.room, at(8), "1号是狼")).toThrow("已出局");
-  for (let turn = 0; turn < 8; turn++) wolf.pass(at(game.current));
+  for (let turn = 0; turn < 8; turn++) wolf.pass(at(state.current));
   await until("daytimeVote");
   expect(() => acts.vote(wolf, at(8), uid(0))).toThrow("你不能");
   expect(() => acts.vote(wolf, at(0), uid(0))).toThrow("不能选择");
@@ -169,16 +169,16 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   vote(0, 5, 3, 4);
   expect(() => vote(0, 5)).toThrow("已经选择过");
   await until("daytimePK");
-  expect(game.equals).toEqual([5, 0]);
+  expect(state.equals).toEqual([5, 0]);
   await until("daytimeVote");
   expect(() => vote(7, 3)).toThrow("不能选择");
   vote(5, 0, 7, 1, 2);
   vote(0, 3, 4, 5, 6);
   await until("night"); // equal again: nobody has to go
-  expect(game.dead).toEqual([8]);
+  expect(state.dead).toEqual([8]);
   await until("daytimeDesc");
   wolf.explode(at(7));
-  expect(game.dead).toEqual([8, 7]);
+  expect(state.dead).toEqual([8, 7]);
   await until("daytimeVote");
   vote(5, 0, 1, 2, 3, 4);
   await until("daytimePublishDead");
@@ -186,7 +186,7 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   acts.shoot(wolf, at(5), uid(0));
   expect(() => acts.shoot(wolf, at(5), uid(1))).toThrow("不能开枪");
   await until("gameEnd");
-  expect(game.winner).toBe("good");
+  expect(state.winner).toBe("good");
   expect([recordFor(at(8), "wolf"), recordFor(at(0), "wolf")]).toEqual([
     { total: 1, win: 1 },
     { total: 1, win: 0 },
@@ -199,7 +199,7 @@ test("simulated people fill the table of somebody real, and play by the rules to
   for (let second = 0; second < 6; second++) await live(1000);
   enter(room, me);
   joinMic(room, me, -1);
-  const now = () => wolfIn(room).game;
+  const now = () => wolfIn(room).state;
   for (let second = 0; now().phase === "wait"; second++) {
     expect(second).toBeLessThan(60);
     await live(1000);

@@ -21,7 +21,7 @@ declare module "../../../server/control" {
       /** Instead of what chance would deal. */
       roles?: WolfRole[];
       mode?: 1 | 2;
-    }): Wolf["game"];
+    }): Wolf["state"];
   }
 }
 
@@ -29,10 +29,10 @@ command("wolf", ({ rid, uid = 0, act, position = -1, roles, mode }) => {
   const wolf = gameOf(rid);
   const who = accounts.get(uid) as Account;
   if (mode) wolf.chooseMode(mode);
-  if (roles) wolf.game.roles = roles;
+  if (roles) wolf.state.roles = roles;
   if (act === "start" || act === "pass" || act === "explode") wolf[act](who);
-  else if (act) acts[act](wolf, who, wolf.game.players[position] ?? 0);
-  return wolf.game;
+  else if (act) acts[act](wolf, who, wolf.state.players[position] ?? 0);
+  return wolf.state;
 });
 
 /** A bid costs nothing yet: who gets the role pays when it is dealt. */

@@ -24,13 +24,13 @@ const farewells = ["再来一局！", "我就说是他吧", "狼人演得真好"
 
 function wait(wolf: Wolf, who: Account) {
   if (!wolf.isHost(who) || !wolf.room.list.some(({ uid }) => isReal(uid)) || luck.next() < 0.8) return; // a breath between two games
-  if (!wolf.game.mode) wolf.setMode(who, luck.int(1, 3));
+  if (!wolf.state.mode) wolf.setMode(who, luck.int(1, 3));
   wolf.start(who);
 }
 
 /** Each wolf follows a real one, or the first who has chosen. They fear seers. */
 function hunt(wolf: Wolf, who: Account, seat: number) {
-  const { night, players } = wolf.game;
+  const { night, players } = wolf.state;
   const own = night.kills.find(([by]) => by === seat)?.[1];
   const leader = night.kills.find(([by]) => isReal(players[by] ?? 0)) ?? night.kills.find(([by]) => by !== seat);
   if (own !== undefined && (!leader || own === leader[1] || luck.next() < 0.7)) return;
@@ -44,11 +44,11 @@ function hunt(wolf: Wolf, who: Account, seat: number) {
 function guard(wolf: Wolf, who: Account, seat: number) {
   const wards = targetsOf.guard(wolf);
   const seers = seersFor(viewOf(wolf, seat)).filter((one) => wards.includes(one));
-  acts.guard(wolf, who, wolf.game.players[seers.length && luck.next() < 0.6 ? luck.of(seers) : luck.of(wards)] ?? 0);
+  acts.guard(wolf, who, wolf.state.players[seers.length && luck.next() < 0.6 ? luck.of(seers) : luck.of(wards)] ?? 0);
 }
 
 function see(wolf: Wolf, who: Account, seat: number) {
-  const { seen, players } = wolf.game;
+  const { seen, players } = wolf.state;
   const unseen = targetsOf.seer(wolf).filter((one) => !Object.values(seen).includes(one));
   const suspect = suspectOf(viewOf(wolf, seat), unseen);
   if (unseen.length) acts.see(wolf, who, players[suspect ?? luck.of(unseen)] ?? 0);
@@ -56,12 +56,12 @@ function see(wolf: Wolf, who: Account, seat: number) {
 
 function poison(wolf: Wolf, who: Account, seat: number) {
   const [worst] = worstOf(viewOf(wolf, seat), targetsOf.witch(wolf));
-  if (worst && worst[1] >= 2.5) acts.poison(wolf, who, wolf.game.players[worst[0]] ?? 0);
+  if (worst && worst[1] >= 2.5) acts.poison(wolf, who, wolf.state.players[worst[0]] ?? 0);
 }
 
 /** All have heard the same voices, and each weighs them a little differently. A wolf spares the others. */
 function vote(wolf: Wolf, who: Account, seat: number) {
-  const { roles, players, aid, count, equals } = wolf.game;
+  const { roles, players, aid, count, equals } = wolf.state;
   const mood = chance(`${aid} ${count} ${equals} ${seat}`);
   const voiceOf = (one: number) => chance(`${aid} ${count} ${one}`).next();
   const weights = [...suspicions(faceOf(wolf, seat), targetsOf.voter(wolf, seat))].map(([one, weight]) => {
@@ -75,15 +75,15 @@ function vote(wolf: Wolf, who: Account, seat: number) {
 /** Somebody new learns from the others what to do. Not at once: he may know it. */
 const hints = ["%1号到你啦，说说你怀疑谁，打字也行，说完点过麦", "轮到%1号了，觉得谁像狼就直说，说完点过麦"];
 
-function help({ room, game }: Wolf, who: Account) {
-  const { phase, players, current, until } = game;
+function help({ room, state }: Wolf, who: Account) {
+  const { phase, players, current, until } = state;
   const isLate = phase === "daytimeDesc" && until - now() < (times.daytimeDesc - 6) * 1000;
   if (isLate && needsLesson("wolf", players[current] ?? 0)) speak(room, who, luck.of(hints).replace("%1", `${current + 1}`));
 }
 
 /** A few words, a breath, and the next one. Nobody says what another one has said. */
 function say(wolf: Wolf, who: Account, seat: number) {
-  const { aid, count, phase, equals, current } = wolf.game;
+  const { aid, count, phase, equals, current } = wolf.state;
   if (current !== seat) return wolf.living.includes(seat) ? help(wolf, who) : undefined;
   const turn = `${count} ${phase} ${equals} ${current}`;
   const known = spoken.get(wolf);
@@ -96,7 +96,7 @@ function say(wolf: Wolf, who: Account, seat: number) {
 }
 
 players<Wolf>("wolf", 9, (wolf, who) => {
-  const { phase, roles, done, night, count, hunter, shot, players } = wolf.game;
+  const { phase, roles, done, night, count, hunter, shot, players } = wolf.state;
   const seat = wolf.seatOf(who.uid);
   if (phase === "wait") return wait(wolf, who);
   if (phase === "end") return luck.next() < 0.03 ? speak(wolf.room, who, luck.of(farewells)) : undefined;

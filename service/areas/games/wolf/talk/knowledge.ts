@@ -2,8 +2,8 @@ import type { Wolf } from "../Wolf";
 import { claimantsIn, seerAmong, soleRoles, type View } from "./suspicions";
 
 /** What a player may know: his own role, the other wolves, and whom he has seen at night. */
-export function viewOf({ game }: Wolf, seat: number): View {
-  const { roles, seen, said, ballots, innocent, saved } = game;
+export function viewOf({ state }: Wolf, seat: number): View {
+  const { roles, seen, said, ballots, innocent, saved } = state;
   const sideOf = (position: number) => (roles[position] === "wolf" ? "wolf" : "good");
   const own = roles[seat];
   const all = roles.map((_, position) => position);

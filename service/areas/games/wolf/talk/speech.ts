@@ -12,7 +12,7 @@ const names = { seer: "预言家", witch: "女巫", hunter: "猎人", guard: "�
 
 /** What somebody shows of what he knows: a wolf plays one who knows only himself. */
 export const faceOf = (wolf: Wolf, seat: number): View => {
-  const { roles, said, ballots, innocent } = wolf.game;
+  const { roles, said, ballots, innocent } = wolf.state;
   if (roles[seat] !== "wolf") return viewOf(wolf, seat);
   const known = new Map([seat, ...innocent].map((one) => [one, "good"] as const));
   return { said, ballots, known, seer: seerAmong(said, innocent) };
@@ -25,7 +25,7 @@ export function suspectOf(view: View, seats: readonly number[]) {
 }
 
 /** In most games one wolf plays the seer. */
-function falseSeer({ aid, roles }: Wolf["game"]) {
+function falseSeer({ aid, roles }: Wolf["state"]) {
   const game = chance(`liar ${aid}`);
   const wolves = roles.flatMap((role, seat) => (role === "wolf" ? seat : []));
   return game.next() < 0.8 ? game.of(wolves) : -1;
@@ -36,8 +36,8 @@ const isSeerClaimed = (said: readonly Claim[], seat: number) =>
   said.some(({ by, about, is }) => by === seat && about === seat && is === "seer");
 
 /** The seer tells whom he has seen, best a wolf, once it is worth the danger. */
-function tellSeen({ game, living }: Wolf, seat: number) {
-  const { seen, roles, said, count, phase } = game;
+function tellSeen({ state, living }: Wolf, seat: number) {
+  const { seen, roles, said, count, phase } = state;
   const all = Object.values(seen);
   const rival = said.some(({ by, about, is }) => by === about && by !== seat && is === "seer");
   const found = all.filter((one) => roles[one] === "wolf" && living.includes(one));
@@ -50,8 +50,8 @@ function tellSeen({ game, living }: Wolf, seat: number) {
 }
 
 /** A false one invents what he saw, and does not always remember what he said the day before. */
-function invent({ game, living }: Wolf, seat: number) {
-  const { roles, said } = game;
+function invent({ state, living }: Wolf, seat: number) {
+  const { roles, said } = state;
   const before = saidBy(said, seat);
   const old = before.find(({ about }) => living.includes(about));
   if (old && luck.next() < 0.5) return `我是预言家，我说过的，${number(old.about)}${old.is === "wolf" ? "是好人" : "是狼人"}`;
@@ -118,13 +118,13 @@ const mixed = <Item>(items: readonly Item[]) => {
 
 /** What a simulated player could say in his turn, the best first. */
 export function speechesOf(wolf: Wolf, seat: number): string[] {
-  const { roles, said, phase, count, mode, saved } = wolf.game;
+  const { roles, said, phase, count, mode, saved } = wolf.state;
   const role = roles[seat] ?? "popular";
   const others = wolf.living.filter((one) => one !== seat);
   const smallTalk = mixed(quiet).map((line) => line.replace("%1", `${luck.of(others) + 1}`));
   const news = role === "seer" && tellSeen(wolf, seat);
   if (news) return [news, ...smallTalk];
-  if (seat === falseSeer(wolf.game) && (count > 1 || luck.next() < 0.7)) return [invent(wolf, seat), ...smallTalk];
+  if (seat === falseSeer(wolf.state) && (count > 1 || luck.next() < 0.7)) return [invent(wolf, seat), ...smallTalk];
   if (role === "witch" && saved >= 0 && !saidBy(said, seat).length && luck.next() < 0.6)
     return [`我是女巫，我救过${number(saved)}，${number(saved)}是好人`, ...smallTalk];
   const name = names[role];

@@ -8,11 +8,11 @@ import { play, resumeGame } from "./plays";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic } from "./seats";
-import { type Game, Table } from "./table";
+import { type GameState, Table } from "./Table";
 import { enter, leave } from "./visits";
 
 /** Each says a number, until nobody has said one for ten seconds. */
-class Counting extends Table<Game & { phase: "wait" | "count" | "stumble" | "end"; said: number[] }> {
+class Counting extends Table<GameState & { phase: "wait" | "count" | "stumble" | "end"; said: number[] }> {
   readonly seats = 4;
   protected ends = {
     count: () => this.go("end", 0),
@@ -20,11 +20,11 @@ class Counting extends Table<Game & { phase: "wait" | "count" | "stumble" | "end
       throw new Error("stumbles");
     },
   };
-  config = () => ({ phase: this.game.phase });
+  config = () => ({ phase: this.state.phase });
   seat = () => ({});
   told = (uid: number) =>
-    this.game.phase === "count" && !this.game.said.includes(uid) ? ({ op: "game.counting", left: uid } as const) : undefined;
-  begin = () => this.go("count", 10, () => void (this.game.players = this.room.list.map(({ uid }) => uid)));
+    this.state.phase === "count" && !this.state.said.includes(uid) ? ({ op: "game.counting", left: uid } as const) : undefined;
+  begin = () => this.go("count", 10, () => void (this.state.players = this.room.list.map(({ uid }) => uid)));
 }
 play("counting", (room, life) => new Counting(room, life, { phase: "wait", until: 0, players: [], said: [] }));
 
@@ -50,13 +50,13 @@ test("a phase that nobody ends goes over into the next one; one that stumbles en
   expect(room.list).toHaveLength(4);
   playIn(room).begin();
   await pass(9000);
-  expect(playIn(room).game.phase).toBe("count");
+  expect(playIn(room).state.phase).toBe("count");
   await pass(1100);
-  expect(playIn(room).game.phase).toBe("end");
+  expect(playIn(room).state.phase).toBe("end");
   playIn(room).go("stumble", 1);
   const noted = vi.spyOn(console, "error").mockReturnValue();
   await pass(1100);
-  expect([playIn(room).game.phase, noted.mock.calls.length]).toEqual(["wait", 1]);
+  expect([playIn(room).state.phase, noted.mock.calls.length]).toEqual(["wait", 1]);
   noted.mockRestore();
 });
 
@@ -74,7 +74,7 @@ test("a player who comes back has his own seat and hears of the running phase, u
   };
   expect(comesBack()).toMatchObject({ left: second.uid });
   expect(room.list[seat]?.uid).toBe(second.uid);
-  playIn(room).game.said.push(second.uid);
+  playIn(room).state.said.push(second.uid);
   expect(comesBack()).toBeUndefined();
   enter(room, guest);
   expect(() => joinMic(room, guest, -1)).toThrow("游戏中不能上麦");
@@ -90,14 +90,14 @@ test("a stranger who could not sit down stays outside of a private room", () => 
 test("after a restart the same phase runs again, long enough for all to come back", async () => {
   const { room } = party();
   playIn(room).begin();
-  const { players } = playIn(room).game;
+  const { players } = playIn(room).state;
   const copy = keptRooms().find(({ config }) => config.rid === room.config.rid);
   if (!copy) throw new Error("The room was not kept");
   restore(room, copy);
   resumeGame(room);
-  expect(playIn(room).game).toMatchObject({ phase: "count", players });
+  expect(playIn(room).state).toMatchObject({ phase: "count", players });
   await pass(20_000);
-  expect(playIn(room).game.phase).toBe("count");
+  expect(playIn(room).state.phase).toBe("count");
   await pass(1100);
-  expect(playIn(room).game.phase).toBe("end");
+  expect(playIn(room).state.phase).toBe("end");
 });

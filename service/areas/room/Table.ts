@@ -7,7 +7,7 @@ import type { Play } from "./plays";
 import type { Room } from "./Room";
 
 /** What a game remembers, in plain values. It is kept with its room, so that a restart finds it. */
-export interface Game {
+export interface GameState {
   /** Nobody plays in "wait" and "end". */
   phase: string;
   /** When the phase ends by itself, in milliseconds; 0 waits for somebody. */
@@ -20,8 +20,8 @@ export interface Game {
 const patience = 21_000;
 
 /** A game that goes from phase to phase. Each game extends it with its rules. */
-export abstract class Table<State extends Game> implements Play {
-  readonly game: State;
+export abstract class Table<State extends GameState> implements Play {
+  readonly state: State;
   /** What comes after a phase that nobody ended. */
   protected abstract readonly ends: { [Phase in State["phase"]]?: () => void };
   #callOff = () => {};
@@ -32,9 +32,9 @@ export abstract class Table<State extends Game> implements Play {
     life: AbortSignal,
     fresh: State,
   ) {
-    this.game = Object.assign(fresh, room.table);
-    room.table = this.game;
-    if (this.game.until) this.game.until = Math.max(this.game.until, now() + patience);
+    this.state = Object.assign(fresh, room.table);
+    room.table = this.state;
+    if (this.state.until) this.state.until = Math.max(this.state.until, now() + patience);
     life.addEventListener("abort", () => this.#callOff(), { once: true });
     this.#wait();
   }
@@ -45,19 +45,19 @@ export abstract class Table<State extends Game> implements Play {
   abstract told(uid: number): Operation | undefined;
 
   get isRunning() {
-    return this.game.phase !== "wait" && this.game.phase !== "end";
+    return this.state.phase !== "wait" && this.state.phase !== "end";
   }
 
   /** The phase's end as clients count down to it. */
   get counter() {
-    return Math.floor(this.game.until / 1000);
+    return Math.floor(this.state.until / 1000);
   }
 
   /** Everybody sees the new phase and what `edit` changed. Without seconds it waits for somebody. */
   go(phase: State["phase"], seconds: number, edit = () => {}) {
     change(this.room, () => {
       edit();
-      Object.assign(this.game, { phase, until: seconds && now() + seconds * 1000 });
+      Object.assign(this.state, { phase, until: seconds && now() + seconds * 1000 });
       return (uid) => this.told(uid);
     });
     this.#wait();
@@ -65,31 +65,31 @@ export abstract class Table<State extends Game> implements Play {
 
   /** All have chosen: the phase ends once they have seen it. */
   hurry(ms = 1000) {
-    this.game.until = Math.min(this.game.until || Number.POSITIVE_INFINITY, now() + ms);
+    this.state.until = Math.min(this.state.until || Number.POSITIVE_INFINITY, now() + ms);
     this.#wait();
   }
 
   /** While it runs, each player has his own seat and nobody else sits down. */
   seatFor(uid: number, position: number): number {
     if (!this.isRunning) return position;
-    const own = this.game.players.indexOf(uid);
+    const own = this.state.players.indexOf(uid);
     if (own < 0) throw new Refusal("游戏中不能上麦");
     return own;
   }
 
   #wait() {
     this.#callOff();
-    const { until } = this.game;
+    const { until } = this.state;
     this.#callOff = until ? after(until - now(), () => this.#end()) : () => {};
   }
 
   /** One that stumbles must end neither the service nor hang: its players can begin anew. */
   #end() {
     try {
-      whole(() => this.ends[this.game.phase as State["phase"]]?.());
+      whole(() => this.ends[this.state.phase as State["phase"]]?.());
     } catch (error) {
       console.error(error);
-      this.go("wait", 0, () => void (this.game.players = []));
+      this.go("wait", 0, () => void (this.state.players = []));
     }
   }
 }
