@@ -5,7 +5,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { presence } from "../../world/presence";
 import { familyOf } from "../communities/families";
-import { giveInChat } from "../gift/giftsIm";
+import { giveInChat } from "../gift/giveInChat";
 import { goods } from "../gift/goods";
 import { offerTrial } from "../orders/createOrder";
 import { rooms } from "../room/rooms";

@@ -4,7 +4,7 @@ import { isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
 import { whole } from "../../world/kept";
-import { giveInChat } from "../gift/giftsIm";
+import { giveInChat } from "../gift/giveInChat";
 import { goods } from "../gift/goods";
 import { move } from "./board";
 import { type Duel, duels, otherOf, rulesOf, sideOf } from "./duels";

@@ -4,7 +4,7 @@ import { mayReach } from "../chat/rules";
 import { noteWritten } from "../chat/written";
 import { sale } from "../pay/sales";
 import { contentOf, countIn, dropBoxes, giftOf, priceFor } from "./gifts";
-import { giveInChat } from "./giftsIm";
+import { giveInChat } from "./giveInChat";
 import { gradeOfGift } from "./luck";
 
 /** A gift from person to person. */

@@ -11,7 +11,7 @@ import { stocksFor } from "./gifts";
 import { type Good, goods } from "./goods";
 import { bestOf, gradeOfGift } from "./luck";
 import { luckiest } from "./luckiest";
-import "./giving";
+import "./roomGifts";
 import { entriesOf } from "./bagApi";
 
 const boxes = [...goods.values()].filter(({ kind }) => kind === "box");

@@ -1,51 +1,48 @@
-import { randomUUID } from "node:crypto";
-import type { Account } from "../../world/accounts";
-import { rise } from "../profile/vipLevels";
-import { change } from "../room/change";
-import { say } from "../room/chat";
-import { type Room, seatOf } from "../room/Room";
-import { mountOf } from "./bags";
-import { fillsScreen, giftArchive } from "./giftArchives";
-import type { Good } from "./goods";
-import { receive } from "./received";
-import { shareIn } from "./shareIn";
-import { noteTip } from "./tips";
+import { type Account, accounts } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { guardOffer } from "../guard/becomeGuard";
+import { sale } from "../pay/sales";
+import { tellEverywhere } from "../room/notices";
+import type { Room } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { contentOf, countIn, dropBoxes, giftOf, priceFor } from "./gifts";
+import { giveInRoom } from "./giveInRoom";
 
-/** Hands a gift over, and everybody sees who gives what to whom. Each receiver gets `number` of it; a box was opened for them. */
-export function showGift(room: Room, from: Account, to: readonly Account[], good: Good, number = 1, isFromBox = false) {
-  const { id, name, price } = good;
-  const type = fillsScreen(good) ? "fullscreen" : "normal";
-  const gift = { id, type, size: giftArchive(good).length, _num: number, with_end: 0, price, name, image: "" };
-  const giver = { uid: from.uid, from: from.name, title: from.title, vip_new: from.vip, defends: 0 };
-  const uids = to.map(({ uid }) => uid);
-  const names = to.map(({ name }) => name).join("、");
-  const giftNumMap = Object.fromEntries(uids.map((uid) => [uid, number]));
-  const extra = {
-    type: "package",
-    uuid: randomUUID(),
-    ...giver,
-    uids,
-    giftNumMap,
-    to: names,
-    gift,
-    price,
-    "box-gift": Number(isFromBox),
-  };
-  say(room, `${from.name} 打赏 ${names}`, extra, from);
-  for (const who of to) {
-    receive(who, good, number, shareIn(room, from, who));
-    noteTip(room, from.uid, who.uid, good, number);
-  }
-  rise(from, price * number * uids.length);
-  const seats = uids.flatMap((uid) => seatOf(room, uid) ?? []);
-  if (!seats.length || room.config.package !== 1) return;
-  change(room, () => {
-    for (const seat of seats) seat.package += price * number;
+/** In cents: from here on all rooms hear of a gift. */
+const noteworthy = 10_000;
+
+/** The owner has his place in the room also while he is away. */
+function receiversIn(room: Room, giver: Account, uids: unknown): Account[] {
+  const wanted = new Set(`${uids ?? ""}`.split(",").filter(Boolean).map(Number));
+  if (!wanted.size) throw new Refusal("请至少选择一个赠送对象");
+  return [...wanted].map((uid) => {
+    const who = accounts.get(uid);
+    if (!who || uid === giver.uid) throw new Refusal("无法赠送给该用户");
+    if (!room.visitors.has(uid) && uid !== room.owner.uid) throw new Refusal(`${who.name} 已离开房间`);
+    return who;
   });
 }
 
-/** The animation plays on all screens when its rider comes in. */
-export function mountsOf(uid: number) {
-  const mount = mountOf(uid);
-  return mount && { id: mount.id, type: "fullscreen", size: giftArchive(mount).length };
-}
+/** A gift for one or several people in a room, each the same number, or a place as somebody's guard there. */
+sale("package", (giver, wish) => {
+  const room = rooms.find(Number(wish.rid));
+  if (!room.visitors.has(giver.uid)) throw new Refusal("你已不在该房间");
+  if (wish.defend) return guardOffer(room, giver, wish);
+  const good = giftOf(wish.giftId);
+  const count = countIn(wish.giftNum);
+  const receivers = receiversIn(room, giver, wish.uids);
+  const total = count * receivers.length;
+  const { price, use } = priceFor(giver, good, total, wish);
+  return {
+    price,
+    subject: `打赏 ${good.name} x${total}`,
+    hand() {
+      use();
+      const content = contentOf(good, count);
+      dropBoxes(giver, price);
+      for (const [thing, number] of content) giveInRoom(room, giver, receivers, thing, number, thing !== good);
+      const gift = { type: "package" as const, giftId: good.id, giftNum: count };
+      if (good.price * count >= noteworthy) tellEverywhere(room, giver, gift, receivers[0]);
+    },
+  };
+});

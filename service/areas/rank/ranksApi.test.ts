@@ -7,7 +7,7 @@ import { type Good, goods } from "../gift/goods";
 import { givenTo, noteTip, weekOf } from "../gift/tips";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
-import "../gift/giving";
+import "../gift/roomGifts";
 import { seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";

@@ -4,7 +4,7 @@ import { shiftClock } from "../../world/clock";
 import { goods } from "../gift/goods";
 import "../../world/people";
 import { partsOf } from "../chat/texts";
-import { showGift } from "../gift/roomGifts";
+import { giveInRoom } from "../gift/giveInRoom";
 import { say } from "./chat";
 import { lookAfterGuests } from "./courtesy";
 import { Floor } from "./Floor";
@@ -54,7 +54,7 @@ test("who got a gift says thanks, and who is named answers", () => {
   const { room, floor, crowd, ann } = scene();
   const [, ben, cem] = crowd as [Account, Account, Account];
   const car = [...goods.values()].find(({ price }) => price >= 88_800);
-  if (car) showGift(room, ann, [ben], car);
+  if (car) giveInRoom(room, ann, [ben], car);
   const cheers = listen(room, floor, 40).filter(({ text }) => text.includes(car?.name ?? ""));
   expect(cheers.map(({ who }) => who)).toContain(ben.name);
   say(room, `${cem.name}在吗`, {}, ann);

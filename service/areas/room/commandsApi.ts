@@ -2,7 +2,7 @@ import type { Line, Operation, RoomConfig, Seat } from "../../../wire/room";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { giftOf } from "../gift/gifts";
-import { showGift } from "../gift/roomGifts";
+import { giveInRoom } from "../gift/giveInRoom";
 import { change } from "./change";
 import { write } from "./chat";
 import { kickout, opMic, setClosed } from "./manage";
@@ -30,7 +30,7 @@ const acts = {
   write: (room: Room, who: Account, { text = "", extra }: Act) => write(room, who, text, extra),
   /** Everybody else on the seats gets one. */
   give: (room: Room, who: Account, { gift = 1 }: Act) =>
-    showGift(
+    giveInRoom(
       room,
       who,
       room.list.flatMap(({ uid }) => (uid === who.uid ? [] : (accounts.get(uid) ?? []))),

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
-import "../gift/giving";
+import "../gift/roomGifts";
 import { rooms } from "./rooms";
 import { enter } from "./visits";
 import "./listsApi";

@@ -1,7 +1,7 @@
 import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
+import { giveInRoom } from "../gift/giveInRoom";
 import { goods } from "../gift/goods";
-import { showGift } from "../gift/roomGifts";
 import { tellEverywhere } from "./notices";
 import { isHidden } from "./Room";
 import { rooms } from "./rooms";
@@ -23,7 +23,7 @@ everyNow(40_000, () => {
   const event = luck.next();
   if (event < 0.4) {
     const good = luck.of(dear);
-    showGift(room, one, [other], good);
+    giveInRoom(room, one, [other], good);
     return tellEverywhere(room, one, { type: "package", giftId: good.id, giftNum: 1 }, other);
   }
   const giftId = luck.of(gifts).id;

@@ -5,8 +5,8 @@ import { people } from "../../world/people";
 import { presence } from "../../world/presence";
 import { forget, noteHeard } from "../chat/texts";
 import { mountOf, put, putOn } from "../gift/bags";
+import { giveInRoom } from "../gift/giveInRoom";
 import { goods } from "../gift/goods";
-import { showGift } from "../gift/roomGifts";
 import { become } from "../guard/becomeGuard";
 import { isBanned } from "./bans";
 import { comer, hasRealPeople } from "./company";
@@ -154,7 +154,7 @@ function give({ room }: Scene) {
   const others = seated.filter(({ uid }) => uid !== from.uid);
   if (!from.simulated || !others.length) return;
   const isGreat = luck.next() < 0.1;
-  showGift(room, from, [luck.of(others)], luck.of(isGreat ? gifts : small), isGreat ? 1 : luck.of([1, 1, 1, 5, 9]));
+  giveInRoom(room, from, [luck.of(others)], luck.of(isGreat ? gifts : small), isGreat ? 1 : luck.of([1, 1, 1, 5, 9]));
 }
 
 /** So often in a minute it comes over people to do each of these. */

@@ -5,7 +5,7 @@ import { kept, onceRead } from "../../world/kept";
 import { pace } from "../../world/pace";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
-import { mountsOf } from "../gift/roomGifts";
+import { rideOf } from "../gift/rideOf";
 import { guardLevel } from "../guard/roomGuards";
 import { isBanned } from "./bans";
 import { change } from "./change";
@@ -99,7 +99,7 @@ function stand(room: Room, visitor: Visitor) {
 /** In a crowd only guests of note are announced. */
 function announce(room: Room, { uid, name, title, vip }: Account) {
   const defends = guardLevel(room, uid);
-  const mounts = mountsOf(uid);
+  const mounts = rideOf(uid);
   if (isCrowded(room) && !title && !defends && !mounts) return;
   const badges = { title, vip_new: vip, defends, mounts };
   say(room, `欢迎 ${name}`, { type: "notify", uid, name, ...badges, online: onlineIn(room) });

@@ -4,11 +4,11 @@ import { groups } from "../chat/groups";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import { put } from "./bags";
-import "./giving";
+import "./roomGifts";
 import { rooms } from "../room/rooms";
 import { enter } from "../room/visits";
 import { giftOf } from "./gifts";
-import { showGift } from "./roomGifts";
+import { giveInRoom } from "./giveInRoom";
 
 const [host, ann, ben, away] = ["阿柚", "安安", "小北", "阿哲"].map((name) => accounts.create({ name, money: 1000 }));
 if (!host || !ann || !ben || !away) throw new Error("Nobody there");
@@ -39,7 +39,7 @@ test("what lies in the bag is given without money, as far as it goes", () => {
 test("a gift earns its receiver something, also when nobody real has paid for it", () => {
   const fan = accounts.create({ simulated: true });
   const before = ben.charm;
-  showGift(room, fan, [ben], giftOf(1), 2);
+  giveInRoom(room, fan, [ben], giftOf(1), 2);
   expect(ben.charm - before).toBe(100);
 });
 
@@ -52,6 +52,6 @@ test.each([
   const people = { ann: accounts.create(), ben: accounts.create() };
   groups.put({ id: groups.newId("family"), name: "晚风", owner: founder.uid });
   groups.join(groups.families().at(-1)?.id ?? 0, ...names.map((name) => people[name as "ann"].uid));
-  showGift(rooms.create(founder, {}), people.ann, [people.ben], giftOf(1));
+  giveInRoom(rooms.create(founder, {}), people.ann, [people.ben], giftOf(1));
   expect(people.ben.charm).toBe(cents);
 });

@@ -1,0 +1,44 @@
+import { randomUUID } from "node:crypto";
+import type { Account } from "../../world/accounts";
+import { rise } from "../profile/vipLevels";
+import { change } from "../room/change";
+import { say } from "../room/chat";
+import { type Room, seatOf } from "../room/Room";
+import { fillsScreen, giftArchive } from "./giftArchives";
+import type { Good } from "./goods";
+import { receive } from "./received";
+import { shareIn } from "./shareIn";
+import { noteTip } from "./tips";
+
+/** Hands a gift over, and everybody sees who gives what to whom. Each receiver gets `number` of it; a box was opened for them. */
+export function giveInRoom(room: Room, from: Account, to: readonly Account[], good: Good, number = 1, isFromBox = false) {
+  const { id, name, price } = good;
+  const type = fillsScreen(good) ? "fullscreen" : "normal";
+  const gift = { id, type, size: giftArchive(good).length, _num: number, with_end: 0, price, name, image: "" };
+  const giver = { uid: from.uid, from: from.name, title: from.title, vip_new: from.vip, defends: 0 };
+  const uids = to.map(({ uid }) => uid);
+  const names = to.map(({ name }) => name).join("、");
+  const giftNumMap = Object.fromEntries(uids.map((uid) => [uid, number]));
+  const extra = {
+    type: "package",
+    uuid: randomUUID(),
+    ...giver,
+    uids,
+    giftNumMap,
+    to: names,
+    gift,
+    price,
+    "box-gift": Number(isFromBox),
+  };
+  say(room, `${from.name} 打赏 ${names}`, extra, from);
+  for (const who of to) {
+    receive(who, good, number, shareIn(room, from, who));
+    noteTip(room, from.uid, who.uid, good, number);
+  }
+  rise(from, price * number * uids.length);
+  const seats = uids.flatMap((uid) => seatOf(room, uid) ?? []);
+  if (!seats.length || room.config.package !== 1) return;
+  change(room, () => {
+    for (const seat of seats) seat.package += price * number;
+  });
+}
