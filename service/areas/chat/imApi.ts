@@ -1,12 +1,11 @@
 import { randomUUID } from "node:crypto";
 import type { Content } from "../../../wire/im";
-import { containerOf } from "../../world/containerOf";
-import { forever, groups } from "./groups";
-import "./lines";
 import { api } from "../../server/api";
 import { command } from "../../server/control";
 import { http } from "../../server/http";
+import { containerOf } from "../../world/containerOf";
 import { storeFile } from "../../world/files";
+import { forever, groups } from "./groups";
 import { sendCommand, sendMessage } from "./messages";
 import { tokens } from "./tokens";
 

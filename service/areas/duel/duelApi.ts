@@ -9,7 +9,6 @@ import { duelOf, duels, findByKey, isIn, keyOf, nameOf, otherOf, sideOf } from "
 import { dropLate, leave, logIn, meet, quit, start } from "./lobby";
 import { packageOf } from "./packages";
 import { playerOf } from "./scores";
-import "./tables";
 
 declare module "../../server/control" {
   interface Commands {

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
+import "./envelopeSales";
 import "./envelopesApi";
 import "../pay/payApi";
 import "../pay/statementApi";

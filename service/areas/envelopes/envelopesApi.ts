@@ -7,7 +7,6 @@ import { groups } from "../chat/groups";
 import { packetFor } from "../pay/packets";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
-import "./envelopeSales";
 import { closedFor, type Envelope, envelopeFor, openEnvelopes, shareOf, take } from "./envelopes";
 
 const faceOf = (uid: number) => {

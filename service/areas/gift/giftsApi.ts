@@ -2,17 +2,14 @@ import type { GiftOffer, KeyCoupon, PieceSettings } from "../../../wire/gifts";
 import { api, Reply } from "../../server/api";
 import { command } from "../../server/control";
 import type { Account } from "../../world/accounts";
-import { bagOf, commodityOf, countOf, put } from "./bags";
-import "./boxes";
-import "./chatGifts";
 import { moneyOf } from "../pay/purse";
+import { entriesOf } from "./bagApi";
+import { bagOf, commodityOf, countOf, put } from "./bags";
 import { pieces } from "./commodities";
 import { stocksFor } from "./gifts";
 import { type Good, goods } from "./goods";
 import { bestOf, gradeOfGift } from "./luck";
 import { luckiest } from "./luckiest";
-import "./roomGifts";
-import { entriesOf } from "./bagApi";
 
 const boxes = [...goods.values()].filter(({ kind }) => kind === "box");
 /** The first is chosen when the sheet opens, so it is a small one. */

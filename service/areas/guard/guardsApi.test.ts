@@ -6,6 +6,8 @@ import { rooms } from "../room/rooms";
 import { enter } from "../room/visits";
 import { guardsOf, term } from "./guards";
 import "../gift/giftsApi";
+import "../gift/roomGifts";
+import "./guarding";
 import "./guardsApi";
 import "../rewards/packsApi";
 import "../pay/payApi";

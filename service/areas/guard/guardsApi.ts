@@ -1,7 +1,6 @@
 import { api, openApi, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { type GuardKind, heldFor } from "./guardPrices";
-import "./guarding";
 import { guardsOf, levels, levelsOf } from "./guards";
 import { daysLeft } from "./roomGuards";
 

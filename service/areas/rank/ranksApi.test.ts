@@ -16,6 +16,7 @@ import { noteStar, starGifts, starsOf, starWeek } from "./stars";
 import "./ranksApi";
 import "./rankedPeopleApi";
 import "../room/listsApi";
+import "./starPrizes";
 import "./weekStarApi";
 
 const [ann, host, viewer] = [

@@ -3,7 +3,6 @@ import { openApi } from "../../server/api";
 import { starFrames } from "../gift/commodities";
 import { goods } from "../gift/goods";
 import { rankedIn } from "./ranked";
-import "./starPrizes";
 import { starGifts, starsOf, starWeek } from "./stars";
 
 const most = 50;
