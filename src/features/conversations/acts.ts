@@ -1,4 +1,4 @@
-import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
+import { showMenu } from "../../kit/dialogs/showMenu";
 import { showError } from "../../kit/dialogs/Toast";
 import type { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
@@ -34,8 +34,10 @@ async function pin(conversation: Conversation) {
 
 /** What a long press on a row offers. */
 export async function chooseAct(conversation: Conversation) {
-  const pinning = { label: R.string(conversation.isTop ? "cancel_set_top" : "set_top"), run: pin };
-  const items = [...(conversation.type === "hi" ? [] : [pinning]), { label: R.string("delete"), run: remove }];
-  const chosen = await RadioBottomSheet.show(items, { title: R.string("operate_options") });
-  await chosen?.run(conversation).catch(showError);
+  const pinning = { label: R.string(conversation.isTop ? "cancel_set_top" : "set_top"), run: () => pin(conversation) };
+  const items = [
+    ...(conversation.type === "hi" ? [] : [pinning]),
+    { label: R.string("delete"), run: () => remove(conversation) },
+  ];
+  await showMenu(items, { title: R.string("operate_options") }).catch(showError);
 }

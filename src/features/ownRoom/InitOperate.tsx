@@ -3,7 +3,7 @@ import { Session } from "../../base/session/Session";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { displayModalBottomSheet } from "../../kit/dialogs/overlay";
-import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
+import { showMenu } from "../../kit/dialogs/showMenu";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";
 import { stack } from "../../toolkit/stack";
@@ -37,10 +37,7 @@ export const InitOperate = {
     const { state, rid } = await during(loadPurview);
     const refusal = refusals[state];
     if (refusal) return Toast.show(R.string(refusal));
-    const options = optionsFor(state, rid);
-    if (!options) return;
-    const chosen = await RadioBottomSheet.show(options, { title: R.string("room_operate_options") });
-    await chosen?.run();
+    await showMenu(optionsFor(state, rid), { title: R.string("room_operate_options") });
   },
 };
 
@@ -85,7 +82,7 @@ function optionsFor(state: string, rid: number) {
   if (state === "create") return [{ label: R.string("room_create_chat_room"), run: editIt }];
   if (state === "closedBySelf") return [{ label: R.string("room_open_chat_room"), run: () => reopen(rid) }];
   if (state === "new") return [{ label: R.string("room_create_chat_room"), run: async () => void edit(await during(newRoom)) }];
-  if (state !== "modify") return undefined;
+  if (state !== "modify") return [];
   return [
     { label: R.string("room_modify_chat_room"), run: editIt },
     { label: R.string("room_my_chat_room"), run: async () => void enter(rid) },

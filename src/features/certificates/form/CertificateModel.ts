@@ -3,6 +3,7 @@ import { storageUrl } from "../../../base/media/imageUrl";
 import { soleVoice } from "../../../base/media/soleVoice";
 import { carry } from "../../../device/im/media";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { showMenu } from "../../../kit/dialogs/showMenu";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { openFormScreen } from "../../../kit/form/openFormScreen";
 import { Attempt } from "../../../kit/loading/Attempt";
@@ -84,8 +85,7 @@ export class CertificateModel {
       { label: remove, run: async () => this.#removeVoice() },
       { label: play, run: () => this.#play() },
     ];
-    const chosen = await RadioBottomSheet.show(items, { title: R.string("operate_options") });
-    await chosen?.run();
+    await showMenu(items, { title: R.string("operate_options") });
   }
 
   #removeVoice() {

@@ -2,6 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { getManager, hasManager } from "../../../base/managers";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
+import type { Command } from "../../../kit/dialogs/showMenu";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
@@ -14,13 +15,11 @@ import { loadProfile, type Profile, readProfile } from "../profileApi";
 import { R } from "../R";
 import type { Card } from "../register";
 
-interface Action {
-  text: string;
+interface Action extends Command {
   /** Done, or not possible now. */
   isFaint?: boolean;
   /** Its place is kept until somebody has told how it stands. */
   isOpen?: boolean;
-  run(): unknown;
 }
 
 /** Somebody's card over the room that the user is in. */
@@ -93,10 +92,10 @@ export class ImageFloatModel {
     const { isOffline = false } = this.#entry.args;
     return [
       isFollowed
-        ? { text: R.string("attentioned"), isFaint: true, run: () => {} }
-        : { text: R.string("attention"), isOpen: isFollowed === undefined, run: this.follow.run },
-      ...(this.isScript ? [] : [{ text: R.string("chat"), run: this.#chat }]),
-      ...(hasManager("gift", "showRoomGiftPanel") ? [{ text: R.string("reward"), isFaint: isOffline, run: this.#reward }] : []),
+        ? { label: R.string("attentioned"), isFaint: true, run: () => {} }
+        : { label: R.string("attention"), isOpen: isFollowed === undefined, run: this.follow.run },
+      ...(this.isScript ? [] : [{ label: R.string("chat"), run: this.#chat }]),
+      ...(hasManager("gift", "showRoomGiftPanel") ? [{ label: R.string("reward"), isFaint: isOffline, run: this.#reward }] : []),
     ];
   }
 

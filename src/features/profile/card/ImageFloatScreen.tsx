@@ -36,9 +36,9 @@ const Actions = observer(function Actions({ model: { actions, follow } }: { mode
   if (!actions.length) return null;
   return (
     <footer className={css.actions} aria-busy={follow.busy}>
-      {actions.map(({ text, isFaint, isOpen, run }) => (
-        <button key={text} type="button" data-faint={isFaint} disabled={isOpen} onClick={() => run()}>
-          {text}
+      {actions.map(({ label, isFaint, isOpen, run }) => (
+        <button key={label} type="button" data-faint={isFaint} disabled={isOpen} onClick={() => run()}>
+          {label}
         </button>
       ))}
     </footer>

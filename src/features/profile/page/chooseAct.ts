@@ -1,5 +1,5 @@
 import { getManager, hasManager } from "../../../base/managers";
-import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { showMenu } from "../../../kit/dialogs/showMenu";
 import { blockItem } from "../../../kit/people/blockItem";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
@@ -14,6 +14,5 @@ export async function chooseAct(model: ImageModel) {
     await blockItem(uid, profile.refresh),
     ...(hasManager("settings", "share") ? [{ label: R.string("share"), run: () => getManager("settings").share(uid) }] : []),
   ];
-  const chosen = await RadioBottomSheet.show(items, { title: `${profile.value?.name ?? ""}(${uid})` });
-  await chosen?.run();
+  await showMenu(items, { title: `${profile.value?.name ?? ""}(${uid})` });
 }

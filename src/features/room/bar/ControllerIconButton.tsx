@@ -9,7 +9,7 @@ import css from "./ControllerIconButton.module.css";
 
 /** A round control with a picture or a short word. */
 export const ControllerIconButton = observer(function ControllerIconButton({ control }: { control: RoomControl }) {
-  const { text, picture, ground, isGrave, count, refusal } = control;
+  const { label, picture, ground, isGrave, count, refusal } = control;
   const [tap] = useState(
     () =>
       new Attempt(async ({ run, refusal }: RoomControl) => {
@@ -22,12 +22,12 @@ export const ControllerIconButton = observer(function ControllerIconButton({ con
       type="button"
       className={css.control}
       style={ground && { background: `var(--${ground})` }}
-      aria-label={text}
+      aria-label={label}
       data-grave={isGrave}
       aria-disabled={refusal !== undefined}
       onClick={() => tap.run(control)}
     >
-      {picture ? <Picture src={picture} /> : text}
+      {picture ? <Picture src={picture} /> : label}
       {count !== undefined && (
         <span className={css.count}>
           <BadgeNum count={count} />

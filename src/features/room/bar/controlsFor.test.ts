@@ -33,8 +33,8 @@ const quiz: Partial<RoomGame> = {
   controls: ([voice]) =>
     voice
       ? [
-          { text: "开始", run() {} },
-          { ...voice, text: "参加" },
+          { label: "开始", run() {} },
+          { ...voice, label: "参加" },
         ]
       : [],
   silence: "天黑了，不能发言",
@@ -72,7 +72,7 @@ test.each<[string, Facts, string]>([
   };
   const { left, right } = controlsFor(room as unknown as ChatRoomData);
   const sides = [left, right].map((side) =>
-    side.map(({ text, count = "", refusal }) => `${text}${count}${refusal === undefined ? "" : "×"}`).join(" "),
+    side.map(({ label, count = "", refusal }) => `${label}${count}${refusal === undefined ? "" : "×"}`).join(" "),
   );
   expect(sides.join(" | ").trim()).toBe(bar);
 });

@@ -35,7 +35,7 @@ function voice(room: ChatRoomData): Offer {
   if (types === "RadioDefend" && !hasManager("room", "openDefendTypes")) return undefined;
   const queue = queueOf(room);
   return {
-    text: R.string(types === "CpLove" ? "room_join" : "room_up_mic"),
+    label: R.string(types === "CpLove" ? "room_join" : "room_up_mic"),
     ground: types === "CpLove" ? "rose" : "brand",
     count: queue && room[queue === "boss" ? "waitForBoss" : "wait"].length,
     run: () => takeSeat(room),
@@ -45,7 +45,7 @@ function voice(room: ChatRoomData): Offer {
 function mute({ voice, position }: ChatRoomData): RoomControl {
   const { muted } = voice;
   return {
-    text: R.string(muted ? "room_open_mic" : "room_close_mic"),
+    label: R.string(muted ? "room_open_mic" : "room_close_mic"),
     picture: R.imagePath(muted ? "mute_selected.svg" : "mute.svg"),
     ground: muted ? undefined : "page",
     refusal: position?.forbidden ? R.string("room_cant_open_while_close_mic") : undefined,
@@ -58,7 +58,7 @@ function skill({ config, positions: [host] }: ChatRoomData): Offer {
   if (!config?.cid || !host?.uid || host.uid === Session.uid || !hasManager("personaldata", "openSkillScreen")) return undefined;
   const whose = { uid: host.uid, pid: config.cid, fromUid: Session.uid, id: 0 };
   return {
-    text: R.string("room_skill"),
+    label: R.string("room_skill"),
     picture: R.imagePath("order_skill.png"),
     run: () => getManager("personaldata").openSkillScreen(whose),
   };
@@ -67,10 +67,10 @@ function skill({ config, positions: [host] }: ChatRoomData): Offer {
 /** Companions let the boss hear their voice; everybody else may be the next boss. */
 function orders(room: ChatRoomData): RoomControl[] {
   if (isSpeaker(room)) return [mute(room)];
-  const queue = (text: string, isBoss: boolean): RoomControl => {
+  const queue = (label: string, isBoss: boolean): RoomControl => {
     const waits = isBoss ? room.waitForBoss : room.wait;
-    if (!waits.includes(Session.uid)) return { text, ground: "brand", run: () => joinQueue(room, isBoss) };
-    return { text, ground: "brand", count: waits.length, run: () => displayWaitList(room, isBoss) };
+    if (!waits.includes(Session.uid)) return { label, ground: "brand", run: () => joinQueue(room, isBoss) };
+    return { label, ground: "brand", count: waits.length, run: () => displayWaitList(room, isBoss) };
   };
   return offered([Session.role === "GOD" && queue(R.string("room_try_voice"), false), queue(R.string("room_order"), true)]);
 }
@@ -82,7 +82,7 @@ function gift(room: ChatRoomData): Offer {
   // whoever sits down beside others changes nothing here
   const hasReceiver = computed(() => [...hosts, ...positions].some(({ uid }) => uid > 0 && uid !== Session.uid)).get();
   return {
-    text: R.string("room_gift"),
+    label: R.string("room_gift"),
     picture: R.imagePath("gift.svg"),
     ground: "page",
     refusal: hasReceiver ? undefined : R.string("room_no_one_to_reward"),
@@ -92,7 +92,7 @@ function gift(room: ChatRoomData): Offer {
 
 /** Whoever speaks may still show a face when the chat is closed. */
 const emote = (room: ChatRoomData): RoomControl => ({
-  text: R.string("room_emote"),
+  label: R.string("room_emote"),
   picture: R.imagePath("emote.svg"),
   refusal: room.config?.displayMessage || isSpeaker(room) ? undefined : "",
   run: () => chooseEmote(room),
@@ -103,7 +103,7 @@ function message(room: ChatRoomData): RoomControl {
   const needVerify = toInt(data.get("need_verify")); // 1 a bound phone, 2 an identity check
   const mustProve = Util.isQuorin && (needVerify === 1 || needVerify === 2) && needVerify;
   return {
-    text: R.string("room_write"),
+    label: R.string("room_write"),
     picture: R.imagePath("message.svg"),
     refusal: config?.displayMessage ? game?.silence : "",
     run: () => (mustProve ? getManager("main").openAuthDialog({ type: mustProve }) : writeLine(room)),
@@ -118,7 +118,7 @@ function dispatch(room: ChatRoomData): Offer {
   if (config?.types !== "Order" || !Session.uid || positions[0]?.uid !== Session.uid) return undefined;
   if (order > 0) {
     const end = async () => (await roomApi.orderEnd(rid, order)) && setOrder(0);
-    return { text: R.string("end"), ground: "brand", run: end };
+    return { label: R.string("end"), ground: "brand", run: end };
   }
   if (!hasManager("room", "openRoomOrder")) return undefined;
   const run = async () => {
@@ -127,5 +127,5 @@ function dispatch(room: ChatRoomData): Offer {
     const id = await getManager("room").openRoomOrder({ rid, uid });
     if (id) setOrder(id);
   };
-  return { text: R.string("room_send_order"), ground: "brand", run };
+  return { label: R.string("room_send_order"), ground: "brand", run };
 }

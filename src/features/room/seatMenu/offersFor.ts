@@ -1,13 +1,13 @@
 import { getManager, hasManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
 import { writeClipboard } from "../../../device/clipboard";
+import type { Command } from "../../../kit/dialogs/showMenu";
 import { gameZones } from "../../../kit/people/gameZones";
 import { outsideGames } from "../../../kit/people/outsideGames";
 import { displayKickOut } from "../displayKickOut";
 import { becomeGuard } from "../guard/becomeGuard";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { RoomCommand } from "../session/games";
 import type { RoomConfig, Seat } from "../session/records";
 import { chooseMinutes, follow, leaveSeat, sitDown } from "./acts";
 import { R } from "./R";
@@ -16,7 +16,7 @@ import { R } from "./R";
 const isPrivate = ({ property }: RoomConfig) => property === "Private";
 
 /** What somebody may do with a seat now, in the order of its menu. Who sits there stays meant, even if he leaves meanwhile. */
-export function offersFor(room: ChatRoomData, seat: Seat): RoomCommand[] {
+export function offersFor(room: ChatRoomData, seat: Seat): Command[] {
   const { config, game } = room;
   if (!config) return [];
   if (room.isEightOwner(seat.uid)) return [ownVoice(room)];
@@ -27,20 +27,20 @@ export function offersFor(room: ChatRoomData, seat: Seat): RoomCommand[] {
   return (place && game?.seatMenu?.(place, usual)) ?? usual;
 }
 
-type Offers = (RoomCommand | false)[];
+type Offers = (Command | false)[];
 
 /** The owner takes and leaves the microphone of his own place by hand. */
-const ownVoice = ({ voice }: ChatRoomData): RoomCommand =>
+const ownVoice = ({ voice }: ChatRoomData): Command =>
   voice.clientRole === 1
-    ? { text: R.string("room_leave_mic_lietence"), run: () => voice.setRole(2) }
-    : { text: R.string("room_up_mic"), run: () => voice.setRole(1) };
+    ? { label: R.string("room_leave_mic_lietence"), run: () => voice.setRole(2) }
+    : { label: R.string("room_up_mic"), run: () => voice.setRole(1) };
 
 const forMe = (room: ChatRoomData, config: RoomConfig, { position }: Seat): Offers => [
-  !isPrivate(config) && { text: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room) },
+  !isPrivate(config) && { label: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room) },
   config.types === "RadioDefend" &&
     position > 0 &&
     hasManager("room", "openDefendTypes") && {
-      text: R.string("room_renewal_protect"),
+      label: R.string("room_renewal_protect"),
       run: () => becomeGuard(room, Math.min(position, 3)),
     },
 ];
@@ -51,12 +51,12 @@ function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   if (purview === "Normal") return [];
   const mayRule = purview !== "Admin";
   return [
-    !isMic && { text: R.string("room_up_mic_self"), run: () => sitDown(rid, position) },
+    !isMic && { label: R.string("room_up_mic_self"), run: () => sitDown(rid, position) },
     mayRule &&
       hasManager("room", "openRoomAdminScreen") &&
       config.types !== "RadioDefend" &&
       !isPrivate(config) && {
-        text: R.string("room_pic_other_mic"),
+        label: R.string("room_pic_other_mic"),
         run: () => getManager("room").openRoomAdminScreen({ rid, pos: position }),
       },
     mayRule && config.mode === "Auto" && lockSeat(rid, seat),
@@ -69,17 +69,17 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   const { uid, position, forbidden } = seat;
   const isOwner = purview === "Createor";
   const mayRule = purview !== "Admin";
-  const timer = { text: R.string("room_timer"), run: () => chooseMinutes(rid, position) };
+  const timer = { label: R.string("room_timer"), run: () => chooseMinutes(rid, position) };
   if (purview === "Normal") return [];
   return [
     ...forEveryone(room, config, seat),
     mayRule && timer,
     mayRule &&
       (forbidden
-        ? { text: R.string("room_open_mic"), run: () => roomApi.opMic(rid, position, "unforbiddenMic") }
-        : { text: R.string("room_close_mic"), run: () => roomApi.opMic(rid, position, "forbiddenMic") }),
-    mayRule && { text: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room, uid) },
-    mayRule && uid !== rid && { text: R.string("room_kickout"), isGrave: true, run: () => displayKickOut(rid, uid, position) },
+        ? { label: R.string("room_open_mic"), run: () => roomApi.opMic(rid, position, "unforbiddenMic") }
+        : { label: R.string("room_close_mic"), run: () => roomApi.opMic(rid, position, "forbiddenMic") }),
+    mayRule && { label: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room, uid) },
+    mayRule && uid !== rid && { label: R.string("room_kickout"), isGrave: true, run: () => displayKickOut(rid, uid, position) },
     mayRule && config.mode === "Auto" && !isPrivate(config) && lockSeat(rid, seat),
     mayRule && clearTips(room, config, seat),
     ...(isOwner && !isPrivate(config) ? ranks(room, uid) : []),
@@ -92,48 +92,48 @@ export function forEveryone({ purview, rid }: ChatRoomData, config: RoomConfig, 
   const { uid, gameId } = seat;
   return [
     hasManager("personaldata", "openImageScreen") && {
-      text: R.string("room_look_info"),
+      label: R.string("room_look_info"),
       run: () => getManager("personaldata").openImageScreen(uid, { rid }),
     },
     gamePlace(config, seat) !== undefined && {
-      text: R.string("room_copy_gameid"),
+      label: R.string("room_copy_gameid"),
       run: () => writeClipboard(gameId),
     },
     hasManager("gift", "showRoomGiftPanel") && {
-      text: R.string("room_tab_item_package"),
+      label: R.string("room_tab_item_package"),
       run: () => getManager("gift").showRoomGiftPanel({ rid, uid }),
     },
-    { text: R.string("follow"), run: () => follow(uid) },
+    { label: R.string("follow"), run: () => follow(uid) },
     hasManager("order", "openOrderScreen") &&
       (purview !== "Createor" || isPrivate(config)) && {
-        text: R.string("room_invite"),
+        label: R.string("room_invite"),
         run: () => getManager("order").openOrderScreen({ uid }),
       },
   ];
 }
 
-const lockSeat = (rid: number, { position, lock }: Seat): RoomCommand =>
+const lockSeat = (rid: number, { position, lock }: Seat): Command =>
   lock
-    ? { text: R.string("room_unlock_mic"), run: () => roomApi.opMic(rid, position, "unlockMic") }
-    : { text: R.string("room_lock_mic"), run: () => roomApi.opMic(rid, position, "lockMic") };
+    ? { label: R.string("room_unlock_mic"), run: () => roomApi.opMic(rid, position, "unlockMic") }
+    : { label: R.string("room_lock_mic"), run: () => roomApi.opMic(rid, position, "lockMic") };
 
 /** The host's own gifts stay out of the tally. */
 function clearTips({ rid, isEightPosition, positions }: ChatRoomData, config: RoomConfig, { uid, position }: Seat) {
   const counts = isEightPosition ? uid !== rid : positions.length === 2 || position > 0;
-  const text = R.string("room_mic_statis_clear");
+  const label = R.string("room_mic_statis_clear");
   return (
     counts &&
     config.types !== "RadioDefend" &&
-    config.package > 0 && { text, run: () => roomApi.opMic(rid, position, "package-clear") }
+    config.package > 0 && { label, run: () => roomApi.opMic(rid, position, "package-clear") }
   );
 }
 
-function ranks({ rid, admins }: ChatRoomData, uid: number): RoomCommand[] {
+function ranks({ rid, admins }: ChatRoomData, uid: number): Command[] {
   const set = (op: "add" | "remove", admin = 0) => roomApi.setAdmin(rid, uid, op, admin);
-  if (admins.includes(uid)) return [{ text: R.string("room_cancel_manage"), run: () => set("remove") }];
+  if (admins.includes(uid)) return [{ label: R.string("room_cancel_manage"), run: () => set("remove") }];
   return [
-    { text: R.string("room_set_reception_manager"), run: () => set("add", 1) },
-    { text: R.string("room_set_normal_manager"), run: () => set("add") },
+    { label: R.string("room_set_reception_manager"), run: () => set("add", 1) },
+    { label: R.string("room_set_normal_manager"), run: () => set("add") },
   ];
 }
 

@@ -82,7 +82,7 @@ test.each<[string, Facts, object, string[]]>([
   ["a manager and a free seat", { purview: "Admin" }, {}, ["自己上麦"]],
   ["the owner on his place apart", { purview: "Createor", isEight: true }, { uid: 1, position: -1 }, ["上麦"]],
 ])("%s", (_, facts, seat, texts) => {
-  expect(offersFor(roomWith(facts), readPosition({ position: 2, ...seat })).map(({ text }) => text)).toEqual(texts);
+  expect(offersFor(roomWith(facts), readPosition({ position: 2, ...seat })).map(({ label }) => label)).toEqual(texts);
 });
 
 test("a player's seat says where he waits", () => {

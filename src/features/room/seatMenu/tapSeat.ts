@@ -1,7 +1,7 @@
 import { getManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
-import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { showMenu } from "../../../kit/dialogs/showMenu";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { becomeGuard } from "../guard/becomeGuard";
 import { joinQueue } from "../queue/joinQueue";
@@ -29,10 +29,7 @@ export async function tapSeat(room: ChatRoomData, seat: Seat) {
 /** All that may be done with a seat, to choose from. */
 export async function showSeatMenu(room: ChatRoomData, seat: Seat) {
   const meant = { ...seat }; // the menu follows the user's rights, not whoever sits here next
-  const items = () => offersFor(room, meant).map(({ text, run, isGrave }) => ({ label: text, run, isGrave }));
-  if (!items().length) return;
-  const chosen = await RadioBottomSheet.show(items, { title: titleFor(room, seat), icon: seat.icon });
-  await chosen?.run();
+  await showMenu(() => offersFor(room, meant), { title: titleFor(room, seat), icon: seat.icon });
 }
 
 async function askForSeat(room: ChatRoomData, position: number) {

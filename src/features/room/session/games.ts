@@ -1,21 +1,14 @@
 import type { ComponentType } from "react";
 import { R } from "../../../base/R";
+import type { Command } from "../../../kit/dialogs/showMenu";
 import { joined } from "../../../toolkit/signals";
 import type { ChatRoomData } from "./ChatRoomData";
 import type { MessageContent } from "./MessageContent";
 import type { RoomPosition } from "./records";
 
-/** Something that a bar or a menu offers now: what is not possible now is not in its list. */
-export interface RoomCommand {
-  text: string;
+/** A round button of the bar below the chat. Without a picture its label stands in it. */
+export interface RoomControl extends Command {
   picture?: string;
-  /** Not to be chosen in passing. */
-  isGrave?: boolean;
-  run(): unknown;
-}
-
-/** A round button of the bar below the chat. Without a picture its text stands in it. */
-export interface RoomControl extends RoomCommand {
   /** What it is filled with: a colour of the theme. Most are only a paler night. */
   ground?: "brand" | "rose" | "page" | undefined;
   /** How many wait for what it offers. */
@@ -46,7 +39,7 @@ export interface RoomGame {
   mayTalk?(seat: RoomPosition): boolean | undefined;
   /** The left side of the bar. `usual` is what a room without a game has there, to keep, change or leave out. */
   controls?(usual: RoomControl[]): RoomControl[];
-  seatMenu?(seat: RoomPosition, usual: RoomCommand[]): RoomCommand[];
+  seatMenu?(seat: RoomPosition, usual: Command[]): Command[];
   /** What the service wants to know of the user's lines. */
   lineExtra?(): object;
 }

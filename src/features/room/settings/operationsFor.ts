@@ -1,5 +1,6 @@
 import { getManager, hasManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
+import type { Command } from "../../../kit/dialogs/showMenu";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { closeRoom, makePopular } from "./acts";
@@ -7,13 +8,8 @@ import { R } from "./R";
 import type { Stealth } from "./Stealth";
 import { chooseCountdown, chooseTally, chooseTheme } from "./sheets";
 
-export interface Operation {
-  label: string;
-  run(): unknown;
-}
-
 /** What somebody may do to the room now, in the order of its menu. */
-export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer" | "set">): Operation[] {
+export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer" | "set">): Command[] {
   const { rid, purview, config, socket } = room;
   if (!config) return [];
   const { types, property, displayMessage } = config;
@@ -75,7 +71,7 @@ const loveSteps = {
 } as const;
 
 /** Names where the evening stands; a tap takes it further. Only the host on his seat leads it. */
-function loveStep({ rid, config, positions }: ChatRoomData): Operation | undefined {
+function loveStep({ rid, config, positions }: ChatRoomData): Command | undefined {
   const state = config?.cpLoveState ?? "None";
   if (state === "None" || !Session.uid || positions[0]?.uid !== Session.uid) return undefined;
   const { text, next } = loveSteps[state];

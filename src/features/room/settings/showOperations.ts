@@ -1,4 +1,4 @@
-import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { showMenu } from "../../../kit/dialogs/showMenu";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { operationsFor } from "./operationsFor";
 import { R } from "./R";
@@ -6,6 +6,5 @@ import type { Stealth } from "./Stealth";
 
 export async function showOperations(room: ChatRoomData, stealth: Stealth) {
   const title = `${R.string("room_operate_options")}(${room.rid})`;
-  const chosen = await RadioBottomSheet.show(() => operationsFor(room, stealth), { title });
-  await chosen?.run();
+  await showMenu(() => operationsFor(room, stealth), { title });
 }

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
-import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { showMenu } from "../../../kit/dialogs/showMenu";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { requireLogin } from "../../../kit/login/requireLogin";
@@ -106,7 +106,6 @@ export class SkillModel {
       { label: R.string("report"), run: () => getManager("personaldata").openReportScreen(uid) },
       await blockItem(uid),
     ];
-    const chosen = await RadioBottomSheet.show(items, { title: `${R.string("operating_options")}(${uid})` });
-    await chosen?.run();
+    await showMenu(items, { title: `${R.string("operating_options")}(${uid})` });
   }
 }

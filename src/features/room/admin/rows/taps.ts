@@ -1,22 +1,16 @@
 import { getManager, hasManager } from "../../../../base/managers";
 import { Session } from "../../../../base/session/Session";
-import { RadioBottomSheet } from "../../../../kit/dialogs/RadioBottomSheet";
+import { type Command, showMenu } from "../../../../kit/dialogs/showMenu";
 import { displayKickOut } from "../../displayKickOut";
 import { roomApi } from "../../roomApi";
 import type { Banned, Member } from "../adminApi";
 import { R } from "../R";
 import type { RoomAdminModel } from "../RoomAdminModel";
 
-interface Offer {
-  label: string;
-  isGrave?: boolean;
-  /** What it gives says whether the list has changed. */
-  run(): unknown;
-}
 type AdminPlace = Pick<RoomAdminModel, "rid" | "pos" | "room">;
 
-/** What the user may do with somebody who is in the room. */
-export function offersFor({ rid, pos, room }: AdminPlace, { uid, role }: Pick<Member, "uid" | "role">): Offer[] {
+/** What the user may do with somebody who is in the room. What it gives says whether the list has changed. */
+export function offersFor({ rid, pos, room }: AdminPlace, { uid, role }: Pick<Member, "uid" | "role">): Command[] {
   const isOther = uid !== Session.uid;
   const purview = room?.purview;
   const hasSeats = room?.config && room.config.property !== "Private";
@@ -50,10 +44,8 @@ export function offersFor({ rid, pos, room }: AdminPlace, { uid, role }: Pick<Me
   return offers.filter((offer) => !!offer);
 }
 
-async function choose(model: RoomAdminModel, offers: () => Offer[], { icon }: { icon: string }, title: string) {
-  if (!offers().length) return;
-  const chosen = await RadioBottomSheet.show(offers, { title, icon });
-  if (await chosen?.run()) model.refresh();
+async function choose(model: RoomAdminModel, offers: () => Command[], { icon }: { icon: string }, title: string) {
+  if (await showMenu(offers, { title, icon })) model.refresh();
 }
 
 export const tapMember = (model: RoomAdminModel, who: Member) =>

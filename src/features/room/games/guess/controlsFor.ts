@@ -14,12 +14,12 @@ export function controlsFor(model: GuessGame, usual: RoomControl[]): RoomControl
   if (!Session.uid || first?.uid !== Session.uid) return usual;
   const players = room.positions.filter((seat) => readPlayer(seat).uid > 0);
   const start = {
-    text: R.string("start"),
+    label: R.string("start"),
     ground: "rose",
     refusal: players.length < 4 ? R.string("room_cant_play_less_user") : undefined,
     run: () => guessApi.start(room.rid),
   } as const;
-  return [isRunning ? { text: R.string("end"), ground: "brand", run: () => end(model) } : start, ...usual];
+  return [isRunning ? { label: R.string("end"), ground: "brand", run: () => end(model) } : start, ...usual];
 }
 
 async function end(model: GuessGame) {

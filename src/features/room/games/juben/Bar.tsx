@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { getManager, hasManager } from "../../../../base/managers";
+import type { Command } from "../../../../kit/dialogs/showMenu";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { useAttempt } from "../../../../kit/loading/useAttempt";
 import { Picture } from "../../../../kit/pictures/Picture";
@@ -10,12 +11,10 @@ import css from "./Bar.module.css";
 import type { JubenGame } from "./JubenGame";
 import { R } from "./R";
 
-interface Tool {
-  text: string;
+interface Tool extends Command {
   picture: string;
   isOn?: boolean;
   hasDot?: boolean;
-  run(): unknown;
 }
 
 interface Props {
@@ -30,12 +29,12 @@ export const Bar = observer(function Bar({ game, showSteps }: Props) {
   const tap = useAttempt();
   return (
     <footer ref={standsAtFoot} className={css.bar}>
-      {toolsFor(game, showSteps).map(({ text, picture, isOn, hasDot, run }) => (
+      {toolsFor(game, showSteps).map(({ label, picture, isOn, hasDot, run }) => (
         <button key={picture} type="button" className={css.tool} data-on={isOn} onClick={() => tap.run(run)}>
           <span data-dot={hasDot}>
             <Picture src={picture} width={26} />
           </span>
-          {text}
+          {label}
         </button>
       ))}
       {action && (
@@ -50,12 +49,12 @@ export const Bar = observer(function Bar({ game, showSteps }: Props) {
 function toolsFor({ room, own, isRunning, ownTurn }: JubenGame, showSteps?: () => void): Tool[] {
   const { rid } = room;
   const invite: Tool = {
-    text: R.string("juben_invite"),
+    label: R.string("juben_invite"),
     picture: R.imagePath("ic_yaoqing.svg"),
     run: () => void getManager("room").openInviteScreen({ rid }),
   };
   const gift: Tool = {
-    text: R.string("juben_gift"),
+    label: R.string("juben_gift"),
     picture: R.imagePath("ic_gift.svg"),
     run: () => void getManager("gift").showRoomGiftPanel({ rid, uid: 0 }),
   };
@@ -64,15 +63,15 @@ function toolsFor({ room, own, isRunning, ownTurn }: JubenGame, showSteps?: () =
   if (!isRunning) return [invite, microphone(room)];
   const { jid } = ownTurn;
   return [
-    { text: R.string("juben_steps"), picture: R.imagePath("ic_jieduan.svg"), run: () => showSteps?.() },
+    { label: R.string("juben_steps"), picture: R.imagePath("ic_jieduan.svg"), run: () => showSteps?.() },
     {
-      text: R.string("juben_clues"),
+      label: R.string("juben_clues"),
       picture: R.imagePath("ic_xiansuo.svg"),
       hasDot: true,
       run: () => void stack.push("/juben/clues", ownTurn),
     },
     {
-      text: R.string("juben_notes"),
+      label: R.string("juben_notes"),
       picture: R.imagePath("ic_biji.svg"),
       run: () => void stack.push("/juben/notes", { rid, jid }),
     },
@@ -85,7 +84,7 @@ function toolsFor({ room, own, isRunning, ownTurn }: JubenGame, showSteps?: () =
 function microphone({ voice, position }: JubenGame["room"]): Tool {
   const isOn = !voice.muted;
   return {
-    text: R.string(isOn ? "juben_mic_on" : "juben_mic_off"),
+    label: R.string(isOn ? "juben_mic_on" : "juben_mic_off"),
     picture: R.imagePath(isOn ? "ic_kaimai.svg" : "ic_guanmai.svg"),
     isOn,
     run: () => (position?.forbidden ? Toast.show(R.string("juben_cant_open_mic")) : voice.setMute(isOn)),

@@ -1,6 +1,6 @@
 import { getManager } from "../../../../base/managers";
 import { Session } from "../../../../base/session/Session";
-import { RadioBottomSheet } from "../../../../kit/dialogs/RadioBottomSheet";
+import { showMenu } from "../../../../kit/dialogs/showMenu";
 import { displayKickOut } from "../../displayKickOut";
 import { R as words } from "../../R";
 import type { RoomPosition } from "../../session/records";
@@ -22,6 +22,5 @@ export async function tapSeat(game: JubenGame, seat: RoomPosition) {
     { label: "踢出房间", run: () => displayKickOut(rid, uid, position) },
     { label: "看资料", run: showCard },
   ];
-  const chosen = await RadioBottomSheet.show(items, { title: `${words.string("room_operate_options")} ${rid}` });
-  await chosen?.run();
+  await showMenu(items, { title: `${words.string("room_operate_options")} ${rid}` });
 }

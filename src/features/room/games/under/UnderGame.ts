@@ -1,10 +1,11 @@
 import { computedStruct, makeAutoObservable, reaction, runInAction } from "mobx";
 import { getManager } from "../../../../base/managers";
 import { Session } from "../../../../base/session/Session";
+import type { Command } from "../../../../kit/dialogs/showMenu";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { showSeatMenu, tapSeat } from "../../seatMenu/tapSeat";
 import type { ChatRoomData } from "../../session/ChatRoomData";
-import type { RoomCommand, RoomControl, RoomGame } from "../../session/games";
+import type { RoomControl, RoomGame } from "../../session/games";
 import type { RoomPosition } from "../../session/records";
 import { announce } from "./announce";
 import { controlsFor } from "./controlsFor";
@@ -75,7 +76,7 @@ export class UnderGame implements RoomGame {
     return controlsFor(this, usual);
   }
 
-  seatMenu(seat: RoomPosition, usual: RoomCommand[]): RoomCommand[] {
+  seatMenu(seat: RoomPosition, usual: Command[]): Command[] {
     return menuFor(this, seat, usual);
   }
 

@@ -21,15 +21,15 @@ export function controlsFor(model: UnderGame, usual: RoomControl[]): RoomControl
   const offers: (RoomControl | false)[] = [
     strict &&
       phase === "desc" &&
-      position.position === current && { text: R.string("room_pass_mic"), ground: "brand", run: () => underApi.pass(rid) },
-    !strict && phase === "desc" && own?.isAdmin === true && { text: R.string("room_start_vote"), run: setState("vote") },
+      position.position === current && { label: R.string("room_pass_mic"), ground: "brand", run: () => underApi.pass(rid) },
+    !strict && phase === "desc" && own?.isAdmin === true && { label: R.string("room_start_vote"), run: setState("vote") },
     !strict &&
       phase === "vote" &&
-      own?.isAdmin === true && { text: R.string("room_end_vote"), ground: "brand", run: setState("result") },
+      own?.isAdmin === true && { label: R.string("room_end_vote"), ground: "brand", run: setState("result") },
     isController &&
       (isRunning
-        ? { text: R.string("end"), ground: "brand", run: () => end(model) }
-        : { text: R.string("start"), run: () => start(model) }),
+        ? { label: R.string("end"), ground: "brand", run: () => end(model) }
+        : { label: R.string("start"), run: () => start(model) }),
     microphone(model, usual[0]),
   ];
   return offers.filter((offer) => offer !== false);

@@ -13,17 +13,17 @@ export function controlsFor(model: WolfGame, usual: RoomControl[]): RoomControl[
   const { rid, position } = room;
   if (room.voice.clientRole !== 1 || !position) {
     const refusal = game.isRunning && !own ? R.string("room_cant_join_mic_in_playing") : undefined;
-    return usual.map((control) => ({ ...control, text: R.string("room_join"), refusal }));
+    return usual.map((control) => ({ ...control, label: R.string("room_join"), refusal }));
   }
   const isWolf = own?.role === "wolf" && !own.isDead;
   const offers: (RoomControl | false)[] = [
     isHost &&
       (game.isRunning
-        ? { text: R.string("end"), run: () => end(model) }
-        : { text: R.string("start"), ground: "brand", run: () => start(model) }),
+        ? { label: R.string("end"), run: () => end(model) }
+        : { label: R.string("start"), ground: "brand", run: () => start(model) }),
     isWolf &&
-      game.phase === "daytimeDesc" && { text: R.string("room_self_detonation"), isGrave: true, run: () => wolfApi.explode(rid) },
-    ownSeat?.position === speaker && { text: R.string("room_pass_mic"), ground: "brand", run: () => wolfApi.pass(rid) },
+      game.phase === "daytimeDesc" && { label: R.string("room_self_detonation"), isGrave: true, run: () => wolfApi.explode(rid) },
+    ownSeat?.position === speaker && { label: R.string("room_pass_mic"), ground: "brand", run: () => wolfApi.pass(rid) },
     microphone(model, usual[0]),
   ];
   return offers.filter((offer) => offer !== false);
