@@ -4,7 +4,8 @@ import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
 import { eventCenter } from "../events";
 import { Config } from "../phone/Config";
 import { Session } from "../session/Session";
-import { Xhr, XhrError, type XhrResponse } from "./Xhr";
+import { Xhr, type XhrResponse } from "./Xhr";
+import { XhrError } from "./XhrError";
 
 const ended = { "user-status": '{"status":403}' };
 const sent: { path: string; token: string | undefined; form: string }[] = [];

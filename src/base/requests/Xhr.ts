@@ -1,56 +1,14 @@
 import { joined } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
-import { eventCenter } from "../events";
 import { DeviceInfo } from "../phone/DeviceInfo";
 import { platform } from "../phone/platform";
-import { Constant, System } from "../phone/System";
-import { R } from "../R";
+import { Constant } from "../phone/System";
 import { fromJson, toMap, toText } from "../read";
 import { Session } from "../session/Session";
 import { decode } from "./charset";
-import { isLoopback, isOwnHost } from "./ownDomains";
 import { signedUrl } from "./signedUrl";
-
-declare module "../events" {
-  interface EventMap {
-    "System.Need.Login": undefined;
-  }
-}
-
-/** In the order of their texts. `Api` has none: there the service says what is wrong. */
-const codes = [
-  "Domain",
-  "Network",
-  "Conn",
-  "Timeout",
-  "Encoding",
-  "Iconv",
-  "Json",
-  "Forbidden",
-  "HttpStatus",
-  "Unknown",
-  "Api",
-] as const;
-type XhrErrorCode = (typeof codes)[number];
-
-/** What went wrong, with the text that the user reads. */
-export class XhrError extends Error {
-  constructor(
-    readonly code: XhrErrorCode,
-    message?: string,
-    /** The refusal as it came: some say more than a text. */
-    readonly reply: Record<string, unknown> = {},
-  ) {
-    super(code === "Api" ? message : R.array("xhr_error_type_array")[codes.indexOf(code)]);
-  }
-
-  override toString() {
-    return this.message;
-  }
-}
-
-/** The service has answered, and said no. */
-export const isRefusal = (error: unknown): error is XhrError => error instanceof XhrError && error.code === "Api";
+import { heedStatus, tokenFor } from "./token";
+import { XhrError } from "./XhrError";
 
 export interface XhrResponse {
   response?: Response | undefined;
@@ -80,27 +38,6 @@ interface JsonOptions extends Pick<Options, "throwOnError" | "signal" | "timeout
 }
 
 type Form = Record<string, string | number>;
-
-/** The token travels encrypted, or does not leave this machine. Reports never carry it. */
-export const mayCarryToken = (url: string) =>
-  isOwnHost(url) && (url.startsWith("https:") || (isLoopback(new URL(url).hostname) && !url.startsWith(System.logDomain)));
-
-/** Who asks, for where that may be told. */
-export const tokenFor = (url: string) => (Session.isLogined && mayCarryToken(url) ? Session.token : undefined);
-
-/**
- * Obeys one of our own hosts that says in its `user-status` that the login is over, and gives its words.
- * A late refusal of an old token must not end the new login.
- */
-export function heedStatus(url: string, userStatus: string | null, token: string | undefined): string | undefined {
-  const { status, msg } = toMap(fromJson(userStatus ?? ""));
-  if (status !== 403 || !isOwnHost(url)) return undefined;
-  if (token === (Session.isLogined ? Session.token : undefined)) {
-    if (Session.isLogined) Session.logout();
-    eventCenter.emit("System.Need.Login");
-  }
-  return toText(msg);
-}
 
 /** Browsers hide where one leads, and give it the status 0. */
 const isRedirect = ({ status }: Response) => status === 0 || (status >= 300 && status < 400);

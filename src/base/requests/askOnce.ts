@@ -1,6 +1,6 @@
 import { Session } from "../session/Session";
 import { askWhole, LoginEnded, type Whole } from "./ask";
-import { XhrError } from "./Xhr";
+import { isLost } from "./XhrError";
 
 /** The service knows a word with these. */
 type Path =
@@ -25,9 +25,6 @@ const nameOf = (path: Path, about: string) => `${Session.uid} ${path} ${about}`;
 
 /** A try of it got lost, and none since has had an answer. */
 export const isUnsure = (path: Path, about: string) => unsure.has(nameOf(path, about));
-
-/** Nobody knows what the service made of it. */
-export const isLost = (error: unknown) => error instanceof XhrError && error.code !== "Api";
 
 /**
  * For what moves money, or things that cost some. A lost answer is asked for again, now and with the next try of the same,

@@ -1,7 +1,8 @@
 import { R } from "../R";
 import { fromJson, toMap, toText } from "../read";
 import { LoginEnded } from "./ask";
-import { heedStatus, XhrError } from "./Xhr";
+import { heedStatus } from "./token";
+import { XhrError } from "./XhrError";
 
 interface Form {
   fields: Record<string, string>;

@@ -1,7 +1,7 @@
 import { System } from "../../base/phone/System";
 import { toBool, toInt, toMap, toText } from "../../base/read";
 import { ask, LoginEnded } from "../../base/requests/ask";
-import { isRefusal } from "../../base/requests/Xhr";
+import { isRefusal } from "../../base/requests/XhrError";
 import { CachedNames } from "../../link/CachedNames";
 import { relations } from "../../link/Relations";
 import { UserInfo } from "../../link/UserInfo";

@@ -1,6 +1,6 @@
 import { when } from "mobx";
 import { Util } from "../../base/phone/System";
-import { isRefusal } from "../../base/requests/Xhr";
+import { isRefusal } from "../../base/requests/XhrError";
 import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { sleep } from "../../toolkit/timers";
 import { completed } from "./completed";

@@ -1,6 +1,6 @@
 import { eventCenter } from "../../base/events";
 import { getManager, type Purchase } from "../../base/managers";
-import { isRefusal } from "../../base/requests/Xhr";
+import { isRefusal } from "../../base/requests/XhrError";
 import { priceText } from "../../base/words/figures";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";

@@ -1,5 +1,5 @@
 import type { Purchase } from "../../base/managers";
-import { isLost } from "../../base/requests/askOnce";
+import { isLost } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";

@@ -1,6 +1,6 @@
 import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
-import { XhrError } from "../../base/requests/Xhr";
+import { XhrError } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
 
 export interface Choice {

@@ -1,7 +1,8 @@
 import type { BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
 import { toInt, toItems, toMap, toText } from "../../base/read";
 import { addressOf, ask } from "../../base/requests/ask";
-import { Xhr, XhrError } from "../../base/requests/Xhr";
+import { Xhr } from "../../base/requests/Xhr";
+import { XhrError } from "../../base/requests/XhrError";
 import { Toast } from "../../kit/dialogs/Toast";
 import { R } from "./R";
 

@@ -2,7 +2,7 @@ import { observable, runInAction, when } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
 import { LoginEnded } from "../../base/requests/ask";
-import { XhrError } from "../../base/requests/Xhr";
+import { XhrError } from "../../base/requests/XhrError";
 import { layers } from "../../toolkit/layers";
 import { stack } from "../../toolkit/stack";
 import { JsTimer } from "../../toolkit/timers";

@@ -1,5 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { XhrError } from "../../base/requests/Xhr";
+import { XhrError } from "../../base/requests/XhrError";
 import { Toast } from "../dialogs/Toast";
 import { Attempt } from "../loading/Attempt";
 import { R } from "./R";

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import type { UploadedImage } from "../../../wire/upload";
-import { XhrError } from "../../base/requests/Xhr";
+import { XhrError } from "../../base/requests/XhrError";
 import { pickFile } from "../../device/pickFile";
 import { showError, Toast } from "../dialogs/Toast";
 import { sendImage } from "./imageApi";

@@ -3,7 +3,7 @@ import { System } from "../../base/phone/System";
 import { toInt, toMap, toText } from "../../base/read";
 import { sendFile } from "../../base/requests/sendFile";
 import { signedUrl } from "../../base/requests/signedUrl";
-import { tokenFor } from "../../base/requests/Xhr";
+import { tokenFor } from "../../base/requests/token";
 
 /** `fields` say what the picture is for. */
 export async function sendImage(

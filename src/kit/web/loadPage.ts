@@ -1,4 +1,5 @@
-import { mayCarryToken, Xhr } from "../../base/requests/Xhr";
+import { mayCarryToken } from "../../base/requests/token";
+import { Xhr } from "../../base/requests/Xhr";
 import bridge from "./bridge.js?raw";
 
 /** A page of the service comes as text, since a frame cannot send headers; any other one only by its address. */

@@ -1,5 +1,5 @@
 import { type EventMap, eventCenter } from "../../base/events";
-import { XhrError } from "../../base/requests/Xhr";
+import { XhrError } from "../../base/requests/XhrError";
 import { Im } from "./Im";
 import type { Rongcloud } from "./Rongcloud";
 

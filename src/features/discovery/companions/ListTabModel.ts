@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { getManager, type ListTabHeadItem } from "../../../base/managers";
-import { isLost } from "../../../base/requests/askOnce";
+import { isLost } from "../../../base/requests/XhrError";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { requireLogin } from "../../../kit/login/requireLogin";
 import { joined } from "../../../toolkit/signals";

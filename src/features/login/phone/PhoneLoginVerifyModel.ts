@@ -3,7 +3,7 @@ import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
-import { isRefusal } from "../../../base/requests/Xhr";
+import { isRefusal } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";

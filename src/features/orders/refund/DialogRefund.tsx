@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { isRefusal } from "../../../base/requests/Xhr";
+import { isRefusal } from "../../../base/requests/XhrError";
 import { Button } from "../../../kit/controls/Button";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { moveOrder } from "../../../kit/orders/ordersApi";

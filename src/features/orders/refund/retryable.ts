@@ -1,4 +1,4 @@
-import { isRefusal } from "../../../base/requests/Xhr";
+import { isRefusal } from "../../../base/requests/XhrError";
 import { R } from "../R";
 
 /** A refusal has other words than a line that broke: then another try may help. */

@@ -1,5 +1,5 @@
 import { makeAutoObservable, reaction } from "mobx";
-import { isLost } from "../../../base/requests/askOnce";
+import { isLost } from "../../../base/requests/XhrError";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";

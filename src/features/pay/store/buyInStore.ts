@@ -1,5 +1,5 @@
 import { Config } from "../../../base/phone/Config";
-import { isLost } from "../../../base/requests/askOnce";
+import { isLost } from "../../../base/requests/XhrError";
 import { PlatformException } from "../../../device/channel";
 import type { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { Toast } from "../../../kit/dialogs/Toast";

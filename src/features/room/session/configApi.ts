@@ -2,7 +2,7 @@ import type { BesideOf, Fields } from "../../../../wire/replies";
 import type { RoomEntry } from "../../../../wire/room";
 import { toMap, toText } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
-import { XhrError } from "../../../base/requests/Xhr";
+import { XhrError } from "../../../base/requests/XhrError";
 import { R } from "../R";
 import { loadGame } from "./games";
 import { PasswordManager } from "./PasswordManager";

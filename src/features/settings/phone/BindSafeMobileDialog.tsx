@@ -1,6 +1,6 @@
 import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
-import { XhrError } from "../../../base/requests/Xhr";
+import { XhrError } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import { Button } from "../../../kit/controls/Button";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";

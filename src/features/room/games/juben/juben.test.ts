@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { LocalStorage } from "../../../../base/phone/LocalStorage";
-import { Xhr, XhrError } from "../../../../base/requests/Xhr";
+import { Xhr } from "../../../../base/requests/Xhr";
+import { XhrError } from "../../../../base/requests/XhrError";
 import { Session } from "../../../../base/session/Session";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { readPosition, renew } from "../../session/records";

@@ -1,7 +1,7 @@
 import type { Path } from "../../../../../wire/replies";
 import { toInt, toItems, toMap, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
-import { isRefusal } from "../../../../base/requests/Xhr";
+import { isRefusal } from "../../../../base/requests/XhrError";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
 import { pictureOf } from "./records";
 

@@ -1,0 +1,39 @@
+import { R } from "../R";
+
+/** In the order of their texts. `Api` has none: there the service says what is wrong. */
+const codes = [
+  "Domain",
+  "Network",
+  "Conn",
+  "Timeout",
+  "Encoding",
+  "Iconv",
+  "Json",
+  "Forbidden",
+  "HttpStatus",
+  "Unknown",
+  "Api",
+] as const;
+type XhrErrorCode = (typeof codes)[number];
+
+/** What went wrong, with the text that the user reads. */
+export class XhrError extends Error {
+  constructor(
+    readonly code: XhrErrorCode,
+    message?: string,
+    /** The refusal as it came: some say more than a text. */
+    readonly reply: Record<string, unknown> = {},
+  ) {
+    super(code === "Api" ? message : R.array("xhr_error_type_array")[codes.indexOf(code)]);
+  }
+
+  override toString() {
+    return this.message;
+  }
+}
+
+/** The service has answered, and said no. */
+export const isRefusal = (error: unknown): error is XhrError => error instanceof XhrError && error.code === "Api";
+
+/** Nobody knows what the service made of it. */
+export const isLost = (error: unknown) => error instanceof XhrError && error.code !== "Api";

@@ -1,0 +1,32 @@
+import { eventCenter } from "../events";
+import { System } from "../phone/System";
+import { fromJson, toMap, toText } from "../read";
+import { Session } from "../session/Session";
+import { isLoopback, isOwnHost } from "./ownDomains";
+
+declare module "../events" {
+  interface EventMap {
+    "System.Need.Login": undefined;
+  }
+}
+
+/** The token travels encrypted, or does not leave this machine. Reports never carry it. */
+export const mayCarryToken = (url: string) =>
+  isOwnHost(url) && (url.startsWith("https:") || (isLoopback(new URL(url).hostname) && !url.startsWith(System.logDomain)));
+
+/** Who asks, for where that may be told. */
+export const tokenFor = (url: string) => (Session.isLogined && mayCarryToken(url) ? Session.token : undefined);
+
+/**
+ * Obeys one of our own hosts that says in its `user-status` that the login is over, and gives its words.
+ * A late refusal of an old token must not end the new login.
+ */
+export function heedStatus(url: string, userStatus: string | null, token: string | undefined): string | undefined {
+  const { status, msg } = toMap(fromJson(userStatus ?? ""));
+  if (status !== 403 || !isOwnHost(url)) return undefined;
+  if (token === (Session.isLogined ? Session.token : undefined)) {
+    if (Session.isLogined) Session.logout();
+    eventCenter.emit("System.Need.Login");
+  }
+  return toText(msg);
+}
