@@ -30,7 +30,7 @@ export async function loadConfig(rid: number, { init, ...options }: Options): Pr
   try {
     const { data, _audioProfile, _audioScenario } = await askWhole("room/config/", { query: { version: 8 }, form, ...options });
     const room = { ...toMap(data), _audioProfile, _audioScenario };
-    if (!("config" in room)) return { error: R.array("xhr_error_type_array")[6] ?? "" };
+    if (!("config" in room)) throw new XhrError("Json");
     await loadGame(nameOfGame(room.config));
     return { data: room };
   } catch (error) {
