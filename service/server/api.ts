@@ -8,8 +8,6 @@ import { readForm } from "./form";
 import { addressOf, http } from "./http";
 import { isSigned } from "./signature";
 
-export { Refusal };
-
 /** What a question of the HTTP API brings. */
 export interface Asked<Me = Account> {
   /** The account of the token that it came with. */

@@ -4,7 +4,7 @@ import type { WebSocket } from "ws";
 import { type Account, accounts } from "../world/accounts";
 import { seconds } from "../world/clock";
 import { whole } from "../world/kept";
-import { Refusal } from "./api";
+import { Refusal } from "../world/Refusal";
 import { onSocket, onWords } from "./sockets";
 
 /** A client's websocket. It belongs to the account of its token for as long as that login lasts. */

@@ -5,8 +5,6 @@ import { type Permission, type PermissionStatus, toPermissionStatus } from "./Pe
 const channel = new MethodChannel("agora");
 const events = new EventChannel("agora.message");
 
-export { AgoraError } from "./AgoraError";
-
 const order = async (method: string, argument?: unknown) => toText(await channel.invokeMethod(method, argument));
 const wish = async (method: string, argument?: unknown) => toBool(await channel.invokeMethod(method, argument));
 

@@ -1,9 +1,10 @@
 import { AgoraDestoryReason, type CallChannel, type CallInvitation } from "../../../wire/voice";
-import { api, Refusal, Reply } from "../../server/api";
+import { api, Reply } from "../../server/api";
 import { command } from "../../server/control";
 import type { Clip } from "../../voice/clips";
 import { say, voiceRules } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
 import { asWritten, peopleSend, writeFor } from "../chat/kinds";
 import { mayReach } from "../chat/rules";
 import { calls } from "./calls";

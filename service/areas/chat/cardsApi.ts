@@ -1,5 +1,6 @@
-import { api, Refusal, Reply } from "../../server/api";
+import { api, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
 import { answerTopic, callPerson, search, vote, voteOf } from "../help/desk";
 import { games } from "./games";
 import { answerInvitation, invite } from "./invitations";

@@ -1,6 +1,7 @@
-import { api, Refusal } from "../../server/api";
+import { api } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { kept, next } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
 import { uploadedFor } from "../../world/uploads";
 import { skillsOf } from "../companions/crafts";
 import { games } from "./games";

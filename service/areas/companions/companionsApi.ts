@@ -1,10 +1,11 @@
 import type { ListedCompanion } from "../../../wire/companions";
-import { api, openApi, Refusal, Reply } from "../../server/api";
+import { api, openApi, Reply } from "../../server/api";
 import { http } from "../../server/http";
 import { steadyPage } from "../../server/steadyPage";
 import type { Account } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
 import { presence } from "../../world/presence";
+import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { isBanned } from "../room/bans";
 import { listed } from "../room/lists";

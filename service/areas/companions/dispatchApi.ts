@@ -1,4 +1,5 @@
-import { api, openApi, Refusal, Reply } from "../../server/api";
+import { api, openApi, Reply } from "../../server/api";
+import { Refusal } from "../../world/Refusal";
 import { isAtLeast } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { end, send, stateOf } from "./dispatch";

@@ -1,9 +1,10 @@
 import type { DuelParams } from "../../../wire/duel";
-import { api, Refusal } from "../../server/api";
+import { api } from "../../server/api";
 import { command } from "../../server/control";
 import { appWires } from "../../server/push";
 import { voiceRules } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
 import { move } from "./board";
 import { duelOf, duels, findByKey, isIn, keyOf, nameOf, otherOf, sideOf } from "./duels";
 import { dropLate, leave, logIn, meet, quit, start } from "./lobby";

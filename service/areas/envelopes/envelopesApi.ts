@@ -1,8 +1,9 @@
 import type { Giver } from "../../../wire/envelopes";
-import { api, Refusal, Reply } from "../../server/api";
+import { api, Reply } from "../../server/api";
 import { command } from "../../server/control";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
+import { Refusal } from "../../world/Refusal";
 import { groups } from "../chat/groups";
 import { packetFor } from "../pay/packets";
 import { buy } from "../pay/purse";

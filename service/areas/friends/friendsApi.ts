@@ -1,8 +1,9 @@
 import type { Friend } from "../../../wire/friends";
-import { api, Refusal } from "../../server/api";
+import { api } from "../../server/api";
 import { pageOf } from "../../server/pageOf";
 import { type Account, accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
+import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { facesOf, groups } from "../chat/groups";
 import { writtenTo } from "../chat/written";

@@ -1,6 +1,7 @@
 import type { BagEntry } from "../../../wire/gifts";
-import { api, Refusal } from "../../server/api";
+import { api } from "../../server/api";
 import type { Account } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
 import { once } from "../pay/once";
 import { rooms } from "../room/rooms";
 import { dress } from "../room/seats";

@@ -1,6 +1,7 @@
 import type { ShopEntry } from "../../../wire/vip";
-import { api, Refusal, Reply } from "../../server/api";
+import { api, Reply } from "../../server/api";
 import type { Account } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
 import { saleNow, titleOffersFor } from "../profile/titleOffers";
 import { levelOf } from "../profile/vipLevels";
 import { entriesOf } from "./bagApi";

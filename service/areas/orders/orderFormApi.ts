@@ -1,7 +1,8 @@
 import type { CreatedOrder } from "../../../wire/orders";
-import { type Asked, api, Refusal, Reply } from "../../server/api";
+import { type Asked, api, Reply } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
+import { Refusal } from "../../world/Refusal";
 import { craftsOf } from "../companions/crafts";
 import { takesOrders } from "../companions/offers";
 import { unitOf } from "../companions/services";

@@ -1,9 +1,10 @@
 import type { OrderRedpoints } from "../../../wire/news";
 import { steps } from "../../../wire/orderSteps";
 import type { OrderSide, OrderState } from "../../../wire/orders";
-import { api, Refusal } from "../../server/api";
+import { api } from "../../server/api";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
 import { craftsOf } from "../companions/crafts";
 import { praises } from "../companions/praises";
 import { once } from "../pay/once";

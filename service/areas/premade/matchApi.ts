@@ -1,6 +1,7 @@
 import type { MatchOption } from "../../../wire/home";
-import { api, Refusal } from "../../server/api";
+import { api } from "../../server/api";
 import { now } from "../../world/clock";
+import { Refusal } from "../../world/Refusal";
 import { isBanned } from "../room/bans";
 import { onlineIn, openSeats, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";

@@ -1,8 +1,9 @@
-import { api, Refusal } from "../../server/api";
+import { api } from "../../server/api";
 import { command } from "../../server/control";
 import type { Account } from "../../world/accounts";
 import { birthdayIn } from "../../world/birthdayIn";
 import { nameIn } from "../../world/names";
+import { Refusal } from "../../world/Refusal";
 import { uploadedFor } from "../../world/uploads";
 import { changed } from "./changed";
 import { changeFace, isReviewed, refuseFace } from "./faces";

@@ -1,9 +1,10 @@
 import { type CoupleEntry, hideouts, type NobleEntry, type PopularEntry } from "../../../wire/ranks";
-import { openApi, Refusal, Reply } from "../../server/api";
+import { openApi, Reply } from "../../server/api";
 import { steadyPage } from "../../server/steadyPage";
 import { type Account, accounts } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
 import { presence } from "../../world/presence";
+import { Refusal } from "../../world/Refusal";
 import { goods } from "../gift/goods";
 import { wallOf } from "../gift/received";
 import { givenTo } from "../gift/tips";

@@ -1,6 +1,7 @@
 import { type Hideout, hideouts, type LoveEntry, type LuckEntry, type SweetEntry } from "../../../wire/ranks";
-import { openApi, Refusal, Reply } from "../../server/api";
+import { openApi, Reply } from "../../server/api";
 import type { Account } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
 import { frameOf } from "../gift/bags";
 import { goods } from "../gift/goods";
 import { newestLuck } from "../gift/luckyOnes";

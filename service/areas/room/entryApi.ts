@@ -1,6 +1,7 @@
 import type { RoomEntry } from "../../../wire/room";
 import { mayHide } from "../../../wire/vip";
-import { api, openApi, Refusal } from "../../server/api";
+import { api, openApi } from "../../server/api";
+import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { dispatchIn } from "../companions/dispatch";
 import { callers } from "../premade/recruiting";

@@ -1,8 +1,8 @@
 import type { Line } from "../../../wire/room";
-import { Refusal } from "../../server/api";
 import { gather, roomWires, type Wire } from "../../server/push";
 import { isVisible } from "../../world/names";
 import { pace } from "../../world/pace";
+import { Refusal } from "../../world/Refusal";
 import { guardLevel } from "../guard/roomGuards";
 import { isBanned } from "./bans";
 import { draw, mayRead, write } from "./chat";

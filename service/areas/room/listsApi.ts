@@ -1,8 +1,9 @@
 import { hideouts } from "../../../wire/ranks";
 import type { Member, RankRow } from "../../../wire/roomManage";
 import { mayHide } from "../../../wire/vip";
-import { api, Refusal, Reply } from "../../server/api";
+import { api, Reply } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
 import { incomeOf, pairsOf, tipsOf, weekOf } from "../gift/tips";
 import { daysLeft, guardsIn } from "../guard/roomGuards";
 import { hide, hidesIn } from "../rank/unranked";

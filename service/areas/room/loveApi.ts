@@ -1,7 +1,8 @@
 import type { Couple } from "../../../wire/notices";
-import { api, Refusal } from "../../server/api";
+import { api } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { seconds } from "../../world/clock";
+import { Refusal } from "../../world/Refusal";
 import { change, type Edit } from "./change";
 import { tellEverywhere } from "./notices";
 import { type Room, seatOf } from "./Room";

@@ -1,6 +1,7 @@
 import type { Flag, RoomConfig } from "../../../wire/room";
-import { api, Refusal } from "../../server/api";
+import { api } from "../../server/api";
 import { seconds } from "../../world/clock";
+import { Refusal } from "../../world/Refusal";
 import { noteAct } from "./acts";
 import { change, type Edit } from "./change";
 import { kickout, pardon, setManager } from "./manage";

@@ -1,7 +1,8 @@
 import { ageOf } from "../../../wire/age";
-import { api, Refusal } from "../../server/api";
+import { api } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
+import { Refusal } from "../../world/Refusal";
 import { guardsFor } from "../guard/roomGuards";
 import { opMic } from "./manage";
 import { isAtLeast, openSeat, type Room } from "./Room";

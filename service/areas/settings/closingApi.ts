@@ -1,5 +1,6 @@
-import { api, Refusal, Reply } from "../../server/api";
+import { api, Reply } from "../../server/api";
 import { checkCode } from "../../world/inbox";
+import { Refusal } from "../../world/Refusal";
 import { askToClose, closingOf, endClosing } from "./closing";
 
 api("account/cancelstatus", ({ me }) => new Reply({ status: closingOf(me) }, { phone: me.mobile }));

@@ -1,9 +1,10 @@
 import type { SafeAccount } from "../../../wire/settings";
-import { api, openApi, Refusal, Reply } from "../../server/api";
+import { api, openApi, Reply } from "../../server/api";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { after } from "../../world/clock";
 import { checkCode } from "../../world/inbox";
 import { bindNumber, isBinding, proveNumber } from "../../world/numbers";
+import { Refusal } from "../../world/Refusal";
 import { enter } from "../login/loginApi";
 import { bindingsOf, unbindOutside } from "../login/outsideLogins";
 import { smallAccount } from "./settingsApi";

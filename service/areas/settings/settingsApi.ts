@@ -1,9 +1,10 @@
 import type { SmallAccount } from "../../../wire/settings";
-import { api, Refusal } from "../../server/api";
+import { api } from "../../server/api";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { wasHere } from "../../world/devices";
 import { presence } from "../../world/presence";
+import { Refusal } from "../../world/Refusal";
 import { enter } from "../login/loginApi";
 import { bindingsOf } from "../login/outsideLogins";
 import { guildOf } from "../pay/guilds";

@@ -1,8 +1,9 @@
 import deployment from "../../../wire/deployment.json";
 import sheet from "../../pages/share.html?raw";
-import { openApi, Refusal } from "../../server/api";
+import { openApi } from "../../server/api";
 import { http } from "../../server/http";
 import { accounts, isClosed } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
 import { framed } from "../app/webPagesApi";
 import { craftsOf } from "../companions/crafts";
 import { skills } from "../companions/skills";

@@ -1,7 +1,8 @@
-import { api, Refusal } from "../../../server/api";
+import { api } from "../../../server/api";
 import { command } from "../../../server/control";
 import { http } from "../../../server/http";
 import { type Account, accounts } from "../../../world/accounts";
+import { Refusal } from "../../../world/Refusal";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { arrivals } from "../../room/visits";

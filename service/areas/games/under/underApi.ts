@@ -1,6 +1,7 @@
-import { api, Refusal } from "../../../server/api";
+import { api } from "../../../server/api";
 import { command } from "../../../server/control";
 import { accounts } from "../../../world/accounts";
+import { Refusal } from "../../../world/Refusal";
 import { rooms } from "../../room/rooms";
 import { type Under, underIn } from "./Under";
 
