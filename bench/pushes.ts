@@ -3,8 +3,8 @@ import { once } from "node:events";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { matching } from "../service/areas/premade/matching";
-import { appWires } from "../service/server/push";
 import { acceptSockets } from "../service/server/sockets";
+import { appWires } from "../service/server/wires";
 import { accounts } from "../service/world/accounts";
 import type { Figure } from "./figure";
 

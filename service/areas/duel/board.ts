@@ -1,4 +1,4 @@
-import { appWires } from "../../server/push";
+import { appWires } from "../../server/wires";
 import { after, now } from "../../world/clock";
 import { onceRead, whole } from "../../world/kept";
 import { type Duel, duels, isIn, newRid, rulesOf } from "./duels";

@@ -1,7 +1,7 @@
 import type { DuelParams } from "../../../wire/duel";
 import { api } from "../../server/api";
 import { command } from "../../server/control";
-import { appWires } from "../../server/push";
+import { appWires } from "../../server/wires";
 import { voiceRules } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { appWires } from "../../server/push";
+import { appWires } from "../../server/wires";
 import { type Account, accounts } from "../../world/accounts";
 import { move } from "./board";
 import { darts } from "./darts";

@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from "node:crypto";
-import { appWires } from "../../server/push";
+import { appWires } from "../../server/wires";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, next } from "../../world/kept";

@@ -1,4 +1,4 @@
-import { appWires } from "../../server/push";
+import { appWires } from "../../server/wires";
 import { isHeard, say, visit } from "../../voice/voice";
 import { isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";

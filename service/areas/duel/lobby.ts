@@ -1,5 +1,5 @@
 import type { DuelOffer } from "../../../wire/duel";
-import { appWires } from "../../server/push";
+import { appWires } from "../../server/wires";
 import { after, now } from "../../world/clock";
 import { onceRead, whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";

@@ -1,5 +1,5 @@
 import { performance } from "node:perf_hooks";
-import { appWires } from "../../server/push";
+import { appWires } from "../../server/wires";
 import { accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";

@@ -1,5 +1,5 @@
 import { randomBytes } from "node:crypto";
-import { appWires } from "../../server/push";
+import { appWires } from "../../server/wires";
 import { type Account, accounts } from "../../world/accounts";
 import { next, Shelf, whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { appWires } from "../../server/push";
+import { appWires } from "../../server/wires";
 import { type Account, accounts } from "../../world/accounts";
 import { relations } from "../../world/relations";
 import { seatOf, type Wish } from "../room/Room";

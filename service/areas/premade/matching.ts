@@ -1,4 +1,5 @@
-import { appWires, type Wire } from "../../server/push";
+import type { Wire } from "../../server/Wire";
+import { appWires } from "../../server/wires";
 import { type Account, accounts } from "../../world/accounts";
 import { after, now } from "../../world/clock";
 import { relations } from "../../world/relations";

@@ -1,4 +1,4 @@
-import { appWires } from "../../server/push";
+import { appWires } from "../../server/wires";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, whole } from "../../world/kept";

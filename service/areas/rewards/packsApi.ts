@@ -1,6 +1,6 @@
 import { openApi } from "../../server/api";
 import { command } from "../../server/control";
-import { appWires } from "../../server/push";
+import { appWires } from "../../server/wires";
 import { accounts } from "../../world/accounts";
 import { giftOf } from "../gift/gifts";
 import { grantBack, grantNew, packs } from "./packs";

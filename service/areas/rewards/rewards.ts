@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import type { Prize, Reward, RewardPushes } from "../../../wire/rewards";
-import { appWires } from "../../server/push";
+import { appWires } from "../../server/wires";
 import type { Account } from "../../world/accounts";
 import { commodityOf, put } from "../gift/bags";
 import { cidOfGift } from "../gift/commodities";

@@ -1,5 +1,6 @@
 import type { Line } from "../../../wire/room";
-import { gather, roomWires, type Wire } from "../../server/push";
+import { gather, type Wire } from "../../server/Wire";
+import { roomWires } from "../../server/wires";
 import { isVisible } from "../../world/names";
 import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";

@@ -1,5 +1,5 @@
 import type { OnAir } from "../../../wire/rewards";
-import { appWires } from "../../server/push";
+import { appWires } from "../../server/wires";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { relations } from "../../world/relations";
