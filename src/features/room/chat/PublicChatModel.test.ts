@@ -3,13 +3,13 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Events } from "../../../base/events";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomEvents } from "../session/events";
-import { type MessageContent, toMessage } from "../session/MessageContent";
+import { type RoomMessage, toMessage } from "../session/RoomMessage";
 import { PublicChatModel } from "./PublicChatModel";
 
 vi.mock("./notices", () => ({ noticesOf: async () => [] }));
 
 const say = (messageId: number, extra: object = {}) =>
-  toMessage({ content: `${messageId}`, extra, messageId, user: { id: 7, name: "阿哲" } }) as MessageContent;
+  toMessage({ content: `${messageId}`, extra, messageId, user: { id: 7, name: "阿哲" } }) as RoomMessage;
 
 const life = new AbortController();
 
@@ -20,12 +20,12 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers());
 const nextFrame = () => vi.advanceTimersByTimeAsync(200);
 
-function enter(history: () => Promise<MessageContent[]>) {
+function enter(history: () => Promise<RoomMessage[]>) {
   const events = new Events<RoomEvents>();
   const config = observable({ displayMessage: true });
   const room = { events, config, chat: { getHistoryMessages: history } } as unknown as ChatRoomData;
   const model = new PublicChatModel(room, life.signal);
-  const hear = (message: MessageContent) => events.emit("room.message", message);
+  const hear = (message: RoomMessage) => events.emit("room.message", message);
   return { config, events, hear, lines: () => model.rows.map(({ message }) => message.messageId) };
 }
 

@@ -3,13 +3,13 @@ import { Util } from "../../../base/phone/System";
 import { announce } from "../../../toolkit/announcer";
 import { after } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { isSeatEmote, type MessageContent } from "../session/MessageContent";
+import { isSeatEmote, type RoomMessage } from "../session/RoomMessage";
 import { noticesOf } from "./notices";
 import { WelcomesModel } from "./welcome/WelcomesModel";
 
 export interface ChatRow {
   id: number;
-  message: MessageContent;
+  message: RoomMessage;
 }
 
 const kept = 50;
@@ -24,7 +24,7 @@ export class PublicChatModel {
   /** Who comes in is greeted before he knows what was said: that line alone would jump when the others come. */
   #waits = false;
   /** Lines on their way: a flood of them is drawn ten times a second, and in the background not at all. */
-  #coming: MessageContent[] = [];
+  #coming: RoomMessage[] = [];
 
   constructor(
     readonly room: ChatRoomData,
@@ -58,7 +58,7 @@ export class PublicChatModel {
   }
 
   /** What is shown stays where it is; what its reader has missed comes after it. */
-  #catchUp(history: MessageContent[]) {
+  #catchUp(history: RoomMessage[]) {
     const shown = [...this.rows.map(({ message }) => message), ...this.#coming];
     const newest = Math.max(0, ...this.rows.map(({ message }) => message.messageId ?? 0));
     const known = new Set(shown.map(({ messageId }) => messageId));
@@ -67,13 +67,13 @@ export class PublicChatModel {
   }
 
   /** Emotes of those on seats play there, and drawings on the game's board. */
-  hear(message: MessageContent) {
+  hear(message: RoomMessage) {
     if (isSeatEmote(message) || message.extra.subType === "image") return;
     if (Util.isAppActive) this.welcomes.greet(message.extra);
     this.add(message);
   }
 
-  add(message: MessageContent) {
+  add(message: RoomMessage) {
     if (this.#coming.push(message) > 1) return;
     after(40, this.#life, () => requestAnimationFrame(this.show));
   }

@@ -3,17 +3,17 @@ import { outsideGames } from "../../../kit/people/outsideGames";
 import { loadDescription } from "../roomApi";
 import { numberOf } from "../seats/labelOf";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { MessageContent } from "../session/MessageContent";
+import type { RoomMessage } from "../session/RoomMessage";
 import { R } from "./R";
 
-const notice = (message: string, extra: Record<string, unknown> = {}): MessageContent => ({
+const notice = (message: string, extra: Record<string, unknown> = {}): RoomMessage => ({
   type: "Local",
   message,
   extra: { type: "local", ...extra },
 });
 
 /** What somebody reads who comes in: about the room, who plays under which id, and about safety. */
-export async function noticesOf(room: ChatRoomData, life: AbortSignal): Promise<MessageContent[]> {
+export async function noticesOf(room: ChatRoomData, life: AbortSignal): Promise<RoomMessage[]> {
   const description = await loadDescription(room.rid, life).catch(() => "");
   return [
     ...(description ? [notice(description)] : []),
@@ -23,7 +23,7 @@ export async function noticesOf(room: ChatRoomData, life: AbortSignal): Promise<
 }
 
 /** In rooms for outside games people find each other by their ids there. */
-function gameIds(room: ChatRoomData): MessageContent[] {
+function gameIds(room: ChatRoomData): RoomMessage[] {
   const { config, positions } = room;
   if (!outsideGames.has(config?.type)) return [];
   const seats = positions

@@ -2,7 +2,7 @@ import { runInAction } from "mobx";
 import { fromJson, toInt, toList, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { isSeatEmote, type MessageContent, toMessage } from "../session/MessageContent";
+import { isSeatEmote, type RoomMessage, toMessage } from "../session/RoomMessage";
 
 /** The public chat of a room. Each line is told once, as the session's event "room.message". */
 export class RoomChat {
@@ -36,11 +36,11 @@ export class RoomChat {
   }
 
   /** What was said before, the oldest first: without drawings and emotes, whose time is over. */
-  async getHistoryMessages(): Promise<MessageContent[]> {
+  async getHistoryMessages(): Promise<RoomMessage[]> {
     const lines = toList(await this.#room.socket.send("getHistoryMessages", { rid: `${this.#room.rid}` }));
     return lines
       .map((line) => toMessage(toMap(fromJson(toText(line)))))
-      .filter((line) => line !== undefined && line.extra.subType !== "image" && !isSeatEmote(line)) as MessageContent[];
+      .filter((line) => line !== undefined && line.extra.subType !== "image" && !isSeatEmote(line)) as RoomMessage[];
   }
 
   get #me() {

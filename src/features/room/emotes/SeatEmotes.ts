@@ -4,7 +4,7 @@ import { toInt, toText } from "../../../base/read";
 import { joined } from "../../../toolkit/signals";
 import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { isSeatEmote, type MessageContent } from "../session/MessageContent";
+import { isSeatEmote, type RoomMessage } from "../session/RoomMessage";
 import { emoteUrl } from "./emoteUrl";
 
 interface Emote {
@@ -24,7 +24,7 @@ export class SeatEmotes {
   }
 
   follow({ events }: ChatRoomData, life: AbortSignal) {
-    const hear = (line: MessageContent) => {
+    const hear = (line: RoomMessage) => {
       const { extra, user } = line;
       const isMine = isSeatEmote(line) && toInt(extra.emote_sender) === this.uid && (!user?.uid || user.uid === this.uid);
       const url = isMine && Util.isAppActive ? emoteUrl(extra) : undefined;

@@ -3,7 +3,7 @@ import { Events } from "../../../base/events";
 import { Util } from "../../../base/phone/System";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomEvents } from "../session/events";
-import { toMessage } from "../session/MessageContent";
+import { toMessage } from "../session/RoomMessage";
 import { Flights } from "./Flights";
 
 const archives = vi.hoisted(() => ({ broken: [] as number[] }));

@@ -2,7 +2,7 @@ import { makeAutoObservable, observableShallow, reaction, runInAction } from "mo
 import { Util } from "../../../base/phone/System";
 import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { MessageContent } from "../session/MessageContent";
+import type { RoomMessage } from "../session/RoomMessage";
 import { Flight } from "./Flight";
 import { readGift } from "./readGift";
 
@@ -31,7 +31,7 @@ export class Flights {
     );
   }
 
-  hear(message: MessageContent) {
+  hear(message: RoomMessage) {
     const gift = readGift(message);
     if (!gift || this.#seen.has(gift.uuid)) return;
     this.#seen.add(gift.uuid);

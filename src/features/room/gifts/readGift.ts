@@ -1,5 +1,5 @@
 import { toInt, toList, toMap, toText } from "../../../base/read";
-import type { MessageContent } from "../session/MessageContent";
+import type { RoomMessage } from "../session/RoomMessage";
 
 /** What flies over a room, as a line of its chat tells it. */
 export interface Gift {
@@ -19,7 +19,7 @@ export interface Gift {
 }
 
 /** A gift, or the mount that somebody rides in on. */
-export function readGift({ type, extra }: MessageContent): Gift | undefined {
+export function readGift({ type, extra }: RoomMessage): Gift | undefined {
   if (type === "Package" && extra.gift) {
     const gift = toMap(extra.gift);
     const counts = toMap(extra.giftNumMap);

@@ -1,4 +1,4 @@
-import type { MessageContent } from "./MessageContent";
+import type { RoomMessage } from "./RoomMessage";
 
 declare module "../../../base/events" {
   interface EventMap {
@@ -15,7 +15,7 @@ export interface RoomEvents {
   "room.line": undefined;
   "room.joined": undefined;
   /** A line of the chat, from the service or from this client itself. */
-  "room.message": MessageContent;
+  "room.message": RoomMessage;
   /** The boss left his seat; with the uid of the host, who served him. */
   "room.quite.from.boss": number;
   "Room.ClearMessage": undefined;

@@ -3,7 +3,7 @@ import { R } from "../../../base/R";
 import type { Command } from "../../../kit/dialogs/showMenu";
 import { joined } from "../../../toolkit/signals";
 import type { ChatRoomData } from "./ChatRoomData";
-import type { MessageContent } from "./MessageContent";
+import type { RoomMessage } from "./RoomMessage";
 import type { RoomPosition } from "./records";
 
 /** A round button of the bar below the chat. Without a picture its label stands in it. */
@@ -50,7 +50,7 @@ interface Chunk<Game extends RoomGame> {
   /** Stands in place of the host and the seats. */
   View: ComponentType<{ model: Game }>;
   /** Draws the lines whose type is the game's name. */
-  Line?: ComponentType<{ message: MessageContent }>;
+  Line?: ComponentType<{ message: RoomMessage }>;
 }
 
 const loads = new Map<string, () => Promise<Chunk<RoomGame>>>();

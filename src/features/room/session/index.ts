@@ -3,5 +3,5 @@ export { displayKickOut } from "../displayKickOut";
 export { startMatch, stopMatch } from "../recruit";
 export { roomApi } from "../roomApi";
 export { ChatRoomData } from "./ChatRoomData";
-export type { MessageContent } from "./MessageContent";
+export type { RoomMessage as MessageContent } from "./RoomMessage";
 export type { Purview, RoomConfig, RoomPosition, RoomTypes } from "./records";

@@ -8,7 +8,7 @@ import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage"
 import { Picture } from "../../../../kit/pictures/Picture";
 import { holds } from "../../../../toolkit/pressable";
 import type { ChatRoomData } from "../../session/ChatRoomData";
-import type { MessageContent } from "../../session/MessageContent";
+import type { RoomMessage } from "../../session/RoomMessage";
 import { R } from "../R";
 import css from "./MessageItem.module.css";
 import { tapOf } from "./tapOf";
@@ -16,7 +16,7 @@ import { type Badge, mountOf, type Writing, writingOf } from "./writingOf";
 
 interface Props {
   room: ChatRoomData;
-  message: MessageContent;
+  message: RoomMessage;
 }
 
 /** It never changes once it is said. */
@@ -61,7 +61,7 @@ const copy = (text: string) => writeClipboard(text).then(() => Toast.show(R.stri
 
 const guards = ["qr_radio_1.png", "qr_radio_2.png", "qr_radio_3.png"] as const;
 
-const drawn: Record<Badge, (message: MessageContent, room: ChatRoomData) => React.ReactNode> = {
+const drawn: Record<Badge, (message: RoomMessage, room: ChatRoomData) => React.ReactNode> = {
   position({ extra }, { game }) {
     const position = toInt(extra.position, -1);
     return game && position >= 0 ? <i key="position">{position + 1}</i> : null;

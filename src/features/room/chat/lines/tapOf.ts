@@ -1,10 +1,10 @@
 import { getManager, hasManager } from "../../../../base/managers";
 import { toInt, toText } from "../../../../base/read";
 import type { ChatRoomData } from "../../session/ChatRoomData";
-import type { MessageContent } from "../../session/MessageContent";
+import type { RoomMessage } from "../../session/RoomMessage";
 
 /** Where a tap on a line leads: mostly to the card of whom it tells. Undefined for lines that lead nowhere. */
-export function tapOf({ rid, config }: ChatRoomData, { type, user, extra }: MessageContent): (() => void) | undefined {
+export function tapOf({ rid, config }: ChatRoomData, { type, user, extra }: RoomMessage): (() => void) | undefined {
   const link = type === "CloseNotify" ? "inviteFriend" : type === "Local" && toText(extra["nav-type"]);
   if (link === "inviteFriend") return () => getManager("room").openInviteScreen({ rid });
   if (link === "inputGameId" && extra["nav-text"])

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { toMessage } from "../../session/MessageContent";
+import { toMessage } from "../../session/RoomMessage";
 import { writingOf } from "./writingOf";
 
 const write = (type: string, extra: object, content = "") => {

@@ -1,7 +1,7 @@
 import { storageUrl } from "../../../../base/media/imageUrl";
 import { toInt, toMap, toText } from "../../../../base/read";
 import { getVipColor } from "../../../../base/words/figures";
-import type { MessageContent } from "../../session/MessageContent";
+import type { RoomMessage } from "../../session/RoomMessage";
 import { R } from "../R";
 
 type Extra = Record<string, unknown>;
@@ -48,7 +48,7 @@ function emoteOf(name: string) {
   return `${storageUrl(`${folder}/${name}.gif`)}?version=7&x-oss-process=image/resize,m_fixed,w_60,h_60`;
 }
 
-function talk({ user, message, extra }: MessageContent): Writing {
+function talk({ user, message, extra }: RoomMessage): Writing {
   if (!user?.uid) return { words: [{ text: "-----------" }] };
   const name = { text: `${user.name}：` };
   const badges: Badge[] = ["position", "guard", "title", "vip"];
@@ -57,7 +57,7 @@ function talk({ user, message, extra }: MessageContent): Writing {
 }
 
 /** A name that comes with all its decorations has little room. */
-function welcome({ extra }: MessageContent): Writing {
+function welcome({ extra }: RoomMessage): Writing {
   const title = toInt(extra.title);
   const isFull = toInt(extra.defends) && mountOf(extra) && title >= 1 && title <= 5 && toInt(extra.vip_new) > 0;
   const name = toText(extra.name);
@@ -74,7 +74,7 @@ export function mountOf(extra: Extra): string | undefined {
   return id ? storageUrl(`static/gift/${id}.png`) : undefined;
 }
 
-function present({ extra }: MessageContent): Writing {
+function present({ extra }: RoomMessage): Writing {
   const to = toText(extra.to);
   const words: Words[] = [{ text: toText(extra.from) }];
   if (toInt(extra["box-gift"]) <= 0) words.push(inColor(` ${R.string("room_tab_item_package")} `, red), inColor(to, white));
@@ -86,7 +86,7 @@ function present({ extra }: MessageContent): Writing {
   return { badges: ["guard", "title", "vip"], words, gift: giftOf(extra) };
 }
 
-function opening({ extra }: MessageContent): Writing {
+function opening({ extra }: RoomMessage): Writing {
   const isDear = toInt(toMap(extra.gift).price) >= 9900;
   const words: Words[] = [{ text: toText(extra.from) }];
   if (isDear) words.push(inColor(R.string("room_much_popular"), "#fffc53"));
@@ -94,7 +94,7 @@ function opening({ extra }: MessageContent): Writing {
   return { badges: ["guard", "title", "vip"], words, gift: giftOf(extra) };
 }
 
-function local({ message, extra }: MessageContent): Writing {
+function local({ message, extra }: RoomMessage): Writing {
   const texts = [1, 2, 3].map((number) => toText(extra[`nav-text${number}`])) as [string, string, string];
   const words: Record<string, Words[]> = {
     inputGameId: [{ text: message }, inColor(toText(extra["nav-text"]), orange)],
@@ -104,7 +104,7 @@ function local({ message, extra }: MessageContent): Writing {
   return { words: words[toText(extra["nav-type"])] ?? [{ text: message }] };
 }
 
-const closing = ({ extra }: MessageContent): Writing => ({
+const closing = ({ extra }: RoomMessage): Writing => ({
   words: [
     { text: R.string("room_will_close_few_mins", toInt(extra.seconds)) },
     inColor(` ${R.string("room_invite_friend")} `, orange),
@@ -112,7 +112,7 @@ const closing = ({ extra }: MessageContent): Writing => ({
   ],
 });
 
-function match({ extra }: MessageContent): Writing {
+function match({ extra }: RoomMessage): Writing {
   if (extra.sub_type !== "black") return { words: [{ text: toText(extra.message) }] };
   const words = [
     { text: R.string("room_match_black") },
@@ -124,7 +124,7 @@ function match({ extra }: MessageContent): Writing {
   return { words };
 }
 
-function piece({ extra }: MessageContent): Writing {
+function piece({ extra }: RoomMessage): Writing {
   if (!extra.gift) return { words: [] };
   const words = [
     inColor(R.string("room_piece_collects", cut(toText(extra.from), 6)), grey),
@@ -135,9 +135,9 @@ function piece({ extra }: MessageContent): Writing {
   return { badges: ["vip", "title"], words };
 }
 
-const plain = ({ message }: MessageContent): Writing => ({ words: [inColor(message, white)] });
+const plain = ({ message }: RoomMessage): Writing => ({ words: [inColor(message, white)] });
 
-const writers: Record<MessageContent["type"], (message: MessageContent) => Writing> = {
+const writers: Record<RoomMessage["type"], (message: RoomMessage) => Writing> = {
   Message: talk,
   Notify: welcome,
   Package: present,
@@ -151,4 +151,4 @@ const writers: Record<MessageContent["type"], (message: MessageContent) => Writi
   Piece: piece,
 };
 
-export const writingOf = (message: MessageContent) => writers[message.type](message);
+export const writingOf = (message: RoomMessage) => writers[message.type](message);

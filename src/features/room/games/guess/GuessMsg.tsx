@@ -1,9 +1,9 @@
 import { toInt, toText } from "../../../../base/read";
 import css from "../../chat/lines/MessageItem.module.css";
-import type { MessageContent } from "../../session/MessageContent";
+import type { RoomMessage } from "../../session/RoomMessage";
 
 /** What the game itself says in the chat: who was right, and who likes a drawing. */
-export function GuessMsg({ message: { message, extra } }: { message: MessageContent }) {
+export function GuessMsg({ message: { message, extra } }: { message: RoomMessage }) {
   if (extra.subType === "image" || !message) return null;
   const name = toInt(extra.uid) > 0 && toText(extra.name);
   return (

@@ -1,12 +1,12 @@
 import { toMap } from "../../../../base/read";
 import { Picture } from "../../../../kit/pictures/Picture";
-import type { MessageContent } from "../../session/MessageContent";
+import type { RoomMessage } from "../../session/RoomMessage";
 import { R } from "./R";
 import { readTable } from "./readTable";
 import css from "./WolfLine.module.css";
 
 /** What the game itself says in the chat. */
-export function WolfLine({ message: { message, extra } }: { message: MessageContent }) {
+export function WolfLine({ message: { message, extra } }: { message: RoomMessage }) {
   if (extra.subType !== "wolfVoteResult" || !extra.msgData) return <p className={css.line}>{message}</p>;
   const { rows, out } = readTable(toMap(extra.msgData));
   return (

@@ -6,7 +6,7 @@ import { Attempt } from "../../../../../kit/loading/Attempt";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { after } from "../../../../../toolkit/timers";
 import type { ChatRoomData } from "../../../session/ChatRoomData";
-import type { MessageContent } from "../../../session/MessageContent";
+import type { RoomMessage } from "../../../session/RoomMessage";
 import { guessApi } from "../guessApi";
 
 export interface Result {
@@ -36,7 +36,7 @@ export class ResultModel {
     return this.entry.args;
   }
 
-  hear({ type, message, extra }: MessageContent) {
+  hear({ type, message, extra }: RoomMessage) {
     if (type !== "Guess" || extra.subType !== "thumbsUp") return;
     this.likeNum++;
     Toast.show(`${toText(extra.name)} ${message}`);

@@ -16,7 +16,7 @@ const messageTypes = [
 ] as const;
 
 /** A line of a room's chat. `extra` holds whatever its writers add: badges, an emote, a gift. */
-export interface MessageContent {
+export interface RoomMessage {
   type: (typeof messageTypes)[number];
   message: string;
   messageId?: number;
@@ -26,7 +26,7 @@ export interface MessageContent {
 }
 
 /** Undefined for what is no line. */
-export function toMessage(frame: Record<string, unknown>): MessageContent | undefined {
+export function toMessage(frame: Record<string, unknown>): RoomMessage | undefined {
   const extra = typeof frame.extra === "string" ? fromJson(frame.extra) : frame.extra;
   if (typeof frame.content !== "string" || typeof extra !== "object" || !extra) return undefined;
   const { id, name, portraitUri } = toMap(frame.user);
@@ -42,4 +42,4 @@ export function toMessage(frame: Record<string, unknown>): MessageContent | unde
 }
 
 /** An emote plays on its sender's seat and never becomes a line. */
-export const isSeatEmote = ({ extra }: MessageContent) => toInt(extra.emote_position) > 0 && toInt(extra.emote_sender) > 0;
+export const isSeatEmote = ({ extra }: RoomMessage) => toInt(extra.emote_position) > 0 && toInt(extra.emote_sender) > 0;
