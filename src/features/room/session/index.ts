@@ -1,7 +1,5 @@
 /** What other features may use of the room that the user is in. */
 export { displayKickOut } from "../displayKickOut";
-export { startMatch, stopMatch } from "../recruit";
-export { roomApi } from "../roomApi";
+export { startMatch } from "../recruit";
 export { ChatRoomData } from "./ChatRoomData";
-export type { RoomMessage as MessageContent } from "./RoomMessage";
-export type { Purview, RoomConfig, RoomPosition, RoomTypes } from "./records";
+export type { RoomPosition } from "./records";
