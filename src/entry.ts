@@ -1,7 +1,7 @@
 import { registerNativeSides } from "./app/nativeSides";
 import { Config } from "./base/phone/Config";
+import { Constant } from "./base/phone/Constant";
 import { DeviceInfo } from "./base/phone/DeviceInfo";
-import { Constant } from "./base/phone/System";
 
 // What the device keeps is read while the larger part of the script is still on its way.
 registerNativeSides();

@@ -1,7 +1,7 @@
 import { eventCenter } from "../base/events";
 import { getManager } from "../base/managers";
 import { platform } from "../base/phone/platform";
-import { Util } from "../base/phone/System";
+import { Util } from "../base/phone/Util";
 import { DataRepository } from "../base/session/DataRepository";
 import { Session } from "../base/session/Session";
 import { accountAtStart } from "./accountAtStart";

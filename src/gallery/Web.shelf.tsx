@@ -1,5 +1,6 @@
 import { useState } from "react";
-import { System, Util } from "../base/phone/System";
+import { System } from "../base/phone/System";
+import { Util } from "../base/phone/Util";
 import { R } from "../base/R";
 import { Button } from "../kit/controls/Button";
 import { LicenseDialog, licenseUrl } from "../kit/terms/LicenseDialog";

@@ -1,6 +1,7 @@
 import { eventCenter } from "../base/events";
 import { Config } from "../base/phone/Config";
-import { Constant, System } from "../base/phone/System";
+import { Constant } from "../base/phone/Constant";
+import { System } from "../base/phone/System";
 import { toInt, toText } from "../base/read";
 import { Session } from "../base/session/Session";
 import { SocketCore, type WebSocketConnectStatus } from "./SocketCore";

@@ -1,5 +1,5 @@
 import { when } from "mobx";
-import { Util } from "../base/phone/System";
+import { Util } from "../base/phone/Util";
 
 /** Done when the user has been in another app and is here again. */
 export async function comeBack(life: AbortSignal) {

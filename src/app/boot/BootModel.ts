@@ -3,7 +3,7 @@ import { type EventMap, eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { Config } from "../../base/phone/Config";
 import { platform } from "../../base/phone/platform";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { reportEvent, reportVersion } from "../../base/reports/reports";
 import { DataRepository } from "../../base/session/DataRepository";

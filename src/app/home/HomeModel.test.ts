@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
 import { Config } from "../../base/phone/Config";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { HomeModel } from "./HomeModel";

@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { Config } from "../../base/phone/Config";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { toInt } from "../../base/read";
 import { startMatching } from "../../features/premade/startMatching";
 import { Attempt } from "../../kit/loading/Attempt";

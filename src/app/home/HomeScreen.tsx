@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, type TouchEvent, useLayoutEffect, useRef } from "react";
 import { getManager, hasManager } from "../../base/managers";
 import { imageUrl } from "../../base/media/imageUrl";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { ErrorData } from "../../kit/loading/ErrorData";
 import { Loading } from "../../kit/loading/Loading";
 import { TabHeader } from "../../kit/page/TabHeader";

@@ -1,5 +1,5 @@
 import { Config } from "../../base/phone/Config";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 
 declare module "../../base/phone/Config" {
   interface Settings {

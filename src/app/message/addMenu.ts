@@ -1,5 +1,5 @@
 import { getManager, hasManager } from "../../base/managers";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
 import { showError } from "../../kit/dialogs/Toast";
 import { createFleet } from "./createFleet";

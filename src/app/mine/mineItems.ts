@@ -1,5 +1,5 @@
 import { getManager, hasManager, type Managers } from "../../base/managers";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import { openService } from "./openService";

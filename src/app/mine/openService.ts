@@ -1,5 +1,5 @@
 import { getManager } from "../../base/managers";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
 import { R } from "./R";

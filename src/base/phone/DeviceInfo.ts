@@ -1,9 +1,9 @@
 import { MethodChannel } from "../../device/channel";
 import { deployment } from "../deployment";
 import { toBool, toMap, toText } from "../read";
+import { Constant } from "./Constant";
 import { MainChannel } from "./MainChannel";
 import { platform } from "./platform";
-import { Constant } from "./System";
 
 const facts = { model: "", systemVersion: "", idfa: "", channel: "", mac: "", deviceId: "", userAgent: "", isSimulator: false };
 

@@ -1,23 +1,7 @@
-import { action, observable } from "mobx";
 import { isFamily, isSystemUser } from "../../../wire/numbers";
 import { deployment, start, withPort } from "../deployment";
-import { eventCenter } from "../events";
-import { imageUrl } from "../media/imageUrl";
-import { R } from "../R";
-import { toDouble, toInt } from "../read";
-import { md5 } from "../requests/md5";
 import { isLoopback } from "../requests/ownDomains";
-import { MainChannel } from "./MainChannel";
-import { platform } from "./platform";
-
-declare module "../events" {
-  interface EventMap {
-    "System.Verify.Changed": undefined;
-    "System.AppLifecycleState": undefined;
-  }
-}
-
-type AppState = "resumed" | "inactive" | "paused" | "detached";
+import { Util } from "./Util";
 
 const serviceAccounts = {
   systemNotify: [100000000],
@@ -74,9 +58,6 @@ export class System {
   /** Where files lie that stay on this device. */
   static documentsDirectory = "/documents";
 
-  static getUserSmallIcon = (path: string) => imageUrl(path, "!head375");
-  static isAndroid = platform === "android";
-
   static isSystemUser = isSystemUser;
   /** Groups of lower ids have no picture but the faces of their members. */
   static isFamily = isFamily;
@@ -86,73 +67,3 @@ export class System {
   static isChatOnline = (uid: number) => serviceAccounts.online.includes(uid);
   static isChatService = (uid: number) => serviceAccounts.service.includes(uid);
 }
-
-const reviewed = observable({ isVerify: true, isAndroidVerify: true, appState: "resumed" as AppState }, {}, { deep: false });
-const hiddenInReview = [17, 23, 25, 32, 34, 38, 42];
-
-/** Review flags, the app's state in front of its user, and words that differ by platform. */
-export class Util {
-  /** A store reviews this build: some things stay hidden. */
-  static get isVerify() {
-    return reviewed.isVerify;
-  }
-  static set isVerify(on: boolean) {
-    if (on === reviewed.isVerify) return;
-    action(() => (reviewed.isVerify = on))();
-    eventCenter.emit("System.Verify.Changed");
-  }
-  static get isAndroidVerify() {
-    return platform === "android" && reviewed.isAndroidVerify;
-  }
-  static set isAndroidVerify(on: boolean) {
-    if (on === reviewed.isAndroidVerify) return;
-    action(() => (reviewed.isAndroidVerify = on))();
-    eventCenter.emit("System.Verify.Changed");
-  }
-  static unverifiedSkill = (id: unknown) => reviewed.isVerify && hiddenInReview.includes(toInt(id));
-
-  static get appState() {
-    return reviewed.appState;
-  }
-  static set appState(state: AppState) {
-    action(() => (reviewed.appState = state))();
-    eventCenter.emit("System.AppLifecycleState");
-  }
-  static get isAppActive() {
-    return reviewed.appState === "resumed";
-  }
-
-  static get appName() {
-    return platform === "android" ? Constant.androidAppName : R.string("base_app_name");
-  }
-  static get coin() {
-    return R.string(platform === "ios" ? "base_coin" : "base_yuan");
-  }
-  static get isQuorin() {
-    return Constant.packageName === deployment.appIds.quorin[platform];
-  }
-  static get isOrbelune() {
-    return Constant.packageName === deployment.appIds.orbelune[platform];
-  }
-  static parseInt = toInt;
-  static parseDouble = toDouble;
-  static md5Encryption = (text: string) => md5(text);
-}
-
-/** What the host says of its package. Read once at start-up. */
-export const Constant = {
-  packageName: "",
-  appVersion: "",
-  versionName: "",
-  versionCode: "",
-  androidAppName: "Quorin",
-  isDevMode: false,
-
-  async init() {
-    const { APPLICATION_ID, VERSION_CODE, VERSION_NAME } = await MainChannel.getBuildConfig();
-    Constant.packageName = APPLICATION_ID;
-    Constant.versionName = VERSION_NAME;
-    Constant.versionCode = `${VERSION_CODE}`;
-    Constant.appVersion = platform === "ios" ? `${VERSION_NAME}.${VERSION_CODE}` : VERSION_NAME;
-  },
-};

@@ -1,6 +1,6 @@
 import { action, observable } from "mobx";
 import { setLang } from "../R";
-import { Util } from "./System";
+import { Util } from "./Util";
 
 /** How the phone is held, in degrees: 90 and 270 are on its side. */
 export const orientationObserver = observable.box(0);

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { PageStack, screen } from "../../toolkit/PageStack";
 import { type EventMap, eventCenter } from "../events";
 import { Config } from "../phone/Config";
-import { Util } from "../phone/System";
+import { Util } from "../phone/Util";
 import { appNavigatorObserver } from "./appNavigatorObserver";
 
 declare module "../../toolkit/PageStack" {

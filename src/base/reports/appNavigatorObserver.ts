@@ -1,7 +1,7 @@
 import { reaction } from "mobx";
 import type { Entry, PageStack } from "../../toolkit/PageStack";
 import { eventCenter } from "../events";
-import { Util } from "../phone/System";
+import { Util } from "../phone/Util";
 import { toMap } from "../read";
 import { reportEvent } from "./reports";
 

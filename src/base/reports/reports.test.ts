@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { Config } from "../phone/Config";
-import { Constant } from "../phone/System";
+import { Constant } from "../phone/Constant";
 import { Session } from "../session/Session";
 import { reportEvent, reportStatistics, reportVersion } from "./reports";
 

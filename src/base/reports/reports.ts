@@ -1,8 +1,9 @@
 import { Config } from "../phone/Config";
+import { Constant } from "../phone/Constant";
 import { DeviceInfo } from "../phone/DeviceInfo";
 import { platform } from "../phone/platform";
 import { RootChecker } from "../phone/RootChecker";
-import { Constant, System } from "../phone/System";
+import { System } from "../phone/System";
 import { toText } from "../read";
 import { ask } from "../requests/ask";
 import { md5 } from "../requests/md5";

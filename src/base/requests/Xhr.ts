@@ -1,8 +1,8 @@
 import { joined } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
+import { Constant } from "../phone/Constant";
 import { DeviceInfo } from "../phone/DeviceInfo";
 import { platform } from "../phone/platform";
-import { Constant } from "../phone/System";
 import { fromJson, toMap, toText } from "../read";
 import { Session } from "../session/Session";
 import { decode } from "./charset";

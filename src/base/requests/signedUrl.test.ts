@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { registerNative } from "../../device/channel";
 import { deployment } from "../deployment";
+import { Constant } from "../phone/Constant";
 import { DeviceInfo } from "../phone/DeviceInfo";
-import { Constant } from "../phone/System";
 import { signedUrl } from "./signedUrl";
 
 test("signs the raw values in sorted order, sends them encoded, and counts", async () => {

@@ -1,7 +1,8 @@
 import { deployment } from "../deployment";
+import { Constant } from "../phone/Constant";
 import { DeviceInfo } from "../phone/DeviceInfo";
 import { platform } from "../phone/platform";
-import { Constant, Util } from "../phone/System";
+import { Util } from "../phone/Util";
 import { md5 } from "./md5";
 
 let queryIndex = 0;

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { eventCenter } from "../events";
 import { Config } from "../phone/Config";
-import { Util } from "../phone/System";
+import { Util } from "../phone/Util";
 import { SaveSeeUid } from "../reports/SaveSeeUid";
 import { DataRepository } from "./DataRepository";
 import { Session } from "./Session";

@@ -1,5 +1,5 @@
 import { platform } from "../phone/platform";
-import { Util } from "../phone/System";
+import { Util } from "../phone/Util";
 import { R } from "../R";
 import { toInt, toMap } from "../read";
 import { ask } from "../requests/ask";

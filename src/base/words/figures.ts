@@ -1,4 +1,4 @@
-import { Util } from "../phone/System";
+import { Util } from "../phone/Util";
 
 /** "6.00元" */
 export const priceText = (cents: number) => (cents / 100).toFixed(2) + Util.coin;

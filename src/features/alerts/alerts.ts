@@ -1,7 +1,7 @@
 import type { EventMap } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { Badge } from "../../base/phone/Badge";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { toInt, toMap, toText } from "../../base/read";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { Session } from "../../base/session/Session";

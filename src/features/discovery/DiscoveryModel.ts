@@ -1,5 +1,5 @@
 import { eventCenter } from "../../base/events";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 import { Loaded } from "../../kit/loading/Loaded";
 import { type DiscoveryItem, loadFound } from "./discoveryApi";

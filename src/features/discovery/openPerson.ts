@@ -1,5 +1,5 @@
 import { getManager, hasManager } from "../../base/managers";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 
 interface Skill {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { Im } from "../../link/im/Im";
 import { keepAnswer } from "../../link/im/keepAnswer";
 import { screen } from "../../toolkit/PageStack";

@@ -1,5 +1,5 @@
 import { eventCenter } from "../../base/events";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { fromJson, toInt, toMap, toText } from "../../base/read";
 import { extraOf } from "../../link/im/cards";
 import { Im } from "../../link/im/Im";

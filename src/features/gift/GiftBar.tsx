@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../base/managers";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { NumText } from "../../kit/marks/NumText";
 import { Picture } from "../../kit/pictures/Picture";
 import css from "./GiftPage.module.css";

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { countText, GoodsCell } from "../../kit/bag/GoodsCell";
 import grid from "../../kit/bag/GoodsGrid.module.css";
 import { ErrorData } from "../../kit/loading/ErrorData";

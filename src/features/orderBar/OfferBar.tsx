@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { getManager } from "../../base/managers";
 import { imageUrl } from "../../base/media/imageUrl";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { Button } from "../../kit/controls/Button";
 import { NumText } from "../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";

@@ -1,7 +1,7 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../base/managers";
 import { Config } from "../../base/phone/Config";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";

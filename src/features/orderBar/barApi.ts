@@ -1,6 +1,6 @@
 import type { ChatOrder as SentOrder } from "../../../wire/orders";
 import type { Words } from "../../../wire/replies";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";

@@ -1,5 +1,5 @@
 import { when } from "mobx";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { isRefusal } from "../../base/requests/XhrError";
 import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { sleep } from "../../toolkit/timers";

@@ -1,5 +1,6 @@
 import { ageOf } from "../../../wire/age";
-import { System, Util } from "../../base/phone/System";
+import { System } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { Job } from "./Job";
 import type { Profile } from "./profileApi";
 import { R } from "./R";

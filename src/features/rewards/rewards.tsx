@@ -1,5 +1,5 @@
 import { eventCenter } from "../../base/events";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { toMap } from "../../base/read";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { Session } from "../../base/session/Session";

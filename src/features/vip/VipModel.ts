@@ -1,6 +1,6 @@
 import { makeAutoObservable, reaction } from "mobx";
 import { eventCenter } from "../../base/events";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 import { Loaded } from "../../kit/loading/Loaded";
 import type { Entry } from "../../toolkit/PageStack";

@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
-import { Constant, System } from "../../base/phone/System";
+import { Constant } from "../../base/phone/Constant";
+import { System } from "../../base/phone/System";
 import { LoadedView } from "../../kit/loading/LoadedView";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../kit/page/OverflowScaffold";

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
 import { eventCenter } from "../../base/events";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { R } from "../../base/R";
 import { layers } from "../../toolkit/layers";
 import { stack } from "../../toolkit/stack";

@@ -1,4 +1,4 @@
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { NumText } from "../marks/NumText";
 import css from "./guard.module.css";
 import type { HeldThing } from "./HeldThing";

@@ -1,5 +1,5 @@
 import type { InterestGroup } from "../../../wire/login";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { toInt, toItems, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 

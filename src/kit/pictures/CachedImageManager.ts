@@ -1,6 +1,6 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../base/events";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 
 /** One picture of the network, for everybody who shows it. */
 class DownloadEntry {

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { storageUrl } from "../../base/media/imageUrl";
-import { Util } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { NumText } from "../marks/NumText";
 import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
 import { Picture } from "../pictures/Picture";

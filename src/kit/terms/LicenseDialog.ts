@@ -1,5 +1,6 @@
 import { Config } from "../../base/phone/Config";
-import { Constant, System } from "../../base/phone/System";
+import { Constant } from "../../base/phone/Constant";
+import { System } from "../../base/phone/System";
 import { R } from "../../base/R";
 import { md5 } from "../../base/requests/md5";
 import { Xhr } from "../../base/requests/Xhr";

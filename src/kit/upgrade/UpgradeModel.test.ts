@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { Constant } from "../../base/phone/System";
+import { Constant } from "../../base/phone/Constant";
 import { registerNative } from "../../device/channel";
 import { requestUpgrade } from "./requestUpgrade";
 import { UpgradeModel } from "./UpgradeModel";

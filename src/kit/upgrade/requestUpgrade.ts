@@ -1,5 +1,6 @@
+import { Constant } from "../../base/phone/Constant";
 import { MainChannel } from "../../base/phone/MainChannel";
-import { Constant, System } from "../../base/phone/System";
+import { System } from "../../base/phone/System";
 import { toInt, toMap, toText } from "../../base/read";
 import { queryOf } from "../../base/reports/reports";
 import { Session } from "../../base/session/Session";

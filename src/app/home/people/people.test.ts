@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 
 const player = { src: "", play: vi.fn(async () => {}), pause: vi.fn(), onended: () => {} };
 vi.stubGlobal("Audio", function Audio() {

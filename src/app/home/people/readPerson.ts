@@ -1,5 +1,5 @@
 import { readClip } from "../../../base/media/readClip";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { toBool, toInt, toText } from "../../../base/read";
 import { R } from "./R";
 

@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { hasManager } from "../../../base/managers";
-import { Constant, System } from "../../../base/phone/System";
+import { Constant } from "../../../base/phone/Constant";
+import { System } from "../../../base/phone/System";
 import { AgeChip } from "../../../kit/people/AgeChip";
 import { Picture } from "../../../kit/pictures/Picture";
 import { WebviewScreen } from "../../../kit/web/openWeb";

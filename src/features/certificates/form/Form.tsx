@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { Button } from "../../../kit/controls/Button";
 import { TextArea } from "../../../kit/form/TextArea";
 import { LineSetting } from "../../../kit/lists/LineSetting";

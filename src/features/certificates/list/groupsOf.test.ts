@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import type { Categories } from "../certificateApi";
 import { groupsOf, tipFor } from "./groupsOf";
 

@@ -1,4 +1,4 @@
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import type { Categories, Category } from "../certificateApi";
 import { R } from "../R";
 

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { getManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
-import { System } from "../../../base/phone/System";
+import { platform } from "../../../base/phone/platform";
 import { toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { pickFile } from "../../../device/pickFile";
@@ -116,7 +116,7 @@ export class ChatBarModel {
   });
 
   readonly sendPlace = new Attempt(async () => {
-    if (System.isAndroid && !(await Permissions.requestLocationPermissions())) return void Permissions.openSettings();
+    if (platform === "android" && !(await Permissions.requestLocationPermissions())) return void Permissions.openSettings();
     if (this.#life.aborted) return;
     const { location, name } = toMap(await getManager("main").openLocationPickScreen(pickerUrl()));
     if (location) await this.outbox.place(toText(location), toText(name));

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { NumText } from "../../../kit/marks/NumText";
 import { WebviewScreen } from "../../../kit/web/openWeb";
 import { R } from "../R";

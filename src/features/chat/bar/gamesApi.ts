@@ -1,4 +1,4 @@
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { toInt, toItems, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 

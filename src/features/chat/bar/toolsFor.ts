@@ -1,5 +1,6 @@
 import { getManager, hasManager } from "../../../base/managers";
-import { System, Util } from "../../../base/phone/System";
+import { System } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { R } from "../R";
 import type { ChatBarModel, PanelName } from "./ChatBarModel";
 

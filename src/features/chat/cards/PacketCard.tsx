@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { PacketExtra } from "../../../../wire/cards";
 import type { Words } from "../../../../wire/replies";
 import { getManager, hasManager } from "../../../base/managers";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";

@@ -1,7 +1,8 @@
 import { autorun, makeAutoObservable, observableRef, reaction, runInAction, when } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
-import { System, Util } from "../../../base/phone/System";
+import { System } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/phone/platform";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { DataReporter } from "../../../base/reports/DataReporter";
 import { SaveSeeUid } from "../../../base/reports/SaveSeeUid";
 import { NumText } from "../../../kit/marks/NumText";

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { Config } from "../../../base/phone/Config";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { toDouble } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { PagedList } from "../../../kit/lists/PagedList";

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
 import { Button } from "../../../kit/controls/Button";
 import { LoadedView } from "../../../kit/loading/LoadedView";

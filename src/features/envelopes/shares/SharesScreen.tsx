@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
 import { getManager } from "../../../base/managers";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { ErrorData } from "../../../kit/loading/ErrorData";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { LoadedView } from "../../../kit/loading/LoadedView";

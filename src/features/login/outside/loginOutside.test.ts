@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { Config } from "../../../base/phone/Config";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
 import { registerNative } from "../../../device/channel";
 import { Toast } from "../../../kit/dialogs/Toast";

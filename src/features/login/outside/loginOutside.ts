@@ -2,7 +2,7 @@ import { when } from "mobx";
 import type { OutsideLogin } from "../../../base/managers";
 import { DeviceInfo } from "../../../base/phone/DeviceInfo";
 import { platform } from "../../../base/phone/platform";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { toMap, toText } from "../../../base/read";
 import { MethodChannel } from "../../../device/channel";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { getManager, type OutsideLogin } from "../../../base/managers";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { reportStatistics } from "../../../base/reports/reports";
 import { QQApp, WechatApp } from "../../../link/outsideApps";
 import { PhoneAuth } from "../../../link/PhoneAuth";

@@ -1,6 +1,6 @@
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { reportStatistics } from "../../../base/reports/reports";
 import type { Gifts } from "../../../kit/prize/Gifts";
 import { PrizeCard } from "../../../kit/prize/PrizeCard";

@@ -1,5 +1,5 @@
 import { Config } from "../../../base/phone/Config";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
 import { loadPack } from "../../../kit/prize/packApi";
 import { prepareScreen } from "../../../toolkit/PageStack";

@@ -1,6 +1,6 @@
 import type { CreatedOrder, OfferedSkill } from "../../../../wire/orders";
 import type { Fields } from "../../../../wire/replies";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { toInt, toItems, toMap, toText } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
 import { askOnce } from "../../../base/requests/askOnce";

@@ -1,4 +1,4 @@
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { R } from "../R";
 
 /** "15元": what is paid by the unit is shown in whole coins. */

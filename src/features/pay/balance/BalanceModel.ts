@@ -1,6 +1,6 @@
 import { makeAutoObservable, reaction } from "mobx";
 import { getManager } from "../../../base/managers";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { toInt } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";

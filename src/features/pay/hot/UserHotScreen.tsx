@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";

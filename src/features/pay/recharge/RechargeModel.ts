@@ -1,7 +1,7 @@
 import { makeAutoObservable, reaction } from "mobx";
 import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/phone/platform";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { askBalance } from "../../../base/session/DataRepository";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";

@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/phone/platform";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { showError } from "../../../kit/dialogs/Toast";

@@ -1,4 +1,4 @@
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { R } from "./R";
 import type { Terms } from "./withdrawApi";
 

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { hasManager } from "../../../base/managers";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { getManager, hasManager } from "../../../base/managers";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { NumText } from "../../../kit/marks/NumText";
 import { TitleBadge } from "../../../kit/marks/TitleBadge";
 import { Avatar } from "../../../kit/people/Avatar";

@@ -1,5 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { joined } from "../../../toolkit/signals";
 import { every } from "../../../toolkit/timers";
 

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { storageUrl } from "../../../base/media/imageUrl";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { NumText } from "../../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { detailsOf, interestsOf } from "../facts";

@@ -1,6 +1,6 @@
 import { computed, runInAction } from "mobx";
 import { getManager, hasManager } from "../../../base/managers";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { toInt } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableShallow, reaction } from "mobx";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { announce } from "../../../toolkit/announcer";
 import { after } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";

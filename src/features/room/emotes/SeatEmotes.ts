@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { toInt, toText } from "../../../base/read";
 import { joined } from "../../../toolkit/signals";
 import { sleep } from "../../../toolkit/timers";

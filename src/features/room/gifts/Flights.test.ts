@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Events } from "../../../base/events";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomEvents } from "../session/events";
 import { toMessage } from "../session/RoomMessage";

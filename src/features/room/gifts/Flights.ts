@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableShallow, reaction, runInAction } from "mobx";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomMessage } from "../session/RoomMessage";

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { Button } from "../../../kit/controls/Button";
 import { GuardPrice } from "../../../kit/guard/GuardPrice";
 import { HeldBadge } from "../../../kit/guard/HeldBadge";

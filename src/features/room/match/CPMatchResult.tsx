@@ -1,6 +1,6 @@
 import type * as wire from "../../../../wire/notices";
 import type { Words } from "../../../../wire/replies";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { toInt, toMap, toText } from "../../../base/read";
 import { formatDay } from "../../../base/words/times";
 import { NumText } from "../../../kit/marks/NumText";

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Events, eventCenter } from "../../../base/events";
 import { registerManager } from "../../../base/managers";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { appNavigatorObserver } from "../../../base/reports/appNavigatorObserver";
 import type { RoomEvents } from "../session/events";
 import { NoticesModel } from "./NoticesModel";

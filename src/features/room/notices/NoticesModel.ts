@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { noticeNames } from "../../../../wire/notices";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { appNavigatorObserver } from "../../../base/reports/appNavigatorObserver";
 import { takeOverChat } from "../../../kit/dialogs/overChat";
 import { Animated, type ValueAnimation } from "../../../kit/motion/Animated";

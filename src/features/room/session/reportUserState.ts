@@ -1,7 +1,7 @@
 import { reaction } from "mobx";
 import { getManager } from "../../../base/managers";
-import { Util } from "../../../base/phone/System";
 import { orientationObserver } from "../../../base/phone/stateObservers";
+import { Util } from "../../../base/phone/Util";
 import type { ChatRoomData } from "./ChatRoomData";
 
 const switches = { report: false };

@@ -1,7 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { eventCenter } from "../../../base/events";
+import { Constant } from "../../../base/phone/Constant";
 import { MainChannel } from "../../../base/phone/MainChannel";
-import { Constant, Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";

@@ -2,7 +2,7 @@ import { makeAutoObservable, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { getManager, hasManager } from "../../../base/managers";
 import { platform } from "../../../base/phone/platform";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";

@@ -1,4 +1,5 @@
-import { Constant, System } from "../../../base/phone/System";
+import { Constant } from "../../../base/phone/Constant";
+import { System } from "../../../base/phone/System";
 import { reportStatistics } from "../../../base/reports/reports";
 import { ListTile } from "../../../kit/lists/ListTile";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";

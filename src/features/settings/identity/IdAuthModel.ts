@@ -1,5 +1,5 @@
 import { makeAutoObservable, reaction } from "mobx";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { DataRepository } from "../../../base/session/DataRepository";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";

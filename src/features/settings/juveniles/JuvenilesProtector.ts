@@ -1,6 +1,6 @@
 import { eventCenter } from "../../../base/events";
 import { Config } from "../../../base/phone/Config";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { stack } from "../../../toolkit/stack";
 import { JsTimer } from "../../../toolkit/timers";
 import { JuvenilesMode } from "./JuvenilesMode";

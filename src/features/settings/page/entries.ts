@@ -1,5 +1,5 @@
 import { getManager, hasManager, type Managers } from "../../../base/managers";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { writeClipboard } from "../../../device/clipboard";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { BaseWebviewScreen } from "../../../kit/web/openWeb";

@@ -1,7 +1,7 @@
 import { makeAutoObservable, when } from "mobx";
 import { getManager } from "../../../base/managers";
 import type { VideoInfo } from "../../../base/media/VideoInfo";
-import { Util } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { Played } from "../register";
 import { openFeed, reportPlayEvent } from "../videoApi";

@@ -1,7 +1,7 @@
 import type { OrderNoticeExtra } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
 import { getManager, hasManager } from "../../../../base/managers";
-import { Util } from "../../../../base/phone/System";
+import { Util } from "../../../../base/phone/Util";
 import { toInt, toMap, toText } from "../../../../base/read";
 import { formatOrderTime } from "../../../../base/words/times";
 import { Avatar } from "../../../../kit/people/Avatar";

@@ -1,4 +1,4 @@
-import { Util } from "../../../../base/phone/System";
+import { Util } from "../../../../base/phone/Util";
 import { Loaded } from "../../../../kit/loading/Loaded";
 import { LoadedView } from "../../../../kit/loading/LoadedView";
 import { NumText } from "../../../../kit/marks/NumText";

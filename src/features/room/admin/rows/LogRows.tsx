@@ -1,4 +1,4 @@
-import { Util } from "../../../../base/phone/System";
+import { Util } from "../../../../base/phone/Util";
 import { NumText } from "../../../../kit/marks/NumText";
 import type { ManagerAct, Tip } from "../adminApi";
 import type { RowProps } from "./rows";

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { getManager } from "../../../../base/managers";
-import { Util } from "../../../../base/phone/System";
+import { Util } from "../../../../base/phone/Util";
 import { NumText } from "../../../../kit/marks/NumText";
 import { PlaceMark } from "../../../../kit/marks/PlaceMark";
 import { TitleBadge } from "../../../../kit/marks/TitleBadge";

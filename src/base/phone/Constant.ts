@@ -1,0 +1,19 @@
+import { MainChannel } from "./MainChannel";
+import { platform } from "./platform";
+
+/** What the host says of its package. Read once at start-up. */
+export const Constant = {
+  packageName: "",
+  appVersion: "",
+  versionName: "",
+  versionCode: "",
+  androidAppName: "Quorin",
+
+  async init() {
+    const { APPLICATION_ID, VERSION_CODE, VERSION_NAME } = await MainChannel.getBuildConfig();
+    Constant.packageName = APPLICATION_ID;
+    Constant.versionName = VERSION_NAME;
+    Constant.versionCode = `${VERSION_CODE}`;
+    Constant.appVersion = platform === "ios" ? `${VERSION_NAME}.${VERSION_CODE}` : VERSION_NAME;
+  },
+};
