@@ -49,7 +49,7 @@ export class ChatModel {
   unread = 0;
 
   constructor(readonly entry: Entry<ChatPlace>) {
-    const { args, life, stack } = entry;
+    const { args, life } = entry;
     const { type, targetId } = args;
     this.lines = new ChatLines(type, `${targetId}`, life);
     this.peer = new Loaded(life, (signal) => loadPeer(args, signal));
@@ -62,34 +62,48 @@ export class ChatModel {
     reportStatistics("chat.into");
     reaction(() => this.board ?? this.lines.messages, this.#labelTimes, { signal: life });
     life.addEventListener("abort", () => Rongcloud.stopPlayVoice().catch(() => {}), { once: true });
-    // what nobody sees is not read
+    explainFailures(this.lines);
+    if (this.hasBar) chatWarning.watch(life);
+    this.#followPeer();
+    const count = this.#followUnread();
+    this.older().then(count);
+    if (!Session.isLogined) this.#comeAgain();
+  }
+
+  /** What its user sees is read. All that waits elsewhere is counted, by the function that this gives. */
+  #followUnread() {
+    const { entry, lines } = this;
+    const { args, life, stack } = entry;
+    const seen = () => Util.isAppActive && stack.top === entry && lines.messages.at(-1)?.messageId;
     const read = paced(500, life, this.#read);
-    const seen = () => Util.isAppActive && stack.top === entry && this.lines.messages.at(-1)?.messageId;
     autorun(() => seen() && read(), { signal: life });
     const count = paced(500, life, this.count);
+    const isHere = ({ conversationType, targetId }: Record<string, unknown>) =>
+      conversationType === args.type && targetId === `${args.targetId}`;
     // what is read in a moment would only flash up in the title
-    const isHere = ({ conversationType, targetId: id }: Record<string, unknown>) =>
-      conversationType === type && id === `${targetId}`;
     const countOthers = ({ message }: Record<string, unknown>) => (seen() && isHere(toMap(message))) || count();
     eventCenter.addListener("im.unread.changed", countOthers, life);
     eventCenter.addListener("im.unread.clearall", count, life);
     eventCenter.addListener("im.message.recall", count, life);
-    this.older().then(count);
-    explainFailures(this.lines);
-    if (this.hasBar) chatWarning.watch(life);
+    return count;
+  }
+
+  /** What depends on who is on the other side, and when he is asked for anew. */
+  #followPeer() {
+    const { peer, entry } = this;
+    const { life } = entry;
     when(
-      () => this.peer.value?.isHelpDesk === true,
+      () => peer.value?.isHelpDesk === true,
       () => (this.suggestions = new Suggestions(this.bar, life)),
       { signal: life },
     );
-    const isBack = (status: unknown) => status === "connected" && this.peer.answer.is === "failed";
-    eventCenter.addListener("im.conn.changed", (status) => isBack(status) && this.peer.reload(), life);
+    when(() => (peer.value?.verify ?? 0) > 0, this.#askWho, { signal: life });
+    const isBack = (status: unknown) => status === "connected" && peer.answer.is === "failed";
+    eventCenter.addListener("im.conn.changed", (status) => isBack(status) && peer.reload(), life);
     const lookAgain = paced(3000, life, async () => {
-      if (this.peer.value?.closed) await this.peer.reload(); // whoever writes may take answers now
+      if (peer.value?.closed) await peer.reload(); // whoever writes may take answers now
     });
     eventCenter.addListener("im.message.received", lookAgain, life);
-    if (!Session.isLogined) this.#comeAgain();
-    when(() => (this.peer.value?.verify ?? 0) > 0, this.#askWho, { signal: life });
   }
 
   /** Who is on the other side, as far as it is known. */
