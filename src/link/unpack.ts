@@ -4,7 +4,10 @@ import { keyOrder } from "../base/read";
 const known: ({ bytes: Uint8Array; text: string } | undefined)[] = new Array(2048);
 const strict = new TextDecoder("utf-8", { fatal: true, ignoreBOM: true });
 
-/** Reads MessagePack values one after the other. What reaches beyond the end of the input is a range error. */
+/**
+ * Reads MessagePack values one after the other. What reaches beyond the end of the input is a range error.
+ * It is our own, as rooms push the same keys and Chinese texts all the time: `npm run bench messagepack` sets it beside a library.
+ */
 class Unpacker {
   readonly data: Uint8Array;
   readonly #view: DataView;
