@@ -130,18 +130,9 @@ export class Session {
   /** Nothing of the account stays but the device token, which the next login sends. */
   static logout() {
     const written = toList(fromJson(Config.get("session.keys"))) as Key[];
+    const own: Key[] = ["uid", "token", "icon", "name", ...written, ...Config.keys.filter(isPersonal), "session.keys"];
     runInAction(() => {
-      for (const key of new Set<Key>([
-        "uid",
-        "token",
-        "icon",
-        "name",
-        ...written,
-        ...Config.keys.filter(isPersonal),
-        "session.keys",
-      ])) {
-        if (key !== "dtoken") Config.delete(key);
-      }
+      for (const key of new Set(own)) if (key !== "dtoken") Config.delete(key);
     });
     eventCenter.emit("event.logout");
   }
