@@ -8,7 +8,7 @@ import "./app/home/homeManager";
 import "./app/mainManager";
 import { wantedHere } from "./app/moved";
 import { startFailed } from "./app/startFailed";
-import { deployment, start as page } from "./base/deployment";
+import { deployment, page } from "./base/deployment";
 import { Config, type Key } from "./base/phone/Config";
 import { DeviceInfo } from "./base/phone/DeviceInfo";
 import { appNavigatorObserver } from "./base/reports/appNavigatorObserver";

@@ -1,7 +1,8 @@
 import deployment from "../../wire/deployment.json";
 
-/** The ports of this copy of the local service: it writes them into the page, since test copies take free ones. */
-interface Start {
+/** What the local service writes into its page. */
+interface Page {
+  /** Of this copy of it: test copies take free ones. */
   ports: { api: number; log: number; room: number; app: number };
   /** An account that the page opens with: the local service puts it here for its own visitors. */
   account?: Record<string, unknown>;
@@ -10,9 +11,9 @@ interface Start {
 }
 
 const block = globalThis.document?.getElementById("start")?.textContent;
-export const start: Start = { ports: { api: 8080, log: 8081, room: 6545, app: 8545 }, ...(block && JSON.parse(block)) };
+export const page: Page = { ports: { api: 8080, log: 8081, room: 6545, app: 8545 }, ...(block && JSON.parse(block)) };
 
 /** One of the deployment's addresses: a copy of the local service answers on a port of its own. */
-export const withPort = (address: string) => (deployment.local ? address.replace(/:\d+/, `:${start.ports.api}`) : address);
+export const withPort = (address: string) => (deployment.local ? address.replace(/:\d+/, `:${page.ports.api}`) : address);
 
 export { deployment };

@@ -1,5 +1,5 @@
 import "../../../src/features/chat/register";
-import { start } from "../../../src/base/deployment";
+import { page } from "../../../src/base/deployment";
 import { eventCenter } from "../../../src/base/events";
 import { Config } from "../../../src/base/phone/Config";
 import { Constant } from "../../../src/base/phone/Constant";
@@ -20,7 +20,7 @@ import { Rongcloud } from "../../../src/link/im/Rongcloud";
 registerHost(device, { metadata: {}, build: {} });
 registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
 await Promise.all([Config.init(), Constant.init(), DeviceInfo.init()]);
-await Session.setValues(start.account);
+await Session.setValues(page.account);
 
 /** Each event with the part that journeys look at. */
 const happened: string[] = [];

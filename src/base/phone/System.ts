@@ -1,5 +1,5 @@
 import { isFamily, isSystemUser } from "../../../wire/numbers";
-import { deployment, start, withPort } from "../deployment";
+import { deployment, page, withPort } from "../deployment";
 import { isLoopback } from "../requests/ownDomains";
 import { Util } from "./Util";
 
@@ -24,13 +24,13 @@ export class System {
     return `${System.#scheme}://pay.${System.domainPortHttps}/`;
   }
   static get logDomain() {
-    return `http://log.${System.mainDomain}${System.useCustomPort ? `:${start.ports.log}` : ""}/`;
+    return `http://log.${System.mainDomain}${System.useCustomPort ? `:${page.ports.log}` : ""}/`;
   }
   static get webSocketDomain() {
-    return `${System.#socketScheme}://websocket.${System.mainDomain}:${start.ports.room}`;
+    return `${System.#socketScheme}://websocket.${System.mainDomain}:${page.ports.room}`;
   }
   static get webSocketKeepDomain() {
-    return `${System.#socketScheme}://websocket.${System.mainDomain}:${start.ports.app}`;
+    return `${System.#socketScheme}://websocket.${System.mainDomain}:${page.ports.app}`;
   }
   static get exposureDomain() {
     return Util.isQuorin ? withPort(deployment.exposureAddress) : `http://api.${System.mainDomain}:2355`;
@@ -45,7 +45,7 @@ export class System {
   }
   /** For hosts that others build. */
   static get domainPortHttps() {
-    return System.mainDomain + (System.useCustomPort ? `:${start.ports.api}` : "");
+    return System.mainDomain + (System.useCustomPort ? `:${page.ports.api}` : "");
   }
   static get #scheme() {
     return System.userHttps ? "https" : "http";
