@@ -3,7 +3,7 @@ import { isLost } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
-import { comeBack } from "../../link/comeBack";
+import { untilBack } from "../../link/untilBack";
 import { stack } from "../../toolkit/stack";
 import { completed } from "./completed";
 import { confirm } from "./confirm";
@@ -26,7 +26,7 @@ async function askWhatNow(question: { title?: string; text: string }, id: number
       life,
       () => answer.then((isAgain) => (isAgain ? "again" : "give up")),
       (own) => news(completed(id, own)),
-      (own) => news(comeBack(own)),
+      (own) => news(untilBack(own)),
     );
   } finally {
     dialog?.close();

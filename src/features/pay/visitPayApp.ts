@@ -1,6 +1,6 @@
 import { System } from "../../base/phone/System";
-import { comeBack } from "../../link/comeBack";
 import { PayWebview, UrlLauncher } from "../../link/PayWebview";
+import { untilBack } from "../../link/untilBack";
 import { sleep } from "../../toolkit/timers";
 import { completed } from "./completed";
 import { firstOf } from "./firstOf";
@@ -49,7 +49,7 @@ async function openApp(address: string) {
 export async function visitPayApp({ token, way, id, onOpened }: Visit, life: AbortSignal) {
   const url = `${System.payDomain}web/pay/?token=${encodeURIComponent(token)}&way=${way}`;
   await firstOf(life, async (own) => {
-    const back = comeBack(own); // a phone may hide us before the launch answers
+    const back = untilBack(own); // a phone may hide us before the launch answers
     back.catch(() => {});
     await openApp(await findApp(url, own));
     onOpened();

@@ -7,8 +7,8 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { countFamily } from "../envelopesApi";
 import { R } from "../R";
 import type { Receiver } from "../register";
-import { centsOf } from "./centsOf";
 import { pay } from "./pay";
+import { toCents } from "./toCents";
 
 const kinds = [
   { key: "normal", label: R.string("normal_red_envelope") },
@@ -43,7 +43,7 @@ export class FamilyForm {
 
   /** Throws what is wrong with the form. */
   cents() {
-    const [cents, count] = [centsOf(this.total), toInt(this.count)];
+    const [cents, count] = [toCents(this.total), toInt(this.count)];
     if (cents <= 0) throw new Error(R.string("please_input_total_money_of_envelope"));
     if (count <= 0) throw new Error(R.string("please_input_num_of_envelope"));
     if (count > (this.members.value ?? 0)) throw new Error(R.string("the_num_of_envelop_more_than_person"));

@@ -3,9 +3,9 @@ import { type Purchase, registerManager } from "../../../base/managers";
 import { Toast } from "../../../kit/dialogs/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { Receiver } from "../register";
-import { centsOf } from "./centsOf";
 import { FamilyForm } from "./FamilyForm";
 import { PersonForm } from "./PersonForm";
+import { toCents } from "./toCents";
 
 vi.mock("../envelopesApi", () => ({ countFamily: async () => 6, loadPerson: async () => ({ name: "阿柚", icon: "" }) }));
 
@@ -35,7 +35,7 @@ test.each([
   ["1.5e3", 0],
   ["1.2.3", 0],
   ["-5", 0],
-])("a typed %j is %i cents", (text, cents) => expect(centsOf(text)).toBe(cents));
+])("a typed %j is %i cents", (text, cents) => expect(toCents(text)).toBe(cents));
 
 test.each([
   ["0", "5", "请输入红包总金额"],

@@ -1,5 +1,5 @@
-import { comeBack } from "../../../link/comeBack";
 import { QQApp } from "../../../link/outsideApps";
+import { untilBack } from "../../../link/untilBack";
 import { R } from "../R";
 import type { Grant, OutsideApp } from "./loginOutside";
 
@@ -20,6 +20,6 @@ export const qq: OutsideApp = {
   authorize: (life) =>
     new Promise((done, fail) => {
       askQQ().then(done, fail);
-      comeBack(life).then(() => fail(new Error()), fail);
+      untilBack(life).then(() => fail(new Error()), fail);
     }),
 };

@@ -1,5 +1,5 @@
-import { comeBack } from "../../../link/comeBack";
 import { WechatApp } from "../../../link/outsideApps";
+import { untilBack } from "../../../link/untilBack";
 import { R } from "../R";
 import type { OutsideApp } from "./loginOutside";
 
@@ -22,6 +22,6 @@ export const wechat: OutsideApp = {
         else done({ path: "account/wechatLogin", query: { v: 1, code: answer.code } });
       }, life);
       listening.then(() => WechatApp.sendAuth({ scope: "snsapi_userinfo", state })).catch(fail);
-      comeBack(life).then(() => fail(new Error(doubt)), fail);
+      untilBack(life).then(() => fail(new Error(doubt)), fail);
     }),
 };
