@@ -3,9 +3,7 @@ import { isFamily } from "../../../wire/numbers";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
-import { isVisible } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
-import { relations } from "../../world/relations";
 import { type Group, groups } from "../chat/groups";
 import { house, sendMessage } from "../chat/messages";
 
@@ -50,35 +48,6 @@ export function find(number: string | undefined, kind: "fleet" | "group"): Group
   return group;
 }
 
-export function checkMember({ id }: Group, { uid }: Account) {
-  if (!groups.member(id, uid)) throw new Refusal(`你不在这个${wordFor(id)}里`);
-}
-
-export function checkManager({ id }: Group, { uid }: Account) {
-  if (!groups.mayManage(id, uid)) throw new Refusal("只有管理员可以这样做");
-}
-
-export function checkFounder({ id, owner }: Group, { uid }: Account) {
-  if (owner !== uid) throw new Refusal(`只有${wordFor(id)}的创始人可以这样做`);
-}
-
-/** Its managers, and with its founder's leave all members. */
-export const mayInvite = ({ id, allow_invite }: Group, { uid }: Account) =>
-  groups.mayManage(id, uid) || (allow_invite && !!groups.member(id, uid));
-
-/** Nobody manages the founder, or himself. */
-export const mayTreat = (group: Group, me: Account, uid: number) =>
-  groups.mayManage(group.id, me.uid) && uid !== group.owner && uid !== me.uid;
-
-export function checkTreats(group: Group, me: Account, uid: number) {
-  checkManager(group, me);
-  if (!mayTreat(group, me, uid)) throw new Refusal(uid === me.uid ? "不能对自己这样做" : "不能对创始人这样做");
-}
-
-export function checkPlace({ id }: Group, coming = 1) {
-  if (groups.size(id) + coming > mostMembers) throw new Refusal(`${wordFor(id)}人数已满`);
-}
-
 /** They read its chat from now on. */
 export function letIn({ id }: Group, uids: readonly number[], text: string) {
   groups.join(id, ...uids);
@@ -120,21 +89,3 @@ export function leaveAll(me: Account) {
   }
   for (const known of ties.values()) known.delete(me.uid);
 }
-
-/** Those of the numbers that somebody sends who are friends of his. */
-export function friendsIn(me: Account, text = ""): number[] {
-  const uids = [...new Set(text.split(",").map(Number))].filter((uid) => relations.isFriend(me.uid, uid) && accounts.get(uid));
-  if (!uids.length) throw new Refusal("请至少选择一个好友");
-  return uids;
-}
-
-export function titleIn(text = "", id?: number): string {
-  const title = text.replace(/\s+/g, " ").trim();
-  if (!isVisible(title) || title.length > 30) throw new Refusal(`${id && !isFamily(id) ? "群名" : "家族标题"}需为1到30个字`);
-  return title;
-}
-
-/** What is not sent stays as it is. */
-export const flagIn = (text: string | undefined, before: boolean) => (text === undefined ? before : text === "1");
-
-export const flag = (value: boolean) => (value ? 1 : 0);

@@ -10,7 +10,9 @@ import { peopleSend } from "../chat/kinds";
 import { titleEnds } from "../profile/titles";
 import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { checkPlace, end, letIn, mayInvite, nameOf, note, standingOf, thoseWho, tie, titleIn } from "./communities";
+import { end, letIn, nameOf, note, standingOf, thoseWho, tie } from "./communities";
+import { titleIn } from "./communityForms";
+import { checkPlace, mayInvite } from "./communityRights";
 
 /** Nobody is in two. */
 export const familyOf = (uid: number) => groups.families().find(({ id }) => groups.member(id, uid));

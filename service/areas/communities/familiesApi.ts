@@ -6,24 +6,9 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { type Group, groups, namedGroup } from "../chat/groups";
 import { onlineIn } from "../room/Room";
-import {
-  checkFounder,
-  checkManager,
-  end,
-  faceOf,
-  find,
-  flag,
-  flagIn,
-  friendsIn,
-  letGo,
-  mayInvite,
-  mostMembers,
-  note,
-  standingOf,
-  thoseWho,
-  tie,
-  titleIn,
-} from "./communities";
+import { end, faceOf, find, letGo, mostMembers, note, standingOf, thoseWho, tie } from "./communities";
+import { flag, flagIn, friendsIn, titleIn } from "./communityForms";
+import { checkFounder, checkManager, mayInvite } from "./communityRights";
 import {
   add,
   answer,

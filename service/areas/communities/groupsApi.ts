@@ -3,24 +3,9 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
 import { once } from "../pay/once";
-import {
-  checkManager,
-  checkMember,
-  checkPlace,
-  faceOf,
-  find,
-  flag,
-  flagIn,
-  friendsIn,
-  letIn,
-  mayInvite,
-  nameOf,
-  note,
-  quitGroup,
-  standingOf,
-  thoseWho,
-  titleIn,
-} from "./communities";
+import { faceOf, find, letIn, nameOf, note, quitGroup, standingOf, thoseWho } from "./communities";
+import { flag, flagIn, friendsIn, titleIn } from "./communityForms";
+import { checkManager, checkMember, checkPlace, mayInvite } from "./communityRights";
 
 /** What a group can be about. */
 const tags = ["聊天", "唱歌", "王者荣耀", "和平精英", "狼人杀", "剧本杀", "同城"].map((label) => ({ label, val: label }));

@@ -4,7 +4,8 @@ import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { groups } from "../chat/groups";
-import { checkMember, checkTreats, find, letGo, mayTreat, nameOf, note, standingOf, tie, wordFor } from "./communities";
+import { find, letGo, nameOf, note, standingOf, tie, wordFor } from "./communities";
+import { checkMember, checkTreats, mayTreat } from "./communityRights";
 
 /** From two hours to a month, in minutes. */
 const longestMute = 43_200;

@@ -1,0 +1,33 @@
+import type { Account } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { type Group, groups } from "../chat/groups";
+import { mostMembers, wordFor } from "./communities";
+
+export function checkMember({ id }: Group, { uid }: Account) {
+  if (!groups.member(id, uid)) throw new Refusal(`你不在这个${wordFor(id)}里`);
+}
+
+export function checkManager({ id }: Group, { uid }: Account) {
+  if (!groups.mayManage(id, uid)) throw new Refusal("只有管理员可以这样做");
+}
+
+export function checkFounder({ id, owner }: Group, { uid }: Account) {
+  if (owner !== uid) throw new Refusal(`只有${wordFor(id)}的创始人可以这样做`);
+}
+
+/** Its managers, and with its founder's leave all members. */
+export const mayInvite = ({ id, allow_invite }: Group, { uid }: Account) =>
+  groups.mayManage(id, uid) || (allow_invite && !!groups.member(id, uid));
+
+/** Nobody manages the founder, or himself. */
+export const mayTreat = (group: Group, me: Account, uid: number) =>
+  groups.mayManage(group.id, me.uid) && uid !== group.owner && uid !== me.uid;
+
+export function checkTreats(group: Group, me: Account, uid: number) {
+  checkManager(group, me);
+  if (!mayTreat(group, me, uid)) throw new Refusal(uid === me.uid ? "不能对自己这样做" : "不能对创始人这样做");
+}
+
+export function checkPlace({ id }: Group, coming = 1) {
+  if (groups.size(id) + coming > mostMembers) throw new Refusal(`${wordFor(id)}人数已满`);
+}
