@@ -1,21 +1,21 @@
 import type { Skill } from "./profile";
 
 /** A picture that somebody keeps among his emotes. */
-export interface CustomEmote {
+interface CustomEmote {
   id: number;
   /** A path in the storage. */
   icon: string;
 }
 
 /** A small game that two people play out of their chat. */
-export interface ChatGame {
+interface ChatGame {
   id: string;
   name: string;
   icon: string;
 }
 
 /** What a chat needs to know of a family. */
-export interface FamilyChat {
+interface FamilyChat {
   uid: number;
   name: string;
   icon: string;

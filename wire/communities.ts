@@ -69,7 +69,7 @@ export interface MemberCard {
   forbidden: number;
 }
 
-export interface GroupInfo extends Flags {
+interface GroupInfo extends Flags {
   createor: number;
   group_id: number;
   name: string;

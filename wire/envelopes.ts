@@ -1,7 +1,7 @@
 import type { Packet } from "./pay";
 
 /** A red envelope for one person, as one of its two sides sees it. */
-export interface PacketInfo {
+interface PacketInfo {
   id: number;
   /** Who sent it. */
   uid: number;

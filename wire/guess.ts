@@ -1,7 +1,7 @@
 import type { Flag } from "./room";
 
 export type GuessPhase = "wait" | "ready" | "choose" | "drawing" | "result" | "end";
-export type GuessRole = "drawer" | "guesser" | "audience";
+type GuessRole = "drawer" | "guesser" | "audience";
 
 /** What the drawing game adds to a room. */
 export interface GuessConfig {
@@ -29,7 +29,7 @@ export interface GuessSeat {
   gu_guess_text: string;
 }
 
-export interface GuessWord {
+interface GuessWord {
   id: number;
   word: string;
 }

@@ -6,7 +6,7 @@
 
 export type ConversationType = "private" | "group";
 
-export interface Sender {
+interface Sender {
   id: string;
   name: string;
   portraitUri: string;

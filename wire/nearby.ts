@@ -22,7 +22,7 @@ export interface NearbyPerson {
 }
 
 /** Somebody whom a search found. Here `_name` is his own. */
-export interface FoundStranger extends Omit<NearbyPerson, "position"> {
+interface FoundStranger extends Omit<NearbyPerson, "position"> {
   city: string;
   /** What he likes of what was looked for. */
   tagName: string;

@@ -1,5 +1,5 @@
 /** `friend/hasMessageRedpointV2`: what waits on the chat tab. */
-export interface MessageRedpoints {
+interface MessageRedpoints {
   /** The group of the user's own family when people ask to join it. */
   fleet: number;
   /** New fans. */

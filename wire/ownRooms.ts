@@ -41,7 +41,7 @@ export interface Guest {
 }
 
 /** The room as an invitation shows it. */
-export interface InvitedTo {
+interface InvitedTo {
   name: string;
   prefix: string;
   icon: string;
@@ -50,7 +50,7 @@ export interface InvitedTo {
 }
 
 /** At the edge of each room. `data` is JSON, with more for the page. */
-export interface RoomBanner {
+interface RoomBanner {
   image: string;
   url: string;
   type: "web" | "app";

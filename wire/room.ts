@@ -113,7 +113,7 @@ export type Frame =
     };
 
 /** Somebody in a queue for a seat. */
-export interface QueueRow {
+interface QueueRow {
   uid: number;
   icon: string;
   name: string;

@@ -66,7 +66,7 @@ export interface ServiceEntry {
   name: string;
   type: ServiceType;
 }
-export interface ServiceGroup {
+interface ServiceGroup {
   cid: number;
   name: string;
   data: { cid: number; type: ServiceType }[];

@@ -27,7 +27,7 @@ export interface SafeAccount extends SmallAccount {
   mobile: string;
 }
 
-export interface SettingInfo {
+interface SettingInfo {
   mobile: string;
   safe_mobile: string;
   role: number;

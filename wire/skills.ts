@@ -59,7 +59,7 @@ export interface SkillRatings {
 }
 
 /** `profile/skillScoreTip`: how a companion's ratings spread, with his three scores and those of all who offer the same. */
-export interface SkillScore extends Record<`star${1 | 2 | 3 | 4 | 5}` | `score${1 | 2 | 3}` | `scorev${1 | 2 | 3}`, number> {
+interface SkillScore extends Record<`star${1 | 2 | 3 | 4 | 5}` | `score${1 | 2 | 3}` | `scorev${1 | 2 | 3}`, number> {
   /** How many people have ordered. */
   orderusernum: number;
 }

@@ -17,7 +17,7 @@ export const roomTypeNames = {
   CpLove: "cp-love",
   Private: "private",
 };
-export type RoomTypes = keyof typeof roomTypeNames;
+type RoomTypes = keyof typeof roomTypeNames;
 const roomTypes = Object.keys(roomTypeNames) as RoomTypes[];
 const properties = ["Business", "Vip", "Fleet", "Private", "Game"] as const;
 const loveStates = ["None", "Wait", "Reward", "Switch", "Result"] as const;

@@ -27,7 +27,6 @@ export const R = new Resources({
     end: "结束",
     sure: "确定",
     room_game_was_starting: "游戏开始啦",
-    room_game_playing: "游戏正在进行中",
     room_game_not_yet_start: "游戏尚未开始",
     room_cant_play_less_user: "玩家不足4人无法开始游戏",
     room_notice_end_game: "游戏过程中结束游戏则本场将不计分数，是否要结束游戏？",

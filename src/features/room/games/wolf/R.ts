@@ -64,7 +64,6 @@ export const R = new Resources({
     room_congratulation_grab_identity: "恭喜您抢到身份！",
     room_sorry_to_un_grab_identity: "很遗憾！未抢到身份",
     room_look_card: "请看牌",
-    room_self_identity: "您的身份",
     room_skill: "技能",
     room_intent: "目标",
     room_choose_protect_player: "选择要守护的玩家",
