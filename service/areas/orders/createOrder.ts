@@ -5,10 +5,7 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { craftsOf, findWay, type Way } from "../companions/crafts";
 import { takesOrders } from "../companions/offers";
-import { countIn, giftOf } from "../gift/gifts";
-import { hold } from "../pay/held";
-import { type Offer, sale } from "../pay/sales";
-import { isOpen, moveOrder, purseOf, watch } from "./moveOrder";
+import { isOpen, moveOrder, watch } from "./moveOrder";
 import { findOrder, isSeenBy, keepOrder, type Order, ordersBetween } from "./orders";
 import { tellOf } from "./tellOf";
 
@@ -86,47 +83,6 @@ export function createOrder(buyer: Account, wish: OrderWish): Order {
   tellOf(order, !changed || !isSeenBy("companion", changed));
   return order;
 }
-
-/** In a sale's `hand`: its money is held from now on. */
-export function payOrder(buyer: Account, order: Order) {
-  hold(purseOf(order), buyer, order.money);
-  const paid = keepOrder({ ...order, isPaid: true });
-  if (paid.isGiven) return void moveOrder("house", paid, "service_complete");
-  watch(paid);
-  tellOf(paid, !isSeenBy("companion", order));
-}
-
-function offerFor(buyer: Account, id: number, isGiven: boolean): Offer {
-  const order = findOrder(id);
-  if (order?.buyer !== buyer.uid || (order.isGiven ?? false) !== isGiven) throw new Refusal("订单不存在");
-  if (order.isPaid || !isOpen(order.state)) throw new Refusal(order.isPaid ? "订单已支付" : "订单已失效");
-  const subject = `${isGiven ? "送单给" : "邀约"}${accounts.get(order.companion)?.name}`;
-  return { price: order.money, subject, hand: () => payOrder(buyer, order) };
-}
-
-sale("order", (buyer, { id }) => offerFor(buyer, Number(id), false));
-sale("order-send", (buyer, { id }) => offerFor(buyer, Number(id), true));
-
-/** Gifts on top of those that the order was paid with. Whoever did not pay it before has now, if they are worth its price. */
-sale("order-more", (buyer, { id, gid, num }) => {
-  const order = findOrder(Number(id));
-  if (order?.buyer !== buyer.uid || order.isGiven || order.version <= 0) throw new Refusal("订单不存在");
-  if (!isOpen(order.state)) throw new Refusal("订单已结束");
-  const [good, count] = [giftOf(gid), countIn(num)];
-  if (good.kind !== "gift") throw new Refusal("礼物已下架，请重新选择");
-  const price = good.price * count;
-  if (!order.isPaid && price < order.money) throw new Refusal(`先为这一单打赏至少${order.money / 100}币的礼物`);
-  const hand = () => {
-    hold(purseOf(order), buyer, price);
-    const given = order.isPaid ? order.gifts : [];
-    const had = given.find(({ gid, price }) => gid === good.id && price === good.price);
-    const gift = { gid: good.id, num: count + (had?.num ?? 0), price: good.price, name: good.name };
-    const gifts = had ? given.with(given.indexOf(had), gift) : [...given, gift];
-    const paid = keepOrder({ ...order, gifts, money: price + (order.isPaid ? order.money : 0), isPaid: true });
-    tellOf(paid, false);
-  };
-  return { price, subject: `打赏${accounts.get(order.companion)?.name} ${good.name} x${count}`, hand };
-});
 
 /** A short round with a companion, which costs nothing. He asks whether it may begin; tells whether he offers any. */
 export function offerTrial(companion: Account, buyer: number): boolean {

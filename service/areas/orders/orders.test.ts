@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import "./orderFormApi";
 import "./orderListsApi";
+import "./orderSales";
 import "./ordersApi";
 import "./ordersLife";
 import { steps } from "../../../wire/orderSteps";
