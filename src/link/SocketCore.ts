@@ -1,12 +1,12 @@
-import { R } from "../base/R";
 import { toMap } from "../base/read";
+import { XhrError } from "../base/requests/XhrError";
 import { after, every } from "../toolkit/timers";
 import { unpack } from "./unpack";
 
 /** No answer comes any more: the request could not be sent, or its connection ended. */
 export class SocketClosed extends Error {
   constructor() {
-    super(R.array("xhr_error_type_array")[9]);
+    super(new XhrError("Unknown").message);
   }
 }
 
