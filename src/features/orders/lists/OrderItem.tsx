@@ -10,8 +10,10 @@ import { R } from "../R";
 import type { Row, Side } from "./listsApi";
 import css from "./OrderItem.module.css";
 
+// a list's orders tell how they stand in the service's words alone
 const waits = "待评价";
 const isOver = "已完成";
+const isRefunded = "已退款";
 
 const whenOf = ({ begin, num, unit }: Row) =>
   begin > 0 && num > 0
@@ -49,7 +51,7 @@ export function OrderItem({ row, side }: { row: Row; side: Side }) {
               <b data-back={isBack}>
                 <Coins>{(money / 100).toFixed(1)}</Coins>
               </b>
-              {isBack ? R.array("order_failed_type")[3] : R.string("order_has_paid")}
+              {isBack ? isRefunded : R.string("order_has_paid")}
             </>
           )}
         </p>
