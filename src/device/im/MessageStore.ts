@@ -3,7 +3,9 @@ import type { Content, ConversationType, Entry, Message } from "../../../wire/im
 import { migrate } from "../database/migrate";
 import { Statements } from "../database/Statements";
 import { troubleOf } from "../database/trouble";
+import { type News, passedOver } from "./passedOver";
 import { schema } from "./schema";
+import { shownContent } from "./shownContent";
 
 type Row = Record<string, SqlValue>;
 export interface ConversationKey {
@@ -39,27 +41,6 @@ const objects: Record<string, string> = { image: "RC:ImgMsg", voice: "RC:VcMsg",
 const wholeMessage = `select message.*, type, target, owner, read from message
   join conversation on conversation.id = conversation`;
 
-/** Of so many entries at once the app does not hear each. */
-const many = 100;
-
-type News = Extract<Entry, { message: Message }>;
-
-/** After a long absence: the plain words of each of the others, but for his last. */
-function passedOver(log: Entry[], owner: string): News[][] {
-  if (log.length < many) return [];
-  const talks = new Map<string, News[]>();
-  for (const entry of log) {
-    if (!("message" in entry)) continue;
-    const { conversationType, targetId, senderUserId, objectName, content, read = false } = entry.message;
-    if (objectName !== "RC:TxtMsg" || content?.type !== "text" || content.extra || senderUserId === owner) continue;
-    const key = `${conversationType} ${targetId} ${senderUserId} ${read}`;
-    const talk = talks.get(key);
-    if (talk) talk.push(entry);
-    else talks.set(key, [entry]);
-  }
-  return [...talks.values()].map((talk) => talk.slice(0, -1)).filter(({ length }) => length);
-}
-
 /** The messages of this device. Each change is whole or not at all, so a killed page leaves none by half. */
 export class MessageStore {
   /** Whose messages these are, and where the service is; 0 when nobody's. */
@@ -83,24 +64,9 @@ export class MessageStore {
     return Number(this.#value("select seq from account where owner = ?", this.owner) ?? -1);
   }
 
-  /** Media lie below the service or are carried along: any other address would tell its sender who reads. */
-  #media(path: unknown): string {
-    if (typeof path !== "string") return "";
-    if (/^data:(image|audio)\/[\w.+-]+[;,]/.test(path)) return path;
-    return /^\/storage\/im\/[\w.-]+$/.test(path) ? new URL(path, this.address).href : "";
-  }
-
-  #contentOf(text: SqlValue | undefined): Record<string, unknown> {
-    const { imageUrl, thumb, uri, ...rest } = JSON.parse(`${text}`) as Content;
-    if (rest.type === "image") return { ...rest, thumb: this.#media(thumb || imageUrl), imageUrl: this.#media(imageUrl) };
-    if (rest.type !== "voice") return rest;
-    const voice = this.#media(uri);
-    return { ...rest, uri: voice, audioData: voice };
-  }
-
   /** As the channel gives a message. A receipt is kept with its conversation: there may be thousands of messages. */
   #message = (row: Row) => ({
-    content: this.#contentOf(row.content),
+    content: shownContent(row.content, this.address),
     messageId: Number(row.id),
     sentTime: row.sent,
     receivedTime: row.received,
@@ -222,7 +188,7 @@ export class MessageStore {
         sentTime: row.sent,
         unreadCount: row.unread,
         isTop: row.top === 1,
-        lastMessage: row.content === null ? undefined : this.#contentOf(row.content),
+        lastMessage: row.content === null ? undefined : shownContent(row.content, this.address),
       }));
   }
 

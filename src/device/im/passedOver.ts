@@ -1,0 +1,22 @@
+import type { Entry, Message } from "../../../wire/im";
+
+/** Of so many entries at once the app does not hear each. */
+const many = 100;
+
+export type News = Extract<Entry, { message: Message }>;
+
+/** After a long absence: the plain words of each of the others, but for his last. */
+export function passedOver(log: Entry[], owner: string): News[][] {
+  if (log.length < many) return [];
+  const talks = new Map<string, News[]>();
+  for (const entry of log) {
+    if (!("message" in entry)) continue;
+    const { conversationType, targetId, senderUserId, objectName, content, read = false } = entry.message;
+    if (objectName !== "RC:TxtMsg" || content?.type !== "text" || content.extra || senderUserId === owner) continue;
+    const key = `${conversationType} ${targetId} ${senderUserId} ${read}`;
+    const talk = talks.get(key);
+    if (talk) talk.push(entry);
+    else talks.set(key, [entry]);
+  }
+  return [...talks.values()].map((talk) => talk.slice(0, -1)).filter(({ length }) => length);
+}
