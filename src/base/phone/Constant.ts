@@ -8,6 +8,7 @@ export const Constant = {
   versionName: "",
   versionCode: "",
   androidAppName: "Quorin",
+  isDevMode: false,
 
   async init() {
     const { APPLICATION_ID, VERSION_CODE, VERSION_NAME } = await MainChannel.getBuildConfig();

@@ -1,6 +1,8 @@
 import { isFamily, isSystemUser } from "../../../wire/numbers";
 import { deployment, page, withPort } from "../deployment";
+import { imageUrl } from "../media/imageUrl";
 import { isLoopback } from "../requests/ownDomains";
+import { platform } from "./platform";
 import { Util } from "./Util";
 
 const serviceAccounts = {
@@ -57,6 +59,9 @@ export class System {
 
   /** Where files lie that stay on this device. */
   static documentsDirectory = "/documents";
+
+  static getUserSmallIcon = (path: string) => imageUrl(path, "!head375");
+  static isAndroid = platform === "android";
 
   static isSystemUser = isSystemUser;
   /** Groups of lower ids have no picture but the faces of their members. */

@@ -2,7 +2,8 @@ import { action, observable } from "mobx";
 import { deployment } from "../deployment";
 import { eventCenter } from "../events";
 import { R } from "../R";
-import { toInt } from "../read";
+import { toDouble, toInt } from "../read";
+import { md5 } from "../requests/md5";
 import { Constant } from "./Constant";
 import { platform } from "./platform";
 
@@ -62,4 +63,7 @@ export class Util {
   static get isOrbelune() {
     return Constant.packageName === deployment.appIds.orbelune[platform];
   }
+  static parseInt = toInt;
+  static parseDouble = toDouble;
+  static md5Encryption = (text: string) => md5(text);
 }
