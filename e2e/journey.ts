@@ -4,6 +4,7 @@ import { test as base, type Page } from "@playwright/test";
 import type { Gallery } from "../src/gallery/register";
 import { still } from "./finger";
 import { complaints, type Ports, Service, startService } from "./service";
+import { settled } from "./settled";
 
 export { expect } from "@playwright/test";
 export { Person, Service } from "./service";
@@ -18,7 +19,7 @@ let running: ChildProcess | undefined;
 /** Presses the browser's back once it knows of the page that is open: a press before that would leave the app. */
 export async function back(page: Page) {
   await still(page);
-  await page.waitForFunction("(history.state?.place ?? 0) === document.querySelectorAll('[data-kind][data-place]').length - 1");
+  await settled(page);
   await page.goBack();
 }
 

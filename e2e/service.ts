@@ -5,6 +5,7 @@ import { createInterface } from "node:readline";
 import type { Browser, BrowserContextOptions, Page } from "@playwright/test";
 import type { Commands } from "../service/server/control";
 import type { Account } from "../service/world/accounts";
+import { leaveSettled } from "./settled";
 import { tapLikeThumbs } from "./thumb";
 
 export type Ports = Record<"api" | "log" | "room" | "app", number>;
@@ -59,6 +60,7 @@ export class Service {
     this.#pages.push(page);
     page.on("pageerror", (error) => complaints.push(error.stack));
     await page.goto(this.address + path);
+    leaveSettled(page);
     return page;
   }
 

@@ -39,7 +39,6 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     await has("at", "chat");
     await finger.swipe([5, 400], [330, 400], 120);
     await expect(page.getByRole("tab")).toHaveCount(0);
-    await page.waitForFunction("!history.state?.place"); // its way back would cut off the way to another address
   });
 
   await test.step("the row under the finger rests while lines pour in and older pages load", async () => {

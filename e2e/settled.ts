@@ -1,0 +1,17 @@
+import type { Page } from "@playwright/test";
+
+const isSettled = `(() => {
+  const pages = document.querySelectorAll("[data-kind][data-place]").length;
+  return !pages || (history.state?.place ?? 0) === pages - 1;
+})()`;
+
+/** Waits until the browser's history has followed the open pages. Two ways at a time it would not go: one cuts off the other. */
+export const settled = (page: Page, timeout = 0) => page.waitForFunction(isSettled, undefined, { timeout });
+
+/** From now on this page goes to another address, or loads anew, once it is settled; if it still answers. */
+export function leaveSettled(page: Page) {
+  const [goto, reload] = [page.goto.bind(page), page.reload.bind(page)];
+  const settle = () => settled(page, 5000).catch(() => {});
+  page.goto = (...way) => settle().then(() => goto(...way));
+  page.reload = (...way) => settle().then(() => reload(...way));
+}
