@@ -1,7 +1,7 @@
 import sharp from "sharp";
 
 /** Leaves nothing in the file but the picture, in the size of a phone. Throws when there is none. */
-export async function paintAnew(bytes: ArrayBuffer) {
+export async function paintAnew(bytes: Uint8Array) {
   const picture = sharp(bytes, { animated: true, limitInputPixels: 100e6 });
   const { pages = 1 } = await picture.metadata();
   const small = () => picture.autoOrient().resize(1080, 1080, { fit: "inside", withoutEnlargement: true }).webp();

@@ -14,7 +14,7 @@ export interface Asked<Me = Account> {
   me: Me;
   query: Record<string, string>;
   form: Record<string, string>;
-  files: Record<string, File>;
+  files: Record<string, Uint8Array<ArrayBuffer>>;
   /** The device's own id, as the client names it. */
   device: string;
   /** Of the network. */

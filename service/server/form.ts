@@ -1,16 +1,29 @@
 interface Form {
   fields: Record<string, string>;
-  files: Record<string, File>;
+  files: Record<string, Uint8Array<ArrayBuffer>>;
 }
 
 /** No form of ours has as many. One of tiny fields by the hundred thousand would keep everybody waiting. */
 const most = 500;
 
+/** A body, put together as it comes. `arrayBuffer` copies a film at once, more than once, and keeps everybody waiting. */
+export async function readBody({ body, headers }: Request): Promise<Buffer<ArrayBuffer>> {
+  let bytes = Buffer.alloc(Number(headers.get("content-length")));
+  let length = 0;
+  for await (const piece of body ?? []) {
+    const end = length + piece.length;
+    if (end > bytes.length) bytes = Buffer.concat([bytes], end * 2); // nobody said how much there is
+    bytes.set(piece, length);
+    length = end;
+  }
+  return bytes.subarray(0, length);
+}
+
 /** The body of a POST: fields, and files by their field's name. */
 export async function readForm(request: Request): Promise<Form> {
   const type = request.headers.get("content-type") ?? "";
   const boundary = /^multipart\/form-data;.*boundary="?([^";]+)/i.exec(type)?.[1];
-  if (boundary) return parts(Buffer.from(await request.arrayBuffer()), boundary);
+  if (boundary) return parts(await readBody(request), boundary);
   const text = (await request.text()).split("&", most).join("&");
   return { fields: Object.fromEntries(new URLSearchParams(text)), files: {} };
 }
@@ -18,7 +31,7 @@ export async function readForm(request: Request): Promise<Form> {
 /** More lenient than the platform's reader: a part may have a bare name or none, and the last mark may be missing its end. */
 function parts(body: Buffer<ArrayBuffer>, boundary: string): Form {
   const fields: [string, string][] = [];
-  const files: [string, File][] = [];
+  const files: [string, Buffer<ArrayBuffer>][] = [];
   const mark = `\r\n--${boundary}`;
   for (
     let start = mark.length - 2, end = body.indexOf(mark, start), count = 0;
@@ -32,9 +45,8 @@ function parts(body: Buffer<ArrayBuffer>, boundary: string): Form {
     const head = body.toString("utf8", start, split);
     const content = body.subarray(Math.min(split + 4, end), end);
     const name = /[; ]name="?([^";\r\n]*)/i.exec(head)?.[1] ?? "file";
-    const file = /filename="?([^";\r\n]*)/i.exec(head)?.[1];
-    if (file === undefined) fields.push([name, content.toString("utf8")]);
-    else files.push([name, new File([content], file)]);
+    if (/filename=/i.test(head)) files.push([name, content]);
+    else fields.push([name, content.toString("utf8")]);
   }
   return { fields: Object.fromEntries(fields), files: Object.fromEntries(files) };
 }

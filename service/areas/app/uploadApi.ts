@@ -16,7 +16,7 @@ import { addVideo, isFilm } from "../video/videos";
 
 const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex").slice(0, 24);
 
-async function keepPicture(source: ArrayBuffer): Promise<UploadedImage> {
+async function keepPicture(source: Uint8Array): Promise<UploadedImage> {
   const { paintAnew } = await import("../../pictures/paintAnew");
   const { data, type, width, height } = await paintAnew(source);
   const name = `upload/${digest(data)}.${type}`;
@@ -27,7 +27,7 @@ async function keepPicture(source: ArrayBuffer): Promise<UploadedImage> {
 api("upload/image", async ({ me, form, files }) => {
   const file = Object.values(files)[0];
   if (!file) throw new Refusal("没有收到图片");
-  const image = await keepPicture(await file.arrayBuffer()).catch(() => {
+  const image = await keepPicture(file).catch(() => {
     throw new Refusal("图片无法识别，请换一张");
   });
   await whole(() => takeUpload(form.hook, me, image));
@@ -36,7 +36,7 @@ api("upload/image", async ({ me, form, files }) => {
 
 /** A film does without one. */
 const keepCover = (address = "") =>
-  keepPicture(Uint8Array.from(bytesIn(address)).buffer).then(
+  keepPicture(bytesIn(address)).then(
     ({ name }) => ({ cover: name }),
     () => ({}),
   );
@@ -60,7 +60,7 @@ http.post("/storage/upload", (c) =>
     const { path, by } = tickets.get(ticket) ?? {};
     const late = new Refusal("上传凭证已失效，请重试");
     if (!by || !path || path !== fields.key) throw late;
-    const bytes = new Uint8Array((await files.file?.arrayBuffer()) ?? []);
+    const bytes = files.file ?? new Uint8Array();
     const container = containerOf(bytes);
     if (container !== "mp4" && container !== "webm") throw new Refusal("视频格式不支持");
     if (!tickets.delete(ticket)) throw late; // two came with it at a time

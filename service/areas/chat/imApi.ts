@@ -2,6 +2,7 @@ import { randomUUID } from "node:crypto";
 import type { Content } from "../../../wire/im";
 import { api } from "../../server/api";
 import { command } from "../../server/control";
+import { readBody } from "../../server/form";
 import { http } from "../../server/http";
 import { containerOf } from "../../world/containerOf";
 import { storeFile } from "../../world/files";
@@ -28,13 +29,13 @@ const largest = 20 << 20;
 http.post("/im/media", async (c) => {
   if (!tokens.account(c.req.header("authorization") ?? "")) return c.text("No such token", 401);
   if (Number(c.req.header("content-length")) > largest) return c.text("Too large", 413);
-  const bytes = await c.req.arrayBuffer();
-  const voice = containerOf(new Uint8Array(bytes));
+  const bytes = await readBody(c.req.raw);
+  const voice = containerOf(bytes);
   const { paintAnew } = await import("../../pictures/paintAnew");
   const picture = voice ? undefined : await paintAnew(bytes).catch(() => undefined);
   if (!voice && !picture) return c.text("Neither a picture nor a voice", 415);
   const name = `im/${randomUUID()}.${voice ?? picture?.type}`;
-  await storeFile(name, voice ? `audio/${voice}` : `image/${picture?.type}`, picture?.data ?? new Uint8Array(bytes));
+  await storeFile(name, voice ? `audio/${voice}` : `image/${picture?.type}`, picture?.data ?? bytes);
   return c.text(`/storage/${name}`);
 });
 

@@ -4,6 +4,7 @@ import { networkInterfaces } from "node:os";
 import type { WebSocket } from "ws";
 import type { SongOffer, SongsOpen, SongVerdict } from "../../../wire/songs";
 import page from "../../pages/songUpload.html?raw";
+import { readForm } from "../../server/form";
 import { http } from "../../server/http";
 import { openHost } from "../../server/listen";
 import { onSocket, onWords } from "../../server/sockets";
@@ -26,12 +27,11 @@ class Phone {
   }
 
   /** Gives the phone's own verdict. */
-  async take(file: File): Promise<string | null> {
-    const bytes = Buffer.from(await file.arrayBuffer());
+  async take(name: string, bytes: Uint8Array): Promise<string | null> {
     if (this.socket.readyState !== this.socket.OPEN) return gone; // while the song was on its way here
     const id = ++this.#count;
     const verdict = new Promise<string | null>((answer) => this.#waiting.set(id, answer));
-    this.socket.send(JSON.stringify({ id, name: file.name } satisfies SongOffer));
+    this.socket.send(JSON.stringify({ id, name } satisfies SongOffer));
     this.socket.send(bytes);
     return verdict.finally(() => this.#waiting.delete(id));
   }
@@ -83,7 +83,7 @@ http.get(place, (c) => (phoneAt(c.req.param("code")) ? c.html(page) : c.text(clo
 http.post(place, async (c) => {
   const phone = phoneAt(c.req.param("code"));
   if (!phone) return c.json({ success: false, data: closed }, 404);
-  const { file } = await c.req.parseBody();
-  const refusal = file instanceof File ? await phone.take(file) : "没有收到文件";
+  const { fields, files } = await readForm(c.req.raw);
+  const refusal = files.file ? await phone.take(fields.name ?? "", files.file) : "没有收到文件";
   return c.json({ success: refusal === null, data: refusal });
 });
