@@ -33,7 +33,7 @@ export class MessageModel {
     const isNews = !news.known;
     Object.assign(this, news.known);
     const learn = async () => {
-      await news.learn();
+      await news.look();
       if (isNews) runInAction(() => Object.assign(this, news.known));
     };
     after(200, life, learn); // its lists come first

@@ -8,6 +8,16 @@ await Config.init();
 await Session.setValues({ uid: 5, token: "t" });
 const { news } = await import("./news");
 
+test("the first looks are served by one answer, unless it failed", async () => {
+  await news.look();
+  await news.look();
+  expect([vi.mocked(loadRedpoints).mock.calls.length, news.known?.fleet]).toEqual([1, 7]);
+  vi.mocked(loadRedpoints).mockRejectedValueOnce(new Error());
+  await news.learn();
+  await news.look();
+  expect(loadRedpoints).toHaveBeenCalledTimes(3);
+});
+
 test("whoever asks while somebody else does learns the newest answer", async () => {
   const answers: ((news: { fleet: number; follow: number }) => void)[] = [];
   vi.mocked(loadRedpoints).mockImplementation(() => new Promise((answer) => answers.push(answer)));

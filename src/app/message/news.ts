@@ -7,13 +7,19 @@ type News = Awaited<ReturnType<typeof loadRedpoints>>;
 /** An answer to an older question is no news. */
 let questions = 0;
 let newest: Promise<void> | undefined;
+/** So long the newest question serves whoever looks: a start has three reasons to ask. */
+const fresh = 10_000;
+let freshUntil = 0;
 
 /** A failure leaves what was known. */
 async function ask() {
   const { uid } = Session;
   const question = ++questions;
+  freshUntil = performance.now() + fresh;
   const told = uid ? await loadRedpoints(new AbortController().signal).catch(() => undefined) : undefined;
-  if (told && question === questions && uid === Session.uid) news.known = told;
+  if (question !== questions) return;
+  if (told && uid === Session.uid) news.known = told;
+  else freshUntil = 0;
 }
 
 /**
@@ -24,8 +30,8 @@ export const news = {
   known: undefined as News | undefined,
 
   /** Whoever is overtaken by another question waits for that one's answer. */
-  async learn() {
-    newest = ask();
+  async learn(isEnough = 0) {
+    if (performance.now() >= isEnough) newest = ask();
     let known: typeof newest;
     do {
       known = newest;
@@ -33,13 +39,20 @@ export const news = {
     } while (known !== newest);
   },
 
+  /** As `learn`, unless that was a moment ago. */
+  look: () => news.learn(freshUntil),
+
   /** Their list has shown them. */
   forgetFans() {
     questions++;
+    freshUntil = 0;
     if (news.known) news.known.follow = 0;
   },
 };
 
 news.learn();
-eventCenter.addListener("im.conn.changed", (status) => status === "connected" && news.learn());
-eventCenter.addListener("event.logout", () => void (news.known = undefined));
+eventCenter.addListener("im.conn.changed", (status) => status === "connected" && news.look());
+eventCenter.addListener("event.logout", () => {
+  news.known = undefined;
+  freshUntil = 0;
+});
