@@ -21,6 +21,7 @@ const left = [1000, 1005];
 const tells = new WeakMap<Wire, (frame: Uint8Array) => void>();
 
 roomWires.on("joinChannel", (wire, { rid, token }) => {
+  if (tells.has(wire)) throw new Refusal("你已经在房间里了"); // who comes back brings a new line
   const me = roomWires.logIn(wire, `${token}`);
   if (!me) throw new Refusal("登录已失效，请重新登录");
   const { socket } = wire;
