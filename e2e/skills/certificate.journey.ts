@@ -51,6 +51,12 @@ test("a newcomer is led to the form, is turned down, mends one thing, and a stra
   await page.getByRole("button", { name: "提交" }).tap();
   await page.getByRole("button", { name: /^等级/ }).tap();
   await page.getByRole("button", { name: "星耀" }).tap();
+  await expect(page.getByRole("button", { name: /^等级/ })).toContainText("星耀");
+  await page.reload(); // as phones do with a page that was away for long
+  await page.getByRole("tab", { name: "我的" }).tap();
+  await page.getByRole("button", { name: "资质认证" }).tap();
+  await skill.tap();
+  await expect(page.getByRole("button", { name: /^等级/ })).toContainText("星耀");
   await upload(page, "上传封面");
   await page.getByRole("button", { name: "录制技能语音" }).tap();
   await speak(page);

@@ -16,6 +16,7 @@ import { type Faces, loadApplication, loadFaces, sendApplication } from "../cert
 import { R } from "../R";
 import type { Wanted } from "../register";
 import { ApplicationForm } from "./ApplicationForm";
+import { keepDraft } from "./keepDraft";
 
 const hush = () => void Rongcloud.stopPlayVoice().catch(() => {});
 
@@ -58,8 +59,10 @@ export class CertificateModel {
       verifyState > 0 ? loadApplication(item.cid, signal) : undefined,
       loadFaces(item, signal),
     ]);
-    const isInReview = verifyState === 0;
-    return { demo: faces.demo, form: isInReview ? undefined : new ApplicationForm(item, noCover, faces.user, stored) };
+    if (verifyState === 0) return { demo: faces.demo, form: undefined };
+    const form = new ApplicationForm(item, noCover, faces.user, stored);
+    keepDraft(form, this.entry.life);
+    return { demo: faces.demo, form };
   }
 
   enterGameId = async () => {
