@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { getManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { GuardAvatar } from "../../kit/guard/GuardAvatar";
@@ -6,6 +7,7 @@ import { LoadedView } from "../../kit/loading/LoadedView";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import { PersonRow } from "../../kit/people/PersonRow";
+import { LongList } from "../../toolkit/LongList";
 import type { Entry } from "../../toolkit/PageStack";
 import { type Guard, loadGuards } from "./guardApi";
 import { R } from "./R";
@@ -16,7 +18,7 @@ export const open = ({ args: { uid }, life }: Entry<{ uid: number }>) => ({
 });
 
 /** Who guards somebody. */
-export function View({ model: { uid, guards } }: { model: ReturnType<typeof open> }) {
+export const View = observer(function UserDefendListScreen({ model: { uid, guards } }: { model: ReturnType<typeof open> }) {
   const buy = async () => {
     if (await getManager("main").openUserDefendBuyShowModalBottomSheet({ uid })) await guards.refresh();
   };
@@ -29,19 +31,21 @@ export function View({ model: { uid, guards } }: { model: ReturnType<typeof open
   return (
     <OverflowScaffold appBar={bar}>
       <LoadedView of={guards} empty={R.string("no_guards")} pulls>
-        {(guards) => guards.map((guard, index) => <Row key={guard.uid} guard={guard} isFirst={index === 0} />)}
+        {(guards) => <LongList rows={guards} keyOf={keyOf} draw={drawRow} />}
       </LoadedView>
     </OverflowScaffold>
   );
-}
+});
 
-/** There is one CP: those below him were it before. */
-const Row = ({ guard, isFirst }: { guard: Guard; isFirst: boolean }) => (
+/** Somebody may be several things to one person. */
+const keyOf = ({ uid, level }: Guard) => `${uid} ${level}`;
+
+const drawRow = (guard: Guard) => (
   <PersonRow
     who={guard}
     size={58}
     face={<GuardAvatar icon={guard.icon} level={guard.level} size={50} />}
-    line={(guard.level === 1 && !isFirst ? R.string("former") : "") + R.string("time_left", guard.left)}
+    line={(guard.isFormer ? R.string("former") : "") + R.string("time_left", guard.left)}
     onTap={() => getManager("personaldata").openImageScreen(guard.uid)}
   />
 );

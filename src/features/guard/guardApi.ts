@@ -22,11 +22,15 @@ export interface Guard {
   level: number;
   /** How long he still is one. */
   left: string;
+  /** There is one CP: those below him were it before. */
+  isFormer: boolean;
 }
 
-export const loadGuards = async (uid: number, signal: AbortSignal): Promise<Guard[]> =>
-  toItems(await ask("profile/defendList/", { query: { uid }, signal }), ({ uid, name, icon, defend, expire }) =>
+export async function loadGuards(uid: number, signal: AbortSignal): Promise<Guard[]> {
+  const guards = toItems(await ask("profile/defendList/", { query: { uid }, signal }), ({ uid, name, icon, defend, expire }) =>
     toInt(uid) > 0
       ? { uid: toInt(uid), name: toText(name), icon: toText(icon), level: toInt(defend), left: toText(expire) }
       : undefined,
   );
+  return guards.map((guard, index) => ({ ...guard, isFormer: index > 0 && guard.level === 1 }));
+}

@@ -1,34 +1,45 @@
 import { observer } from "mobx-react-lite";
-import { useEffect, useRef } from "react";
+import { type SyntheticEvent, useEffect, useRef } from "react";
+import { Loaded } from "../../kit/loading/Loaded";
+import { LoadedView } from "../../kit/loading/LoadedView";
 import { Loading } from "../../kit/loading/Loading";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
+import { needLine } from "../../kit/web/needLine";
+import { coverFrame } from "../../toolkit/browserBack";
 import type { Entry } from "../../toolkit/PageStack";
 import { LocationPicker } from "./LocationPicker";
 import css from "./LocationPickScreen.module.css";
 import { R } from "./R";
 
-export const open = ({ args, close }: Entry<{ url: string }, Record<string, unknown>>) => new LocationPicker(args.url, close);
+export const open = ({ args, life, close }: Entry<{ url: string }, Record<string, unknown>>) => ({
+  picker: new LocationPicker(args.url, close),
+  line: new Loaded(life, async () => needLine()),
+});
 
-export const View = observer(function LocationPickScreen({ model }: { model: LocationPicker }) {
+export const View = ({ model: { picker, line } }: { model: ReturnType<typeof open> }) => (
+  <div className={css.screen}>
+    <BaseAppBar title={R.string("location")} />
+    <div className={css.place}>
+      <LoadedView of={line}>{() => <Frame picker={picker} />}</LoadedView>
+    </div>
+  </div>
+);
+
+const Frame = observer(function Frame({ picker }: { picker: LocationPicker }) {
   const frame = useRef<HTMLIFrameElement>(null);
   useEffect(() => {
-    const hear = (event: MessageEvent) => model.hear(frame.current?.contentWindow ?? null, event);
+    const hear = (event: MessageEvent) => picker.hear(frame.current?.contentWindow ?? null, event);
     addEventListener("message", hear);
     return () => removeEventListener("message", hear);
-  }, [model]);
+  }, [picker]);
+  const arrive = ({ currentTarget }: SyntheticEvent<HTMLIFrameElement>) => {
+    if (!picker.loading) coverFrame(); // it has gone on to another page
+    picker.greet(currentTarget.contentWindow);
+  };
   return (
-    <div className={css.screen}>
-      <BaseAppBar title={R.string("location")} />
-      <div className={css.place}>
-        <iframe
-          ref={frame}
-          src={model.url}
-          title={R.string("location")}
-          allow="geolocation"
-          onLoad={() => model.greet(frame.current?.contentWindow ?? null)}
-        />
-        {model.loading && <Loading />}
-      </div>
-    </div>
+    <>
+      <iframe ref={frame} src={picker.url} title={R.string("location")} allow="geolocation" onLoad={arrive} />
+      {picker.loading && <Loading />}
+    </>
   );
 });

@@ -10,3 +10,8 @@ test.each([
   vi.stubGlobal("fetch", async () => Object.defineProperty(answer, "url", { value: url }));
   expect(await loadPage(`${System.webDomain}moved`, true, new AbortController().signal)).toEqual({ src: url });
 });
+
+test("a page elsewhere is not begun without a line, where its frame would stay white", async () => {
+  vi.stubGlobal("navigator", { onLine: false });
+  await expect(loadPage("https://map.test/", true, new AbortController().signal)).rejects.toThrow("当前网络不可用");
+});

@@ -1,6 +1,7 @@
 import { mayCarryToken } from "../../base/requests/token";
 import { Xhr } from "../../base/requests/Xhr";
 import bridge from "./bridge.js?raw";
+import { needLine } from "./needLine";
 
 /** A page of the service comes as text, since a frame cannot send headers; any other one only by its address. */
 export type Page = { html: string; key: string } | { src: string };
@@ -29,7 +30,10 @@ export function framed(html: string, url: string, script = "") {
 }
 
 export async function loadPage(url: string, bridged: boolean, signal: AbortSignal): Promise<Page> {
-  if (!mayCarryToken(url)) return { src: url };
+  if (!mayCarryToken(url)) {
+    needLine();
+    return { src: url };
+  }
   const { value, response } = await Xhr.get(url, { headers: headers(), notWidthParams: true, throwOnError: true, signal });
   const address = response?.url || url;
   const isPage = /^text\/html\b/.test(response?.headers.get("content-type") ?? "");
