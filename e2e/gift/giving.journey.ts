@@ -20,6 +20,9 @@ test("a gift goes to all who are chosen, is paid once, and everybody sees it", a
 
   await page.getByRole("button", { name: "送礼物" }).click();
   await expect(sheet).toContainText("13.00");
+  await page.setViewportSize({ width: 320, height: 460 });
+  await expect(give()).toBeInViewport({ ratio: 1 });
+  await page.setViewportSize({ width: 390, height: 844 });
   await expect(sheet.getByRole("button", { name: "过客" })).toBeVisible();
   await service.call("member", { rid, uid: guest.uid, act: "leave" });
   await expect(sheet.getByRole("button", { name: "过客" })).toBeHidden();
