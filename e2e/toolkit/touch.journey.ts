@@ -116,4 +116,17 @@ test("quick and contradictory gestures end where the last one pointed", async ({
       await expect.poll(end).toBe(844);
     }
   });
+
+  await test.step("what comes above a sheet while a finger pulls that away stays", async () => {
+    const drawn = () => page.evaluate("stack.drawn.map((e) => e.name).join(' ')");
+    await expect(async () => {
+      await page.evaluate("stack.popUntil('/demo/tabs'); stack.push('/demo/gifts', {}); 0");
+      await still(page);
+      await finger.down(195, 270);
+      await finger.move([195, 270], [195, 780], 300);
+      await page.evaluate("stack.push('/demo/sure', { text: 'Sure?' }); 0");
+      await finger.up();
+      await expect.poll(drawn, { timeout: 1500 }).toBe("/demo/home /demo/tabs /demo/sure"); // a busy machine may hear too late that a finger did it
+    }).toPass();
+  });
 });

@@ -121,7 +121,7 @@ export const Layer = observer(function Layer({ entry, pulled }: { entry: Entry; 
         </div>
       )}
       {kind === "sheet" && content.is !== "loading" && (
-        <Sheet open={!ended} of={entry} onClose={() => stack.back()}>
+        <Sheet open={!ended} of={entry}>
           <Content entry={entry} />
         </Sheet>
       )}
