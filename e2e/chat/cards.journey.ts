@@ -101,7 +101,7 @@ test("a skill leads to an order; one is agreed to, another taken in its room", a
     gallery.stack.push("/userChat", { type: "private", targetId, title: "" });
   }, companion);
   await page.getByRole("button", { name: "技能", exact: true }).tap();
-  await page.getByRole("button", { name: "王者荣耀" }).tap();
+  await page.getByRole("button", { name: "王者荣耀", exact: true }).tap();
   await expect(page).toHaveTitle(new RegExp(`"uid":${companion},"pid":[1-9]`));
   await page.getByRole("button", { name: "同意" }).tap();
   await expect(page.getByText("您已同意")).toBeVisible();
