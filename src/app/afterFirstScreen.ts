@@ -48,5 +48,6 @@ async function prepareTaps() {
   if (!Session.isLogined) await prepareScreen("/loginSheet"); // whatever a guest taps
   await prepareScreen("/room");
   for (const place of ["message", "message/message", "discovery", "mine"] as const) await prepare(place).catch(() => {});
-  await prepareScreen("/image"); // faces are everywhere
+  // faces are everywhere; the rest is what the tabs open, which would slide in white
+  for (const name of ["/image", "/userChat", "/listTab", "/balance", "/vip", "/setting"] as const) await prepareScreen(name);
 }

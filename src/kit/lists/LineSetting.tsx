@@ -18,7 +18,7 @@ export function LineSetting({ title, message, render, onTap, borderBottom = fals
     <>
       <span>{title}</span>
       {render ?? <span className={css.message}>{message}</span>}
-      {!render && <Picture src={R.imagePath("go.svg")} width={16} />}
+      {!render && <Picture src={R.imagePath("go.svg")} width={18} />}
     </>
   );
   // a button may not hold the control, which answers its own taps

@@ -60,6 +60,7 @@ export class GameView {
     if (data === "failed") this.fail(new Error(R.string("duel_cannot_start")));
     else if (data === "host" && port && !this.#isHere) {
       this.#isHere = true;
+      this.failed = false; // a slow one comes after all
       this.open(new Host(port)).catch(this.fail);
     } else if (data === "game" && port && this.#isHere) this.listen(port);
   }

@@ -27,8 +27,8 @@ export const View = observer(function ImageModifyScreen({ model }: { model: Modi
         {({ isReviewed, photos }) => (
           <>
             <section className={css.face}>
-              <ImageUpload model={model.face} size={84} label={R.string("avatar")}>
-                <Avatar icon={Session.icon} size={84} />
+              <ImageUpload model={model.face} size={80} label={R.string("avatar")}>
+                <Avatar icon={Session.icon} size={80} />
               </ImageUpload>
               <div>
                 <h2>{R.string("avatar")}</h2>

@@ -27,7 +27,7 @@ export const View = ({ model: { goods, bads, goodWin, close } }: { model: Return
     above={
       <div className={css.end}>
         <h1>{R.string("room_game_over")}</h1>
-        <Picture src={R.imagePath(goodWin ? "wolf/good_win.png" : "wolf/wolf_win.png")} width={80} />
+        <Picture src={R.imagePath(goodWin ? "wolf/good_win.png" : "wolf/wolf_win.png")} width={96} />
       </div>
     }
     foot={<Answers sure={close} />}
@@ -50,7 +50,7 @@ const Camp = ({ name, people, hasWon }: { name: "room_good_camp" | "room_bad_cam
         <Face
           key={person.uid}
           person={person}
-          size={60}
+          size={64}
           showsRole
           isDim={person.isDead}
           stamp={person.isDead ? R.string("room_death") : undefined}
