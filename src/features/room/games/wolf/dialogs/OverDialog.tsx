@@ -1,5 +1,6 @@
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
+import { frame } from "../../../../../toolkit/PhoneFrame";
 import type { Person } from "../people";
 import { R } from "../R";
 import { Answers } from "./Answers";
@@ -50,7 +51,7 @@ const Camp = ({ name, people, hasWon }: { name: "room_good_camp" | "room_bad_cam
         <Face
           key={person.uid}
           person={person}
-          size={64}
+          size={frame.width < 360 ? 52 : 64}
           showsRole
           isDim={person.isDead}
           stamp={person.isDead ? R.string("room_death") : undefined}
