@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { frame } from "../../../../../toolkit/PhoneFrame";
@@ -40,7 +41,13 @@ export const View = ({ model: { goods, bads, goodWin, close } }: { model: Return
   </Scene>
 );
 
-const Camp = ({ name, people, hasWon }: { name: "room_good_camp" | "room_bad_camp"; people: Person[]; hasWon: boolean }) => (
+interface Side {
+  name: "room_good_camp" | "room_bad_camp";
+  people: Person[];
+  hasWon: boolean;
+}
+
+const Camp = observer(({ name, people, hasWon }: Side) => (
   <section className={css.camp} data-won={hasWon}>
     <h2>
       {R.string(name)}
@@ -59,4 +66,4 @@ const Camp = ({ name, people, hasWon }: { name: "room_good_camp" | "room_bad_cam
       ))}
     </People>
   </section>
-);
+));
