@@ -64,6 +64,14 @@ test("a drawing looks the same on another phone, and its word is guessed there",
   await expect.poll(() => drawnAt(other, [40, 50])).toEqual(["36 37 40"]);
   await page.reload(); // whoever draws goes on with what he has
   await expect.poll(() => drawnAt(page, [20, 20], [40, 50])).toEqual(["36 37 40", "36 37 40"]);
+  await page
+    .locator("canvas")
+    .first()
+    .evaluate((canvas: HTMLCanvasElement) => {
+      canvas.getContext("2d")?.reset(); // as when the browser's painting process ends
+      canvas.dispatchEvent(new Event("contextrestored"));
+    });
+  await expect.poll(() => drawnAt(page, [20, 20], [40, 50])).toEqual(["36 37 40", "36 37 40"]);
 
   const write = async (text: string) => {
     await other.getByRole("button", { name: "发言" }).click();

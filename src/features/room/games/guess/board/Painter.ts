@@ -13,6 +13,11 @@ export class Painter {
   /** As sharp as the screen. */
   fit(width: number, height: number) {
     Object.assign(this.canvas, { width: Math.round(width * devicePixelRatio), height: Math.round(height * devicePixelRatio) });
+    this.repaint();
+  }
+
+  /** The canvas is empty: what it had shown stands there again. */
+  repaint() {
     const drawing = this.#painted;
     this.#painted = {};
     this.paint(drawing);

@@ -9,6 +9,7 @@ export function useCanvas() {
     if (!canvas.current) return;
     const own = new Painter(canvas.current);
     painter.current = own;
+    canvas.current.oncontextrestored = () => own.repaint(); // browsers lose what canvases show, on a busy phone or in its sleep
     const watch = new ResizeObserver(([entry]) => entry && own.fit(entry.contentRect.width, entry.contentRect.height));
     watch.observe(canvas.current);
     return () => watch.disconnect();
