@@ -127,6 +127,17 @@ test("a refresh that changes one seat redraws one seat, and an older one none", 
   expect(drawn).toEqual([3]);
 });
 
+test("an answer that is slower than the room's own news changes nothing any more", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  held.add("config");
+  const answer = room.loadConfig();
+  await vi.waitUntil(() => gates.has("config"));
+  push(state(2, 0, 5));
+  await vi.waitUntil(() => room.isMic);
+  gates.get("config")?.();
+  expect([await answer, room.isMic, room.config?.version]).toEqual([true, true, 2]);
+});
+
 test("voice follows the seat, and a kick-out ends everything", async () => {
   const room = await live(ChatRoomData.enter(7));
   engine.length = 0;

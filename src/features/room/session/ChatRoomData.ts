@@ -1,6 +1,6 @@
 import { makeAutoObservable, observable, observableRef, observableShallow, observableStruct, reaction, runInAction } from "mobx";
 import { Events } from "../../../base/events";
-import { toList, toMap, toText } from "../../../base/read";
+import { toInt, toList, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { joined } from "../../../toolkit/signals";
@@ -121,14 +121,17 @@ export class ChatRoomData {
     const signal = joined(this.life, this.#request.signal);
     this.loading ||= !this.config;
     this.error = undefined;
+    const known = this.config?.version;
     const { password, ...answer } = await loadConfig(this.rid, { init: !this.config, optimize, signal });
     if (signal.aborted) return false;
     if (answer.data) this.socket.open(toText(answer.data.socket)); // before the room is drawn
+    const now = this.config?.version ?? 0;
+    const isOutrun = now !== known && toInt(toMap(answer.data?.config).version) < now; // by what the room told meanwhile
     runInAction(() => {
       this.loading = false;
       this.needPassword = password ?? false;
       this.error = answer.error;
-      if (answer.data) this.apply(answer.data);
+      if (answer.data && !isOutrun) this.apply(answer.data);
     });
     if (!answer.data) return false;
     this.voice.follow();
