@@ -46,7 +46,9 @@ test("a game from its word to its end, on a phone that is loaded anew in between
   await describe();
 
   const second = page.getByRole("button", { name: "2号麦" });
+  await service.call("fault", { path: "roomunder/setVote", answer: "cut", times: 1 });
   await second.click();
+  await expect(page.getByText("投票完成")).toBeVisible();
   await expect(second).toContainText("投票中1");
   for (const [position, target] of [
     [1, 0],

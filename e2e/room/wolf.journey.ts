@@ -74,6 +74,7 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
   await expect(page.getByRole("dialog")).toContainText("2号玩家选择自爆");
 
   await until("daytimeVote");
+  await service.call("fault", { path: "roomwolf/vote", answer: 500, times: 2 });
   await choose(page, "桃桃");
   await choose(page, "确定");
   await expect.poll(async () => (await service.call("wolf", { rid })).votes.length).toBe(1);

@@ -3,7 +3,7 @@ import { askWhole, LoginEnded, type Whole } from "./ask";
 import { isLost } from "./XhrError";
 
 /** The service knows a word with these. */
-type Path =
+export type OncePath =
   | "pay/create"
   | "pay/bankcash"
   | "pay/pooling"
@@ -14,24 +14,31 @@ type Path =
   | "order/create"
   | "order/send"
   | "order/vote2"
-  | "group/create";
+  | "group/create"
+  | "juben/clue"
+  | "roomunder/setVote"
+  | "roomwolf/vote"
+  | "roomwolf/guardRole"
+  | "roomwolf/antidote"
+  | "roomwolf/poison"
+  | "roomwolf/gun";
 
 /** Requests whose answers got lost, with the word that the service may know them by: it does each once. */
 const unsure = new Map<string, string>();
 /** After so long whoever wants the same has seen what became of it, and means another one. */
 const patience = 600_000;
 
-const nameOf = (path: Path, about: string) => `${Session.uid} ${path} ${about}`;
+const nameOf = (path: OncePath, about: string) => `${Session.uid} ${path} ${about}`;
 
 /** A try of it got lost, and none since has had an answer. */
-export const isUnsure = (path: Path, about: string) => unsure.has(nameOf(path, about));
+export const isUnsure = (path: OncePath, about: string) => unsure.has(nameOf(path, about));
 
 /**
  * For what moves money, or things that cost some. A lost answer is asked for again, now and with the next try of the same,
  * but only by the login that wanted it: the phone may have gone to another account meanwhile.
  * `about` tells what is the same, where a form may change meanwhile.
  */
-export async function askOnce<At extends Path>(
+export async function askOnce<At extends OncePath>(
   path: At,
   form: Record<string, string | number>,
   about = JSON.stringify(form),

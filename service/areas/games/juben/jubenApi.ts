@@ -3,6 +3,7 @@ import { command } from "../../../server/control";
 import { http } from "../../../server/http";
 import { type Account, accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
+import { once } from "../../pay/once";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { arrivals } from "../../room/visits";
@@ -88,9 +89,9 @@ api("juben/scene", ({ me, form }) => {
   }));
   return { count: { total: searches[turn - 1] ?? 0, surplus: game.surplusOf(role.id, turn) }, scene };
 });
-api("juben/clue", ({ me, form }) => ({
-  clue: gameOf(form.rid).search(me, Number(form.turns), Number(form.sid), form.roleId),
-}));
+api("juben/clue", ({ me, form }) =>
+  once(me, form.once, () => ({ clue: gameOf(form.rid).search(me, Number(form.turns), Number(form.sid), form.roleId) })),
+);
 api("juben/myClues", ({ me, form }) => gameOf(form.rid).cluesFor(me, Number(form.sid), form.roleId));
 
 api("juben/voteInfo", ({ me, form }) => {

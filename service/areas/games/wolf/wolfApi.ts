@@ -3,6 +3,7 @@ import { api } from "../../../server/api";
 import { command } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
+import { once } from "../../pay/once";
 import { sale } from "../../pay/sales";
 import { rooms } from "../../room/rooms";
 import { acts } from "./acts";
@@ -49,12 +50,19 @@ api("roomwolf/start", ({ me, form }) => gameOf(form.rid).start(me));
 api("roomwolf/end", ({ me, form }) => gameOf(form.rid).stop(me, Number(form.aid)));
 api("roomwolf/pass", ({ me, form }) => gameOf(form.rid).pass(me));
 api("roomwolf/wolfExplode", ({ me, form }) => gameOf(form.rid).explode(me));
-api("roomwolf/vote", ({ me, form }) => acts.vote(gameOf(form.rid), me, Number(form.cuid), Number(form.count)));
-api("roomwolf/guardRole", ({ me, form }) => acts.guard(gameOf(form.rid), me, Number(form.cuid), Number(form.count)));
 api("roomwolf/wolfKill", ({ me, form: { rid, cuid, isKill, count } }) =>
   acts.kill(gameOf(rid), me, Number(cuid), isKill === "1", Number(count)),
 );
 api("roomwolf/seerRole", ({ me, form }) => ({ role: acts.see(gameOf(form.rid), me, Number(form.cuid)) }));
-api("roomwolf/antidote", ({ me, form }) => acts.save(gameOf(form.rid), me, Number(form.cuid)));
-api("roomwolf/poison", ({ me, form }) => acts.poison(gameOf(form.rid), me, Number(form.cuid)));
-api("roomwolf/gun", ({ me, form }) => acts.shoot(gameOf(form.rid), me, Number(form.cuid)));
+
+/** Whoever chose without hearing the answer asks again. It counts once. */
+const choice = (
+  path: `roomwolf/${"vote" | "guardRole" | "antidote" | "poison" | "gun"}`,
+  choose: (wolf: Wolf, me: Account, target: number, count: number) => void,
+) => api(path, ({ me, form }) => once(me, form.once, () => choose(gameOf(form.rid), me, Number(form.cuid), Number(form.count))));
+
+choice("roomwolf/vote", acts.vote);
+choice("roomwolf/guardRole", acts.guard);
+choice("roomwolf/antidote", acts.save);
+choice("roomwolf/poison", acts.poison);
+choice("roomwolf/gun", acts.shoot);

@@ -1,6 +1,7 @@
 import type { Path } from "../../../../../wire/replies";
 import { toInt, toItems, toMap, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
+import { askOnce } from "../../../../base/requests/askOnce";
 import { isRefusal } from "../../../../base/requests/XhrError";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
 import { pictureOf } from "./records";
@@ -98,7 +99,7 @@ export type Clue = ReturnType<typeof readClue>;
 
 /** It costs a search. */
 export const searchScene = async (turn: Turn, sid: number): Promise<Clue> =>
-  readClue(toMap(toMap(await ask("juben/clue", { form: { ...turn, sid } })).clue));
+  readClue(toMap(toMap((await askOnce("juben/clue", { ...turn, sid })).data).clue));
 
 export const loadMyClues = async ({ jid, rid, roleId }: Turn, sid: number, signal: AbortSignal) =>
   toItems(await ask("juben/myClues", { form: { jid, rid, roleId, sid }, signal }), ({ id, isPublic, info }) => ({

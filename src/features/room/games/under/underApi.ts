@@ -1,6 +1,7 @@
 import type { Path } from "../../../../../wire/replies";
 import { toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
+import { askOnce } from "../../../../base/requests/askOnce";
 
 const send = (path: Path, rid: number, form: Record<string, string | number> = {}) => ask(path, { form: { rid, ...form } });
 
@@ -12,7 +13,7 @@ export const underApi = {
   end: (rid: number, aid: number) => send("roomunder/end", rid, { aid }),
   setAdmin: (rid: number, position: number) => send("roomunder/setadmin", rid, { position }),
   setMode: (rid: number, fun: boolean) => send("roomunder/change", rid, { fun_mode: fun ? 1 : 0 }),
-  vote: (rid: number, position: number) => send("roomunder/setVote", rid, { position }),
+  vote: (rid: number, position: number) => askOnce("roomunder/setVote", { rid, position }),
 };
 
 /** The user's own. */

@@ -1,9 +1,27 @@
 import type { Path } from "../../../../../wire/replies";
 import { toInt, toMap } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
+import { askOnce, type OncePath } from "../../../../base/requests/askOnce";
+import { isLost } from "../../../../base/requests/XhrError";
+import { Session } from "../../../../base/session/Session";
+import { sleep } from "../../../../toolkit/timers";
 import { toRole } from "./roles";
 
 const send = (path: Path, rid: number, form: Record<string, string | number> = {}) => ask(path, { form: { rid, ...form } });
+
+/** For choices whose dialogs have closed: without a line they are sent again for some seconds, as nobody could make them anew. */
+async function insist(path: OncePath, rid: number, form: Record<string, string | number>) {
+  const { uid } = Session;
+  for (let left = 8; ; left--) {
+    try {
+      return await askOnce(path, { rid, ...form });
+    } catch (error) {
+      if (!left || !isLost(error)) throw error;
+      await sleep(1000);
+      if (Session.uid !== uid) throw error;
+    }
+  }
+}
 
 /** What players ask of the running game. `cuid`: at whom it is aimed; `count`: the day. Each throws the text to show. */
 export const wolfApi = {
@@ -12,13 +30,13 @@ export const wolfApi = {
   end: (rid: number, aid: number) => send("roomwolf/end", rid, { aid }),
   pass: (rid: number) => send("roomwolf/pass", rid),
   explode: (rid: number) => send("roomwolf/wolfExplode", rid),
-  vote: (rid: number, cuid: string, count: number) => send("roomwolf/vote", rid, { cuid, isVote: 1, count }),
-  guard: (rid: number, cuid: string, count: number) => send("roomwolf/guardRole", rid, { cuid, count }),
+  vote: (rid: number, cuid: string, count: number) => insist("roomwolf/vote", rid, { cuid, isVote: 1, count }),
+  guard: (rid: number, cuid: string, count: number) => insist("roomwolf/guardRole", rid, { cuid, count }),
   kill: (rid: number, cuid: string, isKill: boolean, count: number) =>
     send("roomwolf/wolfKill", rid, { cuid, isKill: isKill ? 1 : 0, count }),
-  antidote: (rid: number, cuid: string) => send("roomwolf/antidote", rid, { cuid }),
-  poison: (rid: number, cuid: string) => send("roomwolf/poison", rid, { cuid }),
-  shoot: (rid: number, cuid: string) => send("roomwolf/gun", rid, { cuid }),
+  antidote: (rid: number, cuid: string) => insist("roomwolf/antidote", rid, { cuid }),
+  poison: (rid: number, cuid: string) => insist("roomwolf/poison", rid, { cuid }),
+  shoot: (rid: number, cuid: string) => insist("roomwolf/gun", rid, { cuid }),
 };
 
 /** What the seer sees. */
