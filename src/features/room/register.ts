@@ -13,6 +13,9 @@ export interface RoomCard {
   icon: string;
   host: string;
   online?: number;
+  types?: string;
+  /** Whether a game's table takes the place of the seats. */
+  isGame?: boolean;
 }
 
 declare module "../../toolkit/PageStack" {

@@ -79,16 +79,24 @@ const Seats = ({ room }: Pick<RoomModel, "room">) => (
   </>
 );
 
+const groundUrl = (name: string) => `${storageUrl(`static/background/room_background_${name}.jpg`)}?v=2`;
+
+/** Every room's ground waits below its own: a slow line shows it, and no change leaves the night bare. */
 const Ground = observer(function Ground({ room: { config } }: Pick<RoomModel, "room">) {
-  const url = `${storageUrl(`static/background/room_background_${config?.background ?? "normal"}.jpg`)}?v=2`;
-  // a new picture fades in over the night, and does not pop
   return (
-    <img
-      key={url}
-      className={css.ground}
-      src={url}
-      alt=""
-      onLoad={({ currentTarget }) => void (currentTarget.dataset.here = "")}
-    />
+    <>
+      <GroundPicture url={groundUrl("normal")} isLate />
+      {config && <GroundPicture key={config.background} url={groundUrl(config.background)} />}
+    </>
   );
 });
+
+/** A new picture fades in over what was there, and does not pop. */
+const GroundPicture = ({ url, isLate }: { url: string; isLate?: boolean }) => (
+  <img
+    className={`${css.ground} ${isLate ? css.late : ""}`}
+    src={url}
+    alt=""
+    onLoad={({ currentTarget }) => void (currentTarget.dataset.here = "")}
+  />
+);

@@ -2,7 +2,10 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { Button } from "../../../kit/controls/Button";
 import { Avatar } from "../../../kit/people/Avatar";
+import type { RoomCard } from "../register";
 import seats from "../seats/UserListNormal.module.css";
+import { roomTypeNames } from "../session/records";
+import page from "./ChatRoomScreen.module.css";
 import css from "./Entering.module.css";
 import host from "./HostArea.module.css";
 import { R } from "./R";
@@ -12,20 +15,24 @@ import { tapLater } from "./tapLater";
 
 const places = [1, 2, 3, 4, 5, 6, 7, 8];
 
-/** The room before its state is there: what the tapped card knew stands where it will stay. A slow line holds nobody here. */
+/** Whether the host is known to sit above the seats: games have no place for him, and some rooms one at the side. */
+const isAbove = (card: RoomCard | undefined) =>
+  card?.isGame === false && ![roomTypeNames.Order, roomTypeNames.CpLove].includes(card.types ?? "");
+
+/** The room before its state is there: what the tapped card knew stands where it will stay, and the rest waits for a moment. */
 export const Entering = observer(function Entering({ model }: { model: RoomModel }) {
   const { room, card } = model;
   const [ref] = useState(() => tapLater(room));
   return (
     <>
       <RoomHeader model={model} />
-      <section ref={ref} className={host.host}>
+      <section ref={ref} className={`${host.host} ${isAbove(card) ? "" : page.late}`}>
         <span className={css.face} data-later>
           {card && <Avatar icon={card.icon} size={66} />}
         </span>
         <p className={host.name}>{card?.host}</p>
       </section>
-      <ol className={seats.seats} aria-hidden="true">
+      <ol className={`${seats.seats} ${page.late}`} aria-hidden="true">
         {places.map((place) => (
           <li key={place} className={seats.cell}>
             <span className={css.seat} data-later />
