@@ -25,7 +25,8 @@ export class DialogLoadingController {
     if (this.exists) return;
     Toast.dismiss(); // it would lie across the panel, and speaks of what went before
     const builder = () => <DialogLoading controller={this} />;
-    this.#entry = stack.open("/dialog", { builder, isBarrierDismissible: barrierDismissible }) as Entry;
+    const ground = stack.top?.ground === "night" ? "night" : "page"; // no white box over a sheet of the night
+    this.#entry = stack.open("/dialog", { builder, isBarrierDismissible: barrierDismissible, ground }) as Entry;
   }
 
   setLabel(label: string | undefined) {
