@@ -29,6 +29,7 @@ export class Disk {
     this.#journal = openSync(journal, "a");
     for (const [place, value] of readJournal(journal)) this.#wait(place, JSON.stringify(value));
     this.#move();
+    ftruncateSync(this.#journal); // what was cut off would spoil the next line
     setInterval(() => this.#move(), 200).unref();
   }
 

@@ -1,4 +1,4 @@
-import { mkdtempSync } from "node:fs";
+import { mkdtempSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, expect, test, vi } from "vitest";
@@ -48,6 +48,7 @@ test("an error takes back changes and pushes, but no number that was given", asy
 test.each(["the journal", "the database"])("a world that ended without a word goes on from %s", async (place) => {
   vi.useFakeTimers({ toFake: ["setInterval"] });
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
+  writeFileSync(join(folder, "journal"), '[[["records","purses",1'); // the power went as it was written
   const start = async () => {
     vi.resetModules();
     const { kept, next, openWorld, Shelf } = await import(".");
