@@ -10,6 +10,7 @@ const spoil = (file: string, at: number) => writeSync(openSync(file, "r+"), Buff
 
 test.each([
   ["holes", (file: string) => spoil(file, Math.floor(statSync(file).size / 8192) * 4096), "is damaged", [0, many - 1]],
+  ["no end", (file: string) => truncateSync(file, Math.floor(statSync(file).size * 0.8)), "is damaged", [0, expect.any(Number)]],
   ["no beginning", (file: string) => spoil(file, 0), "is damaged", []],
   ["nothing in it", (file: string) => truncateSync(file), "was empty", []],
 ])("a world with %s says so, is kept, and goes on with what can be read", (_, damage, said, ends) => {

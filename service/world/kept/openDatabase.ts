@@ -45,6 +45,7 @@ function replace(damaged: Database, file: string, open: Open, damage: string): D
   const fresh = openDatabase(file, open);
   const old = open(aside);
   old.all(alone);
+  old.all("pragma writable_schema = on"); // else a file that is too short gives nothing at all
   const count = salvage(old, fresh);
   old.close();
   console.warn(

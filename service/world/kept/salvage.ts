@@ -11,7 +11,10 @@ function read(db: Database, table: string, order: string): { entries: Entry[]; i
   try {
     const all = db.prepare(`select part, owner, item, value from ${table} order by ${order}`);
     try {
-      for (const { part, owner, item, value } of all.iterate()) if (isSound(value)) entries.push([part, owner, item, value]);
+      for (const { part, owner, item, value } of all.iterate()) {
+        const isPlaced = ![part, owner, item].includes(null); // half a page ends in rows of nothing
+        if (isPlaced && isSound(value)) entries.push([part, owner, item, value]);
+      }
     } finally {
       all.finalize();
     }
