@@ -44,7 +44,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
   await test.step("the row under the finger rests while lines pour in and older pages load", async () => {
     await page.goto("/tabs");
     await still(page);
-    await finger.swipe([300, 400], [100, 400], 100);
+    await finger.swipe([350, 400], [50, 400], 100);
     await has("at", "chat");
     for (let n = 0; n < 5; n++) await finger.swipe([195, 300], [195, 800], 60);
     await finger.down(195, 300);
