@@ -19,20 +19,33 @@ const patience = 35_000;
 
 const isYoung = ({ since }: Call) => now() - since < patience;
 
+/**
+ * What two people have with each other already: both call at the same moment, or one of them has lost his page
+ * in the middle of a talk and calls back.
+ */
+const between = (caller: number, peer: number) =>
+  [...calls.all].find(([name, call]) => {
+    const uids = [call.caller, call.peer];
+    return uids.includes(caller) && uids.includes(peer) && (isHeard(name) || (call.caller === peer && isYoung(call)));
+  });
+
 /** What two people have with each other until one of them ends it, by the name of its voice channel. */
 export const calls = {
   all: kept<string, Call>("calls"),
 
-  open(caller: number, peer: number): Call & { channelName: string } {
+  open(caller: number, peer: number): Pick<Call, "tokens"> & { channelName: string } {
+    const [known, call] = between(caller, peer) ?? [];
+    if (known && call)
+      return { channelName: known, tokens: call.caller === caller ? call.tokens : [call.tokens[1], call.tokens[0]] };
     for (const [name, call] of calls.all) {
       if (call.caller === caller && isYoung(call)) calls.end(name, caller, "Cancel");
       else if (!isYoung(call) && !isHeard(name)) calls.all.delete(name); // both went without a word
     }
     const channelName = `call-${randomBytes(8).toString("hex")}`;
     const token = () => randomBytes(18).toString("base64url");
-    const call: Call = { caller, peer, tokens: [token(), token()], since: now() };
-    calls.all.set(channelName, call);
-    return { channelName, ...call };
+    const tokens: Call["tokens"] = [token(), token()];
+    calls.all.set(channelName, { caller, peer, tokens, since: now() });
+    return { channelName, tokens };
   },
 
   tokenOf(channel: string, uid: number): string | undefined {
