@@ -7,7 +7,7 @@ import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { move } from "./board";
 import { duelOf, duels, findByKey, isIn, keyOf, nameOf, otherOf, sideOf } from "./duels";
-import { dropLate, leave, logIn, meet, quit, start } from "./lobby";
+import { comeOver, dropLate, leave, logIn, meet, quit, start, turnAway } from "./lobby";
 import { packageOf } from "./packages";
 import { playerOf } from "./scores";
 
@@ -72,10 +72,11 @@ api("game/enter", async ({ me, form, origin }) => {
   return { uri: `${origin.replace("//api.", "//game.")}/game/${zip}`, game: { zip, pathName, params } };
 });
 
-appWires.on("gameLogin", ({ me }, { token }) => {
-  const duel = me && findByKey("lobby", me.uid, token);
-  if (!duel) throw new Refusal("游戏已结束");
-  logIn(duel, me.uid);
+appWires.on("gameLogin", ({ me, socket }, { token }) => {
+  if (!me) throw new Refusal("游戏已结束");
+  const duel = findByKey("lobby", me.uid, token);
+  if (duel) comeOver(socket, duel, me.uid);
+  else turnAway(me.uid); // another one has his place
 });
 appWires.on("gameJoin", ({ me }) => me && start(me.uid));
 appWires.on("gameTimeout", ({ me }) => me && dropLate(me.uid));

@@ -1,11 +1,14 @@
+import { EventEmitter } from "node:events";
 import { expect, test, vi } from "vitest";
+import type { WebSocket } from "ws";
 import { appWires } from "../../server/wires";
 import { type Account, accounts } from "../../world/accounts";
+import { shiftClock } from "../../world/clock";
 import { move } from "./board";
 import { darts } from "./darts";
 import { type Duel, keyOf, otherOf } from "./duels";
 import { five, winningRow } from "./five";
-import { dropLate, join, leave, logIn, meet, quit, start } from "./lobby";
+import { comeOver, dropLate, join, leave, logIn, meet, quit, start } from "./lobby";
 import type { Rules } from "./Rules";
 
 type Told = [uid: number, name: string, data: Record<string, unknown>];
@@ -74,6 +77,28 @@ test("whoever comes to a lobby that has closed leaves it again", async () => {
   expect(uids).toHaveLength(2);
   expect(uids).not.toContain(payer);
   expect(() => start(payer)).toThrow("对方已离开");
+});
+
+test("a lobby outlives a broken line, and begins once its player is back", async () => {
+  const [duel, payer, other] = await lobby(false);
+  const line = () => new EventEmitter() as WebSocket;
+  const [first, second, third] = [line(), line(), line()];
+  comeOver(first, duel, other);
+  start(other);
+  await news();
+  first.emit("close", 1006);
+  start(payer);
+  expect(await news()).toEqual([payer, other].map((uid) => [uid, "game.sync", [payer]]));
+  comeOver(second, duel, other);
+  expect(duel.phase).toBe("board");
+  expect((await news()).at(-1)).toEqual([other, "game.sync", [other, payer]]);
+
+  const [next, waiting, gone] = await lobby(false);
+  comeOver(third, next, gone);
+  third.emit("close", 1006);
+  await news();
+  shiftClock(6000);
+  await vi.waitFor(() => expect(next.players).toEqual([waiting, 0]));
 });
 
 test("who closes his lobby as the game begins has lost it", async () => {

@@ -1,11 +1,14 @@
+import type { WebSocket } from "ws";
 import type { DuelOffer } from "../../../wire/duel";
 import { appWires } from "../../server/wires";
+import { accounts } from "../../world/accounts";
 import { after, now } from "../../world/clock";
 import { onceRead, whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { beginBoard, finish } from "./board";
 import { addDuel, type Duel, duels, isIn, keyOf, nameOf, otherOf, sideOf, tell } from "./duels";
 import type { Side } from "./Rules";
+import { wasClosed } from "./wasClosed";
 
 /** So long either of them has to come. */
 const patience = 20_000;
@@ -15,26 +18,55 @@ const gone = () => new Refusal("对方已离开，无法加入");
 /** Asks two people into one lobby. 0 in place of one: somebody is sought once the other one is there. */
 export function meet(given: Parameters<typeof addDuel>[0]): Duel {
   const duel = addDuel(given);
-  for (const uid of duel.players) {
-    const isActive = Number(sideOf(duel, uid) === 0);
-    const to = isActive && !duel.isInvite ? 0 : otherOf(duel, uid);
-    const offer: DuelOffer = { gid: Number(duel.gid), name: nameOf(duel), to, isActive, token: keyOf(duel, "lobby", uid) };
-    if (uid) appWires.push(uid, duel.isInvite ? "game.invite.response" : "game.wait", offer);
-  }
+  for (const uid of duel.players) if (uid) ask(duel, uid);
   after(patience, () => whole(() => giveUp(duel)));
   return duel;
 }
 
+function ask(duel: Duel, uid: number) {
+  const isActive = Number(sideOf(duel, uid) === 0);
+  const to = isActive && !duel.isInvite ? 0 : otherOf(duel, uid);
+  const offer: DuelOffer = { gid: Number(duel.gid), name: nameOf(duel), to, isActive, token: keyOf(duel, "lobby", uid) };
+  appWires.push(uid, duel.isInvite ? "game.invite.response" : "game.wait", offer);
+}
+
 const lobbyOf = (uid: number) => [...duels.values()].find(({ phase, here }) => phase === "lobby" && here.includes(uid));
 
-/** Who comes late hears that both have begun; where the lobby has closed, that two others have, which closes his, too. */
-export function logIn(duel: Duel, uid: number) {
+/** So long a lobby stands for a phone whose line broke: it tries once more, at once. */
+const grace = 5000;
+/** Whose line broke a moment ago, with the way to call his end off. */
+const away = new Map<number, () => void>();
+
+function forgive(uid: number) {
+  away.get(uid)?.();
+  away.delete(uid);
+}
+
+/**
+ * Who comes late hears that both have begun; where the lobby has closed, that two others have, which closes his, too.
+ * `again`: over another line than before.
+ */
+export function logIn(duel: Duel, uid: number, again = false) {
+  forgive(uid);
   const old = lobbyOf(uid);
   if (old && old !== duel) leave(uid);
-  const begun = duel.phase === "board" ? [...duel.started] : [0, 0];
-  if (duel.phase !== "lobby") return void after(0, () => appWires.push(uid, "game.sync", { uids: begun }));
-  if (!duel.here.includes(uid)) duel.here.push(uid);
+  if (duel.phase !== "lobby") return turnAway(uid, duel.phase === "board" ? [...duel.started] : undefined);
+  if (duel.here.includes(uid)) return again ? tellMissed(duel, uid) : undefined;
+  duel.here.push(uid);
   if (duel.here.length === 2) after(0, () => tell(duel, "game.match", { uids: [...duel.players] }));
+}
+
+/** From a lobby that is none any more. */
+export function turnAway(uid: number, uids = [0, 0]) {
+  after(0, () => appWires.push(uid, "game.sync", { uids }));
+}
+
+function tellMissed(duel: Duel, uid: number) {
+  const { rid, here, players, started, isInvite } = duel;
+  if (here.length === 2) {
+    after(0, () => appWires.push(uid, "game.match", { uids: [...players] }));
+    agree(duel);
+  } else if (!isInvite && players[0] === uid) after(0, () => appWires.push(uid, "game.logout", { rid, uids: [...started] }));
 }
 
 /** His answer leaves before the news. */
@@ -42,8 +74,13 @@ export function start(uid: number) {
   const duel = lobbyOf(uid);
   if (!duel || duel.here.length < 2) throw gone();
   if (!duel.started.includes(uid)) duel.started.push(uid);
-  if (duel.started.length === 2) beginBoard(duel);
-  const uids = [...duel.started];
+  agree(duel);
+}
+
+/** No game begins with somebody whose phone may not come back. */
+function agree(duel: Duel) {
+  const uids = duel.started.filter((uid) => !away.has(uid));
+  if (uids.length === 2) beginBoard(duel);
   after(0, () => tell(duel, "game.sync", { uids }));
 }
 
@@ -64,6 +101,7 @@ export function quit(uid: number) {
 
 /** He has closed the lobby, or his line ended. A game that runs does not end by it. */
 export function leave(uid: number) {
+  forgive(uid);
   const duel = lobbyOf(uid);
   if (!duel) return;
   const news = { rid: duel.rid, uids: duel.started.filter((other) => other !== uid) };
@@ -100,9 +138,33 @@ onceRead(() => {
   for (const duel of duels.values()) if (duel.phase === "lobby") duel.phase = "over";
 });
 
-appWires.onOpen((me, socket) => {
-  const look = () => appWires.of(me.uid).length || whole(() => leave(me.uid));
-  socket.on("close", () => after(0, look));
+/** Over which lines people are in which lobbies. A line that somebody has besides does not keep him there. */
+const lines = new Map<WebSocket, { duel: Duel; uid: number }>();
+
+export function comeOver(socket: WebSocket, duel: Duel, uid: number) {
+  const old = lines.get(socket);
+  if (!old) socket.on("close", (code) => lose(socket, code));
+  lines.set(socket, { duel, uid });
+  logIn(duel, uid, old?.duel !== duel);
+}
+
+function lose(socket: WebSocket, code: number) {
+  const line = lines.get(socket);
+  lines.delete(socket);
+  if (!line || lobbyOf(line.uid) !== line.duel) return;
+  const { duel, uid } = line;
+  if ([...lines.values()].some((other) => other.duel === duel && other.uid === uid)) return;
+  const end = () => whole(() => leave(uid));
+  if (wasClosed(code)) end();
+  else away.set(uid, after(grace, end));
+}
+
+accounts.onLoginEnded(({ uid }) => leave(uid));
+
+// who was asked by a friend while his line was away is asked again
+appWires.onOpen(({ uid }) => {
+  for (const duel of duels.values())
+    if (duel.phase === "lobby" && duel.isInvite && isIn(duel, uid) && !duel.here.includes(uid)) ask(duel, uid);
 });
 
 /** Whether he is in a lobby or in a game that still goes on. */

@@ -6,6 +6,7 @@ import { whole } from "../../world/kept";
 import { bothAreThere, finish, move, onBoard } from "./board";
 import { type Duel, findByKey, otherOf, sideOf } from "./duels";
 import type { Side, Table, Word } from "./Rules";
+import { wasClosed } from "./wasClosed";
 
 /** The page of one of the two, while its line holds. */
 interface Seat {
@@ -16,10 +17,8 @@ interface Seat {
 
 const seats = new Set<Seat>();
 
-/** How a browser ends the line of a page that is closed. Any other end may be a bad network. */
-const closed = [1000, 1001, 1005];
 /** Time to come back, for who closed his page (it may load anew) and for who lost his line. */
-const patience = (code: number) => (closed.includes(code) ? 2000 : 30_000);
+const patience = (code: number) => (wasClosed(code) ? 2000 : 30_000);
 
 const seatOf = (duel: Duel, uid: number) => [...seats].find((seat) => seat.duel.rid === duel.rid && seat.uid === uid);
 

@@ -111,6 +111,17 @@ test.each<[string, Partial<Game>, string, object, string | undefined]>([
   expect(sent()).toEqual(["gameLogin", "gameLogout"]);
 });
 
+test("who lost his line has left, and the service hears it over the next one", async () => {
+  await open();
+  await hear("game.match", { uids: [me, other] });
+  send.mockRejectedValueOnce(new Error("No line"));
+  eventCenter.emit("Websocket.Event.Connect", "Closed");
+  await vi.advanceTimersByTimeAsync(0);
+  expect(life.signal.aborted).toBe(true);
+  for (const status of ["Connecting", "Open", "Open"] as const) eventCenter.emit("Websocket.Event.Connect", status);
+  expect(sent()).toEqual(["gameLogin", "gameLogout", "gameLogout"]);
+});
+
 test("who pays reports the other one after his time, and waits for the next one", async () => {
   const lobby = await open();
   await hear("game.match", { uids: [me, other] });

@@ -25,6 +25,18 @@ type Joined = Awaited<ReturnType<typeof joinLobby>>;
 type News = Record<string, unknown>;
 const uidsOf = ({ uids }: News) => toList(uids).map((uid) => toInt(uid));
 
+/** Without a line the service hears it over the next one: else the other one would begin with nobody. */
+function logOut() {
+  const send = () => VqWebSocket.instance.send("gameLogout", { complete: 0, active: 0 });
+  const said = new AbortController();
+  const hear = (line: WebSocketConnectStatus) => {
+    if (line !== "Open") return;
+    said.abort();
+    send();
+  };
+  send().catch(() => eventCenter.addListener("Websocket.Event.Connect", hear, said.signal));
+}
+
 /** Where two meet before their game. In the end both are in the same game, or both have left. */
 export class GameLobby {
   status: GameState = "Loading";
@@ -206,7 +218,7 @@ export class GameLobby {
 
   private end() {
     this.#timer.abort();
-    if (this.status !== "Ok") VqWebSocket.instance.send("gameLogout", { complete: 0, active: 0 });
+    if (this.status !== "Ok") logOut();
     eventCenter.emit("System.Audio.Unused", "Game");
   }
 }
