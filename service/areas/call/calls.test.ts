@@ -6,6 +6,8 @@ test("two who call each other at once are in one call", () => {
   const [ann, ben, mia] = [accounts.create().uid, accounts.create().uid, accounts.create().uid];
   const { channelName, tokens } = calls.open(ann, ben);
   expect(calls.open(ben, ann)).toEqual({ channelName, tokens: tokens.toReversed() });
+  expect(calls.open(ann, ben)).toEqual({ channelName, tokens }); // her page was loaded anew
   expect(calls.open(mia, ann).channelName).not.toBe(channelName);
-  expect(calls.open(ann, ben).channelName).not.toBe(channelName); // she gave up, and tries anew
+  calls.end(channelName, ben, "Reject");
+  expect(calls.open(ann, ben).channelName).not.toBe(channelName);
 });

@@ -1,7 +1,7 @@
 import { randomBytes } from "node:crypto";
 import { AgoraDestoryReason } from "../../../wire/voice";
 import { isHeard } from "../../voice/voice";
-import { accounts } from "../../world/accounts";
+import { accounts, isSimulated } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { sendCommand } from "../chat/messages";
@@ -20,13 +20,13 @@ const patience = 35_000;
 const isYoung = ({ since }: Call) => now() - since < patience;
 
 /**
- * What two people have with each other already: both call at the same moment, or one of them has lost his page
- * in the middle of a talk and calls back.
+ * Both call at the same moment, or one of them has lost his page and calls again: that is one call.
+ * Simulated people think anew about each.
  */
 const between = (caller: number, peer: number) =>
   [...calls.all].find(([name, call]) => {
     const uids = [call.caller, call.peer];
-    return uids.includes(caller) && uids.includes(peer) && (isHeard(name) || (call.caller === peer && isYoung(call)));
+    return uids.includes(caller) && uids.includes(peer) && !isSimulated(peer) && (isYoung(call) || isHeard(name));
   });
 
 /** What two people have with each other until one of them ends it, by the name of its voice channel. */
@@ -35,8 +35,10 @@ export const calls = {
 
   open(caller: number, peer: number): Pick<Call, "tokens"> & { channelName: string } {
     const [known, call] = between(caller, peer) ?? [];
-    if (known && call)
+    if (known && call) {
+      calls.all.set(known, { ...call, since: now() });
       return { channelName: known, tokens: call.caller === caller ? call.tokens : [call.tokens[1], call.tokens[0]] };
+    }
     for (const [name, call] of calls.all) {
       if (call.caller === caller && isYoung(call)) calls.end(name, caller, "Cancel");
       else if (!isYoung(call) && !isHeard(name)) calls.all.delete(name); // both went without a word
