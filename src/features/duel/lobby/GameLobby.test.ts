@@ -6,6 +6,7 @@ import { registerNative } from "../../../device/channel";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { VqWebSocket } from "../../../link/VqWebSocket";
 import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
 import { joinLobby, loadPlayers } from "../duelApi";
 import type { Game } from "../GameController";
 import { GameLobby } from "./GameLobby";
@@ -150,6 +151,23 @@ test("a gift is given once for each partner, and a refused start can be tried ag
   expect(lobby.isJoining).toBe(true);
   expect(showPrivateGiftPanel).toHaveBeenCalledExactlyOnceWith({ uid: other });
   expect(sent().filter((op) => op === "gameJoin")).toHaveLength(2);
+});
+
+test("whoever leaves while his gift is chosen does not get it", async () => {
+  const lobby = await open();
+  let close = () => {};
+  registerManager("gift", { showPrivateGiftPanel: () => new Promise<undefined>((done) => (close = () => done(undefined))) });
+  vi.spyOn(stack, "popUntil").mockImplementationOnce(() => close());
+  await hear("game.match", { uids: [me, other] });
+  const begun = lobby.begin.run();
+  await hear("game.logout", { rid: "r", uids: [] });
+  await begun;
+  expect([lobby.status, lobby.isJoining, vi.mocked(Toast.show).mock.lastCall?.[0]]).toEqual([
+    "Loading",
+    false,
+    "对方已离开，无法加入",
+  ]);
+  expect(sent()).not.toContain("gameJoin");
 });
 
 test.each(["startEngineWithAppId", "joinChannel"])(

@@ -114,9 +114,7 @@ export class GameLobby {
     if (!uids.length) return;
     if (!uids.includes(Session.uid)) return this.leave();
     const [match, news] = [++this.#match, this.#news];
-    this.partner = uids.find((uid) => uid !== Session.uid) ?? 0;
-    if (this.to?.uid !== this.partner) this.to = undefined;
-    this.audio.meet(this.partner);
+    this.face(uids.find((uid) => uid !== Session.uid) ?? 0);
     const players = await loadPlayers(this.partner, args.gid, life).catch(showError);
     if (life.aborted || match !== this.#match) return;
     runInAction(() => {
@@ -125,6 +123,18 @@ export class GameLobby {
       this.status = "None";
       if (!args.isInvite) this.waitForStart();
     });
+  }
+
+  /** 0: nobody. A gift that was not given yet would buy no game with who is gone. */
+  private face(partner: number) {
+    if (partner === this.partner) return;
+    if (this.partner && this.begin.busy && !this.isJoining) {
+      stack.popUntil("/game");
+      Toast.show(R.string("duel_partner_gone"));
+    }
+    this.partner = partner;
+    this.to = undefined;
+    this.audio.meet(partner);
   }
 
   private waitForStart() {
@@ -177,9 +187,7 @@ export class GameLobby {
     this.#timer.abort();
     this.#match++;
     this.#news++;
-    this.to = undefined;
-    this.partner = 0;
-    this.audio.meet(0);
+    this.face(0);
     this.status = uids.length ? "Ready" : "Loading";
     if (!uids.length) this.isJoining = false;
     this.logIn();
