@@ -111,6 +111,16 @@ test("who closes his lobby as the game begins has lost it", async () => {
   await news();
 });
 
+test("who waits at a board for somebody that never comes has won", async () => {
+  const [duel, payer, other] = await lobby(true);
+  start(other);
+  start(payer);
+  duel.seen = [payer];
+  shiftClock(61_000);
+  await vi.waitFor(() => expect([duel.outcome, duel.why]).toEqual([0, "left"]));
+  await news();
+});
+
 test("what opens the board opens neither the lobby nor the voices, and nothing opens it for the other one", async () => {
   const [duel, payer] = await lobby(true);
   const keys = (["lobby", "voice", "board"] as const).flatMap((door) =>

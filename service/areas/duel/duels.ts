@@ -29,6 +29,8 @@ export interface Duel {
   here: number[];
   started: number[];
   phase: "lobby" | "board" | "over";
+  /** Who has had the board before him. */
+  seen?: number[];
   moves: unknown[];
   /** When the time of the awaited move is over. */
   until: number;

@@ -42,6 +42,7 @@ function sit(socket: WebSocket, uid: number, token: string): Seat | undefined {
   const old = seatOf(duel, uid);
   const seat = { duel, uid, socket };
   seats.add(seat);
+  if (!duel.seen?.includes(uid)) duel.seen = [...(duel.seen ?? []), uid];
   if (old) seats.delete(old);
   old?.socket.close(4001);
   if (isThere(duel, otherOf(duel, uid))) bothAreThere(duel);
