@@ -11,6 +11,7 @@ import type { WebSocket } from "ws";
 import type { VoiceNotice, VoiceRefusal, VoiceRequest, VoiceRole } from "../../wire/voice";
 import { lineCount } from "./Channel";
 import type { Sound } from "./Line";
+import { withoutAddresses } from "./withoutAddresses";
 
 const opus = new RTCRtpCodecParameters({
   mimeType: "audio/opus",
@@ -62,10 +63,7 @@ export class Member {
 
   /** Leaves out the addresses that the client names, lest it aim us at others: the right one shows with its first packet. */
   answer(sdp: string) {
-    return this.#peer.setRemoteDescription({
-      type: "answer",
-      sdp: sdp.replace(/^a=(candidate:.*|end-of-candidates)\r?\n/gm, ""),
-    });
+    return this.#peer.setRemoteDescription({ type: "answer", sdp: withoutAddresses(sdp) });
   }
 
   hear(line: number, numbers: { sequenceNumber: number; timestamp: number }, payload: Buffer) {
