@@ -142,9 +142,9 @@ export const mail = {
     log(writer, { seq: conversation.receipt, receipt: { targetId: `${reader}`, time } });
   },
 
-  see(uid: number, type: ConversationType, id: string, upTo: number) {
+  see(uid: number, type: ConversationType, id: number, upTo: number) {
     const place = `${type} ${id}`;
-    const isThere = type === "group" ? groups.member(Number(id), uid) : conversations.get(uid)?.has(place);
+    const isThere = type === "group" ? groups.member(id, uid) : conversations.get(uid)?.has(place);
     if (!isThere) return;
     const conversation = conversationOf(uid, place);
     conversation.seen = Math.max(conversation.seen, upTo);

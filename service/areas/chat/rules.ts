@@ -70,7 +70,7 @@ function cleanContent(me: Account, given: Content): Content {
 
 /** A message of a client. One that was sent again is still the same. */
 export function takeMessage(me: Account, { messageUId, conversationType, targetId, content }: Questions["send"]) {
-  if (!messageUId?.startsWith(`${me.uid}.`) || messageUId.length > 64 || !content) throw new Refused(30016);
+  if (!text(messageUId)?.startsWith(`${me.uid}.`) || messageUId.length > 64 || !content) throw new Refused(30016);
   if (mail.get(messageUId)) return;
   const objectName = objects.get(content.type);
   if (!objectName || JSON.stringify(content).length > largest) throw new Refused(30016);
@@ -93,8 +93,8 @@ export function recallMessage(me: Account, messageUId: string) {
 }
 
 export function noteSeen(me: Account, { conversationType, targetId, upTo, receipt }: Questions["seen"]) {
-  mail.see(me.uid, conversationType, targetId, Number(upTo) || 0);
   const [other, time] = [Number(targetId), Number(receipt) || 0];
+  mail.see(me.uid, conversationType, other, Number(upTo) || 0);
   if (time > now() + minute) return; // nobody has read what is still to be written
   if (conversationType === "private" && !relations.isApart(me.uid, other)) mail.receipt(me.uid, other, time);
 }
