@@ -31,19 +31,19 @@ test("a line that answers no ping is dropped, and one that cannot be read; the o
   server.close();
 });
 
-test("a line ends with what is no JSON, and with a fault of the service, which is noted", async () => {
+test("a line ends with what is no object in JSON, and with a fault of the service, which is noted", async () => {
   const { onWords } = await import("./sockets");
   const noted = vi.spyOn(console, "error").mockReturnValue();
   const endsWith = async (text: string) => {
     const socket = Object.assign(new EventEmitter(), { close: vi.fn() });
-    onWords(socket as never, async (words) => {
-      if (words === "stumble") throw new Error("stumbles");
+    onWords<object>(socket as never, async (words) => {
+      if ("stumble" in words) throw new Error("stumbles");
     });
     socket.emit("message", text);
     await new Promise(setImmediate);
     return socket.close.mock.calls.length;
   };
-  expect([await endsWith('"go on"'), await endsWith("{"), noted.mock.calls.length]).toEqual([0, 1, 0]);
-  expect([await endsWith('"stumble"'), noted.mock.calls.length]).toEqual([1, 1]);
+  expect([await endsWith("{}"), await endsWith("{"), await endsWith("null"), noted.mock.calls.length]).toEqual([0, 1, 1, 0]);
+  expect([await endsWith('{"stumble":1}'), noted.mock.calls.length]).toEqual([1, 1]);
   noted.mockRestore();
 });

@@ -14,6 +14,13 @@ export function onSocket(port: Port, path: string, greet: Greet) {
   greets.set(port + path, greet);
 }
 
+/** Words come as an object, whoever sends them. */
+function read(text: string) {
+  const words: unknown = JSON.parse(text);
+  if (typeof words !== "object" || !words) throw new SyntaxError("No words");
+  return words;
+}
+
 /**
  * Hears what a client says, in JSON. What is none ends its line, and so does a fault of ours, which is noted:
  * the client comes back and begins anew.
@@ -21,7 +28,7 @@ export function onSocket(port: Port, path: string, greet: Greet) {
 export function onWords<Words>(socket: WebSocket, hear: (words: Words) => unknown) {
   socket.on("message", async (text) => {
     try {
-      await hear(JSON.parse(`${text}`));
+      await hear(read(`${text}`) as Words);
     } catch (error) {
       if (!(error instanceof SyntaxError)) console.error(error);
       socket.close();

@@ -85,7 +85,7 @@ class Wires {
   async #answer(wire: Wire, { op, data, index }: Asked) {
     if (op === "ping") return wire.send(seconds());
     try {
-      wire.send(this.#framing.reply(index, await whole(() => this.#operations.get(op)?.(wire, data))));
+      wire.send(this.#framing.reply(index, await whole(() => this.#operations.get(op)?.(wire, data ?? {}))));
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       wire.send(this.#framing.reply(index, null, error.message));

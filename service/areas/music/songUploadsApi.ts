@@ -60,7 +60,7 @@ function hostFor({ socket }: IncomingMessage): string {
 onSocket("api", "/songs", (socket, _, request) => {
   let phone: Phone | undefined;
   const begin = ({ token }: { token: string }) => {
-    if (!accounts.byToken(token)) return socket.close(4001, "请先登录");
+    if (typeof token !== "string" || !accounts.byToken(token)) return socket.close(4001, "请先登录");
     const code = newCode();
     phone = new Phone(socket, token);
     phones.set(code, phone);
