@@ -1,5 +1,5 @@
 import { api } from "../../server/api";
-import { accounts } from "../../world/accounts";
+import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { ownImage } from "../../world/uploads";
@@ -15,10 +15,19 @@ function other(me: number, given: string | undefined): number {
 
 api("block/is", ({ me, query }) => (relations.isBlocking(me.uid, Number(query.uid)) ? "block" : ""));
 
+/** By both numbers. Whoever blocks somebody again and again does not fill his chats in the house's name. */
+const told = new Set<string>();
+
+function tellBlocked({ uid, name }: Account, other: number) {
+  const pair = `${uid} ${other}`;
+  if (!told.has(pair)) sendMessage(house, other, `${name}已将你加入黑名单`);
+  told.add(pair);
+}
+
 api("block/action", ({ me, query, form }) => {
   const uid = other(me.uid, query.uid);
   if (form.type === "block") {
-    if (!relations.isBlocking(me.uid, uid)) sendMessage(house, uid, `${me.name}已将你加入黑名单`);
+    tellBlocked(me, uid);
     relations.block(me.uid, uid);
   } else if (form.type === "unblock") relations.unblock(me.uid, uid);
   else throw new Refusal("参数错误");
