@@ -1,3 +1,6 @@
+import { Refusal } from "../world/Refusal";
+import { wordsIn } from "../world/wordsIn";
+
 interface Form {
   fields: Record<string, string>;
   files: Record<string, Uint8Array<ArrayBuffer>>;
@@ -17,6 +20,16 @@ export async function readBody({ body, headers }: Request): Promise<Buffer<Array
     length = end;
   }
   return bytes.subarray(0, length);
+}
+
+/** The texts and numbers that a page of ours sends in JSON. Anybody may send what is none. */
+export async function readWords(request: Request) {
+  const text = await request.text();
+  try {
+    return wordsIn(text);
+  } catch {
+    throw new Refusal("参数错误");
+  }
 }
 
 /** The body of a POST: fields, and files by their field's name. */

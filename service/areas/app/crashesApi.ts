@@ -1,4 +1,5 @@
 import { command } from "../../server/control";
+import { readForm } from "../../server/form";
 import { http } from "../../server/http";
 
 interface Crash {
@@ -16,7 +17,7 @@ declare module "../../server/control" {
 const crashes: Crash[] = [];
 
 http.post("/log./crash", async (c) => {
-  const { exception = "", stackTrace = "" } = (await c.req.parseBody()) as Partial<Crash>;
+  const { exception = "", stackTrace = "" } = (await readForm(c.req.raw)).fields;
   console.error(`A client crashed: ${stackTrace === "null" ? exception : stackTrace}`);
   crashes.push({ exception, stackTrace });
   if (crashes.length > 100) crashes.shift();

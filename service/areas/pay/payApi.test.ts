@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { somebody } from "../../server/testClient";
+import { asking, somebody } from "../../server/testClient";
 import { Refusal } from "../../world/Refusal";
 import { settle, toCashier } from "./payOrders";
 import { bills } from "./purse";
@@ -79,4 +79,8 @@ test("nobody removes or settles what belongs to others", async () => {
   expect((await ann.ask("account/money/?type=all")).data).toHaveLength(1);
   expect(await ann.ask("account/moneyLogRemove", remove)).toMatchObject({ success: true });
   expect((await ann.ask("account/money/?type=all")).data).toEqual([]);
+});
+
+test.each(["", "{", "null", "pays=true"])("the payment app takes no %j for a payment, nor stumbles over it", async (body) => {
+  expect(await asking()("cashier?key=made-up", body)).toMatchObject({ success: false });
 });

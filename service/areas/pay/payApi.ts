@@ -1,6 +1,7 @@
 import cashier from "../../pages/cashier.html?raw";
 import page from "../../pages/payPage.html?raw";
 import { api, Reply, reply } from "../../server/api";
+import { readWords } from "../../server/form";
 import { http } from "../../server/http";
 import type { Account } from "../../world/accounts";
 import { next, whole } from "../../world/kept";
@@ -81,7 +82,7 @@ http.get("/cashier", (c) => {
 
 http.post("/cashier", (c) =>
   reply(c, async () => {
-    const { pays } = await c.req.json();
+    const { pays } = await readWords(c.req.raw);
     whole(() => settle(c.req.query("key") ?? "", pays === true));
   }),
 );

@@ -2,6 +2,7 @@ import type { Context } from "hono";
 import cashier from "../../pages/cashier.html?raw";
 import { api, Reply, reply } from "../../server/api";
 import { command, onlyHere } from "../../server/control";
+import { readWords } from "../../server/form";
 import { http } from "../../server/http";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
@@ -43,7 +44,7 @@ http.get("/store", (c) => {
 
 http.post("/store", (c) =>
   reply(c, async () => {
-    const { pays } = await c.req.json();
+    const { pays } = await readWords(c.req.raw);
     const { device, uid, product } = asked(c);
     const unsold = storeGoods.has(product) ? failure : "E_ITEM_UNAVAILABLE";
     const code = pays !== true ? "E_USER_CANCELLED" : accounts.isLoggedIn(uid) ? unsold : "E_USER_ERROR";

@@ -2,6 +2,7 @@ import type { Identity } from "../../../wire/identity";
 import certifier from "../../pages/certifier.html?raw";
 import certify from "../../pages/certify.html?raw";
 import { api, reply } from "../../server/api";
+import { readWords } from "../../server/form";
 import { http } from "../../server/http";
 import type { Account } from "../../world/accounts";
 import { beginCheck, endCheck, papersOf, waitingName } from "./identities";
@@ -27,7 +28,7 @@ http.get("/certifier", (c) => {
 
 http.post("/certifier", (c) =>
   reply(c, async () => {
-    const { agrees } = await c.req.json();
+    const { agrees } = await readWords(c.req.raw);
     endCheck(c.req.query("key") ?? "", agrees === true);
   }),
 );
