@@ -30,7 +30,10 @@ test("an uploaded picture is painted anew: nothing of a page survives in it", as
   expect(answer.headers.get("x-content-type-options")).toBe("nosniff");
   expect(await sharp(await answer.arrayBuffer()).metadata()).toMatchObject({ width: 150, height: 150 });
 
-  expect(await ask("upload/image", phoneForm(Buffer.from(page)))).toMatchObject({ success: false });
+  const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="500" height="500"><rect width="9" height="9"/></svg>';
+  for (const text of [page, drawing]) {
+    expect(await ask("upload/image", phoneForm(Buffer.from(text)))).toMatchObject({ success: false });
+  }
 });
 
 test("a ticket lets one video in, which is served in pieces", async () => {
