@@ -1,6 +1,5 @@
 import type { IncomingMessage, Server } from "node:http";
 import { WebSocket, WebSocketServer } from "ws";
-import { now } from "../world/clock";
 import { onceWritten } from "../world/kept";
 import { isVites } from "./listen";
 
@@ -48,11 +47,12 @@ setInterval(() => {
   }
 }, 10_000).unref();
 
+/** By the machine's own time: whoever turns the world's clock back means no longer cut. */
 const closedUntil = new Map<Port, number>();
 
 /** Cuts the lines of a port, as a bad network does, and takes no new ones for a while. */
 export function cutLines(port: Port, ms = 0) {
-  closedUntil.set(port, now() + ms);
+  closedUntil.set(port, performance.now() + ms);
   for (const line of open) if (line.port === port) line.socket.terminate();
 }
 
@@ -75,7 +75,7 @@ export function acceptSockets(server: Server, port: Port) {
     if (!URL.canParse(address)) return stream.destroy();
     const { pathname: path, searchParams } = new URL(address);
     const greet = greets.get(port + path);
-    if (!greet || now() < (closedUntil.get(port) ?? 0)) return stream.destroy();
+    if (!greet || performance.now() < (closedUntil.get(port) ?? 0)) return stream.destroy();
     sockets.handleUpgrade(request, stream, head, (socket) => {
       const line = { port, path, socket, answers: true };
       open.add(line);
