@@ -41,8 +41,9 @@ export const test = base.extend<{ service: Service }, { dev: boolean; program: P
     if (journey.status !== journey.expectedStatus) console.error(complaints.join("\n"));
     complaints.length = 0;
     await service.closePages();
-    if (!service.hasOtherTime || !running) return;
-    running.kill("SIGKILL"); // the next journey would meet messages of tomorrow
+    const isAsBefore = !service.hasOtherTime && !(await service.call("fault", {})).length;
+    if (isAsBefore || !running) return;
+    running.kill("SIGKILL"); // the next journey would meet messages of tomorrow, or troubles that were not for it
     await once(running, "exit");
     [running] = await startService(".", "--ports", JSON.stringify(program));
   },
