@@ -8,6 +8,11 @@ declare global {
 const acts = ["tap", "click"] as const;
 const hurried = new Set<unknown>();
 
+/** What still answers the last tap takes no other one. */
+async function rested(control: Element) {
+  while (control.isConnected && control.closest("[aria-busy=true]")) await new Promise(requestAnimationFrame);
+}
+
 /**
  * Playwright taps within milliseconds. Where something has just opened or closed, the app would take that for the second half of a
  * double tap: from now on it waits as long as a thumb does. `dblclick` and `touchscreen` stay as fast as they are.
@@ -20,7 +25,9 @@ export async function tapLikeThumbs(page: Page) {
   for (const act of acts) {
     const hurry = locators[act];
     locators[act] = async function (this: Locator, options) {
-      await this.waitFor({ timeout: options?.timeout ?? 0 });
+      const timeout = options?.timeout ?? 0;
+      await this.waitFor({ timeout });
+      await this.evaluate(rested, undefined, { timeout });
       await this.page().waitForFunction(() => {
         const { target, timeStamp = 0 } = globalThis.tapped ?? {};
         return !(target as Element | undefined)?.closest?.("[inert]") || performance.now() - timeStamp > 250;

@@ -43,7 +43,8 @@ export class SettingModel {
         const { value } = this.settings;
         if (value) this.settings.answer = { is: "ready", value: { ...value, switches: { ...value.switches, [name]: isOn } } };
       });
-      if (name === "invitations") await DataRepository.sync("orderservice");
+      if (name === "invitations")
+        DataRepository.sync("orderservice").catch(showError); // the switch can be turned back meanwhile
       else Toast.show(R.string("setting_done"));
     } catch (error) {
       showError(error);
