@@ -2,7 +2,7 @@ import type { Page } from "@playwright/test";
 
 const isSettled = `(() => {
   const pages = document.querySelectorAll("[data-kind][data-place]").length;
-  return !pages || (history.state?.place ?? 0) === pages - 1;
+  return !pages || (!document.querySelector("[data-leaving]") && (history.state?.place ?? 0) === pages - 1);
 })()`;
 
 /** Waits until the browser's history has followed the open pages. Two ways at a time it would not go: one cuts off the other. */
