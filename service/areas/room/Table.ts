@@ -1,4 +1,5 @@
 import type { Operation, Seat } from "../../../wire/room";
+import { type Account, accounts } from "../../world/accounts";
 import { after, now } from "../../world/clock";
 import { whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
@@ -48,6 +49,24 @@ export abstract class Table<State extends GameState> implements Play {
     return this.state.phase !== "wait" && this.state.phase !== "end";
   }
 
+  /** The seat of who plays, -1 for anybody else. */
+  seatOf = (uid: number) => (uid > 0 ? this.state.players.indexOf(uid) : -1);
+
+  /** Who sits first begins the game, and may end it. */
+  isHost = ({ uid }: Account) => uid > 0 && this.room.list[0]?.uid === uid;
+
+  /** Whether the player of a seat sits there now. */
+  isHere = (position: number) => {
+    const player = this.state.players[position] ?? 0;
+    return player > 0 && this.room.list[position]?.uid === player;
+  };
+
+  /** Who has left his seat is still shown there. */
+  protected faceOfAbsent({ position, uid }: Seat): Pick<Seat, "name" | "icon"> | undefined {
+    const player = uid ? undefined : accounts.get(this.state.players[position] ?? 0);
+    return player && { name: player.name, icon: player.icon };
+  }
+
   /** The phase's end as clients count down to it. */
   get counter() {
     return Math.floor(this.state.until / 1000);
@@ -63,6 +82,11 @@ export abstract class Table<State extends GameState> implements Play {
     this.#wait();
   }
 
+  /** Nobody plays any more, and the next game may begin. */
+  protected clear() {
+    this.go("wait", 0, () => void (this.state.players = []));
+  }
+
   /** All have chosen: the phase ends once they have seen it. */
   hurry(ms = 1000) {
     this.state.until = Math.min(this.state.until || Number.POSITIVE_INFINITY, now() + ms);
@@ -72,7 +96,7 @@ export abstract class Table<State extends GameState> implements Play {
   /** While it runs, each player has his own seat and nobody else sits down. */
   seatFor(uid: number, position: number): number {
     if (!this.isRunning) return position;
-    const own = this.state.players.indexOf(uid);
+    const own = this.seatOf(uid);
     if (own < 0) throw new Refusal("游戏中不能上麦");
     return own;
   }
@@ -89,7 +113,7 @@ export abstract class Table<State extends GameState> implements Play {
       whole(() => this.ends[this.state.phase as State["phase"]]?.());
     } catch (error) {
       console.error(error);
-      this.go("wait", 0, () => void (this.state.players = []));
+      this.clear();
     }
   }
 }

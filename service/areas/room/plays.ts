@@ -1,5 +1,6 @@
 import type { Operation, Seat } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
 import { change } from "./change";
 import { type Room, setSeats } from "./Room";
 
@@ -47,6 +48,12 @@ export function play(name: string, begin: Begin) {
 
 /** Whether rooms can have it. */
 export const isPlayed = (name: string) => plays.has(name);
+
+/** The game of a room, for requests that only this kind of game answers. */
+export function gameIn<Own extends Play>(room: Room | undefined, kind: new (room: Room, life: AbortSignal) => Own): Own {
+  if (!(room?.play instanceof kind)) throw new Refusal("房间里没有这个游戏");
+  return room.play;
+}
 
 /** Begins a game anew. A name that no game has ends the one that runs. */
 export function setGame(room: Room, name: string) {

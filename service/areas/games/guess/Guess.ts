@@ -8,7 +8,7 @@ import { change } from "../../room/change";
 import { say } from "../../room/chat";
 import { countGame } from "../../room/gameRecords";
 import { keepRoom } from "../../room/kept";
-import { play } from "../../room/plays";
+import { gameIn, play } from "../../room/plays";
 import type { Room } from "../../room/Room";
 import { Table } from "../../room/Table";
 import { readLine } from "./readLine";
@@ -27,8 +27,10 @@ export class Guess extends Table<State> {
     choose: () => this.#chooseForHim(),
     drawing: () => this.go("result", times.result),
     result: () => this.#goOn(),
-    end: () => this.go("wait", 0, () => void (this.state.players = [])),
+    end: () => this.clear(),
   };
+
+  #callOffHint = () => {};
 
   constructor(room: Room, life: AbortSignal) {
     super(room, life, fresh());
@@ -41,10 +43,10 @@ export class Guess extends Table<State> {
     return { gu_version: 2, gu_state: phase, gu_count: count, gu_current: current, gu_prompt: this.#prompt };
   }
 
-  seat({ position, uid }: Seat): GuessSeat & Partial<Seat> {
+  seat(seat: Seat): GuessSeat & Partial<Seat> {
+    const { position } = seat;
     const { phase, aid, players, current, scores, right, guesses } = this.state;
     const player = players[position] ?? 0;
-    const { name = "", icon = "" } = accounts.get(player) ?? {};
     const isDrawer = this.isRunning && position === current && phase !== "ready";
     return {
       gu_aid: player ? aid : 0,
@@ -54,7 +56,7 @@ export class Guess extends Table<State> {
       gu_guess_right: right.includes(position) ? 1 : 0,
       gu_guess_text: guesses[position] ?? "",
       ...(isDrawer && phase !== "result" && { counter: this.counter }),
-      ...(!uid && player && { name, icon }),
+      ...this.faceOfAbsent(seat),
     };
   }
 
@@ -82,26 +84,26 @@ export class Guess extends Table<State> {
 
   /** The word itself reaches nobody's phone. */
   takesLine({ uid }: Account, text: string) {
-    const { phase, players, current, right } = this.state;
+    const { phase, current, right, guesses } = this.state;
     if (phase !== "drawing") return false;
+    const position = this.seatOf(uid);
+    const mayGuess = position >= 0 && position !== current && !right.includes(position);
     const line = readLine(text, this.word);
-    const position = players.indexOf(uid);
-    const guesses = uid > 0 && position >= 0 && position !== current && !right.includes(position);
-    if (guesses && line === "word") this.#praise(uid, position);
-    else if (line === "word" || line === "holds") throw new Refusal(guesses ? "一次只猜一个词哦" : "不能把答案说出来哦");
-    else if (guesses && line === "guess") change(this.room, () => void (this.state.guesses[position] = text.trim().slice(0, 8)));
-    return line === "word";
+    if (line === "word" && mayGuess) {
+      this.#praise(uid, position);
+      return true;
+    }
+    if (line === "word" || line === "holds") throw new Refusal(mayGuess ? "一次只猜一个词哦" : "不能把答案说出来哦");
+    if (line === "guess" && mayGuess) change(this.room, () => void (guesses[position] = text.trim().slice(0, 8)));
+    return false;
   }
 
   get word() {
     return wordBy(this.state.word)?.word ?? "";
   }
 
-  isController = ({ uid }: Account) => uid > 0 && uid === this.room.list[0]?.uid;
-  isHere = (position: number) => this.room.list[position]?.uid === this.state.players[position];
-
   start(who: Account) {
-    if (!this.isController(who)) throw new Refusal("只有1号麦可以开始游戏");
+    if (!this.isHost(who)) throw new Refusal("只有1号麦可以开始游戏");
     if (this.isRunning) throw new Refusal("游戏正在进行中");
     const players = this.room.list.map(({ uid }) => uid);
     const seats = players.flatMap((uid, position) => (uid ? position : []));
@@ -113,7 +115,7 @@ export class Guess extends Table<State> {
 
   /** It counts for nobody. */
   stop(who: Account, aid: number) {
-    if (!this.isController(who)) throw new Refusal("只有1号麦可以结束游戏");
+    if (!this.isHost(who)) throw new Refusal("只有1号麦可以结束游戏");
     if (!this.isRunning || aid !== this.state.aid) throw new Refusal("游戏尚未开始");
     this.ends.end();
     change(this.room, () => ({ op: "game.end" }));
@@ -148,10 +150,11 @@ export class Guess extends Table<State> {
   #isDrawer = (uid: number) => uid > 0 && this.state.players[this.state.current] === uid;
 
   #offer() {
-    const fresh = words.filter(({ id }) => !this.state.drawn.includes(id) && !this.state.offers.includes(id));
-    const first = Math.floor(Math.random() * fresh.length);
-    const step = Math.floor(fresh.length / offered);
-    const choice = Array.from({ length: offered }, (_, index) => fresh[(first + index * step) % fresh.length] ?? []).flat();
+    const { drawn, offers } = this.state;
+    const left = words.filter(({ id }) => !drawn.includes(id) && !offers.includes(id));
+    const first = Math.floor(Math.random() * left.length);
+    const step = Math.floor(left.length / offered); // words of a kind stand together
+    const choice = Array.from({ length: offered }, (_, index) => left[(first + index * step) % left.length] ?? []).flat();
     this.state.offers = choice.map(({ id }) => id);
     keepRoom(this.room);
     return choice;
@@ -178,8 +181,6 @@ export class Guess extends Table<State> {
     this.#hintLater();
   }
 
-  #callOffHint = () => {};
-
   #hintLater() {
     this.#callOffHint();
     const { count, until } = this.state;
@@ -205,7 +206,6 @@ export class Guess extends Table<State> {
       guesses[position] = `+${gain}`;
       scores[position] = (scores[position] ?? 0) + gain;
       scores[current] = (scores[current] ?? 0) + 1;
-      return undefined;
     });
     say(this.room, "猜对了！", { type: "guess", subType: "right", uid, name: accounts.get(uid)?.name });
     this.#closeWhenAllKnow();
@@ -213,9 +213,8 @@ export class Guess extends Table<State> {
 
   #closeWhenAllKnow() {
     const { phase, players, current, right } = this.state;
-    const guesses = (uid: number, position: number) => uid && position !== current && this.isHere(position);
-    const knows = (uid: number, position: number) => !guesses(uid, position) || right.includes(position);
-    if (phase === "drawing" && players.every(knows)) this.hurry(2000);
+    const isGuessing = (position: number) => position !== current && this.isHere(position) && !right.includes(position);
+    if (phase === "drawing" && !players.some((_, position) => isGuessing(position))) this.hurry(2000);
   }
 
   #finish() {
@@ -236,7 +235,4 @@ export class Guess extends Table<State> {
 play("guess", (room, life) => new Guess(room, life));
 
 /** The drawing game of a room, for its requests. */
-export function guessIn({ play }: Room) {
-  if (!(play instanceof Guess)) throw new Refusal("房间里没有这个游戏");
-  return play;
-}
+export const guessIn = (room: Room) => gameIn(room, Guess);

@@ -99,7 +99,7 @@ players<Guess>("guess", crowd, (game, who) => {
   const seat = players.indexOf(who.uid);
   if (phase === "wait") {
     const isReady = room.list.some(({ uid }) => isReal(uid)) && (seated(room) >= crowd || luck.next() < 0.2);
-    if (game.isController(who) && isReady) game.start(who);
+    if (game.isHost(who) && isReady) game.start(who);
   }
   if (phase === "end" && luck.next() < 0.04) sayOnce(game, who, farewells);
   if (seat < 0) return;

@@ -9,17 +9,18 @@ export interface Word {
   drawing: string;
 }
 
-/** The text has each kind, then its words. */
-export const words: readonly Word[] = text
-  .trim()
-  .split("\n")
-  .reduce<{ kind: string; words: Word[] }>(
-    ({ kind, words }, line) => {
-      const gap = line.indexOf(" ");
-      if (gap < 0) return { kind: line, words };
-      return { kind, words: [...words, { id: words.length + 1, word: line.slice(0, gap), kind, drawing: line.slice(gap + 1) }] };
-    },
-    { kind: "", words: [] },
-  ).words;
+/** A line without a drawing names the kind of those that follow. */
+function readWords(lines: readonly string[]): Word[] {
+  const words: Word[] = [];
+  let kind = "";
+  for (const line of lines) {
+    const gap = line.indexOf(" ");
+    if (gap < 0) kind = line;
+    else words.push({ id: words.length + 1, word: line.slice(0, gap), kind, drawing: line.slice(gap + 1) });
+  }
+  return words;
+}
+
+export const words: readonly Word[] = readWords(text.trim().split("\n"));
 
 export const wordBy = (id: number) => words[id - 1];

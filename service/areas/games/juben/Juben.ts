@@ -1,20 +1,20 @@
-import { randomUUID } from "node:crypto";
-import type { JubenConfig, JubenRole, JubenStep } from "../../../../wire/juben";
-import type { Flag, Seat } from "../../../../wire/room";
+import type { JubenStep } from "../../../../wire/juben";
+import type { Seat } from "../../../../wire/room";
 import { type Account, isReal, isSimulated } from "../../../world/accounts";
 import { now } from "../../../world/clock";
 import { Refusal } from "../../../world/Refusal";
 import { change, demand } from "../../room/change";
-import { play } from "../../room/plays";
+import { gameIn, play } from "../../room/plays";
 import { openSeat, type Room, seatOf } from "../../room/Room";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { shown } from "../../room/state";
 import { Table } from "../../room/Table";
 import { leave } from "../../room/visits";
+import { Clues } from "./Clues";
 import { lastFerry } from "./lastFerry";
 import { noteFinished, noteQuit } from "./records";
-import type { Clue } from "./script";
+import { shownToAll } from "./shownToAll";
 import { freePart, type Part, type Phase, type State } from "./state";
 
 const scripts = new Map([[lastFerry.jid, lastFerry]]);
@@ -52,6 +52,7 @@ const fresh = (jid: number): State => ({
 /** A script as a room plays it. Its steps end once everybody who is there has done his part. */
 export class Juben extends Table<State> {
   readonly script = scriptOf(this.state.jid);
+  readonly clues = new Clues(this);
   readonly seats = this.script.roles.length;
   readonly hasAudience = true;
   readonly steps: JubenStep[] = [
@@ -84,53 +85,6 @@ export class Juben extends Table<State> {
     return undefined;
   }
 
-  /** What everybody knows of the game. */
-  get shownToAll(): JubenConfig {
-    const { jid, name } = this.script;
-    const { phase } = this.state;
-    const last =
-      phase === "wait" ? phase : phase === "voteResult" ? "vote" : (this.steps[this.steps.indexOf(phase) - 1] ?? "ready");
-    return {
-      state: last,
-      jid,
-      name,
-      cover: `storage/juben/${jid}/cover.webp`,
-      list: this.script.roles.map(({ id }) => this.#roleNow(id)),
-      steps: this.steps.map((step) => ({ [step]: 1 })),
-    };
-  }
-
-  #roleNow(id: number): JubenRole {
-    const { phase, parts } = this.state;
-    const part = parts[id - 1] as Part;
-    const at = phase === "voteResult" ? this.steps.length : this.steps.indexOf(phase as JubenStep);
-    const done = (step: JubenStep): Flag => {
-      const own = this.steps.indexOf(step);
-      const isDone = part.isDone || !this.isHere(part); // nobody waits for who is away
-      return own >= 0 && (own < at || (own === at && isDone)) ? 1 : 0;
-    };
-    return {
-      uid: part.uid,
-      position: this.isRunning ? part.position : (seatOf(this.room, part.uid)?.position ?? -1),
-      rolePosition: id,
-      roleId: id,
-      roleName: this.script.roles[id - 1]?.name ?? "",
-      roleIcon: `storage/juben/${this.script.jid}/icon${id}.webp`,
-      ready: part.isReady ? 1 : 0,
-      read: done("readStory"),
-      self: done("selfIntroduction"),
-      public: done("publicStory"),
-      oneSearch: done("oneSearch"),
-      twoSearch: done("twoSearch"),
-      threeSearch: done("threeSearch"),
-      meeting: done("meeting"),
-      vote: done("vote"),
-      oneSearchClueSurplus: this.surplusOf(id, 1),
-      twoSearchClueSurplus: this.surplusOf(id, 2),
-      threeSearchClueSurplus: this.surplusOf(id, 3),
-    };
-  }
-
   /** Simulated people have nothing to say of the case. */
   hears({ uid }: Seat) {
     return this.isRunning && isSimulated(uid) ? false : undefined;
@@ -144,11 +98,9 @@ export class Juben extends Table<State> {
     this.#hurryWhenDone();
   }
 
-  isHere = ({ uid, position }: Part) => uid > 0 && this.room.list[position]?.uid === uid;
-
   /** Somebody real is there. Without him nothing goes on. */
   get isPlayed() {
-    return this.state.parts.some((part) => this.isHere(part) && isReal(part.uid));
+    return this.state.parts.some(({ uid, position }) => this.isHere(position) && isReal(uid));
   }
 
   /** The role of who asks. He may name another one's, and gets nothing. */
@@ -211,7 +163,7 @@ export class Juben extends Table<State> {
   finishSearch = (me: Account, turn: number) => this.finish(me, searchSteps[turn - 1] ?? "oneSearch");
 
   #hurryWhenDone() {
-    const waits = this.state.parts.some((part) => this.isHere(part) && !part.isDone);
+    const waits = this.state.parts.some(({ position, isDone }) => this.isHere(position) && !isDone);
     if (this.state.phase !== "voteResult" && this.isPlayed && !waits) this.hurry();
   }
 
@@ -247,72 +199,6 @@ export class Juben extends Table<State> {
     return searchSteps.indexOf(this.state.phase as (typeof searchSteps)[number]) + 1;
   }
 
-  surplusOf(roleId: number, turn: number) {
-    const used = this.state.found.filter(({ clue, by }) => by === roleId && this.#clue(clue).turn === turn);
-    return Math.max(0, (this.script.searches[turn - 1] ?? 0) - used.length);
-  }
-
-  /** What is still hidden at a place. */
-  hiddenAt = (sid: number, turn = this.turn) =>
-    this.script.clues.filter(
-      (clue) => clue.sid === sid && clue.turn === turn && !this.state.found.some(({ clue: id }) => id === clue.id),
-    );
-
-  #clue = (id: number) => this.script.clues[id - 1] as Clue;
-
-  search(me: Account, turn: number, sid: number, roleId?: unknown) {
-    const { role } = this.roleOf(me, roleId);
-    if (!turn || turn !== this.turn) throw new Refusal("这个阶段已经结束了");
-    if (!this.surplusOf(role.id, turn)) throw new Refusal("本轮的搜证机会已经用完了");
-    const [clue] = this.hiddenAt(sid);
-    if (!clue) throw new Refusal("这里已经没有线索了");
-    const found = { clue: clue.id, by: role.id, isPublic: false, code: randomUUID() };
-    change(this.room, () => void this.state.found.push(found));
-    return this.#seen(found);
-  }
-
-  /** Of one place, or -1 for all that are public, -2 for those that he put aside. */
-  cluesFor(me: Account, sid: number, roleId: unknown) {
-    const { role, part } = this.roleOf(me, roleId);
-    const mine = this.state.found.filter(({ by, isPublic }) => by === role.id || isPublic);
-    return mine
-      .filter(({ clue, isPublic }) =>
-        sid === -1 ? isPublic : sid === -2 ? part.collected.includes(clue) : this.#clue(clue).sid === sid,
-      )
-      .map((found) => ({ id: found.clue, isPublic: found.isPublic ? (1 as const) : (0 as const), info: this.#seen(found) }));
-  }
-
-  publish(me: Account, clue: number) {
-    const found = this.#held(me, clue);
-    if (found.by !== this.roleOf(me).role.id) throw new Refusal("这条线索不是你的");
-    change(this.room, () => void (found.isPublic = true));
-  }
-
-  collect(me: Account, clue: number) {
-    this.#held(me, clue);
-    const { collected } = this.roleOf(me).part;
-    if (!collected.includes(clue)) change(this.room, () => void collected.push(clue));
-  }
-
-  /** One that he may see. */
-  #held(me: Account, clue: number) {
-    const { role } = this.roleOf(me);
-    const found = this.state.found.find((one) => one.clue === clue && (one.isPublic || one.by === role.id));
-    if (!found) throw new Refusal("你没有这条线索");
-    return found;
-  }
-
-  #seen({ clue, code }: State["found"][number]) {
-    const { sid, name, text } = this.#clue(clue);
-    const place = this.script.scenes.find((scene) => scene.sid === sid)?.name;
-    return { name: `${place}·${name}`, text, cover: `juben/paper/${code}.svg` };
-  }
-
-  clueOf(code: string) {
-    const found = this.state.found.find((one) => one.code === code);
-    return found && this.#clue(found.clue);
-  }
-
   /** Whom simulated people play has his say in writing. */
   meetingFor(me: Account, roleId: unknown) {
     const { role } = this.roleOf(me, roleId);
@@ -323,10 +209,7 @@ export class Juben extends Table<State> {
 }
 
 play("juben", (room, life) => new Juben(room, life));
-shown.push(({ play }) => (play instanceof Juben ? { ju_config: play.shownToAll } : {}));
+shown.push(({ play }) => (play instanceof Juben ? { ju_config: shownToAll(play) } : {}));
 
 /** The script game of a room, for its requests. */
-export function jubenIn(room: Room | undefined) {
-  if (!(room?.play instanceof Juben)) throw new Refusal("房间里没有这个游戏");
-  return room.play;
-}
+export const jubenIn = (room: Room | undefined) => gameIn(room, Juben);

@@ -13,6 +13,7 @@ import "./jubenApi";
 import "./jubenLife";
 import { lastFerry } from "./lastFerry";
 import { linesOf } from "./paper";
+import { shownToAll } from "./shownToAll";
 
 const pass = async (ms: number) => {
   shiftClock(ms);
@@ -57,25 +58,25 @@ test("roles, readiness and what belongs to somebody else", () => {
   game.getReady(second, false);
   expect(() => game.getReady(host, true)).toThrow("其它玩家全部准备好才能开始！");
   game.getReady(second, true);
-  expect([game.shownToAll.state, game.shownToAll.list.map(({ ready }) => ready)]).toEqual(["wait", [0, 1, 1, 1, 1, 1]]);
+  expect([shownToAll(game).state, shownToAll(game).list.map(({ ready }) => ready)]).toEqual(["wait", [0, 1, 1, 1, 1, 1]]);
   game.getReady(host, true);
-  expect(game.shownToAll.state).toBe("ready");
+  expect(shownToAll(game).state).toBe("ready");
   expect(() => game.roleOf(second, 1)).toThrow("不是你的角色");
   expect(() => game.finish(second, "vote")).toThrow("已经结束");
-  expect(() => game.search(second, 1, 1)).toThrow("已经结束");
+  expect(() => game.clues.search(second, 1, 1)).toThrow("已经结束");
   game.go("oneSearch", 0);
-  const { cover } = game.search(host, 1, 2);
+  const { cover } = game.clues.search(host, 1, 2);
   expect(cover).toMatch(/^juben\/paper\/[\w-]{36}\.svg$/);
   const clue = game.state.found[0]?.clue ?? 0;
-  expect(game.cluesFor(second, 2, 2)).toEqual([]);
-  expect(() => game.publish(second, clue)).toThrow("没有这条线索");
-  expect(() => game.collect(second, clue)).toThrow("没有这条线索");
-  game.publish(host, clue);
-  expect(game.cluesFor(second, -1, 2)).toHaveLength(1);
-  expect(() => game.publish(second, clue)).toThrow("不是你的");
-  game.search(host, 1, 2);
-  game.search(host, 1, 2);
-  expect(() => game.search(host, 1, 2)).toThrow("用完了");
+  expect(game.clues.shownTo(second, 2, 2)).toEqual([]);
+  expect(() => game.clues.publish(second, clue)).toThrow("没有这条线索");
+  expect(() => game.clues.collect(second, clue)).toThrow("没有这条线索");
+  game.clues.publish(host, clue);
+  expect(game.clues.shownTo(second, -1, 2)).toHaveLength(1);
+  expect(() => game.clues.publish(second, clue)).toThrow("不是你的");
+  game.clues.search(host, 1, 2);
+  game.clues.search(host, 1, 2);
+  expect(() => game.clues.search(host, 1, 2)).toThrow("用完了");
 });
 
 test("who goes holds nobody up, and finds his place when he comes back", async () => {
@@ -89,9 +90,9 @@ test("who goes holds nobody up, and finds his place when he comes back", async (
   expect(waitsForPlayers(room)).toBe(false); // his seat is for nobody else
   await pass(1100);
   expect(game.state.phase).toBe("selfIntroduction");
-  expect(game.shownToAll.list[1]).toMatchObject({ uid: gone.uid, position: 1, read: 1, self: 1 });
+  expect(shownToAll(game).list[1]).toMatchObject({ uid: gone.uid, position: 1, read: 1, self: 1 });
   enter(room, gone);
-  expect([room.list[1]?.uid, game.shownToAll.list[1]?.self]).toEqual([gone.uid, 0]);
+  expect([room.list[1]?.uid, shownToAll(game).list[1]?.self]).toEqual([gone.uid, 0]);
 });
 
 test("votes: whoever wants to get away does so unless most name him", () => {
@@ -128,19 +129,19 @@ test("simulated people play a whole script with somebody real, and find all ther
   for (const step of game.steps) {
     expect(game.state.phase).toBe(step);
     const { role } = game.roleOf(me);
-    for (let left = game.surplusOf(role.id, game.turn); left > 0; left--) {
-      const place = game.script.scenes.find(({ sid }) => game.hiddenAt(sid).length);
-      game.search(me, game.turn, place?.sid ?? 0);
+    for (let left = game.clues.surplusOf(role.id, game.turn); left > 0; left--) {
+      const place = game.script.scenes.find(({ sid }) => game.clues.hiddenAt(sid).length);
+      game.clues.search(me, game.turn, place?.sid ?? 0);
     }
     game.finish(me, step, { 1: [15] });
     await wait(() => game.state.phase !== step);
   }
   expect(game.state.phase).toBe("voteResult");
   expect(game.state.found).toHaveLength(game.script.clues.length);
-  expect(game.cluesFor(me, -1, undefined).length).toBeGreaterThan(24);
+  expect(game.clues.shownTo(me, -1, undefined).length).toBeGreaterThan(24);
   leave(me.uid);
   await pass(600_000);
-  expect(game.shownToAll).toMatchObject({ state: "wait", list: { 0: { ready: 0 } } });
+  expect(shownToAll(game)).toMatchObject({ state: "wait", list: { 0: { ready: 0 } } });
 });
 
 test("no number in a request brings what is somebody else's, or the truth before the vote", async () => {
@@ -169,7 +170,7 @@ test("no number in a request brings what is somebody else's, or the truth before
   ];
   expect(refused.filter(({ success }) => success)).toEqual([]);
   game.go("oneSearch", 0);
-  const { cover } = game.search(second, 1, 1);
+  const { cover } = game.clues.search(second, 1, 1);
   const picture = await http.request(`http://api.quorin.localhost/${cover}`);
   expect([picture.status, await picture.text()]).toEqual([200, expect.stringContaining("雾钟规程")]);
   expect((await http.request("http://api.quorin.localhost/juben/paper/1.svg")).status).toBe(404);

@@ -48,8 +48,8 @@ api("juben/voteDone", ({ me, form }) => {
 api("juben/exitGame", ({ me, form }) => gameOf(form.rid).exit(me, Number(form.isDissolve) !== 0));
 api("juben/operationClue", ({ me, form }) => {
   const game = gameOf(form.rid);
-  if (form.op === "-1") game.publish(me, Number(form.clueId));
-  else if (form.op === "-2") game.collect(me, Number(form.clueId));
+  if (form.op === "-1") game.clues.publish(me, Number(form.clueId));
+  else if (form.op === "-2") game.clues.collect(me, Number(form.clueId));
   else throw new Refusal("不支持的操作");
 });
 
@@ -85,14 +85,14 @@ api("juben/scene", ({ me, form }) => {
     sid,
     sname: name,
     cover: `storage/juben/${jid}/scene${sid}.webp`,
-    clue_count: game.hiddenAt(sid, turn).length,
+    clue_count: game.clues.hiddenAt(sid, turn).length,
   }));
-  return { count: { total: searches[turn - 1] ?? 0, surplus: game.surplusOf(role.id, turn) }, scene };
+  return { count: { total: searches[turn - 1] ?? 0, surplus: game.clues.surplusOf(role.id, turn) }, scene };
 });
 api("juben/clue", ({ me, form }) =>
-  once(me, form.once, () => ({ clue: gameOf(form.rid).search(me, Number(form.turns), Number(form.sid), form.roleId) })),
+  once(me, form.once, () => ({ clue: gameOf(form.rid).clues.search(me, Number(form.turns), Number(form.sid), form.roleId) })),
 );
-api("juben/myClues", ({ me, form }) => gameOf(form.rid).cluesFor(me, Number(form.sid), form.roleId));
+api("juben/myClues", ({ me, form }) => gameOf(form.rid).clues.shownTo(me, Number(form.sid), form.roleId));
 
 api("juben/voteInfo", ({ me, form }) => {
   const game = gameOf(form.rid);
@@ -131,7 +131,7 @@ api("juben/noticeInfo", ({ me, form }) => {
 http.get("/juben/paper/:code", async (c) => {
   const code = c.req.param("code").replace(".svg", "");
   for (const { play } of rooms.all.values()) {
-    const clue = play instanceof Juben && play.clueOf(code);
+    const clue = play instanceof Juben && play.clues.byCode(code);
     if (!clue) continue;
     const { paperFor } = await import("./paper");
     const headers = {

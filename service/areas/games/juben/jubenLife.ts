@@ -50,12 +50,12 @@ function search(game: Juben, who: Account, haste: number) {
   const { role } = game.roleOf(who);
   const own = game.state.found.find(({ by, isPublic }) => by === role.id && !isPublic);
   if (own) {
-    if (luck.next() < 0.5) game.publish(who, own.clue);
+    if (luck.next() < 0.5) game.clues.publish(who, own.clue);
     return false;
   }
-  const places = game.script.scenes.filter(({ sid }) => game.hiddenAt(sid).length);
-  if (!game.surplusOf(role.id, game.turn) || !places.length) return true;
-  if (luck.next() < haste) game.search(who, game.turn, luck.of(places).sid);
+  const places = game.script.scenes.filter(({ sid }) => game.clues.hiddenAt(sid).length);
+  if (!game.clues.surplusOf(role.id, game.turn) || !places.length) return true;
+  if (luck.next() < haste) game.clues.search(who, game.turn, luck.of(places).sid);
   return false;
 }
 
@@ -85,7 +85,7 @@ players<Juben>("juben", 6, (game, who) => {
     return;
   }
   if (phase === "voteResult" || !part || part.isDone) return;
-  const isAwaited = !parts.some((one) => isReal(one.uid) && game.isHere(one) && !one.isDone);
+  const isAwaited = !parts.some((one) => isReal(one.uid) && game.isHere(one.position) && !one.isDone);
   if (game.turn && !search(game, who, isAwaited ? 0.3 : 0.02)) return;
   if (phase === "vote" && !isAwaited) return; // they listen first
   if (luck.next() < (isAwaited ? 0.25 : 0.008))

@@ -17,7 +17,7 @@ export interface Part {
   votes: Record<number, number[]>;
 }
 
-interface Found {
+export interface Found {
   clue: number;
   /** By the role. */
   by: number;

@@ -1,6 +1,6 @@
 import type { Operation, Seat } from "../../../../wire/room";
 import type { UnderConfig, UnderRole, UnderSeat } from "../../../../wire/under";
-import { type Account, accounts, isReal } from "../../../world/accounts";
+import { type Account, isReal } from "../../../world/accounts";
 import { next } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
 import { shuffled } from "../../../world/shuffled";
@@ -8,7 +8,7 @@ import { freshest, noteHeard } from "../../chat/texts";
 import { change, demand } from "../../room/change";
 import { countGame } from "../../room/gameRecords";
 import { inOrder } from "../../room/inOrder";
-import { play } from "../../room/plays";
+import { gameIn, play } from "../../room/plays";
 import { type Room, seatOf } from "../../room/Room";
 import { Table } from "../../room/Table";
 import { countVotes, type Side, winnerOf } from "./countVotes";
@@ -27,9 +27,9 @@ export class Under extends Table<State> {
     send: () => this.go("ready", times.ready),
     ready: () => this.#beginRound(),
     desc: () => this.#goOn(),
-    vote: () => this.#count(),
+    vote: () => this.#closeVote(),
     result: () => this.#afterResult(),
-    end: () => this.go("wait", 0, () => void (this.state.players = [])),
+    end: () => this.clear(),
   };
 
   constructor(room: Room, life: AbortSignal) {
@@ -41,7 +41,8 @@ export class Under extends Table<State> {
     return { un_state: phase, un_count: count, un_current: current, un_strict: strict ? 1 : 0 };
   }
 
-  seat({ position, uid }: Seat): UnderSeat & Partial<Seat> {
+  seat(seat: Seat): UnderSeat & Partial<Seat> {
+    const { position, uid } = seat;
     const { aid, players, votes } = this.state;
     const player = players[position] ?? 0;
     const vote = votes.find(([, voters]) => voters.includes(position))?.[0] ?? -1;
@@ -53,20 +54,28 @@ export class Under extends Table<State> {
       un_vote: vote,
       un_admin: uid && uid === this.admin ? 1 : 0,
       ...(this.#hasTime(position) && { counter: this.counter }),
-      ...(!uid && player && this.#faceOf(player)),
+      ...this.faceOfAbsent(seat),
     };
   }
 
   told(uid: number): Operation | undefined {
-    const { phase, players, unders, strict, votes, outcome, winner, words } = this.state;
-    const shown = () => inOrder(votes);
-    if (phase === "send")
-      return { op: "game.under.send", data: { populace: this.living.length - unders.length, under: unders.length } };
-    if (phase === "result")
-      return { op: "game.under.continue", data: { type: outcome.type, votes: shown(), data: outcome.seats } };
-    if (phase === "end") return { op: "game.under.end", data: { success: winner, votes: shown(), ...words } };
-    const isNews = strict ? phase !== "wait" : phase !== "wait" && phase !== "desc"; // without turns nobody's is told
-    return isNews && !(phase === "vote" && this.#hasVoted(players.indexOf(uid))) ? { op: `game.under.${phase}` } : undefined;
+    const { phase, unders, strict, votes, outcome, winner, words } = this.state;
+    switch (phase) {
+      case "wait":
+        return undefined;
+      case "send":
+        return { op: "game.under.send", data: { populace: this.living.length - unders.length, under: unders.length } };
+      case "ready":
+        return { op: "game.under.ready" };
+      case "desc":
+        return strict ? { op: "game.under.desc" } : undefined; // without turns nobody's is told
+      case "vote":
+        return this.#hasVoted(this.seatOf(uid)) ? undefined : { op: "game.under.vote" };
+      case "result":
+        return { op: "game.under.continue", data: { type: outcome.type, votes: inOrder(votes), data: outcome.seats } };
+      case "end":
+        return { op: "game.under.end", data: { success: winner, votes: inOrder(votes), ...words } };
+    }
   }
 
   /** Without a rule for the moment, the seat decides. */
@@ -103,18 +112,19 @@ export class Under extends Table<State> {
     return equals.includes(position) ? 2 : 1;
   }
 
+  mayVote = (position: number) => (this.enables(position) & 1) > 0;
+  isCandidate = (position: number) => (this.enables(position) & 2) > 0;
+
   /** The seats of those who still play. */
   get living() {
     const { players, out } = this.state;
     return players.flatMap((uid, position) => (uid && !out.includes(position) ? position : []));
   }
 
-  isHere = (position: number) => this.room.list[position]?.uid === this.state.players[position];
-
   wordOf(uid: number, aid: number) {
-    const { players, words, unders } = this.state;
-    const position = players.indexOf(uid);
-    if (!this.isRunning || aid !== this.state.aid || uid <= 0 || position < 0) throw new Refusal("你没有参加这场游戏");
+    const { words, unders } = this.state;
+    const position = this.seatOf(uid);
+    if (!this.isRunning || aid !== this.state.aid || position < 0) throw new Refusal("你没有参加这场游戏");
     return unders.includes(position) ? words.under : words.populace;
   }
 
@@ -124,12 +134,8 @@ export class Under extends Table<State> {
     const players = this.room.list.map((seat) => seat.uid);
     const seats = players.flatMap((player, position) => (player ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
-    const { strict, admin, words } = this.state;
-    const real = players.filter(isReal);
-    const pairs = topics.map((topic) => topic.words).filter((pair) => !pair.includes(words.populace));
-    const pair = freshest(pairs, String, real) ?? ["", ""];
-    noteHeard(`${pair}`, real);
-    const [one, other] = shuffled(pair);
+    const { strict, admin } = this.state;
+    const [one, other] = shuffled(this.#newPair(players.filter(isReal)));
     this.go("send", times.send, () =>
       Object.assign(this.state, fresh(), {
         strict,
@@ -142,6 +148,15 @@ export class Under extends Table<State> {
     );
   }
 
+  /** Two words that those who play have not had for the longest time. */
+  #newPair(players: readonly number[]) {
+    const last = this.state.words.populace;
+    const pairs = topics.map(({ words }) => words).filter((pair) => !pair.includes(last));
+    const pair = freshest(pairs, String, players) ?? ["", ""];
+    noteHeard(`${pair}`, players);
+    return pair;
+  }
+
   /** The one who describes has said enough. */
   pass({ uid }: Account) {
     const { phase, strict, players, current } = this.state;
@@ -150,12 +165,11 @@ export class Under extends Table<State> {
   }
 
   vote({ uid }: Account, target: number) {
-    const { phase, players } = this.state;
-    const voter = players.indexOf(uid);
-    if (phase !== "vote") throw new Refusal("现在不能投票");
-    if (uid <= 0 || !(this.enables(voter) & 1)) throw new Refusal("你不能投票");
+    const voter = this.seatOf(uid);
+    if (this.state.phase !== "vote") throw new Refusal("现在不能投票");
+    if (!this.mayVote(voter)) throw new Refusal("你不能投票");
     if (voter === target) throw new Refusal("不能投票给自己");
-    if (!(this.enables(target) & 2)) throw new Refusal("不能投票给该玩家");
+    if (!this.isCandidate(target)) throw new Refusal("不能投票给该玩家");
     if (this.#hasVoted(voter)) throw new Refusal("你已经投过票了");
     change(this.room, () => {
       const known = this.state.votes.find(([seat]) => seat === target);
@@ -173,7 +187,7 @@ export class Under extends Table<State> {
 
   closeVote({ uid }: Account) {
     this.#demandAdmin(uid, "vote");
-    this.#count();
+    this.#closeVote();
   }
 
   /** It counts for nobody. */
@@ -214,7 +228,7 @@ export class Under extends Table<State> {
   /** The next one who is there describes. After the last one they vote. */
   #goOn() {
     const { next } = this.state;
-    if (!this.living.some(this.isHere)) return this.ends.end(); // all have gone
+    if (!this.living.some(this.isHere)) return this.clear(); // all have gone
     const at = next.findIndex(this.isHere);
     if (at < 0) return this.#openVote();
     this.go("desc", times.desc, () => void Object.assign(this.state, { current: next[at], next: next.slice(at + 1) }));
@@ -227,11 +241,11 @@ export class Under extends Table<State> {
   #hasVoted = (position: number) => this.state.votes.some(([, voters]) => voters.includes(position));
 
   #closeWhenAllVoted() {
-    const waits = (position: number) => this.enables(position) & 1 && this.isHere(position) && !this.#hasVoted(position);
-    if (this.state.strict && !this.living.some(waits)) this.hurry();
+    const isAwaited = (position: number) => this.mayVote(position) && this.isHere(position) && !this.#hasVoted(position);
+    if (this.state.strict && !this.living.some(isAwaited)) this.hurry();
   }
 
-  #count() {
+  #closeVote() {
     const { votes, equals, out, unders, count } = this.state;
     const outcome = countVotes(votes, equals.length > 0);
     const { type, seats } = outcome;
@@ -266,22 +280,13 @@ export class Under extends Table<State> {
     return `${unders.includes(position) ? "under" : "populace"}${isOut ? "_loser" : ""}`;
   }
 
-  /** Who has left his seat is still known there. */
-  #faceOf(uid: number) {
-    const { name = "", icon = "" } = accounts.get(uid) ?? {};
-    return { name, icon };
-  }
-
   #hasTime(position: number) {
     const { phase, strict, current } = this.state;
-    return strict && ((phase === "desc" && position === current) || (phase === "vote" && (this.enables(position) & 1) > 0));
+    return strict && ((phase === "desc" && position === current) || (phase === "vote" && this.mayVote(position)));
   }
 }
 
 play("under", (room, life) => new Under(room, life));
 
 /** The undercover game of a room, for its requests. */
-export function underIn({ play }: Room) {
-  if (!(play instanceof Under)) throw new Refusal("房间里没有这个游戏");
-  return play;
-}
+export const underIn = (room: Room) => gameIn(room, Under);

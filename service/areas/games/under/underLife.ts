@@ -77,7 +77,7 @@ function help(game: Under, who: Account) {
 /** Many follow the same suspicion, so that votes decide something. Nobody real is to sit out his first minutes by it. */
 function choose(game: Under, voter: number) {
   const { aid, count, equals, players } = game.state;
-  const suspects = game.living.filter((position) => game.enables(position) & 2 && position !== voter);
+  const suspects = game.living.filter((position) => game.isCandidate(position) && position !== voter);
   const others = count ? [] : suspects.filter((position) => isSimulated(players[position] ?? 0));
   const common = chance(`${aid} ${count} ${equals}`).of(others.length ? others : suspects);
   return luck.next() < 0.5 ? common : luck.of(suspects);
@@ -109,7 +109,7 @@ players<Under>("under", crowd, (game, who) => {
       describe(game, who);
     } else if (game.admin === who.uid && turns.has(turn) && luck.next() < 0.04) game.openVote(who);
   }
-  if (phase === "vote" && game.enables(seat) & 1 && luck.next() < 0.35) game.vote(who, choose(game, seat));
+  if (phase === "vote" && game.mayVote(seat) && luck.next() < 0.35) game.vote(who, choose(game, seat));
   if (phase === "vote" && game.admin === who.uid && luck.next() < 0.06) game.closeVote(who);
   if (phase === "result" && luck.next() < 0.05) doubt(game, who);
   if (phase === "end" && luck.next() < 0.04) say(game, who, farewells);

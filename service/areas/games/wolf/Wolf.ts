@@ -7,7 +7,7 @@ import { buy } from "../../pay/purse";
 import { change } from "../../room/change";
 import { say } from "../../room/chat";
 import { countGame } from "../../room/gameRecords";
-import { play } from "../../room/plays";
+import { gameIn, play } from "../../room/plays";
 import type { Room } from "../../room/Room";
 import { Table } from "../../room/Table";
 import { deal } from "./deal";
@@ -15,33 +15,9 @@ import { deadAfter, freshNight, mostChosen } from "./night";
 import { type Offer, offersOf, type Winner, winnerOf } from "./roles";
 import { fresh, type State } from "./state";
 import { claimsIn } from "./talk/claims";
+import { graceOf, times } from "./times";
 import { toldTo, votesOf } from "./told";
 
-/** In seconds, as players see them. */
-export const times: Record<Exclude<WolfPhase, "wait">, number> = {
-  getRole: 10,
-  publishRole: 6,
-  night: 2,
-  nightAction: 40,
-  nightActionKilling: 40,
-  nightAntidote: 15,
-  nightPoison: 10,
-  daytime: 2,
-  daytimePublishDead: 5,
-  daytimeGun: 17,
-  daytimeLastWords: 30,
-  daytimeDesc: 45,
-  daytimeWolfExplode: 5,
-  daytimeStartVote: 2,
-  daytimeVote: 15,
-  daytimeVoteResult: 6,
-  daytimePK: 5,
-  gameEnd: 2,
-  end: 15,
-};
-/** A dialog shows 0 for a second, and some choices leave the phone only then. They still count. */
-const grace = 2;
-const isGraced = (phase: WolfPhase) => !["wait", "daytimeDesc", "daytimeLastWords", "end"].includes(phase);
 /** Where nobody ever votes, a game ends all the same. */
 const mostDays = 12;
 
@@ -62,15 +38,15 @@ export class Wolf extends Table<State> {
     daytime: () => this.#findDead(),
     daytimePublishDead: () => this.#afterNews(),
     daytimeGun: () => this.#afterShot(),
-    daytimeLastWords: () => this.#goOn("daytimeLastWords"),
-    daytimeDesc: () => this.#goOn("daytimeDesc"),
+    daytimeLastWords: () => this.#nextLastWords(),
+    daytimeDesc: () => this.#nextSpeech(),
     daytimeWolfExplode: () => this.#endUnless(() => this.#fallAsleep()),
     daytimeStartVote: () => this.#to("daytimeVote", { votes: [], done: [] }),
-    daytimeVote: () => this.#count(),
+    daytimeVote: () => this.#closeVote(),
     daytimeVoteResult: () => this.#afterVote(),
-    daytimePK: () => this.#letSpeak(this.state.equals),
+    daytimePK: () => this.#beginSpeeches(this.state.equals),
     gameEnd: () => this.#to("end"),
-    end: () => this.go("wait", 0, () => void (this.state.players = [])),
+    end: () => this.clear(),
   };
 
   constructor(room: Room, life: AbortSignal) {
@@ -78,7 +54,7 @@ export class Wolf extends Table<State> {
   }
 
   override get counter() {
-    return super.counter && super.counter - (isGraced(this.state.phase) ? grace : 0);
+    return super.counter && super.counter - graceOf(this.state.phase);
   }
 
   config(uid: number): WolfConfig {
@@ -87,17 +63,16 @@ export class Wolf extends Table<State> {
     return { wo_state: isNews ? phase : "nightAction", wo_count: count, wo_mode: mode, counter: this.counter };
   }
 
-  seat({ position, uid }: Seat, viewer: number): WolfSeat & Partial<Seat> {
+  seat(seat: Seat, viewer: number): WolfSeat & Partial<Seat> {
+    const { position } = seat;
     const { aid, players, dead, current } = this.state;
-    const player = players[position] ?? 0;
-    const { name = "", icon = "" } = accounts.get(player) ?? {};
     return {
       wo_aid: players.length ? aid : 0,
-      wo_origin: player,
+      wo_origin: players[position] ?? 0,
       wo_role: this.#shownRole(position, this.seatOf(viewer)),
       wo_isDead: dead.includes(position) ? 1 : 0,
       ...(position === current && { counter: this.counter }),
-      ...(!uid && player && { name, icon }),
+      ...this.faceOfAbsent(seat),
     };
   }
 
@@ -155,11 +130,6 @@ export class Wolf extends Table<State> {
     return players.flatMap((_, position) => (dead.includes(position) ? [] : position));
   }
 
-  /** -1 for who does not play. */
-  seatOf = (uid: number) => (uid > 0 ? this.state.players.indexOf(uid) : -1);
-  isHere = (position: number) => this.room.list[position]?.uid === this.state.players[position];
-  isHost = ({ uid }: Pick<Account, "uid">) => uid > 0 && this.room.list[0]?.uid === uid;
-
   setMode(me: Account, mode: number) {
     if (!this.isHost(me)) throw new Refusal("只有1号麦可以设置游戏模式");
     this.chooseMode(mode);
@@ -193,7 +163,8 @@ export class Wolf extends Table<State> {
   pass({ uid }: Account) {
     const { phase, players, current } = this.state;
     if (!this.isSpeech || uid <= 0 || players[current] !== uid) throw new Refusal("还没轮到你发言");
-    this.#goOn(phase as "daytimeDesc");
+    if (phase === "daytimeDesc") this.#nextSpeech();
+    else this.#nextLastWords();
   }
 
   /** A wolf shows himself, and the day is over. */
@@ -207,15 +178,17 @@ export class Wolf extends Table<State> {
 
   /** Everybody sees the next phase. */
   #to(phase: Exclude<WolfPhase, "wait">, facts: Partial<State> = {}) {
-    this.go(phase, times[phase] + (isGraced(phase) ? grace : 0), () => void Object.assign(this.state, facts));
+    this.go(phase, times[phase] + graceOf(phase), () => void Object.assign(this.state, facts));
   }
 
   #say(text: string, subType = "wolfNormal", more = {}) {
     say(this.room, text, { type: "wolf", subType, ...more });
   }
 
-  /** Nobody else sees who has nothing to decide: his time passes as if he had. */
-  pause = (from: number, to: number) => this.hurry(from + Math.random() * (to - from));
+  /** The phase ends within this time, given in milliseconds. Chance hides whether somebody had anything to decide. */
+  endWithin(least: number, most: number) {
+    this.hurry(least + Math.random() * (most - least));
+  }
 
   #deal() {
     const { mode, bids } = this.state;
@@ -252,13 +225,13 @@ export class Wolf extends Table<State> {
     const victim = wanted[Math.floor(Math.random() * wanted.length)] ?? -1;
     this.#to("nightAntidote", { night: { ...night, victim }, done: [] });
     this.#say("女巫请睁眼", "wolfStart");
-    if (!antidote || victim < 0 || !this.isWitchHere) this.pause(5000, 10_000);
+    if (!antidote || victim < 0 || !this.isWitchHere) this.endWithin(5000, 10_000);
   }
 
   #offerPoison() {
     const { night, poison } = this.state;
     this.#to("nightPoison", { done: [] });
-    if (!poison || night.isSaved || !this.isWitchHere) this.pause(3000, 8000);
+    if (!poison || night.isSaved || !this.isWitchHere) this.endWithin(3000, 8000);
   }
 
   get isWitchHere() {
@@ -289,7 +262,7 @@ export class Wolf extends Table<State> {
 
   #afterShot() {
     const { shot, hunter } = this.state;
-    if (shot < 0) return this.#endUnless(() => this.#goOn("daytimeLastWords"));
+    if (shot < 0) return this.#endUnless(() => this.#nextLastWords());
     this.#tellDead([shot]);
     this.#say(`${numbers([hunter])} 是猎人，开枪带走了 ${numbers([shot])}`);
   }
@@ -300,29 +273,37 @@ export class Wolf extends Table<State> {
     else goOn();
   }
 
-  /** The next one who is there speaks. */
-  #goOn(phase: "daytimeLastWords" | "daytimeDesc") {
-    const { next, isEvening } = this.state;
-    const at = next.findIndex(this.isHere);
-    const current = next[at];
-    if (current !== undefined) {
-      this.#to(phase, { current, next: next.slice(at + 1) });
-      return this.#say(`请 ${numbers([current])} ${phase === "daytimeDesc" ? "发言" : "留遗言"}`, "wolfStart");
-    }
-    if (phase === "daytimeDesc") return this.#to("daytimeStartVote", { current: -1 });
-    if (isEvening) return this.#fallAsleep();
+  /** After the last words comes the night, or the day on which all speak, beginning beside who has died. */
+  #nextLastWords() {
+    if (this.#callOnNext("daytimeLastWords", "留遗言")) return;
+    if (this.state.isEvening) return this.#fallAsleep();
     const { living } = this;
     const after = this.state.fallen[0] ?? Math.floor(Math.random() * this.seats);
-    this.#letSpeak([...living.filter((seat) => seat > after), ...living.filter((seat) => seat <= after)]);
+    this.#beginSpeeches([...living.filter((seat) => seat > after), ...living.filter((seat) => seat <= after)]);
   }
 
-  #letSpeak(next: number[]) {
-    this.state.next = next;
-    this.#goOn("daytimeDesc");
+  #beginSpeeches(speakers: number[]) {
+    this.state.next = speakers;
+    this.#nextSpeech();
+  }
+
+  #nextSpeech() {
+    if (!this.#callOnNext("daytimeDesc", "发言")) this.#to("daytimeStartVote", { current: -1 });
+  }
+
+  /** The next one who is there has the word. False when nobody is left. */
+  #callOnNext(phase: "daytimeLastWords" | "daytimeDesc", what: string) {
+    const { next } = this.state;
+    const at = next.findIndex(this.isHere);
+    const current = next[at];
+    if (current === undefined) return false;
+    this.#to(phase, { current, next: next.slice(at + 1) });
+    this.#say(`请 ${numbers([current])} ${what}`, "wolfStart");
+    return true;
   }
 
   /** Who has the most votes has to go. Equals speak again, and stay when they are equal again. */
-  #count() {
+  #closeVote() {
     const { votes, dead, equals, count, ballots } = this.state;
     const most = mostChosen(votes);
     const fallen = most.length === 1 ? most : [];
@@ -369,7 +350,4 @@ export class Wolf extends Table<State> {
 play("wolf", (room, life) => new Wolf(room, life));
 
 /** The werewolf game of a room, for its requests. */
-export function wolfIn({ play }: Room) {
-  if (!(play instanceof Wolf)) throw new Refusal("房间里没有这个游戏");
-  return play;
-}
+export const wolfIn = (room: Room) => gameIn(room, Wolf);

@@ -40,7 +40,7 @@ function endNight(wolf: Wolf) {
   const wolves = here.filter((seat) => roles[seat] === "wolf");
   const haveChosen = wolves.every((seat) => night.kills.some(([by]) => by === seat));
   const agree = new Set(night.kills.map(([, target]) => target)).size < 2;
-  if (haveChosen && agree && !here.some(isAwaited)) wolf.pause(2000, 5000);
+  if (haveChosen && agree && !here.some(isAwaited)) wolf.endWithin(2000, 5000);
 }
 
 /** Only those who may know of a choice learn that there was one. */
@@ -118,7 +118,7 @@ export const acts = {
       night.isSaved = true;
       Object.assign(wolf.state, { antidote: false, saved: night.victim });
     });
-    wolf.pause(1000, 3000);
+    wolf.endWithin(1000, 3000);
   },
 
   poison(wolf: Wolf, me: Account, target: number) {
@@ -131,7 +131,7 @@ export const acts = {
       night.poisoned = poisoned;
       wolf.state.poison = false;
     });
-    wolf.pause(1000, 3000);
+    wolf.endWithin(1000, 3000);
   },
 
   /** The hunter's last deed. */

@@ -8,8 +8,9 @@ import { acts } from "./acts";
 import { viewOf } from "./talk/knowledge";
 import { faceOf, speechesOf, suspectOf } from "./talk/speech";
 import { seersFor, suspicions, worstOf } from "./talk/suspicions";
+import { times } from "./times";
 import { targetsOf } from "./told";
-import { times, type Wolf } from "./Wolf";
+import type { Wolf } from "./Wolf";
 
 const luck = chance("wolf");
 

@@ -1,17 +1,24 @@
+import type { State } from "../state";
 import type { Wolf } from "../Wolf";
 import { claimantsIn, seerAmong, soleRoles, type View } from "./suspicions";
 
+const sideOf = ({ roles }: State, seat: number) => (roles[seat] === "wolf" ? "wolf" : "good");
+
+/** Whose side he was shown. Wolves know each other, and so everybody. */
+function seenBy({ roles, seen }: State, seat: number): number[] {
+  if (roles[seat] === "wolf") return roles.map((_, position) => position);
+  return roles[seat] === "seer" ? [seat, ...Object.values(seen)] : [seat];
+}
+
 /** What a player may know: his own role, the other wolves, and whom he has seen at night. */
 export function viewOf({ state }: Wolf, seat: number): View {
-  const { roles, seen, said, ballots, innocent, saved } = state;
-  const sideOf = (position: number) => (roles[position] === "wolf" ? "wolf" : "good");
-  const own = roles[seat];
-  const all = roles.map((_, position) => position);
-  const sure = own === "wolf" ? all : own === "seer" ? [seat, ...Object.values(seen)] : [seat];
-  const known = new Map(sure.map((position) => [position, sideOf(position)] as const));
+  const { said, ballots, innocent, saved } = state;
+  const own = state.roles[seat];
+  const known = new Map(seenBy(state, seat).map((position) => [position, sideOf(state, position)] as const));
   if (own === "witch" && saved >= 0) known.set(saved, "good");
-  for (const role of soleRoles)
-    if (role === own) for (const liar of claimantsIn(said, role)) if (liar !== seat) known.set(liar, "wolf");
+  const soleRole = soleRoles.find((role) => role === own);
+  const liars = soleRole ? claimantsIn(said, soleRole).filter((position) => position !== seat) : [];
+  for (const liar of liars) known.set(liar, "wolf");
   for (const position of innocent) if (!known.has(position)) known.set(position, "good");
   return { said, ballots, known, seer: own === "seer" ? seat : seerAmong(said, innocent) };
 }

@@ -1,9 +1,9 @@
 import { chance } from "../../../../world/chance";
 import type { Mode } from "../roles";
 import type { Wolf } from "../Wolf";
-import type { Claim } from "./claims";
-import { contradictions } from "./claims";
+import { type Claim, contradictions } from "./claims";
 import { viewOf } from "./knowledge";
+import quietText from "./quiet.txt?raw";
 import { seerAmong, seersFor, type View, worstOf } from "./suspicions";
 
 const luck = chance("wolf speech");
@@ -92,13 +92,7 @@ function reasonsFor(view: View, suspect: number): string[] {
 }
 
 /** Those who have nothing to tell ask the others. `%1` is one of them. */
-const quiet =
-  `信息不多，我先听后面的人怎么说|昨晚睡得很香，什么都不知道|预言家可以出来带带队了|别急着投，先把话听完|发言都挺好，今天真难投
-我没什么好藏的，大家看投票吧|谁跟票最快，我就盯着谁|女巫把药留着，别乱用|这一轮我听得有点晕，再给点线索吧|%1号今天话好少，是在想词吗
-%1号，你觉得谁最可疑？|要是我今晚走了，你们就好好查查%1号|我和%1号想的一样|%1号刚才停了好久，紧张什么|场上安静得有点可怕
-好人别互相咬，狼在看戏呢|先说好，我的票不跟风|%1号的理由我没听懂|我记性好，谁说过什么都记着|今天我先信%1号一次
-狼应该藏在话少的人里|不聊玄学，只看票型|谁昨天弃票了，自己说说原因|我是好人，但你们肯定不信|这把的狼有点会演
-再平安一晚，狼就急了|%1号笑什么，我看你就像|带队的今晚可要小心了|我先过，回头投票见|有人想归票吗？我听着`.split(/[\n|]/);
+const quiet = quietText.trim().split("\n");
 
 const openings = [
   "我是%1，昨晚没什么可说的",

@@ -1,0 +1,85 @@
+import { randomUUID } from "node:crypto";
+import type { Replies } from "../../../../wire/replies";
+import type { Account } from "../../../world/accounts";
+import { Refusal } from "../../../world/Refusal";
+import { change } from "../../room/change";
+import type { Juben } from "./Juben";
+import type { Clue } from "./script";
+import type { Found } from "./state";
+
+/** What can be found in a running game, and who may see it. */
+export class Clues {
+  constructor(readonly game: Juben) {}
+
+  /** How many searches a role has left in a turn. */
+  surplusOf(roleId: number, turn: number) {
+    const used = this.game.state.found.filter(({ clue, by }) => by === roleId && this.#clue(clue).turn === turn);
+    return Math.max(0, (this.game.script.searches[turn - 1] ?? 0) - used.length);
+  }
+
+  /** What is still hidden at a place. */
+  hiddenAt(sid: number, turn = this.game.turn) {
+    const { script, state } = this.game;
+    const isFound = (clue: Clue) => state.found.some(({ clue: id }) => id === clue.id);
+    return script.clues.filter((clue) => clue.sid === sid && clue.turn === turn && !isFound(clue));
+  }
+
+  search(me: Account, turn: number, sid: number, roleId?: unknown) {
+    const { room, state } = this.game;
+    const { role } = this.game.roleOf(me, roleId);
+    if (!turn || turn !== this.game.turn) throw new Refusal("这个阶段已经结束了");
+    if (!this.surplusOf(role.id, turn)) throw new Refusal("本轮的搜证机会已经用完了");
+    const [clue] = this.hiddenAt(sid);
+    if (!clue) throw new Refusal("这里已经没有线索了");
+    const found = { clue: clue.id, by: role.id, isPublic: false, code: randomUUID() };
+    change(room, () => void state.found.push(found));
+    return this.#pictureOf(found);
+  }
+
+  /** Of one place, or -1 for all that are public, -2 for those that he put aside. */
+  shownTo(me: Account, sid: number, roleId: unknown): Replies["juben/myClues"] {
+    const { role, part } = this.game.roleOf(me, roleId);
+    const isAskedFor = ({ clue, isPublic }: Found) => {
+      if (sid === -1) return isPublic;
+      if (sid === -2) return part.collected.includes(clue);
+      return this.#clue(clue).sid === sid;
+    };
+    return this.game.state.found
+      .filter((found) => (found.isPublic || found.by === role.id) && isAskedFor(found))
+      .map((found) => ({ id: found.clue, isPublic: found.isPublic ? 1 : 0, info: this.#pictureOf(found) }));
+  }
+
+  publish(me: Account, id: number) {
+    const found = this.#seenBy(me, id);
+    if (found.by !== this.game.roleOf(me).role.id) throw new Refusal("这条线索不是你的");
+    change(this.game.room, () => void (found.isPublic = true));
+  }
+
+  /** Puts one aside. */
+  collect(me: Account, id: number) {
+    this.#seenBy(me, id);
+    const { collected } = this.game.roleOf(me).part;
+    if (!collected.includes(id)) change(this.game.room, () => void collected.push(id));
+  }
+
+  byCode(code: string) {
+    const found = this.game.state.found.find((one) => one.code === code);
+    return found && this.#clue(found.clue);
+  }
+
+  #clue = (id: number) => this.game.script.clues[id - 1] as Clue;
+
+  /** Refuses what he may not see. */
+  #seenBy(me: Account, id: number) {
+    const { role } = this.game.roleOf(me);
+    const found = this.game.state.found.find(({ clue, by, isPublic }) => clue === id && (isPublic || by === role.id));
+    if (!found) throw new Refusal("你没有这条线索");
+    return found;
+  }
+
+  #pictureOf({ clue, code }: Found) {
+    const { sid, name, text } = this.#clue(clue);
+    const place = this.game.script.scenes.find((scene) => scene.sid === sid)?.name;
+    return { name: `${place}·${name}`, text, cover: `juben/paper/${code}.svg` };
+  }
+}

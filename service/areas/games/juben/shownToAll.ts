@@ -1,0 +1,57 @@
+import type { JubenConfig, JubenRole, JubenStep } from "../../../../wire/juben";
+import type { Flag } from "../../../../wire/room";
+import { seatOf } from "../../room/Room";
+import type { Juben } from "./Juben";
+import type { Part } from "./state";
+
+/** What everybody in the room knows of the game. */
+export function shownToAll(game: Juben): JubenConfig {
+  const { jid, name, roles } = game.script;
+  return {
+    state: lastStep(game),
+    jid,
+    name,
+    cover: `storage/juben/${jid}/cover.webp`,
+    list: roles.map(({ id }) => roleNow(game, id)),
+    steps: game.steps.map((step) => ({ [step]: 1 })),
+  };
+}
+
+/** The step that was finished last. */
+function lastStep({ state: { phase }, steps }: Juben): JubenConfig["state"] {
+  if (phase === "wait") return "wait";
+  if (phase === "voteResult") return "vote";
+  return steps[steps.indexOf(phase) - 1] ?? "ready";
+}
+
+function roleNow(game: Juben, id: number): JubenRole {
+  const { script, steps, clues, room, isRunning } = game;
+  const { phase, parts } = game.state;
+  const part = parts[id - 1] as Part;
+  const running = phase === "voteResult" ? steps.length : steps.indexOf(phase as JubenStep);
+  const isDone = part.isDone || !game.isHere(part.position); // nobody waits for who is away
+  const done = (step: JubenStep): Flag => {
+    const own = steps.indexOf(step);
+    return own >= 0 && (own < running || (own === running && isDone)) ? 1 : 0;
+  };
+  return {
+    uid: part.uid,
+    position: isRunning ? part.position : (seatOf(room, part.uid)?.position ?? -1),
+    rolePosition: id,
+    roleId: id,
+    roleName: script.roles[id - 1]?.name ?? "",
+    roleIcon: `storage/juben/${script.jid}/icon${id}.webp`,
+    ready: part.isReady ? 1 : 0,
+    read: done("readStory"),
+    self: done("selfIntroduction"),
+    public: done("publicStory"),
+    oneSearch: done("oneSearch"),
+    twoSearch: done("twoSearch"),
+    threeSearch: done("threeSearch"),
+    meeting: done("meeting"),
+    vote: done("vote"),
+    oneSearchClueSurplus: clues.surplusOf(id, 1),
+    twoSearchClueSurplus: clues.surplusOf(id, 2),
+    threeSearchClueSurplus: clues.surplusOf(id, 3),
+  };
+}

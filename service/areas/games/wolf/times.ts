@@ -1,0 +1,29 @@
+import type { WolfPhase } from "../../../../wire/wolf";
+
+/** In seconds, as players see them. */
+export const times: Record<Exclude<WolfPhase, "wait">, number> = {
+  getRole: 10,
+  publishRole: 6,
+  night: 2,
+  nightAction: 40,
+  nightActionKilling: 40,
+  nightAntidote: 15,
+  nightPoison: 10,
+  daytime: 2,
+  daytimePublishDead: 5,
+  daytimeGun: 17,
+  daytimeLastWords: 30,
+  daytimeDesc: 45,
+  daytimeWolfExplode: 5,
+  daytimeStartVote: 2,
+  daytimeVote: 15,
+  daytimeVoteResult: 6,
+  daytimePK: 5,
+  gameEnd: 2,
+  end: 15,
+};
+
+const exact: WolfPhase[] = ["wait", "daytimeDesc", "daytimeLastWords", "end"];
+
+/** A dialog shows 0 for a second, and some choices leave the phone only then. They still count. */
+export const graceOf = (phase: WolfPhase) => (exact.includes(phase) ? 0 : 2);
