@@ -2,21 +2,23 @@ import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { characterOf } from "../chat/character";
 import { address, respond } from "../chat/smallTalk";
-import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, type Part, partsOf } from "../chat/texts";
+import { type Facts, fill, fits, freshest, isNew, noteHeard, type Part, partsOf } from "../chat/texts";
+import { castFor } from "./castFor";
 import { mustSit, type Room, seatOf } from "./Room";
 import { speak } from "./speak";
 import happenings from "./texts/happenings.txt?raw";
 
 /** What somebody is about to say. */
-interface Next {
+interface Speech {
   who: Account;
   words: string;
   /** The line as it stands in the texts: by it people know whether they have heard it. */
   text: string;
   /** When he began to write it, in seconds of this room. */
   since: number;
-  /** What waits for a word: a new one of the same person takes its place. */
+  /** The real person whom it answers or asks. Once he says something else, it is not said any more. */
   to?: number | undefined;
+  /** It belongs to a talk about this and that. */
   isTalk?: boolean;
 }
 
@@ -29,25 +31,10 @@ const attention = 60;
 /** A talk comes again to nobody on the same day. */
 const day = 20 * 3_600_000;
 
-/** Nobody has two roles, only the host says what is his, and each can say all his lines: some are a woman's, or the night's. */
-function castFor(lines: readonly Line[], people: readonly Account[], host: Account): Map<string, Account> | undefined {
-  const cast = new Map<string, Account>();
-  const others = lines.some(({ role }) => role === "主") ? people.filter((who) => who !== host) : people;
-  for (const { role } of lines) {
-    if (cast.has(role)) continue;
-    const own = lines.filter((line) => line.role === role && line.text.includes("{"));
-    const free = role === "主" ? people.filter((who) => who === host) : others.filter((who) => ![...cast.values()].includes(who));
-    const who = free.find((one) => own.every(({ text }) => fits(text, characterOf(one))));
-    if (!who) return;
-    cast.set(role, who);
-  }
-  return cast;
-}
-
 /** Who speaks in a room, one after the other. People talk of this and that, and react to what happens. */
 export class Floor {
   #time = 0;
-  #next: Next[] = [];
+  #queue: Speech[] = [];
   /** The number of the last line that they listened to. */
   #heard: number;
   #last: Account | undefined;
@@ -81,13 +68,13 @@ export class Floor {
   beat() {
     this.#time++;
     if (this.room.lines.at(-1)?.messageId !== this.#heard) this.#listen();
-    if (this.#next.length) this.#speak();
+    if (this.#queue.length) this.#speak();
     else if (this.#time >= this.#pause) this.#begin();
     if (this.#silent.size && this.#time % 5 === 0) this.#lookAround();
   }
 
   /** He has something to say, so he stays. */
-  isNeeded = (who: Account) => this.#next.some((next) => next.who === who);
+  isNeeded = (who: Account) => this.#queue.some((speech) => speech.who === who);
 
   /** What those say to whom it happened, and up to `most` of the others. Whoever did it says only what is his to say. */
   react(happening: string, facts: Facts, most = 1, receiver?: Account, actor?: Account) {
@@ -96,7 +83,7 @@ export class Floor {
     const pick = (roles: string, who: Account | undefined, mayRepeat = false) => {
       if (!who?.simulated || !this.room.visitors.has(who.uid)) return;
       const known = { ...characterOf(who), ...facts };
-      const isTaken = (text: string) => this.#next.some((next) => next.text === text);
+      const isTaken = (text: string) => this.#queue.some((speech) => speech.text === text);
       const mine = lines.filter(({ role, text }) => roles.includes(role) && fits(text, known) && !isTaken(text));
       const line = freshest(mine, ({ text }) => text, this.#listeners());
       if (line && (mayRepeat || isNew(line.text, this.#listeners())))
@@ -112,9 +99,9 @@ export class Floor {
   }
 
   /** Who was asked by a real person comes first, then what happened, then the rest of a talk. */
-  #add(next: Omit<Next, "since">) {
-    const at = this.#next.findIndex(({ isTalk, to }) => isTalk || (next.to && !to));
-    this.#next.splice(at < 0 ? this.#next.length : at, 0, { ...next, since: this.#time });
+  #add(speech: Omit<Speech, "since">) {
+    const at = this.#queue.findIndex(({ isTalk, to }) => isTalk || (speech.to && !to));
+    this.#queue.splice(at < 0 ? this.#queue.length : at, 0, { ...speech, since: this.#time });
   }
 
   #people = () => [...this.room.visitors.values()].flatMap(({ who }) => (who.simulated ? who : []));
@@ -138,7 +125,7 @@ export class Floor {
     if (who.simulated) return;
     this.#silent.set(who.uid, { since: this.#time, patience: luck.int(100, 200) });
     // he may come from where the same was told
-    this.#next = this.#next.filter(({ isTalk, text }) => !isTalk || isNew(text, [who.uid]));
+    this.#queue = this.#queue.filter(({ isTalk, text }) => !isTalk || isNew(text, [who.uid]));
     this.react("来人", { 客: who.name }, luck.int(1, 3));
     this.#pause = Math.min(this.#pause, this.#time + luck.int(8, 20)); // he would meet the long pause of an empty room
   }
@@ -159,50 +146,63 @@ export class Floor {
     return { ...here, 房: undefined, 私: undefined, 同房: undefined, 话题: this.#subject };
   }
 
-  /** Whom he names answers, else who talks with him, else who spoke last. Another one may know something of it too. */
+  /** Somebody answers, unless it was meant for another real person. One more may know something of it too. */
   #answer(who: Account, text: string) {
     this.#silent.set(who.uid, { since: this.#time, patience: luck.int(150, 300) });
     const goesOn = !this.#isInterrupted;
     this.#isInterrupted = true;
-    this.#next = this.#next.filter(({ isTalk, to }) => (isTalk ? goesOn : to !== who.uid));
+    this.#queue = this.#queue.filter(({ isTalk, to }) => (isTalk ? goesOn : to !== who.uid));
     this.#pause = this.#time + luck.int(20, 40);
-    const isNamed = ({ name }: Account) => text.includes(name);
     const real = this.#listeners().flatMap((uid) => accounts.get(uid) ?? []);
-    if (real.some((other) => other !== who && isNamed(other))) return;
+    if (real.some((other) => other !== who && text.includes(other.name))) return;
     const people = this.#people();
-    const host = people.find((one) => one === this.room.owner && /房主|主播|主持/.test(text));
-    const partner = this.#partners.get(who.uid);
-    const isOver = (one: Account) => one !== partner?.who || this.#time > partner.at + attention;
-    const last = people.find((one) => !isOver(one)) ?? people.find((one) => one === this.#last);
-    const first = people.find(isNamed) ?? host ?? last ?? luck.of(people);
+    const first = this.#addressee(who, text, people);
     if (!first) return;
     const others = people.filter((one) => one !== first);
+    const second = luck.next() < 1 / 2 && others.length ? luck.of(others) : undefined;
     const words = people.reduce((rest, { name }) => rest.replace(name, ""), text);
-    for (const one of luck.next() < 1 / 2 && others.length ? [first, luck.of(others)] : [first]) {
-      const answer = respond(one, who.uid, words, this.#facts(), { isOver: isOver(one), isSecond: one !== first });
+    for (const one of second ? [first, second] : [first]) {
+      const turn = { isOver: !this.#talksWith(one, who), isSecond: one === second };
+      const answer = respond(one, who.uid, words, this.#facts(), turn);
       if (answer) this.#add({ who: one, words: answer.text, text: answer.text, to: who.uid });
     }
   }
 
+  /** Whom he names, else who talks with him, else who spoke last. */
+  #addressee(who: Account, text: string, people: readonly Account[]) {
+    return (
+      people.find(({ name }) => text.includes(name)) ??
+      people.find((one) => one === this.room.owner && /房主|主播|主持/.test(text)) ??
+      people.find((one) => this.#talksWith(one, who)) ??
+      people.find((one) => one === this.#last) ??
+      luck.of(people)
+    );
+  }
+
+  #talksWith(one: Account, { uid }: Account) {
+    const partner = this.#partners.get(uid);
+    return partner?.who === one && this.#time <= partner.at + attention;
+  }
+
   #speak() {
-    const [next] = this.#next;
-    if (!next) return;
-    const { who, words, text, since, isTalk, to } = next;
+    const [speech] = this.#queue;
+    if (!speech) return;
+    const { who, words, text, since, isTalk, to } = speech;
     if (!this.room.visitors.has(who.uid)) {
-      this.#next = this.#next.filter((other) => other !== next && !(isTalk && other.isTalk));
+      this.#queue = this.#queue.filter((other) => other !== speech && !(isTalk && other.isTalk));
       return;
     }
     const pause = 2 + Math.ceil(words.length / 6) + (who === this.#last && !to ? 8 : 0);
     if (this.#time < Math.max(since, this.#lastAt) + pause) return;
-    this.#next.shift();
+    this.#queue.shift();
     noteHeard(text, this.#listeners());
     speak(this.room, who, words);
     this.#heard = this.room.lines.at(-1)?.messageId ?? 0;
     this.#last = who;
     this.#lastAt = this.#time;
     if (to) this.#partners.set(to, { who, at: this.#time });
-    if (isTalk && !this.#next.some((other) => other.isTalk)) this.#laugh();
-    if (this.#next.length) return;
+    if (isTalk && !this.#queue.some((other) => other.isTalk)) this.#laugh();
+    if (this.#queue.length) return;
     // without anybody real there is talk now and then, so that whoever comes finds some
     this.#pause = this.#time + (this.#listeners().length ? luck.int(15, 50) * this.#thrift : luck.int(300, 900));
   }
@@ -221,6 +221,20 @@ export class Floor {
     const people = this.#people();
     if (people.length > 3) people.pop(); // who has just come listens first
     people.sort(() => luck.next() - 0.5);
+    const talk = this.#chooseTalk(people);
+    if (!talk) return;
+    this.#subject = talk.name;
+    this.#isQuiet = talk.words !== undefined;
+    this.#isInterrupted = false;
+    const cast = castFor(talk.lines, people, this.room.owner);
+    for (const { role, text } of talk.lines) {
+      const who = cast?.get(role);
+      if (who) this.#queue.push({ who, words: fill(text, characterOf(who)), text, since: this.#time, isTalk: true });
+    }
+  }
+
+  /** Of those for which there are people the one that was heard longest ago. */
+  #chooseTalk(people: readonly Account[]): Part | undefined {
     const listeners = this.#listeners();
     const isFresh = ({ lines }: Part) => isNew(lines[0]?.text ?? "", listeners, day);
     const suits = (talk: Part) => isFresh(talk) && castFor(talk.lines, people, this.room.owner);
@@ -229,18 +243,9 @@ export class Floor {
     const own = listeners.length ? 0.35 : 0.8; // whoever comes from another room would find the same there
     for (const talks of luck.next() < own ? [this.own, this.shared] : [this.shared, this.own]) {
       const talk = freshest(talks.filter(suits), ({ lines }) => lines[0]?.text ?? "", listeners);
-      if (!talk) continue;
-      const { name, words, lines } = talk;
-      this.#subject = name;
-      this.#isQuiet = words !== undefined;
-      this.#isInterrupted = false;
-      const cast = castFor(lines, people, this.room.owner);
-      for (const { role, text } of lines) {
-        const who = cast?.get(role);
-        if (who) this.#next.push({ who, words: fill(text, characterOf(who)), text, since: this.#time, isTalk: true });
-      }
-      return;
+      if (talk) return talk;
     }
+    return undefined;
   }
 
   /** Who has just sat down is welcome, and who says nothing for long is asked something. */
@@ -257,7 +262,7 @@ export class Floor {
       if (!who) {
         this.#silent.delete(uid);
         this.#partners.delete(uid);
-      } else if (this.#time > silence.since + silence.patience && !this.#next.length) this.#ask(uid, silence.patience);
+      } else if (this.#time > silence.since + silence.patience && !this.#queue.length) this.#ask(uid, silence.patience);
     }
   }
 

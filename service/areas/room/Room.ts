@@ -161,9 +161,9 @@ export function purviewOf({ owner, managers, config }: Room, uid: number): Purvi
 export const isAtLeast = (room: Room, uid: number, purview: Purview) =>
   ranks.indexOf(purviewOf(room, uid)) >= ranks.indexOf(purview);
 
-export const seatOf = ({ list }: Room, uid: number) => list.find((seat) => uid > 0 && seat.uid === uid);
-export const isBossSeat = ({ config, list }: Room, position: number) =>
-  config.paier === 1 && config.types !== "radio-defend" && position === list.length - 1;
+/** No list shows it. Invitations and shared links hand on its bare number, so that opens it; a password keeps strangers out. */
+export const isHidden = ({ config }: Room) => config.types === "private";
+
 /** Kings, emperors and well-wishers count for many, as long as they are there. */
 const crowds: Record<number, number> = { 4: 500, 5: 1000 };
 export function onlineIn({ visitors }: Room): number {
@@ -171,12 +171,23 @@ export function onlineIn({ visitors }: Room): number {
   for (const { who, cheers } of visitors.values()) online += (crowds[who.title] ?? 0) + (cheers ? 100 : 0);
   return online;
 }
+
 /** Too many to greet one by one. */
 export const isCrowded = ({ visitors }: Room) => visitors.size > 100;
+
+export const seatOf = ({ list }: Room, uid: number) => list.find((seat) => uid > 0 && seat.uid === uid);
+
+export const seated = ({ list }: Room) => list.filter(({ uid }) => uid).length;
+
 /** The host has a place of his own, apart from eight seats. */
 export const hostIsApart = ({ config, list, play }: Room) => list.length === 8 && !play && !config.nine;
+
+export const isBossSeat = ({ config, list }: Room, position: number) =>
+  config.paier === 1 && config.types !== "radio-defend" && position === list.length - 1;
+
 /** Among friends a lock keeps nobody away. */
 export const isLocked = ({ config }: Room, { lock }: Seat) => lock === 1 && config.property !== "private";
+
 /** Those that anybody may take: not the host's or the boss's. */
 export function openSeats(room: Room) {
   const first = hostIsApart(room) && !room.config.reception ? 0 : 1;
@@ -184,12 +195,12 @@ export function openSeats(room: Room) {
     (seat) => seat.position >= first && !seat.uid && !isLocked(room, seat) && !isBossSeat(room, seat.position),
   );
 }
+
 export const openSeat = (room: Room) => openSeats(room)[0];
+
 /** As lists of rooms say it: a free seat of a running game is for who left it. */
 export const waitsForPlayers = (room: Room) => !room.play?.isRunning && openSeat(room) !== undefined;
-export const seated = ({ list }: Room) => list.filter(({ uid }) => uid).length;
+
 /** Where everybody has a seat: whoever has none is sent out by his own client. */
 export const mustSit = (room: Room, uid: number) =>
   room.config.property === "private" && !room.play?.hasAudience && !isAtLeast(room, uid, "superadmin");
-/** No list shows it. Invitations and shared links hand on its bare number, so that opens it; a password keeps strangers out. */
-export const isHidden = ({ config }: Room) => config.types === "private";

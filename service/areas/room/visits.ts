@@ -33,6 +33,7 @@ const kinds: Record<string, string> = {
 
 /** A lost line keeps its seat for so long: the client gives up after the same time. */
 const patience = 21_000;
+/** Calls off that somebody whose line is lost leaves. */
 const farewells = new Map<number, () => void>();
 
 /** The room that each real person is in: a restart loses his line, and no more. */
@@ -53,7 +54,11 @@ export function checkDoor(room: Room, who: Account, password = "") {
     room.play?.seatFor?.(uid, -1); // refuses who could not sit down
     if (!openSeat(room)) throw new Refusal("房间已经坐满了");
   }
-  if (!room.password || isAtLeast(room, uid, "admin") || room.admitted.has(uid)) return;
+  if (room.password && !isAtLeast(room, uid, "admin") && !room.admitted.has(uid)) checkPassword(room, uid, password);
+}
+
+/** Whoever knows it once may come again. */
+function checkPassword(room: Room, uid: number, password: string) {
   if (!password) throw new Refusal("请输入房间密码", { error: "password.require" });
   const guesser = `${uid} ${room.config.rid}`;
   guesses.check(guesser);
@@ -70,21 +75,24 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?:
   checkDoor(room, who);
   const elsewhere = rooms.of(who.uid);
   if (elsewhere && elsewhere !== room) leave(who.uid);
-  farewells.get(who.uid)?.();
-  farewells.delete(who.uid);
+  stopWaitingFor(who.uid);
   const known = room.visitors.get(who.uid);
   const visitor = known ?? newVisitor(who);
   Object.assign(visitor, { tell, hangUp });
   stand(room, visitor);
-  if (!known && mustSit(room, who.uid)) joinMic(room, who, -1);
-  if (!known) hideOnEntry(room, who);
-  if (!known) for (const greet of arrivals) greet(room, who);
+  if (!known) {
+    if (mustSit(room, who.uid)) joinMic(room, who, -1);
+    hideOnEntry(room, who);
+    for (const greet of arrivals) greet(room, who);
+  }
   const told = room.play?.told?.(who.uid);
   const data = { ...stateFor(room, who.uid), ...(told && { _options: told }) };
   tell?.(frameOf({ name: "room.refersh", data })); // what was missed meanwhile
   tellOnline(room);
-  if (!known && !room.hidden.has(who.uid)) announce(room, who);
-  if (!known && who === room.owner) tellFans(room, who, room.config.types.startsWith("radio") ? "radio" : "owner");
+  if (!known) {
+    if (!room.hidden.has(who.uid)) announce(room, who);
+    if (who === room.owner) tellFans(room, who, room.config.types.startsWith("radio") ? "radio" : "owner");
+  }
   return visitor;
 }
 
@@ -114,11 +122,14 @@ export function loseLine(uid: number, tell: Visitor["tell"]) {
 }
 
 function waitFor(uid: number) {
+  stopWaitingFor(uid);
+  const callOff = after(patience, () => leave(uid));
+  farewells.set(uid, callOff);
+}
+
+function stopWaitingFor(uid: number) {
   farewells.get(uid)?.();
-  farewells.set(
-    uid,
-    after(patience, () => leave(uid)),
-  );
+  farewells.delete(uid);
 }
 
 /** His place waits for him on his new phone. Nothing that the old one holds leads there. */
@@ -132,8 +143,7 @@ accounts.onLoginEnded(({ uid }) => {
 
 /** Nothing of him stays: no seat, no place in a queue. */
 export function leave(uid: number) {
-  farewells.get(uid)?.();
-  farewells.delete(uid);
+  stopWaitingFor(uid);
   const room = rooms.of(uid);
   if (!room) return;
   room.visitors.delete(uid);

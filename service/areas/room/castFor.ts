@@ -1,0 +1,19 @@
+import type { Account } from "../../world/accounts";
+import { characterOf } from "../chat/character";
+import { fits, type Line } from "../chat/texts";
+
+/** Nobody has two roles, only the host says what is his, and each can say all his lines: some are a woman's, or the night's. */
+export function castFor(lines: readonly Line[], people: readonly Account[], host: Account): Map<string, Account> | undefined {
+  const cast = new Map<string, Account>();
+  const hasHost = lines.some(({ role }) => role === "主");
+  for (const { role } of lines) {
+    if (cast.has(role)) continue;
+    const own = lines.filter((line) => line.role === role && line.text.includes("{"));
+    const taken = [...cast.values()];
+    const mayPlay = (who: Account) => (role === "主" ? who === host : !(hasHost && who === host) && !taken.includes(who));
+    const who = people.find((one) => mayPlay(one) && own.every(({ text }) => fits(text, characterOf(one))));
+    if (!who) return;
+    cast.set(role, who);
+  }
+  return cast;
+}
