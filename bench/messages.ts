@@ -1,5 +1,6 @@
 import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
 import { MessageStore } from "../src/device/im/MessageStore";
+import { takeLog } from "../src/device/im/takeLog";
 import type { Entry } from "../wire/im";
 
 const conversations = 2000;
@@ -55,20 +56,20 @@ export default async () => {
   return [
     figure(
       "all 2,000 conversations, 200,000 messages stored",
-      time(() => store.conversations(0, 0)),
+      time(() => store.conversations.page(0, 0)),
       100,
     ),
     figure(
       "the unread number over all",
-      time(() => store.unread),
+      time(() => store.conversations.unread),
     ),
     figure(
       "100 messages that waited",
-      time((round) => store.take(arriving(messages + 1 + round * 100))),
+      time((round) => takeLog(store, arriving(messages + 1 + round * 100))),
     ),
     figure(
       "a read receipt for 66,000 of them",
-      time((round) => store.take([{ seq: 1, receipt: { targetId: "200000002", time: messages + round } }])),
+      time((round) => takeLog(store, [{ seq: 1, receipt: { targetId: "200000002", time: messages + round } }])),
       5,
     ),
   ];

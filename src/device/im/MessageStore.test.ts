@@ -2,6 +2,7 @@ import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
 import { expect, test, vi } from "vitest";
 import type { Entry, Message } from "../../../wire/im";
 import { MessageStore } from "./MessageStore";
+import { takeLog } from "./takeLog";
 
 const { oo1 } = await sqlite3InitModule();
 const storeOf = (owner: number, db = new oo1.DB(":memory:")) =>
@@ -25,26 +26,32 @@ const place = (uid: number) => ({ type: "private", targetId: `${uid}` }) as cons
 
 test("conversations come in pages: pinned ones first and only once", () => {
   const store = storeOf(1);
-  store.take([2, 3, 4, 5, 6].map((sender) => from(sender, sender)));
-  store.setTop(place(3), true);
-  const page = (before: number) => store.conversations(3, before).map(({ targetId }) => targetId);
+  takeLog(
+    store,
+    [2, 3, 4, 5, 6].map((sender) => from(sender, sender)),
+  );
+  store.conversations.setTop(place(3), true);
+  const page = (before: number) => store.conversations.page(3, before).map(({ targetId }) => targetId);
   expect([page(0), page(5), page(2)]).toEqual([["3", "6", "5"], ["4", "2"], []]);
-  store.hide(place(6));
-  store.take([from(2, 7)]);
+  store.conversations.hide(place(6));
+  takeLog(store, [from(2, 7)]);
   expect(page(0)).toEqual(["3", "2", "5"]);
 });
 
 test("unread numbers count what nobody has seen, on this device or another", () => {
   const store = storeOf(1);
-  store.take([from(2, 1, { read: true }), from(2, 2), from(2, 3), from(2, 3)]);
-  expect(store.unread).toBe(2);
+  takeLog(store, [from(2, 1, { read: true }), from(2, 2), from(2, 3), from(2, 3)]);
+  expect(store.conversations.unread).toBe(2);
   expect(store.history(place(2), 0, 9).map(({ isPast }) => isPast)).toEqual([false, false, true]);
-  store.take([{ seq: 4, recalled: { messageUId: "2.3", content: { type: "rcnotify" } } }]);
-  expect(store.unread).toBe(1);
-  store.see(place(2));
-  expect([store.unread, store.untold()]).toEqual([0, [expect.objectContaining({ targetId: "2", upTo: 4 })]]);
-  store.take([{ seq: 5, recalled: { messageUId: "2.2", content: { type: "rcnotify" } } }, from(2, 6)]);
-  expect(store.unread).toBe(1);
+  takeLog(store, [{ seq: 4, recalled: { messageUId: "2.3", content: { type: "rcnotify" } } }]);
+  expect(store.conversations.unread).toBe(1);
+  store.conversations.see(place(2), store.seq);
+  expect([store.conversations.unread, store.conversations.untold()]).toEqual([
+    0,
+    [expect.objectContaining({ targetId: "2", upTo: 4 })],
+  ]);
+  takeLog(store, [{ seq: 5, recalled: { messageUId: "2.2", content: { type: "rcnotify" } } }, from(2, 6)]);
+  expect(store.conversations.unread).toBe(1);
 });
 
 test("an entry that cannot be stored leaves out only itself, and none comes twice", () => {
@@ -52,7 +59,7 @@ test("an entry that cannot be stored leaves out only itself, and none comes twic
   const store = storeOf(1);
   const bad = { seq: 2, message: { content: null, messageUId: {} } } as unknown as Entry;
   const odd = from(3, 3, { content: { type: "image", imageUrl: "https://evil.example/who", thumb: "javascript:1" } });
-  expect(store.take([from(2, 1), bad, odd]).map(({ message }) => (message as { left: number }).left)).toEqual([1, 0]);
+  expect(takeLog(store, [from(2, 1), bad, odd]).map(({ message }) => (message as { left: number }).left)).toEqual([1, 0]);
   expect(store.seq).toBe(3);
   expect(store.history(place(3), 0, 9)[0]?.content).toMatchObject({ imageUrl: "", thumb: "" });
 });
@@ -61,20 +68,20 @@ test("after a long absence the app hears of the last plain words and of each mes
   const store = storeOf(1);
   const log = Array.from({ length: 200 }, (_, at) => from(2, at + 1));
   log[50] = from(2, 51, { content: { type: "text", content: "51", extra: '{"type":"game"}' } });
-  const heard = store.take(log).map(({ message }) => message);
+  const heard = takeLog(store, log).map(({ message }) => message);
   expect(heard).toMatchObject([
     { left: 1, message: { messageUId: "2.51" } },
     { left: 0, message: { messageUId: "2.200" } },
   ]);
-  store.take(log); // a broken line brings them again
-  expect([store.unread, store.history(place(2), 0, 999).length]).toEqual([200, 200]);
+  takeLog(store, log); // a broken line brings them again
+  expect([store.conversations.unread, store.history(place(2), 0, 999).length]).toEqual([200, 200]);
 });
 
 test("a receipt tells of what was sent up to its time, and of one's own messages alone", () => {
   const store = storeOf(1);
   const mine = (seq: number) => from(1, seq, { targetId: "2" });
-  store.take([mine(1), from(2, 2), mine(3), { seq: 4, receipt: { targetId: "2", time: 3 } }, mine(5)]);
-  store.take([{ seq: 6, receipt: { targetId: "2", time: 1 } }]); // an older one takes nothing back
+  takeLog(store, [mine(1), from(2, 2), mine(3), { seq: 4, receipt: { targetId: "2", time: 3 } }, mine(5)]);
+  takeLog(store, [{ seq: 6, receipt: { targetId: "2", time: 1 } }]); // an older one takes nothing back
   expect(store.history(place(2), 0, 9).map(({ sentStatus }) => sentStatus)).toEqual(["SENT", "READ", "RECEIVED", "READ"]);
 });
 
@@ -93,8 +100,8 @@ test("two accounts of one device see only their own", () => {
   const db = new oo1.DB(":memory:");
   const [ann, ben] = [storeOf(1, db), storeOf(2, db)];
   const id = ann.add(place(2), { content: { type: "text" }, sender: "1", status: "SENDING", uid: "1.1" });
-  ann.take([from(1, 1, { targetId: "2" })]);
-  ben.take([from(1, 1)]);
+  takeLog(ann, [from(1, 1, { targetId: "2" })]);
+  takeLog(ben, [from(1, 1)]);
   expect([ann.history(place(2), 0, 9), ben.history(place(1), 0, 9)]).toMatchObject([
     [{ sentStatus: "SENT" }],
     [{ sentStatus: "RECEIVED" }],
@@ -105,21 +112,21 @@ test("two accounts of one device see only their own", () => {
 test("what was written without a line stands below older messages that come later, and takes the service's time", () => {
   const store = storeOf(1);
   const mine = store.add(place(2), { content: { type: "text" }, sender: "1", status: "SENDING", uid: "1.mine" });
-  store.take([from(2, 10), from(2, 20)]);
+  takeLog(store, [from(2, 10), from(2, 20)]);
   const order = (before = 0, count = 9) => store.history(place(2), before, count).map(({ messageUId }) => messageUId);
   expect([order(), order(mine, 1)]).toEqual([["1.mine", "2.20", "2.10"], ["2.20"]]);
   const content = { content: { type: "text", content: "newest" } };
-  store.take([from(2, 30, content), from(1, 25, { messageUId: "1.mine", targetId: "2" })]);
+  takeLog(store, [from(2, 30, content), from(1, 25, { messageUId: "1.mine", targetId: "2" })]);
   expect(order()).toEqual(["2.30", "1.mine", "2.20", "2.10"]);
-  expect(store.conversations(0, 0)).toMatchObject([{ sentTime: 30, lastMessage: { content: "newest" } }]);
+  expect(store.conversations.page(0, 0)).toMatchObject([{ sentTime: 30, lastMessage: { content: "newest" } }]);
 });
 
 test("a closed account leaves nothing here, and takes nothing of another", () => {
   const db = new oo1.DB(":memory:");
   const [closed, other] = [storeOf(1, db), storeOf(2, db)];
-  closed.take([from(3, 1)]);
-  other.take([from(3, 2)]);
+  takeLog(closed, [from(3, 1)]);
+  takeLog(other, [from(3, 2)]);
   closed.forget(1);
-  expect([closed.conversations(0, 0), closed.seq, other.history(place(3), 0, 9)]).toEqual([[], -1, [expect.anything()]]);
+  expect([closed.conversations.page(0, 0), closed.seq, other.history(place(3), 0, 9)]).toEqual([[], -1, [expect.anything()]]);
   expect(db.selectValue("select count(*) from message")).toBe(1);
 });

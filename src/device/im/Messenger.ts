@@ -1,9 +1,11 @@
 import type { Database } from "@sqlite.org/sqlite-wasm";
 import type { Content } from "../../../wire/im";
 import { PlatformException } from "../channel";
+import type { ConversationKey } from "./Conversations";
 import { Line, noAnswer, noLine } from "./Line";
-import { type ConversationKey, type Happening, MessageStore } from "./MessageStore";
+import { MessageStore } from "./MessageStore";
 import { carry, smallPicture, upload, voiceAddress } from "./media";
+import { type Happening, takeLog } from "./takeLog";
 
 type Of<Argument> = ConversationKey & Argument;
 
@@ -30,6 +32,10 @@ export class Messenger {
     this.#tell = tell;
   }
 
+  get #conversations() {
+    return this.#store.conversations;
+  }
+
   /** Goes on with an empty store, which the service fills. */
   renew(db: Database) {
     const { owner, address } = this.#store;
@@ -53,11 +59,11 @@ export class Messenger {
     const line = new Line(token, this.#store.owner, {
       address: () => this.#store.address,
       since: () => this.#store.seq,
-      log: (entries) => this.#store.take(entries).forEach(this.#tell),
+      log: (entries) => takeLog(this.#store, entries).forEach(this.#tell),
       changed: (status) => {
         this.#tell({ type: "onConnectionStatusChanged", message: status });
         if (status !== "connected") return;
-        this.#store.take([]); // from now on this device is known here
+        this.#store.noteSeq(0); // from now on this device is known here
         for (const id of this.#store.waiting()) this.#deliver(id, true);
         this.#tellSeen();
       },
@@ -185,47 +191,47 @@ export class Messenger {
   }
 
   getConversationListByPage({ count, startTime }: { count: number; startTime: number }) {
-    return this.#store.conversations(count, startTime);
+    return this.#conversations.page(count, startTime);
   }
 
   getTotalUnreadCount() {
-    return this.#store.unread;
+    return this.#conversations.unread;
   }
 
   clearMessagesUnreadStatus(place: ConversationKey) {
-    this.#store.see(place);
+    this.#conversations.see(place, this.#store.seq);
     this.#tellSeen();
     return true;
   }
 
   removeConversation(place: ConversationKey) {
-    return this.#store.hide(place);
+    return this.#conversations.hide(place);
   }
 
   setConversationToTop({ isTop, ...place }: Of<{ isTop: boolean }>) {
-    return this.#store.setTop(place, isTop);
+    return this.#conversations.setTop(place, isTop);
   }
 
   /** "1": the conversation may call its user. */
   getConversationNotificationStatus(place: ConversationKey) {
-    return this.#store.isMuted(place) ? "0" : "1";
+    return this.#conversations.isMuted(place) ? "0" : "1";
   }
 
   setConversationNotificationStatus({ isBlock, ...place }: Of<{ isBlock: boolean }>) {
-    this.#store.setMuted(place, isBlock);
+    this.#conversations.setMuted(place, isBlock);
     return this.getConversationNotificationStatus(place);
   }
 
   sendReadReceiptMessage({ timestamp, ...place }: Of<{ timestamp: number }>) {
-    this.#store.receipt(place, timestamp);
+    this.#conversations.receipt(place, timestamp);
     this.#tellSeen();
     return 0;
   }
 
   async #tellSeen() {
-    for (const { id, ...seen } of this.#store.untold()) {
+    for (const { id, ...seen } of this.#conversations.untold()) {
       const answer = await this.#line?.ask("seen", seen);
-      if (answer && !answer.code) this.#store.told({ id, ...seen });
+      if (answer && !answer.code) this.#conversations.told({ id, ...seen });
     }
   }
 }

@@ -1,0 +1,123 @@
+import type { Database, SqlValue } from "@sqlite.org/sqlite-wasm";
+import type { ConversationType } from "../../../wire/im";
+import type { Statements } from "../database/Statements";
+import { shownContent } from "./shownContent";
+
+export interface ConversationKey {
+  type: ConversationType;
+  targetId: string;
+}
+
+/** How a conversation goes on with a new message. */
+export interface Growth {
+  title?: string | undefined;
+  /** Up to here its user has seen it elsewhere. */
+  seen?: number | undefined;
+  unread?: number;
+}
+
+/** What was seen of a conversation. */
+interface Seen {
+  id: number;
+  conversationType: ConversationType;
+  targetId: string;
+  upTo: number;
+  receipt: number;
+}
+
+/** The conversations of this device. Each belongs to an account. */
+export class Conversations {
+  /** Whose are meant, and where the service is. */
+  readonly #account: { readonly owner: number; readonly address: string };
+  readonly #db: Database;
+  readonly #statements: Statements;
+
+  constructor(account: { readonly owner: number; readonly address: string }, db: Database, statements: Statements) {
+    this.#account = account;
+    this.#db = db;
+    this.#statements = statements;
+  }
+
+  #value = (sql: string, ...bind: SqlValue[]) => this.#statements.value(sql, bind);
+
+  /** Gives one that is new a place, too. */
+  idOf({ type, targetId }: ConversationKey): number {
+    const key = [this.#account.owner, type, targetId] as const;
+    const find = () => this.#value("select id from conversation where (owner, type, target) = (?, ?, ?)", ...key);
+    const known = find();
+    if (known !== undefined) return Number(known);
+    this.#statements.change("insert into conversation (owner, type, target) values (?, ?, ?)", [...key]);
+    return Number(find());
+  }
+
+  /** Also one that has no message yet. Tells whether it changed anything. */
+  change(place: ConversationKey, change: string, ...values: SqlValue[]): boolean {
+    return this.#statements.change(`update conversation set ${change} where id = ?`, [...values, this.idOf(place)]) > 0;
+  }
+
+  grow(id: number, sent: number, { title, seen, unread = 0 }: Growth) {
+    this.#statements.change(
+      `update conversation set sent = max(sent, ?), hidden = 0, title = coalesce(nullif(?, ''), title),
+      seen = coalesce(?, seen), unread = unread + ? where id = ?`,
+      [sent, title ?? null, seen ?? null, unread, id],
+    );
+  }
+
+  /** The newest first, pinned ones before all others; with a time the unpinned ones of before it. No count means all. */
+  page(count: number, before: number) {
+    return this.#db
+      .selectObjects(
+        `select c.*, content from (
+          select * from conversation where owner = ? and not hidden and sent > 0 ${before > 0 ? "and not top and sent < ?" : "and ? = 0"}
+          order by top desc, sent desc limit ?
+        ) c
+        left join message on message.id = (select id from message where conversation = c.id order by sent desc, id desc limit 1)
+        order by top desc, c.sent desc`,
+        [this.#account.owner, Math.max(0, before), count > 0 ? count : -1],
+      )
+      .map((row) => ({
+        type: row.type,
+        targetId: row.target,
+        title: row.title,
+        sentTime: row.sent,
+        unreadCount: row.unread,
+        isTop: row.top === 1,
+        lastMessage: row.content === null ? undefined : shownContent(row.content, this.#account.address),
+      }));
+  }
+
+  get unread() {
+    return Number(this.#value("select total(unread) from conversation where owner = ?", this.#account.owner));
+  }
+
+  setTop = (place: ConversationKey, on: boolean) => this.change(place, "top = ?", on ? 1 : 0);
+  setMuted = (place: ConversationKey, on: boolean) => this.change(place, "muted = ?", on ? 1 : 0);
+  isMuted({ type, targetId }: ConversationKey) {
+    const { owner } = this.#account;
+    return this.#value("select muted from conversation where (owner, type, target) = (?, ?, ?)", owner, type, targetId) === 1;
+  }
+
+  /** It comes back with its next message. */
+  hide = (place: ConversationKey) => this.change(place, "hidden = 1, top = 0, unread = 0");
+
+  /** The user has looked at all up to this entry of the service's log. */
+  see = (place: ConversationKey, seq: number) =>
+    this.change(place, "unread = 0, seen = ?1, told = told and seen = ?1", Math.max(0, seq));
+
+  /** The other one may know that all up to this time was read. */
+  receipt = (place: ConversationKey, time: number) =>
+    this.change(place, "told = told and receipt >= ?1, receipt = max(receipt, ?1)", Math.trunc(time));
+
+  /** What the service does not know yet of what was seen. */
+  untold() {
+    const rows = this.#db.selectObjects(
+      "select id, type as conversationType, target as targetId, seen as upTo, receipt from conversation where owner = ? and not told",
+      [this.#account.owner],
+    );
+    return rows as unknown as Seen[];
+  }
+
+  told({ id, upTo, receipt }: Pick<Seen, "id" | "upTo" | "receipt">) {
+    this.#statements.change("update conversation set told = 1 where id = ? and seen = ? and receipt = ?", [id, upTo, receipt]);
+  }
+}

@@ -1,0 +1,114 @@
+import type { Content, Entry, Message } from "../../../wire/im";
+import { troubleOf } from "../database/trouble";
+import type { MessageStore } from "./MessageStore";
+import { type News, passedOver } from "./passedOver";
+
+/** What the app hears, by the names of the channel's events. */
+export interface Happening {
+  type: string;
+  message: unknown;
+}
+
+/** Takes over new entries of the service's log and tells what happened. One that cannot be read leaves out only itself. */
+export function takeLog(store: MessageStore, log: Entry[]): Happening[] {
+  return store.db.savepoint(() => {
+    const news = takeAll(store, log);
+    store.noteSeq(log.at(-1)?.seq ?? 0);
+    let left = 0;
+    for (const { type, message } of news.toReversed())
+      if (type === "onReceived") Object.assign(message as object, { left: left++ });
+    return news;
+  });
+}
+
+/** All at once; only when one of them cannot be stored, each by itself. */
+function takeAll(store: MessageStore, log: Entry[]): Happening[] {
+  try {
+    return store.db.savepoint(() => {
+      const passed = passedOver(log, `${store.owner}`);
+      for (const talk of passed) takeTalk(store, talk);
+      const taken = new Set<Entry>(passed.flat());
+      return log.filter((entry) => !taken.has(entry)).flatMap((entry) => takeOne(store, entry));
+    });
+  } catch (error) {
+    if (troubleOf(error)) throw error;
+    if (log.length > 1) return log.flatMap((entry) => takeAll(store, [entry]));
+    console.warn("An entry that cannot be stored", log[0]?.seq, error);
+    return [];
+  }
+}
+
+function takeOne(store: MessageStore, entry: Entry): Happening[] {
+  if ("message" in entry) return takeMessage(store, entry.message, entry.seq);
+  if ("recalled" in entry) return recall(store, entry.recalled.messageUId, entry.recalled.content);
+  const { targetId, time } = entry.receipt;
+  store.conversations.change({ type: "private", targetId }, "read = max(read, ?)", time);
+  return [{ type: "EVENT_READ_RECEIPT_RECEIVED", message: { targetId } }];
+}
+
+/** What one person wrote into a conversation, in one statement: each costs far more than the rows that it adds. */
+function takeTalk({ conversations, statements }: MessageStore, talk: News[]) {
+  const { seq, message } = talk.at(-1) as News;
+  const conversation = conversations.idOf({ type: message.conversationType, targetId: message.targetId });
+  const added = statements.change(
+    `insert into message (conversation, uid, sender, sent, received, status, object, content, seq)
+    select ?1, value ->> '$.message.messageUId', value ->> '$.message.senderUserId', value ->> '$.message.sentTime', ?2,
+      'RECEIVED', value ->> '$.message.objectName', value -> '$.message.content', value ->> '$.seq'
+    from json_each(?3)
+    where not exists (select 1 from message where uid = value ->> '$.message.messageUId' and conversation = ?1)`,
+    [conversation, Date.now(), JSON.stringify(talk)],
+  );
+  const { sentTime, title, read } = message;
+  conversations.grow(conversation, sentTime, { title, ...(read ? { seen: seq } : { unread: added }) });
+}
+
+function takeMessage(store: MessageStore, message: Message, seq: number): Happening[] {
+  const { messageUId: uid, content, senderUserId: sender, sentTime: sent, objectName: object, read } = message;
+  if (object === "RC:CmdMsg") {
+    const command = { content, messageId: 0, sentTime: sent, objectName: object, senderUserId: sender, senderId: sender };
+    return [{ type: "onReceived", message: { message: { ...command, messageUId: uid } } }];
+  }
+  const isOwn = sender === `${store.owner}`;
+  const known = store.idOf(uid);
+  if (known !== undefined) return isOwn ? arrive(store, known, message) : [];
+  const isFirst = store.seq < 0; // at first there is only the past
+  const id = store.add(
+    { type: message.conversationType, targetId: message.targetId },
+    {
+      ...{ content, sender, status: isOwn ? "SENT" : "RECEIVED", uid, sent, object, seq },
+      past: read === true || (isOwn && isFirst),
+      title: message.title,
+      seen: read ? seq : undefined,
+      unread: isOwn || read || object === "RC:InfoNtf" ? 0 : 1,
+    },
+  );
+  // the service writes in this user's name too: a gift, an answer
+  if (isOwn) return isFirst ? [] : [{ type: "msgSendOk", message: id }];
+  return read ? [] : [{ type: "onReceived", message: { message: store.get(id) } }];
+}
+
+/** What this device has sent stands in the log, with the service's time. */
+function arrive({ conversations, statements }: MessageStore, id: number, { conversationType, ...message }: Message): Happening[] {
+  statements.change("update message set status = 'SENT', sent = ? where id = ? and status in ('SENDING', 'FAILED')", [
+    message.sentTime,
+    id,
+  ]);
+  const newest = "(select max(sent) from message where conversation = conversation.id)";
+  conversations.change({ type: conversationType, targetId: message.targetId }, `sent = ${newest}, title = ?`, message.title);
+  return [{ type: "msgSendOk", message: id }];
+}
+
+/** The notice takes the message's place. */
+function recall(store: MessageStore, uid: string, content: Content): Happening[] {
+  const id = store.idOf(uid);
+  const old = id === undefined ? undefined : store.get(id);
+  if (id === undefined || !old || old.objectName === "RC:RcNtf") return [];
+  const { statements } = store;
+  statements.change("update message set content = ?, object = 'RC:RcNtf' where id = ?", [JSON.stringify(content), id]);
+  statements.change(
+    `update conversation set unread = max(0, unread - 1) where id = (select conversation from message
+    join conversation c on c.id = conversation where message.id = ? and status = 'RECEIVED' and seq > seen)`,
+    [id],
+  );
+  return [{ type: "onMessageRecalled", message: { messageId: id, targetId: old.targetId } }];
+}
