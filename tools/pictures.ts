@@ -32,7 +32,7 @@ async function thing(emoji: string, size: number) {
  * browsers draw a moving SVG anew sixty times a second. So is a scene full of detail (`./village.svg webp`): it takes them long to draw.
  * What ends in `#role` is a mask for that colour of the theme.
  */
-export async function picture(line: string, folder: string): Promise<string> {
+async function picture(line: string, folder: string): Promise<string> {
   const [[name = "", size, color = "#fff"] = [], [from, to, disc] = []] = line.split(" on ").map((part) => part.split(" "));
   if (size === "webp") return webp(await sharp(join(folder, name)).webp({ quality: 90 }).toBuffer());
   if (name.startsWith("./")) return drawing(join(folder, name)) + (size ? `#${size}` : "");

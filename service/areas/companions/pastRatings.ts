@@ -24,7 +24,7 @@ export const ordersBy = (type: ServiceType, all: number) => Math.floor(all * sha
 const said = new Map(partsOf(texts).map(({ name, lines }) => [name, lines.map(({ text }) => text)]));
 
 /** Four of five say how it was. */
-export const countOf = ({ orders }: Past) => Math.floor(orders * 0.8);
+const countOf = ({ orders }: Past) => Math.floor(orders * 0.8);
 
 /** Three scores for each one. */
 export function starsOf(past: Past): number[][] {

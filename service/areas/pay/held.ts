@@ -48,8 +48,6 @@ export function giveBack(what: string, subject: string): number {
   return cents;
 }
 
-export const heldFor = (what: string) => all.get(what)?.cents ?? 0;
-
 export const heldOf = ({ uid }: Account) =>
   [...all.values()].reduce((sum, { from, cents }) => sum + (from === uid ? cents : 0), 0);
 

@@ -3,7 +3,7 @@ import { kept } from "../../world/kept";
 import { syncAccount } from "../pay/purse";
 import { speeds } from "./titleOffers";
 
-export const highest = 100;
+const highest = 100;
 
 /** So many coins lead from a level to the next one. */
 const spanOf = (level: number) => (level < highest ? 50 * Math.max(1, level) : 0);

@@ -5,7 +5,7 @@ import { isBossSeat, mustSit, openSeat, openSeats, type Room, seatOf } from "./R
 import { joinMic, leavelMic, leaveQueue } from "./seats";
 
 /** Seats that simulated people leave free, so that whoever comes finds one. */
-export const spare = ({ list }: Room) => (list.length > 6 ? 2 : 1);
+const spare = ({ list }: Room) => (list.length > 6 ? 2 : 1);
 export const hasPlace = (room: Room) => openSeats(room).length > spare(room);
 
 /** So long a host takes to see who waits. */

@@ -13,7 +13,7 @@ export interface Play<Move> {
 
 const tell = (message: object) => Bridge.postMessage(JSON.stringify(message));
 
-export function element<Name extends keyof HTMLElementTagNameMap>(name: Name, className: string, ...inside: (Node | string)[]) {
+function element<Name extends keyof HTMLElementTagNameMap>(name: Name, className: string, ...inside: (Node | string)[]) {
   const made = document.createElement(name);
   made.className = className;
   made.append(...inside);

@@ -5,7 +5,7 @@ import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
 import { R } from "./R";
 
 /** Whom this user may write to when something is wrong. */
-export function serviceAccounts() {
+function serviceAccounts() {
   if (Session.vipNew >= 10 && !Util.isVerify) return [{ label: R.string("vip_service"), uid: 100000022 }];
   return [
     { label: R.string("advisory_service"), uid: 100000016 },

@@ -7,7 +7,6 @@ import { relations } from "../../link/Relations";
 import { lastSeen } from "./lastSeen";
 
 export type Profile = ReturnType<typeof readProfile>;
-export type Skill = Profile["skills"][number];
 
 const readSkill = ({ cid, name, icon, _level, num, _price }: Fields<SentProfile["skill"][number]>) => {
   const prices = toItems(_price, ({ price, cheap }) => ({ price: toInt(price), isCheap: toInt(cheap) > 0 }));

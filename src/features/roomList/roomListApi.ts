@@ -27,7 +27,7 @@ export interface RoomItem {
 }
 
 /** What stands in brackets before a name is for the house. */
-export const nameOf = (name: string) => /^\[.*?\](.+)$/s.exec(name)?.[1] ?? name;
+const nameOf = (name: string) => /^\[.*?\](.+)$/s.exec(name)?.[1] ?? name;
 
 export const loadRooms = async (type: string, signal: AbortSignal): Promise<RoomItem[]> =>
   toItems(await ask("room/list", { query: { type, v: 2 }, signal }), (room) => {

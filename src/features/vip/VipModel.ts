@@ -12,7 +12,7 @@ import { loadMall, type Mall } from "./vipApi";
 export type TabName = "bag" | "mall" | "title" | "vip";
 
 /** A store that reviews this build sees no titles. */
-export const tabs = (): TabName[] => (Util.isVerify ? ["bag", "mall", "vip"] : ["bag", "mall", "title", "vip"]);
+const tabs = (): TabName[] => (Util.isVerify ? ["bag", "mall", "vip"] : ["bag", "mall", "title", "vip"]);
 
 /** What its pages share. They live as long as the mall, so what is paid for on one of them arrives while another is shown. */
 export class VipModel {

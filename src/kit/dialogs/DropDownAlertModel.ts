@@ -12,7 +12,7 @@ export interface AlertFacts {
   second?: number | undefined;
 }
 
-export const slide = 280;
+const slide = 280;
 
 /** One banner, from its way in to its way out. */
 export class DropDownAlertModel {

@@ -16,7 +16,7 @@ interface Props {
   onHold?: (() => unknown) | undefined;
 }
 
-/** A row that leads somewhere. */
+/** A row that leads somewhere. One that shows a value to be changed is a `LineSetting`. */
 export function ListTile({ title, leading, subTitle, hasArrow = true, onTap, onHold }: Props) {
   return (
     <button type="button" className={css.tile} disabled={!onTap} onClick={() => onTap?.()} {...(onHold && holds(onHold))}>

@@ -42,7 +42,7 @@ const helpUrl = (page: string) => `${System.webDomain}help/${page}`;
 export const licenseUrl = (page: string) => `${helpUrl(page)}?package=${Constant.packageName}`;
 
 /** The user agreement as it was last shown, also without a network. */
-export async function readLicense(): Promise<string> {
+async function readLicense(): Promise<string> {
   const kept = await (await documents()).match(copy);
   return kept ? kept.text() : (await import("./userlicense.html?raw")).default;
 }

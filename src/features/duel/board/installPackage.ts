@@ -15,7 +15,7 @@ const largest = 64 << 20;
 const isName = (text: string) => /^[\w.-]+$/.test(text) && !/^\.+$/.test(text);
 
 /** Where an archive's entry lies in its folder; nothing for one that would lead out of it, and for a folder itself. */
-export function placeOf(entry: string): string | undefined {
+function placeOf(entry: string): string | undefined {
   const parts = entry.replaceAll("\\", "/").split("/");
   return parts.every((part) => part && !/^\.+$/.test(part)) ? parts.map(encodeURIComponent).join("/") : undefined;
 }

@@ -3,7 +3,7 @@ import { motion } from "../../../toolkit/motion";
 type Spot = { x: number; y: number; size: number };
 
 /** Lays the square in the middle over a seat's picture. */
-export function over(
+function over(
   { x, y, size }: Spot,
   { offsetWidth: width, offsetHeight: height }: Pick<HTMLElement, "offsetWidth" | "offsetHeight">,
 ) {

@@ -8,7 +8,7 @@ export const numberOf = ({ isEightPosition, game }: ChatRoomData, position: numb
   isEightPosition || game ? position + 1 : position;
 
 /** What a seat is called, whoever sits there. */
-export const placeOf = (room: ChatRoomData, position: number): string =>
+const placeOf = (room: ChatRoomData, position: number): string =>
   position < 0 ? R.string("room_owner") : R.string("room_seat", numberOf(room, position));
 
 /** All that the picture of a seat shows, for who only hears of it. */
