@@ -5,6 +5,7 @@ import { test } from "./harness";
 test("through thousands of messages and back, and no row moves but by its reader", async ({ page }) => {
   await page.goto("/chat");
   await expect(page.locator("[data-row=chat19999]")).toBeInViewport();
+  const finger = await fingerOn(page); // the page has come to rest
   /** Scrolls in steps, and tells the largest way that a row in view went beside them. */
   const read = (by: number, steps: number) =>
     page.evaluate(
@@ -40,7 +41,6 @@ test("through thousands of messages and back, and no row moves but by its reader
   await expect(page.locator("[data-row=chat19999]")).toBeInViewport();
 
   const write = (isMine: boolean) => page.evaluate((detail) => dispatchEvent(new CustomEvent("write", { detail })), isMine);
-  const finger = await fingerOn(page);
   await finger.down(100, 400);
   await write(false);
   await expect(page.getByText("1 条新消息")).toBeVisible();
