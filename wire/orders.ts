@@ -167,7 +167,7 @@ declare module "./replies" {
       /** As in `OrderInfo`. */
       version: number;
     };
-    /** `next` is the `before` of the next page. */
+    /** `next` is the `before` of the next page. Whoever asks for several `pages` gets them as one. */
     "order/orders": { more: boolean; next: number };
     "order/record": { more: boolean; next: number };
   }

@@ -22,12 +22,16 @@ function rowOf(order: Order, by: OrderSide): OrderRow {
   };
 }
 
+/** So many pages come at once, at most. */
+const most = 25;
+
 const pageFor =
   (by: OrderSide) =>
   ({ me, query }: Asked) => {
-    const orders = ordersOf(me, by, Number(query.before) || undefined, size);
+    const count = size * Math.max(1, Math.min(Math.trunc(Number(query.pages)) || 1, most));
+    const orders = ordersOf(me, by, Number(query.before) || undefined, count);
     const rows = orders.filter((order) => isSeenBy(by, order)).map((order) => rowOf(order, by));
-    return new Reply(rows, { more: orders.length === size, next: orders.at(-1)?.id ?? 0 });
+    return new Reply(rows, { more: orders.length === count, next: orders.at(-1)?.id ?? 0 });
   };
 
 api("order/orders", pageFor("buyer"));

@@ -24,13 +24,18 @@ const readRow = (row: Fields<OrderRow>) => ({
 
 export type Row = ReturnType<typeof readRow>;
 
-/** Pages of those that the user sent or got, the newest first. Each begins where the one before it ended, whatever is new by then. */
+/**
+ * Pages of those that the user sent or got, the newest first. Each begins where the one before it ended, whatever is new by then.
+ * Whoever asks for the first one anew gets all that were here with it: any of them may have changed.
+ */
 export function pagesOf(side: Side) {
   const path = side === "sent" ? "order/orders" : "order/record";
-  const ends = [0];
+  let [end, pages] = [0, 1];
   return async (page: number, signal: AbortSignal): Promise<PageOf<Row>> => {
-    const { data, more, next } = await askWhole(path, { query: { before: ends[page - 1] ?? 0 }, signal });
-    ends[page] = toInt(next);
+    const isNext = page > 1;
+    const { data, more, next } = await askWhole(path, { query: isNext ? { before: end } : { pages }, signal });
+    end = toInt(next);
+    if (isNext) pages++;
     return { rows: toItems(data, readRow), more: toBool(more) };
   };
 }
