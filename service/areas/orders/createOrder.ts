@@ -72,15 +72,16 @@ export function createOrder(buyer: Account, wish: OrderWish): Order {
       : { free: way.free, money: way.price * num - way.free };
   const wanted = { ...open, ...price, num, version, gifts, desc, place, begin, isGiven, isPaid: price.money === 0 };
   const known = findOrder(wish.again ?? 0);
-  const isSameKind = (known?.isGiven ?? false) === isGiven; // a present is a secret, and would hide what its companion knows
-  const isMine = isSameKind && known?.buyer === buyer.uid && known.companion === companion.uid && isOpen(known.state);
+  const hides = isGiven && !known?.isGiven; // a present is a secret, and its companion may know of the order
+  const isMine = !hides && known?.buyer === buyer.uid && known.companion === companion.uid && isOpen(known.state);
   if (isMine && (known.isPaid || (known.state !== "sent" && isSame(known, wanted)))) return known; // he has not heard of it yet
   const changed = isMine && known.state === "sent" ? known : undefined;
-  if (!changed && isSeenBy("companion", wanted)) checkEarnest(buyer, companion, open.at);
+  const isNews = !changed || !isSeenBy("companion", changed);
+  if (isNews && isSeenBy("companion", wanted)) checkEarnest(buyer, companion, open.at);
   if (isMine && !changed) moveOrder("buyer", known, "cancel"); // its companion has accepted something else
   const order = keepOrder({ ...wanted, ...(changed && { id: changed.id }) });
   watch(order);
-  tellOf(order, !changed || !isSeenBy("companion", changed));
+  tellOf(order, isNews);
   return order;
 }
 

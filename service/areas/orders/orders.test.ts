@@ -185,6 +185,19 @@ test("a given order is its companion's as soon as it is paid, and unknown to him
   expect([ann.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([6700, 3300, 0]);
 });
 
+test("a present that was left unpaid can be paid as an order, and is no way round the limit", async () => {
+  const { ann, ben, pay } = couple();
+  const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
+  const give = async () => (await asking(ann)("order/send?version=1", { ...wish, once: "" })) as { id: string };
+  const { id } = await give();
+  expect(await asking(ann)("order/create?version=1", { ...wish, orderId: id })).toMatchObject({ id });
+  pay(Number(id));
+  expect([ordersOf(ann.me, "buyer").length, heldOf(ann.me)]).toEqual([1, 3300]);
+  const turn = async () => asking(ann)("order/create?version=1", { ...wish, orderId: (await give()).id });
+  for (let count = 0; count < 5; count++) await turn();
+  expect(await turn()).toMatch(/太多邀约/);
+});
+
 test("gifts on top of an order share its end", async () => {
   const { ann, ben, pay } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
