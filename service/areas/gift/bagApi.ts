@@ -27,7 +27,7 @@ function pairOf(uid: number, cid: number) {
 
 function entryOf({ uid }: Account, { id, cid, num, until, used, worn }: Held): BagEntry {
   const { type, name, image, price, days, renews, coupon, extName } = commodityOf(cid);
-  const since = type === "coupon" && until ? until - (days + 1) * day : 0;
+  const since = type === "coupon" && until ? until - days * day : 0;
   const pair = pairOf(uid, cid);
   const atOnce = { exp: num, box: num, key: Math.min(num, pair?.boxNum ?? 0) }[type as string] ?? 1;
   return {

@@ -17,7 +17,7 @@ export interface Held {
 }
 
 const bags = kept<number, Map<number, Held>>("belongings");
-const day = 86400;
+const [hour, day] = [3600, 86400];
 
 export function commodityOf(cid: unknown): Commodity {
   const commodity = commodities.get(Number(cid));
@@ -26,7 +26,7 @@ export function commodityOf(cid: unknown): Commodity {
 }
 
 /** Things that are the same share an entry, and the entry's id says what they are: whatever a start of the program puts in finds its place. */
-const idOf = ({ cid, used, until }: Omit<Held, "id">) => cid + 10_000 * (used ? 1 : until / day);
+const idOf = ({ cid, used, until }: Omit<Held, "id">) => cid + 10_000 * (used ? 1 : until / hour);
 
 function add(uid: number, held: Omit<Held, "id">) {
   const id = idOf(held);
@@ -51,7 +51,8 @@ export function find(uid: number, id: unknown): Held {
 
 export function put(uid: number, cid: number, num = 1) {
   const { type, days } = commodityOf(cid);
-  const until = type === "coupon" && days ? (Math.ceil(seconds() / day) + days) * day : 0;
+  // to the hour: the phone that tells of it reckons its last day by a calendar of its own
+  const until = type === "coupon" && days ? Math.floor(seconds() / hour) * hour + days * day : 0;
   add(uid, { cid, num, until, used: false, worn: false });
 }
 
