@@ -85,14 +85,22 @@ export const newestTips = () => [...newest.values()].reverse();
 export const tipsOf = (rid: number) => tips.before(rid);
 export const incomeOf = (rid: number) => [...(days.get(rid) ?? [])].map(([date, money]) => ({ date, money })).reverse();
 
-/** Who gave or got most this week. */
-export function weekOf(rid: number, side: "from" | "to") {
+function sumsOf(rid: number, side: "from" | "to", worthOf: (pair: Pair) => number) {
   const sums = new Map<number, number>();
-  const thisWeek = weekAt(now());
-  for (const { week, recent, [side]: uid } of pairs.get(rid)?.values() ?? [])
-    if (week === thisWeek) sums.set(uid, (sums.get(uid) ?? 0) + recent);
+  for (const pair of pairs.get(rid)?.values() ?? []) {
+    const money = worthOf(pair);
+    if (money) sums.set(pair[side], (sums.get(pair[side]) ?? 0) + money);
+  }
   return [...sums].map(([uid, money]) => ({ uid, money })).sort((a, b) => b.money - a.money);
 }
+
+/** Who gave or got most this week. */
+export function weekOf(rid: number, side: "from" | "to") {
+  const thisWeek = weekAt(now());
+  return sumsOf(rid, side, ({ week, recent }) => (week === thisWeek ? recent : 0));
+}
+/** Who gave most, ever. */
+export const giversOf = (rid: number) => sumsOf(rid, "from", ({ total }) => total);
 
 /** Who was the most generous to whom, ever. */
 export const pairsOf = (rid: number) => highestFirst(pairs.get(rid)?.values() ?? [], ({ total }) => total);

@@ -166,9 +166,10 @@ export const isHidden = ({ config }: Room) => config.types === "private";
 
 /** Kings, emperors and well-wishers count for many, as long as they are there. */
 const crowds: Record<number, number> = { 4: 500, 5: 1000 };
+export const crowdOf = ({ title }: Account) => crowds[title] ?? 0;
 export function onlineIn({ visitors }: Room): number {
   let online = visitors.size;
-  for (const { who, cheers } of visitors.values()) online += (crowds[who.title] ?? 0) + (cheers ? 100 : 0);
+  for (const { who, cheers } of visitors.values()) online += crowdOf(who) + (cheers ? 100 : 0);
   return online;
 }
 

@@ -4,10 +4,13 @@ import "./voice";
 import { admits } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { calls } from "../call/calls";
+import { giftOf } from "../gift/gifts";
+import { noteTip } from "../gift/tips";
+import { hide } from "../rank/unranked";
 import { seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic } from "./seats";
-import { enter } from "./visits";
+import { enter, leave } from "./visits";
 
 test("with a login end its call and its keys to all voices, and its seat waits for the new phone", () => {
   const [me, host] = [accounts.create(), accounts.create()];
@@ -27,4 +30,23 @@ test("with a login end its call and its keys to all voices, and its seat waits f
   expect(opens()).toEqual([false, false]);
   enter(room, me);
   expect([...opens(), seatOf(room, me.uid)?.position]).toEqual([false, false, 1]);
+});
+
+test("a greeting is one of its own, and tells for how many its guest counts and where he stands among the givers", () => {
+  const [king, fan] = [accounts.create({ title: 4 }), accounts.create()];
+  const room = rooms.create(accounts.create());
+  const greet = (who: typeof fan) => {
+    leave(who.uid);
+    enter(room, who);
+    return room.lines.at(-1)?.extra ?? {};
+  };
+  noteTip(room, fan.uid, king.uid, giftOf(1), 3);
+  const greetings = [greet(king), greet(fan)];
+  expect(greetings).toMatchObject([
+    { uid: king.uid, hotNum: 500, top_week: 0, top: 0 },
+    { uid: fan.uid, hotNum: 0, top_week: 1, top: 1 },
+  ]);
+  expect(new Set(greetings.map(({ _uuid }) => _uuid)).size).toBe(2); // one that was seen brings no mount any more
+  hide(room.config.rid, fan.uid, true);
+  expect(greet(fan)).not.toHaveProperty("top");
 });

@@ -1,3 +1,4 @@
+import { randomUUID } from "node:crypto";
 import { removeVoice } from "../../voice/voice";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { after } from "../../world/clock";
@@ -11,8 +12,9 @@ import { isBanned } from "./bans";
 import { change } from "./change";
 import { say } from "./chat";
 import { keepRoom, keptRooms, restore } from "./kept";
+import { placesIn } from "./placesIn";
 import { resumeGame } from "./plays";
-import { isAtLeast, isCrowded, mustSit, newVisitor, onlineIn, openSeat, type Room, type Visitor } from "./Room";
+import { crowdOf, isAtLeast, isCrowded, mustSit, newVisitor, onlineIn, openSeat, type Room, type Visitor } from "./Room";
 import { rooms } from "./rooms";
 import { freeSeat, joinMic } from "./seats";
 import { stateFor } from "./state";
@@ -105,12 +107,13 @@ function stand(room: Room, visitor: Visitor) {
 }
 
 /** In a crowd only guests of note are announced. */
-function announce(room: Room, { uid, name, title, vip }: Account) {
+function announce(room: Room, who: Account) {
+  const { uid, name, title, vip } = who;
   const defends = guardLevel(room, uid);
   const mounts = rideOf(uid);
   if (isCrowded(room) && !title && !defends && !mounts) return;
-  const badges = { title, vip_new: vip, defends, mounts };
-  say(room, `欢迎 ${name}`, { type: "notify", uid, name, ...badges, online: onlineIn(room) });
+  const badges = { title, vip_new: vip, defends, mounts, hotNum: crowdOf(who), ...placesIn(room, uid) };
+  say(room, `欢迎 ${name}`, { type: "notify", _uuid: randomUUID(), uid, name, ...badges, online: onlineIn(room) });
 }
 
 /** The line is cut, which the visitor may not even notice: he has time to come back. */

@@ -5,9 +5,9 @@ import { R } from "../R";
 
 const boards = { top_week: "room_rank_week", top_month: "room_rank_month", top: "room_rank_total" } as const;
 const places = [
-  { text: "room_rank_1", medal: "rank1.png", color: "#ffd800", pause: 6000 },
-  { text: "room_rank_2", medal: "rank2.png", color: "#aaafce", pause: 5000 },
-  { text: "room_rank_3", medal: "rank3.png", color: "#d69a26", pause: 5000 },
+  { text: "room_rank_1", medal: "rank1.png", color: "#b88a00", pause: 6000 },
+  { text: "room_rank_2", medal: "rank2.png", color: "#858ab3", pause: 5000 },
+  { text: "room_rank_3", medal: "rank3.png", color: "#c07c20", pause: 5000 },
 ] as const;
 
 /** Up to which level a banner stays for how long, in milliseconds. */

@@ -1,0 +1,12 @@
+import { giversOf, weekOf } from "../gift/tips";
+import { hidesIn } from "../rank/unranked";
+import type { Room } from "./Room";
+
+/** Where somebody stands among those who gave most here, 0 for nowhere. Some hide it, and some rooms show no rankings. */
+export function placesIn({ config }: Room, uid: number) {
+  const { rid, display_rank } = config;
+  if (!display_rank || hidesIn(rid, uid)) return undefined;
+  const placeOf = (givers: { uid: number }[]) =>
+    givers.filter((giver) => !hidesIn(rid, giver.uid)).findIndex((giver) => giver.uid === uid) + 1;
+  return { top_week: placeOf(weekOf(rid, "from")), top: placeOf(giversOf(rid)) };
+}
