@@ -26,7 +26,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** The chat begins where the seats end, which differs from room to room. Games that fill the page have none. */
+/** The chat begins where the seats end, which differs from room to room. */
 function standOverChat(strip: HTMLElement | null) {
   const page = strip?.closest<HTMLElement>("[data-place]");
   const chat = page && visible(page, "chat");

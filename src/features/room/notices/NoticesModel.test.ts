@@ -4,6 +4,7 @@ import { registerManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { appNavigatorObserver } from "../../../base/reports/appNavigatorObserver";
 import type { RoomEvents } from "../session/events";
+import type { RoomGame } from "../session/games";
 import { NoticesModel } from "./NoticesModel";
 
 const names = { box: "box", package: "emperor", piece: "piece" } as const;
@@ -14,9 +15,9 @@ beforeEach(() => {
   Util.appState = "resumed";
 });
 
-function open(life = new AbortController()) {
+function open(life = new AbortController(), game?: RoomGame) {
   const events = new Events<RoomEvents>();
-  const model = new NoticesModel({ rid: 7, events }, life.signal);
+  const model = new NoticesModel({ rid: 7, events, game }, life.signal);
   const tell = (type: keyof typeof names, uname: string, rid = 0) =>
     events.emit(`Action.room.${names[type]}.notice`, { type, uname, rid });
   return { model, tell, now: () => model.shown?.notice.from.name };
@@ -35,6 +36,13 @@ test("notices come one after the other, each once; whoever was away misses them"
     await vi.advanceTimersByTimeAsync(1000);
   }
   expect(seen.filter(Boolean)).toEqual(["甲", "乙", "丙"]);
+  expect(now()).toBeUndefined();
+});
+
+test("none lies over a game that fills the page", async () => {
+  const { tell, now } = open(new AbortController(), { isRunning: true, fillsPage: true });
+  tell("package", "甲");
+  await vi.advanceTimersByTimeAsync(0);
   expect(now()).toBeUndefined();
 });
 

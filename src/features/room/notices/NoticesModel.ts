@@ -11,6 +11,7 @@ import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { type Notice, readNotice } from "./readNotice";
 
+type Room = Pick<ChatRoomData, "rid" | "events" | "game">;
 interface Shown {
   notice: Notice;
   /** How far right of its place it stands, in points. */
@@ -20,19 +21,19 @@ interface Shown {
 /** What all rooms are told: one notice after the other comes in from the right, stays, and leaves to the left. */
 export class NoticesModel {
   shown: Shown | undefined = undefined;
-  readonly #room: Pick<ChatRoomData, "rid" | "events">;
+  readonly #room: Room;
   readonly #life: AbortSignal;
 
-  constructor(room: Pick<ChatRoomData, "rid" | "events">, life: AbortSignal) {
+  constructor(room: Room, life: AbortSignal) {
     this.#room = room;
     this.#life = life;
     makeAutoObservable(this, { shown: observableRef }, { autoBind: true });
     for (const name of Object.values(noticeNames)) room.events.addListener(`Action.${name}`, this.hear, life);
   }
 
-  /** Whoever was away has missed it. */
+  /** Whoever was away has missed it. A game that fills the page has no place for it: a tap would lead out of the game. */
   async hear(data: unknown) {
-    if (!Util.isAppActive) return;
+    if (!Util.isAppActive || this.#room.game?.fillsPage) return;
     const notice = readNotice(data);
     const letNext = await takeOverChat();
     await this.#show(notice).catch(() => {}); // the page has closed
