@@ -45,7 +45,7 @@ const Seat = observer(function Seat({ room, seat, order }: Props & { seat: RoomP
 });
 
 export const PackageAtMic = observer(function PackageAtMic({ room, seat }: Props & { seat: RoomPosition }) {
-  if (!room.config?.package || !seat.package) return null;
+  if (!room.config?.package) return null;
   return (
     <span className={css.tips}>
       <NumText>{tipText(seat.package)}</NumText>
