@@ -4,12 +4,12 @@ import { change } from "../room/change";
 import { isAtLeast, openSeats, type Room, seated, seatOf, type Wish } from "../room/Room";
 import { arrivals } from "../room/visits";
 
-/** Who may call players into a room. A "gameadmin" leads a game from its first seat. */
+/** Who may call players into a room. A "gameadmin" leads the game that is played there. */
 export const callers = ["createor", "superadmin", "admin", "gameadmin"];
 
 function checkCaller(room: Room, { uid }: Account) {
   const seat = seatOf(room, uid);
-  const leadsGame = room.play && seat?.position === 0;
+  const leadsGame = room.play && (seat?.position === 0 || room.play.mayForbid?.(uid));
   if (!seat || !(leadsGame || isAtLeast(room, uid, "admin"))) throw new Refusal("你没有权限进行此操作");
 }
 

@@ -15,6 +15,7 @@ test.each([
   ["a rank that is not named", { ...admin, purview: "SuperAdmin" }, false],
   ["who leads a game", leader, true],
   ["who plays along", { ...leader, position: { position: 1 } }, false],
+  ["who was made its admin", { ...leader, position: { position: 1 }, game: { isAdmin: true } }, true],
   ["anybody while it runs", { ...leader, game: { isRunning: true } }, false],
   ["anybody while a running game takes players", { ...leader, game: { isRunning: true, takesPlayers: true } }, true],
   ["the first seat without a game", { ...leader, game: undefined }, false],

@@ -6,6 +6,6 @@ export function mayRecruit({ position, positions, purview, game, data }: ChatRoo
   const { match, roles } = toMap(data.get("match_config"));
   const takesPlayers = game?.takesPlayers ?? !game?.isRunning;
   if (!position || !toBool(match) || !takesPlayers || positions.every(({ uid }) => uid)) return false;
-  const leadsGame = game !== undefined && position.position === 0;
+  const leadsGame = game !== undefined && (position.position === 0 || game.isAdmin === true);
   return toList(roles).includes(purview.toLowerCase()) || (leadsGame && toList(roles).includes("gameadmin"));
 }

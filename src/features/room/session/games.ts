@@ -21,6 +21,8 @@ export interface RoomControl extends Command {
 export interface RoomGame {
   /** Players keep their seats, and are asked before they leave. */
   readonly isRunning: boolean;
+  /** The user leads it, as whoever has its first seat does. */
+  readonly isAdmin?: boolean;
   /** Players may be called in. Without a word of the game: while it does not run. */
   readonly takesPlayers?: boolean;
   /** The help page that explains it. */

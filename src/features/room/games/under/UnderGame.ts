@@ -57,10 +57,13 @@ export class UnderGame implements RoomGame {
     const player = readPlayer(seat);
     return this.chosen >= 0 && seat === this.room.position ? { ...player, vote: this.chosen } : player;
   }
+  get isAdmin() {
+    return this.own?.isAdmin === true;
+  }
   /** Starts and ends games. */
   get isController() {
     if (!Session.uid) return false;
-    return this.game.strict ? this.room.positions[0]?.uid === Session.uid : this.own?.isAdmin === true;
+    return this.game.strict ? this.room.positions[0]?.uid === Session.uid : this.isAdmin;
   }
 
   mayTalk({ position, forbidden }: RoomPosition) {
@@ -92,7 +95,7 @@ export class UnderGame implements RoomGame {
       const card = { rid: room.rid, from: 0 } as const;
       return void getManager("personaldata").openImageFloatScreenDisplayModalBottomSheet(uid, card);
     }
-    if (!strict && own?.isAdmin && seat.uid) return showSeatMenu(room, seat);
+    if (!strict && this.isAdmin && seat.uid) return showSeatMenu(room, seat);
     return tapSeat(room, seat);
   }
 
