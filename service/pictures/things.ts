@@ -35,7 +35,10 @@ export async function pet(codes: string, seed = codes) {
 drawing(/^pet\/([\da-f-]+)\.webp$/, (codes = "") => pet(codes));
 drawing(/^thing\/([\da-f-]+)\.png$/, (codes = "") => thing(codes));
 
-drawing(/^static\/gift\/(\d+)(?:\.[se])?\.png$/, async (id = "") => thing(codesOf(goods.get(Number(id))?.thing ?? "🎁")));
+drawing(/^static\/gift\/(\d+)(?:\.([se]))?\.png$/, async (id, moment) => {
+  const { thing: whole = "🎁", end } = goods.get(Number(id)) ?? {};
+  return thing(codesOf((moment === "e" && end) || whole));
+});
 
 drawing(/^static\/commodity\/(\d+)\.png$/, async (cid = "") => {
   const { type, thing: emoji = "🎁", name = "" } = commodities.get(Number(cid)) ?? {};

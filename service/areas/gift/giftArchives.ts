@@ -108,7 +108,10 @@ const passing = ({ width, height }: Stage): Look => ({
   o: still(100),
 }); // biome-ignore format: one line a value
 
-function animation(fillsScreen: boolean) {
+/** So long it is what was given. */
+const turn = 1.7;
+
+function animation(fillsScreen: boolean, turns: boolean) {
   const stage = fillsScreen ? screen : square;
   const { width, height } = stage;
   const sparks = Array.from({ length: 12 }, (_, index) => spark(index, 12, stage));
@@ -117,9 +120,10 @@ function animation(fillsScreen: boolean) {
   const veil = layer(20, 1, { ...dusk, o: fades }, { sw: width, sh: height, sc: "#1a1533" });
   return {
     ...{ v: "5.7.0", fr: rate, ip: 0, op: length * rate, w: width, h: height, nm: "gift", ddd: 0 },
-    assets: [{ id: "thing", w: 256, h: 256, u: "images/", p: "thing.webp", e: 0 }],
+    assets: ["thing", ...(turns ? ["end"] : [])].map((id) => ({ id, w: 256, h: 256, u: "images/", p: `${id}.webp`, e: 0 })),
     layers: [
-      layer(1, 2, fillsScreen ? passing(stage) : swaying(stage), { refId: "thing" }),
+      layer(1, 2, fillsScreen ? passing(stage) : swaying(stage), { refId: "thing", ...(turns && { op: turn * rate }) }),
+      ...(turns ? [layer(30, 2, swaying(stage), { refId: "end", ip: turn * rate })] : []),
       ...sparks,
       ...(fillsScreen ? [veil] : []),
     ],
@@ -129,17 +133,20 @@ function animation(fillsScreen: boolean) {
 /** Mounts and the dearest gifts take the whole screen. */
 export const fillsScreen = ({ kind, price }: Good) => kind === "mounts" || price >= 100_000;
 
+const pictureOf = (thing: string) =>
+  readFileSync(fileURLToPath(import.meta.resolve(`@lobehub/fluent-emoji-3d/assets/${codesOf(thing)}.webp`)));
+
 const made = new Map<number, Uint8Array<ArrayBuffer>>();
 
 /** The archive with a thing's animation. Its length is the `size` that gift messages carry. */
 export function giftArchive(good: Good): Uint8Array<ArrayBuffer> {
-  const { id, thing } = good;
+  const { id, thing, end } = good;
   const kept = made.get(id);
   if (kept) return kept;
-  const picture = readFileSync(fileURLToPath(import.meta.resolve(`@lobehub/fluent-emoji-3d/assets/${codesOf(thing)}.webp`)));
   const files = {
-    "boot.json": new TextEncoder().encode(JSON.stringify(animation(fillsScreen(good)))),
-    "images/thing.webp": picture,
+    "boot.json": new TextEncoder().encode(JSON.stringify(animation(fillsScreen(good), end !== undefined))),
+    "images/thing.webp": pictureOf(thing),
+    ...(end && { "images/end.webp": pictureOf(end) }),
   };
   const zip = zipSync(files, { mtime: "2020-01-01" }) as Uint8Array<ArrayBuffer>;
   made.set(id, zip);

@@ -12,9 +12,10 @@ import { noteTip } from "./tips";
 
 /** Hands a gift over, and everybody sees who gives what to whom. Each receiver gets `number` of it; a box was opened for them. */
 export function giveInRoom(room: Room, from: Account, to: readonly Account[], good: Good, number = 1, isFromBox = false) {
-  const { id, name, price } = good;
+  const { id, name, price, end } = good;
   const type = fillsScreen(good) ? "fullscreen" : "normal";
-  const gift = { id, type, size: giftArchive(good).length, _num: number, with_end: 0, price, name, image: "" };
+  const animation = { type, size: giftArchive(good).length, with_end: Number(end !== undefined) };
+  const gift = { id, ...animation, _num: number, price, name, image: "" };
   const giver = { uid: from.uid, from: from.name, title: from.title, vip_new: from.vip, defends: 0 };
   const uids = to.map(({ uid }) => uid);
   const names = to.map(({ name }) => name).join("、");

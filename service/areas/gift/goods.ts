@@ -5,12 +5,14 @@ export interface Good {
   name: string;
   /** The thing that its picture shows. */
   thing: string;
+  /** What it turns into for each who gets it. */
+  end?: string | undefined;
   /** In whole cents. */
   price: number;
 }
 
 const list: Record<Good["kind"], string> = {
-  gift: `1 🌹 玫瑰 100|2 🍭 棒棒糖 100|3 🧋 奶茶 600|4 👏 掌声 200|5 💗 小心心 100|6 🍦 冰淇淋 520|7 🧸 小熊 1880|8 🎂 生日蛋糕 5200
+  gift: `1 🌹 玫瑰 100|2 🍭 棒棒糖 100|3 🧋 奶茶 600|4 👏 掌声 200|5 💗 小心心 100|6 🍦 冰淇淋 520|7 🧸 小熊 1880|8 🎂 生日蛋糕 5200 🍰
     9 💐 花束 3300|10 💋 么么哒 990|11 👑 皇冠 18800|12 💍 钻戒 52000|13 🎤 金话筒 6600|14 🎆 烟花 9900|15 🏎️ 跑车 88800
     16 🚀 火箭 131400|17 🏰 城堡 334400|18 🌟 幸运星 1000|19 🎈 气球 300|20 🍉 西瓜 200`,
   mounts: "101 🦄 独角兽 19900|102 🛸 飞碟 29900|103 🐉 神龙 66600|104 🛵 小绵羊 6600",
@@ -20,8 +22,8 @@ const list: Record<Good["kind"], string> = {
 export const goods = new Map(
   Object.entries(list).flatMap(([kind, text]) =>
     text.split(/\||\n\s*/).map((line) => {
-      const [id, thing = "", name = "", price] = line.split(" ");
-      return [Number(id), { id: Number(id), kind: kind as Good["kind"], name, thing, price: Number(price) }] as const;
+      const [id, thing = "", name = "", price, end] = line.split(" ");
+      return [Number(id), { id: Number(id), kind: kind as Good["kind"], name, thing, price: Number(price), end }] as const;
     }),
   ),
 );

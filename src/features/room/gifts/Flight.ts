@@ -1,6 +1,8 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { cacheGiftWithTry } from "../../../kit/gift/giftArchive";
+import { CachedImageManager } from "../../../kit/pictures/CachedImageManager";
 import { sleep } from "../../../toolkit/timers";
+import { pictureOf } from "./pictureOf";
 import type { Gift } from "./readGift";
 
 /** How long each part takes at most, in ms. What is broken or too large may hold nobody up. */
@@ -22,9 +24,10 @@ export class Flight {
   }
 
   async fly(life: AbortSignal) {
-    const { id, size, fillsScreen } = this.gift;
+    const { id, size, fillsScreen, hasEnd } = this.gift;
     const isHere = await Promise.race([cacheGiftWithTry(id, size), sleep(limits.load, life)]);
     if (!isHere || life.aborted) return;
+    if (hasEnd) CachedImageManager.preCache(pictureOf(id, hasEnd));
     if (!fillsScreen) {
       this.#enter("comes");
       await sleep(limits.come, life);

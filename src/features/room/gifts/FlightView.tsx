@@ -1,12 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useLayoutEffect, useRef } from "react";
-import { storageUrl } from "../../../base/media/imageUrl";
 import { GiftPlayer } from "../../../kit/gift/GiftPlayer";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { getPointByUid } from "../seats/getPointByUid";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Flight } from "./Flight";
 import css from "./FlightView.module.css";
+import { pictureOf } from "./pictureOf";
 import { coming, going } from "./ways";
 
 interface Props {
@@ -23,7 +23,7 @@ export const FlightView = observer(function FlightView({ flight, room }: Props) 
   if (phase === "goes")
     return receivers.map(({ uid, count }) => (
       <Way key={uid} room={room} uid={uid} way={going}>
-        <Thing path={`static/gift/${id}${hasEnd ? ".e" : ".s"}.png`} />
+        <Thing url={pictureOf(id, hasEnd)} />
         {count > 1 && (
           <b className={css.count}>
             x<big>{count}</big>
@@ -33,13 +33,13 @@ export const FlightView = observer(function FlightView({ flight, room }: Props) 
     ));
   return (
     <Way room={room} uid={uid} way={coming}>
-      {!hasBegun && <Thing path={`static/gift/${id}.s.png`} />}
+      {!hasBegun && <Thing url={pictureOf(id)} />}
       {phase === "plays" && <div className={css.player}>{player}</div>}
     </Way>
   );
 });
 
-const Thing = ({ path }: { path: string }) => <CachedNetworkImage imageUrl={storageUrl(path)} width="100%" fit="contain" />;
+const Thing = ({ url }: { url: string }) => <CachedNetworkImage imageUrl={url} width="100%" fit="contain" />;
 
 interface WayProps {
   room: ChatRoomData;
