@@ -86,7 +86,8 @@ test("a drawing looks the same on another phone, and its word is guessed there",
   await expect(second).toContainText("+3");
   await expect(page.getByRole("log")).toContainText("阿哲 猜对了！");
   await expect(page.getByRole("log")).not.toContainText(word);
-  await expect(page.getByRole("button", { name: "开麦" })).toBeVisible(); // who draws is silent, also once he came back
+  // who draws is silent, also once he came back
+  for (const name of ["开麦", "发言"]) await expect(page.getByRole("button", { name })).toBeDisabled();
 
   for (const { uid } of people.slice(2)) await service.call("guess", { rid, uid, act: "write", text: word });
   await service.call("clock", { shift: 2100 });

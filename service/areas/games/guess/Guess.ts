@@ -69,9 +69,18 @@ export class Guess extends Table<State> {
     return { op: `game.guess.${phase}` };
   }
 
+  /** Somebody knows the word, or will in a moment. */
+  get #isTurn() {
+    return this.state.phase === "choose" || this.state.phase === "drawing";
+  }
+
+  /** He would tell it. */
+  hears({ position }: Seat) {
+    return this.#isTurn && position === this.state.current ? false : undefined;
+  }
+
   left(uid: number) {
-    const { phase, players, current } = this.state;
-    if (players[current] === uid && (phase === "choose" || phase === "drawing")) this.hurry();
+    if (this.#isTurn && this.#isDrawer(uid)) this.hurry();
     else this.#closeWhenAllKnow();
   }
 

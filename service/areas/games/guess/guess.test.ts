@@ -9,6 +9,7 @@ import { recordFor } from "../../room/gameRecords";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { enter, leave } from "../../room/visits";
+import { hears } from "../../room/voice";
 import { guessIn } from "./Guess";
 import "./guessLife";
 import { readLine } from "./readLine";
@@ -62,6 +63,7 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   draw(room, second, "forged");
   draw(room, host, "whole");
   expect(() => write(room, host, `我画的是${game.word}`)).toThrow("不能把答案");
+  expect([host, second].map(({ uid }) => hears(`${room.config.rid}`, uid, 1))).toEqual([false, true]);
   expect(() => write(room, listener, game.word)).toThrow("不能把答案");
   write(room, second, "差一点");
   write(room, second, game.word);

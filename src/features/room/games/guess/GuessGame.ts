@@ -54,6 +54,13 @@ export class GuessGame implements RoomGame {
   get isDrawer() {
     return this.room.position !== undefined && readPlayer(this.room.position).role === "drawer";
   }
+  /** He knows the word, and would tell it. */
+  get isSilent() {
+    return this.isDrawer && (this.game.phase === "choose" || this.game.phase === "drawing");
+  }
+  get silence() {
+    return this.isSilent ? "" : undefined;
+  }
   get draws() {
     return this.isDrawer && this.game.phase === "drawing";
   }
@@ -100,6 +107,10 @@ export class GuessGame implements RoomGame {
     if (!this.drawer) return;
     await guessApi.choose(this.room.rid, readPlayer(this.drawer).aid, id);
     runInAction(() => (this.word = word));
+  }
+
+  mayTalk() {
+    return this.isSilent ? false : undefined;
   }
 
   controls(usual: RoomControl[]): RoomControl[] {

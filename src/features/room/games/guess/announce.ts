@@ -1,4 +1,3 @@
-import { when } from "mobx";
 import { toInt, toItems, toMap, toText } from "../../../../base/read";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
 import { stack } from "../../../../toolkit/stack";
@@ -12,23 +11,10 @@ export function announce(model: GuessGame, life: AbortSignal) {
   const { room } = model;
   const show = stages(room, life);
 
-  /** Who comes back is seated once more after he hears of his turn, and that would open his microphone. */
-  const silence = () => {
-    const isOver = () => !model.isDrawer;
-    when(
-      () => room.voice.clientRole === 1 || isOver(),
-      () => isOver() || room.voice.setMute(true),
-      { signal: life },
-    );
-  };
-
-  /** The word and the voice of who draws are his alone. */
   const beginTurn = () => {
     show(`turn ${model.game.count} ${model.game.phase}`);
-    if (!model.isDrawer) return;
-    silence();
     const isThinking = model.game.phase === "choose" && model.words.length > 0; // a line that came back takes no words away
-    if (!isThinking) model.loadWords().catch(showError);
+    if (model.isDrawer && !isThinking) model.loadWords().catch(showError);
   };
 
   const news: Record<string, (data: unknown) => void> = {

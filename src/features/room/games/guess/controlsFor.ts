@@ -11,7 +11,8 @@ import { readPlayer } from "./records";
 export function controlsFor(model: GuessGame, usual: RoomControl[]): RoomControl[] {
   const { room, isRunning } = model;
   const [first] = room.positions;
-  if (!Session.uid || first?.uid !== Session.uid) return usual;
+  const own = hush(model, usual);
+  if (!Session.uid || first?.uid !== Session.uid) return own;
   const players = room.positions.filter((seat) => readPlayer(seat).uid > 0);
   const start = {
     label: R.string("start"),
@@ -19,7 +20,14 @@ export function controlsFor(model: GuessGame, usual: RoomControl[]): RoomControl
     refusal: players.length < 4 ? R.string("room_cant_play_less_user") : undefined,
     run: () => guessApi.start(room.rid),
   } as const;
-  return [isRunning ? { label: R.string("end"), ground: "brand", run: () => end(model) } : start, ...usual];
+  return [isRunning ? { label: R.string("end"), ground: "brand", run: () => end(model) } : start, ...own];
+}
+
+/** Whose turn it is reads why his microphone stays closed. */
+function hush({ isSilent, room }: GuessGame, usual: RoomControl[]): RoomControl[] {
+  if (!isSilent || room.voice.clientRole !== 1) return usual;
+  const refusal = R.string("room_cant_open_mic_in_choosing_word");
+  return usual.map((control, at) => (at ? control : { ...control, refusal }));
 }
 
 async function end(model: GuessGame) {
