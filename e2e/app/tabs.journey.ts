@@ -7,6 +7,8 @@ test("a cold start with a login shows who one is, and news on the chat tab", asy
   const chat = page.getByRole("tab", { name: "聊天" });
   await page.getByRole("tab", { name: "我的" }).click();
   await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
+  await page.reload(); // as phones do with a page that was away for long
+  await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
 
   await service.call("message", { from: fan.uid, to: ann.uid, content: "在吗" });
   await expect(chat).toHaveText("1");

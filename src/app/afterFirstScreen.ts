@@ -16,6 +16,7 @@ import { keepBuild } from "../toolkit/keepBuild";
 import { prepareScreen } from "../toolkit/PageStack";
 import { sleep } from "../toolkit/timers";
 import { askAtStart } from "./askAtStart";
+import "./greet";
 import { isNewest, moveAway } from "./moved";
 import { R } from "./R";
 import { reportStart } from "./reportStart";

@@ -1,12 +1,9 @@
 import { makeAutoObservable, observable } from "mobx";
 import { type EventMap, eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
-import { Config } from "../../base/phone/Config";
-import { platform } from "../../base/phone/platform";
 import { Util } from "../../base/phone/Util";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
-import { reportEvent, reportVersion } from "../../base/reports/reports";
-import { DataRepository } from "../../base/session/DataRepository";
+import { reportEvent } from "../../base/reports/reports";
 import { Session } from "../../base/session/Session";
 import { Section } from "../../kit/page/Section";
 import type { Entry } from "../../toolkit/PageStack";
@@ -22,19 +19,24 @@ declare module "../../base/events" {
   }
 }
 
+/** A page that loads anew leads back to this tab. */
+const lastTab = "quorin.tab";
+
 /** The first page, which stays below all others: four tabs, and what the app does wherever its user is. */
 export class BootModel {
-  chosen: TabName = "home";
+  chosen = (sessionStorage.getItem(lastTab) ?? "home") as TabName;
   readonly pages = observable.map<TabName, TabPage>({}, { deep: false });
   readonly unread: Unread;
 
   constructor(readonly entry: Entry<object>) {
     this.unread = new Unread(entry.life);
     makeAutoObservable(this, { entry: false, unread: false, pages: false }, { autoBind: true });
+    if (needsLogin(this.chosen) && !Session.isLogined) this.chosen = "home";
+    // the first one also knows what reviewers must not see
     this.#visit("home");
+    if (this.chosen !== "home") this.#visit(this.chosen);
     this.#on("Navigator.Page.Pop", (page) => page === "/" && this.at !== "home" && this.pages.get(this.at)?.reload());
     this.#on("System.Need.Login", this.askLogin);
-    this.#on("event.login", this.greet);
     this.#on("event.logout", this.forget);
   }
 
@@ -58,6 +60,7 @@ export class BootModel {
     if (refused) return void getManager("login").show({ next: () => this.tap(name) });
     const known = this.pages.get(name);
     this.chosen = name;
+    sessionStorage.setItem(lastTab, name);
     if (known) known.reload();
     else this.#visit(name);
     eventCenter.emit("On.Tab.Changed");
@@ -72,7 +75,7 @@ export class BootModel {
   }
 
   #visit(name: TabName) {
-    this.pages.set(name, new Section(name, this.entry.life, this.entry));
+    this.pages.set(name, new Section(name, this.entry.life, this));
   }
 
   askLogin() {
@@ -80,12 +83,6 @@ export class BootModel {
     const { link } = stack;
     stack.popUntil("/");
     getManager("login").show({ next: () => stack.openLink(link) });
-  }
-
-  greet() {
-    DataRepository.sync("money", "banner");
-    reportVersion();
-    if (platform === "ios" && Config.getInt("pay.iap.dateline") > 0) getManager("pay").restoreIAPQuiet();
   }
 
   /** The next user finds nothing of this one. */

@@ -4,8 +4,8 @@ import * as HomeScreen from "../home/HomeScreen";
 
 declare module "../../kit/page/Section" {
   interface Places {
-    /** The page that its tab belongs to. */
-    home: Entry;
+    /** The page with the tabs, and which one shows. */
+    home: { readonly entry: Entry; readonly at: TabName };
     message: undefined;
     discovery: undefined;
     mine: undefined;

@@ -1,9 +1,10 @@
+import { observable, runInAction } from "mobx";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { eventCenter } from "../../base/events";
 import { Config } from "../../base/phone/Config";
 import { Util } from "../../base/phone/Util";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
+import type { TabName } from "../boot/tabs";
 import { HomeModel } from "./HomeModel";
 
 await Config.init();
@@ -11,7 +12,14 @@ await Config.set("review.over", "1");
 const chunk = async () => ({ open: () => ({}), View: () => null });
 screen("/", chunk);
 screen("/banner", chunk);
-const page = stack.open("/", {});
+const shown = observable.box<TabName>("home");
+const look = (at: TabName) => runInAction(() => shown.set(at));
+const tabs = {
+  entry: stack.open("/", {}),
+  get at() {
+    return shown.get();
+  },
+};
 
 /** Milliseconds that each question for rooms takes; 0 fails at once. */
 let line = 1;
@@ -43,17 +51,17 @@ const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
 test("it asks for news only while it can be seen", async () => {
   line = 1;
-  new HomeModel(life.signal, page);
+  new HomeModel(life.signal, tabs);
   await pass(6);
   expect(asked).toEqual(["0", "5"]);
   const hide = [
     () => (Util.appState = "paused"),
-    () => eventCenter.emit("HomeTab.Changed", 2),
+    () => look("discovery"),
     () => stack.open("/banner", {}),
     () => stack.open("/", {}), // the service moved
   ];
   const back = () => stack.top?.close();
-  const show = [() => (Util.appState = "resumed"), () => eventCenter.emit("HomeTab.Changed", 0), back, back];
+  const show = [() => (Util.appState = "resumed"), () => look("home"), back, back];
   for (const [index, act] of hide.entries()) {
     asked.length = 0;
     act();
@@ -67,7 +75,7 @@ test("it asks for news only while it can be seen", async () => {
 
 test("a slow line gets its time, and after a dead one the rooms come by themselves", async () => {
   line = 8000;
-  const slow = new HomeModel(life.signal, page);
+  const slow = new HomeModel(life.signal, tabs);
   await pass(9);
   expect(asked).toEqual(["0"]);
   expect(slow.rooms.shown).toHaveLength(1);
@@ -75,7 +83,7 @@ test("a slow line gets its time, and after a dead one the rooms come by themselv
 
   life = new AbortController();
   line = 0;
-  const dead = new HomeModel(life.signal, page);
+  const dead = new HomeModel(life.signal, tabs);
   await pass(1);
   expect(dead.problem).toBe("网络连接错误");
   line = 1;
@@ -88,7 +96,7 @@ test("a first start shows the rooms at once, and what reviewers must not see whe
   Util.isAndroidVerify = true;
   line = 1;
   isFeedDead = true;
-  const first = new HomeModel(life.signal, page);
+  const first = new HomeModel(life.signal, tabs);
   await pass(1);
   expect([first.rooms.shown?.length, Util.isAndroidVerify]).toEqual([1, true]);
   await pass(19);

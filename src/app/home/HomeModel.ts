@@ -7,8 +7,8 @@ import { toInt } from "../../base/read";
 import { startMatching } from "../../features/premade/startMatching";
 import { Attempt } from "../../kit/loading/Attempt";
 import { requireLogin } from "../../kit/login/requireLogin";
+import type { Places } from "../../kit/page/Section";
 import { BaseWebviewScreen } from "../../kit/web/openWeb";
-import type { Entry } from "../../toolkit/PageStack";
 import { joined } from "../../toolkit/signals";
 import { every } from "../../toolkit/timers";
 import { reportFirstFeed } from "../reportStart";
@@ -37,22 +37,18 @@ export class HomeModel {
     if (requireLogin()) await startMatching(category, isModify);
   });
   readonly #life: AbortSignal;
-  /** After a move of the service another page with tabs lies above this one. */
-  readonly #page: Entry;
-  /** Which tab of the main page shows. */
-  tab = 0;
+  readonly #tabs: Places["home"];
   /** The question for rooms that is under way. */
   #request: AbortController | undefined;
   #isFeedAsked = false;
   #seen = new AbortController();
 
-  constructor(life: AbortSignal, page: Entry) {
+  constructor(life: AbortSignal, tabs: Places["home"]) {
     this.#life = life;
-    this.#page = page;
+    this.#tabs = tabs;
     makeAutoObservable(this, { rooms: false, match: false, games: observableRef, banner: observableRef }, { autoBind: true });
     // a first start may begin above this page, where things stay hidden until somebody has asked
     if (!recallReview()) this.#loadFeed();
-    eventCenter.addListener("HomeTab.Changed", (tab) => (this.tab = tab), life);
     eventCenter.addListener("event.login", this.reload, life);
     // a page that was opened above it by a link asks first
     reaction(() => this.isSeen, this.#show, { scheduler: (run) => setTimeout(run), fireImmediately: true, signal: life });
@@ -65,14 +61,16 @@ export class HomeModel {
     this.#seen = new AbortController();
     const seen = joined(this.#life, this.#seen.signal);
     if (!this.#isFeedAsked) this.#loadFeed();
-    if (this.banner === "awaited") this.reload();
+    if (this.banner === "awaited" && !this.#request) this.reload();
     else this.#follow();
     every(5000, seen, () => this.#follow());
     every(1000, seen, this.rooms.letIn);
   };
 
+  /** After a move of the service another page with tabs lies above this one. */
   get isSeen() {
-    return Util.isAppActive && this.#page.stack.top === this.#page && this.tab === 0;
+    const { entry, at } = this.#tabs;
+    return Util.isAppActive && entry.stack.top === entry && at === "home";
   }
 
   /** What is shown stays until the answer is here. */

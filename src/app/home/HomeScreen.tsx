@@ -5,10 +5,10 @@ import { imageUrl } from "../../base/media/imageUrl";
 import { Util } from "../../base/phone/Util";
 import { ErrorData } from "../../kit/loading/ErrorData";
 import { Loading } from "../../kit/loading/Loading";
+import type { Places } from "../../kit/page/Section";
 import { TabHeader } from "../../kit/page/TabHeader";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
-import type { Entry } from "../../toolkit/PageStack";
 import { Refreshable } from "../../toolkit/Refreshable";
 import { HomeModel } from "./HomeModel";
 import css from "./HomeScreen.module.css";
@@ -16,7 +16,7 @@ import { PremadeEntry } from "./PremadeEntry";
 import { R } from "./R";
 import { RoomGrid } from "./RoomGrid";
 
-export const open = (life: AbortSignal, page: Entry) => new HomeModel(life, page);
+export const open = (life: AbortSignal, tabs: Places["home"]) => new HomeModel(life, tabs);
 
 export const View = observer(function HomeScreen({ model }: { model: HomeModel }) {
   const { problem, rooms, retry } = model;

@@ -1,0 +1,13 @@
+import { eventCenter } from "../base/events";
+import { getManager } from "../base/managers";
+import { Config } from "../base/phone/Config";
+import { platform } from "../base/phone/platform";
+import { reportVersion } from "../base/reports/reports";
+import { DataRepository } from "../base/session/DataRepository";
+
+/** Somebody has logged in. */
+eventCenter.addListener("event.login", () => {
+  DataRepository.sync("money", "banner");
+  reportVersion();
+  if (platform === "ios" && Config.getInt("pay.iap.dateline") > 0) getManager("pay").restoreIAPQuiet();
+});
