@@ -7,7 +7,7 @@ async function table(service: Service) {
   const others = await Promise.all(["阿哲", "北岛", "桃桃"].map((name) => service.person({ name })));
   const { rid } = await service.call("room", { owner: host.uid, type: "under", background: "under" });
   const page = await host.open(`/room/${rid}`);
-  await page.getByRole("button", { name: "上麦" }).click();
+  await page.getByRole("button", { name: "参加" }).click();
   await expect(page.getByRole("button", { name: "1号麦" })).toContainText("阿柚");
   for (const { uid } of others) {
     await service.call("member", { rid, uid, act: "enter" });

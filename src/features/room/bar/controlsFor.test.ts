@@ -30,13 +30,7 @@ const open = { display_message: 1 };
 const order = { ...open, types: "order" };
 const usual = "送礼物 表情 发言";
 const quiz: Partial<RoomGame> = {
-  controls: ([voice]) =>
-    voice
-      ? [
-          { label: "开始", run() {} },
-          { ...voice, label: "参加" },
-        ]
-      : [],
+  controls: ([voice]) => (voice ? [{ label: "开始", run() {} }, voice] : []),
   silence: "天黑了，不能发言",
 };
 

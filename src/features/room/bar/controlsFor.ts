@@ -35,7 +35,7 @@ function voice(room: ChatRoomData): Offer {
   if (types === "RadioDefend" && !hasManager("room", "openDefendTypes")) return undefined;
   const queue = queueOf(room);
   return {
-    label: R.string(types === "CpLove" ? "room_join" : "room_up_mic"),
+    label: R.string(types === "CpLove" || room.game ? "room_join" : "room_up_mic"),
     ground: types === "CpLove" ? "rose" : "brand",
     count: queue && room[queue === "boss" ? "waitForBoss" : "wait"].length,
     run: () => takeSeat(room),

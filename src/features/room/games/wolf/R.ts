@@ -39,7 +39,6 @@ export const R = new Resources({
     room_dead_say_nothing: "你已出局，不能发言",
     room_self_detonation: "自爆",
     room_pass_mic: "过麦",
-    room_join: "参加",
     start: "开始",
     end: "结束",
     sure: "确定",

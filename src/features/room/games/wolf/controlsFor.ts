@@ -13,7 +13,7 @@ export function controlsFor(model: WolfGame, usual: RoomControl[]): RoomControl[
   const { rid, position } = room;
   if (room.voice.clientRole !== 1 || !position) {
     const refusal = game.isRunning && !own ? R.string("room_cant_join_mic_in_playing") : undefined;
-    return usual.map((control) => ({ ...control, label: R.string("room_join"), refusal }));
+    return usual.map((control) => ({ ...control, refusal }));
   }
   const isWolf = own?.role === "wolf" && !own.isDead;
   const offers: (RoomControl | false)[] = [
