@@ -134,11 +134,12 @@ test("a member is silenced where he writes, until his manager gives him the word
   await muting.click();
   await annPage.getByRole("button", { name: "2小时", exact: true }).click();
   await expect(muting).toContainText(/\d{4}-\d\d-\d\d/);
-  await write(benPage, "我还没说完");
-  await expect(benPage.getByText("你在当前群组中已被禁言")).toBeVisible();
+  const silenced = benPage.getByRole("button", { name: "你已被禁言" });
+  await expect(silenced).toBeVisible();
   await muting.click();
   await annPage.getByRole("button", { name: "解除禁言" }).click();
   await expect(muting).toContainText("未禁言");
+  await expect(silenced).toBeHidden();
   await write(benPage, "谢谢");
   await expect(benPage.getByText("谢谢")).toBeVisible();
 

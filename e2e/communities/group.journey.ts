@@ -38,6 +38,7 @@ test("friends become a group that says so, grows and is left again", async ({ se
   await page.getByRole("switch", { name: "允许通过搜索加群" }).click();
   await page.getByRole("button", { name: "提交" }).click();
   await expect(page.getByRole("heading", { name: "周五狼人杀" })).toBeVisible();
+  await expect(benPage.getByRole("heading", { name: "周五狼人杀" })).toBeVisible();
 
   const stranger = await (await service.person({ name: "橘子汽水" })).open();
   await stranger.getByRole("button", { name: "搜索" }).click();

@@ -9,6 +9,7 @@ import { Session } from "../../../base/session/Session";
 import { getMessageDiff } from "../../../base/words/times";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { Section } from "../../../kit/page/Section";
+import { CachedNames } from "../../../link/CachedNames";
 import { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import type { MessageContent } from "../../../link/im/MessageContent";
@@ -30,6 +31,9 @@ import { Selection } from "./Selection";
 /** It offers orders to whoever is first. */
 const dispatcher = 100000021;
 const offers = 20;
+
+const isOf = (place: ChatPlace, { conversationType, targetId }: Record<string, unknown>) =>
+  conversationType === place.type && targetId === `${place.targetId}`;
 
 const minuteOf = (time: number) => Math.floor(time / 60_000);
 
@@ -78,10 +82,8 @@ export class ChatModel {
     const read = paced(500, life, this.#read);
     autorun(() => seen() && read(), { signal: life });
     const count = paced(500, life, this.count);
-    const isHere = ({ conversationType, targetId }: Record<string, unknown>) =>
-      conversationType === args.type && targetId === `${args.targetId}`;
     // what is read in a moment would only flash up in the title
-    const countOthers = ({ message }: Record<string, unknown>) => (seen() && isHere(toMap(message))) || count();
+    const countOthers = ({ message }: Record<string, unknown>) => (seen() && isOf(args, toMap(message))) || count();
     eventCenter.addListener("im.unread.changed", countOthers, life);
     eventCenter.addListener("im.unread.clearall", count, life);
     eventCenter.addListener("im.message.recall", count, life);
@@ -91,7 +93,7 @@ export class ChatModel {
   /** What depends on who is on the other side, and when he is asked for anew. */
   #followPeer() {
     const { peer, entry } = this;
-    const { life } = entry;
+    const { args, life } = entry;
     when(
       () => peer.value?.isHelpDesk === true,
       () => (this.suggestions = new Suggestions(this.bar, life)),
@@ -100,10 +102,11 @@ export class ChatModel {
     when(() => (peer.value?.verify ?? 0) > 0, this.#askWho, { signal: life });
     const isBack = (status: unknown) => status === "connected" && peer.answer.is === "failed";
     eventCenter.addListener("im.conn.changed", (status) => isBack(status) && peer.reload(), life);
-    const lookAgain = paced(3000, life, async () => {
-      if (peer.value?.closed) await peer.reload(); // whoever writes may take answers now
-    });
-    eventCenter.addListener("im.message.received", lookAgain, life);
+    const lookAgain = paced(3000, life, peer.reload);
+    // whoever writes may take answers now, and notices tell who may speak in a group
+    const isNews = (message: Record<string, unknown>) =>
+      !!peer.value?.closed || (isOf(args, message) && toMap(message.content).type === "info");
+    eventCenter.addListener("im.message.received", ({ message }) => isNews(message) && lookAgain(), life);
   }
 
   /** Who is on the other side, as far as it is known. */
@@ -121,8 +124,11 @@ export class ChatModel {
     };
   }
 
+  /** Follows whoever gives the other side a new name, here or on another phone. */
   get title() {
-    return this.peer.value?.name || this.entry.args.title;
+    const { type, targetId, title } = this.entry.args;
+    const known = this.peer.value && CachedNames.instance.find(targetId, type);
+    return known?.markName || this.peer.value?.name || title;
   }
 
   /** Most of the house's accounts only tell, and read nothing. */
