@@ -25,7 +25,7 @@ function keptIn({ inlineExtra }: MessageContent): Verdict | undefined {
 /** Somebody asks whether an order may begin. */
 export const View = observer(function AskCard({ data: order, message }: { data: number; message: MessageContent }) {
   const [answer] = useState(() => new Attempt((accepts: boolean) => decide(message, order, accepts)));
-  const { result, ok } = keptIn(message) ?? verdictOn(order);
+  const { result, ok } = keptIn(message) ?? verdictOn(order, message);
   useEffect(() => {
     if (result === 2 && !keptIn(message)) keepAnswer(message.messageId, { ok, result }).catch(reportError);
   }, [message, result, ok]);
@@ -37,7 +37,7 @@ export const View = observer(function AskCard({ data: order, message }: { data: 
       >
         {message.content}
       </Tap>
-      {result === 1 && message.messageDirection === "RECEIVE" && (
+      {result === 1 && (
         <Answers no={R.string("chat_reject")} yes={R.string("chat_agree")} busy={answer.busy} onAnswer={answer.run} />
       )}
       {result === 2 && (
