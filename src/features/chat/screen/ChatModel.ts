@@ -5,6 +5,7 @@ import { System } from "../../../base/phone/System";
 import { Util } from "../../../base/phone/Util";
 import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
+import { isRefusal } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import { getMessageDiff } from "../../../base/words/times";
 import { Loaded } from "../../../kit/loading/Loaded";
@@ -56,7 +57,7 @@ export class ChatModel {
     const { args, life } = entry;
     const { type, targetId } = args;
     this.lines = new ChatLines(type, `${targetId}`, life);
-    this.peer = new Loaded(life, (signal) => loadPeer(args, signal));
+    this.peer = new Loaded(life, (signal) => loadPeer(args, signal).catch(this.#keepKnown));
     this.bar = new ChatBarModel(this.lines, args);
     this.gifts = new GiftQueue(this.lines, entry);
     this.magic = new MagicFlights(entry);
@@ -108,6 +109,12 @@ export class ChatModel {
       !!peer.value?.closed || (isOf(args, message) && toMap(message.content).type === "info");
     eventCenter.addListener("im.message.received", ({ message }) => isNews(message) && lookAgain(), life);
   }
+
+  /** A broken line closes no chat that was open. */
+  #keepKnown = (error: Error) => {
+    if (isRefusal(error) || !this.peer.value) throw error;
+    return this.peer.value;
+  };
 
   /** Who is on the other side, as far as it is known. */
   #peer({ targetId: uid, skill = 0 }: ChatPlace) {
