@@ -139,7 +139,8 @@ export const facesOf = (id: number) =>
 /** A member's phone names it so. */
 export function namedGroup(id: number, me?: Account) {
   const group = groups.get(id);
-  if (!me || !group || !groups.member(id, me.uid)) throw new Refusal("群组不存在");
+  if (!group) throw new Refusal("群组不存在");
+  if (!me || !groups.member(id, me.uid)) throw new Refusal(`你不在这个${isFamily(id) ? "家族" : "群聊"}中`);
   return { uid: id, version: 1, name: group.name, mark: "", icon: group.icon, members: facesOf(id) };
 }
 
