@@ -101,6 +101,32 @@ test("a lobby outlives a broken line, and begins once its player is back", async
   await vi.waitFor(() => expect(next.players).toEqual([waiting, 0]));
 });
 
+test("a game begins once the other one's phone has answered, and never with one that is gone", async () => {
+  const line = () => Object.assign(new EventEmitter(), { ping: vi.fn(), terminate: vi.fn() });
+  const begin = async () => {
+    const [duel, payer, other] = await lobby(false);
+    const phone = line();
+    comeOver(phone as never, duel, other);
+    start(other);
+    start(payer);
+    await news();
+    expect([duel.phase, phone.ping.mock.calls.length]).toEqual(["lobby", 1]);
+    return { duel, payer, phone };
+  };
+  const { duel, phone } = await begin();
+  phone.emit("pong");
+  expect(duel.phase).toBe("board");
+
+  const silent = await begin();
+  shiftClock(6000);
+  await vi.waitFor(() => expect(silent.phone.terminate).toHaveBeenCalledOnce());
+  expect(phone.terminate).not.toHaveBeenCalled();
+  silent.phone.emit("close", 1006);
+  shiftClock(6000);
+  await vi.waitFor(() => expect(silent.duel.players).toEqual([silent.payer, 0]));
+  await news();
+});
+
 test("who closes his lobby as the game begins has lost it", async () => {
   const [duel, payer, other] = await lobby(true);
   start(payer);

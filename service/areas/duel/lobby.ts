@@ -74,7 +74,19 @@ export function start(uid: number) {
   const duel = lobbyOf(uid);
   if (!duel || duel.here.length < 2) throw gone();
   if (!duel.started.includes(uid)) duel.started.push(uid);
-  agree(duel);
+  const phones = duel.started.length === 2 ? linesOf(duel, otherOf(duel, uid)) : [];
+  for (const phone of phones) knock(phone, duel);
+  if (!phones.length) agree(duel);
+}
+
+/** A phone that ended without a word is missed only after a while: a game begins once the other one's has answered. */
+function knock(phone: WebSocket, duel: Duel) {
+  const giveUp = after(grace, () => phone.terminate());
+  phone.once("pong", () => {
+    giveUp();
+    if (duel.phase === "lobby") whole(() => agree(duel));
+  });
+  phone.ping();
 }
 
 /** No game begins with somebody whose phone may not come back. */
@@ -140,6 +152,8 @@ onceRead(() => {
 
 /** Over which lines people are in which lobbies. A line that somebody has besides does not keep him there. */
 const lines = new Map<WebSocket, { duel: Duel; uid: number }>();
+const linesOf = (duel: Duel, uid: number) =>
+  [...lines].filter(([, line]) => line.duel === duel && line.uid === uid).map(([socket]) => socket);
 
 export function comeOver(socket: WebSocket, duel: Duel, uid: number) {
   const old = lines.get(socket);
@@ -153,7 +167,7 @@ function lose(socket: WebSocket, code: number) {
   lines.delete(socket);
   if (!line || lobbyOf(line.uid) !== line.duel) return;
   const { duel, uid } = line;
-  if ([...lines.values()].some((other) => other.duel === duel && other.uid === uid)) return;
+  if (linesOf(duel, uid).length) return;
   const end = () => whole(() => leave(uid));
   if (wasClosed(code)) end();
   else away.set(uid, after(grace, end));

@@ -123,6 +123,16 @@ test("who lost his line has left, and the service hears it over the next one", a
   expect(sent()).toEqual(["gameLogin", "gameLogout", "gameLogout"]);
 });
 
+test("what one account could not say any more does not go out over another one's line", async () => {
+  await open();
+  send.mockRejectedValueOnce(new Error("No line"));
+  eventCenter.emit("Websocket.Event.Connect", "Closed");
+  await vi.advanceTimersByTimeAsync(0);
+  vi.spyOn(Session, "uid", "get").mockReturnValue(other);
+  eventCenter.emit("Websocket.Event.Connect", "Open");
+  expect(sent()).toEqual(["gameLogin", "gameLogout"]);
+});
+
 test("who pays reports the other one after his time, and waits for the next one", async () => {
   const lobby = await open();
   await hear("game.match", { uids: [me, other] });

@@ -25,14 +25,15 @@ type Joined = Awaited<ReturnType<typeof joinLobby>>;
 type News = Record<string, unknown>;
 const uidsOf = ({ uids }: News) => toList(uids).map((uid) => toInt(uid));
 
-/** Without a line the service hears it over the next one: else the other one would begin with nobody. */
+/** Without a line the service hears it over this account's next one: else the other one would begin with nobody. */
 function logOut() {
+  const { uid } = Session;
   const send = () => VqWebSocket.instance.send("gameLogout", { complete: 0, active: 0 });
   const said = new AbortController();
   const hear = (line: WebSocketConnectStatus) => {
     if (line !== "Open") return;
     said.abort();
-    send();
+    if (Session.uid === uid) send();
   };
   send().catch(() => eventCenter.addListener("Websocket.Event.Connect", hear, said.signal));
 }
