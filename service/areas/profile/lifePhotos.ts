@@ -22,3 +22,5 @@ export function addPhoto({ uid }: Account, path: string) {
 export function removePhoto({ uid }: Account, id: number) {
   if (!photos.get(uid)?.delete(id)) throw new Refusal("照片不存在");
 }
+
+export const forgetPhotos = ({ uid }: Account) => void photos.delete(uid);

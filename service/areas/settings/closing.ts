@@ -5,8 +5,14 @@ import { retireNumbers } from "../../world/numbers";
 import { Refusal } from "../../world/Refusal";
 import { leaveAll } from "../communities/communities";
 import { bindingsOf } from "../login/outsideLogins";
+import { isOpen } from "../orders/moveOrder";
+import { ordersOf } from "../orders/orders";
 import { hasHeld } from "../pay/held";
 import { forgetPayee } from "../pay/payees";
+import { forgetPhotos } from "../profile/lifePhotos";
+import { shut } from "../room/manage";
+import { rooms } from "../room/rooms";
+import { removeVideo, videosOf } from "../video/videos";
 import { forgetPapers } from "./identities";
 
 /** Who wants to close his account, and when the staff has looked at it. */
@@ -19,12 +25,14 @@ export function closingOf({ uid }: Account): 0 | 1 | 2 {
   return at === undefined ? 0 : at > now() ? 1 : 2;
 }
 
-/** Nothing that is his may get lost with it. */
+/** Nothing that is his may get lost with it, nor what somebody has paid him for. */
 function checkLeaving(me: Account) {
   if (me.idcard < 3) throw new Refusal("请先完成身份认证");
   if (isClosed(me)) throw new Refusal("账号存在违规记录，暂时无法注销");
   if (bindingsOf(me).length) throw new Refusal("请先解绑微信和QQ");
   if (me.money || me.cash || me.charm || hasHeld(me)) throw new Refusal("账号内还有余额或魅力值，暂时无法注销");
+  if (ordersOf(me, "companion").some(({ isPaid, state }) => isPaid && isOpen(state)))
+    throw new Refusal("还有未完成的邀约，暂时无法注销");
 }
 
 export function askToClose(me: Account) {
@@ -50,6 +58,9 @@ function close(me: Account) {
   retireNumbers(me);
   forgetPapers(me);
   forgetPayee(me);
-  Object.assign(me, { name: "已注销用户", icon: "", sign: "", idcard: 0, deleted: 4 });
+  forgetPhotos(me);
+  for (const video of videosOf(me.uid, me)) removeVideo(video);
+  for (const room of rooms.all.values()) if (room.owner === me && !room.closed) shut(room, "owner");
+  Object.assign(me, { name: "已注销用户", icon: "", sign: "", birthday: "", job: 0, idcard: 0, deleted: 4 });
   accounts.endLogin(me.uid);
 }

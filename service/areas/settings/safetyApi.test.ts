@@ -2,6 +2,10 @@ import { expect, test } from "vitest";
 import { asking, somebody } from "../../server/testClient";
 import { accounts } from "../../world/accounts";
 import { inbox } from "../../world/inbox";
+import { keepOrder, type Order } from "../orders/orders";
+import { addPhoto, lifePhotos } from "../profile/lifePhotos";
+import { rooms } from "../room/rooms";
+import { addVideo, clip, videosOf } from "../video/videos";
 import "./closingApi";
 import "./safetyApi";
 
@@ -74,7 +78,18 @@ test("nobody's account ends before it was looked at, and its number rests", asyn
   me.charm = 1; // somebody gave him a rose meanwhile
   expect(await end()).toMatchObject({ success: false, msg: "账号内还有余额或魅力值，暂时无法注销" });
   me.charm = 0;
+  const order = keepOrder({
+    ...({ buyer: accounts.create().uid, companion: me.uid, way: 1 } as Order),
+    isPaid: true,
+    state: "accept",
+  });
+  expect(await end()).toMatchObject({ success: false, msg: "还有未完成的邀约，暂时无法注销" });
+  keepOrder({ ...order, state: "cancel" });
+  addPhoto(me, "life.webp");
+  addVideo(me, clip(0));
+  const room = rooms.create(me, { name: "晚风" });
   expect(await end()).toMatchObject({ success: true });
+  expect([lifePhotos(me.uid), videosOf(me.uid, me), room.closed]).toEqual([[], [], "owner"]);
   expect(await end()).toMatchObject({ status: 403 });
   const code = await codeFor(asking(), "13700000521", "login");
   const again = await asking()("account/login", form({ mobile: "13700000521", type: "login", code }));
