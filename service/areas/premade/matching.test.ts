@@ -2,6 +2,9 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { appWires } from "../../server/wires";
 import { type Account, accounts } from "../../world/accounts";
 import { relations } from "../../world/relations";
+import { change } from "../room/change";
+import { say } from "../room/chat";
+import { setUp } from "../room/own";
 import { seatOf, type Wish } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
@@ -107,4 +110,28 @@ test("a result waits a minute for a lost line, and one who stopped hears nothing
   matching.stop(ben.uid);
   await pass(10);
   expect([roomFor(ben), matching.freeIn(room)]).toEqual([undefined, 1]);
+});
+
+test("a lent room is as new for the next team, whatever the last one made of it", async () => {
+  const meet = async () => {
+    const team = [person(), person()] as const;
+    for (const who of team) matching.start(who, "king", wechat);
+    await pass(8);
+    return { team, rids: team.map(roomFor) };
+  };
+  const first = await meet();
+  const room = rooms.find(first.rids[0]);
+  for (const who of first.team) enter(room, who);
+  const { name } = room.config;
+  setUp(room, first.team[0], { name: "我们的秘密", type: "chook", password: "1234" });
+  say(room, "明天老时间", {}, first.team[0]);
+  change(room, () => void (room.config.mode = "lock"), first.team[0], "admin");
+  for (const { uid } of first.team) leave(uid);
+
+  const next = await meet();
+  expect(next.rids).toEqual(first.rids);
+  for (const who of next.team) enter(room, who);
+  expect(next.team.every(({ uid }) => seatOf(room, uid))).toBe(true);
+  expect([room.config.name, room.config.type, room.password, room.list.length]).toEqual([name, "king", "", 6]);
+  expect(room.lines.map(({ content }) => content)).not.toContain("明天老时间");
 });

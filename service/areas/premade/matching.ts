@@ -123,12 +123,13 @@ function closest<Item>(wish: Wish, items: Item[], wishOf: (item: Item) => Wish |
 
 const house = accounts.create({ uid: 100000100, name: "开黑小队", icon: "pet/1f3ae.webp", birthday: "", sign: "官方账号" });
 
-/** The house lends a room to those who found each other. Each of them may call more players. */
+/** The house lends a room to those who found each other, as if nobody had been there before. Each of them may call more players. */
 function roomFor(type: string, team: Account[]): Room {
   const known = [...rooms.all.values()].find(
-    (room) => room.owner.uid === house.uid && room.config.type === type && !room.visitors.size && !comingTo(room).length,
+    (room) => room.owner.uid === house.uid && !room.closed && !room.visitors.size && !comingTo(room).length,
   );
   const facts = { type, name: `${games.get(type)?.name}小队`, background: type === "king" ? "king" : "pk", seats: 6 };
+  if (known) rooms.renew(known, facts);
   const room = known ?? rooms.create(house, facts);
   change(room, () => void (room.managers = new Map(team.map(({ uid }) => [uid, "admin"]))));
   return room;

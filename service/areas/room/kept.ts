@@ -21,6 +21,10 @@ export const keepRoom = (room: Room) => copies.put(copyOf(room), 0, room.config.
 
 export const keepLine = ({ config }: Room, line: Line) => talk.put(line, config.rid, line.messageId % memory);
 
+export function forgetLines({ config, lines }: Room) {
+  for (const { messageId } of lines.splice(0)) talk.put(undefined, config.rid, messageId % memory);
+}
+
 /** All rooms as they were when the service ended. */
 export const keptRooms = () => copies.after(0, 0, Number.MAX_SAFE_INTEGER);
 

@@ -1,7 +1,7 @@
 import type { Account } from "../../world/accounts";
 import { presence, type Whereabouts } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
-import { keepRoom } from "./kept";
+import { forgetLines, keepRoom } from "./kept";
 import { setGame } from "./plays";
 import { isAtLeast, isHidden, makeRoom, type Room, type RoomFacts } from "./Room";
 
@@ -18,6 +18,15 @@ export const rooms = {
     keepRoom(room);
     setGame(room, room.config.type);
     return room;
+  },
+  /** Nothing stays in an empty room of those who had it before. */
+  renew(room: Room, facts: RoomFacts) {
+    const { rid, version } = room.config;
+    setGame(room, "");
+    forgetLines(room);
+    Object.assign(room, { call: undefined }, makeRoom(room.owner, { ...facts, rid }));
+    room.config.version = version;
+    setGame(room, room.config.type);
   },
   find(rid: unknown): Room {
     const room = all.get(Number(rid));
