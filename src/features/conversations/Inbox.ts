@@ -1,45 +1,21 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../base/events";
-import { Config } from "../../base/phone/Config";
-import { fromJson, toInt, toList } from "../../base/read";
+import { toInt } from "../../base/read";
 import { Session } from "../../base/session/Session";
-import { CachedNames } from "../../link/CachedNames";
 import { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
-import { states } from "../../link/States";
-import { loadStates } from "../../link/statesApi";
 import { after, paced, sleep } from "../../toolkit/timers";
-import { loadFamiliar } from "./conversationsApi";
+import { Familiar } from "./Familiar";
 import { fold, insert, isStranger } from "./fold";
 import { R } from "./R";
-
-declare module "../../base/phone/Config" {
-  interface Settings {
-    /** Whom an account knows, as JSON. */
-    [familiar: `message.familiar.${number}`]: string;
-  }
-}
+import { RowStates } from "./RowStates";
+import { readAll } from "./readAll";
 
 /** A message changes only what stands on top: so many rows are read then. */
 const top = 50;
-/** All are read in pages, or thousands would hold up a frame. */
-const page = 400;
-/** Whose state is asked for again and again. */
-const watched = 100;
 const pause = 250;
-const statesEvery = 15_000;
 /** So long a device without any messages waits for the first ones. */
 const longestWait = 8000;
-
-const unknown = new Set<number>();
-
-/** A flood of messages brings a new row with each: their people are asked for together. */
-const askUnknown = paced(2000, new AbortController().signal, async () => {
-  await sleep(300);
-  const uids = [...unknown];
-  unknown.clear();
-  await loadStates(uids).catch(() => {});
-});
 
 /** All conversations of the user, for every screen that lists them. */
 class Inbox {
@@ -52,17 +28,14 @@ class Inbox {
   error: Error | undefined = undefined;
   #greeting: Conversation | undefined;
   #all = new Map<string, Conversation>();
-  /** Undefined until somebody has told. */
-  #familiar: ReadonlySet<number> | undefined;
-  /** They may be others by now. */
-  #isFamiliarOld = true;
   #wanted: "all" | "top" | undefined;
   #running: Promise<void> | undefined;
-  #statesAt = Number.NEGATIVE_INFINITY;
   /** Ends with the login. */
   #login = new AbortController();
+  #familiar = this.#newFamiliar();
+  #states = new RowStates(this.#login.signal);
   /** Whom the user has followed or written to since is no stranger any more. */
-  readonly #learnAgain = paced(1000, new AbortController().signal, () => this.#learnFamiliar(this.#login.signal));
+  readonly #learnAgain = paced(1000, new AbortController().signal, () => this.#familiar.learn());
 
   constructor() {
     makeAutoObservable(this, { shown: observableRef, strangers: observableRef, error: observableRef }, { autoBind: true });
@@ -75,7 +48,7 @@ class Inbox {
   }
 
   load() {
-    this.#isFamiliarOld = true;
+    this.#familiar.isOld = true;
     return this.#want("all");
   }
 
@@ -85,23 +58,25 @@ class Inbox {
     this.#want("all");
   }
 
+  #newFamiliar() {
+    return new Familiar(this.#login.signal, () => this.shown && runInAction(() => this.#sort()));
+  }
+
   #waitForFirst() {
     after(longestWait, this.#login.signal, () => runInAction(() => (this.isUpToDate = true)));
   }
 
-  /** This row is drawn. Of those far down nobody has asked yet who is there. */
+  /** Somebody's row is drawn. */
   see(uid: number) {
-    if (!(this.#statesAt > 0) || states.of(uid)) return;
-    unknown.add(uid);
-    askUnknown();
+    this.#states.see(uid);
   }
 
   reset() {
     this.#login.abort();
     this.#login = new AbortController();
+    this.#familiar = this.#newFamiliar();
+    this.#states = new RowStates(this.#login.signal);
     this.#all = new Map();
-    this.#familiar = undefined;
-    this.#statesAt = Number.NEGATIVE_INFINITY;
     this.#running = undefined;
     this.strangers = [];
     this.shown = undefined;
@@ -132,33 +107,20 @@ class Inbox {
   }
 
   async #read(what: "all" | "top", login: AbortSignal) {
-    const learnt = this.#isFamiliarOld || !this.#familiar ? this.#learnFamiliar(login) : undefined;
-    if (!this.#familiar) await learnt;
-    const old = what === "all" ? await this.#readAll() : [];
+    const familiar = this.#familiar;
+    const learnt = familiar.isOld || !familiar.isKnown ? familiar.learn() : undefined;
+    if (!familiar.isKnown) await learnt;
+    const old = what === "all" ? await readAll() : [];
     const read = await Im.getConversationListByPage(this.#pinned + top); // who wrote meanwhile stands on top now
     if (login.aborted) return;
     const last = read.at(-1);
     const isFlood = what === "top" && read.length >= top && last?.sentTime !== this.#all.get(last?.key ?? "")?.sentTime;
     if (isFlood) this.#wanted = "all"; // more has changed than was read
     const news = runInAction(() => this.#take([...old, ...read], what === "all"));
-    if (!learnt && news.some((one) => isStranger(one, this.#familiar ?? new Set()))) this.#learnAgain();
+    if (!learnt && news.some((one) => isStranger(one, familiar.uids))) this.#learnAgain();
     await learnt;
     if (login.aborted) return;
-    this.#loadStates(login).catch((error) => login.aborted || console.warn("Nobody tells who is there", error));
-  }
-
-  async #readAll() {
-    const all = new Map<string, Conversation>();
-    for (let count = page, before = 0; ; ) {
-      const read = await Im.getConversationListByPage(count, before);
-      const known = all.size;
-      for (const one of read) all.set(one.key, one);
-      const last = read.at(-1);
-      if (!last || all.size === known) return [...all.values()];
-      if (last.isTop)
-        count *= 2; // a time leads past the unpinned ones alone
-      else before = last.sentTime + 1; // others may be of the same moment
-    }
+    this.#states.refresh(this.shown ?? []).catch((error) => login.aborted || console.warn("Nobody tells who is there", error));
   }
 
   /** What has not changed stays the same: then little is drawn and hardly anything sorted. */
@@ -183,7 +145,7 @@ class Inbox {
   }
 
   #sort() {
-    const { known, strangers } = fold(this.#all.values(), this.#familiar ?? new Set());
+    const { known, strangers } = fold(this.#all.values(), this.#familiar.uids);
     this.strangers = strangers;
     this.shown = strangers.length ? insert(this.#greet(strangers), known) : known;
   }
@@ -199,33 +161,6 @@ class Inbox {
     const greeting = new Conversation("hi", "0", facts, { type: "text", content });
     if (!this.#greeting?.isLike(greeting)) this.#greeting = greeting;
     return this.#greeting;
-  }
-
-  /** Until the service answers those count whom this account knew the last time. */
-  async #learnFamiliar(login: AbortSignal) {
-    const key = `message.familiar.${Session.uid}` as const;
-    const last = Config.get(key);
-    if (last) this.#familiar ??= new Set(toList(fromJson(last)).map((uid) => toInt(uid)));
-    this.#isFamiliarOld = false;
-    const uids = await loadFamiliar(login).catch(() => undefined);
-    if (!uids) this.#isFamiliarOld = true;
-    if (login.aborted || !uids || JSON.stringify(uids) === last) return;
-    this.#familiar = new Set(uids);
-    if (this.shown) runInAction(() => this.#sort());
-    await Config.set(key, JSON.stringify(uids));
-  }
-
-  async #loadStates(login: AbortSignal) {
-    if (performance.now() - this.#statesAt < statesEvery) return;
-    const people = (this.shown ?? []).slice(0, watched).filter(({ type }) => type === "private");
-    if (!people.length) return;
-    this.#statesAt = performance.now();
-    const { names } = await loadStates(
-      people.map(({ targetId }) => toInt(targetId)),
-      login,
-    );
-    if (login.aborted) return;
-    for (const name of names) await CachedNames.instance.set(name);
   }
 }
 

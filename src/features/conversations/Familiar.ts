@@ -1,0 +1,45 @@
+import { Config } from "../../base/phone/Config";
+import { fromJson, toInt, toList } from "../../base/read";
+import { Session } from "../../base/session/Session";
+import { loadFamiliar } from "./conversationsApi";
+
+declare module "../../base/phone/Config" {
+  interface Settings {
+    /** Whom an account knows, as JSON. */
+    [familiar: `message.familiar.${number}`]: string;
+  }
+}
+
+/** Whom the user knows, for as long as he is logged in. Until the service answers it is whom he knew the last time. */
+export class Familiar {
+  /** Undefined until somebody has told. */
+  #uids: ReadonlySet<number> | undefined;
+  /** They may be others by now. */
+  isOld = true;
+
+  constructor(
+    readonly login: AbortSignal,
+    readonly onChange: () => void,
+  ) {}
+
+  get isKnown() {
+    return this.#uids !== undefined;
+  }
+
+  get uids(): ReadonlySet<number> {
+    return this.#uids ?? new Set();
+  }
+
+  async learn() {
+    const key = `message.familiar.${Session.uid}` as const;
+    const last = Config.get(key);
+    if (last) this.#uids ??= new Set(toList(fromJson(last)).map((uid) => toInt(uid)));
+    this.isOld = false;
+    const uids = await loadFamiliar(this.login).catch(() => undefined);
+    if (!uids) this.isOld = true;
+    if (this.login.aborted || !uids || JSON.stringify(uids) === last) return;
+    this.#uids = new Set(uids);
+    this.onChange();
+    await Config.set(key, JSON.stringify(uids));
+  }
+}
