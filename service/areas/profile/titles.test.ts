@@ -6,7 +6,7 @@ import { put } from "../gift/bags";
 import { buy } from "../pay/purse";
 import { offerAsShown, type Wish } from "../pay/sales";
 import "../room/entryApi";
-import "../room/listsApi";
+import "../room/rankingsApi";
 import "../room/manageApi";
 import { onlineIn } from "../room/Room";
 import { rooms } from "../room/rooms";

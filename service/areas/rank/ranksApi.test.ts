@@ -15,7 +15,7 @@ import { enter } from "../room/visits";
 import { noteStar, starGifts, starsOf, starWeek } from "./stars";
 import "./ranksApi";
 import "./rankedPeopleApi";
-import "../room/listsApi";
+import "../room/rankingsApi";
 import "./starPrizes";
 import "./weekStarApi";
 

@@ -7,6 +7,7 @@ import { rooms } from "./rooms";
 import { enter } from "./visits";
 import "./listsApi";
 import "./manageApi";
+import "./rankingsApi";
 import "./seatsApi";
 
 const [host, manager, giver, taker] = [

@@ -1,15 +1,11 @@
-import { hideouts } from "../../../wire/ranks";
-import type { Member, RankRow } from "../../../wire/roomManage";
-import { mayHide } from "../../../wire/vip";
+import type { Member } from "../../../wire/roomManage";
 import { api, Reply } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
-import { Refusal } from "../../world/Refusal";
-import { incomeOf, pairsOf, tipsOf, weekOf } from "../gift/tips";
-import { daysLeft, guardsIn } from "../guard/roomGuards";
-import { hide, hidesIn } from "../rank/unranked";
+import { incomeOf, tipsOf } from "../gift/tips";
 import { actsOf } from "./acts";
 import { bansOf } from "./bans";
 import { demand } from "./change";
+import { inList } from "./inList";
 import { purviewOf, type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
 
@@ -17,14 +13,11 @@ const nameOf = (uid: number) => accounts.get(uid)?.name ?? "";
 /** "12-23 20:45", by the clock of Beijing. */
 const timeOf = (ms: number) => new Date(ms + 8 * 3_600_000).toISOString().slice(5, 16).replace("T", " ");
 
-const person = ({ uid, name, icon, birthday, sex, title, vip }: Account) => {
-  return { uid, name, icon, birthday: Date.parse(birthday) / 1000 || 0, sex, title, vip };
-};
-
 function member(room: Room, who: Account): Member {
+  const mic = Number(!!seatOf(room, who.uid));
   const purview = purviewOf(room, who.uid);
-  const role = purview === "createor" ? { role: purview } : purview !== "normal" ? { role: "admin" as const } : {};
-  return { ...person(who), ...role, mic: Number(!!seatOf(room, who.uid)) };
+  if (purview === "normal") return { ...inList(who), mic };
+  return { ...inList(who), mic, role: purview === "createor" ? purview : "admin" };
 }
 
 /** Owner and managers first, then those on seats. Whoever came in unseen is not seen here either. */
@@ -82,64 +75,4 @@ api("room/cash", ({ me, form }) => {
   demand(room, me, "createor");
   const days = incomeOf(room.config.rid);
   return new Reply(days, { money: days.reduce((sum, { money }) => sum + money, 0) });
-});
-
-const week = (side: "from" | "to") => (room: Room) =>
-  weekOf(room.config.rid, side).flatMap(({ uid, money }) => {
-    const who = accounts.get(uid);
-    return who ? [{ ...person(who), money }] : [];
-  });
-
-function sweet({ config }: Room) {
-  return [...pairsOf(config.rid)].flatMap(({ from, to, total }) => {
-    const [giver, taker] = [accounts.get(from), accounts.get(to)];
-    if (!giver || !taker) return [];
-    const first = { uid: from, uicon: giver.icon, uname: giver.name, utitle: giver.title, uvip: giver.vip };
-    return [{ ...first, toid: to, toicon: taker.icon, toname: taker.name, tovip: taker.vip, money: total }];
-  });
-}
-
-/** Each guard with the best that he is. */
-function defend(room: Room) {
-  const guards = guardsIn(room);
-  return [...new Set(guards.map(({ uid }) => uid))].flatMap((uid) => {
-    const who = accounts.get(uid);
-    const [best, ...others] = guards.filter((guard) => guard.uid === uid);
-    if (!who || !best) return [];
-    const has = [...new Set([best, ...others].map(({ level }) => level))];
-    return [{ uid, icon: who.icon, name: who.name, defend: best.level, expire: daysLeft(best), has }];
-  });
-}
-
-const nobles = ({ visitors, hidden }: Room) =>
-  [...visitors.values()]
-    .filter(({ who }) => who.title > 0 && !hidden.has(who.uid))
-    .map(({ who }) => person(who))
-    .sort((a, b) => b.title - a.title || b.vip - a.vip);
-
-const rankings = new Map<string | undefined, (room: Room) => (RankRow & { uid: number })[]>([
-  ["week", week("from")],
-  ["charm_week", week("to")],
-  ["sweet", sweet],
-  ["defend", defend],
-  ["vip", nobles],
-]);
-
-api("room/top", ({ me, form }) => {
-  const room = rooms.findFor(me.uid, form.rid);
-  const rows = rankings.get(form.tp)?.(room);
-  if (!rows) throw new Refusal("榜单不存在");
-  const hides = (uid: number) => hidesIn(room.config.rid, uid);
-  const isShown = (row: (typeof rows)[number]) => !hides(row.uid) && !("toid" in row && hides(row.toid));
-  return new Reply(rows.filter(isShown).slice(0, 100), { hideRank: hides(me.uid) });
-});
-
-const houseRankings: number[] = Object.values(hideouts);
-
-/** In the rankings of a room, or in one of the whole house. */
-api("room/topset", ({ me, form }) => {
-  const place = Number(form.rid);
-  if (!houseRankings.includes(place)) rooms.find(place);
-  if (me.title < mayHide.inRankings) throw new Refusal("爵位达到伯爵后才能隐身");
-  hide(place, me.uid, form.hide === "1");
 });
