@@ -93,26 +93,40 @@ function guess(game: Guess, who: Account) {
   return sayOnce(game, who, wrong);
 }
 
-players<Guess>("guess", crowd, (game, who) => {
-  const { room } = game;
-  const { phase, players, current, aid, right, fans, likes } = game.state;
-  const seat = players.indexOf(who.uid);
-  if (phase === "wait") {
-    const isReady = room.list.some(({ uid }) => isReal(uid)) && (seated(room) >= crowd || luck.next() < 0.2);
-    if (game.isHost(who) && isReady) game.start(who);
-  }
-  if (phase === "end" && luck.next() < 0.04) sayOnce(game, who, farewells);
-  if (seat < 0) return;
-  const isDrawer = seat === current;
-  if (phase === "choose" && isDrawer && luck.next() < 0.3) game.choose(who, aid, luck.of(offersFor(game, who)));
-  if (phase === "drawing" && isDrawer) drawOn(game, who);
-  if (phase === "drawing" && !isDrawer) help(game, who);
-  if (phase === "drawing" && !isDrawer && !right.includes(seat)) guess(game, who);
-  if (phase === "result" && !isDrawer && !fans.includes(who.uid) && luck.next() < 0.06) game.like(who);
-  if (phase === "result" && isDrawer && (likes[current] ?? 0) > 0 && luck.next() < 0.15) sayOnce(game, who, thanks);
-});
+/** His turn to draw. */
+function perform(game: Guess, who: Account) {
+  const { phase, current, aid, likes } = game.state;
+  if (phase === "choose" && luck.next() < 0.3) game.choose(who, aid, luck.of(offersFor(game, who)));
+  if (phase === "drawing") drawOn(game, who);
+  if (phase === "result" && (likes[current] ?? 0) > 0 && luck.next() < 0.15) sayOnce(game, who, thanks);
+}
 
 function offersFor(game: Guess, who: Account) {
   const offers = game.wordsFor(who, game.state.aid);
   return Array.isArray(offers) ? offers.map(({ id }) => id) : [];
 }
+
+/** Somebody else draws. */
+function watch(game: Guess, who: Account, seat: number) {
+  const { phase, right, fans } = game.state;
+  if (phase === "drawing") {
+    help(game, who);
+    if (!right.includes(seat)) guess(game, who);
+  }
+  if (phase === "result" && !fans.includes(who.uid) && luck.next() < 0.06) game.like(who);
+}
+
+players<Guess>("guess", crowd, (game, who) => {
+  const { room } = game;
+  const { phase, players, current } = game.state;
+  if (phase === "wait") {
+    const isReady = room.list.some(({ uid }) => isReal(uid)) && (seated(room) >= crowd || luck.next() < 0.2);
+    if (game.isHost(who) && isReady) game.start(who);
+    return;
+  }
+  if (phase === "end" && luck.next() < 0.04) sayOnce(game, who, farewells);
+  const seat = players.indexOf(who.uid);
+  if (seat < 0) return;
+  if (seat === current) perform(game, who);
+  else watch(game, who, seat);
+});

@@ -71,15 +71,16 @@ function votesOf({ script: { questions }, state: { parts } }: Juben, roleId: num
   return { ...votes, [main.qid]: [named === himself ? luck.of(others).id : named] };
 }
 
+function prepare(game: Juben, who: Account, part: Part | undefined) {
+  if (!part) takeRole(game, who);
+  else if (!part.isReady && luck.next() < 0.2) game.getReady(who, true);
+  else if (luck.next() < 0.01 && isAnyRealReady(game)) callIn(game);
+}
+
 players<Juben>("juben", 6, (game, who) => {
   const { phase, parts, lonelySince } = game.state;
   const part = parts.find(({ uid }) => uid === who.uid);
-  if (phase === "wait") {
-    if (!part) takeRole(game, who);
-    else if (!part.isReady && luck.next() < 0.2) game.getReady(who, true);
-    else if (luck.next() < 0.01 && isAnyRealReady(game)) callIn(game);
-    return;
-  }
+  if (phase === "wait") return prepare(game, who, part);
   if (!game.isPlayed) {
     if (now() > lonelySince + patience) game.beginAnew();
     return;
@@ -88,7 +89,6 @@ players<Juben>("juben", 6, (game, who) => {
   const isAwaited = !parts.some((one) => isReal(one.uid) && game.isHere(one.position) && !one.isDone);
   if (game.turn && !search(game, who, isAwaited ? 0.3 : 0.02)) return;
   if (phase === "vote" && !isAwaited) return; // they listen first
-  if (luck.next() < (isAwaited ? 0.25 : 0.008))
-    // nobody reads a story in seconds
-    game.finish(who, phase, phase === "vote" ? votesOf(game, parts.indexOf(part) + 1) : {});
+  if (luck.next() > (isAwaited ? 0.25 : 0.008)) return; // nobody reads a story in seconds
+  game.finish(who, phase, phase === "vote" ? votesOf(game, parts.indexOf(part) + 1) : {});
 });

@@ -83,32 +83,40 @@ function choose(game: Under, voter: number) {
   return luck.next() < 0.5 ? common : luck.of(suspects);
 }
 
+/** One after the other. Whoever is not asked helps a newcomer, or wonders. */
+function speakInTurn(game: Under, who: Account, seat: number) {
+  if (seat !== game.state.current) {
+    help(game, who);
+    if (luck.next() < 0.03) doubt(game, who);
+  } else if (turnAge(game) > 2500 && luck.next() < 0.5) {
+    describe(game, who);
+    game.pass(who);
+  }
+}
+
+/** Once in a round, whenever he likes. Then whoever leads the game has all of them vote. */
+function speakFreely(game: Under, who: Account) {
+  const { count, equals } = game.state;
+  const { turns } = memoryOf(game);
+  const turn = `${count} ${equals} ${who.uid}`;
+  if (!turns.has(turn)) {
+    if (luck.next() > 0.15) return;
+    turns.add(turn);
+    describe(game, who);
+  } else if (game.admin === who.uid && luck.next() < 0.04) game.openVote(who);
+}
+
 players<Under>("under", crowd, (game, who) => {
   const { room } = game;
-  const { phase, strict, players, current, count, equals } = game.state;
-  const seat = players.indexOf(who.uid);
+  const { phase, strict, players } = game.state;
   if (phase === "wait") {
     const isReady = room.list.some(({ uid }) => isReal(uid)) && (seated(room) >= crowd || luck.next() < 0.2);
     if (game.isController(who.uid) && isReady) game.start(who);
+    return;
   }
-  if (seat < 0 || !game.living.includes(seat)) return;
-  if (phase === "desc" && strict) {
-    if (seat !== current) {
-      help(game, who);
-      if (luck.next() < 0.03) doubt(game, who);
-    } else if (turnAge(game) > 2500 && luck.next() < 0.5) {
-      describe(game, who);
-      game.pass(who);
-    }
-  }
-  if (phase === "desc" && !strict) {
-    const { turns } = memoryOf(game);
-    const turn = `${count} ${equals} ${who.uid}`;
-    if (!turns.has(turn) && luck.next() < 0.15) {
-      turns.add(turn);
-      describe(game, who);
-    } else if (game.admin === who.uid && turns.has(turn) && luck.next() < 0.04) game.openVote(who);
-  }
+  const seat = players.indexOf(who.uid);
+  if (!game.living.includes(seat)) return;
+  if (phase === "desc") (strict ? speakInTurn : speakFreely)(game, who, seat);
   if (phase === "vote" && game.mayVote(seat) && luck.next() < 0.35) game.vote(who, choose(game, seat));
   if (phase === "vote" && game.admin === who.uid && luck.next() < 0.06) game.closeVote(who);
   if (phase === "result" && luck.next() < 0.05) doubt(game, who);

@@ -96,26 +96,40 @@ function say(wolf: Wolf, who: Account, seat: number) {
   speak(wolf.room, who, text);
 }
 
+/** The exiled hunter takes nobody along whom he trusts. */
+function shoot(wolf: Wolf, who: Account, seat: number) {
+  const [worst] = worstOf(viewOf(wolf, seat), targetsOf.hunter(wolf));
+  if (worst && worst[1] >= 0) acts.shoot(wolf, who, wolf.state.players[worst[0]] ?? 0);
+}
+
+/** What all do at night who have something to do. */
+const nightly = new Map([
+  ["wolf", hunt],
+  ["guard", guard],
+  ["seer", see],
+]);
+
+/** What somebody does who lives and has not done it yet, after a while of his own. */
+function act(wolf: Wolf, who: Account, seat: number) {
+  const { phase, roles, night, count, players } = wolf.state;
+  const role = roles[seat] ?? "";
+  if (phase === "nightAction" || phase === "nightActionKilling") {
+    if (luck.next() < 0.25) nightly.get(role)?.(wolf, who, seat);
+  } else if (phase === "nightAntidote" && role === "witch") {
+    if (night.victim >= 0 && luck.next() < (count ? 0.1 : 0.3)) acts.save(wolf, who, players[night.victim] ?? 0);
+  } else if (phase === "nightPoison" && role === "witch") {
+    if (luck.next() < 0.3) poison(wolf, who, seat);
+  } else if (phase === "daytimeVote" && luck.next() < 0.35) vote(wolf, who, seat);
+}
+
 players<Wolf>("wolf", 9, (wolf, who) => {
-  const { phase, roles, done, night, count, hunter, shot, players } = wolf.state;
+  const { phase, done, hunter, shot } = wolf.state;
   const seat = wolf.seatOf(who.uid);
   if (phase === "wait") return wait(wolf, who);
   if (phase === "end") return luck.next() < 0.03 ? speak(wolf.room, who, luck.of(farewells)) : undefined;
   if (wolf.isSpeech) return say(wolf, who, seat);
-  if (seat >= 0 && seat === hunter && shot < 0 && phase === "daytimeGun" && luck.next() < 0.3) {
-    const [worst] = worstOf(viewOf(wolf, seat), targetsOf.hunter(wolf)); // he takes nobody along whom he trusts
-    return worst && worst[1] >= 0 ? acts.shoot(wolf, who, players[worst[0]] ?? 0) : undefined;
-  }
-  if (!wolf.living.includes(seat) || done.includes(seat)) return;
-  const role = roles[seat];
-  const isAction = phase === "nightAction" || phase === "nightActionKilling";
-  if (isAction && luck.next() < 0.25) {
-    if (role === "wolf") hunt(wolf, who, seat);
-    if (role === "guard") guard(wolf, who, seat);
-    if (role === "seer") see(wolf, who, seat);
-  }
-  if (phase === "nightAntidote" && role === "witch" && night.victim >= 0 && luck.next() < (count ? 0.1 : 0.3))
-    acts.save(wolf, who, players[night.victim] ?? 0);
-  if (phase === "nightPoison" && role === "witch" && luck.next() < 0.3) poison(wolf, who, seat);
-  if (phase === "daytimeVote" && luck.next() < 0.35) vote(wolf, who, seat);
+  if (phase === "daytimeGun") {
+    const mayShoot = seat >= 0 && seat === hunter && shot < 0;
+    if (mayShoot && luck.next() < 0.3) shoot(wolf, who, seat);
+  } else if (wolf.living.includes(seat) && !done.includes(seat)) act(wolf, who, seat);
 });

@@ -19,7 +19,7 @@ export const claimantsIn = (said: readonly Claim[], role: WolfRole = "seer") => 
 /** There is one of each at most. */
 export const soleRoles = ["seer", "witch", "guard", "hunter"] as const;
 
-/** Who says that he has one of the other sole roles, and whether nobody else says so. */
+/** Who says that he has one of the other sole roles. True: nobody else says so. */
 const soleClaims = (said: readonly Claim[]) => {
   const lists = soleRoles.slice(1).map((role) => claimantsIn(said, role));
   return new Map(lists.flatMap((list) => list.map((seat) => [seat, list.length === 1] as const)));
@@ -43,22 +43,26 @@ export function suspicions(view: View, seats: readonly number[]): Map<number, nu
   const { said, ballots, known } = view;
   const seers = seersFor(view);
   const claimants = new Set(claimantsIn(said));
-  const isAlone = soleClaims(said);
+  const uncontested = soleClaims(said);
   const caught = new Set(contradictions(said).map(({ by }) => by));
   /** How much it counts what somebody says of others. */
   const wordOf = (seat: number) => {
     if (seers.includes(seat)) return 5 / seers.length;
     if (claimants.has(seat) || known.get(seat) === "wolf") return 0;
-    return isAlone.get(seat) ? 2 : 0.6;
+    return uncontested.get(seat) ? 2 : 0.6;
+  };
+  /** Of several who say that they are the seer all but one lie. */
+  const weighSeer = (seat: number) => {
+    if (!claimants.has(seat)) return 0;
+    if (!seers.includes(seat)) return 4;
+    return seers.length > 1 ? 0 : -4;
   };
   const weigh = (seat: number) => {
     if (known.has(seat)) return known.get(seat) === "wolf" ? 20 : -20;
-    let weight = caught.has(seat) ? 5 : 0;
-    if (claimants.has(seat)) weight += seers.includes(seat) ? (seers.length > 1 ? 0 : -4) : 4;
-    if (isAlone.has(seat)) weight += isAlone.get(seat) ? -2 : 1;
+    let weight = weighSeer(seat) + (caught.has(seat) ? 5 : 0);
+    if (uncontested.has(seat)) weight += uncontested.get(seat) ? -2 : 1;
     for (const { by, about, is } of said) {
-      if (about !== seat || by === seat) continue;
-      weight += is === "wolf" ? wordOf(by) : -wordOf(by);
+      if (about === seat && by !== seat) weight += is === "wolf" ? wordOf(by) : -wordOf(by);
     }
     const trusted = seers.length === 1 ? seers[0] : -1;
     for (const { votes } of ballots) if (votes.some(([voter, target]) => voter === seat && target === trusted)) weight += 1.5;
