@@ -3,30 +3,34 @@ import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import * as BootScreen from "./app/boot/BootScreen";
 import { guardApp } from "./app/guard";
-import "./app/listeners";
-import "./app/home/homeManager";
-import "./app/mainManager";
 import { wantedHere } from "./app/moved";
 import { startFailed } from "./app/startFailed";
 import { deployment, page } from "./base/deployment";
-import { Config, type Key } from "./base/phone/Config";
-import { DeviceInfo } from "./base/phone/DeviceInfo";
-import { appNavigatorObserver } from "./base/reports/appNavigatorObserver";
-import { restoreDomain } from "./base/requests/mainDomain";
-import "./base/media/AudioPlayHelper";
-import "./base/look/digits.css";
 import { setCurrentTheme } from "./base/look/theme";
+import { Config, type Key } from "./base/phone/Config";
 import { Constant } from "./base/phone/Constant";
+import { DeviceInfo } from "./base/phone/DeviceInfo";
 import { platform } from "./base/phone/platform";
 import { watchPhone } from "./base/phone/stateObservers";
+import { appNavigatorObserver } from "./base/reports/appNavigatorObserver";
+import { restoreDomain } from "./base/requests/mainDomain";
 import { Session } from "./base/session/Session";
-import "./base/look/theme.css";
 import { Bugly } from "./link/Bugly";
+
+// these work without being called
+import "./app/home/homeManager";
+import "./app/listeners";
+import "./app/mainManager";
+import "./base/media/AudioPlayHelper";
+import "./base/look/digits.css";
+import "./base/look/theme.css";
+import "./toolkit/pressable.css";
+
+// the phone's frame stands on the styles above
 import { tieBrowserBack } from "./toolkit/browserBack";
 import { loadAgain } from "./toolkit/loadAgain";
 import { screen } from "./toolkit/PageStack";
 import { PhoneFrame } from "./toolkit/PhoneFrame";
-import "./toolkit/pressable.css";
 import { stack } from "./toolkit/stack";
 import { sleep } from "./toolkit/timers";
 

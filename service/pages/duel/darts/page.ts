@@ -1,6 +1,7 @@
 import { darts, each, lineAt, type Throw, totalOf } from "../../../areas/duel/darts";
+import { writeAt } from "../faces";
 import { knock } from "../sound";
-import { board, type Play, sitDown, write, writeAt } from "../table";
+import { board, type Play, sitDown, write } from "../table";
 
 const size = 358;
 const middle = size / 2;

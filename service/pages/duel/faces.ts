@@ -1,0 +1,43 @@
+import type { Side } from "../../areas/duel/Rules";
+import { element } from "./element";
+
+declare const Bridge: { postMessage(text: string): void };
+
+/** Says something to the app around this page. */
+export const tell = (message: object) => Bridge.postMessage(JSON.stringify(message));
+
+const { uid, players } = window.__config;
+export const mine = (players[0]?.uid === uid ? 0 : 1) as Side;
+
+/** The two faces, oneself at the left. A tap on one's own switches the microphone. */
+export const faces = [mine, (1 - mine) as Side].map((side) => {
+  const player = players[side];
+  const picture = element("img", "picture");
+  picture.src = player?.icon ?? "";
+  picture.alt = "";
+  const crown = element("img", "crown");
+  crown.src = "crown.webp";
+  crown.alt = "";
+  const face = element("button", "face", element("span", "time"), picture, element("span", "mic"), crown);
+  face.onclick = () => tell({ action: "profile", data: { uid: player?.uid } });
+  face.disabled = side !== mine;
+  const extra = element("b", "extra");
+  return {
+    side,
+    uid: player?.uid,
+    face,
+    extra,
+    whole: element("div", "player", face, element("span", "name", player?.name ?? ""), extra),
+  };
+});
+
+Object.assign(window, {
+  enableMic(who: number, isOn: boolean) {
+    for (const { uid, face } of faces) if (uid === who) face.dataset.mic = isOn ? "on" : "off";
+  },
+});
+
+/** What stands beside somebody's name. */
+export function writeAt(side: Side, text: string) {
+  for (const face of faces) if (face.side === side) face.extra.textContent = text;
+}
