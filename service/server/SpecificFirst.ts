@@ -4,8 +4,12 @@ import { SmartRouter } from "hono/router/smart-router";
 import { TrieRouter } from "hono/router/trie-router";
 
 /** A name, a part that must fit a pattern, any part, all parts from here that fit, all that is left. */
-const rank = (part: string) =>
-  part[0] !== ":" ? (part === "*" ? 4 : `0${part}`) : part.includes("{.") ? 3 : part.includes("{") ? 1 : 2;
+function rank(part: string) {
+  if (part === "*") return 4;
+  if (part[0] !== ":") return `0${part}`;
+  if (part.includes("{.")) return 3;
+  return part.includes("{") ? 1 : 2;
+}
 
 /** Paths of one form would take the same requests. */
 const formOf = (path: string) => path.split("/").map(rank).join("/");

@@ -44,9 +44,11 @@ const isTrusted = (me: Account) => me.role === 3 && tallyFor(me).done >= enough;
 
 export function requestedBy(me: Account): Requested[] {
   const held = new Set(craftsOf(me).map(({ cid }) => cid));
+  const beforeAny = isTrusted(me) ? 3 : undefined;
   return qualifications.flatMap(({ cid, pid }) => {
-    const verifyState = applicationOf(me, cid)?.verifyState ?? (held.has(cid) ? 2 : isTrusted(me) ? 3 : undefined);
-    return pid && verifyState !== undefined ? { cid, state: held.has(cid) ? 2 : 0, verifyState } : [];
+    const isHeld = held.has(cid);
+    const verifyState = applicationOf(me, cid)?.verifyState ?? (isHeld ? 2 : beforeAny);
+    return pid && verifyState !== undefined ? { cid, state: isHeld ? 2 : 0, verifyState } : [];
   });
 }
 

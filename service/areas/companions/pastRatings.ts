@@ -26,6 +26,9 @@ const said = new Map(partsOf(texts).map(({ name, lines }) => [name, lines.map(({
 /** Four of five say how it was. */
 const countOf = ({ orders }: Past) => Math.floor(orders * 0.8);
 
+/** Whoever missed something takes off a star, and the more it was the more: so rarely two, three and four. */
+const losses = [0, 0.75, 0.94, 0.98];
+
 /** Three scores for each one. */
 export function starsOf(past: Past): number[][] {
   const { next } = chance(`stars ${past.uid} ${past.way}`);
@@ -33,7 +36,7 @@ export function starsOf(past: Past): number[][] {
   const goods = [skill(), skill(), skill()].map((good) => 0.55 + 0.4 * good);
   const star = (good: number) => {
     const luck = (next() - good) / (1 - good);
-    return luck < 0 ? 5 : luck < 0.75 ? 4 : luck < 0.94 ? 3 : luck < 0.98 ? 2 : 1;
+    return 5 - losses.filter((least) => luck >= least).length;
   };
   return Array.from({ length: countOf(past) }, () => goods.map(star));
 }

@@ -6,12 +6,13 @@ import type { chance } from "../../world/chance";
  */
 export function sharesOf(cents: number, count: number, luck?: ReturnType<typeof chance>): number[] {
   const shares: number[] = [];
-  for (let [left, people] = [cents, count]; people > 0; people--) {
+  let left = cents;
+  for (let people = count; people > 1; people--) {
     const fair = Math.floor(left / people);
     const most = Math.min(2 * fair, left - people + 1);
-    const share = people === 1 ? left : luck ? luck.int(1, most + 1) : fair;
+    const share = luck ? luck.int(1, most + 1) : fair;
     shares.push(share);
     left -= share;
   }
-  return shares;
+  return [...shares, left];
 }

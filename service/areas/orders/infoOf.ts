@@ -31,7 +31,9 @@ export const stateInWords = (order: Order, by: OrderSide): string =>
 /** As far as one side may know: an order names its buyer, also one who wants no name. */
 function votersFor(by: OrderSide, order: Order) {
   const sides = votesFor(by, order).map(({ side }) => side);
-  return sides.length === 2 ? 1 : sides.includes("buyer") ? 2 : sides.length && 3;
+  if (!sides.length) return 0;
+  if (sides.length === 2) return 1;
+  return sides.includes("buyer") ? 2 : 3;
 }
 
 /** With exactly the kinds of values that clients insist on. */

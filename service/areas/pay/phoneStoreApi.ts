@@ -42,12 +42,16 @@ http.get("/store", (c) => {
   );
 });
 
+function refusalFor(uid: number, product: string) {
+  if (!accounts.isLoggedIn(uid)) return "E_USER_ERROR";
+  return storeGoods.has(product) ? failure : "E_ITEM_UNAVAILABLE";
+}
+
 http.post("/store", (c) =>
   reply(c, async () => {
     const { pays } = await readWords(c.req.raw);
     const { device, uid, product } = asked(c);
-    const unsold = storeGoods.has(product) ? failure : "E_ITEM_UNAVAILABLE";
-    const code = pays !== true ? "E_USER_CANCELLED" : accounts.isLoggedIn(uid) ? unsold : "E_USER_ERROR";
+    const code = pays === true ? refusalFor(uid, product) : "E_USER_CANCELLED";
     failure = undefined;
     return code ? { code, message: "The store sold nothing" } : { receipt: sellInStore(device, uid, product) };
   }),

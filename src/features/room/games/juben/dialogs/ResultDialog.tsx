@@ -15,7 +15,7 @@ export function open(entry: Entry<Outcome>) {
 
 export function View({ model: { args, close } }: { model: Entry<Outcome> }) {
   const { isEscape, isWon } = args;
-  const picture = isEscape ? (isWon ? "escape_won.png" : "escape_lost.png") : isWon ? "reason_won.png" : "reason_lost.png";
+  const picture = `${isEscape ? "escape" : "reason"}_${isWon ? "won" : "lost"}.png` as const;
   return (
     <button type="button" className={css.result} data-won={isWon} onClick={() => close()}>
       <Picture src={R.imagePath(picture)} width={110} />
