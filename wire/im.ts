@@ -69,6 +69,24 @@ export type Question = { [Op in keyof Questions]: { id: number; op: Op } & Quest
 
 export type Told = { id: number; code?: number; uid?: number } | { log: Entry[] };
 
+/** Why something was not done, in the numbers for which clients have texts. */
+export const failures = {
+  blocked: 405,
+  /** More than five within a second. */
+  tooMany: 20604,
+  notMember: 22406,
+  muted: 22408,
+  /** To take a message back. */
+  tooLate: 25101,
+  /** Too large, or nothing that people may send. */
+  unfit: 30016,
+  unknownToken: 31004,
+  banned: 31009,
+  // a device says these by itself
+  noLine: 30001,
+  noAnswer: 30003,
+} as const;
+
 /** The line ends with this code when the account went to another device. */
 export const movedToOtherDevice = 4006;
 

@@ -23,10 +23,10 @@ class Line {
     const { me } = this;
     if (question.op === "login") {
       this.me = tokens.account(question.token);
-      if (!this.me) throw new Refused(31004);
+      if (!this.me) throw new Refused("unknownToken");
       return { uid: this.me.uid };
     }
-    if (!me) throw new Refused(31004);
+    if (!me) throw new Refused("unknownToken");
     presence.see(me.uid); // whoever only reads asks for nothing else
     if (question.op === "sync") {
       for (const page of mail.since(me.uid, Number.isSafeInteger(question.since) ? question.since : -1)) this.tell({ log: page });

@@ -1,4 +1,4 @@
-import type { Content, Questions } from "../../../wire/im";
+import { type Content, failures, type Questions } from "../../../wire/im";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { storedFile } from "../../world/files";
@@ -8,10 +8,12 @@ import { maySend } from "./kinds";
 import { mail } from "./mail";
 import { noteWritten } from "./written";
 
-/** Refuses with a code for which clients have a text. */
 export class Refused extends Error {
-  constructor(readonly code: number) {
-    super(`Refused with ${code}`);
+  readonly code: number;
+
+  constructor(why: keyof typeof failures) {
+    super(`Refused with ${failures[why]}`);
+    this.code = failures[why];
   }
 }
 
@@ -30,7 +32,7 @@ const recent = new Map<number, number[]>();
 /** Five messages a second. */
 function checkPace(uid: number) {
   const times = (recent.get(uid) ?? []).filter((time) => now() - time < 1000);
-  if (times.length >= 5) throw new Refused(20604);
+  if (times.length >= 5) throw new Refused("tooMany");
   recent.set(uid, [...times, now()]);
 }
 
@@ -42,8 +44,8 @@ export function mayReach(me: Account, uid: number): boolean {
 }
 
 function checkGroup(me: Account, id: number) {
-  if (!groups.member(id, me.uid)) throw new Refused(22406);
-  if (groups.isMuted(id, me.uid)) throw new Refused(22408);
+  if (!groups.member(id, me.uid)) throw new Refused("notMember");
+  if (groups.isMuted(id, me.uid)) throw new Refused("muted");
 }
 
 const text = (value: unknown) => (typeof value === "string" ? value : undefined);
@@ -70,16 +72,16 @@ function cleanContent(me: Account, given: Content): Content {
 
 /** A message of a client. One that was sent again is still the same. */
 export function takeMessage(me: Account, { messageUId, conversationType, targetId, content }: Questions["send"]) {
-  if (!text(messageUId)?.startsWith(`${me.uid}.`) || messageUId.length > 64 || !content) throw new Refused(30016);
+  if (!text(messageUId)?.startsWith(`${me.uid}.`) || messageUId.length > 64 || !content) throw new Refused("unfit");
   if (mail.get(messageUId)) return;
   const objectName = objects.get(content.type);
-  if (!objectName || JSON.stringify(content).length > largest) throw new Refused(30016);
-  if (content.extra && !maySend(me.uid, content.type, content.extra)) throw new Refused(30016);
-  if (me.role === 2 || isClosed(me)) throw new Refused(31009);
+  if (!objectName || JSON.stringify(content).length > largest) throw new Refused("unfit");
+  if (content.extra && !maySend(me.uid, content.type, content.extra)) throw new Refused("unfit");
+  if (me.role === 2 || isClosed(me)) throw new Refused("banned");
   const type = conversationType === "group" ? "group" : "private";
   const to = Number(targetId);
   if (type === "group") checkGroup(me, to);
-  else if (!mayReach(me, to)) throw new Refused(405);
+  else if (!mayReach(me, to)) throw new Refused("blocked");
   checkPace(me.uid);
   if (type === "private") noteWritten(me.uid, to);
   mail.post({ messageUId, from: me.uid, type, to, objectName, content: cleanContent(me, content) });
@@ -88,7 +90,7 @@ export function takeMessage(me: Account, { messageUId, conversationType, targetI
 /** A little longer than clients offer it: their clocks differ. */
 export function recallMessage(me: Account, messageUId: string) {
   const sent = mail.get(messageUId);
-  if (sent?.from !== me.uid || now() - sent.sentTime > recallable + minute) throw new Refused(25101);
+  if (sent?.from !== me.uid || now() - sent.sentTime > recallable + minute) throw new Refused("tooLate");
   if (sent.objectName !== "RC:RcNtf") mail.recall(sent);
 }
 

@@ -1,10 +1,10 @@
-import { type Entry, movedToOtherDevice, type Questions, type Told } from "../../../wire/im";
+import { type Entry, failures, movedToOtherDevice, type Questions, type Told } from "../../../wire/im";
 import { PlatformException } from "../channel";
 
 type Answer = Extract<Told, { id: number }>;
 
-/** 6: the account went to another device. 31004: the service does not know the token any more. */
-type Refusal = 6 | 31004;
+/** 6: the account went to another device. */
+type Refusal = 6 | typeof failures.unknownToken;
 
 interface Ears {
   /** Where the service is now. */
@@ -14,9 +14,6 @@ interface Ears {
   log(entries: Entry[]): void;
   changed(status: "connected" | "disconnected" | Refusal): void;
 }
-
-export const noLine = 30001;
-export const noAnswer = 30003;
 
 /** Holds a device's line to the messaging service: it comes back by itself until it is closed or refused. */
 export class Line {
@@ -75,7 +72,7 @@ export class Line {
       socket.onopen = async () => {
         clearTimeout(patience);
         const { uid, code } = await this.#ask("login", { token: this.token });
-        if (code === 31004 || (uid && uid !== this.uid)) return end(31004);
+        if (code === failures.unknownToken || (uid && uid !== this.uid)) return end(failures.unknownToken);
         if (!uid || (await this.#ask("sync", { since: this.ears.since() }, 60_000)).code) return socket.close();
         this.#upToDate = true;
         this.#wasOpen = true;
@@ -87,7 +84,7 @@ export class Line {
     socket.close();
     if (this.#upToDate && !refusal && !this.#closed) this.ears.changed("disconnected");
     this.#upToDate = false;
-    for (const [id, answer] of this.#asked) answer({ id, code: noLine });
+    for (const [id, answer] of this.#asked) answer({ id, code: failures.noLine });
     this.#asked.clear();
     return refusal;
   }
@@ -109,17 +106,17 @@ export class Line {
 
   /** Never rejects: where no answer comes, one with a code stands in. */
   ask<Op extends keyof Questions>(op: Op, question: Questions[Op]): Promise<Answer> {
-    return this.#upToDate ? this.#ask(op, question) : Promise.resolve({ id: 0, code: noLine });
+    return this.#upToDate ? this.#ask(op, question) : Promise.resolve({ id: 0, code: failures.noLine });
   }
 
   /** One question that stays without an answer ends the connection. */
   #ask<Op extends keyof Questions>(op: Op, question: Questions[Op], patience = 10_000): Promise<Answer> {
     const id = ++this.#count;
-    if (this.#socket?.readyState !== WebSocket.OPEN) return Promise.resolve({ id, code: noLine });
+    if (this.#socket?.readyState !== WebSocket.OPEN) return Promise.resolve({ id, code: failures.noLine });
     this.#socket.send(JSON.stringify({ id, op, ...question }));
     return new Promise((answer) => {
       const timer = setTimeout(() => {
-        this.#hear({ id, code: noAnswer });
+        this.#hear({ id, code: failures.noAnswer });
         this.#leave();
       }, patience);
       this.#asked.set(id, (told) => {

@@ -1,16 +1,14 @@
 import type { Database } from "@sqlite.org/sqlite-wasm";
-import type { Content } from "../../../wire/im";
+import { type Content, failures } from "../../../wire/im";
 import { PlatformException } from "../channel";
 import type { ConversationKey } from "./Conversations";
-import { Line, noAnswer, noLine } from "./Line";
+import { Line } from "./Line";
 import { MessageStore } from "./MessageStore";
 import { carry, smallPicture, upload, voiceAddress } from "./media";
 import { type Happening, takeLog } from "./takeLog";
 
 type Of<Argument> = ConversationKey & Argument;
 
-/** More than five within a second: the user's doing, unless some of them had gathered for want of a line. */
-const tooMany = 20604;
 const aSecond = 1000;
 
 /**
@@ -95,7 +93,7 @@ export class Messenger {
   /** It is stored before it leaves, so a killed page sends it later. */
   #send(place: ConversationKey, content: Content) {
     const { owner } = this.#store;
-    if (!owner) throw new PlatformException(`${noLine}`, "Nobody is logged in");
+    if (!owner) throw new PlatformException(`${failures.noLine}`, "Nobody is logged in");
     const uid = `${owner}.${crypto.randomUUID()}`;
     const id = this.#store.add(place, { content, sender: `${owner}`, status: "SENDING", uid });
     this.#deliver(id);
@@ -113,9 +111,10 @@ export class Messenger {
     if (this.#underWay.has(id)) return;
     this.#underWay.add(id);
     const { owner } = this.#store;
-    let code = noLine;
+    let code: number = failures.noLine;
+    // too many at a time are the user's doing, unless some of them had gathered for want of a line
     const isCrowd = () => hasWaited || performance.now() - this.#lateAt < aSecond;
-    const mayArrive = () => code === noLine || code === noAnswer || (code === tooMany && isCrowd());
+    const mayArrive = () => code === failures.noLine || code === failures.noAnswer || (code === failures.tooMany && isCrowd());
     for (let tries = 0; tries < 20 && mayArrive(); tries++) {
       if (tries || this.#pause) {
         hasWaited = true;
@@ -143,7 +142,7 @@ export class Messenger {
   /** One try; gives the code of its failure, or 0. */
   async #bring(id: number): Promise<number> {
     const draft = this.#store.draft(id);
-    if (!draft || !this.#line) return draft ? noLine : 0;
+    if (!draft || !this.#line) return draft ? failures.noLine : 0;
     for (const media of ["imageUrl", "uri"] as const) {
       const carried = draft.content[media];
       if (!carried?.startsWith("data:")) continue;
@@ -173,7 +172,7 @@ export class Messenger {
   /** The service replaces it for everybody, this device included, before it answers. */
   async recallMessage({ messageId }: { messageId: number }) {
     const { messageUId } = this.getMessage({ messageId });
-    const { code } = (await this.#line?.ask("recall", { messageUId: `${messageUId}` })) ?? { code: noLine };
+    const { code } = (await this.#line?.ask("recall", { messageUId: `${messageUId}` })) ?? { code: failures.noLine };
     if (code) throw new PlatformException(`${code}`, "The message could not be recalled");
     return this.getMessage({ messageId });
   }

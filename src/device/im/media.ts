@@ -1,4 +1,4 @@
-import { noLine } from "./Line";
+import { failures } from "../../../wire/im";
 
 const beginnings = { GkXf: "audio/webm", T2dn: "audio/ogg", SUQz: "audio/mpeg", UklG: "audio/wav" };
 
@@ -54,9 +54,11 @@ export async function upload(
     request.onload = () => {
       const { status, responseText } = request;
       const willDo = status === 401 || status >= 500; // a service that began anew gives a new token in a moment
-      done(status === 200 ? responseText : status === 413 ? 30016 : willDo ? noLine : 31004);
+      if (status === 200) done(responseText);
+      else if (status === 413) done(failures.unfit);
+      else done(willDo ? failures.noLine : failures.unknownToken);
     };
-    request.onerror = () => done(noLine);
+    request.onerror = () => done(failures.noLine);
     request.open("POST", `${address}im/media`);
     request.setRequestHeader("authorization", token);
     request.send(file);
