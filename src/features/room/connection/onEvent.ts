@@ -45,15 +45,22 @@ function refresh(room: ChatRoomData, message: Fields<Refresh>) {
   const { _options, ...state } = message;
   runInAction(() => room.apply(state));
 
-  if (before.love === "Reward" && config.cpLoveState === "Switch" && room.position && room.position.position > 0) {
-    const who = isGoddessSeat(room.position.position) ? "male_god" : "goddess";
-    Toast.show(R.string("room_choose_your_heart_one", R.string(who)));
-  }
-  const host = room.positions[0]?.uid ?? 0;
-  const bossLeft = config.types === "Order" && before.seat === 8 && !room.isMic;
-  if (bossLeft && host > 0 && room.voice.clientRole === 1) room.events.emit("room.quite.from.boss", host);
+  if (before.love === "Reward" && config.cpLoveState === "Switch") askToChoose(room);
+  if (before.seat === 8 && !room.isMic) leaveBossSeat(room);
   operate(room, op, options);
   room.voice.follow();
+}
+
+/** In a couples' evening those on seats choose now. */
+function askToChoose({ position }: ChatRoomData) {
+  if (!position || position.position <= 0) return;
+  const who = isGoddessSeat(position.position) ? "male_god" : "goddess";
+  Toast.show(R.string("room_choose_your_heart_one", R.string(who)));
+}
+
+function leaveBossSeat({ config, positions, voice, events }: ChatRoomData) {
+  const host = positions[0]?.uid ?? 0;
+  if (config?.types === "Order" && host > 0 && voice.clientRole === 1) events.emit("room.quite.from.boss", host);
 }
 
 const told = {
