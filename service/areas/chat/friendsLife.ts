@@ -69,45 +69,51 @@ function write(friend: number, sent: Sent) {
   if (answer) sendMessage(friend, isPrivate ? from : { group: to }, answer);
 }
 
-// first they read, then they write
+/** First he reads, the next time he writes. */
+function goOn(key: string, letter: Letters) {
+  const { friend, got, isRead } = letter;
+  const sent = nextOf(got);
+  if (!sent) return void letters.delete(key);
+  if (!isRead) {
+    if (sent.type === "private") mail.receipt(friend, sent.from, now());
+    letter.isRead = true;
+    waits.set(key, chance(`${sent.messageUId} writing`).int(3, 9));
+    return;
+  }
+  const rest = asks(sent) ? got.filter((uid) => uid !== sent.messageUId) : [];
+  if (rest.length) letter.got = rest;
+  else letters.delete(key);
+  waits.set(key, 4);
+  write(friend, sent);
+}
+
 everyNow(moment, () => {
   for (const [key, letter] of letters) {
-    const { friend, got, isRead } = letter;
     const wait = (waits.get(key) ?? 0) - 1;
     waits.set(key, wait);
-    if (wait > 0) continue;
-    const sent = nextOf(got);
-    if (!sent) {
-      letters.delete(key);
-    } else if (!isRead) {
-      if (sent.type === "private") mail.receipt(friend, sent.from, now());
-      letter.isRead = true;
-      waits.set(key, chance(`${sent.messageUId} writing`).int(3, 9));
-    } else {
-      const rest = asks(sent) ? got.filter((uid) => uid !== sent.messageUId) : [];
-      if (rest.length) letter.got = rest;
-      else letters.delete(key);
-      waits.set(key, 4);
-      write(friend, sent);
-    }
+    if (wait <= 0) goOn(key, letter);
   }
 });
 
-/** Whoever is new and has a name by now finds a word of the house and of the first friends. */
+/** A word of the house, and of his first friends. */
+function receive(uid: number) {
+  sendMessage(house, uid, "欢迎来到 Quorin！找个房间坐下来，和大家打个招呼吧。");
+  const friends = relations.friends(uid).filter(isSimulated).slice(0, 3);
+  for (const friend of friends) {
+    const who = accounts.get(friend);
+    const hello = who && address(who, uid, "新来的");
+    if (hello) sendMessage(friend, uid, hello.text);
+  }
+  const [first, second, third] = friends;
+  if (first) gesture(first, uid, "greet");
+  if (second) gesture(second, uid, "gift");
+  if (third) gesture(third, uid, "room");
+  welcome(100000016, uid);
+}
+
+/** Whoever is new, and has a name by now. */
 everyNow(2000, () => {
   for (const { uid, simulated, role } of accounts.all.values()) {
-    if (simulated || role === 0 || isSystemUser(uid) || mail.knows(uid, house)) continue;
-    sendMessage(house, uid, "欢迎来到 Quorin！找个房间坐下来，和大家打个招呼吧。");
-    const friends = relations.friends(uid).filter(isSimulated);
-    for (const friend of friends.slice(0, 3)) {
-      const who = accounts.get(friend);
-      const hello = who && address(who, uid, "新来的");
-      if (hello) sendMessage(friend, uid, hello.text);
-    }
-    const [first, second, third] = friends;
-    if (first) gesture(first, uid, "greet");
-    if (second) gesture(second, uid, "gift");
-    if (third) gesture(third, uid, "room");
-    welcome(100000016, uid);
+    if (!simulated && role !== 0 && !isSystemUser(uid) && !mail.knows(uid, house)) receive(uid);
   }
 });

@@ -6,24 +6,7 @@ import { Refusal } from "../../world/Refusal";
 import { mail, type Sent } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
 import { isHelpDesk } from "./helpDesk";
-
-const knowledge = `
-充值后金币没有到账怎么办？|支付成功后，金币一般在一分钟内到账。可以在「我的 - 钱包」里查看明细；超过十分钟还没有到账，请把支付截图发给我们。
-怎么创建自己的房间？|在广场右上角点「创建房间」，选一个喜欢的类型和名字，就可以开播了。
-怎么上麦说话？|进入房间后点一个空着的座位。如果房间需要排麦，点「排麦」，轮到你时会自动上麦。
-忘记密码了怎么办？|在登录页选择手机号登录，用短信验证码登录后，可以在「设置」里重新设置密码。
-怎么举报不文明的用户？|打开对方的主页，点右上角的「举报」，选择原因并附上截图，我们会在 24 小时内处理。
-怎么换绑手机号？|在「设置 - 账号与安全」里点手机号，按提示验证旧号码后就可以绑定新号码。
-礼物可以退吗？|礼物送出后会立即到账给对方，所以不能退回。送之前请再确认一下对象和数量。
-怎么注销账号？|在「设置 - 账号与安全」最下面点「注销账号」。申请后有 7 天的反悔期。`;
-
-const topics = knowledge
-  .trim()
-  .split("\n")
-  .map((line, index) => {
-    const [subject = "", answer = ""] = line.split("|");
-    return { id: index + 1, subject, answer };
-  });
+import { answerFor, others, search } from "./topics";
 
 /** With whom somebody talks: the key that calls a person, and how often that one has answered; -1 before he came. */
 interface Talk {
@@ -35,19 +18,6 @@ const talks = kept<string, Talk>("deskTalks");
 const votes = new Shelf<"yes" | "no">("deskVotes");
 const talkOf = (uid: number, desk: number) => talks.get(`${uid} ${desk}`);
 
-/** Questions with one of the words, the nearest first. */
-export function search(text: string, most = 8): Topic[] {
-  const pairs = [...text.slice(0, 200)].slice(1).map((char, at) => text[at] + char);
-  const fit = ({ subject }: Topic) => (subject.includes(text) ? 100 : pairs.filter((pair) => subject.includes(pair)).length);
-  const found = topics.filter((topic) => text && fit(topic) > 0).sort((a, b) => fit(b) - fit(a));
-  return found.slice(0, most).map(({ id, subject }) => ({ id, subject }));
-}
-
-const others = (id = 0): Topic[] => {
-  const rest = topics.filter((topic) => topic.id !== id);
-  return [0, 1, 2].flatMap((at) => rest[(id + at) % rest.length] ?? []).map(({ id, subject }) => ({ id, subject }));
-};
-
 function list(desk: number, uid: number, content: string, list: Topic[], type: TopicsExtra["type"] = "auto-chat-answer") {
   sendMessage(desk, uid, { content, extra: JSON.stringify({ type, list } satisfies TopicsExtra) });
 }
@@ -56,9 +26,9 @@ export const welcome = (desk: number, uid: number) =>
   list(desk, uid, "你好，我是在线客服。遇到问题可以直接问我，也可以看看大家常问的：", others(), "auto-chat");
 
 export function answerTopic(uid: number, desk: number, id: number) {
-  const topic = topics.find((topic) => topic.id === id);
-  if (!topic || !isHelpDesk(desk)) throw new Refusal("这个问题已经下线了");
-  list(desk, uid, topic.answer, others(id));
+  const answer = answerFor(id);
+  if (!answer || !isHelpDesk(desk)) throw new Refusal("这个问题已经下线了");
+  list(desk, uid, answer, others(id));
 }
 
 function offerPerson(uid: number, desk: number) {
