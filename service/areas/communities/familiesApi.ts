@@ -90,18 +90,22 @@ function rowOf(id: number, uid: number): FamilyMember[] {
   }));
 }
 
-const listed = { normal: [], black: ["black"], "verify,reject": ["verify", "reject"] } as const;
+/** By the names that clients ask for. */
+const lists = new Map<string, (id: number) => number[]>([
+  ["normal", groups.members],
+  ["black", (id) => thoseWho(id, "black").map(({ uid }) => uid)],
+  ["verify,reject", (id) => thoseWho(id, "verify", "reject").map(({ uid }) => uid)],
+]);
 
 api("fleet/members", ({ me, form }) => {
   const family = find(form.groupId, "fleet");
   const { id } = family;
   const { type = "normal" } = form;
-  if (!Object.hasOwn(listed, type)) throw new Refusal("参数错误");
+  const list = lists.get(type);
+  if (!list) throw new Refusal("参数错误");
   if (type !== "normal") checkManager(family, me);
   if (type === "verify,reject" && form.delRedPoint === "1") seeRequests(me);
-  const uids =
-    type === "normal" ? groups.members(id) : thoseWho(id, ...listed[type as keyof typeof listed]).map(({ uid }) => uid);
-  const rows = uids.flatMap((uid) => rowOf(id, uid));
+  const rows = list(id).flatMap((uid) => rowOf(id, uid));
   return new Reply(rows, { in: flag(!!groups.member(id, me.uid)), total: groups.size(id), maxTotal: mostMembers });
 });
 
@@ -158,9 +162,9 @@ api("fleet/config", ({ me, form }) => {
   const family = find(form.groupId, "fleet");
   const { id, quiet } = family;
   const ok = !groups.isMuted(id, me.uid);
+  const why = quiet ? "全员禁言中" : "你已被禁言";
   const num = groups.mayManage(id, me.uid) ? thoseWho(id, "verify").length : 0;
-  const msg = ok ? "" : quiet ? "全员禁言中" : "你已被禁言";
-  return { ...named, need_verify: 0, ok, msg, roomId: roomOf(family)?.config.rid ?? 0, num };
+  return { ...named, need_verify: 0, ok, msg: ok ? "" : why, roomId: roomOf(family)?.config.rid ?? 0, num };
 });
 
 api("friend/hasMessageRedpointV2", ({ me }) => ({ fleet: newRequestsFor(me), follow: relations.newFans(me.uid).length }));

@@ -6,7 +6,7 @@ import { voiceRules } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { move } from "./board";
-import { duelOf, duels, findByKey, isIn, keyOf, nameOf, otherOf, sideOf } from "./duels";
+import { type Duel, duelOf, duels, findByKey, isIn, keyOf, nameOf, otherOf, sideOf } from "./duels";
 import { comeOver, dropLate, leave, logIn, meet, quit, start, turnAway } from "./lobby";
 import { packageOf } from "./packages";
 import { playerOf } from "./scores";
@@ -36,16 +36,24 @@ const playerBy = (uid: number) => {
   return who && playerOf(who);
 };
 
+/** How far both are: `wire/duel.ts` tells what the numbers mean. */
+function statusFor(uid: number, duel: Duel) {
+  const other = otherOf(duel, uid);
+  const { phase, here, started } = duel;
+  if (phase === "board") return 4;
+  if (started.includes(uid)) return 2;
+  if (started.includes(other)) return 3;
+  return here.includes(uid) && here.includes(other) ? 1 : 0;
+}
+
 api("game/join", ({ me, form }) => {
   const duel = findByKey("lobby", me.uid, form.token);
   if (!duel) throw new Refusal("游戏已结束");
-  const { rid, gid, here, started, phase, timeout } = duel;
+  const { rid, gid, here, timeout } = duel;
   const other = otherOf(duel, me.uid);
   const to = here.includes(other) ? playerBy(other) : undefined;
-  const [mine, theirs] = [started.includes(me.uid), started.includes(other)];
-  const status = phase === "board" ? 4 : mine ? 2 : theirs ? 3 : Number(Boolean(to) && here.includes(me.uid));
   return {
-    ...{ status, rid, gid: Number(gid), token: keyOf(duel, "lobby", me.uid), timeout },
+    ...{ status: statusFor(me.uid, duel), rid, gid: Number(gid), token: keyOf(duel, "lobby", me.uid), timeout },
     game: { name: nameOf(duel) },
     agoraToken: keyOf(duel, "voice", me.uid),
     me: playerOf(me),
