@@ -1,6 +1,34 @@
 import type { Segment, Trace } from "../../../../../../wire/trace/Trace";
 import { toCss } from "./pens";
 
+type Point = Segment["points"][number];
+
+function begin(context: CanvasRenderingContext2D, { x, y }: Point) {
+  context.moveTo(x, y);
+  context.lineTo(x + 0.01, y); // a line to its own beginning would paint no dot
+}
+
+/** Softly through all points. */
+function curve(context: CanvasRenderingContext2D, points: readonly Point[]) {
+  for (const [index, point] of points.entries()) {
+    const { start, x, y } = point;
+    const next = points[index + 1];
+    if (start || !index) begin(context, point);
+    else if (next && !next.start) context.quadraticCurveTo(x, y, (x + next.x) / 2, (y + next.y) / 2);
+    else context.lineTo(x, y);
+  }
+}
+
+/** Straight from the last point that was painted before. */
+function goOn(context: CanvasRenderingContext2D, points: readonly Point[], first: number) {
+  const last = points[first - 1];
+  if (last) context.moveTo(last.x, last.y);
+  for (const point of points.slice(first)) {
+    if (point.start) begin(context, point);
+    else context.lineTo(point.x, point.y);
+  }
+}
+
 /** Paints drawings on a canvas, stretched from the board that they come from. */
 export class Painter {
   readonly #context: CanvasRenderingContext2D | null;
@@ -39,7 +67,7 @@ export class Painter {
     this.#context?.clearRect(0, 0, width, height);
   }
 
-  /** Softly through all its points, or only what came since the first ones. */
+  /** All of it, or only what came since the first points. */
   stroke({ op, strokeWidth, color, points }: Segment, size: Trace["size"], first = 0) {
     const context = this.#context;
     const { width, height } = this.canvas;
@@ -50,18 +78,8 @@ export class Painter {
     Object.assign(context, { lineWidth: strokeWidth, lineCap: "round", lineJoin: "round" });
     context.strokeStyle = op === "erase" ? "#000" : toCss(color);
     context.beginPath();
-    for (let index = first; index < points.length; index++) {
-      const { start, x, y } = points[index] as Segment["points"][number];
-      const [last, next] = [points[index - 1], points[index + 1]];
-      if (start || !last) {
-        context.moveTo(x, y);
-        context.lineTo(x + 0.01, y); // a line to its own beginning would paint no dot
-      } else if (first) {
-        if (index === first) context.moveTo(last.x, last.y);
-        context.lineTo(x, y);
-      } else if (next && !next.start) context.quadraticCurveTo(x, y, (x + next.x) / 2, (y + next.y) / 2);
-      else context.lineTo(x, y);
-    }
+    if (first) goOn(context, points, first);
+    else curve(context, points);
     context.stroke();
   }
 }
