@@ -38,29 +38,37 @@ function panelNow() {
 /** The room that goes on while its user looks at other pages. He puts it where he likes. */
 const floatNow = () => document.querySelector<HTMLElement>("[data-float]");
 
-/** Nothing that can be tapped or must be read: beside a room's host, above a page's foot, or above what lies over the page. */
-export function standFree(toast: HTMLElement) {
-  const page = pageNow();
-  const panel = panelNow();
-  const covers = (top: number, bottom: number) => toast.offsetTop < bottom && toast.offsetTop + toast.offsetHeight > top;
-  const hides = () => panel && covers(panel.top, panel.bottom);
+/** Beside a room's host there is place for a few words. Tells whether it was enough. */
+function standBesideHost(toast: HTMLElement, page: HTMLElement) {
   const spot = visible(page, "notices");
-  if (page && spot && spot.offsetWidth >= 90) {
-    const { left, top, bottom } = boxIn(page, spot);
-    toast.dataset.beside = "";
-    toast.style.cssText = `left: ${left}px; width: ${spot.offsetWidth}px; top: ${top}px; bottom: auto`;
-    const free = bottom - top - toast.offsetHeight;
-    toast.style.top = `${top + free / 2}px`;
-    if (free >= -12 && !hides()) return;
-  }
-  delete toast.dataset.beside;
+  if (!spot || spot.offsetWidth < 90) return false;
+  const { left, top, bottom } = boxIn(page, spot);
+  toast.dataset.beside = "";
+  toast.style.cssText = `left: ${left}px; width: ${spot.offsetWidth}px; top: ${top}px; bottom: auto`;
+  const free = bottom - top - toast.offsetHeight;
+  toast.style.top = `${top + free / 2}px`;
+  return free >= -12;
+}
+
+function standAboveFoot(toast: HTMLElement, page: HTMLElement | undefined) {
   const [foot, bar] = [visible(page, "foot"), visible(page, "bar")];
   const height = page && foot ? page.offsetHeight - boxIn(page, foot).top : 0;
   toast.style.cssText = `--foot: ${height}px`;
   // right above the keyboard stands the button that leads on
   const keyboard = Number.parseFloat(getComputedStyle(toast).getPropertyValue("--keyboard")) || 0;
   if (page && bar && keyboard > height) toast.style.cssText = `top: ${boxIn(page, bar).bottom - 48}px; bottom: auto`;
-  if (panel && hides()) toast.style.cssText = `--foot: ${panel.below}px`;
+}
+
+/** Nothing that can be tapped or must be read: beside a room's host, above a page's foot, or above what lies over the page. */
+export function standFree(toast: HTMLElement) {
+  const page = pageNow();
+  const panel = panelNow();
+  const covers = (top: number, bottom: number) => toast.offsetTop < bottom && toast.offsetTop + toast.offsetHeight > top;
+  const hidesPanel = () => panel && covers(panel.top, panel.bottom);
+  if (page && standBesideHost(toast, page) && !hidesPanel()) return;
+  delete toast.dataset.beside;
+  standAboveFoot(toast, page);
+  if (panel && hidesPanel()) toast.style.cssText = `--foot: ${panel.below}px`;
   const float = floatNow();
   if (float && covers(float.offsetTop, float.offsetTop + float.offsetHeight))
     toast.style.cssText = `bottom: calc(100% - ${float.offsetTop - 8}px)`;
