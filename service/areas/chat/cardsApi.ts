@@ -2,7 +2,7 @@ import { api, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { answerTopic, callPerson, vote, voteOf } from "../help/desk";
-import { search } from "../help/topics";
+import { search } from "../help/knowledge";
 import { games } from "./games";
 import { answerInvitation, invite } from "./invitations";
 import { asWritten, peopleSend, writeFor } from "./kinds";

@@ -6,7 +6,7 @@ import { Refusal } from "../../world/Refusal";
 import { mail, type Sent } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
 import { isHelpDesk } from "./helpDesk";
-import { answerFor, others, search } from "./topics";
+import { answerFor, others, search } from "./knowledge";
 
 /** With whom somebody talks: the key that calls a person, and how often that one has answered; -1 before he came. */
 interface Talk {
