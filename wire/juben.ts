@@ -47,6 +47,20 @@ interface Picture {
   text: string;
 }
 
+/** What players do. Each can be asked for with a word (`once`), and is then done once however often it comes. */
+export type JubenAct = `juben/${
+  | "getRole"
+  | "readyDone"
+  | "readDone"
+  | "selfIntroDone"
+  | "publicDone"
+  | "clueSearchDone"
+  | "meetingDone"
+  | "voteDone"
+  | "grade"
+  | "exitGame"
+  | "operationClue"}`;
+
 declare module "./replies" {
   interface Replies {
     "juben/getRole": Nothing;

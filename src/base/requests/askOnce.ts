@@ -1,3 +1,4 @@
+import type { JubenAct } from "../../../wire/juben";
 import { Session } from "../session/Session";
 import { askWhole, LoginEnded, type Whole } from "./ask";
 import { isLost } from "./XhrError";
@@ -16,8 +17,10 @@ export type OncePath =
   | "order/vote2"
   | "group/create"
   | "juben/clue"
+  | JubenAct
   | "roomunder/setVote"
   | "roomwolf/vote"
+  | "roomwolf/wolfKill"
   | "roomwolf/guardRole"
   | "roomwolf/antidote"
   | "roomwolf/poison"

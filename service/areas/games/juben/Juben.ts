@@ -159,8 +159,11 @@ export class Juben extends Table<State> {
     this.#hurryWhenDone();
   }
 
-  /** With a step that has as many searches. */
-  finishSearch = (me: Account, turn: number) => this.finish(me, searchSteps[turn - 1] ?? "oneSearch");
+  finishSearch(me: Account, turn: number) {
+    const step = searchSteps[turn - 1];
+    if (!step) throw new Refusal("这个阶段已经结束了");
+    this.finish(me, step);
+  }
 
   #hurryWhenDone() {
     const waits = this.state.parts.some(({ position, isDone }) => this.isHere(position) && !isDone);

@@ -79,6 +79,18 @@ test("roles, readiness and what belongs to somebody else", () => {
   expect(() => game.clues.search(host, 1, 2)).toThrow("用完了");
 });
 
+test("a start whose answer got lost is asked for again and is one start; a vote that names nothing is none", async () => {
+  const { room, game, people } = party();
+  const ask = asking(accounts.login(people[0], "phone"));
+  const post = (path: string, fields: object) =>
+    ask(path, new URLSearchParams({ rid: `${room.config.rid}`, jid: "1", roleId: "1", ...fields }));
+  const start = () => post("juben/readyDone", { isCancel: "0", once: "the start" });
+  expect([await start(), await start()]).toMatchObject([{ success: true }, { success: true }]);
+  game.go("vote", 0);
+  const votes = ["", "[]", '[{"qid":1,"opts":[11]}]'].map((ques) => post("juben/voteDone", { ques }));
+  expect((await Promise.all(votes)).map(({ success }) => success)).toEqual([false, false, true]);
+});
+
 test("who goes holds nobody up, and finds his place when he comes back", async () => {
   const { room, game, people } = party();
   const [host, gone, ...others] = people;

@@ -1,3 +1,4 @@
+import type { JubenAct } from "../../../../wire/juben";
 import { api } from "../../../server/api";
 import { command } from "../../../server/control";
 import { http } from "../../../server/http";
@@ -33,25 +34,32 @@ command("juben", ({ rid, uid = 0, act, role = 0, votes }) => {
   return game.state;
 });
 
-api("juben/getRole", ({ me, form }) => gameOf(form.rid).take(me, Number(form.roleId)));
-api("juben/readyDone", ({ me, form }) => gameOf(form.rid).getReady(me, form.isCancel !== "1"));
-api("juben/readDone", ({ me, form }) => gameOf(form.rid).finish(me, "readStory"));
-api("juben/selfIntroDone", ({ me, form }) => gameOf(form.rid).finish(me, "selfIntroduction"));
-api("juben/publicDone", ({ me, form }) => gameOf(form.rid).finish(me, "publicStory"));
-api("juben/clueSearchDone", ({ me, form }) => gameOf(form.rid).finishSearch(me, Number(form.turns)));
-api("juben/meetingDone", ({ me, form }) => gameOf(form.rid).finish(me, "meeting"));
-api("juben/voteDone", ({ me, form }) => {
-  const game = gameOf(form.rid);
-  game.roleOf(me, form.roleId);
-  game.finish(me, "vote", readVotes(game.script, form.ques));
+/** Whoever has not heard the answer asks again. It counts once. */
+const act = (path: JubenAct, does: (me: Account, form: Record<string, string>) => void) =>
+  api(path, ({ me, form }) => once(me, form.once, () => does(me, form)));
+
+act("juben/getRole", (me, { rid, roleId }) => gameOf(rid).take(me, Number(roleId)));
+act("juben/readyDone", (me, { rid, isCancel }) => gameOf(rid).getReady(me, isCancel !== "1"));
+act("juben/readDone", (me, { rid }) => gameOf(rid).finish(me, "readStory"));
+act("juben/selfIntroDone", (me, { rid }) => gameOf(rid).finish(me, "selfIntroduction"));
+act("juben/publicDone", (me, { rid }) => gameOf(rid).finish(me, "publicStory"));
+act("juben/clueSearchDone", (me, { rid, turns }) => gameOf(rid).finishSearch(me, Number(turns)));
+act("juben/meetingDone", (me, { rid }) => gameOf(rid).finish(me, "meeting"));
+act("juben/voteDone", (me, { rid, roleId, ques }) => {
+  const game = gameOf(rid);
+  game.roleOf(me, roleId);
+  const votes = readVotes(game.script, ques);
+  if (!Object.keys(votes).length) throw new Refusal("请先选择投票项");
+  game.finish(me, "vote", votes);
 });
-api("juben/exitGame", ({ me, form }) => gameOf(form.rid).exit(me, Number(form.isDissolve) !== 0));
-api("juben/operationClue", ({ me, form }) => {
-  const game = gameOf(form.rid);
-  if (form.op === "-1") game.clues.publish(me, Number(form.clueId));
-  else if (form.op === "-2") game.clues.collect(me, Number(form.clueId));
+act("juben/exitGame", (me, { rid, isDissolve }) => gameOf(rid).exit(me, Number(isDissolve) !== 0));
+act("juben/operationClue", (me, { rid, op, clueId }) => {
+  const game = gameOf(rid);
+  if (op === "-1") game.clues.publish(me, Number(clueId));
+  else if (op === "-2") game.clues.collect(me, Number(clueId));
   else throw new Refusal("不支持的操作");
 });
+act("juben/grade", (me, { jid, score }) => grade(me.uid, scriptOf(jid).jid, Number(score)));
 
 api("juben/info", ({ form }) => {
   const { jid, name, intro, roles } = scriptOf(form.jid);
@@ -113,7 +121,6 @@ api("juben/truth", ({ me, form }) => {
   const { jid, truth } = scriptOf(form.jid);
   return { score: scoreOf(me.uid, jid), truth };
 });
-api("juben/grade", ({ me, form }) => grade(me.uid, scriptOf(form.jid).jid, Number(form.score)));
 
 api("juben/noticeInfo", ({ me, form }) => {
   const room = rooms.findFor(me.uid, form.rid);

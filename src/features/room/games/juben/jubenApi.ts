@@ -1,4 +1,4 @@
-import type { Path } from "../../../../../wire/replies";
+import type { JubenAct } from "../../../../../wire/juben";
 import { toInt, toItems, toMap, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askOnce } from "../../../../base/requests/askOnce";
@@ -8,10 +8,10 @@ import { pictureOf } from "./records";
 
 type Form = Record<string, string | number>;
 
-/** Tells how it went. `refused`: how the service's own words are shown. */
-async function act(path: Path, form: Form, done: string, refused = (text: string) => text): Promise<boolean> {
+/** Tells how it went, also where the first answer got lost. `refused`: how the service's own words are shown. */
+async function act(path: JubenAct, form: Form, done: string, refused = (text: string) => text): Promise<boolean> {
   try {
-    await ask(path, { form });
+    await askOnce(path, form, crypto.randomUUID()); // the next tap means another one
     Toast.show(done);
     return true;
   } catch (error) {

@@ -1,10 +1,13 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { Config } from "../../../../base/phone/Config";
+import { Session } from "../../../../base/session/Session";
 import { unpack } from "../../../../link/unpack";
 import { readPosition, renew } from "../../session/records";
 import { microphoneFor } from "./microphoneFor";
 import { phaseName, showsTime } from "./phases";
 import { readTable } from "./readTable";
 import { readGame, readPlayer } from "./records";
+import { loadRole } from "./wolfApi";
 
 const game = (words: object) => readGame(renew(undefined, () => ({}), { ...words }) as never);
 
@@ -65,4 +68,16 @@ test("the chat shows votes in the order in which they came; who is not known has
     out: [9, 1],
   });
   expect(readTable({ liveList: 7, voteResList: { 5: ["6"], "-1": [7] } }).rows).toEqual([{ target: -1, voters: [-1, -1] }]);
+});
+
+test("a seer who has not heard whom he saw asks again, as his dialog cannot", async () => {
+  await Config.init();
+  await Session.setValues({ uid: 7, token: "t" });
+  vi.useFakeTimers();
+  const answer = new Response('{"success":true,"data":{"role":{"position":1,"role":"wolf"}}}');
+  vi.spyOn(globalThis, "fetch").mockRejectedValueOnce(new TypeError("The line is cut")).mockResolvedValueOnce(answer);
+  const seen = loadRole(1, "2");
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(await seen).toEqual({ position: 1, role: "wolf" });
+  vi.useRealTimers();
 });

@@ -1,7 +1,7 @@
 import type { Path } from "../../../../../wire/replies";
 import { toInt, toMap } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
-import { askOnce, type OncePath } from "../../../../base/requests/askOnce";
+import { askOnce } from "../../../../base/requests/askOnce";
 import { isLost } from "../../../../base/requests/XhrError";
 import { Session } from "../../../../base/session/Session";
 import { sleep } from "../../../../toolkit/timers";
@@ -9,12 +9,12 @@ import { toRole } from "./roles";
 
 const send = (path: Path, rid: number, form: Record<string, string | number> = {}) => ask(path, { form: { rid, ...form } });
 
-/** For choices whose dialogs have closed: without a line they are sent again for some seconds, as nobody could make them anew. */
-async function insist(path: OncePath, rid: number, form: Record<string, string | number>) {
+/** For choices that nobody could make anew, as their dialogs close: without a line they are sent again for some seconds. */
+async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
   const { uid } = Session;
   for (let left = 8; ; left--) {
     try {
-      return await askOnce(path, { rid, ...form });
+      return await choose();
     } catch (error) {
       if (!left || !isLost(error)) throw error;
       await sleep(1000);
@@ -30,18 +30,19 @@ export const wolfApi = {
   end: (rid: number, aid: number) => send("roomwolf/end", rid, { aid }),
   pass: (rid: number) => send("roomwolf/pass", rid),
   explode: (rid: number) => send("roomwolf/wolfExplode", rid),
-  vote: (rid: number, cuid: string, count: number) => insist("roomwolf/vote", rid, { cuid, isVote: 1, count }),
-  guard: (rid: number, cuid: string, count: number) => insist("roomwolf/guardRole", rid, { cuid, count }),
+  vote: (rid: number, cuid: string, count: number) => insist(() => askOnce("roomwolf/vote", { rid, cuid, isVote: 1, count })),
+  guard: (rid: number, cuid: string, count: number) => insist(() => askOnce("roomwolf/guardRole", { rid, cuid, count })),
+  /** The same may be wanted anew after something else: each tap is one of its own. */
   kill: (rid: number, cuid: string, isKill: boolean, count: number) =>
-    send("roomwolf/wolfKill", rid, { cuid, isKill: isKill ? 1 : 0, count }),
-  antidote: (rid: number, cuid: string) => insist("roomwolf/antidote", rid, { cuid }),
-  poison: (rid: number, cuid: string) => insist("roomwolf/poison", rid, { cuid }),
-  shoot: (rid: number, cuid: string) => insist("roomwolf/gun", rid, { cuid }),
+    askOnce("roomwolf/wolfKill", { rid, cuid, isKill: isKill ? 1 : 0, count }, crypto.randomUUID()),
+  antidote: (rid: number, cuid: string) => insist(() => askOnce("roomwolf/antidote", { rid, cuid })),
+  poison: (rid: number, cuid: string) => insist(() => askOnce("roomwolf/poison", { rid, cuid })),
+  shoot: (rid: number, cuid: string) => insist(() => askOnce("roomwolf/gun", { rid, cuid })),
 };
 
 /** What the seer sees. */
 export const loadRole = async (rid: number, cuid: string) =>
-  readSeen(toMap(await ask("roomwolf/seerRole", { form: { rid, cuid } })).role);
+  readSeen(toMap(await insist(() => ask("roomwolf/seerRole", { form: { rid, cuid } }))).role);
 
 export function readSeen(seen: unknown) {
   const { position, role } = toMap(seen);

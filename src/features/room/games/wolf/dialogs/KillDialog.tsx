@@ -44,7 +44,7 @@ export class KillModel {
   constructor(entry: Entry<Hunt>) {
     this.#entry = entry;
     this.choices = readChoices(entry.args.choices);
-    this.chosen = this.choices.find(({ uid }) => uid === `${Session.uid}`)?.target;
+    this.chosen = this.#told;
     this.whole = keepTime(entry, () => entry.close(), true);
     makeAutoObservable(this, { choices: observableRef, whole: false, args: false }, { autoBind: true });
     const hear = (told: unknown) => runInAction(() => (this.choices = readChoices(told)));
@@ -53,6 +53,10 @@ export class KillModel {
 
   get args() {
     return this.#entry.args;
+  }
+  /** Whom the service knows as this user's choice. */
+  get #told() {
+    return this.choices.find(({ uid }) => uid === `${Session.uid}`)?.target;
   }
 
   /** The seats of those who want him. */
@@ -63,13 +67,12 @@ export class KillModel {
   /** One after the other, so that the last tap is what counts. */
   tap(uid: string) {
     const { room, count } = this.args;
-    const before = this.chosen;
-    const chosen = before === uid ? undefined : uid;
+    const chosen = this.chosen === uid ? undefined : uid;
     this.chosen = chosen;
     const send = () => wolfApi.kill(room.rid, uid, chosen !== undefined, count);
     const undo = (error: unknown) => {
-      if (this.chosen === chosen) runInAction(() => (this.chosen = before));
-      showError(error);
+      if (this.chosen === chosen) runInAction(() => (this.chosen = this.#told));
+      if (this.#told !== chosen) showError(error); // else only its answer got lost
     };
     this.#turn = this.#turn.then(send).catch(undo);
   }

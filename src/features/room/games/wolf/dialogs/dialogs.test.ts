@@ -2,6 +2,7 @@ import { observable, runInAction } from "mobx";
 import { expect, test, vi } from "vitest";
 import { eventCenter } from "../../../../../base/events";
 import { registerManager } from "../../../../../base/managers";
+import { Session } from "../../../../../base/session/Session";
 import { Entry, type PageStack } from "../../../../../toolkit/PageStack";
 import type { Person } from "../people";
 import { wolfApi } from "../wolfApi";
@@ -95,6 +96,13 @@ test("a wolf's taps go out one by one; what is refused is taken back, and marks 
   expect(model.huntersOf("2")).toEqual([4, 0, 6].filter(Boolean));
   eventCenter.emit("room.game.wolf.killing", undefined);
   expect(model.huntersOf("2")).toEqual([]);
+  kill.mockImplementationOnce(async () => {
+    eventCenter.emit("room.game.wolf.killing", [{ position: 0, origin: Session.uid, target: "3" }]);
+    throw new Error("网络错误"); // it counts, and only the answer got lost
+  });
+  model.tap("3");
+  await settled();
+  expect([model.chosen, shown.splice(0)]).toEqual(["3", []]);
 });
 
 test("a role is asked for by its price, also when the time runs out; chance costs nothing", () => {
