@@ -59,7 +59,13 @@ test("without a seat nothing plays that nobody hears", async () => {
   expect(Agora.pauseAudioMixing).toHaveBeenCalledOnce();
   await MusicController.play(2);
   expect(Agora.startAudioMixing).toHaveBeenCalledOnce();
-  expect(Toast.show).toHaveBeenCalledWith("上麦后才能给大家放音乐");
+  await MusicController.toggle.run(undefined);
+  expect(vi.mocked(Toast.show).mock.calls).toEqual([["上麦后才能给大家放音乐"], ["上麦后才能给大家放音乐"]]);
+  sit(1);
+  await MusicController.toggle.run(undefined);
+  expect(MusicController.isPlaying).toBe(true);
+  sit(2);
+  expect(MusicController.isPlaying).toBe(false);
 });
 
 test("a song that is gone, or that cannot be played, says so", async () => {

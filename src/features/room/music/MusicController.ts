@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, runInAction, when } from "mobx";
+import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { storage } from "../../../device/files";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
@@ -55,10 +55,7 @@ class Player {
     await this.follow();
     // without a seat nobody else would hear it, and no menu leads to the page that ends it
     this.#forgetSeat();
-    this.#forgetSeat = when(
-      () => !mayBeHeard(),
-      () => this.#pause().catch(() => {}),
-    );
+    this.#forgetSeat = reaction(mayBeHeard, (isHeard) => isHeard || this.#pause().catch(() => {}));
   }
 
   async #toggle(first: Music | undefined) {
@@ -66,6 +63,7 @@ class Player {
     if (!song) return tell(R.string("room_no_music_play"));
     if (!this.song || (await Agora.getAudioMixingDuration()) <= 0) return this.play(song.id);
     if (this.isPlaying) return this.#pause();
+    if (!mayBeHeard()) return tell(R.string("room_music_no_mic"));
     await Agora.resumeAudioMixing();
     runInAction(() => (this.isPlaying = true));
   }
