@@ -111,6 +111,8 @@ export function setUp(room: Room, by: Account, wishes: Wishes) {
   if (wish.password && !password && room.visitors.size > 10) throw new Refusal("该房间人数较多，无法锁房");
   if (wish.prefix !== config.prefix && !/^[a-z][a-z\d-]{1,3}$/i.test(wish.prefix)) throw new Refusal("房间名格式有误");
   const hasOtherGame = wish.type !== config.type;
+  const plays = room.play?.isRunning && (room.game === "under" || room.game === "wolf");
+  if (hasOtherGame && plays) throw new Refusal("游戏过程中不能修改房间类型");
   const edit = () => {
     const flag = (value: string | number) => (Number(value) === 1 ? 1 : 0);
     const { name, type, prefix, reception, paier, close_box } = wish;

@@ -8,6 +8,7 @@ import { buy } from "../../pay/purse";
 import { offerAsShown } from "../../pay/sales";
 import { write } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
+import { setUp } from "../../room/own";
 import { resumeGame } from "../../room/plays";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
@@ -116,6 +117,7 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
     [() => acts.guard(wolf, accounts.create(), uid(6)), "你不能"],
     [() => wolf.pass(at(0)), "还没轮到"],
     [() => wolf.explode(at(0)), "不能自爆"],
+    [() => setUp(wolf.room, at(0), { type: "game" }), "不能修改房间类型"],
   ];
   for (const [act, reason] of refused) expect(act).toThrow(reason);
   acts.kill(wolf, at(0), uid(6));
