@@ -71,7 +71,7 @@ export class Wolf extends Table<State> {
       wo_origin: players[position] ?? 0,
       wo_role: this.#shownRole(position, this.seatOf(viewer)),
       wo_isDead: dead.includes(position) ? 1 : 0,
-      ...(position === current && { counter: this.counter }),
+      ...(this.isRunning && { counter: position === current ? this.counter : 0 }), // it says who has the word
       ...this.faceOfAbsent(seat),
     };
   }

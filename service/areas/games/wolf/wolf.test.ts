@@ -8,10 +8,12 @@ import { buy } from "../../pay/purse";
 import { offerAsShown } from "../../pay/sales";
 import { write } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
+import { opMic } from "../../room/manage";
 import { setUp } from "../../room/own";
 import { resumeGame } from "../../room/plays";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
+import { stateFor } from "../../room/state";
 import { enter, leave } from "../../room/visits";
 import { hears } from "../../room/voice";
 import { acts } from "./acts";
@@ -151,12 +153,14 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
 });
 
 test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and the last wolf ends it", async () => {
-  const { wolf, at, uid, begin, until } = party(2);
+  const { room, wolf, at, uid, begin, until } = party(2);
+  opMic(room, at(0), { op: "timer", position: 1, minutes: 5 }); // a manager's countdown gives nobody the word
   await begin(["wolf", "popular", "popular", "seer", "witch", "hunter", "popular", "wolf", "popular"]);
   const { state } = wolf;
   for (const seat of [0, 7]) acts.kill(wolf, at(seat), uid(8));
   await until("daytimeLastWords");
   expect([state.dead, state.current]).toEqual([[8], 8]);
+  expect(stateFor(room, uid(1)).list.flatMap(({ counter, position }) => (counter ? position : []))).toEqual([8]);
   expect(hears(`${uid(0)}`, uid(8), 1)).toBe(true);
   wolf.pass(at(8));
   expect(() => write(wolf.room, at(8), "1号是狼")).toThrow("已出局");
