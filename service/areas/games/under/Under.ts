@@ -88,15 +88,14 @@ export class Under extends Table<State> {
     const { phase, players, current } = this.state;
     if (phase === "desc" && players[current] === uid) this.hurry();
     if (phase === "vote") this.#closeWhenAllVoted();
+    if (this.isRunning && this.#isDeserted) this.hurry(); // nobody would close a vote by hand
   }
 
-  /** Rules the fun mode: whoever was named, or the first one there. */
+  /** Rules the fun mode: whoever was named, or the first one there while he is away. */
   get admin() {
     const { admin, strict } = this.state;
     if (strict) return 0;
-    return seatOf(this.room, admin) || this.state.players.includes(admin)
-      ? admin
-      : (this.room.list.find(({ uid }) => uid)?.uid ?? 0);
+    return seatOf(this.room, admin) ? admin : (this.room.list.find(({ uid }) => uid)?.uid ?? 0);
   }
 
   isController = (uid: number) => uid > 0 && uid === (this.state.strict ? this.room.list[0]?.uid : this.admin);
@@ -119,6 +118,10 @@ export class Under extends Table<State> {
   get living() {
     const { players, out } = this.state;
     return players.flatMap((uid, position) => (uid && !out.includes(position) ? position : []));
+  }
+
+  get #isDeserted() {
+    return !this.living.some(this.isHere);
   }
 
   wordOf(uid: number, aid: number) {
@@ -217,6 +220,7 @@ export class Under extends Table<State> {
   }
 
   #beginRound(equals: number[] = []) {
+    if (this.#isDeserted) return this.clear();
     const { strict } = this.state;
     const speakers = equals.length ? equals : this.living;
     const first = Math.floor(Math.random() * speakers.length);
@@ -227,8 +231,9 @@ export class Under extends Table<State> {
 
   /** The next one who is there describes. After the last one they vote. */
   #goOn() {
-    const { next } = this.state;
-    if (!this.living.some(this.isHere)) return this.clear(); // all have gone
+    const { next, strict } = this.state;
+    if (this.#isDeserted) return this.clear();
+    if (!strict) return this.go("desc", 0); // somebody has come back just in time
     const at = next.findIndex(this.isHere);
     if (at < 0) return this.#openVote();
     this.go("desc", times.desc, () => void Object.assign(this.state, { current: next[at], next: next.slice(at + 1) }));

@@ -131,6 +131,22 @@ test("in the fun mode the admin votes by hand; who is not the admin may do nothi
   expect(game.state).toMatchObject({ phase: "wait", players: [] });
 });
 
+test("a game of the fun mode outlives its admin, but not its last player", async () => {
+  const { people, game } = party(4);
+  const [host, second, ...others] = people;
+  game.setMode(host, true);
+  game.start(host);
+  await pass(2100);
+  await pass(3100);
+  leave(host.uid);
+  game.openVote(second);
+  for (const { uid } of [second, ...others]) leave(uid);
+  for (let second = 0; game.isRunning; second++) {
+    expect(second, game.state.phase).toBeLessThan(60);
+    await pass(1000);
+  }
+});
+
 test("simulated people come to somebody real, play to the end, and then again", async () => {
   const room = rooms.find(118700011);
   const me = accounts.create({ name: "新来的" });
