@@ -1,10 +1,10 @@
 import type { Seat } from "../../../wire/room";
 import { type Account, accounts } from "../../world/accounts";
-import { seconds } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { noteAct, seatName } from "./acts";
 import { ban, isBanned, unban } from "./bans";
 import { change, demand, type Edit } from "./change";
+import { endOf } from "./endOf";
 import { setGame } from "./plays";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
@@ -18,7 +18,7 @@ const operations = new Map<string, [text: string, edit: (minutes: number) => Par
   ["forbiddenMic", ["禁麦了", () => ({ forbidden: 1 })]],
   ["unforbiddenMic", ["打开了", () => ({ forbidden: 0 })]],
   ["package-clear", ["清零了", () => ({ package: 0 })]],
-  ["timer", ["开始计时", (minutes) => ({ counter: minutes && seconds() + minutes * 60 })]],
+  ["timer", ["开始计时", (minutes) => ({ counter: endOf(minutes) })]],
 ]);
 
 interface Order {

@@ -1,18 +1,15 @@
 import type { Flag, RoomConfig } from "../../../wire/room";
 import { api } from "../../server/api";
-import { seconds } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { noteAct } from "./acts";
 import { change, type Edit } from "./change";
+import { endOf } from "./endOf";
 import { kickout, pardon, setManager } from "./manage";
 import { themes } from "./Room";
 import { rooms } from "./rooms";
 import { placeHost } from "./seats";
 
 const flag = (value: string): Flag => (value === "1" ? 1 : 0);
-
-/** Minutes, or seconds below zero; 0 stops the countdown. */
-const endOf = (value: number) => value && seconds() + (value > 0 ? value * 60 : -value);
 
 const settings = new Map<string | undefined, (value: string) => Partial<RoomConfig>>([
   ["counter", (value) => ({ counter: endOf(Number(value) || 0) })],
