@@ -7,6 +7,8 @@ import { claim } from "./claim";
 test("a world has one service at a time, and whoever was killed leaves it free", async () => {
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
   expect([await claim(folder), await claim(folder)]).toEqual([true, false]);
-  writeFileSync(join(folder, "owner"), "1 nobody listens there");
-  expect(await claim(folder)).toBe(true);
+  for (const left of ["1 nobody listens there", "a damaged file"]) {
+    writeFileSync(join(folder, "owner"), left);
+    expect(await claim(folder)).toBe(true);
+  }
 });

@@ -7,6 +7,7 @@ import { join } from "node:path";
 /** What whoever listens there says at once. */
 const wordAt = (port: number) =>
   new Promise<string>((done) => {
+    if (!(port > 0 && port < 65_536)) return done(""); // a damaged file names no port
     let word = "";
     const line = connect({ port, host: "127.0.0.1", timeout: 1000 });
     line.on("data", (piece) => (word += piece));
