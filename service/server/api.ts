@@ -10,6 +10,7 @@ import { isSigned } from "./signature";
 
 /** What a question of the HTTP API brings. */
 export interface Asked<Me = Account> {
+  path: string;
   /** The account of the token that it came with. */
   me: Me;
   query: Record<string, string>;
@@ -51,7 +52,7 @@ function answerAt<Me>(path: string, guests: boolean, answer: (asked: Asked<Me>) 
 
     const { fields: form, files } = c.req.method === "POST" ? await readForm(c.req.raw) : { fields: {}, files: {} };
     const device = c.req.header("user-tag") ?? "";
-    return reply(c, () => answer({ me: me as Me, query, form, files, device, address: addressOf(c), origin }));
+    return reply(c, () => answer({ path, me: me as Me, query, form, files, device, address: addressOf(c), origin }));
   });
 }
 

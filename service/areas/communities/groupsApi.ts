@@ -13,10 +13,10 @@ const tags = ["聊天", "唱歌", "王者荣耀", "和平精英", "狼人杀", "
 /** Named after those who are in it first. */
 const nameFor = (uids: readonly number[]) => uids.slice(0, 4).map(nameOf).join("、").slice(0, 30);
 
-api("group/create", ({ me, form }) => {
+api("group/create", ({ me, path, form }) => {
   const friends = friendsIn(me, form.uids);
   if (!me.mobile && !me.safeMobile) return { need_verify: 1 };
-  return once(me, form.once, () => {
+  return once(me, path, form.once, () => {
     const group = groups.put({
       id: groups.newId("group"),
       name: nameFor([me.uid, ...friends]),

@@ -55,8 +55,8 @@ function show(me: Account) {
   if (room) dress(room, me);
 }
 
-api("account/use", ({ me, form }) => {
-  once(me, form.once, () => use(me, form.id, countIn(form.num)));
+api("account/use", ({ me, path, form }) => {
+  once(me, path, form.once, () => use(me, form.id, countIn(form.num)));
   show(me);
 });
 
@@ -65,18 +65,18 @@ api("account/header", ({ me, form }) => {
   show(me);
 });
 
-api("account/openbox", ({ me, form }) => {
+api("account/openbox", ({ me, path, form }) => {
   const grade = grades.find((grade) => grade === form.type);
   if (!grade) throw new Refusal("暂时无法开箱子");
-  once(me, form.once, () => openBoxes(me, grade, countIn(form.num), form.rid));
+  once(me, path, form.once, () => openBoxes(me, grade, countIn(form.num), form.rid));
 });
 
-api("account/present", ({ me, form }) => {
-  once(me, form.once, () => present(me, form.id, countIn(form.num), Number(form.targetId)));
+api("account/present", ({ me, path, form }) => {
+  once(me, path, form.once, () => present(me, form.id, countIn(form.num), Number(form.targetId)));
 });
 
-api("match/exchange", ({ me, form }) => {
-  once(me, form.once, () => {
+api("match/exchange", ({ me, path, form }) => {
+  once(me, path, form.once, () => {
     if (commodityOf(find(me.uid, form.id).cid).type !== "piece") throw new Refusal("该物品不能合成");
     joinPieces(me, countIn(form.num), form.rid);
   });

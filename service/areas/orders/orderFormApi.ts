@@ -48,7 +48,7 @@ api("profile/getCertAllow", ({ me, query }) => {
 const longest = 50;
 const cut = (text = "", most = 100) => [...text.trim()].slice(0, most).join("");
 
-function create({ me, query, form }: Asked, isGiven: boolean): CreatedOrder {
+function create({ me, path, query, form }: Asked, isGiven: boolean): CreatedOrder {
   const companion = accounts.get(Number(form.uid));
   if (!companion) throw new Refusal("无法邀约对方");
   const [way, num] = [Number(form.category), Number(form.num)];
@@ -59,7 +59,7 @@ function create({ me, query, form }: Asked, isGiven: boolean): CreatedOrder {
     address: cut(form.address),
     location: cut(form.addrLocation),
   };
-  const { id, money, isPaid } = once(me, form.once, () =>
+  const { id, money, isPaid } = once(me, path, form.once, () =>
     createOrder(me, {
       ...{ companion: companion.uid, way, num, version, isGiven, desc: cut(form.desc, longest) },
       ...{ begin: Number(form.time) || 0, again: Number(form.orderId) || 0, place: place.name ? place : null },

@@ -21,11 +21,11 @@ api("order/info", ({ me, form }) => {
   return { ...infoOf(order, by), ...(form.screen === "evaluate" && by === "buyer" && { tags: praises }) };
 });
 
-api("order/vote2", ({ me, form }) => {
+api("order/vote2", ({ me, path, form }) => {
   const { order, by } = orderOf(me, Number(form.oid));
   const stars = [form.star1, form.star2, form.star3].map(Number);
   const tags = (form.tags ?? "").split(",").filter(Boolean);
-  once(me, form.once, () => vote(order, by, { stars, text: form.desc ?? "", tags, anonymous: form.anonymous === "1" }));
+  once(me, path, form.once, () => vote(order, by, { stars, text: form.desc ?? "", tags, anonymous: form.anonymous === "1" }));
 });
 
 /** Several cards may ask whether one order may begin: the first answer holds, and the others learn it. */

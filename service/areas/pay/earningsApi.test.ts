@@ -56,6 +56,8 @@ test("a member's earnings go to the head of his guild, whole", async () => {
   const { accounts } = await import("../../world/accounts");
   const head = accounts.get(110000007) ?? accounts.create({ uid: 110000007 });
   const before = head.cash;
-  expect(await ask("pay/pooling", form({ cash_from: "cash" }))).toMatchObject({ success: true });
+  const once = "a word of its own";
+  expect(await ask("pay/pooling", form({ cash_from: "cash", once }))).toMatchObject({ success: true });
+  expect(await ask("pay/bankcash", form({ money: 10_000, cash_from: "cash", once }))).toMatchObject({ success: false });
   expect([me.cash, head.cash - before]).toEqual([0, 500]);
 });

@@ -24,11 +24,11 @@ api("account/bankcash", ({ me }) => {
   return { name, bankname, banknum, alicard, money_cash: me.cash, money_cash_b: me.charm, ...terms };
 });
 
-api("pay/bankcash", ({ me, form }) => {
-  once(me, form.once, () => withdraw(me, Number(form.money), form.name ?? "", form.cash_from));
+api("pay/bankcash", ({ me, path, form }) => {
+  once(me, path, form.once, () => withdraw(me, Number(form.money), form.name ?? "", form.cash_from));
 });
-api("pay/pooling", ({ me, form }) => {
-  once(me, form.once, () => pool(me, form.cash_from));
+api("pay/pooling", ({ me, path, form }) => {
+  once(me, path, form.once, () => pool(me, form.cash_from));
 });
 api("broker/join", ({ me, form }) => `已加入${joinGuild(me, form.bid ?? "").name}`);
 http.get("/pc./guild/:id{\\d+}", (c) => {

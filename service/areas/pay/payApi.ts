@@ -33,10 +33,10 @@ function offerTo(me: Account, type: string, wish: Wish) {
 }
 
 /** From the balance, at once. */
-api("pay/create", ({ me, form }) => {
+api("pay/create", ({ me, path, form }) => {
   const { type = "" } = form;
   let known = true;
-  const id = once(me, form.once, () => {
+  const id = once(me, path, form.once, () => {
     known = false;
     const wish = wishOf(form);
     const offer = offerTo(me, type, wish);

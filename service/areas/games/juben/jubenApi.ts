@@ -36,7 +36,7 @@ command("juben", ({ rid, uid = 0, act, role = 0, votes }) => {
 
 /** Whoever has not heard the answer asks again. It counts once. */
 const act = (path: JubenAct, does: (me: Account, form: Record<string, string>) => void) =>
-  api(path, ({ me, form }) => once(me, form.once, () => does(me, form)));
+  api(path, ({ me, form }) => once(me, path, form.once, () => does(me, form)));
 
 act("juben/getRole", (me, { rid, roleId }) => gameOf(rid).take(me, Number(roleId)));
 act("juben/readyDone", (me, { rid, isCancel }) => gameOf(rid).getReady(me, isCancel !== "1"));
@@ -97,8 +97,10 @@ api("juben/scene", ({ me, form }) => {
   }));
   return { count: { total: searches[turn - 1] ?? 0, surplus: game.clues.surplusOf(role.id, turn) }, scene };
 });
-api("juben/clue", ({ me, form }) =>
-  once(me, form.once, () => ({ clue: gameOf(form.rid).clues.search(me, Number(form.turns), Number(form.sid), form.roleId) })),
+api("juben/clue", ({ me, path, form }) =>
+  once(me, path, form.once, () => ({
+    clue: gameOf(form.rid).clues.search(me, Number(form.turns), Number(form.sid), form.roleId),
+  })),
 );
 api("juben/myClues", ({ me, form }) => gameOf(form.rid).clues.shownTo(me, Number(form.sid), form.roleId));
 

@@ -32,5 +32,7 @@ api("roomunder/pass", ({ me, form }) => gameOf(form.rid).pass(me));
 api("roomunder/end", ({ me, form }) => gameOf(form.rid).stop(me, Number(form.aid)));
 api("roomunder/setadmin", ({ me, form }) => gameOf(form.rid).setAdmin(me, Number(form.position)));
 api("roomunder/change", ({ me, form }) => gameOf(form.rid).setMode(me, form.fun_mode === "1"));
-api("roomunder/setVote", ({ me, form }) => once(me, form.once, () => gameOf(form.rid).vote(me, Number(form.position))));
+api("roomunder/setVote", ({ me, path, form }) =>
+  once(me, path, form.once, () => gameOf(form.rid).vote(me, Number(form.position))),
+);
 api("roomunder/getText", ({ me, form }) => gameOf(form.rid).wordOf(me.uid, Number(form.aid)));
