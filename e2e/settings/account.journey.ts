@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { expect, type Service, test } from "../journey";
+import { back, expect, type Service, test } from "../journey";
 
 /** Fills in the code that the number's phone got. */
 async function enterCode(page: Page, service: Service, mobile: string, ask = "发验证码") {
@@ -172,7 +172,12 @@ test("a card goes to a friend in another app, and leads back to its sender", asy
   await expect(app.getByText("<b>阿柚</b>")).toBeVisible();
   const card = new URL((await page.locator("dialog iframe").getAttribute("src")) ?? "").searchParams;
   await app.getByRole("button", { name: "发送" }).click();
-  await expect(page.getByRole("button", { name: "QQ空间" })).toBeVisible();
+  const other = page.getByRole("button", { name: "QQ空间" });
+  await other.click();
+  await app.getByRole("button", { name: "发送" }).waitFor();
+  await back(page); // leaves the other app, and nothing of ours
+  await expect(page.locator("dialog")).toHaveCount(0);
+  await expect(other).toBeVisible();
 
   const friend = await service.guest();
   await friend.goto(card.get("url") ?? "");

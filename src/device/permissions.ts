@@ -1,5 +1,4 @@
 import { registerNative } from "./channel";
-import { showHelp } from "./systemDialog";
 
 /** What a browser calls each permission that it knows. */
 const names: Record<string, string> = {
@@ -74,7 +73,8 @@ export function registerPermissions() {
       requestPermission: ({ permission }: { permission: string }) => requestPermission(permission),
       requestLocationPermissions: async () => (await requestPermission("ACCESS_FINE_LOCATION")) === authorized,
       // no page may open the browser's settings
-      openSettings() {
+      async openSettings() {
+        const { showHelp } = await import("./showHelp");
         showHelp("在浏览器中允许", "点按地址栏左侧的图标，打开“网站设置”或“权限”，允许需要的项目，然后刷新本页。");
         return true;
       },

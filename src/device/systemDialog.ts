@@ -18,18 +18,3 @@ export function openDialog(content: HTMLElement, closed: () => void = () => {}):
   dialog.showModal();
   return dialog;
 }
-
-/** One hint with one button. */
-export function showHelp(title: string, text: string) {
-  const box = document.createElement("div");
-  box.className = css.help ?? "";
-  const heading = document.createElement("h2");
-  heading.textContent = title;
-  const line = document.createElement("p");
-  line.textContent = text;
-  const button = document.createElement("button");
-  button.textContent = "知道了";
-  box.append(heading, line, button);
-  const dialog = openDialog(box);
-  button.onclick = () => dialog.close();
-}
