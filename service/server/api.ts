@@ -6,11 +6,11 @@ import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
 import { readForm } from "./form";
 import { addressOf, http } from "./http";
+import { onceFor } from "./once";
 import { isSigned } from "./signature";
 
 /** What a question of the HTTP API brings. */
 export interface Asked<Me = Account> {
-  path: string;
   /** The account of the token that it came with. */
   me: Me;
   query: Record<string, string>;
@@ -22,6 +22,8 @@ export interface Asked<Me = Account> {
   address: string;
   /** The address that was asked, without a path: `http://api.quorin.localhost:8080`. */
   origin: string;
+  /** What costs something is done within it: whoever has not heard the answer asks again, and it counts once. */
+  once<Result>(act: () => Result): Result;
 }
 
 /** An answer with fields beside `data`. */
@@ -52,7 +54,8 @@ function answerAt<Me>(path: string, guests: boolean, answer: (asked: Asked<Me>) 
 
     const { fields: form, files } = c.req.method === "POST" ? await readForm(c.req.raw) : { fields: {}, files: {} };
     const device = c.req.header("user-tag") ?? "";
-    return reply(c, () => answer({ path, me: me as Me, query, form, files, device, address: addressOf(c), origin }));
+    const asked = { query, form, files, device, address: addressOf(c), origin, once: onceFor(me?.uid ?? 0, path, form.once) };
+    return reply(c, () => answer({ me: me as Me, ...asked }));
   });
 }
 

@@ -2,7 +2,6 @@ import { api } from "../../server/api";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
-import { once } from "../pay/once";
 import { faceOf, find, letIn, nameOf, note, quitGroup, standingOf, thoseWho } from "./communities";
 import { flag, flagIn, friendsIn, titleIn } from "./communityForms";
 import { checkManager, checkMember, checkPlace, mayInvite } from "./communityRights";
@@ -13,10 +12,10 @@ const tags = ["聊天", "唱歌", "王者荣耀", "和平精英", "狼人杀", "
 /** Named after those who are in it first. */
 const nameFor = (uids: readonly number[]) => uids.slice(0, 4).map(nameOf).join("、").slice(0, 30);
 
-api("group/create", ({ me, path, form }) => {
+api("group/create", ({ me, form, once }) => {
   const friends = friendsIn(me, form.uids);
   if (!me.mobile && !me.safeMobile) return { need_verify: 1 };
-  return once(me, path, form.once, () => {
+  return once(() => {
     const group = groups.put({
       id: groups.newId("group"),
       name: nameFor([me.uid, ...friends]),

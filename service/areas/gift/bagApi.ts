@@ -2,7 +2,6 @@ import type { BagEntry } from "../../../wire/gifts";
 import { api } from "../../server/api";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { once } from "../pay/once";
 import { rooms } from "../room/rooms";
 import { dress } from "../room/seats";
 import { bagOf, commodityOf, countOf, find, type Held, wear } from "./bags";
@@ -55,8 +54,8 @@ function show(me: Account) {
   if (room) dress(room, me);
 }
 
-api("account/use", ({ me, path, form }) => {
-  once(me, path, form.once, () => use(me, form.id, countIn(form.num)));
+api("account/use", ({ me, form, once }) => {
+  once(() => use(me, form.id, countIn(form.num)));
   show(me);
 });
 
@@ -65,18 +64,18 @@ api("account/header", ({ me, form }) => {
   show(me);
 });
 
-api("account/openbox", ({ me, path, form }) => {
+api("account/openbox", ({ me, form, once }) => {
   const grade = grades.find((grade) => grade === form.type);
   if (!grade) throw new Refusal("暂时无法开箱子");
-  once(me, path, form.once, () => openBoxes(me, grade, countIn(form.num), form.rid));
+  once(() => openBoxes(me, grade, countIn(form.num), form.rid));
 });
 
-api("account/present", ({ me, path, form }) => {
-  once(me, path, form.once, () => present(me, form.id, countIn(form.num), Number(form.targetId)));
+api("account/present", ({ me, form, once }) => {
+  once(() => present(me, form.id, countIn(form.num), Number(form.targetId)));
 });
 
-api("match/exchange", ({ me, path, form }) => {
-  once(me, path, form.once, () => {
+api("match/exchange", ({ me, form, once }) => {
+  once(() => {
     if (commodityOf(find(me.uid, form.id).cid).type !== "piece") throw new Refusal("该物品不能合成");
     joinPieces(me, countIn(form.num), form.rid);
   });

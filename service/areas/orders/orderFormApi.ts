@@ -7,7 +7,6 @@ import { craftsOf } from "../companions/crafts";
 import { takesOrders } from "../companions/offers";
 import { unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
-import { once } from "../pay/once";
 import { moneyOf } from "../pay/purse";
 import { createOrder } from "./createOrder";
 import { giftFor, gifts } from "./orderGifts";
@@ -48,7 +47,7 @@ api("profile/getCertAllow", ({ me, query }) => {
 const longest = 50;
 const cut = (text = "", most = 100) => [...text.trim()].slice(0, most).join("");
 
-function create({ me, path, query, form }: Asked, isGiven: boolean): CreatedOrder {
+function create({ me, query, form, once }: Asked, isGiven: boolean): CreatedOrder {
   const companion = accounts.get(Number(form.uid));
   if (!companion) throw new Refusal("无法邀约对方");
   const [way, num] = [Number(form.category), Number(form.num)];
@@ -59,7 +58,7 @@ function create({ me, path, query, form }: Asked, isGiven: boolean): CreatedOrde
     address: cut(form.address),
     location: cut(form.addrLocation),
   };
-  const { id, money, isPaid } = once(me, path, form.once, () =>
+  const { id, money, isPaid } = once(() =>
     createOrder(me, {
       ...{ companion: companion.uid, way, num, version, isGiven, desc: cut(form.desc, longest) },
       ...{ begin: Number(form.time) || 0, again: Number(form.orderId) || 0, place: place.name ? place : null },

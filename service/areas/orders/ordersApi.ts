@@ -7,7 +7,6 @@ import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { craftsOf } from "../companions/crafts";
 import { praises } from "../companions/praises";
-import { once } from "../pay/once";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import { createOrder, type OrderWish } from "./createOrder";
@@ -21,11 +20,11 @@ api("order/info", ({ me, form }) => {
   return { ...infoOf(order, by), ...(form.screen === "evaluate" && by === "buyer" && { tags: praises }) };
 });
 
-api("order/vote2", ({ me, path, form }) => {
+api("order/vote2", ({ me, form, once }) => {
   const { order, by } = orderOf(me, Number(form.oid));
   const stars = [form.star1, form.star2, form.star3].map(Number);
   const tags = (form.tags ?? "").split(",").filter(Boolean);
-  once(me, path, form.once, () => vote(order, by, { stars, text: form.desc ?? "", tags, anonymous: form.anonymous === "1" }));
+  once(() => vote(order, by, { stars, text: form.desc ?? "", tags, anonymous: form.anonymous === "1" }));
 });
 
 /** Several cards may ask whether one order may begin: the first answer holds, and the others learn it. */

@@ -4,7 +4,6 @@ import { framed } from "../app/webPagesApi";
 import { papersOf } from "../settings/identities";
 import { askForFame, fameOf } from "./fame";
 import { guildBy, joinGuild, sizeOf } from "./guilds";
-import { once } from "./once";
 import { payeeOf, payeeState, setPayee } from "./payees";
 import { pool, terms, withdraw } from "./withdrawals";
 
@@ -24,11 +23,11 @@ api("account/bankcash", ({ me }) => {
   return { name, bankname, banknum, alicard, money_cash: me.cash, money_cash_b: me.charm, ...terms };
 });
 
-api("pay/bankcash", ({ me, path, form }) => {
-  once(me, path, form.once, () => withdraw(me, Number(form.money), form.name ?? "", form.cash_from));
+api("pay/bankcash", ({ me, form, once }) => {
+  once(() => withdraw(me, Number(form.money), form.name ?? "", form.cash_from));
 });
-api("pay/pooling", ({ me, path, form }) => {
-  once(me, path, form.once, () => pool(me, form.cash_from));
+api("pay/pooling", ({ me, form, once }) => {
+  once(() => pool(me, form.cash_from));
 });
 api("broker/join", ({ me, form }) => `已加入${joinGuild(me, form.bid ?? "").name}`);
 http.get("/pc./guild/:id{\\d+}", (c) => {

@@ -7,7 +7,6 @@ import type { Account } from "../../world/accounts";
 import { next, whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { wordsIn } from "../../world/wordsIn";
-import { once } from "./once";
 import { closeOrder, closeSame, isPaid, lookAt, openOrder, settle, toCashier } from "./payOrders";
 import { buy } from "./purse";
 import { offerAsShown, type Wish } from "./sales";
@@ -33,10 +32,10 @@ function offerTo(me: Account, type: string, wish: Wish) {
 }
 
 /** From the balance, at once. */
-api("pay/create", ({ me, path, form }) => {
+api("pay/create", ({ me, form, once }) => {
   const { type = "" } = form;
   let known = true;
-  const id = once(me, path, form.once, () => {
+  const id = once(() => {
     known = false;
     const wish = wishOf(form);
     const offer = offerTo(me, type, wish);

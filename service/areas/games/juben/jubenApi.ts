@@ -4,7 +4,6 @@ import { command } from "../../../server/control";
 import { http } from "../../../server/http";
 import { type Account, accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
-import { once } from "../../pay/once";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { arrivals } from "../../room/visits";
@@ -36,7 +35,7 @@ command("juben", ({ rid, uid = 0, act, role = 0, votes }) => {
 
 /** Whoever has not heard the answer asks again. It counts once. */
 const act = (path: JubenAct, does: (me: Account, form: Record<string, string>) => void) =>
-  api(path, ({ me, form }) => once(me, path, form.once, () => does(me, form)));
+  api(path, ({ me, form, once }) => once(() => does(me, form)));
 
 act("juben/getRole", (me, { rid, roleId }) => gameOf(rid).take(me, Number(roleId)));
 act("juben/readyDone", (me, { rid, isCancel }) => gameOf(rid).getReady(me, isCancel !== "1"));
@@ -97,8 +96,8 @@ api("juben/scene", ({ me, form }) => {
   }));
   return { count: { total: searches[turn - 1] ?? 0, surplus: game.clues.surplusOf(role.id, turn) }, scene };
 });
-api("juben/clue", ({ me, path, form }) =>
-  once(me, path, form.once, () => ({
+api("juben/clue", ({ me, form, once }) =>
+  once(() => ({
     clue: gameOf(form.rid).clues.search(me, Number(form.turns), Number(form.sid), form.roleId),
   })),
 );

@@ -2,7 +2,6 @@ import { api } from "../../../server/api";
 import { command } from "../../../server/control";
 import { accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
-import { once } from "../../pay/once";
 import { rooms } from "../../room/rooms";
 import { type Under, underIn } from "./Under";
 
@@ -32,7 +31,5 @@ api("roomunder/pass", ({ me, form }) => gameOf(form.rid).pass(me));
 api("roomunder/end", ({ me, form }) => gameOf(form.rid).stop(me, Number(form.aid)));
 api("roomunder/setadmin", ({ me, form }) => gameOf(form.rid).setAdmin(me, Number(form.position)));
 api("roomunder/change", ({ me, form }) => gameOf(form.rid).setMode(me, form.fun_mode === "1"));
-api("roomunder/setVote", ({ me, path, form }) =>
-  once(me, path, form.once, () => gameOf(form.rid).vote(me, Number(form.position))),
-);
+api("roomunder/setVote", ({ me, form, once }) => once(() => gameOf(form.rid).vote(me, Number(form.position))));
 api("roomunder/getText", ({ me, form }) => gameOf(form.rid).wordOf(me.uid, Number(form.aid)));

@@ -3,7 +3,6 @@ import { api } from "../../../server/api";
 import { command } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
-import { once } from "../../pay/once";
 import { sale } from "../../pay/sales";
 import { rooms } from "../../room/rooms";
 import { acts } from "./acts";
@@ -50,8 +49,8 @@ api("roomwolf/start", ({ me, form }) => gameOf(form.rid).start(me));
 api("roomwolf/end", ({ me, form }) => gameOf(form.rid).stop(me, Number(form.aid)));
 api("roomwolf/pass", ({ me, form }) => gameOf(form.rid).pass(me));
 api("roomwolf/wolfExplode", ({ me, form }) => gameOf(form.rid).explode(me));
-api("roomwolf/wolfKill", ({ me, path, form: { rid, cuid, isKill, count, once: word } }) =>
-  once(me, path, word, () => acts.kill(gameOf(rid), me, Number(cuid), isKill === "1", Number(count))),
+api("roomwolf/wolfKill", ({ me, once, form: { rid, cuid, isKill, count } }) =>
+  once(() => acts.kill(gameOf(rid), me, Number(cuid), isKill === "1", Number(count))),
 );
 api("roomwolf/seerRole", ({ me, form }) => ({ role: acts.see(gameOf(form.rid), me, Number(form.cuid)) }));
 
@@ -59,10 +58,7 @@ api("roomwolf/seerRole", ({ me, form }) => ({ role: acts.see(gameOf(form.rid), m
 const choice = (
   path: `roomwolf/${"vote" | "guardRole" | "antidote" | "poison" | "gun"}`,
   choose: (wolf: Wolf, me: Account, target: number, count: number) => void,
-) =>
-  api(path, ({ me, form }) =>
-    once(me, path, form.once, () => choose(gameOf(form.rid), me, Number(form.cuid), Number(form.count))),
-  );
+) => api(path, ({ me, form, once }) => once(() => choose(gameOf(form.rid), me, Number(form.cuid), Number(form.count))));
 
 choice("roomwolf/vote", acts.vote);
 choice("roomwolf/guardRole", acts.guard);
