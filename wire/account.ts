@@ -49,8 +49,10 @@ export interface NamedUser {
   /** How the asker calls this user. */
   mark: string;
   icon: string;
-  /** Of a group. */
+  /** Of a group, with whether the asker may write there, and why not. */
   members?: { icon: string }[];
+  ok?: boolean;
+  msg?: string;
 }
 
 /** `cloud/profile/` with `relationship=1`: what a chat needs to know of the other side. */

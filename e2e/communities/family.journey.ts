@@ -147,4 +147,6 @@ test("a member is silenced where he writes, until his manager gives him the word
   await confirm(annPage);
   await expect(annPage.getByText("(1/1000)")).toBeVisible();
   await expect(annPage.getByRole("article")).toHaveCount(1);
+  await expect(benPage.getByRole("button", { name: "你不在这个家族中" })).toBeVisible();
+  await expect(benPage.getByRole("heading", { name: "晚风" })).toBeVisible();
 });

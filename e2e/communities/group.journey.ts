@@ -57,3 +57,12 @@ test("friends become a group that says so, grows and is left again", async ({ se
   await page.getByRole("button", { name: "确定" }).click();
   await expect(benPage.getByText("小兔几成为新群主").last()).toBeVisible();
 });
+
+test("who may only read in a group is told so before he writes, and can leave it", async ({ service }) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  await service.call("group", { id: 80_321, name: "周五狼人杀", owner: ann.uid, members: [ben.uid], muted: [ben.uid] });
+  const page = await ben.open("/userChat/group/80321/x");
+  await expect(page.getByRole("button", { name: "你已被禁言" })).toBeVisible();
+  await page.getByRole("button", { name: "群资料" }).click();
+  await expect(page.getByRole("button", { name: "退出群" })).toBeVisible();
+});

@@ -136,12 +136,14 @@ export const facesOf = (id: number) =>
     .slice(0, 9)
     .map((uid) => ({ icon: accounts.get(uid)?.icon ?? "" }));
 
-/** A member's phone names it so. */
+/** A member's phone names it so, and lets him write or tells him why not. */
 export function namedGroup(id: number, me?: Account) {
   const group = groups.get(id);
   if (!group) throw new Refusal("群组不存在");
   if (!me || !groups.member(id, me.uid)) throw new Refusal(`你不在这个${isFamily(id) ? "家族" : "群聊"}中`);
-  return { uid: id, version: 1, name: group.name, mark: "", icon: group.icon, members: facesOf(id) };
+  const ok = !groups.isMuted(id, me.uid);
+  const why = group.quiet ? "全员禁言中" : "你已被禁言";
+  return { uid: id, version: 1, name: group.name, mark: "", icon: group.icon, members: facesOf(id), ok, msg: ok ? "" : why };
 }
 
 interface OldGroup extends Group {

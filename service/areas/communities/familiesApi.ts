@@ -160,11 +160,9 @@ api("fleet/dismiss", ({ me, form }) => {
 api("fleet/config", ({ me, form }) => {
   const { mark: _, ...named } = namedGroup(Number(form.groupId), me);
   const family = find(form.groupId, "fleet");
-  const { id, quiet } = family;
-  const ok = !groups.isMuted(id, me.uid);
-  const why = quiet ? "全员禁言中" : "你已被禁言";
+  const { id } = family;
   const num = groups.mayManage(id, me.uid) ? thoseWho(id, "verify").length : 0;
-  return { ...named, need_verify: 0, ok, msg: ok ? "" : why, roomId: roomOf(family)?.config.rid ?? 0, num };
+  return { ...named, need_verify: 0, roomId: roomOf(family)?.config.rid ?? 0, num };
 });
 
 api("friend/hasMessageRedpointV2", ({ me }) => ({ fleet: newRequestsFor(me), follow: relations.newFans(me.uid).length }));

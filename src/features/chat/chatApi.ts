@@ -57,7 +57,8 @@ async function loadGroup(uid: number, signal: AbortSignal): Promise<Peer> {
   const sent = await ask("cloud/profile/", { query: { type: "group", uid, version: 1 }, signal });
   const group = toMap(sent as Parameters<typeof toMap>[0]);
   CachedNames.instance.set(UserInfo.fromJson(group));
-  return { ...common, name: toText(group.name), verify: toInt(group.need_verify) };
+  const closed = group.ok === false ? toText(group.msg) : undefined;
+  return { ...common, name: toText(group.name), closed, verify: toInt(group.need_verify) };
 }
 
 async function loadFamily(groupId: number, signal: AbortSignal): Promise<Peer> {

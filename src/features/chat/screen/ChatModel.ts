@@ -50,12 +50,15 @@ export class ChatModel {
   readonly top: Section<"chat/top"> | undefined;
   /** Of a peer that answers by itself. */
   suggestions: Suggestions | undefined = undefined;
+  /** How the other side was called last: whoever is put out of a group still reads there which one it was. */
+  name: string;
   /** Messages that wait anywhere. */
   unread = 0;
 
   constructor(readonly entry: Entry<ChatPlace>) {
     const { args, life } = entry;
     const { type, targetId } = args;
+    this.name = args.title;
     this.lines = new ChatLines(type, `${targetId}`, life);
     this.peer = new Loaded(life, (signal) => loadPeer(args, signal).catch(this.#keepKnown));
     this.bar = new ChatBarModel(this.lines, args);
@@ -95,6 +98,11 @@ export class ChatModel {
   #followPeer() {
     const { peer, entry } = this;
     const { args, life } = entry;
+    reaction(
+      () => peer.value?.name,
+      (name) => name && (this.name = name),
+      { signal: life },
+    );
     when(
       () => peer.value?.isHelpDesk === true,
       () => (this.suggestions = new Suggestions(this.bar, life)),
@@ -133,9 +141,9 @@ export class ChatModel {
 
   /** Follows whoever gives the other side a new name, here or on another phone. */
   get title() {
-    const { type, targetId, title } = this.entry.args;
+    const { type, targetId } = this.entry.args;
     const known = this.peer.value && CachedNames.instance.find(targetId, type);
-    return known?.markName || this.peer.value?.name || title;
+    return known?.markName || this.name;
   }
 
   /** Most of the house's accounts only tell, and read nothing. */

@@ -30,8 +30,9 @@ export function actionsFor({ entry, peer, selection, title }: ChatModel): Action
     const adds = { label: R.string("chat_create_group"), icon: R.imagePath("top_add.svg"), act: add };
     return [...rooms, ...(hasManager("group", "openGroupCreateScreen") ? [adds] : [])];
   }
-  if (!peer.value || closed !== undefined) return [];
   const isFamily = System.isFamily(targetId);
+  // who may not write in a group can leave it from its page alone; a family has other doors
+  if (!peer.value || (isFamily && closed !== undefined)) return [];
   const hasPage = isFamily ? hasManager("fleet", "openFleetSettingScreen") : hasManager("group", "openGroupInfoScreen");
   const show = () =>
     isFamily
