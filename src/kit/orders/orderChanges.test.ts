@@ -18,4 +18,8 @@ test("a step that the user takes is told once, and each one of the other side", 
     tellOrderChange(oid, state, source);
     expect(changes).toBe(heard);
   }
+  tellOrderChange(19, "success", "answer");
+  eventCenter.emit("im.conn.changed", "connected"); // its push was lost with the line
+  tellOrderChange(19, "success", "push"); // the other side has rated
+  expect(changes).toBe(8);
 });

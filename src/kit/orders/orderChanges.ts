@@ -9,11 +9,15 @@ declare module "../../base/events" {
   }
 }
 
-// what happened while this phone had no line, nobody may have told it
-eventCenter.addListener("im.conn.changed", (status) => status === "connected" && eventCenter.emit("Order.Change"));
-
 type Source = "answer" | "push";
 const told = new Map<string, Source>();
+
+// what happened while this phone had no line, nobody may have told it
+eventCenter.addListener("im.conn.changed", (status) => {
+  if (status !== "connected") return;
+  told.clear(); // the second time may be lost, and the next push is news
+  eventCenter.emit("Order.Change");
+});
 
 /** The service tells who moves an order twice, in its answer and as it tells both sides. The second time says nothing new. */
 export function tellOrderChange(oid: number, state: string, source: Source) {
