@@ -43,6 +43,9 @@ export interface GuessRank {
   thumbs_up: number;
 }
 
+/** What players do. Each can be asked for with a word (`once`), and is then done once however often it comes. */
+export type GuessAct = `roomguess/${"start" | "end" | "thumbsUp" | "choose"}`;
+
 declare module "./replies" {
   interface Replies {
     "roomguess/start": Nothing;

@@ -28,6 +28,9 @@ export interface UnderSeat {
   un_admin: Flag;
 }
 
+/** What players do. Each can be asked for with a word (`once`), and is then done once however often it comes. */
+export type UnderAct = `roomunder/${"setState" | "pass" | "end" | "setadmin" | "change" | "setVote"}`;
+
 declare module "./replies" {
   interface Replies {
     "roomunder/setState": Nothing;

@@ -53,6 +53,20 @@ export interface WolfPlayer {
   origin: string;
 }
 
+/** What players do. Each can be asked for with a word (`once`), and is then done once however often it comes. */
+export type WolfAct = `roomwolf/${
+  | "setMode"
+  | "start"
+  | "end"
+  | "pass"
+  | "wolfExplode"
+  | "vote"
+  | "guardRole"
+  | "wolfKill"
+  | "antidote"
+  | "poison"
+  | "gun"}`;
+
 declare module "./replies" {
   interface Replies {
     "roomwolf/setMode": Nothing;

@@ -1,4 +1,7 @@
+import type { GuessAct } from "../../../wire/guess";
 import type { JubenAct } from "../../../wire/juben";
+import type { UnderAct } from "../../../wire/under";
+import type { WolfAct } from "../../../wire/wolf";
 import { Session } from "../session/Session";
 import { askWhole, LoginEnded, type Whole } from "./ask";
 import { isLost } from "./XhrError";
@@ -17,14 +20,10 @@ export type OncePath =
   | "order/vote2"
   | "group/create"
   | "juben/clue"
+  | GuessAct
   | JubenAct
-  | "roomunder/setVote"
-  | "roomwolf/vote"
-  | "roomwolf/wolfKill"
-  | "roomwolf/guardRole"
-  | "roomwolf/antidote"
-  | "roomwolf/poison"
-  | "roomwolf/gun";
+  | UnderAct
+  | WolfAct;
 
 /** Requests whose answers got lost, with the word that the service may know them by: it does each once. */
 const unsure = new Map<string, string>();

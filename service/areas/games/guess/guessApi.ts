@@ -1,6 +1,7 @@
+import type { GuessAct } from "../../../../wire/guess";
 import { api } from "../../../server/api";
 import { command } from "../../../server/control";
-import { accounts } from "../../../world/accounts";
+import { type Account, accounts } from "../../../world/accounts";
 import { draw, write } from "../../room/chat";
 import { rooms } from "../../room/rooms";
 import { type Guess, guessIn } from "./Guess";
@@ -33,8 +34,13 @@ command("guess", ({ rid, uid = 0, act, text = "" }) => {
   return { ...game.state, name: game.word };
 });
 
-api("roomguess/start", ({ me, form }) => gameOf(form.rid).start(me));
-api("roomguess/end", ({ me, form }) => gameOf(form.rid).stop(me, Number(form.aid)));
+/** Whoever has not heard the answer asks again. It counts once. */
+const act = (path: GuessAct, does: (game: Guess, me: Account, form: Record<string, string>) => void) =>
+  api(path, ({ me, form, once }) => once(() => does(gameOf(form.rid), me, form)));
+
+act("roomguess/start", (game, me) => game.start(me));
+act("roomguess/end", (game, me, { aid }) => game.stop(me, Number(aid)));
+act("roomguess/choose", (game, me, { aid, wid }) => game.choose(me, Number(aid), Number(wid)));
+act("roomguess/thumbsUp", (game, me) => game.like(me));
+
 api("roomguess/gettext", ({ me, form }) => gameOf(form.rid).wordsFor(me, Number(form.aid)));
-api("roomguess/choose", ({ me, form }) => gameOf(form.rid).choose(me, Number(form.aid), Number(form.wid)));
-api("roomguess/thumbsUp", ({ me, form }) => gameOf(form.rid).like(me));

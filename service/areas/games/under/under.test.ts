@@ -1,5 +1,6 @@
 import { decode } from "@msgpack/msgpack";
 import { expect, test } from "vitest";
+import { asking } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
@@ -10,6 +11,7 @@ import { enter, leave } from "../../room/visits";
 import { hears } from "../../room/voice";
 import { countVotes, winnerOf } from "./countVotes";
 import { underIn } from "./Under";
+import "./underApi";
 import "./underLife";
 
 const pass = async (ms: number) => {
@@ -182,4 +184,15 @@ test("one describes after the other, nobody says what was said, and whoever is n
   expect(new Set(said.values()).size).toBe(said.size);
   expect([...said.values()].filter((line) => line.includes("点过麦"))).toHaveLength(1);
   leave(me.uid);
+});
+
+test("who has not heard that his game began asks again, and it began once", async () => {
+  const { room, people, game } = party(4);
+  const ask = asking(accounts.login(people[0], "his phone"));
+  const start = (once: string) =>
+    ask("roomunder/setState", new URLSearchParams({ rid: `${room.config.rid}`, state: "send", once }));
+  const { aid } = game.state;
+  const [first, again, anew] = [await start("a"), await start("a"), await start("b")];
+  expect([first.msg, again.msg, anew.msg]).toEqual(["", "", "游戏已经开始了"]);
+  expect(game.state.aid).not.toBe(aid);
 });

@@ -1,6 +1,7 @@
+import type { UnderAct } from "../../../../wire/under";
 import { api } from "../../../server/api";
 import { command } from "../../../server/control";
-import { accounts } from "../../../world/accounts";
+import { type Account, accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
 import { rooms } from "../../room/rooms";
 import { type Under, underIn } from "./Under";
@@ -20,16 +21,20 @@ command("under", ({ rid, uid = 0, act, position = 0 }) => {
   return game.state;
 });
 
-api("roomunder/setState", ({ me, form }) => {
-  const game = gameOf(form.rid);
-  if (form.state === "send") game.start(me);
-  else if (form.state === "vote") game.openVote(me);
-  else if (form.state === "result") game.closeVote(me);
+/** Whoever has not heard the answer asks again. It counts once. */
+const act = (path: UnderAct, does: (game: Under, me: Account, form: Record<string, string>) => void) =>
+  api(path, ({ me, form, once }) => once(() => does(gameOf(form.rid), me, form)));
+
+act("roomunder/setState", (game, me, { state }) => {
+  if (state === "send") game.start(me);
+  else if (state === "vote") game.openVote(me);
+  else if (state === "result") game.closeVote(me);
   else throw new Refusal("不支持的操作");
 });
-api("roomunder/pass", ({ me, form }) => gameOf(form.rid).pass(me));
-api("roomunder/end", ({ me, form }) => gameOf(form.rid).stop(me, Number(form.aid)));
-api("roomunder/setadmin", ({ me, form }) => gameOf(form.rid).setAdmin(me, Number(form.position)));
-api("roomunder/change", ({ me, form }) => gameOf(form.rid).setMode(me, form.fun_mode === "1"));
-api("roomunder/setVote", ({ me, form, once }) => once(() => gameOf(form.rid).vote(me, Number(form.position))));
+act("roomunder/pass", (game, me) => game.pass(me));
+act("roomunder/end", (game, me, { aid }) => game.stop(me, Number(aid)));
+act("roomunder/setadmin", (game, me, { position }) => game.setAdmin(me, Number(position)));
+act("roomunder/change", (game, me, { fun_mode }) => game.setMode(me, fun_mode === "1"));
+act("roomunder/setVote", (game, me, { position }) => game.vote(me, Number(position)));
+
 api("roomunder/getText", ({ me, form }) => gameOf(form.rid).wordOf(me.uid, Number(form.aid)));

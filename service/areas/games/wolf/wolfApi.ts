@@ -1,4 +1,4 @@
-import type { WolfRole } from "../../../../wire/wolf";
+import type { WolfAct, WolfRole } from "../../../../wire/wolf";
 import { api } from "../../../server/api";
 import { command } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
@@ -44,24 +44,20 @@ sale("wolf-role", (buyer, { rid, role, money }) => {
   return { price: 0, subject: "狼人杀抢身份", hand: () => acts.bid(wolf, buyer, role as WolfRole) };
 });
 
-api("roomwolf/setMode", ({ me, form }) => gameOf(form.rid).setMode(me, Number(form.m)));
-api("roomwolf/start", ({ me, form }) => gameOf(form.rid).start(me));
-api("roomwolf/end", ({ me, form }) => gameOf(form.rid).stop(me, Number(form.aid)));
-api("roomwolf/pass", ({ me, form }) => gameOf(form.rid).pass(me));
-api("roomwolf/wolfExplode", ({ me, form }) => gameOf(form.rid).explode(me));
-api("roomwolf/wolfKill", ({ me, once, form: { rid, cuid, isKill, count } }) =>
-  once(() => acts.kill(gameOf(rid), me, Number(cuid), isKill === "1", Number(count))),
-);
+/** Whoever has not heard the answer asks again. It counts once. */
+const act = (path: WolfAct, does: (wolf: Wolf, me: Account, form: Record<string, string>) => void) =>
+  api(path, ({ me, form, once }) => once(() => does(gameOf(form.rid), me, form)));
+
+act("roomwolf/setMode", (wolf, me, { m }) => wolf.setMode(me, Number(m)));
+act("roomwolf/start", (wolf, me) => wolf.start(me));
+act("roomwolf/end", (wolf, me, { aid }) => wolf.stop(me, Number(aid)));
+act("roomwolf/pass", (wolf, me) => wolf.pass(me));
+act("roomwolf/wolfExplode", (wolf, me) => wolf.explode(me));
+act("roomwolf/wolfKill", (wolf, me, { cuid, isKill, count }) => acts.kill(wolf, me, Number(cuid), isKill === "1", Number(count)));
+act("roomwolf/vote", (wolf, me, { cuid, count }) => acts.vote(wolf, me, Number(cuid), Number(count)));
+act("roomwolf/guardRole", (wolf, me, { cuid, count }) => acts.guard(wolf, me, Number(cuid), Number(count)));
+act("roomwolf/antidote", (wolf, me, { cuid }) => acts.save(wolf, me, Number(cuid)));
+act("roomwolf/poison", (wolf, me, { cuid }) => acts.poison(wolf, me, Number(cuid)));
+act("roomwolf/gun", (wolf, me, { cuid }) => acts.shoot(wolf, me, Number(cuid)));
+
 api("roomwolf/seerRole", ({ me, form }) => ({ role: acts.see(gameOf(form.rid), me, Number(form.cuid)) }));
-
-/** Whoever chose without hearing the answer asks again. It counts once. */
-const choice = (
-  path: `roomwolf/${"vote" | "guardRole" | "antidote" | "poison" | "gun"}`,
-  choose: (wolf: Wolf, me: Account, target: number, count: number) => void,
-) => api(path, ({ me, form, once }) => once(() => choose(gameOf(form.rid), me, Number(form.cuid), Number(form.count))));
-
-choice("roomwolf/vote", acts.vote);
-choice("roomwolf/guardRole", acts.guard);
-choice("roomwolf/antidote", acts.save);
-choice("roomwolf/poison", acts.poison);
-choice("roomwolf/gun", acts.shoot);

@@ -1,15 +1,17 @@
-import type { Path } from "../../../../../wire/replies";
+import type { GuessAct } from "../../../../../wire/guess";
 import { toInt, toItems, toMap, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
+import { askOnce } from "../../../../base/requests/askOnce";
 
-const send = (path: Path, rid: number, form: Record<string, number> = {}) => ask(path, { form: { rid, ...form } });
+/** The same may be wanted anew after something else: each tap is one of its own. */
+const send = (path: GuessAct, form: Record<string, number>) => askOnce(path, form, crypto.randomUUID());
 
 /** What players ask of the running game. Each throws the text to show. */
 export const guessApi = {
-  start: (rid: number) => send("roomguess/start", rid),
-  end: (rid: number, aid: number) => send("roomguess/end", rid, { aid }),
-  choose: (rid: number, aid: number, wid: number) => send("roomguess/choose", rid, { aid, wid }),
-  thumbsUp: (rid: number) => send("roomguess/thumbsUp", rid),
+  start: (rid: number) => send("roomguess/start", { rid }),
+  end: (rid: number, aid: number) => send("roomguess/end", { rid, aid }),
+  choose: (rid: number, aid: number, wid: number) => send("roomguess/choose", { rid, aid, wid }),
+  thumbsUp: (rid: number) => send("roomguess/thumbsUp", { rid }),
 };
 
 const readWord = ({ id, word }: Record<string, unknown>) => ({ id: toInt(id), word: toText(word) });

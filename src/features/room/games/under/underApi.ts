@@ -1,18 +1,19 @@
-import type { Path } from "../../../../../wire/replies";
+import type { UnderAct } from "../../../../../wire/under";
 import { toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askOnce } from "../../../../base/requests/askOnce";
 
-const send = (path: Path, rid: number, form: Record<string, string | number> = {}) => ask(path, { form: { rid, ...form } });
+/** The same may be wanted anew after something else: each tap is one of its own. */
+const send = (path: UnderAct, form: Record<string, string | number>) => askOnce(path, form, crypto.randomUUID());
 
 /** What players ask of the running game. Each throws the text to show. */
 export const underApi = {
   /** Deals the words, opens the vote, or closes it. */
-  setState: (rid: number, uid: number, state: "send" | "vote" | "result") => send("roomunder/setState", rid, { uid, state }),
-  pass: (rid: number) => send("roomunder/pass", rid),
-  end: (rid: number, aid: number) => send("roomunder/end", rid, { aid }),
-  setAdmin: (rid: number, position: number) => send("roomunder/setadmin", rid, { position }),
-  setMode: (rid: number, fun: boolean) => send("roomunder/change", rid, { fun_mode: fun ? 1 : 0 }),
+  setState: (rid: number, uid: number, state: "send" | "vote" | "result") => send("roomunder/setState", { rid, uid, state }),
+  pass: (rid: number) => send("roomunder/pass", { rid }),
+  end: (rid: number, aid: number) => send("roomunder/end", { rid, aid }),
+  setAdmin: (rid: number, position: number) => send("roomunder/setadmin", { rid, position }),
+  setMode: (rid: number, fun: boolean) => send("roomunder/change", { rid, fun_mode: fun ? 1 : 0 }),
   vote: (rid: number, position: number) => askOnce("roomunder/setVote", { rid, position }),
 };
 

@@ -1,4 +1,4 @@
-import type { Path } from "../../../../../wire/replies";
+import type { WolfAct } from "../../../../../wire/wolf";
 import { toInt, toMap } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askOnce } from "../../../../base/requests/askOnce";
@@ -7,7 +7,8 @@ import { Session } from "../../../../base/session/Session";
 import { sleep } from "../../../../toolkit/timers";
 import { toRole } from "./roles";
 
-const send = (path: Path, rid: number, form: Record<string, string | number> = {}) => ask(path, { form: { rid, ...form } });
+/** The same may be wanted anew after something else: each tap is one of its own. */
+const send = (path: WolfAct, form: Record<string, string | number>) => askOnce(path, form, crypto.randomUUID());
 
 /** For choices that nobody could make anew, as their dialogs close: without a line they are sent again for some seconds. */
 async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
@@ -25,16 +26,15 @@ async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
 
 /** What players ask of the running game. `cuid`: at whom it is aimed; `count`: the day. Each throws the text to show. */
 export const wolfApi = {
-  setMode: (rid: number, m: number) => ask("roomwolf/setMode", { query: { v: 2 }, form: { rid, m } }),
-  start: (rid: number) => send("roomwolf/start", rid),
-  end: (rid: number, aid: number) => send("roomwolf/end", rid, { aid }),
-  pass: (rid: number) => send("roomwolf/pass", rid),
-  explode: (rid: number) => send("roomwolf/wolfExplode", rid),
+  setMode: (rid: number, m: number) => askOnce("roomwolf/setMode", { rid, m }, crypto.randomUUID(), { v: 2 }),
+  start: (rid: number) => send("roomwolf/start", { rid }),
+  end: (rid: number, aid: number) => send("roomwolf/end", { rid, aid }),
+  pass: (rid: number) => send("roomwolf/pass", { rid }),
+  explode: (rid: number) => send("roomwolf/wolfExplode", { rid }),
   vote: (rid: number, cuid: string, count: number) => insist(() => askOnce("roomwolf/vote", { rid, cuid, isVote: 1, count })),
   guard: (rid: number, cuid: string, count: number) => insist(() => askOnce("roomwolf/guardRole", { rid, cuid, count })),
-  /** The same may be wanted anew after something else: each tap is one of its own. */
   kill: (rid: number, cuid: string, isKill: boolean, count: number) =>
-    askOnce("roomwolf/wolfKill", { rid, cuid, isKill: isKill ? 1 : 0, count }, crypto.randomUUID()),
+    send("roomwolf/wolfKill", { rid, cuid, isKill: isKill ? 1 : 0, count }),
   antidote: (rid: number, cuid: string) => insist(() => askOnce("roomwolf/antidote", { rid, cuid })),
   poison: (rid: number, cuid: string) => insist(() => askOnce("roomwolf/poison", { rid, cuid })),
   shoot: (rid: number, cuid: string) => insist(() => askOnce("roomwolf/gun", { rid, cuid })),
