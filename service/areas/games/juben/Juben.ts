@@ -1,7 +1,8 @@
 import type { JubenStep } from "../../../../wire/juben";
 import type { Seat } from "../../../../wire/room";
 import { type Account, isReal, isSimulated } from "../../../world/accounts";
-import { now } from "../../../world/clock";
+import { after } from "../../../world/clock";
+import { whole } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
 import { change, demand } from "../../room/change";
 import { gameIn, play } from "../../room/plays";
@@ -33,6 +34,9 @@ const longest: { [Step in Exclude<Phase, "wait">]: number } = {
   voteResult: 6,
 };
 
+/** So long a game waits for its last real player, in milliseconds. */
+const patience = 5 * 60_000;
+
 export function scriptOf(jid: unknown) {
   const script = scripts.get(Number(jid));
   if (!script) throw new Refusal("剧本不存在");
@@ -46,7 +50,6 @@ const fresh = (jid: number): State => ({
   jid,
   parts: scriptOf(jid).roles.map(freePart),
   found: [],
-  lonelySince: 0,
 });
 
 /** A script as a room plays it. Its steps end once everybody who is there has done his part. */
@@ -67,11 +70,13 @@ export class Juben extends Table<State> {
     ...Object.fromEntries(this.steps.map((step) => [step, () => this.#goOn()])),
     voteResult: () => this.beginAnew(),
   };
+  #callOff = () => {};
 
   constructor(room: Room, life: AbortSignal) {
     super(room, life, fresh(lastFerry.jid));
-    if (this.isRunning) return;
-    for (const part of this.state.parts) if (!seatOf(room, part.uid)) Object.assign(part, freePart()); // a restart took him away
+    life.addEventListener("abort", () => this.#callOff(), { once: true });
+    if (this.isRunning) this.#awaitPlayers();
+    else for (const part of this.state.parts) if (!seatOf(room, part.uid)) Object.assign(part, freePart()); // a restart took him away
   }
 
   /** What there is to tell stands in `shownToAll`. */
@@ -94,8 +99,14 @@ export class Juben extends Table<State> {
     const part = this.state.parts.find((one) => one.uid === uid);
     if (!part) return;
     if (!this.isRunning) return void Object.assign(part, freePart());
-    if (!this.isPlayed) this.state.lonelySince = now();
+    if (!this.isPlayed) this.#awaitPlayers();
     this.#hurryWhenDone();
+  }
+
+  /** They may come back. After a while the room is for others. */
+  #awaitPlayers() {
+    this.#callOff();
+    this.#callOff = after(patience, () => whole(() => this.isRunning && !this.isPlayed && this.beginAnew()));
   }
 
   /** Somebody real is there. Without him nothing goes on. */

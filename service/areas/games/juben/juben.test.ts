@@ -107,6 +107,20 @@ test("who goes holds nobody up, and finds his place when he comes back", async (
   expect([room.list[1]?.uid, shownToAll(game).list[1]?.self]).toEqual([gone.uid, 0]);
 });
 
+test("a game waits some minutes for players who have all left, then others may sit down", async () => {
+  const { room, game, people } = party();
+  game.getReady(people[0], true);
+  for (const { uid } of people) leave(uid);
+  await pass(200_000);
+  enter(room, people[1]);
+  await pass(200_000);
+  leave(people[1].uid);
+  await pass(200_000);
+  expect([game.state.phase, waitsForPlayers(room)]).toEqual(["readStory", false]);
+  await pass(101_000);
+  expect([game.state.phase, waitsForPlayers(room)]).toEqual(["wait", true]);
+});
+
 test("votes: whoever wants to get away does so unless most name him", () => {
   const right = { votes: readVotes(lastFerry, '[{"qid":1,"opts":[15,99]},{"qid":2,"opts":[23]},{"qid":9,"opts":[1]},null]') };
   expect(right.votes).toEqual({ 1: [15], 2: [23] });

@@ -1,6 +1,5 @@
 import { type Account, accounts, isReal } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
-import { now } from "../../../world/clock";
 import { comer } from "../../room/company";
 import { players } from "../../room/players";
 import { openSeats } from "../../room/Room";
@@ -12,8 +11,6 @@ import type { Question } from "./script";
 import type { Part } from "./state";
 
 const luck = chance("juben");
-/** So long a game waits for its last real player, in milliseconds. */
-const patience = 5 * 60_000;
 
 /** One room of the house more: a script takes its time. */
 const host = accounts.create({ uid: 118700043, name: "灯塔守夜人", icon: "face/m118700043.webp", sex: 1, simulated: true });
@@ -78,14 +75,10 @@ function prepare(game: Juben, who: Account, part: Part | undefined) {
 }
 
 players<Juben>("juben", 6, (game, who) => {
-  const { phase, parts, lonelySince } = game.state;
+  const { phase, parts } = game.state;
   const part = parts.find(({ uid }) => uid === who.uid);
   if (phase === "wait") return prepare(game, who, part);
-  if (!game.isPlayed) {
-    if (now() > lonelySince + patience) game.beginAnew();
-    return;
-  }
-  if (phase === "voteResult" || !part || part.isDone) return;
+  if (!game.isPlayed || phase === "voteResult" || !part || part.isDone) return;
   const isAwaited = !parts.some((one) => isReal(one.uid) && game.isHere(one.position) && !one.isDone);
   if (game.turn && !search(game, who, isAwaited ? 0.3 : 0.02)) return;
   if (phase === "vote" && !isAwaited) return; // they listen first

@@ -33,8 +33,6 @@ export interface State extends GameState {
   /** By role, in the script's order. */
   parts: Part[];
   found: Found[];
-  /** Since when nobody real plays, or 0. */
-  lonelySince: number;
 }
 
 export const freePart = (): Part => ({ uid: 0, position: -1, isReady: false, isDone: false, collected: [], votes: {} });
