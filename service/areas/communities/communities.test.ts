@@ -113,6 +113,11 @@ test("nobody is in two families, and only friends are brought along", async () =
   expect((await one.ask("stranger", "add", { uids })).success).toBe(false);
   for (const _ of [1, 2]) expect((await one.ask("member", "add", { uids })).success).toBe(true); // an answer got lost
   expect((await other.ask("founder", "verify", { uid: one.uidOf("applicant"), ok: 1 })).success).toBe(false);
+
+  const asker = other.people.applicant;
+  apply(one.group, asker.me);
+  await one.ask("founder", "verify", { uid: asker.me.uid, ok: 1 });
+  expect((await other.ask("founder", "members", { type: "verify,reject" })).data).toEqual([]);
 });
 
 test("a group is made of friends, once for each wish, and its founder leaves it to who came next", async () => {

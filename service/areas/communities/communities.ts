@@ -29,6 +29,11 @@ export const thoseWho = (id: number, ...are: Standing[]) =>
 
 export const tie = (id: number, uid: number, is: Tie["is"]) => void ties.inner(id).set(uid, { is, since: now() });
 
+/** Nobody is in two families: who is in one asks no other any more. */
+export function endRequests(uid: number) {
+  for (const known of ties.values()) if (known.get(uid)?.is === "verify") known.delete(uid);
+}
+
 export const nameOf = (uid: number) => accounts.get(uid)?.name ?? "";
 
 export function faceOf(uid: number): Face[] {
@@ -51,7 +56,10 @@ export function find(number: string | undefined, kind: "fleet" | "group"): Group
 /** They read its chat from now on. */
 export function letIn({ id }: Group, uids: readonly number[], text: string) {
   groups.join(id, ...uids);
-  for (const uid of uids) ties.get(id)?.delete(uid);
+  for (const uid of uids) {
+    ties.get(id)?.delete(uid);
+    if (isFamily(id)) endRequests(uid);
+  }
   note(id, text);
 }
 

@@ -10,7 +10,7 @@ import { peopleSend } from "../chat/kinds";
 import { titleEnds } from "../profile/titles";
 import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { end, letIn, nameOf, note, standingOf, thoseWho, tie } from "./communities";
+import { end, endRequests, letIn, nameOf, note, standingOf, thoseWho, tie } from "./communities";
 import { titleIn } from "./communityForms";
 import { checkPlace, mayInvite } from "./communityRights";
 
@@ -66,6 +66,7 @@ export function found(me: Account, wishes: Wishes): number {
   if (own && type === "title_ok" && isAgain) return groupId; // the answer got lost
   if (own || type !== "title_ok") throw new Refusal(reasons.get(type) ?? "您已创建家族");
   const { id } = groups.put({ ...facts, id: groups.newId("family"), owner: me.uid, allow_invite: true });
+  endRequests(me.uid);
   reviews.set(id, week);
   note(id, `${me.name}创建了家族`);
   return id;
