@@ -10,7 +10,7 @@ import { RoomPill } from "../../kit/people/RoomPill";
 import { relations } from "../../link/Relations";
 import { states } from "../../link/States";
 import css from "./FriendsPage.module.css";
-import { type Friend, type FriendsType, loadFriends } from "./friendsApi";
+import { type Friend, type FriendsType, pagesOf } from "./friendsApi";
 import { NoGroups } from "./NoGroups";
 import { R } from "./R";
 
@@ -18,12 +18,7 @@ import { R } from "./R";
 export function friendsPage(type: FriendsType) {
   const draw = (friend: Friend) => (type === "group" ? <Row friend={friend} inGroups /> : <Known friend={friend} type={type} />);
   return {
-    open: (life: AbortSignal) =>
-      new PagedList<Friend>(
-        life,
-        (page, signal) => loadFriends(type, page, signal),
-        ({ uid }) => uid,
-      ),
+    open: (life: AbortSignal) => new PagedList<Friend>(life, pagesOf(type), ({ uid }) => uid),
     View: ({ model }: { model: PagedList<Friend> }) => {
       const empty = type === "group" && hasManager("group") ? <NoGroups onMade={model.reload} /> : R.string(`no_${type}`);
       return <PagedView of={model} draw={draw} empty={empty} />;

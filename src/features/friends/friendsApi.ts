@@ -35,9 +35,23 @@ function learn(people: Friend[], areFollowed: boolean) {
   }
 }
 
-/** There is no word for the last page: it is the empty one. */
-export async function loadFriends(type: FriendsType, page: number, signal: AbortSignal): Promise<PageOf<Friend>> {
-  const sent = await ask("friend/data", { form: { type, page, pageSize: 20 }, signal });
+/**
+ * Whoever asks for the first page anew gets all that were here with it: any of them may have gone, or be called otherwise.
+ * There is no word for the last page: it is the empty one.
+ */
+export function pagesOf(type: FriendsType) {
+  let pages = 1;
+  return async (page: number, signal: AbortSignal): Promise<PageOf<Friend>> => {
+    const isWhole = page === 1;
+    if (isWhole) pages = Math.min(pages, 50); // the service sends no more at a time
+    const rows = await loadFriends(type, isWhole ? 1 : pages + 1, isWhole ? 20 * pages : 20, signal);
+    if (!isWhole && rows.length) pages++;
+    return { rows, more: rows.length > 0, isWhole };
+  };
+}
+
+async function loadFriends(type: FriendsType, page: number, pageSize: number, signal: AbortSignal): Promise<Friend[]> {
+  const sent = await ask("friend/data", { form: { type, page, pageSize }, signal });
   const rows = toItems(sent, (row): Friend | undefined =>
     toInt(row.uid) > 0
       ? {
@@ -56,5 +70,5 @@ export async function loadFriends(type: FriendsType, page: number, signal: Abort
       : undefined,
   );
   if (type !== "group") learn(rows, type !== "fans");
-  return { rows, more: Array.isArray(sent) && sent.length > 0 };
+  return rows;
 }

@@ -7,6 +7,8 @@ export interface PageOf<Row> {
   rows: Row[];
   /** There is a next page. */
   more: boolean;
+  /** A first page that brings anew whatever was here: what it lacks is gone. */
+  isWhole?: boolean;
 }
 
 /** A list that the service sends page by page. The newest wish ends the one before it. */
@@ -83,8 +85,8 @@ export class PagedList<Row extends object> {
         if (this.end === "loading") this.end = "more";
         return fail(answer);
       }
-      const { rows, more } = answer;
-      const keeps = more && behind.length > rows.length;
+      const { rows, more, isWhole } = answer;
+      const keeps = more && !isWhole && behind.length > rows.length;
       this.#show(page > 1 ? [...this.rows, ...rows] : keeps ? [...rows, ...behind] : rows);
       // what is new above has moved rows from page to page: the last one that was here is asked for again
       this.#page = keeps ? Math.max(1, this.#page - 1) : page;

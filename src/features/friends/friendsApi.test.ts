@@ -1,0 +1,22 @@
+import { expect, test, vi } from "vitest";
+import { ask } from "../../base/requests/ask";
+import { PagedList } from "../../kit/lists/PagedList";
+import { pagesOf } from "./friendsApi";
+
+vi.mock("../../base/requests/ask", () => ({ ask: vi.fn() }));
+
+test("a group that was left far down the list is gone from it, and the list goes on where it ended", async () => {
+  const groups = Array.from({ length: 70 }, (_, index) => ({ uid: index + 1, name: "晚风" }));
+  vi.mocked(ask).mockImplementation((async (_: string, { form }: { form: { page: number; pageSize: number } }) =>
+    groups.slice((form.page - 1) * form.pageSize, form.page * form.pageSize)) as never);
+  const list = new PagedList(new AbortController().signal, pagesOf("group"), ({ uid }) => uid);
+  await vi.waitFor(() => expect(list.end).toBe("more"));
+  await list.more();
+
+  groups.splice(30, 2, { uid: 32, name: "海风" });
+  await list.reload();
+  expect(list.rows).toHaveLength(40);
+  while (list.end === "more") await list.more();
+  await list.reload();
+  expect(list.rows.map(({ uid, name }) => [uid, name])).toEqual(groups.map(({ uid, name }) => [uid, name]));
+});
