@@ -11,6 +11,7 @@ import { rooms } from "../room/rooms";
 import { shown } from "../room/state";
 import { skillsOf } from "./crafts";
 import { takesOrders } from "./offers";
+import { noteServed } from "./servedOrders";
 import { findService, skillOf } from "./services";
 
 /** What the boss of an order room would like. */
@@ -109,5 +110,9 @@ function tell(who: Account, { config }: Room, { id, service, boss, description, 
 }
 
 export function end(room: Room) {
-  change(room, () => void (room.order = 0));
+  const { at } = dispatches.get(room.order) ?? { at: now() };
+  change(room, () => {
+    noteServed(room, Math.min(now() - at, patience));
+    room.order = 0;
+  });
 }

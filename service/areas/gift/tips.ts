@@ -14,6 +14,9 @@ interface Pair {
   /** In the week that is named. */
   recent: number;
   week: number;
+  /** In the month that is named, as "2025-06". */
+  monthly?: number;
+  month?: string;
 }
 
 interface Tip {
@@ -36,8 +39,11 @@ const most = 100;
 const day = 86_400_000;
 /** The house keeps the time of Beijing. */
 const inBeijing = (at: number) => at + day / 3;
-/** Weeks begin on Monday. */
-const weekAt = (at: number) => Math.floor((inBeijing(at) / day + 3) / 7);
+/** Weeks begin on Monday; what stands behind the point is gone of this one. */
+export const weeksAt = (at: number) => (inBeijing(at) / day + 3) / 7;
+const weekAt = (at: number) => Math.floor(weeksAt(at));
+const dateAt = (at: number) => new Date(inBeijing(at)).toISOString().slice(0, 10);
+const monthAt = (at: number) => dateAt(at).slice(0, 7);
 
 /** The week in which each place was last tidied. */
 const tidied = new Map<number, number>();
@@ -55,21 +61,24 @@ function tidy(place: number) {
   }
 }
 
-function notePair(place: number, from: number, to: number, money: number, week: number) {
+function notePair(place: number, from: number, to: number, money: number, at: number) {
   tidy(place);
+  const [week, month] = [weekAt(at), monthAt(at)];
   const known = pairs.inner(place);
   const name = `${from} ${to}`;
   const pair = known.get(name) ?? known.add(name, { from, to, total: 0, recent: 0, week: 0 });
   pair.recent = money + (pair.week === week ? pair.recent : 0);
   pair.week = week;
+  pair.monthly = money + (pair.month === month ? (pair.monthly ?? 0) : 0);
+  pair.month = month;
   pair.total += money;
 }
 
 /** What rankings and incomes are made of: so many of a gift went from one to another. */
 export function noteTip({ config: { rid }, owner }: Room, from: number, to: number, gift: Good, number: number, at = now()) {
   const money = gift.price * number;
-  for (const place of [rid, everywhere]) notePair(place, from, to, money, weekAt(at));
-  const date = new Date(inBeijing(at)).toISOString().slice(0, 10);
+  for (const place of [rid, everywhere]) notePair(place, from, to, money, at);
+  const date = dateAt(at);
   days.inner(rid).set(date, (days.get(rid)?.get(date) ?? 0) + money);
   if (!owner.simulated) tips.put({ from, to, money, at }, rid, next("tip"));
   const turn = next("newestTip");
@@ -98,6 +107,11 @@ function sumsOf(rid: number, side: "from" | "to", worthOf: (pair: Pair) => numbe
 export function weekOf(rid: number, side: "from" | "to") {
   const thisWeek = weekAt(now());
   return sumsOf(rid, side, ({ week, recent }) => (week === thisWeek ? recent : 0));
+}
+/** Who gave most this month. */
+export function giversOfMonth(rid: number) {
+  const thisMonth = monthAt(now());
+  return sumsOf(rid, "from", ({ month, monthly = 0 }) => (month === thisMonth ? monthly : 0));
 }
 /** Who gave most, ever. */
 export const giversOf = (rid: number) => sumsOf(rid, "from", ({ total }) => total);

@@ -8,11 +8,7 @@ export const houseRooms: [name: string, topic: Topic, facts: RoomFacts][] = [
   ["峡谷五排，缺辅助", "king", { type: "king", background: "king", seats: 6 }],
   ["跳机场！刚枪小队", "chook", { type: "chook", background: "pk", seats: 6 }],
   ["今晚心动信号", "love", { types: "cp-love", background: "friend", description: "先聊天，再选择，最后揭晓。" }],
-  [
-    "金牌派单厅",
-    "order",
-    { types: "order", background: "order", mode: "lock", reception: 1, paier: 1, o_num: 36, o_duration: 4320 },
-  ],
+  ["金牌派单厅", "order", { types: "order", background: "order", mode: "lock", reception: 1, paier: 1 }],
   ["耳朵借我一下", "night", { types: "radio", background: "radio" }],
   ["守护小电台", "music", { types: "radio-defend", background: "radio", seats: 5 }],
   ["随便坐坐，随便聊聊", "chat", { types: "auto", background: "water", seats: 8 }],

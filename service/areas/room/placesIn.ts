@@ -1,4 +1,4 @@
-import { giversOf, weekOf } from "../gift/tips";
+import { giversOf, giversOfMonth, weekOf } from "../gift/tips";
 import { hidesIn } from "../rank/unranked";
 import type { Room } from "./Room";
 
@@ -8,5 +8,9 @@ export function placesIn({ config }: Room, uid: number) {
   if (!display_rank || hidesIn(rid, uid)) return undefined;
   const placeOf = (givers: { uid: number }[]) =>
     givers.filter((giver) => !hidesIn(rid, giver.uid)).findIndex((giver) => giver.uid === uid) + 1;
-  return { top_week: placeOf(weekOf(rid, "from")), top: placeOf(giversOf(rid)) };
+  return {
+    top_week: placeOf(weekOf(rid, "from")),
+    top_month: placeOf(giversOfMonth(rid)),
+    top: placeOf(giversOf(rid)),
+  };
 }

@@ -1,5 +1,6 @@
 import type { RoomState, Seat } from "../../../wire/room";
 import { hostSkill } from "../companions/hostSkill";
+import { servedIn } from "../companions/servedOrders";
 import { guardsIn } from "../guard/roomGuards";
 import { onlineIn, purviewOf, type Room } from "./Room";
 
@@ -15,7 +16,14 @@ export function commonOf(room: Room) {
   const added: object = Object.assign({}, ...shown.map((show) => show(room)));
   const uidsOf = (boss: boolean) => queue.filter((waiting) => waiting.boss === boss).map((waiting) => waiting.uid);
   return {
-    config: { ...config, cid: hostSkill(room), real: visitors.size, online_num: onlineIn(room), game: room.game },
+    config: {
+      ...config,
+      ...servedIn(room),
+      cid: hostSkill(room),
+      real: visitors.size,
+      online_num: onlineIn(room),
+      game: room.game,
+    },
     list: list.map(veiled),
     admins: [...managers.keys()],
     wait: uidsOf(false),

@@ -43,8 +43,8 @@ test("a greeting is one of its own, and tells for how many its guest counts and 
   noteTip(room, fan.uid, king.uid, giftOf(1), 3);
   const greetings = [greet(king), greet(fan)];
   expect(greetings).toMatchObject([
-    { uid: king.uid, hotNum: 500, top_week: 0, top: 0 },
-    { uid: fan.uid, hotNum: 0, top_week: 1, top: 1 },
+    { uid: king.uid, hotNum: 500, top_week: 0, top_month: 0, top: 0 },
+    { uid: fan.uid, hotNum: 0, top_week: 1, top_month: 1, top: 1 },
   ]);
   expect(new Set(greetings.map(({ _uuid }) => _uuid)).size).toBe(2); // one that was seen brings no mount any more
   hide(room.config.rid, fan.uid, true);

@@ -48,7 +48,7 @@ function rowOf(room: Room, me: Account | undefined): ListedRoom {
     rid: config.rid,
     uid: owner.uid,
     online_num: onlineIn(room),
-    real: config.real,
+    real: visitors.size,
     utitle: owner.title,
     num_boy: people.filter(({ sex }) => sex === 1).length,
     num_girl: people.filter(({ sex }) => sex === 2).length,

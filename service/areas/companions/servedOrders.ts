@@ -1,0 +1,42 @@
+import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
+import { kept } from "../../world/kept";
+import { weeksAt } from "../gift/tips";
+import type { Room } from "../room/Room";
+
+/** What the host of a room has handed on to companions in a week, and how long that took them in all. */
+interface Served {
+  week: number;
+  orders: number;
+  seconds: number;
+}
+
+const served = kept<number, Served>("servedOrders");
+const none = { orders: 0, seconds: 0 };
+
+const ofThisWeek = (rid: number) => {
+  const known = served.get(rid);
+  return known?.week === Math.floor(weeksAt(now())) ? known : undefined;
+};
+
+export function noteServed({ config: { rid } }: Room, milliseconds: number) {
+  const { orders, seconds } = ofThisWeek(rid) ?? none;
+  const week = Math.floor(weeksAt(now()));
+  served.set(rid, { week, orders: orders + 1, seconds: seconds + Math.round(milliseconds / 1000) });
+}
+
+/** What simulated people order from each other grows with the week. */
+function usual({ config, owner }: Room) {
+  if (!owner.simulated) return none;
+  const weeks = weeksAt(now());
+  const { int } = chance(`orders ${config.rid} ${Math.floor(weeks)}`);
+  const orders = Math.floor((weeks % 1) * int(60, 200));
+  return { orders, seconds: orders * int(60, 240) };
+}
+
+/** As an order room shows it. */
+export function servedIn(room: Room) {
+  if (room.config.types !== "order") return {};
+  const [real, simulated] = [ofThisWeek(room.config.rid) ?? none, usual(room)];
+  return { o_num: real.orders + simulated.orders, o_duration: real.seconds + simulated.seconds };
+}
