@@ -3,7 +3,9 @@ import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { sale } from "../pay/sales";
 import { award } from "../rewards/rewards";
+import { badgesOf } from "../room/badgesOf";
 import { say } from "../room/chat";
+import { noteworthy, tellEverywhere } from "../room/notices";
 import type { Room } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { bagOf, commodityOf, put, take } from "./bags";
@@ -13,19 +15,24 @@ import type { Good } from "./goods";
 import { boxOf, drawPrizes, type Grade, gradeOf, keyOf } from "./luck";
 import { noteLuck } from "./luckyOnes";
 
+type Source = { type: "box"; boxName: string; num: number } | { type: "piece" };
+
 /** Where his luck finds somebody. Outside of rooms, `rid` is 0 or no number. */
 function roomOf(me: Account, rid: unknown) {
   const room = Number(rid) > 0 ? rooms.find(Number(rid)) : undefined;
   return room?.visitors.has(me.uid) ? room : undefined;
 }
 
-/** Everybody in the room sees what luck has brought. */
-function tellRoom(me: Account, room: Room | undefined, type: "box" | "piece", won: Map<Good, number>) {
+/** Everybody in the room sees what luck has brought, and all rooms hear of something dear. */
+function tellRoom(me: Account, room: Room | undefined, source: Source, won: Map<Good, number>) {
   if (!room) return;
+  const { type } = source;
   for (const [{ id, name, price }, _num] of won) {
-    const winner = { uid: me.uid, from: me.name, title: me.title, vip_new: me.vip, defends: 0 };
+    const winner = { uid: me.uid, from: me.name, ...badgesOf(room, me) };
     const extra = { type, uuid: randomUUID(), ...winner, gift: { id, name, price, _num, image: "" } };
     say(room, `${me.name} 获得 ${name} x${_num}`, extra, me);
+    const gift = { giftId: id, giftNum: _num, giftImage: `static/gift/${id}.png` };
+    if (price >= noteworthy) tellEverywhere(room, me, { ...source, ...gift });
   }
 }
 
@@ -36,7 +43,7 @@ export function openBoxes(me: Account, grade: Grade, count: number, rid: unknown
   award(me, won, "boxes");
   const room = roomOf(me, rid);
   noteLuck(me, room?.config.rid, grade, count, won);
-  tellRoom(me, room, "box", won);
+  tellRoom(me, room, { type: "box", boxName: commodityOf(boxOf(grade)).name, num: count }, won);
 }
 
 /** One of each kind of piece becomes a gift. */
@@ -46,7 +53,7 @@ export function joinPieces(me: Account, count: number, rid: unknown) {
   award(me, won, "pieces");
   const room = roomOf(me, rid);
   noteLuck(me, room?.config.rid, "piece", count, won);
-  tellRoom(me, room, "piece", won);
+  tellRoom(me, room, { type: "piece" }, won);
 }
 
 /** What the mall sells, in its order: keys first. */

@@ -1,6 +1,7 @@
 import { randomUUID } from "node:crypto";
 import type { Account } from "../../world/accounts";
 import { rise } from "../profile/vipLevels";
+import { badgesOf } from "../room/badgesOf";
 import { change } from "../room/change";
 import { say } from "../room/chat";
 import { type Room, seatOf } from "../room/Room";
@@ -16,7 +17,7 @@ export function giveInRoom(room: Room, from: Account, to: readonly Account[], go
   const type = fillsScreen(good) ? "fullscreen" : "normal";
   const animation = { type, size: giftArchive(good).length, with_end: Number(end !== undefined) };
   const gift = { id, ...animation, _num: number, price, name, image: "" };
-  const giver = { uid: from.uid, from: from.name, title: from.title, vip_new: from.vip, defends: 0 };
+  const giver = { uid: from.uid, from: from.name, ...badgesOf(room, from) };
   const uids = to.map(({ uid }) => uid);
   const names = to.map(({ name }) => name).join("、");
   const giftNumMap = Object.fromEntries(uids.map((uid) => [uid, number]));

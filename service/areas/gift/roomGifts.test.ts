@@ -5,10 +5,14 @@ import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import { put } from "./bags";
 import "./roomGifts";
+import { become } from "../guard/becomeGuard";
 import { rooms } from "../room/rooms";
+import { speak } from "../room/speak";
 import { enter } from "../room/visits";
+import { openBoxes } from "./boxes";
 import { giftOf } from "./gifts";
 import { giveInRoom } from "./giveInRoom";
+import { boxOf, keyOf } from "./luck";
 
 const [host, ann, ben, away] = ["阿柚", "安安", "小北", "阿哲"].map((name) => accounts.create({ name, money: 1000 }));
 if (!host || !ann || !ben || !away) throw new Error("Nobody there");
@@ -34,6 +38,22 @@ test("what lies in the bag is given without money, as far as it goes", () => {
   expect([ann.money, ben.charm]).toEqual([1000, 100]);
   expect(give).toThrow("背包中的物品已用完，请重新选择");
   expect(ben.charm).toBe(100);
+});
+
+test("who is somebody's guard here is seen as one where he gives, wins and talks", () => {
+  const fan = accounts.create();
+  enter(room, fan);
+  become(room, fan.uid, host.uid, 2);
+  giveInRoom(room, fan, [host], giftOf(1));
+  put(fan.uid, boxOf("copper"));
+  put(fan.uid, keyOf("copper"));
+  openBoxes(fan, "copper", 1, room.config.rid);
+  speak(room, fan, "好听");
+  expect(room.lines.slice(-3).map(({ extra }) => extra)).toMatchObject([
+    { type: "package", defends: 2 },
+    { type: "box", defends: 2 },
+    { defends: 2 },
+  ]);
 });
 
 test("a gift earns its receiver something, also when nobody real has paid for it", () => {

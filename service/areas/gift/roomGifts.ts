@@ -2,14 +2,11 @@ import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { guardOffer } from "../guard/becomeGuard";
 import { sale } from "../pay/sales";
-import { tellEverywhere } from "../room/notices";
+import { noteworthy, tellEverywhere } from "../room/notices";
 import type { Room } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { contentOf, countIn, dropBoxes, giftOf, priceFor } from "./gifts";
 import { giveInRoom } from "./giveInRoom";
-
-/** In cents: from here on all rooms hear of a gift. */
-const noteworthy = 10_000;
 
 /** The owner has his place in the room also while he is away. */
 function receiversIn(room: Room, giver: Account, uids: unknown): Account[] {

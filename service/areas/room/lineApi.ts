@@ -4,7 +4,7 @@ import { roomWires } from "../../server/wires";
 import { isVisible } from "../../world/names";
 import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
-import { guardLevel } from "../guard/roomGuards";
+import { badgesOf } from "./badgesOf";
 import { isBanned } from "./bans";
 import { draw, mayRead, write } from "./chat";
 import { hostIsApart, isCrowded, type Room, seatOf } from "./Room";
@@ -78,9 +78,7 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
   if (!room.config.display_message && !own.emote) throw new Refusal("公屏已关闭");
   const badges = {
     vip: me.vip,
-    vip_new: me.vip,
-    title: me.title,
-    defends: guardLevel(room, me.uid),
+    ...badgesOf(room, me),
     position: seatOf(room, me.uid)?.position ?? -1,
   };
   const emote = "emote" in own ? { emote_sender: me.uid, emote_position: emotePlace(room, me.uid) } : {};

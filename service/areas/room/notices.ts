@@ -4,6 +4,9 @@ import { isHidden, type Room } from "./Room";
 import { rooms } from "./rooms";
 import { tellAll } from "./tell";
 
+/** In cents: from here on all rooms hear of a gift. */
+export const noteworthy = 10_000;
+
 type Facts = Omit<Notice, "uname" | "uicon" | "uvip" | "utitle" | "rid" | "rname">;
 
 /** Tells all rooms what happened in one of them. Nobody is led to one that hides. */

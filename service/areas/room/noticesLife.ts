@@ -2,7 +2,7 @@ import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
 import { giveInRoom } from "../gift/giveInRoom";
 import { goods } from "../gift/goods";
-import { tellEverywhere } from "./notices";
+import { noteworthy, tellEverywhere } from "./notices";
 import { isHidden } from "./Room";
 import { rooms } from "./rooms";
 
@@ -10,7 +10,7 @@ const luck = chance("notices");
 const all = [...goods.values()];
 const gifts = all.filter(({ kind }) => kind === "gift");
 const boxes = all.filter(({ kind }) => kind === "box");
-const dear = gifts.filter(({ price }) => price >= 10_000);
+const dear = gifts.filter(({ price }) => price >= noteworthy);
 
 /** Now and then somebody is lucky or generous, and all rooms hear of it. */
 everyNow(40_000, () => {

@@ -7,7 +7,7 @@ import { pace } from "../../world/pace";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { rideOf } from "../gift/rideOf";
-import { guardLevel } from "../guard/roomGuards";
+import { badgesOf } from "./badgesOf";
 import { isBanned } from "./bans";
 import { change } from "./change";
 import { say } from "./chat";
@@ -108,12 +108,12 @@ function stand(room: Room, visitor: Visitor) {
 
 /** In a crowd only guests of note are announced. */
 function announce(room: Room, who: Account) {
-  const { uid, name, title, vip } = who;
-  const defends = guardLevel(room, uid);
+  const { uid, name } = who;
+  const badges = badgesOf(room, who);
   const mounts = rideOf(uid);
-  if (isCrowded(room) && !title && !defends && !mounts) return;
-  const badges = { title, vip_new: vip, defends, mounts, hotNum: crowdOf(who), ...placesIn(room, uid) };
-  say(room, `欢迎 ${name}`, { type: "notify", _uuid: randomUUID(), uid, name, ...badges, online: onlineIn(room) });
+  if (isCrowded(room) && !badges.title && !badges.defends && !mounts) return;
+  const facts = { ...badges, mounts, hotNum: crowdOf(who), ...placesIn(room, uid) };
+  say(room, `欢迎 ${name}`, { type: "notify", _uuid: randomUUID(), uid, name, ...facts, online: onlineIn(room) });
 }
 
 /** The line is cut, which the visitor may not even notice: he has time to come back. */
