@@ -2,10 +2,16 @@ import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { change } from "../room/change";
 import { isAtLeast, openSeats, type Room, seated, seatOf, type Wish } from "../room/Room";
+import { shown } from "../room/state";
 import { arrivals } from "../room/visits";
+import { categoryOf } from "./teams";
 
 /** Who may call players into a room. A "gameadmin" leads the game that is played there. */
-export const callers = ["createor", "superadmin", "admin", "gameadmin"];
+const callers = ["createor", "superadmin", "admin", "gameadmin"];
+
+/** A room may become one for such a game, or for something else, while people are there. */
+export const recruitingIn = (room: Room) => ({ match: categoryOf(room) ? 1 : 0, roles: callers }) as const;
+shown.push((room) => ({ match_config: recruitingIn(room) }));
 
 function checkCaller(room: Room, { uid }: Account) {
   const seat = seatOf(room, uid);

@@ -4,8 +4,7 @@ import { api, openApi } from "../../server/api";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { dispatchIn } from "../companions/dispatch";
-import { callers } from "../premade/recruiting";
-import { categoryOf } from "../premade/teams";
+import { recruitingIn } from "../premade/recruiting";
 import { setClosed } from "./manage";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
@@ -23,7 +22,7 @@ api("room/config", ({ me, form }): RoomEntry => {
     ...stateFor(room, me.uid),
     socket: "", // the client's own address for rooms
     createor: { uid, name, icon, gameId: "", gameZone: "" },
-    match_config: { match: categoryOf(room) ? 1 : 0, roles: callers },
+    match_config: recruitingIn(room),
     follow: relations.isFollowing(me.uid, uid),
     need_verify: room.needVerify,
     senderId: dispatchIn(room)?.id ?? 0,

@@ -1,10 +1,12 @@
 import { expect, test } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
 import { relations } from "../../world/relations";
+import "../premade/recruiting";
 import { listed } from "./lists";
 import { setClosed, shut } from "./manage";
 import { olderPurviewOf, openOwn, ownRooms, setUp } from "./own";
 import { onlineIn } from "./Room";
+import { commonOf } from "./state";
 import { enter, leave } from "./visits";
 
 function person(facts: Partial<Account> = {}, friends = 3) {
@@ -46,6 +48,16 @@ test("settings are changed by who runs the room; what is not named stays, and a 
   shut(room, "house");
   expect(ownRooms(me)[0]?.deleted).toBe(2);
   for (const open of [() => setUp(room, me, { name: "再开" }), () => setClosed(room, me, false)]) expect(open).toThrow("客服");
+});
+
+test("a room that becomes one for a game tells it to those who are there: they may call players now", () => {
+  const me = person();
+  const room = openOwn(me, wish);
+  const calls = ["king", "chat"].map((type) => {
+    setUp(room, me, { type });
+    return commonOf(room);
+  });
+  expect(calls).toMatchObject([{ match_config: { match: 1 } }, { match_config: { match: 0 } }]);
 });
 
 test("the older rules know one room, which is set up after it is made", () => {
