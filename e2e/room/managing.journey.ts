@@ -114,4 +114,5 @@ test("the wish of a boss reaches companions, who come", async ({ service }) => {
   await expect.poll(async () => (await service.call("roomNow", { rid })).visitors.length).toBeGreaterThan(2);
   await page.getByRole("button", { name: "结束" }).tap();
   await expect(page.getByRole("button", { name: "派单" })).toBeVisible();
+  await expect(page.getByText("本周已点1单")).toBeVisible();
 });
