@@ -48,6 +48,7 @@ test("a family shares an envelope; its line leads to the list from then on, on a
   await service.call("message", { from: ann.uid, to: { group: id }, content: "在吗" });
   const open = (who: Person) => who.open(`/userChat/group/${id}/x`);
   const hers = await open(ann);
+  await expect(hers.getByText("在吗")).toBeVisible(); // a phone that is still new hears nothing of who takes a share
   await send(hers, async () => {
     await hers.getByLabel("总金额").fill("0.03");
     await hers.getByLabel("红包个数").fill("4");
@@ -65,6 +66,7 @@ test("a family shares an envelope; its line leads to the list from then on, on a
   const list = (page: Page) => expect(page.getByRole("heading", { name: "红包详情" })).toBeVisible();
   await list(his);
   await expect(his.getByText("已领取1/1个, 共0.03/0.03元")).toBeVisible();
+  await expect(hers.getByText("小北领取了你的红包，红包已被领完")).toBeVisible();
   await back(his);
   await tap(his, "领红包");
   await list(his);

@@ -8,6 +8,7 @@ import { chance } from "../../world/chance";
 import { shiftClock } from "../../world/clock";
 import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
+import * as messages from "../chat/messages";
 import { heldOf } from "../pay/held";
 import { sharesOf } from "./sharesOf";
 
@@ -62,7 +63,10 @@ test("what nobody took is back after a day, and who is no member learns nothing"
   const [ann, ben, cat] = people as [Somebody, Somebody, Somebody];
   await pay(ann, "group-package", 300, { groupId, total: 3, type: "normal" });
   const id = await envelopeOf(people);
+  const orders = vi.spyOn(messages, "sendCommand");
   await take(ben, id);
+  const message = `${ben.me.name}领取了你的红包`;
+  expect(orders).toHaveBeenCalledWith(ann.me.uid, "group.package.notify", { groupId, message });
   const eve = somebody();
   expect([(await look(eve, id)).success, await take(eve, id)]).toEqual([false, "红包不存在"]);
   shiftClock(86_400_000);

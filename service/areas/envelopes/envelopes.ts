@@ -1,11 +1,12 @@
 import { randomUUID } from "node:crypto";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isReal } from "../../world/accounts";
 import { alarms } from "../../world/alarms";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { kept, next, Shelf } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { groups } from "../chat/groups";
+import { sendCommand } from "../chat/messages";
 import { giveBack, hold, payOut } from "../pay/held";
 import { sharesOf } from "./sharesOf";
 
@@ -70,6 +71,13 @@ export const shareOf = ({ taken }: Envelope, { uid }: Account) => taken.find((sh
 export const closedFor = ({ id, taken, total }: Envelope) =>
   open.has(id) ? undefined : taken.length === total ? "手慢了，红包派完了" : "红包已超过24小时，无法领取";
 
+/** The giver reads in the family's chat who takes a share. */
+function tellGiver({ from, group, left }: Envelope, { uid, name }: Account) {
+  if (uid === from || !isReal(from)) return;
+  const message = `${name}领取了你的红包${left.length ? "" : "，红包已被领完"}`;
+  sendCommand(from, "group.package.notify", { groupId: group, message });
+}
+
 /** Whoever asks again, since the answer got lost, has his share already. */
 export function take(me: Account, id: number) {
   const envelope = envelopeFor(me, id);
@@ -80,6 +88,7 @@ export function take(me: Account, id: number) {
   envelope.left = left;
   envelope.taken = [{ uid: me.uid, money, at: now() }, ...envelope.taken];
   payOut(purseOf(id), me, `${accounts.get(envelope.from)?.name}的红包`, money);
+  tellGiver(envelope, me);
   if (left.length) return;
   returns.clear(id);
   end(envelope);
