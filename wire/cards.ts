@@ -92,6 +92,13 @@ export interface OrderExtra {
   dialog: number;
 }
 
+/** Of an "info" between the two of an order: what has become of it. */
+export interface OrderInfoExtra {
+  type: "order";
+  id: number;
+  state: OrderState;
+}
+
 export interface PacketExtra {
   type: "package" | "group-package";
   id: number;

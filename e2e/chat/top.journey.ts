@@ -25,6 +25,7 @@ test("an order is followed above the chat on both phones, and moves no line of w
   const gifts = [{ gid: 1, num: 2, price: 1000, name: "玫瑰" }];
   await service.call("booking", { buyer: ann.uid, companion: ben.uid, version: 1, gifts });
   await offers(hers, "加送礼物");
+  await offers(his, "阿柚发起了邀约，点击查看");
   await tap(his, "确认");
   await offers(hers, "完成");
   await tap(his, "开始");

@@ -167,7 +167,7 @@ test("nobody floods a companion with orders that he does not mean", async () => 
   const { id } = await send();
   for (const num of [3, 2, 1]) expect((await send({ num, orderId: id })).id).toBe(id);
   expect(await ask("order/send?version=1", { ...wish, orderId: id })).not.toMatchObject({ id });
-  expect(notices).toHaveBeenCalledTimes(1);
+  expect(notices.mock.calls.map(([from]) => from)).toEqual([100000014, ann.me.uid]); // in its own place, and in their chat
   pay(Number(id));
   for (let count = 0; count < 5; count++) moveOrder("buyer", { id: Number((await send()).id) }, "cancel");
   expect(await send()).toMatch(/太多邀约/);

@@ -1,4 +1,4 @@
-import type { OrderExtra, OrderNoticeExtra } from "../../../wire/cards";
+import type { OrderExtra, OrderInfoExtra, OrderNoticeExtra } from "../../../wire/cards";
 import type { OrderSide, OrderState } from "../../../wire/orders";
 import { accounts, isReal } from "../../world/accounts";
 import { sendCommand, sendMessage } from "../chat/messages";
@@ -49,6 +49,13 @@ function ask({ id, buyer, companion, way }: Order) {
   sendMessage(companion, buyer, { content, extra: JSON.stringify({ type: "order", id, dialog: 1 } satisfies OrderExtra) });
 }
 
+/** In the chat of the two, where they can talk about it. Phones ring for it. */
+function invite({ id, buyer, companion }: Order) {
+  const extra: OrderInfoExtra = { type: "order", id, state: "sent" };
+  const content = `${accounts.get(buyer)?.name}发起了邀约，点击查看`;
+  sendMessage(buyer, companion, { type: "info", content, extra: JSON.stringify(extra) });
+}
+
 const hearers: ((order: Order) => void)[] = [];
 /** For people without phones. */
 export const onOrder = (hear: (order: Order) => void) => void hearers.push(hear);
@@ -61,6 +68,8 @@ export function tellOf(order: Order, isNews = true) {
     if (!isReal(order[side]) || !isSeenBy(side, order)) continue;
     sendCommand(order[side], "order.state", { oid: order.id, state: order.state });
     const text = (order.isGiven ? given : words[order.state])?.[side];
-    if (text && isNews) notice(order, side, text);
+    if (!text || !isNews) continue;
+    notice(order, side, text);
+    if (order.state === "sent" && !order.isGiven) invite(order);
   }
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { registerManager } from "../../base/managers";
+import { AudioPlayHelper } from "../../base/media/AudioPlayHelper";
 import { Config } from "../../base/phone/Config";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
@@ -42,4 +43,13 @@ test.each([
   if (refusal) vi.mocked(ask).mockRejectedValue(refusal);
   await answer(call(facts));
   expect(openPhoneScreen).not.toHaveBeenCalled();
+});
+
+test("a new order is heard by its companion alone", async () => {
+  const play = vi.spyOn(AudioPlayHelper, "playAudio").mockResolvedValue(undefined);
+  const order = { type: "info", extra: '{"type":"order","id":3,"state":"sent"}' };
+  await answer(call({ ...order, messageDirection: "SEND" }));
+  expect(play).not.toHaveBeenCalled();
+  await answer(call(order));
+  expect(play).toHaveBeenCalledWith("order");
 });
