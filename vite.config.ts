@@ -9,6 +9,9 @@ import { needs } from "./tools/needs.ts";
 import { pictures } from "./tools/pictures.ts";
 import { textSize } from "./tools/textSize.ts";
 
+/** Making pictures takes its time, and "use client" means nothing here. */
+const checks = { bundlerTimings: false, moduleLevelDirective: false };
+
 /**
  * `vite build` makes the client, `vite build --ssr` the local service.
  * `QUORIN_DEPLOYMENT` names a file with a deployment's own values; without `--mode standalone` the local ones are refused.
@@ -31,9 +34,9 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
       license: !isSsrBuild && { fileName: "licenses.md" },
       modulePreload: { polyfill: false },
       reportCompressedSize: false,
-      // making pictures takes its time, and "use client" means nothing here
-      rolldownOptions: { checks: { pluginTimings: false, moduleLevelDirective: false } },
+      rolldownOptions: { checks },
     },
+    worker: { rolldownOptions: { checks } }, // workers are builds of their own
     optimizeDeps: { exclude: ["@sqlite.org/sqlite-wasm"] },
     server: { middlewareMode: true },
     appType: "custom",

@@ -1,6 +1,7 @@
 import { join } from "node:path";
 import { parseArgs } from "node:util";
 import { getRequestListener } from "@hono/node-server";
+import { greeting } from "./server/greeting";
 import { http } from "./server/http";
 import { letIn, listen, listenBeside } from "./server/listen";
 import { servePages } from "./server/pages";
@@ -53,7 +54,7 @@ try {
   for (const name of ["api", "room", "app"] as const) acceptSockets(servers[name], name);
   letIn();
   if (options.free) console.log(JSON.stringify(ports));
-  else console.log(`\n  Quorin is open: http://api.quorin.localhost:${ports.api}\n`);
+  else console.log(greeting(ports, process.platform));
 } catch (error) {
   const { code, port } = error as { code?: string; port?: number };
   if (code !== "EADDRINUSE") throw error;

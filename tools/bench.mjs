@@ -1,10 +1,8 @@
 import { readdirSync } from "node:fs";
 import { installChromium } from "./chromium.mjs";
-import { build, installPackages } from "./setup.mjs";
+import { setUp } from "./setup.mjs";
 
-installPackages();
-installChromium();
-build();
+await setUp({ install: installChromium });
 
 const { createServer } = await import("vite"); // there is none before the packages are
 process.env.NODE_ENV = "production";

@@ -17,7 +17,7 @@ export function bundled(): Plugin {
           target: "es2023",
           minify: true,
           lib: { entry, formats: ["iife"], name: "page" },
-          rolldownOptions: { checks: { pluginTimings: false } },
+          rolldownOptions: { checks: { bundlerTimings: false } },
         },
       });
       const [script] = (built as Rolldown.RolldownOutput[])[0]?.output ?? [];

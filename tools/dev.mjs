@@ -1,9 +1,9 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
 import { watch } from "node:fs";
-import { buildProgram, installPackages } from "./setup.mjs";
+import { buildProgram, setUp } from "./setup.mjs";
 
-installPackages();
+await setUp({ builds: false });
 
 let service;
 let ports;

@@ -4,11 +4,11 @@ import { chromium } from "@playwright/test";
 import sharp from "sharp";
 import { createServer } from "vite";
 import { chromium as installed } from "./chromium.mjs";
-import { build } from "./setup.mjs";
+import { setUp } from "./setup.mjs";
 
 const [width, height, gap] = [390, 844, 60];
 
-build();
+await setUp();
 const vite = await createServer({ server: { middlewareMode: true, ws: false }, appType: "custom", logLevel: "error" });
 const { Service, startService } = await vite.ssrLoadModule("/e2e/service.ts");
 const [program, ports] = await startService();

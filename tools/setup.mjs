@@ -1,10 +1,23 @@
 import { spawnSync } from "node:child_process";
 import { createHash } from "node:crypto";
-import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from "node:fs";
+import { accessSync, constants, existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
+import { alone } from "./alone.mjs";
 
-const [major = 0, minor = 0] = process.versions.node.split(".").map(Number);
-if (major < 20 || (major === 20 && minor < 11)) stop(`Quorin needs Node.js 20.11 or newer; this is ${process.versions.node}.`);
+const { engines } = JSON.parse(readFileSync("package.json", "utf8"));
+if (!fits(engines.node)) {
+  const versions = engines.node.replaceAll(" || ", ", ").replaceAll("^", "").replace(">=", "or ");
+  stop(`Quorin needs Node.js ${versions} and newer; this is ${process.versions.node}.`);
+}
+
+/** Whether this Node.js is one of `^20.19 || >=24`. */
+function fits(range) {
+  const [major, minor] = process.versions.node.split(".").map(Number);
+  return range.split(" || ").some((part) => {
+    const [least, leastMinor = 0] = part.replace(/^\D+/, "").split(".").map(Number);
+    return (major === least && minor >= leastMinor) || (major > least && part.startsWith(">="));
+  });
+}
 
 /** Ends the program with one clear line. */
 export function stop(line) {
@@ -14,18 +27,45 @@ export function stop(line) {
 
 /** Runs a program to its end. Its output goes where ours goes. */
 export function run(program, ...args) {
-  return spawnSync(program, args, { stdio: "inherit", shell: process.platform === "win32" }).status === 0;
+  const { status, signal, error } = spawnSync(program, args, { stdio: "inherit", shell: process.platform === "win32" });
+  if (error?.code === "ENOENT") console.error(`There is no program "${program}" on the PATH.`);
+  if (signal === "SIGINT") process.exit(130); // Ctrl-C meant us, too
+  return status === 0;
 }
 
 /** One of the installed packages' own programs. */
 export const bin = (name, ...args) => run(`node_modules/.bin/${name}`, ...args);
 
-export function installPackages() {
-  const installed = "node_modules/.package-lock.json";
-  if (existsSync(installed) && statSync(installed).mtimeMs >= statSync("package-lock.json").mtimeMs) return;
+/** What the installed packages depend on. */
+const ground = () =>
+  [
+    createHash("sha1").update(readFileSync("package-lock.json")).digest("hex"),
+    process.version,
+    process.platform,
+    process.arch,
+  ].join(" ");
+
+/** Packages made for this kind of machine. npm ends well without them, and nothing works. */
+function leftOut() {
+  const { packages } = JSON.parse(readFileSync("package-lock.json", "utf8"));
+  const here = {
+    os: process.platform,
+    cpu: process.arch,
+    libc: process.report.getReport().header.glibcVersionRuntime ? "glibc" : "musl",
+  };
+  const isForHere = (entry) => entry.cpu && Object.entries(here).every(([key, value]) => entry[key]?.includes(value) ?? true);
+  return Object.keys(packages).filter((path) => isForHere(packages[path]) && !existsSync(path));
+}
+
+function installPackages() {
+  const note = "node_modules/.installed"; // comes last, and goes with the folder
+  if (existsSync(note) && readFileSync(note, "utf8") === ground()) return;
   console.log("Installing packages …");
-  if (!run("npm", "ci", "--no-fund", "--no-audit", "--loglevel=error"))
-    stop("npm could not install the packages: see its lines above.");
+  rmSync(note, { force: true });
+  if (!run("npm", "ci", "--no-fund", "--no-audit", "--loglevel=error")) stop("npm could not install the packages.");
+  const missing = leftOut();
+  if (missing.length) stop(`npm left out what this machine needs; start again to install anew: ${missing.join(", ")}`);
+  writeFileSync(note, ground());
 }
 
 const deployment = process.env.QUORIN_DEPLOYMENT ? [process.env.QUORIN_DEPLOYMENT] : [];
@@ -59,6 +99,28 @@ export function buildProgram(name) {
   return true;
 }
 
-export function build() {
+function build() {
   if (!buildProgram("client") || !buildProgram("service")) stop("The build failed.");
+}
+
+/** Who copied Quorin as one user and starts it as another one can change none of these. */
+function mustBeOurs() {
+  for (const folder of [".", "node_modules", "dist", "dist/client", "dist/service", ".quorin"])
+    try {
+      if (existsSync(folder)) accessSync(folder, constants.W_OK);
+    } catch {
+      stop(
+        `Quorin may not write into ${join(process.cwd(), folder)}: it belongs to another user. Start as that one, or use a copy of your own.`,
+      );
+    }
+}
+
+/** Installs what is missing, and builds. Another start in this folder waits meanwhile. */
+export async function setUp({ install = () => {}, builds = true } = {}) {
+  mustBeOurs();
+  await alone(() => {
+    installPackages();
+    install();
+    if (builds) build();
+  });
 }

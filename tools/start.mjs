@@ -1,7 +1,6 @@
-import { build, installPackages } from "./setup.mjs";
+import { setUp } from "./setup.mjs";
 
-installPackages();
-build();
+await setUp();
 await import("../dist/service/main.js");
 
 // npm passes an end on to its shell, which leaves us behind with our ports

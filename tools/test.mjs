@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, readFileSync, rmSync } from "node:fs";
 import { installChromium } from "./chromium.mjs";
 import { installOthers } from "./otherBrowsers.mjs";
-import { bin, build, installPackages, run, stop } from "./setup.mjs";
+import { bin, run, setUp, stop } from "./setup.mjs";
 
 // `npm test queue chat` runs only the tests with such a word in their path; options go to the journeys
 const words = process.argv.slice(2).filter((word) => !word.startsWith("-"));
@@ -13,12 +13,15 @@ const units = tests.filter((file) => /\.test\.tsx?$/.test(file));
 const journeys = tests.filter((file) => file.endsWith(".journey.ts"));
 if (words.length && !units.length && !journeys.length) stop(`No test has ${words.join(" or ")} in its path.`);
 
-installPackages();
-if (!words.length || journeys.length) {
-  installChromium();
-  if (!words.length || journeys.some((file) => file.startsWith("e2e/others/"))) installOthers();
-  build();
-}
+const plays = !words.length || journeys.length > 0;
+const playsOthers = !words.length || journeys.some((file) => file.startsWith("e2e/others/"));
+await setUp({
+  install() {
+    if (plays) installChromium();
+    if (playsOthers) installOthers();
+  },
+  builds: plays,
+});
 
 const reports = { unit: "dist/unit.json", journeys: "dist/journeys.json" };
 process.env.PLAYWRIGHT_JSON_OUTPUT_NAME = reports.journeys;
@@ -35,7 +38,7 @@ const playJourneys = () => bin("playwright", "test", "--reporter=list,json", ...
 const steps = {
   ...(!words.length && checks),
   ...((!words.length || units.length > 0) && { "unit tests": unitTests }),
-  ...((!words.length || journeys.length > 0) && { journeys: playJourneys }),
+  ...(plays && { journeys: playJourneys }),
 };
 
 const failed = Object.entries(steps).flatMap(([name, step]) => {

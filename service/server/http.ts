@@ -8,6 +8,10 @@ import { onceWritten } from "../world/kept";
 import { faulty } from "./faults";
 import { SpecificFirst } from "./SpecificFirst";
 
+/** Hosts whose paths are their own. */
+export const labels = ["pay", "log", "up", "pc", "game"];
+const ownHost = new RegExp(`^(${labels.join("|")})\\.`);
+
 /**
  * Everything that answers over HTTP. `api.` and the page share one host, so their paths stand as they are;
  * those of other hosts begin with the host's label: `/log./qz`, `/pay./pay/create`.
@@ -15,7 +19,7 @@ import { SpecificFirst } from "./SpecificFirst";
 export const http = new Hono({
   router: new SpecificFirst(),
   getPath(request) {
-    const label = /^(pay|log|up|pc|game)\./.exec(new URL(request.url).hostname)?.[0];
+    const label = ownHost.exec(new URL(request.url).hostname)?.[0];
     return (label ? `/${label}` : "") + getPath(request);
   },
 });

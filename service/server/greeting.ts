@@ -1,0 +1,17 @@
+import deployment from "../../wire/deployment.json";
+import { labels } from "./http";
+import type { Ports } from "./listen";
+
+/** What a start says: where the app is, and what else a browser needs to get there. */
+export function greeting(ports: Ports, platform: NodeJS.Platform) {
+  const hosts = ["api", "websocket", ...labels].map((label) => `${label}.${deployment.mainDomain}`);
+  // Safari finds `localhost` and no name below it
+  const forSafari = `\n  Safari needs this line in /etc/hosts:\n  127.0.0.1 ${hosts.join(" ")}\n`;
+  const forPhones = Object.values(ports).map((port) => `adb reverse tcp:${port} tcp:${port}`);
+  return `
+  Quorin is open: http://${hosts[0]}:${ports.api}
+${platform === "darwin" ? forSafari : ""}
+  On an Android phone at a USB cable the same address works after
+  ${forPhones.join(" && ")}
+`;
+}

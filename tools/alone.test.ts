@@ -1,0 +1,27 @@
+import { spawn } from "node:child_process";
+import { once } from "node:events";
+import { existsSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join, resolve } from "node:path";
+import { expect, test, vi } from "vitest";
+
+test("of several starts in one folder one works at a time, and one that was killed keeps nobody waiting", async () => {
+  const cwd = mkdtempSync(join(tmpdir(), "quorin-"));
+  const start = (seconds: number) => {
+    const work = `() => {
+      appendFileSync("log", "in ");
+      spawnSync(process.execPath, ["-e", "setTimeout(() => {}, ${seconds * 1000})"]);
+      appendFileSync("log", "out ");
+    }`;
+    const program = `import { appendFileSync } from "node:fs"; import { spawnSync } from "node:child_process";
+      const { alone } = await import(${JSON.stringify(resolve("tools/alone.mjs"))}); await alone(${work});`;
+    return spawn(process.execPath, ["--input-type=module", "-e", program], { cwd, stdio: "ignore" });
+  };
+  const killed = start(20);
+  await vi.waitUntil(() => existsSync(join(cwd, "log")), { timeout: 60_000 });
+  const others = [start(0.1), start(0.1), start(0.1)].map((program) => once(program, "exit"));
+  killed.kill("SIGKILL");
+  await Promise.all(others);
+  expect(readFileSync(join(cwd, "log"), "utf8")).toBe("in in out in out in out ");
+  rmSync(cwd, { recursive: true });
+});
