@@ -5,8 +5,10 @@ export interface Figure {
   name: string;
   value: number;
   unit: string;
-  /** A figure above it fails. */
+  /** A figure above it fails. One of time grows and shrinks with the pace of the machine. */
   limit?: number;
+  /** The part of such a limit that no processor shortens: a line's delay, a movement on the screen. */
+  waits?: number;
   /** A figure below it fails. */
   least?: number;
   /** The same job done by others. */

@@ -117,6 +117,7 @@ export default async (): Promise<Figure[]> => {
       value: median(visits.map(({ ms }) => ms / 1000)),
       unit: "s",
       limit: 1.5,
+      waits: 1,
     },
     { name: "all that a second start fetches until then", value: median(again), unit: "KB", limit: 10 },
     { name: "usable without a line", value: ms / 1000, unit: "s", limit: 1.5 },

@@ -1,5 +1,6 @@
 import { readdirSync } from "node:fs";
 import { installChromium } from "./chromium.mjs";
+import { pace } from "./pace.mjs";
 import { setUp } from "./setup.mjs";
 
 await setUp({ install: installChromium });
@@ -28,11 +29,15 @@ const measured = async (file) => {
 
 for (const file of readdirSync("bench").filter((file) => file.endsWith(".ts") && file !== "figure.ts" && file.includes(wanted))) {
   console.log(`\n${file.replace(".ts", "").replace(/[A-Z]/g, (letter) => ` ${letter.toLowerCase()}`)}`);
-  for (const { name, value, unit, limit, least, others = {} } of await measured(file)) {
+  const before = pace();
+  const figures = await measured(file);
+  const times = (before + pace()) / 2;
+  for (const { name, value, unit, limit, waits = 0, least, others = {} } of figures) {
+    const most = /^m?s$/.test(unit) ? waits + (limit - waits) * times : limit;
     const beside = Object.entries(others).map(([other, figure]) => `${other} ${round(figure)}`);
-    if (limit !== undefined) beside.push(`${value > limit ? "OVER" : "within"} its limit of ${limit}`);
+    if (limit !== undefined) beside.push(`${value > most ? "OVER" : "within"} its limit of ${round(most)}`);
     if (least !== undefined) beside.push(`${value < least ? "UNDER" : "at least"} ${least}`);
-    if (value > limit || value < least) missed++;
+    if (value > most || value < least) missed++;
     console.log(`  ${name.padEnd(52)}${`${round(value)} ${unit}`.padStart(14)}   ${beside.join(", ")}`);
   }
 }
