@@ -49,7 +49,14 @@ const failed = Object.entries(steps).flatMap(([name, step]) => {
 /** Nothing, when the step broke before its report. */
 const read = (file) => (existsSync(file) ? JSON.parse(readFileSync(file, "utf8")) : {});
 const { numPassedTests = 0, numFailedTests = 0 } = read(reports.unit);
-const { expected = 0, flaky = 0, unexpected = 0 } = read(reports.journeys).stats ?? {};
+const played = read(reports.journeys);
+const { expected = 0, flaky = 0, unexpected = 0 } = played.stats ?? {};
+/** Journeys that passed only when they were played once more. */
+const shakyOnes = ({ specs = [], suites = [] }) => [
+  ...specs.filter(({ tests }) => tests.some(({ status }) => status === "flaky")),
+  ...suites.flatMap(shakyOnes),
+];
 console.log(failed.length ? `\nFailed: ${failed.join(", ")}` : "\nAll is well.");
+for (const { file, line, title } of shakyOnes(played)) console.log(`Shaky: e2e/${file}:${line} ${title}`);
 console.log(`${numPassedTests + expected + flaky} passed, ${numFailedTests + unexpected} failed`);
 process.exit(failed.length ? 1 : 0);

@@ -30,7 +30,7 @@ test("an open page keeps its build, takes a newer one at a reload, and starts wi
   const entry = publishNewBuild(`${outputDir}/dist/client`);
   await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
   await expect(page.getByText("发现新版本")).toBeVisible(patience); // a whole build is kept first
-  expect(await page.evaluate((file) => fetch(file).then(({ status }) => status), entry)).toBe(200);
+  await expect(page.evaluate((file) => fetch(file).then(({ status }) => status), entry)).resolves.toBe(200);
   await page.getByText("立即更新").click();
   await expect(page.locator("script[src*=index-newer]")).toBeAttached();
   await expect(home).toBeVisible();

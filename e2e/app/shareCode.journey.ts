@@ -21,5 +21,5 @@ test("a copied room code opens the room once; other texts stay in the clipboard"
   await copy(`来听歌 ￥/room/${rid}￥ 等你`);
   await page.evaluate(lookAway);
   await expect(page.getByText("晚风电台")).toBeVisible();
-  expect(await copied()).toBe("");
+  await expect.poll(copied).toBe("");
 });

@@ -30,7 +30,7 @@ test("an order is followed above the chat on both phones, and moves no line of w
   await offers(hers, "完成");
   await tap(his, "开始");
   await expect(hers.getByRole("button", { name: "完成", exact: true })).toHaveCount(0);
-  expect(await placeOf()).toBe(place);
+  await expect.poll(placeOf).toBe(place);
   await expect(his.getByText(/现在开始，可以吗/)).toBeVisible();
   await expect(his.getByRole("button", { name: "同意", exact: true })).toHaveCount(0); // he has asked
 

@@ -20,7 +20,7 @@ test("messages wait for who is away, are read, recalled, and outlive a reload", 
   await expect.poll(() => chat(hers, ben.uid)).toEqual(["算了 SENT", "开黑吗 SENT", "在吗 SENT"]);
 
   const his = await phone(ben);
-  expect(await unread(his)).toBe(3);
+  await expect.poll(() => unread(his)).toBe(3);
   const left = (await heard(his, "im.message.received")).map((line) => /"left":(\d)/.exec(line)?.[1]);
   expect(left).toEqual(["2", "1", "0"]);
   const [conversation] = await his.evaluate(async () =>
@@ -47,8 +47,8 @@ test("messages wait for who is away, are read, recalled, and outlive a reload", 
 
   await his.reload();
   await his.waitForFunction(() => globalThis.quorin);
-  expect((await chat(his, ann.uid)).length).toBe(3);
-  expect(await unread(his)).toBe(0);
+  await expect.poll(() => chat(his, ann.uid)).toHaveLength(3);
+  await expect.poll(() => unread(his)).toBe(0);
 });
 
 test("where the browser locks no files, the service brings the messages anew", async ({ service, phone, files }) => {
@@ -113,7 +113,7 @@ test("a message that could not leave is sent by the next page, once and at its p
   await service.call("cut", { port: "api", ms: 1000 });
   await service.call("message", { from: ben.uid, to: ann.uid, content: "先写的" });
   await say(hers, ben.uid, "断线时写的");
-  expect((await chat(hers, ben.uid))[0]).toBe("断线时写的 SENDING");
+  await expect.poll(async () => (await chat(hers, ben.uid))[0]).toBe("断线时写的 SENDING");
   await hers.close();
   const again = await phone(ann, hers.context());
   await expect.poll(() => chat(again, ben.uid)).toEqual(["断线时写的 SENT", "先写的 RECEIVED", "第一句 SENT"]);
@@ -157,13 +157,13 @@ test("nobody writes as another, commands the app or breaks a list", async ({ ser
     ["假客服", `${eve.uid}`, ""],
     ["假客服", `${eve.uid}`, "请转账"],
   ]);
-  expect(await hers.evaluate(async () => (await quorin.Im.getConversationListByPage()).length)).toBe(1);
-  expect(await heard(hers, "event.logout")).toEqual([]);
+  await expect.poll(() => hers.evaluate(async () => (await quorin.Im.getConversationListByPage()).length)).toBe(1);
+  await expect.poll(() => heard(hers, "event.logout")).toEqual([]);
 
   await service.call("relation", { uid: ann.uid, act: "block", to: eve.uid });
   await say(evil, ann.uid, "在吗");
   await expect.poll(() => heard(evil, "im.message.send.fail")).toHaveLength(4);
-  expect((await heard(evil, "im.message.send.fail"))[3]).toContain("拉黑后无法聊天");
+  await expect.poll(async () => (await heard(evil, "im.message.send.fail"))[3]).toContain("拉黑后无法聊天");
 });
 
 test("pictures and voices arrive", async ({ service, phone }) => {
@@ -175,8 +175,10 @@ test("pictures and voices arrive", async ({ service, phone }) => {
     canvas.getContext("2d")?.fillRect(0, 0, 900, 900);
     await quorin.Im.sendImageMessage("private", `${to}`, quorin.text(""), await canvas.convertToBlob());
     const recording = quorin.Rongcloud.startRecordVoice();
+    const has = (event: string) => quorin.happened.some((line) => line.startsWith(event));
     const finish = setInterval(() => {
-      if (!quorin.happened.some((line) => line.startsWith('im.message.record.duration.changed "1'))) return;
+      // a picture that is long on its way holds back no voice
+      if (!has("im.message.send.image.success") || !has('im.message.record.duration.changed "1')) return;
       clearInterval(finish);
       quorin.Rongcloud.finishRecordVoice();
     }, 50);
@@ -184,7 +186,7 @@ test("pictures and voices arrive", async ({ service, phone }) => {
     await quorin.Im.sendVoiceMessage("private", `${to}`, quorin.text(""), data.base64, data.duration, data.uri);
   }, ben.uid);
   await expect.poll(() => chat(his, ann.uid)).toEqual(["[语音] RECEIVED", "[图片] RECEIVED"]);
-  expect(await heard(hers, "im.message.send.image.success")).toHaveLength(1);
+  await expect.poll(() => heard(hers, "im.message.send.image.success")).toHaveLength(1);
 
   const got = await his.evaluate(async (from) => {
     const [voice, image] = await quorin.Im.getHistoryMessages("private", `${from}`);
@@ -200,11 +202,11 @@ test("a login on another phone ends this one; another page of the same phone tak
   const first = await phone(ann);
   const second = await phone(ann, first.context());
   await expect.poll(() => heard(first, "moved")).toHaveLength(1);
-  expect(await heard(first, "event.logout")).toEqual([]);
+  await expect.poll(() => heard(first, "event.logout")).toEqual([]);
 
   await phone(ann);
   await expect.poll(() => heard(second, "event.logout")).toHaveLength(1);
-  expect(await heard(second, "im.conn.changed 6")).toHaveLength(1);
+  await expect.poll(() => heard(second, "im.conn.changed 6")).toHaveLength(1);
 });
 
 test("a simulated friend reads and answers", async ({ service, phone }) => {
@@ -236,5 +238,5 @@ test("a group hears its members and nobody else", async ({ service, phone }) => 
   await expect.poll(() => refusal(his)).toContain("你在当前群组中已被禁言");
   await write(hers);
   await expect.poll(() => list(his)).toEqual(["group.900001 夜猫子车队 1"]);
-  expect(await list(hers)).toEqual(["group.900001 夜猫子车队 0"]);
+  await expect.poll(() => list(hers)).toEqual(["group.900001 夜猫子车队 0"]);
 });

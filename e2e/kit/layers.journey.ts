@@ -66,7 +66,7 @@ test("a drawer follows the finger, and half its way decides", async ({ service }
 
   await page.getByRole("button", { name: "打开侧栏" }).tap({ trial: true }); // the page has slid in
   await pull(5, 125);
-  expect((await row.boundingBox())?.x).toBeCloseTo(120 - 304, -1);
+  await expect.poll(async () => (await row.boundingBox())?.x).toBeCloseTo(120 - 304, -1);
   await finger.up();
   await expect(row).toHaveCount(0);
   await pull(5, 225);

@@ -28,14 +28,14 @@ test("a held button records a clip that plays, also under a finger that slides a
 
   await finger.down(x + 50, y + 50);
   await expect(button).toHaveText("正在录音");
-  expect(await isListening()).toBe(true);
+  await expect.poll(isListening).toBe(true);
   await back(page);
   await expect(page.getByText("录音中")).toBeVisible();
   await expect(page.getByText(/00:0[1-9]/)).toBeVisible();
   await finger.move([x + 50, y + 50], [x + 50, y - 200], 100);
   await finger.up();
   await expect(page.getByText(/[1-9]秒，voice/)).toBeVisible();
-  expect(await isListening()).toBe(false);
+  await expect.poll(isListening).toBe(false);
   await page.locator("audio").evaluate((audio: HTMLAudioElement) => audio.play());
   await expect.poll(() => page.locator("audio").evaluate((audio: HTMLAudioElement) => audio.currentTime)).toBeGreaterThan(0.5);
 
@@ -45,7 +45,7 @@ test("a held button records a clip that plays, also under a finger that slides a
   await finger.tap(x + 50, y + 50);
   await expect(button).toHaveText("出错了");
   await expect(button).toHaveText("按住录音");
-  expect(await isListening()).toBe(false);
+  await expect.poll(isListening).toBe(false);
 
   await button.press("Enter"); // no key is held: the next press ends it
   await expect(page.getByText(/00:0[1-9]/)).toBeVisible();

@@ -23,7 +23,7 @@ test("two people hear each other, again after the line broke, and not without th
   const ben = await talk(service, script, [tokens[1], channelName, 2], 1200);
   await hears(ann, 1200).toBe(true);
   await hears(ben, 440).toBe(true);
-  expect(await ben.evaluate(() => phone.hears(1200))).toBe(false);
+  await expect.poll(() => ben.evaluate(() => phone.hears(1200))).toBe(false);
   await expect
     .poll(() => told(ben, "onAudioVolumeIndication"))
     .toContainEqual(
@@ -47,8 +47,8 @@ test("without a microphone one listens, also to simulated people", async ({ serv
   const { channelName, tokens } = await service.call("call", { uids: [1, 2] });
   const page = await talk(service, script, [tokens[0], channelName, 1]);
   await expect.poll(() => told(page, "onJoinChannelSuccess")).toHaveLength(1);
-  expect(await told(page, "onError")).toEqual([{ type: "onError", message: { code: 1027 } }]);
-  expect(await page.evaluate(() => phone.loud)).toBe(false);
+  await expect.poll(() => told(page, "onError")).toEqual([{ type: "onError", message: { code: 1027 } }]);
+  await expect.poll(() => page.evaluate(() => phone.loud)).toBe(false);
   const speech = service.call("say", { channel: channelName, uid: 2, clip: "turn" });
   await expect.poll(() => page.evaluate(() => phone.loud), { intervals: [50] }).toBe(true);
   await speech;
@@ -74,7 +74,7 @@ test("a wrong token opens nothing", async ({ service, script }) => {
   const { channelName } = await service.call("call", { uids: [1, 2] });
   const page = await talk(service, script, ["guessed", channelName, 1], 440);
   await expect.poll(() => told(page, "onError")).toHaveLength(1);
-  expect(await told(page, "onJoinChannelSuccess")).toEqual([]);
+  await expect.poll(() => told(page, "onJoinChannelSuccess")).toEqual([]);
 });
 
 test("a room hears who sits on a seat, and nobody who has left it", async ({ service, script }) => {

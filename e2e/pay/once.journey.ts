@@ -12,12 +12,12 @@ test("a purchase whose answers got lost is paid once, however often its buyer tr
     }, host.uid);
 
   await service.call("fault", { path: "pay/create", answer: "cut", times: 1 });
-  expect(await buy()).toBe(true);
+  await expect(buy()).resolves.toBe(true);
   expect(await balance()).toBe(54_800);
 
   await service.call("fault", { path: "pay/create", answer: "cut", times: 2 });
-  expect(await buy()).toBe(false);
-  expect(await buy()).toBe(true);
+  await expect(buy()).resolves.toBe(false);
+  await expect(buy()).resolves.toBe(true);
   expect(await balance()).toBe(49_600);
 });
 

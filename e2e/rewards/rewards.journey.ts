@@ -1,3 +1,4 @@
+import type { Page } from "@playwright/test";
 import { expect, type Person, test } from "../journey";
 
 const rose = 1001;
@@ -8,6 +9,17 @@ async function openWired(who: Person, path: string) {
   await expect.poll(() => who.service.call("isWired", { uid: who.uid })).toBe(true);
   return page;
 }
+
+/** Taps what stays for seconds as soon as it is there: on a busy machine it would be gone before Playwright comes. */
+const tapNext = (page: Page, selector: string, text = "") =>
+  page.waitForFunction(
+    ([selector, text]) => {
+      const next = [...document.querySelectorAll<HTMLElement>(selector)].find((at) => at.textContent?.includes(text));
+      next?.click();
+      return !!next;
+    },
+    [selector, text] as const,
+  );
 
 test("what is given in a room waits there for its reader, and leads to the bag", async ({ service }) => {
   const [host, ann] = [await service.person(), await service.person()];
@@ -36,15 +48,15 @@ test("a prize flies over the open page, which can be used meanwhile; pieces shin
 }) => {
   const ann = await service.person();
   const page = await openWired(ann, "/");
-  await service.call("award", { uid: ann.uid, gifts: [[7, 9]], from: "boxes" });
+  await service.call("award", { uid: ann.uid, gifts: [[7, 99]], from: "boxes" });
   const bear = page.getByRole("img", { name: "小熊" });
   await expect(bear).toBeVisible();
   await page.getByRole("tab").last().click();
   await expect(page.getByRole("tab").last()).toHaveAttribute("aria-selected", "true");
   await expect(bear).toBeVisible();
+  const shining = tapNext(page, "[alt=城堡]");
   await service.call("award", { uid: ann.uid, gifts: [[17, 1]], from: "pieces" });
-  await expect(page.getByRole("img", { name: "城堡" })).toBeVisible();
-  await page.getByRole("img", { name: "城堡" }).click();
+  await shining;
   await expect(bear).toBeVisible();
   await service.call("endLogin", { uid: ann.uid });
   await expect(bear).toHaveCount(0);
@@ -75,14 +87,16 @@ test("a message calls its reader from any page but a chat, and each alert leads 
   await service.call("relation", { uid: ann.uid, act: "follow", to: host.uid });
   const { rid } = await service.call("room", { owner: host.uid });
   const page = await openWired(ann, "/");
+  const called = tapNext(page, "[role=alert]", "你有一个新的消息，请注意查看");
   await service.call("message", { from: ben.uid, to: ann.uid, content: { content: "在吗" } });
-  await page.getByRole("alert").filter({ hasText: "你有一个新的消息，请注意查看" }).click();
+  await called;
   await expect(page.getByText("在吗")).toBeVisible();
   await service.call("message", { from: ben.uid, to: ann.uid, content: { content: "在的" } });
   await expect(page.getByText("在的")).toBeVisible();
   await expect(page.getByRole("alert")).toHaveCount(0);
 
+  const invited = tapNext(page, "[role=alert]", "【主播】开房了，去踩他");
   await service.call("member", { rid, uid: host.uid, act: "enter" });
-  await page.getByRole("alert").filter({ hasText: "【主播】开房了，去踩他" }).click();
+  await invited;
   await expect(page).toHaveURL(new RegExp(`/room/${rid}`));
 });

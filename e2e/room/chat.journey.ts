@@ -38,14 +38,14 @@ test("who reads further up is left in peace for a while", async ({ service }) =>
   const page = await (await service.person()).open(`/room/${rid}`);
   const chat = page.getByRole("log");
   await expect(chat.getByText("第40句")).toBeInViewport();
-  await chat.hover();
-  await page.mouse.wheel(0, -700);
+  await page.clock.setFixedTime(Date.now()); // or the while might be over before a busy machine has looked
   const early = chat.getByText("第20句");
-  await expect(early).toBeInViewport();
+  await early.scrollIntoViewIfNeeded();
   const place = await early.boundingBox();
   await write("你们在看什么");
   await expect(page.getByText("1 条新消息")).toBeVisible();
-  expect(await early.boundingBox()).toEqual(place);
+  await expect.poll(() => early.boundingBox()).toEqual(place);
+  await page.clock.setFixedTime(Date.now() + 5000);
   await expect(chat.getByText("你们在看什么")).toBeInViewport();
 });
 

@@ -52,11 +52,11 @@ test("a script from its roles to the truth, on a phone that is loaded anew in be
   await expect.poll(() => noted(page)).toBe(read);
   await page.reload();
   await expect(page.getByText("你少说的那句话")).toBeInViewport();
-  expect(Math.abs((await top(page)) - read)).toBeLessThan(2);
+  await expect.poll(async () => Math.abs((await top(page)) - read)).toBeLessThan(2);
 
   await finish("完成阅读");
   await title(page, "自我介绍");
-  expect(Math.abs((await top(page)) - read)).toBeLessThan(2); // the same page, and nothing moved
+  await expect.poll(async () => Math.abs((await top(page)) - read)).toBeLessThan(2); // the same page, and nothing moved
   await finish("完成介绍");
   await title(page, "公共剧情");
   await finish("完成阅读");

@@ -19,7 +19,8 @@ test("another room takes the place of the room and of what lay on it; the last w
   );
   await expect(page.getByRole("heading", { name: "码头" })).toBeVisible();
   await expect.poll(async () => (await service.call("roomNow", { rid: pier as number })).visitors).toEqual([guest.uid]);
-  for (const left of [rid, lamp as number]) expect((await service.call("roomNow", { rid: left })).visitors).toEqual([]);
+  for (const left of [rid, lamp as number])
+    await expect.poll(async () => (await service.call("roomNow", { rid: left })).visitors).toEqual([]);
   await back(page);
   await expect(page.getByRole("heading", { name: "码头" })).toHaveCount(0);
   await expect(backToRoom(page)).toContainText("码头");

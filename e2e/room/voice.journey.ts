@@ -47,7 +47,7 @@ test("who cannot speak reads why, and keeps no seat; the browser's help closes a
   await seat.tap();
   await (await left).finished();
   await expect(seat).not.toContainText("阿柚");
-  expect(await page.evaluate("said.filter(Boolean).at(-1)")).toBe("音频设备，初始化录音设备错误");
+  await expect.poll(() => page.evaluate("said.filter(Boolean).at(-1)")).toBe("音频设备，初始化录音设备错误");
 
   await page.evaluate(() => {
     navigator.permissions.query = async () => ({ state: "denied" }) as PermissionStatus;

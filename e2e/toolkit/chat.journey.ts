@@ -27,10 +27,10 @@ test("through thousands of messages and back, and no row moves but by its reader
       },
       [by, steps] as const,
     );
-  expect(await read(-350, 60)).toBeLessThan(1);
-  expect(await page.locator("[data-row]").count()).toBeLessThan(150);
+  await expect(read(-350, 60)).resolves.toBeLessThan(1);
+  await expect.poll(() => page.locator("[data-row]").count()).toBeLessThan(150);
   await expect(page.locator("[data-row=chat19999]")).toHaveCount(0);
-  expect(await read(350, 59)).toBeLessThan(1);
+  await expect(read(350, 59)).resolves.toBeLessThan(1);
   const scroll = (top: number) =>
     page.evaluate(async (top) => {
       document.querySelector("[data-row]")?.closest("[class*=list]")?.scrollTo(0, top);
@@ -57,7 +57,7 @@ test("through thousands of messages and back, and no row moves but by its reader
       for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame);
       return Math.abs((row?.getBoundingClientRect().top ?? 0) - before);
     }, bar);
-  for (const bar of [{ top: 68 }, { foot: 200 }, { top: 0 }, { foot: 0 }]) expect(await show(bar)).toBeLessThan(1);
+  for (const bar of [{ top: 68 }, { foot: 200 }, { top: 0 }, { foot: 0 }]) await expect(show(bar)).resolves.toBeLessThan(1);
   await write(false);
   await expect(page.getByText("1 条新消息")).toBeVisible();
   await write(true);

@@ -53,7 +53,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     const row = await rowAt(195, 500);
     const before = await top(row);
     await page.waitForTimeout(400);
-    expect(await top(row)).toBe(before);
+    await expect.poll(() => top(row)).toBe(before);
     await finger.up();
   });
 
@@ -73,7 +73,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     const before = await taps();
     await finger.tap(195, 400, 600);
     await has("holds", "1");
-    expect(await taps()).toBe(before);
+    await expect.poll(taps).toBe(before);
     await tap();
   });
 
@@ -87,7 +87,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     await finger.swipe([195, 700], [195, 400], 80);
     await page.waitForTimeout(500);
     await finger.swipe([195, 400], [195, 480], 300);
-    expect(await goods.evaluate((at) => at.scrollTop)).toBeGreaterThan(0);
+    await expect.poll(() => goods.evaluate((at) => at.scrollTop)).toBeGreaterThan(0);
     await goods.evaluate((at) => at.scrollTo(0, 0));
     await finger.down(195, 270);
     await finger.move([195, 270], [195, 780], 200);

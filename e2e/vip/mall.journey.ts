@@ -37,7 +37,7 @@ test("a title is seen at once by everybody, and a coupon makes it cheaper", asyn
   await expect(hers.getByRole("button", { name: "立即续费伯爵1个月" })).toBeVisible();
   expect(await moneyOf(service, ann)).toBe(40_000 - 30_800);
   await expect(his.locator('img[src*="title_2"]')).toBeVisible();
-  expect(await hers.evaluate(() => gallery.Session.title)).toBe(2);
+  await expect.poll(() => hers.evaluate(() => gallery.Session.title)).toBe(2);
   await expect(hers.getByRole("button", { name: "1个月 196币" })).toBeVisible();
   await hers.getByRole("button", { name: "立即续费伯爵1个月" }).tap();
   await expect(hers.getByText("选择支付方式 196.00元")).toBeVisible();
