@@ -11,7 +11,7 @@ async function openWired(who: Person, path: string) {
 }
 
 /** Taps what stays for seconds as soon as it is there: on a busy machine it would be gone before Playwright comes. */
-const tapNext = (page: Page, selector: string, text = "") =>
+const tapNext = (page: Page, selector: string, text = "", timeout = 60_000) =>
   page.waitForFunction(
     ([selector, text]) => {
       const next = [...document.querySelectorAll<HTMLElement>(selector)].find((at) => at.textContent?.includes(text));
@@ -19,6 +19,7 @@ const tapNext = (page: Page, selector: string, text = "") =>
       return !!next;
     },
     [selector, text] as const,
+    { polling: 50, timeout },
   );
 
 test("what is given in a room waits there for its reader, and leads to the bag", async ({ service }) => {
@@ -54,9 +55,12 @@ test("a prize flies over the open page, which can be used meanwhile; pieces shin
   await page.getByRole("tab").last().click();
   await expect(page.getByRole("tab").last()).toHaveAttribute("aria-selected", "true");
   await expect(bear).toBeVisible();
-  const shining = tapNext(page, "[alt=城堡]");
-  await service.call("award", { uid: ann.uid, gifts: [[17, 1]], from: "pieces" });
-  await shining;
+  // a picture that came too late to shine is there the next time
+  await expect(async () => {
+    const shining = tapNext(page, "[alt=城堡]", "", 10_000);
+    await service.call("award", { uid: ann.uid, gifts: [[17, 1]], from: "pieces" });
+    await shining;
+  }).toPass();
   await expect(bear).toBeVisible();
   await service.call("endLogin", { uid: ann.uid });
   await expect(bear).toHaveCount(0);

@@ -43,7 +43,7 @@ test("who reads further up is left in peace for a while", async ({ service }) =>
   await early.scrollIntoViewIfNeeded();
   const place = await early.boundingBox();
   await write("你们在看什么");
-  await expect(page.getByText("1 条新消息")).toBeVisible();
+  await expect(page.getByText(/\d 条新消息/)).toBeVisible(); // the room's own lines may be among them
   await expect.poll(() => early.boundingBox()).toEqual(place);
   await page.clock.setFixedTime(Date.now() + 5000);
   await expect(chat.getByText("你们在看什么")).toBeInViewport();

@@ -21,12 +21,14 @@ test("what a host does to a seat reaches its guest, and disturbs nothing that go
   };
   await hostPage.getByRole("button", { name: "2号麦 阿哲" }).waitFor();
   const extra = { emote: "dance_new", emote_sender: guest.uid, emote_position: 4 };
+  const notice = page.getByText("你已被禁麦");
   // on a busy machine the dance may be over before he reads of it: then once more
   await expect(async () => {
+    await expect(notice).toHaveCount(0);
     await service.call("member", { rid, uid: guest.uid, act: "write", text: "跳舞", extra });
     const emote = await seat.locator("img[src^=blob]").elementHandle();
     await service.call("member", { rid, uid: host.uid, act: "opMic", op: "forbiddenMic", position: 2 });
-    await expect(page.getByText("你已被禁麦")).toBeVisible();
+    await expect(notice).toBeVisible();
     expect(await emote?.evaluate((picture) => picture.isConnected)).toBe(true);
   }).toPass();
   await expect(seat.locator("img[src^=blob]")).toHaveCount(0);

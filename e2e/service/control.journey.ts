@@ -15,7 +15,7 @@ test("the control page opens the app as two people at once, and shows what was w
     const app = await opened;
     await expect(app.getByRole("tablist")).toBeVisible();
     expect(new URL(app.url()).searchParams.get("device")).toBe(`${uid}`);
-    await expect(app.locator("#start")).toContainText(`"uid":${uid}`);
+    await expect.poll(() => app.locator("#start").textContent()).toContain(`"uid":${uid}`);
   }
 });
 

@@ -26,8 +26,10 @@ test("a title is seen at once by everybody, and a coupon makes it cheaper", asyn
   const [host, ann] = [await service.person({ name: "阿柚" }), await service.person({ name: "安安", money: 40_000 })];
   await service.call("put", { uid: ann.uid, cid: 58 });
   const { rid } = await service.call("room", { owner: host.uid, seats: 8 });
+  await service.call("member", { rid, uid: ann.uid, act: "enter" });
+  await service.call("member", { rid, uid: ann.uid, act: "sit", position: 2 });
   const [his, hers] = [await host.open(`/room/${rid}`), await ann.open(`/room/${rid}?gallery`)];
-  await hers.getByRole("button", { name: "2号麦" }).tap();
+  await hers.waitForFunction(() => "gallery" in globalThis);
   await hers.evaluate(() => void gallery.getManager("vip").show({ initialTab: 2 }));
   const earl = hers.getByRole("button", { name: "伯爵" });
   await expect(earl).toContainText("308币");

@@ -89,16 +89,20 @@ test("a call fills with those who fit, no more than it asked for, and then it is
   expect(room.call).toBeUndefined();
 });
 
-test("a result waits a minute for a lost line, and one who stopped hears nothing and holds no place", async () => {
+test("a result is told until he comes, waits a minute for a lost line, and one who stopped hears nothing and holds no place", async () => {
   const { host, room } = caller();
   const ann = person();
   matching.start(ann, "king", wechat);
   await pass(4);
-  lines.delete(ann.uid);
-  await pass(50);
-  lines.set(ann.uid, {});
-  await pass(2);
-  expect(heard.get(ann.uid)).toEqual(["match.user.count 1", `match.succ ${host.uid}`, `match.succ ${host.uid}`]);
+  expect(new Set(heard.get(ann.uid))).toEqual(new Set(["match.user.count 1", `match.succ ${host.uid}`]));
+  for (const away of [0, 50]) {
+    heard.delete(ann.uid);
+    lines.delete(ann.uid);
+    await pass(away);
+    lines.set(ann.uid, {});
+    await pass(1);
+    expect(roomFor(ann)).toBe(`${host.uid}`);
+  }
   expect(matching.freeIn(room)).toBe(0);
   await pass(10);
   expect([matching.freeIn(room), matching.of(ann.uid)]).toEqual([1, undefined]);

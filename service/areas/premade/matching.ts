@@ -1,4 +1,3 @@
-import type { Wire } from "../../server/Wire";
 import { appWires } from "../../server/wires";
 import { type Account, accounts } from "../../world/accounts";
 import { after, now } from "../../world/clock";
@@ -27,8 +26,8 @@ interface Search {
   count: number;
   /** A place is held for him there. */
   room?: Room | undefined;
-  /** He knows the room. A new line is told again: the old one may have been dead. */
-  told?: { at: number; on: Wire } | undefined;
+  /** Since when he is told of the room, again and again until he is there: a busy phone opens late the page that hears of it. */
+  told?: number | undefined;
 }
 
 const searches = new Map<number, Search>();
@@ -68,17 +67,17 @@ function beat() {
 function look(search: Search) {
   const { who, told } = search;
   const push = (name: string, data: object) => appWires.push(who.uid, name, data);
-  const line = appWires.of(who.uid).at(-1);
-  if (line) search.seen = now();
-  if (now() - search.seen > minute || (told && now() - told.at > minute)) return searches.delete(who.uid);
-  if (!line || told?.on === line || now() - search.asked < 1000) return;
+  const hasLine = appWires.of(who.uid).length > 0;
+  if (hasLine) search.seen = now();
+  if (now() - search.seen > minute || (told && now() - told > minute)) return searches.delete(who.uid);
+  if (!hasLine || now() - search.asked < 1000) return;
   if (!told && !(search.room && takes(search.room, search))) search.room = findRoom(search);
   const { room, count } = search;
   if (room && !told && count < Math.min(3, room.visitors.size + comingTo(room).length - 1)) {
     push("match.user.count", { count: ++search.count });
   } else if (room) {
     push("match.succ", { rid: `${room.config.rid}` });
-    search.told = { at: told?.at ?? now(), on: line };
+    search.told ??= now();
   } else if (now() - search.since > longest) {
     push("match.fail", {});
     searches.delete(who.uid);
