@@ -34,10 +34,25 @@ test.each([
   expect(new TimePickerModel(time / 1000, () => at(now)).choice).toEqual(choice);
 });
 
-test("an hour that the new day does not have gives way to its last one", () => {
-  const picker = new TimePickerModel(0, () => at("22:10"));
-  picker.turn("day", 1);
-  picker.turn("hour", 23);
-  picker.turn("day", 0);
-  expect(picker.choice).toEqual({ day: 0, hour: 23, minute: 0 });
+test.each([
+  // now, chosen, and what becomes of it on other days, one after another
+  ["20:00", at("20:30"), "1 20:30, 0 20:30, 2 20:30"],
+  ["20:10", at("09:15", 1), "0 20:30, 1 9:15"], // today it is over: as soon as possible
+  ["22:10", 0, "1 22:0, 0 22:30"],
+  ["23:40", at("23:15", 1), "0 0:0, 2 23:15"],
+])("at %s another day keeps the hour of %i where it has it", (now, time, kept) => {
+  const picker = new TimePickerModel(time / 1000, () => at(now));
+  const seen = kept.split(", ").map((wish) => {
+    const day = Number(wish[0]);
+    picker.turn("day", day);
+    const { hour, minute } = picker.choice;
+    return `${day} ${hour}:${minute}`;
+  });
+  expect(seen.join(", ")).toBe(kept);
+});
+
+test("another hour keeps its quarter", () => {
+  const picker = new TimePickerModel(at("20:45") / 1000, () => at("20:00"));
+  picker.turn("hour", 3);
+  expect(picker.choice).toEqual({ day: 0, hour: 22, minute: 45 });
 });

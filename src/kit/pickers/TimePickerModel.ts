@@ -12,7 +12,11 @@ export interface StartTime {
 const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0);
 /** By the calendar: where clocks are put forward, a day has no 24 hours. */
 const dayOffset = (time: number, now: number) => Math.round((midnight(time) - midnight(now)) / 86_400_000);
-const inside = (index: number, rows: readonly unknown[]) => Math.max(0, Math.min(index, rows.length - 1));
+/** The row of a number, or of the next one that is offered; the last row for what is later than all. */
+function rowOf(number: number, rows: readonly string[]) {
+  const row = rows.findIndex((text) => Number(text) >= number);
+  return row < 0 ? Math.max(0, rows.length - 1) : row;
+}
 
 /** A day, an hour and a quarter at which an order can still begin. The first "hour" of today means: as soon as possible. */
 export class TimePickerModel {
@@ -21,7 +25,8 @@ export class TimePickerModel {
   #clock: () => number;
   /** The lists follow the clock at each turn of a wheel, not under the finger. */
   now: number;
-  wish = { hour: 0, minute: 0 };
+  /** By the clock, not by rows: each day has other rows. An hour of -1 is as soon as possible. */
+  wish = { hour: -1, minute: 0 };
 
   /** `time`: chosen so far, in unix seconds. */
   constructor(time: number, clock: () => number = Date.now) {
@@ -31,8 +36,7 @@ export class TimePickerModel {
     if (time <= 0) return;
     const chosen = new Date(time * 1000);
     this.dayIndex = Math.min(2, Math.max(0, dayOffset(time * 1000, this.now)));
-    this.wish.hour = this.hours.indexOf(`${chosen.getHours()}`);
-    this.wish.minute = this.minutes.indexOf(`${chosen.getMinutes()}`);
+    this.wish = { hour: chosen.getHours(), minute: chosen.getMinutes() };
   }
 
   get hours(): string[] {
@@ -41,8 +45,12 @@ export class TimePickerModel {
     const hours = Array.from({ length: 24 - first }, (_, index) => `${first + index}`);
     return this.dayIndex ? hours : [R.string("base_now"), ...hours];
   }
+
+  /** What is over today gives way to "as soon as possible". */
   get hourIndex() {
-    return inside(this.wish.hour, this.hours);
+    const { hour } = this.wish;
+    if (!this.dayIndex && hour < Number(this.hours[1] ?? 24)) return 0;
+    return rowOf(hour, this.hours);
   }
 
   get minutes(): string[] {
@@ -50,7 +58,7 @@ export class TimePickerModel {
     return [0, 15, 30, 45].slice(this.#firstQuarter()).map(String);
   }
   get minuteIndex() {
-    return inside(this.wish.minute, this.minutes);
+    return rowOf(this.wish.minute, this.minutes);
   }
 
   get isNow() {
@@ -69,8 +77,13 @@ export class TimePickerModel {
 
   turn(wheel: "day" | "hour" | "minute", index: number) {
     this.now = this.#clock();
-    if (wheel === "day") this.dayIndex = index;
-    else this.wish[wheel] = index;
+    if (wheel === "day") {
+      if (this.wish.hour < 0) this.wish.hour = new Date(this.now).getHours(); // hardly anybody means the first hour of the night
+      this.dayIndex = index;
+    } else {
+      const number = Number((wheel === "hour" ? this.hours : this.minutes)[index]);
+      this.wish[wheel] = number >= 0 ? number : -1;
+    }
   }
 
   get choice(): StartTime {
