@@ -61,7 +61,7 @@ export interface OrderInfo {
   /** 0: `price` by `num`, less `money_subsidy`. Above 0: it is paid as gifts. */
   version: string;
   ispay: string;
-  /** 2 once it is served. */
+  /** 2 once it is served, which a present never is. */
   iscomplete: string;
   /** Who has rated it. 0: nobody, 1: both, 2: its buyer, 3: its companion. */
   isvote: string;
@@ -87,7 +87,7 @@ export interface OrderInfo {
 
 /** The newest order between two people, for the bar above their chat. Numbers are texts where the list of its words says so. */
 export interface ChatOrder
-  extends Record<"id" | "to" | "uid" | "ispay" | "iscomplete" | "version" | "begin_time" | "num", string> {
+  extends Record<"id" | "to" | "uid" | "ispay" | "iscomplete" | "version" | "begin_time" | "num" | "money", string> {
   /** 1: the asker may rate it. */
   vote: number;
   /** Its companion may say that he begins. */

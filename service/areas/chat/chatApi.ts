@@ -26,5 +26,5 @@ api("game/list", () => [...games.values()].map(({ id, name, icon }) => ({ id, na
 
 api("profile/skillList", ({ query }) => {
   const user = accounts.get(Number(query.uid));
-  return user ? skillsOf(user) : [];
+  return user ? skillsOf(user, query._platform) : [];
 });

@@ -26,8 +26,8 @@ const letters = kept<string, Letters>("letters");
 const waits = new Map<string, number>();
 const moment = 500;
 
-/** Whoever is called takes the phone, or writes of it by himself. */
-const isCall = ({ content }: Sent) => /"type":"phone"/.test(content.extra ?? "");
+/** Whoever is called takes the phone, or writes of it by himself; of an order he moves what he will do. */
+const isDeed = ({ content }: Sent) => /"type":"(phone|order)"/.test(content.extra ?? "");
 
 /** In a group not every word finds somebody who has one, too. */
 function readerOf({ type, to, from, messageUId }: Sent): number | undefined {
@@ -39,7 +39,7 @@ function readerOf({ type, to, from, messageUId }: Sent): number | undefined {
 
 mail.onSent((sent) => {
   const { type, from, to, messageUId } = sent;
-  const friend = from === house || isSimulated(from) || isCall(sent) ? undefined : readerOf(sent); // nobody answers a notice
+  const friend = from === house || isSimulated(from) || isDeed(sent) ? undefined : readerOf(sent); // nobody answers a notice
   if (!friend) return;
   const key = `${type} ${from} ${to}`;
   const old = letters.get(key);

@@ -11,7 +11,7 @@ import { isBanned } from "../room/bans";
 import { listed } from "../room/lists";
 import { isBossSeat } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { introductionOf } from "./introductions";
+import { craftsOf } from "./crafts";
 import { listOffers } from "./offerLists";
 import type { Offer } from "./offers";
 import { skillOf, unitOf } from "./services";
@@ -32,7 +32,7 @@ const rowOf = ({ who, skill, price }: Offer, me: Account | undefined): ListedCom
   _price: price,
   price_unit: unitOf(skill.cid),
   level: skill._level,
-  _audio: introductionOf(who),
+  _audio: craftsOf(who).find(({ cid }) => cid === skill.cid)?.voice ?? "",
 });
 
 openApi("home/list", ({ me, device, query }) => {

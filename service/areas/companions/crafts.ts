@@ -9,6 +9,7 @@ import { drawnLife } from "../profile/lifePhotos";
 import { videosOf } from "../video/videos";
 import { introductionOf } from "./introductions";
 import { ordersBy } from "./pastRatings";
+import { costOf } from "./prices";
 import { tallyFor } from "./ratings";
 import { servicesFor } from "./services";
 import { levels, skills } from "./skills";
@@ -106,15 +107,15 @@ export function craftsOf(who: Account): Craft[] {
   return [...own, ...inventedFor(who).filter(({ cid }) => !own.some((craft) => craft.cid === cid))];
 }
 
-/** As lists and profiles show them. */
-export const skillsOf = (who: Account): Skill[] =>
+/** As lists and profiles show them, with what the cheapest way costs. */
+export const skillsOf = (who: Account, platform?: string): Skill[] =>
   craftsOf(who).map(({ cid, level, ways }) => ({
     cid,
     name: skills.get(cid)?.name ?? "",
     icon: `skill/${cid}.webp`,
     _level: level,
     num: ways.reduce((sum, { past = 0 }) => sum + past, tallyFor(who, cid).done),
-    _price: ways.slice(0, 1).map(({ price, free }) => ({ price, cheap: Number(free > 0) })),
+    _price: ways.slice(0, 1).map(({ price, free }) => ({ price: costOf(who, price, platform), cheap: Number(free > 0) })),
   }));
 
 export const findWay = (who: Account, service: number): Way | undefined =>

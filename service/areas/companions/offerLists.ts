@@ -39,7 +39,7 @@ function belongs(offer: Offer, asked: Asked) {
 export function listOffers(skill: number, asked: Asked, me: Account | undefined): Offer[] {
   const worthOf = worths.get(asked.rank === "switch" ? asked.ordering : asked.rank) ?? usual;
   const isStranger = ({ who }: Offer) => who !== me && !(me && relations.isApart(me.uid, who.uid));
-  return offersOf(skill)
+  return offersOf(skill, asked._platform)
     .filter((offer) => isStranger(offer) && belongs(offer, asked))
     .map((offer) => ({ offer, worth: worthOf(offer) }))
     .sort((a, b) => b.worth - a.worth || a.offer.who.uid - b.offer.who.uid)

@@ -7,7 +7,7 @@ import { skillsOf } from "./crafts";
 export interface Offer {
   who: Account;
   skill: Skill;
-  /** In cents. */
+  /** In cents: what his cheapest way costs. */
   price: number;
   isCheap: boolean;
 }
@@ -16,9 +16,9 @@ export const takesOrders = ({ role, deleted, resting, barredUntil }: Account) =>
   role === 3 && !deleted && !resting && barredUntil * 1000 <= now();
 
 /** All who can be ordered for a skill now. */
-export const offersOf = (cid: number): Offer[] =>
+export const offersOf = (cid: number, platform?: string): Offer[] =>
   [...accounts.all.values()].filter(takesOrders).flatMap((who) => {
-    const skill = skillsOf(who).find((one) => one.cid === cid);
+    const skill = skillsOf(who, platform).find((one) => one.cid === cid);
     const [{ price, cheap } = { price: 0, cheap: 0 }] = skill?._price ?? [];
     return skill ? { who, skill, price, isCheap: cheap > 0 } : [];
   });

@@ -8,8 +8,8 @@ import { type Order, votesFor } from "./orders";
 const words: Record<Exclude<OrderState, "service_complete">, string> = {
   sent: "待确定",
   accept: "待开始",
-  service_god: "进行中",
-  service_reject: "进行中",
+  service_god: "待开始", // its buyer has not agreed yet
+  service_reject: "待开始",
   service_accept: "进行中",
   service_time: "进行中",
   refund: "申请退款中",
@@ -21,8 +21,11 @@ const words: Record<Exclude<OrderState, "service_complete">, string> = {
   refund_accept: "已退款",
 };
 
-/** Only what was paid can be rated, once by each side. */
-export const mayRate = ({ state, isPaid, votes }: Order, by: OrderSide) => state === "service_complete" && isPaid && !votes[by];
+/** A present is complete and was never served. */
+const isServed = ({ state, isGiven }: Order) => state === "service_complete" && !isGiven;
+
+/** Only what was paid and served can be rated, once by each side. */
+export const mayRate = (order: Order, by: OrderSide) => isServed(order) && order.isPaid && !order.votes[by];
 
 /** How far an order is, in words. */
 export const stateInWords = (order: Order, by: OrderSide): string =>
@@ -51,7 +54,7 @@ export function infoOf(order: Order, by: OrderSide): OrderInfo {
   return {
     ...{ id: `${id}`, uid: `${buyer}`, to: `${companion}`, isGod: by === "companion", cid: `${way}`, state },
     ...{ stype: stateInWords(order, by), version: `${version}`, ispay: `${Number(isPaid)}`, isvote: `${votersFor(by, order)}` },
-    iscomplete: state === "service_complete" ? "2" : isOpen(state) ? "0" : "1",
+    iscomplete: isServed(order) ? "2" : isOpen(state) ? "0" : "1",
     ...{ money, num, price, price_origin: `${price}`, money_subsidy: `${free}`, begin_time: `${order.begin}` },
     ...{ desc: order.desc, cancelReason: order.reason, addr: order.place, votes: said, _gift: isPaid ? order.gifts : [] },
     _display: { pid: skill, icon: `skill/${cid}.webp`, pname: name, type },

@@ -1,19 +1,16 @@
 import type { CreatedOrder } from "../../../wire/orders";
 import { type Asked, api, Reply } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
-import { chance } from "../../world/chance";
 import { Refusal } from "../../world/Refusal";
 import { craftsOf } from "../companions/crafts";
 import { takesOrders } from "../companions/offers";
+import { costOf, gifts, versionFor } from "../companions/prices";
 import { unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { moneyOf } from "../pay/purse";
 import { createOrder } from "./createOrder";
-import { giftFor, gifts } from "./orderGifts";
+import { giftFor } from "./orderGifts";
 import { findOrder, ordersOf } from "./orders";
-
-/** Some old companions are paid by the unit, all others with gifts. */
-const versionFor = ({ uid, simulated }: Account) => (simulated && chance(`pricing ${uid}`).next() < 0.25 ? 0 : 1);
 
 function unpaidOf({ uid }: Account, id: number) {
   const order = findOrder(id);
@@ -27,7 +24,7 @@ api("profile/getCertAllow", ({ me, query }) => {
   if (!who || who === me) throw new Refusal("无法邀约对方");
   const crafts = takesOrders(who) ? craftsOf(who) : [];
   const skill = crafts.map(({ cid, ways }) => {
-    const _types = ways.map((way) => ({ ...way, uint: unitOf(cid) }));
+    const _types = ways.map((way) => ({ ...way, price: costOf(who, way.price, query._platform), uint: unitOf(cid) }));
     return { cid, name: skills.get(cid)?.name ?? "", icon: `skill/${cid}.webp`, _types };
   });
   const { money, money_order } = moneyOf(me);
@@ -39,7 +36,7 @@ api("profile/getCertAllow", ({ me, query }) => {
       order: unpaidOf(me, Number(query.order_id)),
       money: { money, money_order },
       subsidy: Number(isFirst),
-      version: query._platform === "ios" ? 1 : versionFor(who), // there all is paid with gifts
+      version: versionFor(who, query._platform),
     },
   );
 });

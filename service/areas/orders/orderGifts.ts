@@ -2,12 +2,7 @@ import type { OrderGift } from "../../../wire/orders";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { findWay } from "../companions/crafts";
-import { goods } from "../gift/goods";
-
-/** What an order can be paid with, the cheapest first: it is shown in whole coins, which others have not got. */
-export const gifts = [...goods.values()]
-  .filter(({ kind, price }) => kind === "gift" && price % 100 === 0)
-  .sort((a, b) => a.price - b.price);
+import { gifts } from "../companions/prices";
 
 /** So many of this one, or of the cheapest. Each is worth at least one unit of what is ordered. */
 export function giftFor(companion: Account, way: number, num: number, id?: number): OrderGift {

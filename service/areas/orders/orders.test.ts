@@ -4,6 +4,8 @@ import "./orderListsApi";
 import "./orderSales";
 import "./ordersApi";
 import "./ordersLife";
+import "../chat/chatApi";
+import "../friends/friendsApi";
 import { steps } from "../../../wire/orderSteps";
 import type { OpenState, OrderState } from "../../../wire/orders";
 import { somebody } from "../../server/testClient";
@@ -167,7 +169,7 @@ test("nobody floods a companion with orders that he does not mean", async () => 
   const { id } = await send();
   for (const num of [3, 2, 1]) expect((await send({ num, orderId: id })).id).toBe(id);
   expect(await ask("order/send?version=1", { ...wish, orderId: id })).not.toMatchObject({ id });
-  expect(notices.mock.calls.map(([from]) => from)).toEqual([100000014, ann.me.uid]); // in its own place, and in their chat
+  expect(notices.mock.calls.map(([from]) => from)).toEqual([ann.me.uid, 100000014]); // in their chat, and in its own place
   pay(Number(id));
   for (let count = 0; count < 5; count++) moveOrder("buyer", { id: Number((await send()).id) }, "cancel");
   expect(await send()).toMatch(/太多邀约/);
@@ -183,6 +185,15 @@ test("a given order is its companion's as soon as it is paid, and unknown to him
   expect(() => offerOf("order", ann.me, { id })).toThrow("订单不存在");
   buy(ann.me, offerOf("order-send", ann.me, { id }));
   expect([ann.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([6700, 3300, 0]);
+  expect(await asking(ann)("order/info", { oid: id })).toMatchObject({ iscomplete: "1", stype: "已完成" }); // nobody served
+  expect(await asking(ann)("order/vote2", { oid: id, star1: 5, star2: 5, star3: 5 })).toBe("该邀约已评价");
+});
+
+test("what a list says is what the cheapest way costs", async () => {
+  const { ann, ben } = couple();
+  const [listed] = (await ann.ask(`profile/skillList?uid=${ben.me.uid}`)).data as { _price: { price: number }[] }[];
+  const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
+  expect(await asking(ann)("order/create?version=1", wish)).toMatchObject({ money: `${listed?._price[0]?.price}` });
 });
 
 test("a present that was left unpaid can be paid as an order, and is no way round the limit", async () => {
@@ -196,6 +207,41 @@ test("a present that was left unpaid can be paid as an order, and is no way roun
   const turn = async () => asking(ann)("order/create?version=1", { ...wish, orderId: (await give()).id });
   for (let count = 0; count < 5; count++) await turn();
   expect(await turn()).toMatch(/太多邀约/);
+});
+
+test("both read in their chat what becomes of an order, and are no strangers once it is paid", async () => {
+  const { ann, ben, send, pay, bring } = couple();
+  Object.assign(ann.me, { name: "阿柚" });
+  Object.assign(ben.me, { name: "小北" });
+  const familiar = async ({ ask }: typeof ann) => (await ask("friend/familiar")).data;
+  const { id } = send();
+  expect(await familiar(ben)).toEqual([]);
+  pay(id);
+  expect([await familiar(ann), await familiar(ben)]).toEqual([[ben.me.uid], [ann.me.uid]]);
+  moveOrder("companion", { id }, "reject", "嗓子哑了");
+
+  const told = vi.spyOn(messages, "sendMessage").mockClear();
+  const served = bring("service_accept");
+  moveOrder("buyer", { id: served }, "refund", "迟到早退:等了二十分钟");
+  moveOrder("companion", { id: served }, "refund_reject");
+  moveOrder("buyer", { id: served }, "service_complete");
+  const said = { oid: served, star1: 5, star2: 4, star3: 5, desc: "好", tags: "" };
+  await asking(ann)("order/vote2", said);
+  await asking(ben)("order/vote2", { ...said, anonymous: 1 });
+  const lines = told.mock.calls.flatMap(([from, to, content]) =>
+    typeof content === "object" && content.type === "info"
+      ? `${from === ann.me.uid && to === ben.me.uid ? ">" : "<"} ${content.content}`
+      : [],
+  );
+  expect(lines).toEqual([
+    "> 阿柚发起了邀约，点击查看",
+    "< 小北接受了邀约",
+    "> 阿柚同意开始，邀约进行中",
+    "> 阿柚申请退款40元：迟到早退，等了二十分钟",
+    "< 小北拒绝了退款",
+    "> 邀约已完成，40元已支付给小北",
+    "> 阿柚评价了邀约：5星",
+  ]);
 });
 
 test("gifts on top of an order share its end", async () => {

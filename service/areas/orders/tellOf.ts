@@ -1,10 +1,12 @@
-import type { OrderExtra, OrderInfoExtra, OrderNoticeExtra } from "../../../wire/cards";
+import type { OrderExtra, OrderNoticeExtra } from "../../../wire/cards";
 import type { OrderSide, OrderState } from "../../../wire/orders";
 import { accounts, isReal } from "../../world/accounts";
 import { sendCommand, sendMessage } from "../chat/messages";
+import { noteWritten } from "../chat/written";
 import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { isSeenBy, type Order } from "./orders";
+import { tellInChat } from "./tellInChat";
 
 /** The account whose messages are notices of orders. */
 const notices = 100000014;
@@ -49,11 +51,10 @@ function ask({ id, buyer, companion, way }: Order) {
   sendMessage(companion, buyer, { content, extra: JSON.stringify({ type: "order", id, dialog: 1 } satisfies OrderExtra) });
 }
 
-/** In the chat of the two, where they can talk about it. Phones ring for it. */
-function invite({ id, buyer, companion }: Order) {
-  const extra: OrderInfoExtra = { type: "order", id, state: "sent" };
-  const content = `${accounts.get(buyer)?.name}发起了邀约，点击查看`;
-  sendMessage(buyer, companion, { type: "info", content, extra: JSON.stringify(extra) });
+/** Who has an order with somebody is no stranger to him. */
+function acquaint({ buyer, companion }: Order) {
+  noteWritten(buyer, companion);
+  noteWritten(companion, buyer);
 }
 
 const hearers: ((order: Order) => void)[] = [];
@@ -63,13 +64,13 @@ export const onOrder = (hear: (order: Order) => void) => void hearers.push(hear)
 /** Both sides' phones learn that an order has changed. Where that `isNews`, who did not do it reads of it, too. */
 export function tellOf(order: Order, isNews = true) {
   for (const hear of hearers) hear(order);
+  if (order.isPaid) acquaint(order);
   if (order.state === "service_god" && isNews) ask(order);
+  if (isNews && isSeenBy("companion", order)) tellInChat(order);
   for (const side of ["buyer", "companion"] as const) {
     if (!isReal(order[side]) || !isSeenBy(side, order)) continue;
     sendCommand(order[side], "order.state", { oid: order.id, state: order.state });
     const text = (order.isGiven ? given : words[order.state])?.[side];
-    if (!text || !isNews) continue;
-    notice(order, side, text);
-    if (order.state === "sent" && !order.isGiven) invite(order);
+    if (text && isNews) notice(order, side, text);
   }
 }

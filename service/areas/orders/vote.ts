@@ -3,9 +3,10 @@ import { isReal } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { sendCommand } from "../chat/messages";
 import { praises } from "../companions/praises";
-import { type Rating, rate } from "../companions/ratings";
+import { type Rating, rate, starsIn } from "../companions/ratings";
 import { mayRate } from "./infoOf";
 import { keepOrder, type Order } from "./orders";
+import { tellInChat } from "./tellInChat";
 
 const most = 3;
 const longest = 50;
@@ -22,7 +23,8 @@ export function vote(order: Order, by: OrderSide, said: Pick<Rating, "stars" | "
   const { id, buyer, companion, way, votes, state } = order;
   if (by === "buyer") rate(companion, { oid: id, way, by: buyer, stars, text, tags, anonymous });
   const other = by === "buyer" ? companion : buyer;
-  keepOrder({ ...order, votes: { ...votes, [by]: { stars, text, tags, anonymous } } });
+  const rated = keepOrder({ ...order, votes: { ...votes, [by]: { stars, text, tags, anonymous } } });
+  if (!anonymous) tellInChat(rated, { by, stars: starsIn(stars) });
   const isSecret = by === "buyer" && anonymous; // the order's number would say who it was
   if (isReal(other) && !isSecret) sendCommand(other, "order.state", { oid: id, state }); // his own phone knows
 }

@@ -98,7 +98,7 @@ openApi("profile/home", ({ me, query }): Profile => {
     interest: interestsOf(who).map(({ name }) => ({ name })),
     gifts: wallOf(uid),
     service_pause: Number(resting),
-    skill: skillsOf(who),
+    skill: skillsOf(who, query._platform),
     game_history: recordFor(who, rooms.all.get(Number(query.rid))?.game ?? ""),
   };
 });

@@ -12,9 +12,13 @@ declare module "../../base/phone/Config" {
 /** Nobody is disturbed while he talks with others. */
 const isBusy = () => ["/room", "/phone"].includes(stack.page?.name ?? "");
 
-/** Asks the user once how an order was, whoever noticed first that it is over. */
+let asking = 0;
+
+/** Asks the user once how an order was, whoever noticed first that it is over. An app that ends before he has answered asks again. */
 export async function askToRate(order: number) {
-  if (order <= 0 || order === Config.getInt("order.notvote.last") || isBusy() || !hasManager("order", "openEvaluate")) return;
-  Config.set("order.notvote.last", `${order}`);
+  const isAsked = order === asking || order === Config.getInt("order.notvote.last");
+  if (order <= 0 || isAsked || isBusy() || !hasManager("order", "openEvaluate")) return;
+  asking = order;
   await getManager("order").openEvaluate(order);
+  Config.set("order.notvote.last", `${order}`);
 }

@@ -18,6 +18,7 @@ import { StarRow } from "./StarRow";
 
 export function open(entry: Entry<{ oid: number }>) {
   entry.ground = "none";
+  entry.dismissible = false; // a tap beside it would throw away what was written
   return { evaluation: new EvaluateModel(entry), close: () => entry.close() };
 }
 

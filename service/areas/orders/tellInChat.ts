@@ -1,0 +1,64 @@
+import type { OrderInfoExtra } from "../../../wire/cards";
+import { steps } from "../../../wire/orderSteps";
+import type { OrderSide, OrderState } from "../../../wire/orders";
+import { accounts, isReal } from "../../world/accounts";
+import { relations } from "../../world/relations";
+import { sendMessage } from "../chat/messages";
+import { skillOf } from "../companions/services";
+import { skills } from "../companions/skills";
+import type { Order } from "./orders";
+
+interface Facts {
+  buyer: string;
+  companion: string;
+  skill: string;
+  /** "33元", or nothing where nothing was paid. */
+  sum: string;
+  /** "：" and why, if somebody said so. */
+  why: string;
+}
+
+/** Both read the same line, so it names who has done it. That he would begin, its companion asks in his own words. */
+const lines: Record<Exclude<OrderState, "service_god">, (facts: Facts) => string> = {
+  sent: ({ buyer }) => `${buyer}发起了邀约，点击查看`,
+  accept: ({ companion }) => `${companion}接受了邀约`,
+  reject: ({ companion, why }) => `${companion}拒绝了邀约${why}`,
+  cancel: ({ buyer, why }) => `${buyer}取消了邀约${why}`,
+  timeout: ({ sum }) => `邀约已过期${sum && `，${sum}已退回`}`,
+  service_accept: ({ buyer }) => `${buyer}同意开始，邀约进行中`,
+  service_reject: ({ buyer }) => `${buyer}想稍后再开始`,
+  service_time: () => "邀约已自动开始",
+  service_complete: ({ companion, sum }) => `邀约已完成${sum && `，${sum}已支付给${companion}`}`,
+  refund: ({ buyer, sum, why }) => `${buyer}申请退款${sum}${why}`,
+  refund_accept: ({ buyer, sum }) => `${sum}已退款给${buyer}`,
+  refund_reject: ({ companion }) => `${companion}拒绝了退款`,
+  appeal: ({ buyer }) => `${buyer}提出申诉，等待平台处理`,
+};
+
+const given = ({ buyer, companion, skill, sum }: Facts) => `${buyer}送给${companion}一单${skill}，${sum}已支付`;
+
+function factsOf({ buyer, companion, way, reason, money, isPaid }: Order): Facts {
+  return {
+    buyer: accounts.get(buyer)?.name ?? "",
+    companion: accounts.get(companion)?.name ?? "",
+    skill: skills.get(skillOf(way))?.name ?? "",
+    sum: isPaid && money > 0 ? `${money / 100}元` : "",
+    why: reason && `：${reason.split(":").filter(Boolean).join("，")}`,
+  };
+}
+
+function doerOf({ state, isGiven }: Order): OrderSide {
+  return isGiven || state === "sent" || steps[state].by === "buyer" ? "buyer" : "companion";
+}
+
+/** What has become of an order, or how it was `rated`, is a line in the chat of the two. It leads to the order, and the other phone rings for it. */
+export function tellInChat(order: Order, rated?: { by: OrderSide; stars: number }) {
+  const { id, buyer, companion, state, isGiven } = order;
+  if (state === "service_god" || (!isReal(buyer) && !isReal(companion)) || relations.isApart(buyer, companion)) return;
+  const facts = factsOf(order);
+  const by = rated?.by ?? doerOf(order);
+  const content = rated ? `${facts[by]}评价了邀约：${rated.stars}星` : (isGiven ? given : lines[state])(facts);
+  const extra: OrderInfoExtra = { type: "order", id, state };
+  const [from, to] = by === "buyer" ? [buyer, companion] : [companion, buyer];
+  sendMessage(from, to, { type: "info", content, extra: JSON.stringify(extra) });
+}
