@@ -36,6 +36,9 @@ export const steps: Record<Exclude<OrderState, "sent">, Step> = {
   appeal: { by: "buyer", from: ["refund_reject"] },
 };
 
+/** Both sides have agreed that its service begins. */
+export const hasBegun = (state: string) => !["sent", "accept", "service_god", "service_reject"].includes(state);
+
 export const isStep = (word: string): word is keyof typeof steps => Object.hasOwn(steps, word);
 
 export function mayStep({ state, isPaid, version }: Standing, side: OrderSide, to: string): boolean {

@@ -4,6 +4,7 @@ import { imageUrl } from "../../base/media/imageUrl";
 import { formatOrderTime } from "../../base/words/times";
 import { Button } from "../../kit/controls/Button";
 import { NumText } from "../../kit/marks/NumText";
+import { turnInWords } from "../../kit/orders/turnInWords";
 import { wayName } from "../../kit/orders/wayName";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
@@ -49,8 +50,10 @@ export function OrderBar({ model, order }: { model: OrderBarModel; order: ChatOr
   );
 }
 
-function Facts({ order: { id, begin, num, skill } }: { order: ChatOrder }) {
+function Facts({ order }: { order: ChatOrder }) {
+  const { id, begin, num, skill, state } = order;
   const way = wayName(skill.type);
+  const isServed = state === "service_accept" || state === "service_time";
   return (
     <button type="button" className={css.facts} onClick={() => getManager("order").openOrderDetail(id)}>
       <span className={css.skill}>
@@ -61,6 +64,7 @@ function Facts({ order: { id, begin, num, skill } }: { order: ChatOrder }) {
           <NumText>{begin > 0 && num > 0 && `${formatOrderTime(begin)} ${num}${R.string("order_times")}`}</NumText>
         </b>
         <small>{skill.name + (way && `[${way}]`)}</small>
+        <small className={css.turn}>{(isServed ? R.string("order_running") : "") + turnInWords(order)}</small>
       </span>
     </button>
   );

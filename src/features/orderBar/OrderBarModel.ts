@@ -3,6 +3,7 @@ import { getManager } from "../../base/managers";
 import { Attempt } from "../../kit/loading/Attempt";
 import { Loaded } from "../../kit/loading/Loaded";
 import { askToRate } from "../../kit/orders/askToRate";
+import { finishOrder } from "../../kit/orders/finishOrder";
 import { moveOrder } from "../../kit/orders/ordersApi";
 import { sleep } from "../../toolkit/timers";
 import type { Act } from "./actsFor";
@@ -35,11 +36,15 @@ export class OrderBarModel {
   }
 
   async #act(word: Act) {
-    const id = this.order.value?.id ?? 0;
+    const { value: order } = this.order;
+    if (!order) return;
+    const { id } = order;
     const orders = getManager("order");
     if (word === "reject") orders.openOrderCancel(id, word);
     else if (word === "refund") orders.showRefundDialog(id);
+    else if (word === "refund_accept") orders.showRefundDecision(id);
     else if (word === "evaluate") orders.openEvaluate(id);
+    else if (word === "service_complete") await finishOrder(order);
     else await moveOrder(id, word);
     if (word === "appeal") orders.openOrderDetail(id);
   }

@@ -13,6 +13,7 @@ export const R = new Resources({
     chat_reject_refund: "拒绝退款",
     chat_evaluate: "评价",
     order_times: "次",
+    order_running: "进行中，",
     add_gift: "加送礼物",
     follow_me_to_be_my_friend: "关注我，成为我的好友吧",
     chat_follow: "关注",

@@ -23,6 +23,8 @@ function readOrder(state: string, sent: Words<SentOrder>) {
     /** In seconds. */
     begin: toInt(sent.begin_time),
     num: toInt(sent.num),
+    /** In whole cents. */
+    money: toInt(sent.money),
     gifts: toItems(sent._gift, ({ gid, num, name }) => ({ id: toInt(gid), num: toInt(num), name: toText(name) })),
     skill: { icon: toText(skill.icon), name: toText(skill.name), type: toText(skill.type) },
   };

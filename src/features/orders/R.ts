@@ -95,6 +95,7 @@ export const R = new Resources({
     sketch_out_problem: "简要描述下问题，有利于客服更好的处理哦~",
     please_select_refund_reason: "请选择退款原因",
     refund_operation_failed_retry: "退款操作失败，请重试~",
+    order_sum: "金额: ",
     order_reason: "原因: ",
     order_explanation: "说明: ",
     order_accept: "接受",

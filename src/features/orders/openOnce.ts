@@ -3,7 +3,7 @@ import { stack } from "../../toolkit/stack";
 interface Dialogs {
   "/orderEvaluate": { oid: number };
   "/orderRefund": { oid: number };
-  "/orderRefundDecision": { oid: number; reason: string };
+  "/orderRefundDecision": { oid: number };
 }
 
 /** Several places may ask for the same dialog of an order: it stands there once. */

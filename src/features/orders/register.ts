@@ -33,7 +33,7 @@ declare module "../../toolkit/PageStack" {
     "/orderrecord": { args: object };
     "/orderEvaluate": { args: { oid: number } };
     "/orderRefund": { args: { oid: number } };
-    "/orderRefundDecision": { args: { oid: number; reason: string } };
+    "/orderRefundDecision": { args: { oid: number } };
   }
 }
 
@@ -48,6 +48,8 @@ declare module "../../base/managers" {
     openOrderRecord(): Opened;
     openEvaluate(orderId: number): Opened;
     showRefundDialog(orderId: number): Opened;
+    /** The companion reads how much is asked back, and why, before he decides. */
+    showRefundDecision(orderId: number): Opened;
   }
 }
 
@@ -75,4 +77,5 @@ registerManager("order", {
   openOrderRecord: () => stack.push("/orderrecord", {}),
   openEvaluate: (oid) => openOnce("/orderEvaluate", { oid }),
   showRefundDialog: (oid) => openOnce("/orderRefund", { oid }),
+  showRefundDecision: (oid) => openOnce("/orderRefundDecision", { oid }),
 });

@@ -6,6 +6,7 @@ import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { askToRate } from "../../../kit/orders/askToRate";
+import { finishOrder } from "../../../kit/orders/finishOrder";
 import type { Order } from "../../../kit/orders/Order";
 import { loadOrder, moveOrder } from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -45,7 +46,7 @@ export class DetailModel {
 
   /** Once for each state, on the page that is seen. */
   async #ask(order: Order) {
-    const { id, by, state, reason } = order;
+    const { id, by, state } = order;
     if (state === this.#asked) return;
     this.#asked = state;
     const decides = by === "companion" && state === "refund";
@@ -53,18 +54,19 @@ export class DetailModel {
     await sleep(pause, this.#entry.life);
     await when(() => !this.#entry.pagesAbove.length, { signal: this.#entry.life });
     if (this.order.value?.state !== state) return;
-    await (decides ? openOnce("/orderRefundDecision", { oid: id, reason }) : askToRate(id));
+    await (decides ? openOnce("/orderRefundDecision", { oid: id }) : askToRate(id));
   }
 
   async #act(word: Act) {
     const { value: order } = this.order;
     if (!order) return;
-    const { id: oid, companion: uid, way: cid, reason } = order;
+    const { id: oid, companion: uid, way: cid } = order;
     if (word === "pay") getManager("order").openOrderScreen({ uid, cid, orderId: oid });
     else if (word === "evaluate") openOnce("/orderEvaluate", { oid });
     else if (word === "refund") openOnce("/orderRefund", { oid });
-    else if (word === "refund_accept") openOnce("/orderRefundDecision", { oid, reason });
+    else if (word === "refund_accept") openOnce("/orderRefundDecision", { oid });
     else if (word === "reject") getManager("order").openOrderCancel(oid, "reject");
+    else if (word === "service_complete") await finishOrder(order);
     else await moveOrder(oid, word);
   }
 

@@ -3,6 +3,7 @@ import { getManager } from "../../../base/managers";
 import { Button } from "../../../kit/controls/Button";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import type { Order } from "../../../kit/orders/Order";
+import { turnInWords } from "../../../kit/orders/turnInWords";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -11,7 +12,7 @@ import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
 import { PersonCard } from "../parts/PersonCard";
 import rows from "../parts/rows.module.css";
 import { R } from "../R";
-import { type Act, actsFor, mayCancel } from "./actsFor";
+import { type Act, actsFor, mayCancel, mayRate } from "./actsFor";
 import { DetailModel } from "./DetailModel";
 import { Facts } from "./Facts";
 import css from "./OrderDetailScreen.module.css";
@@ -49,7 +50,8 @@ export const View = observer(function OrderDetailScreen({ model }: { model: Deta
   );
 });
 
-function Head({ order: { other, words } }: { order: Order }) {
+function Head({ order }: { order: Order }) {
+  const { other, words } = order;
   const chat = () => getManager("chat").openUserChatScreen({ type: "private", targetId: other.uid, title: other.name });
   const toChat = (
     <button type="button" className={css.chat} aria-label={R.string("chat")} onClick={chat}>
@@ -60,6 +62,7 @@ function Head({ order: { other, words } }: { order: Order }) {
     <PersonCard icon={other.icon} name={other.name} end={toChat}>
       <p className={css.status}>
         {R.string("order_status")}
+        <small>{turnInWords({ ...order, mayRate: mayRate(order) })}</small>
         <b key={words} data-cancelled={words === R.string("order_has_cancel")}>
           {words}
         </b>

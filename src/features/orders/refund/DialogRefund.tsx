@@ -1,20 +1,21 @@
 import { observer } from "mobx-react-lite";
 import { isRefusal } from "../../../base/requests/XhrError";
+import { priceText } from "../../../base/words/figures";
 import { Button } from "../../../kit/controls/Button";
 import { Attempt } from "../../../kit/loading/Attempt";
-import { moveOrder } from "../../../kit/orders/ordersApi";
+import { Loaded } from "../../../kit/loading/Loaded";
+import { LoadedView } from "../../../kit/loading/LoadedView";
+import { loadOrder, moveOrder } from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { Dialog } from "../parts/Dialog";
 import { R } from "../R";
 import css from "./refund.module.css";
 import { retryable } from "./retryable";
 
-type Refund = Entry<{ oid: number; reason: string }>;
-
-export function open(entry: Refund) {
+export function open(entry: Entry<{ oid: number }>) {
   entry.ground = "none";
-  const { args, close } = entry;
-  const [reason = "", ...note] = args.reason.split(":");
+  const { args, close, life } = entry;
+  const order = new Loaded(life, (signal) => loadOrder(args.oid, "detail", signal));
   const answer = new Attempt(async (state: "refund_accept" | "refund_reject") => {
     await moveOrder(args.oid, state).catch((error) => {
       if (isRefusal(error)) close(); // it was decided elsewhere
@@ -22,13 +23,13 @@ export function open(entry: Refund) {
     });
     close();
   });
-  return { reason, note: note.join(":"), answer, close: () => close() };
+  return { order, answer, close: () => close() };
 }
 
 /** The companion decides whether the buyer gets his money back. */
 export const View = observer(function DialogRefund({ model }: { model: ReturnType<typeof open> }) {
-  const { reason, note, answer, close } = model;
-  const buttons = (
+  const { order, answer, close } = model;
+  const buttons = order.value && (
     <>
       <Button size="large" kind="plain" disabled={answer.busy} onTap={() => answer.run("refund_reject")}>
         {R.string("order_reject")}
@@ -40,12 +41,21 @@ export const View = observer(function DialogRefund({ model }: { model: ReturnTyp
   );
   return (
     <Dialog title={R.string("application_for_refund_reason")} onClose={close} foot={buttons}>
-      <dl className={css.why}>
-        <dt>{R.string("order_reason")}</dt>
-        <dd>{reason}</dd>
-        <dt>{R.string("order_explanation")}</dt>
-        <dd>{note || R.string("order_null")}</dd>
-      </dl>
+      <LoadedView of={order}>{({ money, reason }) => <Why money={money} reason={reason} />}</LoadedView>
     </Dialog>
   );
 });
+
+function Why({ money, reason }: { money: number; reason: string }) {
+  const [tag, ...note] = reason.split(":");
+  return (
+    <dl className={css.why}>
+      <dt>{R.string("order_sum")}</dt>
+      <dd>{priceText(money)}</dd>
+      <dt>{R.string("order_reason")}</dt>
+      <dd>{tag}</dd>
+      <dt>{R.string("order_explanation")}</dt>
+      <dd>{note.join(":") || R.string("order_null")}</dd>
+    </dl>
+  );
+}
