@@ -15,19 +15,22 @@ export interface SheetChoice {
 type Section =
   "money" | "orderservice" | "idcard" | "mobile" | "point" | "setting" | "banner" | "safemobile" | "bankcard" | "alipay";
 
-/** In hundredths. `use`: purchases go through the store. Nothing where neither matters, or without an answer. */
-export async function askBalance(accountType = 0): Promise<{ available: number; use: boolean } | undefined> {
-  if (platform !== "ios" || Util.isVerify) return undefined;
+/** In hundredths. `use`: purchases go through the store, which only some phones have. Nothing in review, or without an answer. */
+async function loadBalance(accountType = 0): Promise<{ available: number; use: boolean } | undefined> {
+  if (Util.isVerify) return undefined;
   try {
     const data = await ask("account/available", { form: {} });
     if (data == null) return undefined;
     const { available, money_order, use } = toMap(data);
     const forOrders = accountType === 1 ? toInt(money_order) : 0;
-    return { available: toInt(available) + forOrders, use: toInt(use) > 0 };
+    return { available: toInt(available) + forOrders, use: platform === "ios" && toInt(use) > 0 };
   } catch {
     return undefined;
   }
 }
+
+/** Nothing where there is no store. */
+export const askBalance = async () => (platform === "ios" ? loadBalance() : undefined);
 
 export const DataRepository = {
   /** Refreshes the account, with these sections of it, each kept under its name with a leading "_". Gives nothing when it failed. */
@@ -42,13 +45,15 @@ export const DataRepository = {
     }
   },
 
-  /** The ways to pay that a purchase offers. */
-  async getTypes(accountType = 0): Promise<SheetChoice[]> {
-    const balance = await askBalance(accountType);
+  /** The ways to pay that a purchase offers. A balance below what is `due`, in hundredths, leads to more of it. */
+  async getTypes(accountType = 0, due = 0): Promise<SheetChoice[]> {
+    const balance = await loadBalance(accountType);
     const amount = balance ? `(${priceText(balance.available)})` : "";
     const byStore = Util.isVerify || (balance?.use ?? platform === "ios");
+    const label = R.string("common_account_balance") + amount;
+    const isShort = !byStore && balance !== undefined && balance.available < due;
     return [
-      { key: "available", label: R.string("common_account_balance") + amount },
+      isShort ? { key: "recharge", label: `${label} ${R.string("common_to_recharge")}` } : { key: "available", label },
       ...(byStore
         ? [{ key: "iap-recharge", label: R.string("common_to_recharge") }]
         : [

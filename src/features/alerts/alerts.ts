@@ -1,6 +1,7 @@
 import type { EventMap } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { Badge } from "../../base/phone/Badge";
+import { System } from "../../base/phone/System";
 import { Util } from "../../base/phone/Util";
 import { toInt, toMap, toText } from "../../base/read";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
@@ -21,6 +22,10 @@ function openTarget(target: Record<string, unknown>) {
 /** It rings by itself. */
 const isCall = ({ type, extra }: MessageContent) => type === "text" && /^(phone|live)$/.test(toText(parseExtra(extra).type));
 
+/** Only the service writes of orders, in words that fit here. */
+const isOfOrder = ({ type, senderId, extra }: MessageContent) =>
+  System.isChatOrderNotify(toInt(senderId)) || (/^(info|text)$/.test(type ?? "") && parseExtra(extra).type === "order");
+
 /** Who writes or reads a chat sees by himself that there is more, and who is new first tells of himself. */
 const isBusy = () => /^\/(userChat|loginProfile|intersetSet)/.test(appNavigatorObserver.getLast());
 
@@ -31,7 +36,7 @@ export async function hearMessage({ messageId, message }: EventMap["im.message.r
   if (conversationType === "chatroom" || content.messageDirection === "SEND" || isCall(content)) return;
   if (conversationType === "group" && !(await Im.getConversationNotificationStatus("group", toText(targetId)))) return;
   if (uid !== Session.uid) return;
-  const text = R.string("alert_message");
+  const text = (isOfOrder(content) && content.content) || R.string("alert_message");
   if (!Util.isAppActive) {
     const notice = { id: 0, title: Util.appName, body: text, payload: JSON.stringify({ __page: "chage" }) };
     await Badge.presentLocationNotification(notice).catch(() => {}); // its user may not want any

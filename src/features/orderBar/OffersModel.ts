@@ -14,8 +14,10 @@ import { R } from "./R";
 
 declare module "../../base/phone/Config" {
   interface Settings {
-    /** When an account closed an offer about somebody, in milliseconds. */
-    [closed: `UserRelaction.${Offer}.${number}.${number}`]: string;
+    /** When an offer about somebody was closed on this phone, in milliseconds. */
+    [closed: `UserRelaction.${Offer}.${number}`]: string;
+    /** The same by one account: phones wrote that once. */
+    [closedBefore: `UserRelaction.${Offer}.${number}.${number}`]: string;
   }
 }
 
@@ -49,7 +51,9 @@ export class OffersModel {
     const { follows, guards } = this.peer;
     if (follows === undefined || guards === undefined || this.#way?.answer.is === "loading" || Util.isAndroidVerify)
       return undefined;
-    const at = (offer: Offer) => Config.getInt(this.#keyOf(offer));
+    const { uid } = this.peer;
+    const at = (offer: Offer) =>
+      Config.getInt(this.#keyOf(offer)) || Config.getInt(`UserRelaction.${offer}.${Session.uid}.${uid}`);
     const closed = { Friend: at("Friend"), Order: at("Order"), Gift: at("Gift"), Defend: at("Defend") };
     return offerFor({ follows, guards, hasSkill: !!this.way, closed, now: Date.now(), isReview: Util.isVerify });
   }
@@ -60,7 +64,7 @@ export class OffersModel {
     return this.#stock.value;
   }
 
-  #keyOf = (offer: Offer) => `UserRelaction.${offer}.${Session.uid}.${this.peer.uid}` as const;
+  #keyOf = (offer: Offer) => `UserRelaction.${offer}.${this.peer.uid}` as const;
 
   close = (offer: Offer) => Config.set(this.#keyOf(offer), `${Date.now()}`);
 

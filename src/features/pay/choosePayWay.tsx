@@ -1,4 +1,4 @@
-import type { Purchase } from "../../base/managers";
+import { getManager, type Purchase } from "../../base/managers";
 import { DataRepository } from "../../base/session/DataRepository";
 import { priceText } from "../../base/words/figures";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
@@ -16,12 +16,15 @@ const marks: Record<string, "pay_ali.svg" | "pay_wechat.svg"> = { ali: "pay_ali.
 
 /** Gives the way by its key. */
 export async function choosePayWay(purchase: Purchase): Promise<string | undefined> {
-  const ways = purchase.outside ? payApps() : await DataRepository.getTypes(purchase.accountType);
+  const ways = purchase.outside ? payApps() : await DataRepository.getTypes(purchase.accountType, dueOf(purchase));
   const render = ({ key, label }: (typeof ways)[number]) => (
     <span className={css.way}>
       <Picture src={R.imagePath(marks[key] ?? "ic_money.png")} width={22} />
       {label}
     </span>
   );
-  return (await RadioBottomSheet.show(ways, { title: `${R.string("pay_choose")} ${priceText(dueOf(purchase))}`, render }))?.key;
+  const title = `${R.string("pay_choose")} ${priceText(dueOf(purchase))}`;
+  const key = (await RadioBottomSheet.show(ways, { title, render }))?.key;
+  if (key !== "recharge") return key;
+  return (await getManager("settings").openRechargeScreen()) ? choosePayWay(purchase) : undefined;
 }

@@ -13,7 +13,7 @@ export const GiftStrip = observer(function GiftStrip({ model: { gifts, gift, cho
           <CachedNetworkImage imageUrl={imageUrl(`static/gift/${id}.png`)} width={44} />
           <b>{name}</b>
           <small>
-            <Coins size={14}>{price}</Coins>
+            <Coins>{price}</Coins>
           </small>
         </button>
       ))}

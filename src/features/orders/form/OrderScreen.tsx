@@ -108,7 +108,7 @@ const GiftPrice = observer(function GiftPrice({ model }: { model: OrderModel }) 
         {R.string("order_total")}
         <span className={rows.value}>
           <span className={rows.total}>
-            <Coins size={18}>{total / 100}</Coins>
+            <Coins>{total / 100}</Coins>
           </span>
         </span>
       </p>

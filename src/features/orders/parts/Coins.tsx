@@ -1,12 +1,11 @@
+import { Util } from "../../../base/phone/Util";
 import { NumText } from "../../../kit/marks/NumText";
-import { Picture } from "../../../kit/pictures/Picture";
-import { R } from "../R";
 import css from "./rows.module.css";
 
-/** A sum in coins. */
-export const Coins = ({ children, size = 16 }: { children: string | number; size?: number }) => (
+/** A sum, in the name that the payment has for it too. */
+export const Coins = ({ children }: { children: string | number }) => (
   <span className={css.coins}>
     <NumText>{children}</NumText>
-    <Picture src={R.imagePath("money.png")} width={size} />
+    <small>{Util.coin}</small>
   </span>
 );

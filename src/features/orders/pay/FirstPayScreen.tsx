@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
+import { imageUrl } from "../../../base/media/imageUrl";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { NumText } from "../../../kit/marks/NumText";
 import { wayName } from "../../../kit/orders/wayName";
@@ -7,6 +8,7 @@ import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { PersonRow } from "../../../kit/people/PersonRow";
+import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { inCoins } from "../parts/inText";
@@ -35,7 +37,14 @@ export const View = observer(function FirstPayScreen({ model }: { model: FirstPa
           <>
             <PersonRow
               who={other}
-              line={`${skill.name}[${wayName(type)}]`}
+              line={
+                <>
+                  <span className={css.skill}>
+                    <CachedNetworkImage imageUrl={imageUrl(skill.icon, "!cover375")} width={16} />
+                  </span>
+                  {`${skill.name}[${wayName(type)}]`}
+                </>
+              }
               end={
                 <span className={css.price}>
                   <b>

@@ -45,11 +45,14 @@ export const View = ({ model: { score, loaded } }: { model: ReturnType<typeof op
             </header>
             {sharesOf(spread).map((share, at) => (
               <p key={at}>
+                <span className={css.stars}>
+                  <Star value={5 - at} size={10} />
+                </span>
                 <NumText>
                   {5 - at}
                   {R.string("stars_unit")}
                 </NumText>
-                <i>
+                <i className={css.bar}>
                   <b style={{ width: `${share}%` }} />
                 </i>
                 <NumText>{share.toFixed(1)}%</NumText>

@@ -10,13 +10,13 @@ export function starsFor(value: number): { full: number; last?: "icon_star1.png"
   return part > 0 ? { full, last: part >= 0.5 ? "icon_star2.png" : "icon_star1.png" } : { full };
 }
 
-const size = 15;
 const [star = ""] = R.imagePath("icon_star.png").split("#");
 
-export function Star({ value }: { value: number }) {
+/** `size`: of one star. */
+export function Star({ value, size = 15 }: { value: number; size?: number }) {
   const { full, last } = starsFor(value);
   // in one piece: hundreds of rows show some
-  const row = { width: full * size, height: size, "--star": `url("${star}")` } as CSSProperties;
+  const row = { width: full * size, height: size, "--size": `${size}px`, "--star": `url("${star}")` } as CSSProperties;
   return (
     <span className={css.stars} role="img" aria-label={`${value}/5`}>
       <i style={row} />
