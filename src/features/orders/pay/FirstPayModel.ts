@@ -1,5 +1,8 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
+import { toInt } from "../../../base/read";
+import { DataRepository } from "../../../base/session/DataRepository";
+import { Session } from "../../../base/session/Session";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { loadOrder } from "../../../kit/orders/ordersApi";
@@ -19,9 +22,22 @@ export class FirstPayModel {
     this.order = new Loaded(life, (signal) => loadOrder(args.id, "pay", signal));
     this.pay = new Attempt(async () => {
       const { value: order } = this.order;
-      if (order) close(await getManager("pay").pay({ ...purchaseOf(order, args.isGiven), way: this.way }, life));
+      if (this.way === "available" && this.isShort) {
+        if (await getManager("settings").openRechargeScreen()) await DataRepository.sync("money");
+      } else if (order) close(await getManager("pay").pay({ ...purchaseOf(order, args.isGiven), way: this.way }, life));
     });
     makeAutoObservable(this, { order: false, pay: false }, { autoBind: true });
+  }
+
+  /** In whole cents, as far as the service has told. */
+  get balance() {
+    const { money, money_order } = Session.getMap("_money");
+    return money === undefined ? undefined : toInt(money) + toInt(money_order);
+  }
+
+  /** It has to be filled up first. */
+  get isShort() {
+    return this.balance !== undefined && this.balance < (this.order.value?.money ?? 0);
   }
 
   choose(way: (typeof ways)[number]) {

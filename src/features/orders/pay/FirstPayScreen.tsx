@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
 import { imageUrl } from "../../../base/media/imageUrl";
+import { priceText } from "../../../base/words/figures";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { NumText } from "../../../kit/marks/NumText";
 import { wayName } from "../../../kit/orders/wayName";
@@ -23,7 +24,8 @@ export const open = (entry: Entry<Bill, boolean>) => new FirstPayModel(entry);
 const names = { available: "order_account_balance", ali: "order_pay_way_ali", wechat: "order_pay_way_wechat" } as const;
 
 export const View = observer(function FirstPayScreen({ model }: { model: FirstPayModel }) {
-  const { order, way, choose, pay } = model;
+  const { order, way, choose, pay, balance, isShort } = model;
+  const inBalance = balance !== undefined && `${priceText(balance)} ${isShort ? R.string("common_to_recharge") : ""}`;
   const { money } = order.value ?? {};
   const button = money !== undefined && (
     <BottomButton busy={pay.busy} onTap={pay.run}>
@@ -63,7 +65,7 @@ export const View = observer(function FirstPayScreen({ model }: { model: FirstPa
               {ways.map((each) => (
                 <button key={each} type="button" aria-pressed={each === way} className={rows.row} onClick={() => choose(each)}>
                   {R.string(names[each])}
-                  <span className={rows.value} />
+                  <span className={rows.value}>{each === "available" && inBalance}</span>
                   {each === way && <Picture src={R.imagePath("cz_selected_blue.png")} width={20} />}
                 </button>
               ))}
