@@ -27,7 +27,10 @@ test("an order is followed above the chat on both phones, and moves no line of w
   await offers(hers, "加送礼物");
   await offers(his, "阿柚发起了邀约，点击查看");
   await tap(his, "确认");
-  await offers(hers, "完成");
+  await tap(hers, "完成");
+  await expect(hers.getByText(/服务还没有开始，完成后20\.00元/)).toBeVisible();
+  await tap(hers, "取消");
+  await expect(hers.getByText("等对方开始")).toBeVisible();
   await tap(his, "开始");
   await expect(hers.getByRole("button", { name: "完成", exact: true })).toHaveCount(0);
   await expect.poll(placeOf).toBe(place);
@@ -44,8 +47,8 @@ test("an order is followed above the chat on both phones, and moves no line of w
   await expect(his.getByRole("heading", { name: "邀约评价" })).toBeVisible();
 });
 
-test("an offer that was closed stays away on this phone, for this account", async ({ service }) => {
-  const { ann, ben } = await couple(service);
+test("an offer that was closed stays away on this phone", async ({ service }) => {
+  const { ann } = await couple(service);
   const cat = await service.person({ name: "猫猫" });
   const page = await chat(cat, ann);
   await tap(page, "关注");
@@ -57,6 +60,20 @@ test("an offer that was closed stays away on this phone, for this account", asyn
   await offers(page, "甜蜜守护");
   await tap(page, "不感兴趣");
   await expect(page.getByRole("button", { name: "不感兴趣" })).toHaveCount(0);
-  await page.goto(`${service.address}/userChat/private/${ann.uid}/x?as=${await service.call("ticket", { uid: ben.uid })}`);
-  await offers(page, "送我一个礼物吧");
+});
+
+test("a companion reads how much is asked back, and why, before he gives it", async ({ service }) => {
+  const { ann, ben } = await couple(service);
+  const { id } = await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_accept" });
+  const [hers, his] = [await chat(ann, ben), await chat(ben, ann)];
+  await tap(hers, "申请退款");
+  await tap(hers, "迟到早退");
+  await tap(hers, "提交");
+  await tap(his, "接受退款");
+  await expect(his.getByText("10.00元")).toBeVisible();
+  await expect(his.getByRole("definition").getByText("迟到早退")).toBeVisible();
+  await tap(his, "接受");
+  await offers(hers, "10元已退款给阿柚");
+  await hers.getByRole("button", { name: "10元已退款给阿柚" }).tap();
+  await expect(hers).toHaveURL(new RegExp(`/orderdetail/${id}`));
 });

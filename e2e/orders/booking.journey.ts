@@ -47,7 +47,7 @@ test("an order lives from a chat to two ratings, and each step shows on the othe
   const his = await openOrder(ben);
   await his.getByRole("button", { name: "确认" }).tap();
   await his.getByRole("button", { name: "立即开始" }).tap();
-  await hers.getByRole("button", { name: "同意" }).tap();
+  await hers.getByRole("button", { name: "同意", exact: true }).tap();
   await seen(his, "进行中");
   await hers.getByText(/现在开始，可以吗/).tap();
   await seen(hers, "邀约详情");
@@ -55,8 +55,11 @@ test("an order lives from a chat to two ratings, and each step shows on the othe
   await hers.getByRole("button", { name: "完成" }).tap();
   await expect(hers.getByRole("heading", { name: "邀约评价" })).toBeVisible();
 
+  await hers.getByPlaceholder("亲，大神的服务如何？").fill("很稳");
+  await hers.touchscreen.tap(195, 6); // beside it
   await hers.getByRole("button", { name: "提交" }).tap();
   await expect(hers.getByText("请对该次邀约评分")).toBeVisible();
+  await expect(hers.getByPlaceholder("亲，大神的服务如何？")).toHaveValue("很稳");
   for (const label of ["资料一致", "服务态度", "过程体验"]) await stars(hers, label, 4);
   for (const tag of ["有耐心", "准时", "会聊天", "不催不吼"]) await hers.getByRole("button", { name: tag }).tap();
   await expect(hers.getByText("最多只能选择三个标签")).toBeVisible();
