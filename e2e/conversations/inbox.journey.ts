@@ -37,4 +37,8 @@ test("strangers fold into one entry, and what is read, pinned or deleted stays s
   await expect(rows.filter({ hasText: "在吗" })).toContainText("2");
   await page.getByRole("button", { name: "全部已读" }).click();
   await expect(rows.filter({ hasText: "在吗" })).toHaveText(/^路人甲/);
+
+  await service.call("learn", { uid: me.uid, cid: 2, price: 1000 });
+  await service.call("booking", { buyer: stranger.uid, companion: me.uid });
+  await expect(page.getByText("没有新的招呼")).toBeVisible(); // who has paid is no stranger
 });

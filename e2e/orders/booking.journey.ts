@@ -68,6 +68,10 @@ test("an order lives from a chat to two ratings, and each step shows on the othe
   await seen(hers, "已完成");
   await expect(hers.getByRole("heading", { name: "邀约评价" })).toBeHidden();
 
+  await his
+    .getByRole("button", { name: "阿柚的主页" })
+    .last()
+    .tap({ position: { x: 37, y: 66 }, trial: true }); // the lower half of her face
   await stars(his, "用户态度", 5);
   await his.getByRole("button", { name: "提交" }).tap();
   await expect(his.getByRole("img", { name: "态度状态 5/5" })).toBeVisible();

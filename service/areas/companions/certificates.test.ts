@@ -5,6 +5,7 @@ import { whole } from "../../world/kept";
 import { takeUpload } from "../../world/uploads";
 import { createOrder } from "../orders/createOrder";
 import "./certificatesApi";
+import "./companionsApi";
 import { judge } from "./certificates";
 import { craftsOf } from "./crafts";
 import { offersOf } from "./offers";
@@ -77,8 +78,17 @@ test("who is turned down mends one thing, keeps the rest, and can be ordered onc
 
   const [craft] = craftsOf(ann.me);
   expect(craft).toMatchObject({ voice: `${audio}:12`, level: "星耀", photos: [{ image: "upload/cover.webp" }] });
-  const order = createOrder(somebody().me, { companion: ann.me.uid, way: craft?.ways[0]?.cid ?? 0 });
+  const [way] = craft?.ways ?? [];
+  const order = createOrder(somebody().me, { companion: ann.me.uid, way: way?.cid ?? 0 });
   expect(order.money).toBe(2500);
+
+  const eve = somebody();
+  const listed: { uid: number; _audio: string }[] = [];
+  for (const page of [1, 2, 3]) {
+    const { data } = await eve.ask(`home/list?cid=${way?.cid}&rank=multiple&page=${page}`);
+    listed.push(...(data as typeof listed));
+  }
+  expect(listed.find(({ uid }) => uid === ann.me.uid)?._audio).toBe(`${audio}:12`);
 });
 
 test("who is suspended while he waits is not passed", async () => {

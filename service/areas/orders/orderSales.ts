@@ -35,7 +35,7 @@ sale("order-more", (buyer, { id, gid, num }) => {
   const [good, count] = [giftOf(gid), countIn(num)];
   if (good.kind !== "gift") throw new Refusal("礼物已下架，请重新选择");
   const price = good.price * count;
-  if (!order.isPaid && price < order.money) throw new Refusal(`先为这一单打赏至少${order.money / 100}币的礼物`);
+  if (!order.isPaid && price < order.money) throw new Refusal(`先为这一单打赏至少${order.money / 100}元的礼物`);
   const hand = () => {
     hold(purseOf(order), buyer, price);
     const given = order.isPaid ? order.gifts : [];

@@ -249,7 +249,7 @@ test("gifts on top of an order share its end", async () => {
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
   const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: string };
   const more = (gid: number, num: number) => buy(ann.me, offerOf("order-more", ann.me, { id, gid, num }));
-  expect(() => more(1, 1)).toThrow("至少33币"); // a rose would pay for all
+  expect(() => more(1, 1)).toThrow("至少33元"); // a rose would pay for all
   pay(Number(id));
   more(1, 9);
   more(9, 1);
