@@ -47,7 +47,7 @@ test("an order lives from a chat to two ratings, and each step shows on the othe
   const his = await openOrder(ben);
   await his.getByRole("button", { name: "确认" }).tap();
   await his.getByRole("button", { name: "立即开始" }).tap();
-  await hers.getByRole("button", { name: "同意", exact: true }).tap();
+  await hers.getByRole("button", { name: "同意" }).tap();
   await seen(his, "进行中");
   await hers.getByText(/现在开始，可以吗/).tap();
   await seen(hers, "邀约详情");
