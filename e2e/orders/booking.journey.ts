@@ -131,3 +131,16 @@ test("what is paid by the unit has a page of its own, and a payment that comes t
   await expect(page.getByText(/已付的款项在您的余额中/)).toBeVisible();
   expect((await service.call("audit", { uids: [ann.uid] })).held).toBe(0);
 });
+
+test("whoever has too little for an order reads so, and is led to more", async ({ service }) => {
+  const { ben } = await couple(service);
+  const ann = await service.person({ money: 1000 });
+  const page = await ann.open("/?gallery");
+  await page.waitForFunction(() => "gallery" in globalThis);
+  await page.evaluate((uid) => void gallery.getManager("order").openOrderScreen({ uid }), ben.uid);
+  await page.getByRole("button", { name: "赠送数量" }).tap();
+  await page.getByRole("button", { name: "2个" }).tap();
+  await page.getByRole("button", { name: "立即邀约" }).tap();
+  await page.getByRole("button", { name: "账户余额(10.00元) 去充值" }).tap();
+  await expect(page.getByRole("heading", { name: "余额充值" })).toBeVisible();
+});

@@ -131,6 +131,7 @@ export class OrderModel {
     const order = await sendOrder(this.isGiven, this.offer.value?.version ?? 0, this.#form);
     this.#unpaid = order.id;
     if (order.isPaid || (await this.#pay(order))) this.#finish();
+    else if (!this.#entry.life.aborted) await this.offer.refresh(); // he may have more money by now
   }
 
   async #pay(order: Created): Promise<boolean> {
@@ -139,9 +140,7 @@ export class OrderModel {
       const balance = this.offer.value?.balance ?? 0;
       return payWithFallback(purchaseOf(order, this.isGiven), balance >= order.money, life);
     }
-    const isPaid = await stack.push("/payOrder", { id: order.id, isGiven: this.isGiven });
-    if (isPaid === false) await this.offer.refresh();
-    return isPaid ?? false;
+    return (await stack.push("/payOrder", { id: order.id, isGiven: this.isGiven })) ?? false;
   }
 
   /** The page goes, whatever lies over it by now. */
