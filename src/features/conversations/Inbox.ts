@@ -45,7 +45,11 @@ class Inbox {
     eventCenter.addListener("im.message.sent", () => this.#want("top"));
     eventCenter.addListener("im.message.recall", () => this.#want("all"));
     eventCenter.addListener("im.unread.clearall", this.load);
-    eventCenter.addListener("Order.Change", () => this.strangers.length && this.#learnAgain()); // one of them may have paid by now
+    eventCenter.addListener("Order.Change", () => {
+      if (!this.strangers.length) return;
+      this.#familiar.isOld = true; // one of them may have paid by now
+      this.#want("top");
+    });
   }
 
   load() {
