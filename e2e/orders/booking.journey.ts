@@ -1,6 +1,7 @@
 import type { Page } from "@playwright/test";
 import { still } from "../finger";
 import { back, expect, type Person, type Service, test } from "../journey";
+import { answerPayApp, openPayApp } from "../pay/payApp";
 
 async function couple(service: Service) {
   const ann = await service.person({ name: "阿柚", money: 10_000 });
@@ -123,11 +124,10 @@ test("what is paid by the unit has a page of its own, and a payment that comes t
   await page.waitForFunction(() => "gallery" in globalThis);
   await page.evaluate((uid) => void gallery.getManager("order").openOrderScreen({ uid }), old);
   await page.getByRole("button", { name: "立即邀约" }).tap();
-  await page.getByRole("button", { name: /^支付\d+元$/ }).tap();
-  const cashier = page.frameLocator("dialog iframe").getByRole("button", { name: "确认付款" });
-  await cashier.waitFor();
+  const app = await openPayApp(page, /^支付\d+元$/);
+  await app.getByRole("button", { name: "确认付款" }).waitFor();
   await service.call("clock", { shift: 2 * 86_400_000 });
-  await cashier.tap();
+  await answerPayApp(app);
   await expect(page.getByText(/已付的款项在您的余额中/)).toBeVisible();
   expect((await service.call("audit", { uids: [ann.uid] })).held).toBe(0);
 });

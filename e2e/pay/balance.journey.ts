@@ -1,4 +1,5 @@
 import { expect, test } from "../journey";
+import { answerPayApp, openPayApp } from "./payApp";
 
 test("whoever recharges from his own page sees the new balance in his wallet", async ({ service }) => {
   const me = await service.person({ money: 1250, cash: 900 });
@@ -10,7 +11,6 @@ test("whoever recharges from his own page sees the new balance in his wallet", a
   await page.getByRole("button", { name: "充值" }).click();
   await page.getByRole("button", { name: "50", exact: true }).click();
   await page.getByRole("button", { name: "支付 ￥50" }).click();
-  await page.getByRole("button", { name: "支付宝" }).click();
-  await page.frameLocator("dialog iframe").getByRole("button", { name: "确认付款" }).click();
+  await answerPayApp(await openPayApp(page, "支付宝"));
   await expect(page.getByText("62.50")).toBeVisible();
 });

@@ -1,28 +1,71 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
+import { answerPayApp, openPayApp } from "./payApp";
 
-const pay = async (page: Page, way: string, amount = "50") => {
+async function choose(page: Page, amount = "50") {
   await page.getByRole("button", { name: amount, exact: true }).click();
   await page.getByRole("button", { name: `支付 ￥${amount}` }).click();
-  await page.getByRole("button", { name: way }).click();
-  return page.frameLocator("dialog iframe");
+}
+
+const recharge = async (page: Page, way = "支付宝") => {
+  await choose(page);
+  return openPayApp(page, way);
 };
+
 test("coins are bought through a payment app once, and whoever gives up pays nothing", async ({ service }) => {
   const me = await service.person({ name: "阿柚" });
   const page = await me.open("/recharge");
   const balance = async () => (await service.call("people", {})).find(({ uid }) => uid === me.uid)?.money;
 
-  const first = await pay(page, "支付宝");
-  await first.getByRole("button", { name: "取消" }).click();
+  await answerPayApp(await recharge(page), "取消");
   await expect(page.getByText("支付已取消")).toBeVisible();
   expect(await balance()).toBe(0);
 
-  // he is back before the payment app has told the service
-  const second = await pay(page, "微信");
-  await second.getByRole("button", { name: "确认付款" }).waitFor();
-  await service.call("fault", { path: "cashier", delay: 700, times: 1 });
-  await second.getByRole("button", { name: "确认付款" }).dblclick();
-  await page.evaluate(() => document.querySelector("dialog")?.close());
+  // he looks at our page again before he has paid: a browser without a screen does not tell
+  const app = await recharge(page, "微信");
+  await app.getByRole("button", { name: "确认付款" }).waitFor();
+  await page.evaluate(() => dispatchEvent(new Event("focus")));
+  await expect(page.getByText("支付可能会有延迟")).toBeVisible();
+  await answerPayApp(app);
   await expect(page.getByRole("heading", { name: "余额充值" })).toBeHidden();
   expect(await balance()).toBe(5000);
+});
+
+test("a browser that opens no window without a fresh tap gets one", async ({ service }) => {
+  const page = await (await service.person()).open("/recharge");
+  await page.evaluate(() => {
+    const { open } = window;
+    window.open = () => {
+      window.open = open;
+      return null;
+    };
+  });
+  await choose(page);
+  await page.getByRole("button", { name: "支付宝" }).click();
+  await expect(page.getByText("支付失败，请重试")).toBeVisible();
+  await answerPayApp(await openPayApp(page, "再试一次"));
+  await expect(page.getByRole("heading", { name: "余额充值" })).toBeHidden();
+});
+
+test("a page that the phone drops while its user pays is told of it, and nothing is paid twice", async ({ service }) => {
+  const me = await service.person();
+  const page = await me.open("/recharge");
+  const balance = async () => (await service.call("people", {})).find(({ uid }) => uid === me.uid)?.money;
+  const first = await recharge(page);
+  await page.goto("about:blank");
+  await answerPayApp(first);
+  await page.goto(`${service.address}/recharge`);
+  await expect(page.getByText("上次的支付已成功")).toBeVisible();
+
+  const second = await recharge(page);
+  const checked = page.waitForResponse(/pay\/return/);
+  await page.reload();
+  await checked;
+  await answerPayApp(second);
+  await choose(page);
+  await page.getByRole("button", { name: "支付宝" }).click();
+  await expect(page.getByText("再来一次50.00元？")).toBeVisible();
+  await page.getByRole("button", { name: "不用了" }).click();
+  await expect(page.getByRole("heading", { name: "余额充值" })).toBeHidden();
+  expect(await balance()).toBe(10_000);
 });

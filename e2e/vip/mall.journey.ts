@@ -1,4 +1,5 @@
 import { expect, type Person, type Service, test } from "../journey";
+import { answerPayApp, openPayApp } from "../pay/payApp";
 
 const moneyOf = async (service: Service, { uid }: Person) =>
   (await service.call("people", {})).find((one) => one.uid === uid)?.money;
@@ -13,11 +14,10 @@ test("what is paid for on one page of the mall arrives while another is shown", 
   await page.getByRole("button", { name: "铜钥匙" }).tap();
   await page.getByRole("button", { name: "增加" }).tap();
   await page.getByRole("button", { name: "购买" }).tap();
-  await page.getByRole("button", { name: "支付宝" }).tap();
-  const app = page.frameLocator("dialog iframe");
+  const app = await openPayApp(page, "支付宝");
   await expect(app.getByText("12.00")).toBeVisible();
   await page.getByRole("tab", { name: "背包", includeHidden: true }).evaluate((tab) => (tab as HTMLElement).click());
-  await app.getByRole("button", { name: "确认付款" }).tap();
+  await answerPayApp(app);
   await expect(page.getByText("恭喜您成功购买铜钥匙×2个,进背包可查看")).toHaveCount(1);
   await expect(page.getByRole("button", { name: "铜钥匙" }).first()).toContainText("2");
 });

@@ -46,13 +46,11 @@ export function registerNativeSides() {
   registerAgora(() => `${System.domain.replace(/^http/, "ws")}voice`);
   registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
   const onAway = (away: boolean) => {
-    Util.appState = away ? "paused" : "resumed";
+    if (away === Util.isAppActive) Util.appState = away ? "paused" : "resumed";
   };
-  const cashier = (app: string, asked: URLSearchParams) => {
-    const person = asked.get("certify"); // it also checks who somebody is
-    return `${System.domain}${person ? "certifier" : "cashier"}?${new URLSearchParams({ app, key: person ?? asked.get("key") ?? "" })}`;
-  };
-  registerPayApps(deployment.local ? { cashier, onAway } : { onAway });
+  const player = (asked: URLSearchParams) =>
+    `${System.domain}certifier?${new URLSearchParams({ key: asked.get("certify") ?? "" })}`;
+  registerPayApps(deployment.local ? { player, onAway } : { onAway });
   if (!deployment.local) return;
   // only the local service plays the operator, the store and the outside apps; elsewhere the login leaves their entries out
   const phone = () => `device=${DeviceInfo.deviceId}`;

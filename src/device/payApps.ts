@@ -1,41 +1,41 @@
-import { audience } from "./audience";
-import { registerNative } from "./channel";
+import { PlatformException, registerNative } from "./channel";
 import { visitApp } from "./visitApp";
 
 interface Options {
-  /** The page that plays the payment app of a scheme, which was called with `asked`; undefined where none is played. */
-  cashier?(app: string, asked: URLSearchParams): string;
+  /** The page that plays the payment app where it was called with `asked`; undefined where none is played. */
+  player?(asked: URLSearchParams): string;
   onAway(away: boolean): void;
 }
 
 const paymentSchemes = ["alipay:", "alipays:", "weixin:"];
 
-/** Hidden pages that lead to payment apps, and the phone's way to open an address in another app. */
-export function registerPayApps({ cashier, onAway }: Options) {
-  let page: HTMLIFrameElement | undefined;
-  const { tell, listen } = audience();
-  const load = (url: string) => {
-    page?.remove();
-    page = document.createElement("iframe");
-    page.hidden = true;
-    page.src = url;
-    page.setAttribute("sandbox", "allow-scripts allow-same-origin");
-    document.body.append(page);
+/** Payment pages, and the phone's way to open an address in another app. */
+export function registerPayApps({ player, onAway }: Options) {
+  let page: Window | null = null;
+  /** A window beside ours never hides us: only the focus tells that its user is back. */
+  const onFocus = () => page && !document.hidden && onAway(false);
+  addEventListener("focus", onFocus);
+  const close = () => {
+    page?.close();
+    onFocus();
+    page = null;
   };
-  addEventListener("message", ({ data, source, origin }) => {
-    if (!page || source !== page.contentWindow || origin !== new URL(page.src).origin) return;
-    tell({ method: "onUrlChanged", url: data?.url });
-  });
+
   registerNative("pay.webview", {
     methods: {
-      launch: ({ url }: { url: string }) => load(url),
-      reloadUrl: ({ url }: { url: string }) => load(url),
-      close() {
-        page?.remove();
-        page = undefined;
+      /**
+       * Providers refuse to be framed, and in our own window their page would take our place. True: it goes to the payment app by
+       * itself. It keeps its opener, without which we could not close it.
+       */
+      launch({ url }: { url: string }) {
+        close();
+        page = open(url, "_blank");
+        if (!page) throw new PlatformException("blocked", "The last tap is too long ago for a new window");
+        onAway(true);
+        return true;
       },
+      close,
     },
-    listen,
   });
 
   registerNative("url_launcher", {
@@ -45,7 +45,7 @@ export function registerPayApps({ cashier, onAway }: Options) {
       launch({ url }: { url: string }) {
         const { protocol, searchParams } = new URL(url);
         if (!paymentSchemes.includes(protocol)) throw new Error(`Not opened: ${protocol}`);
-        if (cashier) visitApp(cashier(protocol.slice(0, -1), searchParams), { onAway });
+        if (player) visitApp(player(searchParams), { onAway });
         else location.assign(url);
       },
     },

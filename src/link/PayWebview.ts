@@ -5,10 +5,11 @@ const channel = new MethodChannel("pay.webview");
 const events = new EventChannel("pay.webview");
 const launcher = new MethodChannel("url_launcher");
 
-/** The service's payment page, out of sight. There is one at a time. */
+/** The service's payment page. There is one at a time. */
 export const PayWebview = {
-  launch: (url: string) =>
-    channel.invokeMethod("launch", {
+  /** Out of sight in a phone app, which tells where the page goes. True: a browser's window, which goes to the payment app by itself. */
+  launch: async (url: string) =>
+    (await channel.invokeMethod("launch", {
       url,
       withJavascript: true,
       clearCache: false,
@@ -21,7 +22,7 @@ export const PayWebview = {
       withLocalUrl: false,
       scrollBar: false,
       rect: { left: 0, top: 0, width: 0, height: 0 },
-    }),
+    })) === true,
   close: () => channel.invokeMethod("close"),
   /** Where the page wants to go, other apps included. */
   onUrlChanged: (hear: (url: string) => void, life: AbortSignal) =>

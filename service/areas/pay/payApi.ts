@@ -54,19 +54,21 @@ api("pay/token", ({ me, form }) => {
 api("pay/return", ({ me, form }) => new Reply(undefined, { paied: isPaid(me, Number(form.id) || 0) }));
 api("pay/close", ({ me, form }) => new Reply(undefined, { paied: closeOrder(me, Number(form.id) || 0) }));
 
-/** Leads to the payment app. The app's own page holds it, out of sight, and learns where it wants to go. */
+/** Leads to the payment app, in a window of its own. */
 http.get("/pay./web/pay/", (c) => {
-  const { searchParams, origin } = new URL(c.req.url);
+  const { searchParams, host } = new URL(c.req.url);
   try {
-    const scheme = searchParams.get("way") === "wechat" ? "weixin" : "alipays";
-    const url = `${scheme}://pay?key=${toCashier(searchParams.get("token") ?? "")}`;
-    return c.html(page.replace("{{url}}", url).replace("{{origin}}", origin.replace("//pay.", "//api.")));
+    const asked = new URLSearchParams({
+      app: searchParams.get("way") === "wechat" ? "weixin" : "alipays",
+      key: toCashier(searchParams.get("token") ?? ""),
+    });
+    return c.html(page.replace("{{url}}", `//${host.replace(/^pay\./, "api.")}/cashier?${asked}`.replaceAll("&", "&amp;")));
   } catch (error) {
     return c.text(error instanceof Refusal ? error.message : "支付页面无法打开", 410);
   }
 });
 
-/** Plays the payment apps. */
+/** Plays the payment apps, in the place of their own addresses: no browser tells whether somebody has them. */
 http.get("/cashier", (c) => {
   const order = lookAt(c.req.query("key") ?? "");
   const name = c.req.query("app") === "weixin" ? "微信支付" : "支付宝";

@@ -7,6 +7,7 @@ export const R = new Resources({
     be_confirming: "确认中...",
     be_confirm: "确认中(%1)...",
     paid_before: "刚才那次已经支付成功，没有重复扣款。再来一次%1？",
+    paid_meanwhile: "上次的支付已成功",
     paid_enough: "不用了",
     paid_again: "再来一次",
     pay_would_delay_wait: "支付可能会有延迟，请稍等...",

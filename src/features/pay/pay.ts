@@ -19,9 +19,9 @@ let outside = new AbortController();
 eventCenter.addListener("event.logout", () => outside.abort()); // the next account has no part in it
 
 async function payFromBalance(purchase: Purchase, loading: DialogLoadingController, life: AbortSignal) {
-  const answer = await payByBalance(purchase); // the service may have taken the money whatever becomes of the page
-  if (!answer.isPaid && !(await confirm(answer.id, loading, life))) throw new Error(R.string("pay_would_delay_wait"));
-  return answer;
+  const { isPaid, id, isEarlier } = await payByBalance(purchase); // the service may have taken the money whatever becomes of the page
+  if (!isPaid && !(await confirm(id, loading, life))) throw new Error(R.string("pay_would_delay_wait"));
+  return isEarlier;
 }
 
 /** He may have tried again because of the error, or give the same twice. */
@@ -51,8 +51,9 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     outside.abort();
     outside = new AbortController();
     const own = joined(life, outside.signal);
-    if (chosen !== "available") await payOutside(chosen, purchase, loading, own);
-    else if ((await payFromBalance(purchase, loading, own)).isEarlier) {
+    const isEarlier =
+      chosen === "available" ? await payFromBalance(purchase, loading, own) : await payOutside(chosen, purchase, loading, own);
+    if (isEarlier) {
       loading.close();
       if (await wantsAnother(purchase)) return pay(wish, life);
     }

@@ -2,6 +2,8 @@ import type { Purchase } from "../../base/managers";
 import { toBool, toInt, toMap, toText } from "../../base/read";
 import { askWhole } from "../../base/requests/ask";
 import { askOnce, isUnsure } from "../../base/requests/askOnce";
+import { isRefusal } from "../../base/requests/XhrError";
+import { openOrders } from "./openOrders";
 
 const formOf = (platform: string, { type, money, params = {} }: Purchase) => ({
   platform,
@@ -26,9 +28,19 @@ export async function askToken(way: string, purchase: Purchase, again: number, s
   return { token: toText(data), id: toInt(id) };
 }
 
-export const isPaid = async (id: number, signal: AbortSignal) =>
-  toBool((await askWhole("pay/return", { form: { id }, signal })).paied);
+/** An order whose end is known here is remembered no more. */
+async function askEnd(path: "pay/return" | "pay/close", id: number, signal?: AbortSignal) {
+  try {
+    const isPaid = toBool((await askWhole(path, { form: { id }, signal })).paied);
+    if (isPaid || path === "pay/close") openOrders.forget(id);
+    return isPaid;
+  } catch (error) {
+    if (isRefusal(error)) openOrders.forget(id);
+    throw error;
+  }
+}
+
+export const isPaid = (id: number, signal?: AbortSignal) => askEnd("pay/return", id, signal);
 
 /** From now on nothing is taken for it. Tells whether it was paid before. */
-export const closeOrder = async (id: number, signal: AbortSignal) =>
-  toBool((await askWhole("pay/close", { form: { id }, signal })).paied);
+export const closeOrder = (id: number, signal: AbortSignal) => askEnd("pay/close", id, signal);

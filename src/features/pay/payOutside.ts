@@ -1,16 +1,16 @@
 import type { Purchase } from "../../base/managers";
-import { isLost } from "../../base/requests/XhrError";
-import { Session } from "../../base/session/Session";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
+import { PayWebview } from "../../link/PayWebview";
 import { untilBack } from "../../link/untilBack";
 import { stack } from "../../toolkit/stack";
 import { completed } from "./completed";
 import { confirm } from "./confirm";
 import { firstOf } from "./firstOf";
+import { openOrders } from "./openOrders";
 import { askToken, closeOrder } from "./payApi";
 import { R } from "./R";
-import { type Visit, visitPayApp } from "./visitPayApp";
+import { NotOpened, type Visit, visitPayApp } from "./visitPayApp";
 
 /** "news": it may be settled by now. */
 type Wish = "again" | "give up" | "news";
@@ -33,41 +33,44 @@ async function askWhatNow(question: { title?: string; text: string }, id: number
   }
 }
 
-/** Orders whose end got lost with the line. Who tries the same again may have paid already. */
-const unsettled = new Map<string, number>();
-
 /**
  * Pays with another app. Done once the service has the money; an error tells why it will never come.
  * The service gives the same order for the same purchase until then, so nothing is paid twice.
+ * True: nothing was bought but what an earlier try had paid.
  */
 export async function payOutside(way: string, purchase: Purchase, loading: DialogLoadingController, life: AbortSignal) {
-  const name = `${Session.uid} ${purchase.about ?? JSON.stringify(purchase)}`;
-  let order = unsettled.get(name) ?? 0;
-  unsettled.delete(name);
+  const wish = openOrders.wishOf(purchase);
+  let order = openOrders.find(wish);
+  let isEarlier = true;
   try {
     for (;;) {
       loading.show({ message: R.string("string_loading") });
       const { token, id } = await askToken(way, purchase, order, life);
       if (!id) throw new Error(R.string("pay_invalid_token"));
       order = id;
-      const wish = token ? await visit({ token, way, id }, loading, life) : "news";
-      if (await settle(id, wish, loading, life)) return;
+      await openOrders.keep(wish, id);
+      if (token) isEarlier = false;
+      const next = token ? await visit({ token, way, id }, loading, life) : "news";
+      if (await settle(id, next, loading, life)) return isEarlier;
     }
-  } catch (error) {
-    if (order && isLost(error)) unsettled.set(name, order);
-    throw error;
+  } finally {
+    if (!life.aborted) PayWebview.close().catch(reportError); // whoever left our page may still be paying
   }
 }
 
 async function visit(order: Omit<Visit, "onOpened">, loading: DialogLoadingController, life: AbortSignal): Promise<Wish> {
-  try {
-    await visitPayApp({ ...order, onOpened: () => loading.close() }, life);
-    return "news";
-  } catch (error) {
-    life.throwIfAborted();
-    loading.close();
-    const text = error instanceof Error ? error.message : "";
-    return askWhatNow({ title: R.string("something_went_wrong"), text }, order.id, life);
+  for (;;) {
+    try {
+      await visitPayApp({ ...order, onOpened: () => loading.close() }, life);
+      return "news";
+    } catch (error) {
+      life.throwIfAborted();
+      loading.close();
+      const text = error instanceof Error ? error.message : "";
+      const wish = await askWhatNow({ title: R.string("something_went_wrong"), text }, order.id, life);
+      // straight from this tap: by the time that a new token came, a browser might refuse the window again
+      if (wish !== "again" || !(error instanceof NotOpened)) return wish;
+    }
   }
 }
 

@@ -17,22 +17,24 @@ export interface Visit {
   onOpened(): void;
 }
 
-/** Where the service's page leads: the address of the payment app. */
-async function findApp(url: string, life: AbortSignal): Promise<string> {
+/** The payment page was not opened: its token still opens it. */
+export class NotOpened extends Error {}
+
+/** Where the service's page leads: the address of the payment app. Empty: the page goes there by itself. */
+function findApp(url: string, life: AbortSignal): Promise<string> {
   const found = (own: AbortSignal) =>
     new Promise<string>((done, fail) => {
       PayWebview.onUrlChanged((address) => isPayApp(address) && done(address), own);
-      PayWebview.launch(url).catch(fail);
+      PayWebview.launch(url).then(
+        (goesItself) => goesItself && done(""),
+        () => fail(new NotOpened(R.string("failed_retry"))),
+      );
     });
   const late = async (own: AbortSignal) => {
     await sleep(6000, own);
     throw new Error(R.string("h5_socket_timeout"));
   };
-  try {
-    return await firstOf(life, found, late);
-  } finally {
-    PayWebview.close().catch(reportError);
-  }
+  return firstOf(life, found, late);
 }
 
 async function openApp(address: string) {
@@ -51,7 +53,8 @@ export async function visitPayApp({ token, way, id, onOpened }: Visit, life: Abo
   await firstOf(life, async (own) => {
     const back = untilBack(own); // a phone may hide us before the launch answers
     back.catch(() => {});
-    await openApp(await findApp(url, own));
+    const address = await findApp(url, own);
+    if (address) await openApp(address);
     onOpened();
     await Promise.race([back, completed(id, own)]);
   });

@@ -1,0 +1,34 @@
+import type { Purchase } from "../../base/managers";
+import { Config } from "../../base/phone/Config";
+import { fromJson, toInt, toMap } from "../../base/read";
+import { md5 } from "../../base/requests/md5";
+import { Session } from "../../base/session/Session";
+
+declare module "../../base/phone/Config" {
+  interface Settings {
+    [ofAccount: `pay.orders:${number}`]: string;
+  }
+}
+
+const most = 20;
+const key = () => `pay.orders:${Session.uid}` as const;
+const read = () => Object.entries(toMap(fromJson(Config.get(key())))).map(([wish, id]) => [wish, toInt(id)] as const);
+const write = (orders: (readonly [wish: string, id: number])[]) =>
+  Config.set(key(), JSON.stringify(Object.fromEntries(orders.slice(-most))));
+
+/**
+ * Orders whose end nobody has seen, by what they buy. They outlive our page, which a phone may drop while the payment app is in
+ * front: without them the same purchase would be paid twice.
+ */
+export const openOrders = {
+  get ids() {
+    return read().map(([, id]) => id);
+  },
+  wishOf: (purchase: Purchase) => md5(purchase.about ?? JSON.stringify(purchase)),
+  find: (wish: string) => read().find(([one]) => one === wish)?.[1] ?? 0,
+  keep: (wish: string, id: number) => write([...read().filter(([one]) => one !== wish), [wish, id]]),
+  forget(id: number) {
+    const [orders, left] = [read(), read().filter(([, one]) => one !== id)];
+    if (left.length < orders.length) write(left);
+  },
+};

@@ -1,0 +1,45 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { eventCenter } from "../../base/events";
+import { PlatformException, registerNative } from "../../device/channel";
+import { NotOpened, visitPayApp } from "./visitPayApp";
+
+const launch = vi.fn();
+const close = vi.fn();
+const openApp = vi.fn();
+let pageLeadsTo = "";
+registerNative("pay.webview", {
+  methods: { launch, close },
+  listen: (tell) => tell({ method: "onUrlChanged", url: pageLeadsTo }),
+});
+registerNative("url_launcher", { methods: { launch: openApp, canLaunch: () => false } });
+
+const life = () => new AbortController().signal;
+const visit = (onOpened = () => {}) => visitPayApp({ token: "a&b", way: "ali", id: 7, onOpened }, life());
+const paid = () => eventCenter.emit("Websocket.Event.Message", { name: "pay.complete", data: { pid: 7 } });
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  pageLeadsTo = "";
+});
+
+test("a phone app opens the payment app to which its hidden page leads", async () => {
+  pageLeadsTo = "alipays://pay?order=7";
+  await visit(() => queueMicrotask(paid));
+  expect(launch).toHaveBeenCalledWith(expect.objectContaining({ url: expect.stringContaining("token=a%26b"), hidden: true }));
+  expect(openApp).toHaveBeenCalledWith({ url: pageLeadsTo });
+  expect(close).toHaveBeenCalled();
+
+  pageLeadsTo = "weixin://pay";
+  await expect(visit()).rejects.toThrow("可能你未安装微信");
+});
+
+test("a browser's window goes there by itself, unless it was refused", async () => {
+  launch.mockReturnValueOnce(true);
+  await visit(() => queueMicrotask(paid));
+  expect(openApp).not.toHaveBeenCalled();
+
+  launch.mockImplementationOnce(() => {
+    throw new PlatformException("blocked");
+  });
+  await expect(visit()).rejects.toThrow(NotOpened);
+});
