@@ -2,6 +2,7 @@ import { readFileSync } from "node:fs";
 import { resolve } from "node:path";
 import { defineConfig } from "vite";
 import { bundled } from "./tools/bundled.ts";
+import { faultsOf } from "./tools/deployment.ts";
 import { firstScreen } from "./tools/firstScreen.ts";
 import { hot } from "./tools/hot.ts";
 import { installable } from "./tools/installable.ts";
@@ -17,11 +18,13 @@ const checks = { bundlerTimings: false, moduleLevelDirective: false };
  * `QUORIN_DEPLOYMENT` names a file with a deployment's own values; without `--mode standalone` the local ones are refused.
  */
 export default defineConfig(({ command, mode, isSsrBuild }) => {
-  const file = resolve(process.env.QUORIN_DEPLOYMENT ?? "wire/deployment.json");
-  if (command === "build" && mode !== "standalone" && JSON.parse(readFileSync(file, "utf8")).local) {
-    throw new Error(
-      "These deployment values are the local service's. Name a file with your own in QUORIN_DEPLOYMENT (see the README).",
-    );
+  const local = "wire/deployment.json";
+  const file = resolve(process.env.QUORIN_DEPLOYMENT ?? local);
+  const read = (name: string) => JSON.parse(readFileSync(name, "utf8"));
+  const faults = command === "build" && mode !== "standalone" ? faultsOf(read(file), read(local)) : [];
+  if (faults.length) {
+    const advice = "Name a file with your own values in QUORIN_DEPLOYMENT: docs/real-service.md explains them.";
+    throw new Error(`No build for a real service can have these values:\n  ${faults.join("\n  ")}\n${advice}`);
   }
   return {
     plugins: [pictures(), bundled(), firstScreen(), needs(), installable(), hot()],

@@ -26,7 +26,7 @@ export class System {
     return `${System.#scheme}://pay.${System.domainPortHttps}/`;
   }
   static get logDomain() {
-    return `http://log.${System.mainDomain}${System.useCustomPort ? `:${page.ports.log}` : ""}/`;
+    return `${System.#scheme}://log.${System.mainDomain}${System.useCustomPort ? `:${page.ports.log}` : ""}/`;
   }
   static get webSocketDomain() {
     return `${System.#socketScheme}://websocket.${System.mainDomain}:${page.ports.room}`;
@@ -35,7 +35,7 @@ export class System {
     return `${System.#socketScheme}://websocket.${System.mainDomain}:${page.ports.app}`;
   }
   static get exposureDomain() {
-    return Util.isQuorin ? withPort(deployment.exposureAddress) : `http://api.${System.mainDomain}:2355`;
+    return Util.isQuorin ? withPort(deployment.exposureAddress) : `${System.#scheme}://api.${System.mainDomain}:2355`;
   }
   /** The service's own web pages. They never share a host with the client. */
   static get webDomain() {

@@ -12,7 +12,7 @@ declare module "../events" {
 
 /** The token travels encrypted, or does not leave this machine. Reports never carry it. */
 export const mayCarryToken = (url: string) =>
-  isOwnHost(url) && (url.startsWith("https:") || (isLoopback(new URL(url).hostname) && !url.startsWith(System.logDomain)));
+  isOwnHost(url) && !url.startsWith(System.logDomain) && (url.startsWith("https:") || isLoopback(new URL(url).hostname));
 
 /** Who asks, for where that may be told. */
 export const tokenFor = (url: string) => (Session.isLogined && mayCarryToken(url) ? Session.token : undefined);
