@@ -5,7 +5,10 @@ import { faultsOf } from "./deployment.ts";
 const { local: _, ...copy } = local;
 const common = ["useCustomPort", "linkSchemes", "appIds", "channelSuffixes", "iosChannel", "palette"];
 const own = Object.fromEntries(
-  Object.entries(copy).map(([name, value]) => [name, common.includes(name) ? value : name === "userHttps" ? true : `own ${name}`]),
+  Object.entries(copy).map(([name, value]) => [
+    name,
+    common.includes(name) ? value : name === "userHttps" ? true : `own ${name}`,
+  ]),
 );
 
 test.each<[string, Record<string, unknown>, string[]]>([

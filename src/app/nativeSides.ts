@@ -4,8 +4,10 @@ import { DeviceInfo } from "../base/phone/DeviceInfo";
 import { device, platform } from "../base/phone/platform";
 import { System } from "../base/phone/System";
 import { Util } from "../base/phone/Util";
+import { Xhr } from "../base/requests/Xhr";
 import { Session } from "../base/session/Session";
 import { registerAgora } from "../device/agora";
+import { registerNative } from "../device/channel";
 import { registerCrashReports } from "../device/crashReports";
 import { registerHost } from "../device/host";
 import { registerIm } from "../device/im/registerIm";
@@ -45,6 +47,12 @@ export function registerNativeSides() {
   registerLocation(withPort(deployment.mapAddress), deployment.mapKey);
   registerAgora(() => `${System.domain.replace(/^http/, "ws")}voice`);
   registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
+  registerNative("kugou", {
+    methods: {
+      get: async ({ url, headers }: { url: string; headers: Record<string, string> }) =>
+        (await Xhr.get(url, { headers, notWidthParams: true, throwOnError: true })).value,
+    },
+  });
   const onAway = (away: boolean) => {
     if (away === Util.isAppActive) Util.appState = away ? "paused" : "resumed";
   };

@@ -26,6 +26,15 @@ export function registerNative(channel: string, side: NativeSide | Promise<Nativ
   sides.set(channel, side);
 }
 
+/** Puts single methods in place of those that answer a channel now. The others stay. */
+export function replaceMethods(channel: string, methods: Record<string, Method>) {
+  const before = Promise.resolve(sides.get(channel));
+  registerNative(
+    channel,
+    before.then((side) => ({ ...side, methods: { ...side?.methods, ...methods } })),
+  );
+}
+
 async function sideOf(channel: string) {
   const side = await sides.get(channel);
   if (!side) throw new MissingPluginException("missing", `No native side answers the channel ${channel}`);

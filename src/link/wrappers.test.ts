@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { MainChannel } from "../base/phone/MainChannel";
-import { PlatformException, registerNative } from "../device/channel";
+import { EventChannel, MethodChannel, PlatformException, registerNative, replaceMethods } from "../device/channel";
 import { Agora } from "./Agora";
 import { Permission, Permissions } from "./Permissions";
 import { PhoneAuth } from "./PhoneAuth";
@@ -38,6 +38,16 @@ test("every argument is sent, also those that the caller left out", async () => 
     ["requestPermission", { permission: "MOTION_SENSOR" }],
     ["preLogin", 5],
   ]);
+});
+
+test("a phone app answers single methods of a channel, and leaves the others as they are", async () => {
+  const hear = vi.fn();
+  registerNative("engine", { methods: { start: () => "ours", stop: () => "ours" }, listen: (tell) => tell("news") });
+  replaceMethods("engine", { start: () => "theirs" });
+  const engine = new MethodChannel("engine");
+  expect(await Promise.all(["start", "stop"].map((method) => engine.invokeMethod(method)))).toEqual(["theirs", "ours"]);
+  await new EventChannel("engine").listen(hear, new AbortController().signal);
+  expect(hear).toHaveBeenCalledWith("news");
 });
 
 const status = () => Agora.getPermissionStatus(Permission.RecordAudio);

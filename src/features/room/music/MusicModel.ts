@@ -56,7 +56,7 @@ export class MusicModel {
     this.#request = new AbortController();
     const signal = joined(this.#life, this.#request.signal);
     this.isSearching = true;
-    const found = await searchSongs(this.text, signal).catch((error) => {
+    const found = await searchSongs(this.text).catch((error) => {
       if (signal.aborted) return undefined;
       console.warn("The search fails", error);
       Toast.show(R.string("room_request_error_retry"));

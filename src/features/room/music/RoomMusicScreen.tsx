@@ -9,6 +9,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { MusicController } from "./MusicController";
 import { MusicModel } from "./MusicModel";
+import { canSearch } from "./musicApi";
 import { PlayerBar } from "./PlayerBar";
 import { R } from "./R";
 import css from "./RoomMusicScreen.module.css";
@@ -35,7 +36,7 @@ export const View = observer(function RoomMusicScreen({ model }: { model: MusicM
       actions={cancel}
       actionTitle={R.string("upload")}
       onPressed={() => upload(model)}
-      bottom={<SearchBar model={model} />}
+      bottom={canSearch && <SearchBar model={model} />}
     />
   );
   return (

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { Xhr } from "../../../base/requests/Xhr";
+import { registerNative } from "../../../device/channel";
 import { storage } from "../../../device/files";
 import { searchSongs } from "./musicApi";
 import { keepSong } from "./songs";
@@ -35,12 +35,14 @@ test.each([
 
 test("songs without a number are told apart, and one that cannot be read takes no other with it", async () => {
   const info = [{ hash: "a", singername: "山雀", songname: "一" }, { hash: "b" }, { album_audio_id: "7", hash: "c" }];
-  vi.spyOn(Xhr, "get").mockResolvedValue({ value: `(${JSON.stringify({ data: { info } })})` });
-  const found = await searchSongs("一 二", new AbortController().signal);
-  expect(Xhr.get).toHaveBeenCalledWith(
-    expect.stringContaining("/api/v3/search/song?format=jsonp&keyword=%E4%B8%80%20%E4%BA%8C&page=1&pagesize=30&showtype=1"),
-    expect.objectContaining({ notWidthParams: true }),
-  );
+  const get = vi.fn(() => `(${JSON.stringify({ data: { info } })})`);
+  registerNative("kugou", { methods: { get } });
+  const found = await searchSongs("一 二");
+  const query = "format=jsonp&keyword=%E4%B8%80%20%E4%BA%8C&page=1&pagesize=30&showtype=1";
+  expect(get).toHaveBeenCalledWith({
+    url: expect.stringContaining(`/api/v3/search/song?${query}`),
+    headers: { referer: expect.stringContaining("/search/index") },
+  });
   expect(found[0]).toEqual({ id: 3904355907, hash: "a", name: "山雀 - 一" });
   expect(new Set(found.map(({ id }) => id)).size).toBe(3);
   expect(found[2]?.id).toBe(7);

@@ -1,6 +1,6 @@
 import { deployment, withPort } from "../../../base/deployment";
 import { fromJson, toInt, toItems, toMap, toText } from "../../../base/read";
-import { Xhr } from "../../../base/requests/Xhr";
+import { MethodChannel } from "../../../device/channel";
 import { crc32 } from "./crc32";
 
 /** A hit of the outside music service. */
@@ -10,14 +10,17 @@ export interface FoundSong {
   name: string;
 }
 
+/** Some deployments know of no such service. */
+export const canSearch = deployment.songSearchAddress !== "";
+
+const channel = new MethodChannel("kugou");
 const pages = withPort(deployment.songAddress);
 const referer = `${pages}/search/index`;
 const phone =
   "Mozilla/5.0 (Linux; Android 6.0; Nexus 5 Build/MRA58N) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/71.0.3578.98 Mobile Safari/537.36";
 
 /** Browsers keep such headers to themselves; a phone app sends them. */
-const ask = async (url: string, headers: Record<string, string>, signal?: AbortSignal) =>
-  toText((await Xhr.get(url, { headers, notWidthParams: true, throwOnError: true, signal })).value);
+const ask = async (url: string, headers: Record<string, string>) => toText(await channel.invokeMethod("get", { url, headers }));
 
 /** Some hits have no number: they get one of their own. */
 const read = ({ album_audio_id, hash, singername, songname }: Record<string, unknown>): FoundSong => ({
@@ -26,9 +29,9 @@ const read = ({ album_audio_id, hash, singername, songname }: Record<string, unk
   name: `${toText(singername)} - ${toText(songname)}`,
 });
 
-export async function searchSongs(keyword: string, signal: AbortSignal): Promise<FoundSong[]> {
+export async function searchSongs(keyword: string): Promise<FoundSong[]> {
   const query = `format=jsonp&keyword=${encodeURIComponent(keyword)}&page=1&pagesize=30&showtype=1`;
-  const reply = await ask(`${withPort(deployment.songSearchAddress)}/api/v3/search/song?${query}`, { referer }, signal);
+  const reply = await ask(`${withPort(deployment.songSearchAddress)}/api/v3/search/song?${query}`, { referer });
   const { info } = toMap(toMap(fromJson(reply.slice(1, -1))).data);
   if (!Array.isArray(info)) throw new Error(`The search answers ${reply.slice(0, 200)}`);
   return toItems(info, read);

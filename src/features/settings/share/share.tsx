@@ -1,5 +1,8 @@
+import { writeClipboard } from "../../../device/clipboard";
+import { shareByBrowser } from "../../../device/shareByBrowser";
 import { displayModalBottomSheet } from "../../../kit/dialogs/overlay";
 import { SheetPanel } from "../../../kit/dialogs/SheetPanel";
+import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { Picture } from "../../../kit/pictures/Picture";
 import { QQApp, WechatApp } from "../../../link/outsideApps";
 import { R } from "./R";
@@ -15,22 +18,36 @@ const wechat = (scene: "session" | "timeline") => (info: ShareInfo) =>
   info.type === 1 ? WechatApp.share(info, scene) : Promise.resolve();
 
 const targets = [
-  { label: R.string("share_wechat"), picture: "share_wechat.png", send: wechat("session") },
-  { label: R.string("share_friend"), picture: "share_friend.png", send: wechat("timeline") },
-  { label: "QQ", picture: "share_qq.png", send: QQApp.share },
-  { label: R.string("share_qzone"), picture: "share_qzone.png", send: QQApp.shareToQzone },
+  { app: WechatApp, label: R.string("share_wechat"), picture: "share_wechat.png", send: wechat("session") },
+  { app: WechatApp, label: R.string("share_friend"), picture: "share_friend.png", send: wechat("timeline") },
+  { app: QQApp, label: "QQ", picture: "share_qq.png", send: QQApp.share },
+  { app: QQApp, label: R.string("share_qzone"), picture: "share_qzone.png", send: QQApp.shareToQzone },
 ] as const;
+
+/** What cannot be asked is not there. */
+const isThere = (app: typeof WechatApp | typeof QQApp) => app.isInstalled().catch(() => false);
+
+/** Where we cannot reach the other apps, as in a browser: by its own ways, or by hand. */
+async function shareElsewhere({ title, description, url }: ShareInfo) {
+  if (await shareByBrowser({ title, text: description, url })) return;
+  await writeClipboard(url).then(() => Toast.show(R.string("share_copied")), showError);
+}
 
 /** The sheet stays: one card may go to several places. */
 export async function share(uid: number, options?: Options) {
-  const info = await loadShare(uid, options).catch(() => undefined);
+  const [info, ...there] = await Promise.all([
+    loadShare(uid, options).catch(() => undefined),
+    ...targets.map(({ app }) => isThere(app)),
+  ]);
   if (!info) return;
+  const offered = targets.filter((_, index) => there[index]);
+  if (!offered.length) return shareElsewhere(info);
   await displayModalBottomSheet({
     ground: "none",
     builder: (close) => (
       <SheetPanel title={R.string("share_title")} submitLabel={R.string("cancel")} onSubmit={() => close()}>
         <div className={css.targets}>
-          {targets.map(({ label, picture, send }) => (
+          {offered.map(({ label, picture, send }) => (
             <button key={label} type="button" onClick={() => quietly(send(info))}>
               <Picture src={R.imagePath(picture)} width={45} />
               {label}
@@ -44,7 +61,9 @@ export async function share(uid: number, options?: Options) {
 
 /** Straight to one of the two apps. */
 export async function shareDirect(uid: number, to: string, options?: Options) {
-  const send = { wechat: wechat("session"), qq: QQApp.share }[to];
-  const info = send && (await loadShare(uid, options).catch(() => undefined));
-  if (info) quietly(send(info));
+  const way = { wechat: targets[0], qq: targets[2] }[to];
+  const info = way && (await loadShare(uid, options).catch(() => undefined));
+  if (!info) return;
+  if (await isThere(way.app)) quietly(way.send(info));
+  else await shareElsewhere(info);
 }
