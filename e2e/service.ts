@@ -1,5 +1,6 @@
 import { type ChildProcess, spawn } from "node:child_process";
 import { createHash } from "node:crypto";
+import { existsSync } from "node:fs";
 import { resolve } from "node:path";
 import { createInterface } from "node:readline";
 import type { Browser, BrowserContextOptions, Page } from "@playwright/test";
@@ -22,11 +23,8 @@ export class Service {
   constructor(
     readonly ports: Ports,
     readonly browser: Browser,
+    readonly address = `http://api.quorin.localhost:${ports.api}`,
   ) {}
-
-  get address() {
-    return `http://api.quorin.localhost:${this.ports.api}`;
-  }
 
   /** Does something in the service's world, as its control page does. */
   async call<Name extends keyof Commands>(name: Name, args: Parameters<Commands[Name]>[0]): Promise<ReturnType<Commands[Name]>> {
@@ -97,9 +95,10 @@ export async function agree({ api }: Ports) {
   await fetch(`http://127.0.0.1:${api}/control/preset`, { method: "POST", body: JSON.stringify(settings) });
 }
 
-/** Starts a copy of its own. It serves the client out of `folder`. */
+/** Starts a copy of its own. It serves the client out of `folder`, which may have a build of the service too. */
 export async function startService(folder = ".", ...options: string[]): Promise<[ChildProcess, Ports]> {
-  const program = spawn(process.execPath, [resolve("dist/service/main.js"), "--free", ...options], {
+  const main = [folder, "."].map((place) => resolve(place, "dist/service/main.js")).find(existsSync) ?? "";
+  const program = spawn(process.execPath, [main, "--free", ...options], {
     cwd: folder,
     stdio: "pipe",
   });

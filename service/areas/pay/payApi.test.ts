@@ -82,5 +82,5 @@ test("nobody removes or settles what belongs to others", async () => {
 });
 
 test.each(["", "{", "null", "pays=true"])("the payment app takes no %j for a payment, nor stumbles over it", async (body) => {
-  expect(await asking()("cashier?key=made-up", body)).toMatchObject({ success: false });
+  expect(await asking()("pay./cashier?key=made-up", body)).toMatchObject({ success: false });
 });

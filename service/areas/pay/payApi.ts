@@ -56,20 +56,16 @@ api("pay/close", ({ me, form }) => new Reply(undefined, { paied: closeOrder(me, 
 
 /** Leads to the payment app, in a window of its own. */
 http.get("/pay./web/pay/", (c) => {
-  const { searchParams, host } = new URL(c.req.url);
   try {
-    const asked = new URLSearchParams({
-      app: searchParams.get("way") === "wechat" ? "weixin" : "alipays",
-      key: toCashier(searchParams.get("token") ?? ""),
-    });
-    return c.html(page.replace("{{url}}", `//${host.replace(/^pay\./, "api.")}/cashier?${asked}`.replaceAll("&", "&amp;")));
+    const app = c.req.query("way") === "wechat" ? "weixin" : "alipays";
+    return c.html(page.replace("{{url}}", `/cashier?app=${app}&amp;key=${toCashier(c.req.query("token") ?? "")}`));
   } catch (error) {
     return c.text(error instanceof Refusal ? error.message : "支付页面无法打开", 410);
   }
 });
 
 /** Plays the payment apps, in the place of their own addresses: no browser tells whether somebody has them. */
-http.get("/cashier", (c) => {
+http.get("/pay./cashier", (c) => {
   const order = lookAt(c.req.query("key") ?? "");
   const name = c.req.query("app") === "weixin" ? "微信支付" : "支付宝";
   const price = order ? (order.price / 100).toFixed(2) : "";
@@ -81,7 +77,7 @@ http.get("/cashier", (c) => {
   );
 });
 
-http.post("/cashier", (c) =>
+http.post("/pay./cashier", (c) =>
   reply(c, async () => {
     const { pays } = await readWords(c.req.raw);
     whole(() => settle(c.req.query("key") ?? "", pays === true));

@@ -1,0 +1,31 @@
+import { execFile } from "node:child_process";
+import { mkdirSync, writeFileSync } from "node:fs";
+import { resolve } from "node:path";
+import { promisify } from "node:util";
+import local from "../../wire/deployment.json" with { type: "json" };
+
+const run = promisify(execFile);
+
+/** As somebody writes it who has a service at `domain`. */
+function valuesFor(domain: string) {
+  const { local: _, ...values } = local;
+  const own = Object.entries(values).map(([name, value]) => {
+    if (typeof value !== "string") return [name, value];
+    return [name, value.startsWith("http") ? `https://api.${domain}${new URL(value).pathname}` : `own ${name}`];
+  });
+  const plain = { mainDomain: domain, ownDomains: [domain], userHttps: true, useCustomPort: false, iosChannel: "appstore" };
+  return { ...Object.fromEntries(own), ...plain };
+}
+
+/** Builds the client for a service at `domain`, and the local service with the same values, to stand behind it. */
+export async function buildOwn(domain: string, folder: string) {
+  mkdirSync(folder, { recursive: true });
+  const file = resolve(folder, "deployment.json");
+  writeFileSync(file, JSON.stringify(valuesFor(domain)));
+  const env = { ...process.env, QUORIN_DEPLOYMENT: file };
+  const build = (program: string, ...options: string[]) => {
+    const place = ["--outDir", resolve(folder, "dist", program), "--bypass-lock", "--logLevel", "warn"];
+    return run(process.execPath, ["node_modules/vite/bin/vite.js", "build", ...options, ...place], { env });
+  };
+  await Promise.all([build("client"), build("service", "--ssr", "service/main.ts")]);
+}
