@@ -7,6 +7,7 @@ import { serveOwn } from "./serveOwn";
 const domain = "own.example";
 
 test("a build with values of its own logs in over https, pays, shares and reports", async ({ playwright }, testInfo) => {
+  test.slow(); // it builds both programs
   const { outputDir, project } = testInfo;
   await buildOwn(domain, outputDir);
   const [program, ports] = await startService(outputDir);
@@ -23,7 +24,6 @@ test("a build with values of its own logs in over https, pays, shares and report
   await page.getByRole("button", { name: "同意", exact: true }).click();
   await page.getByRole("tab", { name: "我的" }).click();
   await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
-  await page.screenshot({ path: "/tmp/login.png" });
   await page.getByRole("button", { name: "手机号" }).click();
   await page.getByPlaceholder("输入手机号").fill(mobile);
   await page.getByRole("button", { name: "下一步" }).click();

@@ -1,5 +1,5 @@
 import { existsSync, readFileSync } from "node:fs";
-import { type IncomingMessage, request as ask } from "node:http";
+import { request as ask, type IncomingMessage } from "node:http";
 import { createServer } from "node:https";
 import { type AddressInfo, connect } from "node:net";
 import { extname, join } from "node:path";

@@ -4,7 +4,6 @@ import { DeviceInfo } from "../base/phone/DeviceInfo";
 import { device, platform } from "../base/phone/platform";
 import { System } from "../base/phone/System";
 import { Util } from "../base/phone/Util";
-import { Xhr } from "../base/requests/Xhr";
 import { Session } from "../base/session/Session";
 import { registerAgora } from "../device/agora";
 import { registerNative } from "../device/channel";
@@ -22,6 +21,9 @@ import { registerPhoneStore } from "../device/phoneStore";
 
 /** Grows with each version, as phones want it: 1.2.3 is 10203. */
 const versionCode = version.split(".").reduce((code, part) => code * 100 + Number(part), 0);
+
+/** Too much for the small script that comes first. */
+const requests = () => import("../base/requests/Xhr");
 
 /** Puts this browser in the place of a phone's native side. */
 export function registerNativeSides() {
@@ -50,7 +52,7 @@ export function registerNativeSides() {
   registerNative("kugou", {
     methods: {
       get: async ({ url, headers }: { url: string; headers: Record<string, string> }) =>
-        (await Xhr.get(url, { headers, notWidthParams: true, throwOnError: true })).value,
+        (await (await requests()).Xhr.get(url, { headers, notWidthParams: true, throwOnError: true })).value,
     },
   });
   const onAway = (away: boolean) => {
