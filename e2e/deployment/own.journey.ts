@@ -40,6 +40,17 @@ test("a build with values of its own logs in over https, pays, shares and report
   await page.getByRole("button", { name: "返回" }).click();
   await page.getByRole("button", { name: "分享" }).click();
   await expect(page.getByText("链接已复制")).toBeVisible();
+  await page.evaluate(() => {
+    let isFresh = false;
+    navigator.share = async (card) => {
+      if (!isFresh) throw new DOMException("", "NotAllowedError");
+      document.title = `${card?.url}`;
+    };
+    addEventListener("click", ({ target }) => (isFresh = !!(target as Element).closest("dialog, [role=dialog]")), true);
+  });
+  await page.getByRole("button", { name: "分享" }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "分享" }).click();
+  await expect(page).toHaveTitle(/invitation/);
   const isMine = ({ uid, host }: { uid?: unknown; host?: string }) => `${uid}` === `${me.uid}` && host === `log.${domain}`;
   await expect.poll(async () => (await service.call("reports", {})).some(isMine)).toBe(true);
 

@@ -9,7 +9,9 @@ async function choose(page: Page, amount = "50") {
 
 const recharge = async (page: Page, way = "支付宝") => {
   await choose(page);
-  return openPayApp(page, way);
+  const app = await openPayApp(page, way);
+  await app.getByRole("button", { name: "确认付款" }).waitFor();
+  return app;
 };
 
 test("coins are bought through a payment app once, and whoever gives up pays nothing", async ({ service }) => {
@@ -23,7 +25,6 @@ test("coins are bought through a payment app once, and whoever gives up pays not
 
   // he looks at our page again before he has paid: a browser without a screen does not tell
   const app = await recharge(page, "微信");
-  await app.getByRole("button", { name: "确认付款" }).waitFor();
   await page.evaluate(() => dispatchEvent(new Event("focus")));
   await expect(page.getByText("支付可能会有延迟")).toBeVisible();
   await answerPayApp(app);

@@ -1,10 +1,13 @@
-/** The browser's own sheet of ways to share. False: it has none, or wants a fresher tap. */
-export async function shareByBrowser(card: { title: string; text: string; url: string }): Promise<boolean> {
-  if (!("share" in navigator)) return false;
-  try {
-    await navigator.share(card);
-  } catch (error) {
-    return error instanceof DOMException && error.name === "AbortError"; // its user has closed it
+import { writeClipboard } from "./clipboard";
+
+/** By the browser's own sheet; one that has none gets the address copied. Both may fail when the last tap is too long ago. */
+export async function shareByBrowser(card: { title: string; text: string; url: string }): Promise<"shared" | "copied"> {
+  if (!("share" in navigator)) {
+    await writeClipboard(card.url);
+    return "copied";
   }
-  return true;
+  await navigator.share(card).catch((error: Error) => {
+    if (error.name !== "AbortError") throw error; // its user has closed it
+  });
+  return "shared";
 }

@@ -4,6 +4,7 @@ import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingCon
 import { PayWebview } from "../../link/PayWebview";
 import { untilBack } from "../../link/untilBack";
 import { stack } from "../../toolkit/stack";
+import { withinTap } from "../../toolkit/withinTap";
 import { completed } from "./completed";
 import { confirm } from "./confirm";
 import { firstOf } from "./firstOf";
@@ -45,10 +46,10 @@ export async function payOutside(way: string, purchase: Purchase, loading: Dialo
   try {
     for (;;) {
       loading.show({ message: R.string("string_loading") });
-      const { token, id } = await askToken(way, purchase, order, life);
+      const { token, id } = await withinTap(askToken(way, purchase, order, life));
       if (!id) throw new Error(R.string("pay_invalid_token"));
       order = id;
-      await openOrders.keep(wish, id);
+      openOrders.keep(wish, id); // nobody waits for the disk: the tap would not count any more
       if (token) isEarlier = false;
       const next = token ? await visit({ token, way, id }, loading, life) : "news";
       if (await settle(id, next, loading, life)) return isEarlier;

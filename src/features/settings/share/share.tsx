@@ -1,5 +1,5 @@
-import { writeClipboard } from "../../../device/clipboard";
 import { shareByBrowser } from "../../../device/shareByBrowser";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { displayModalBottomSheet } from "../../../kit/dialogs/overlay";
 import { SheetPanel } from "../../../kit/dialogs/SheetPanel";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
@@ -28,9 +28,17 @@ const targets = [
 const isThere = (app: typeof WechatApp | typeof QQApp) => app.isInstalled().catch(() => false);
 
 /** Where we cannot reach the other apps, as in a browser: by its own ways, or by hand. */
-async function shareElsewhere({ title, description, url }: ShareInfo) {
-  if (await shareByBrowser({ title, text: description, url })) return;
-  await writeClipboard(url).then(() => Toast.show(R.string("share_copied")), showError);
+async function shareElsewhere({ title, description: text, url }: ShareInfo) {
+  const send = async () => {
+    if ((await shareByBrowser({ title, text, url })) === "copied") Toast.show(R.string("share_copied"));
+  };
+  try {
+    await send();
+  } catch {
+    // the card took its time to come, and some browsers do this only straight from a tap
+    const isWanted = await ConfirmDialog.show({ text: title, positive: R.string("share_now") });
+    if (isWanted) await send().catch(showError);
+  }
 }
 
 /** The sheet stays: one card may go to several places. */
