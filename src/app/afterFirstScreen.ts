@@ -38,9 +38,9 @@ export async function goOn() {
   keepBuild(offerNewBuild).catch(reportError);
   checkUpgrade().catch((error) => console.warn("Nobody knows of a newer package", error));
   getManager("settings").initJuvenilesMode();
-  if (Session.isLogined) getManager("pay").checkOrders();
   const answered = askAtStart(); // before its user has begun something
   await sleep(900);
+  if (Session.isLogined) getManager("pay").checkPayments();
   await prepareTaps();
   await answered;
 }

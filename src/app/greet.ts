@@ -9,5 +9,6 @@ import { DataRepository } from "../base/session/DataRepository";
 eventCenter.addListener("event.login", () => {
   DataRepository.sync("money", "banner");
   reportVersion();
+  getManager("pay").checkPayments();
   if (platform === "ios" && Config.getInt("pay.iap.dateline") > 0) getManager("pay").restoreIAPQuiet();
 });

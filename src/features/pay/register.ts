@@ -54,8 +54,8 @@ declare module "../../base/managers" {
     /** Answers once: true is paid. Whoever was refused has read why. */
     pay(purchase: Purchase, life: AbortSignal): Promise<boolean>;
     getPTypes(accountType?: number): Promise<SheetChoice[]>;
-    /** Tells what became of payments that a closed page has left open. */
-    checkOrders(): Promise<void>;
+    /** Tells what became of payments that a closed page has left open, and gets ready for the next one. */
+    checkPayments(): Promise<void>;
     /** Hears what fails in the phone's store, and has credited what waits there. */
     initIAP(): Promise<void>;
     canRestoreIAP(): Promise<boolean>;
@@ -77,7 +77,12 @@ const store = () => import("./store/restore");
 registerManager("pay", {
   pay: async (purchase, life) => (await import("./pay")).pay(purchase, life),
   getPTypes: DataRepository.getTypes,
-  checkOrders: async () => (await import("./checkOrders")).checkOrders(),
+  async checkPayments() {
+    try {
+      await (await import("./checkPayments")).checkPayments();
+      await import("./pay"); // WebKit opens no payment app for a tap that has to fetch this first
+    } catch {} // without a line the next start will do
+  },
   initIAP: async () => (await store()).initIAP(),
   canRestoreIAP: async () => (await store()).canRestoreIAP(),
   restoreIAP: async () => (await store()).restoreIAP(),

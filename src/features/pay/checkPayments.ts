@@ -5,7 +5,7 @@ import { isPaid } from "./payApi";
 import { R } from "./R";
 
 /** Tells its user what became of the orders that our last page has left open. */
-export async function checkOrders() {
+export async function checkPayments() {
   for (const id of openOrders.ids) {
     try {
       if (await isPaid(id)) Toast.show(R.string("paid_meanwhile"));
