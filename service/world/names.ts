@@ -1,9 +1,7 @@
+import { isVisible } from "../../wire/isVisible";
 import { isSystemUser } from "../../wire/numbers";
 import { accounts } from "./accounts";
 import { Refusal } from "./Refusal";
-
-/** Has a sign that can be seen: there are more blank ones than `trim` knows. */
-export const isVisible = (text: string) => /[^\p{Z}\p{Cc}\p{Default_Ignorable_Code_Point}]/u.test(text);
 
 /** Nobody speaks in the name of the house. */
 const isOfficial = (name: string) => [...accounts.all.values()].some((who) => isSystemUser(who.uid) && who.name === name);

@@ -1,6 +1,6 @@
+import { isVisible } from "../../../wire/isVisible";
 import { isFamily } from "../../../wire/numbers";
 import { type Account, accounts } from "../../world/accounts";
-import { isVisible } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 

@@ -4,6 +4,7 @@ import { accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
+import { textIn } from "../../world/textIn";
 import { type Group, groups, namedGroup } from "../chat/groups";
 import { onlineIn } from "../room/Room";
 import { end, faceOf, find, letGo, mostMembers, note, standingOf, thoseWho, tie } from "./communities";
@@ -66,7 +67,7 @@ api("fleet/modify", ({ me, form }) => {
   const wishes = {
     name: name === family.name ? name : titleIn(name),
     prefix: prefix === family.prefix ? prefix : prefixIn(prefix),
-    description: description.slice(0, 500),
+    description: textIn(description, 500),
     allow_invite: flagIn(form.allow_invite, family.allow_invite),
     allow_search: flagIn(form.allow_search, family.allow_search),
   };

@@ -1,5 +1,6 @@
 import { createHash } from "node:crypto";
 import { ageOf } from "../../../wire/age";
+import { isVisible } from "../../../wire/isVisible";
 import { api, Reply } from "../../server/api";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
@@ -7,7 +8,6 @@ import { now } from "../../world/clock";
 import { containerOf } from "../../world/containerOf";
 import { storeFile } from "../../world/files";
 import { whole } from "../../world/kept";
-import { isVisible } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
 import { ownImage } from "../../world/uploads";
 import { type Application, applicationOf, apply, checkApplicant, hasClearFace, judge, requestedBy } from "./certificates";

@@ -2,6 +2,7 @@ import type { PacketExtra } from "../../../wire/cards";
 import type { Content } from "../../../wire/im";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
+import { textIn } from "../../world/textIn";
 import { groups } from "../chat/groups";
 import { sendMessage } from "../chat/messages";
 import { mayReach } from "../chat/rules";
@@ -52,7 +53,7 @@ sale("group-package", (buyer, { groupId, total, desc, type, money }) => {
   if (count > groups.size(group)) throw new Refusal("红包个数不能超过家族人数");
   if (!isCount(price, count)) throw new Refusal("红包总金额太少，每人至少要有1分钱");
   if (price > most) throw new Refusal(tooMuch);
-  const wish = [...`${desc ?? ""}`.trim()].slice(0, longest).join("");
+  const wish = textIn(`${desc ?? ""}`, longest);
   const hand = () => {
     const { id } = fill(buyer, { group, wish, isLucky: type !== "normal", total: count, money: price });
     sendMessage(buyer.uid, { group }, inChat({ type: "group-package", id, description: wish }));

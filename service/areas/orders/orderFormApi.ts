@@ -2,6 +2,7 @@ import type { CreatedOrder } from "../../../wire/orders";
 import { type Asked, api, Reply } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
+import { textIn } from "../../world/textIn";
 import { craftsOf } from "../companions/crafts";
 import { takesOrders } from "../companions/offers";
 import { costOf, gifts, versionFor } from "../companions/prices";
@@ -42,7 +43,6 @@ api("profile/getCertAllow", ({ me, query }) => {
 });
 
 const longest = 50;
-const cut = (text = "", most = 100) => [...text.trim()].slice(0, most).join("");
 
 function create({ me, query, form, once }: Asked, isGiven: boolean): CreatedOrder {
   const companion = accounts.get(Number(form.uid));
@@ -50,14 +50,14 @@ function create({ me, query, form, once }: Asked, isGiven: boolean): CreatedOrde
   const [way, num] = [Number(form.category), Number(form.num)];
   const version = Math.max(versionFor(companion), Number(query.version) > 0 ? 1 : 0);
   const place = {
-    id: cut(form.addressId),
-    name: cut(form.addrName),
-    address: cut(form.address),
-    location: cut(form.addrLocation),
+    id: textIn(form.addressId),
+    name: textIn(form.addrName),
+    address: textIn(form.address),
+    location: textIn(form.addrLocation),
   };
   const { id, money, isPaid } = once(() =>
     createOrder(me, {
-      ...{ companion: companion.uid, way, num, version, isGiven, desc: cut(form.desc, longest) },
+      ...{ companion: companion.uid, way, num, version, isGiven, desc: textIn(form.desc, longest) },
       ...{ begin: Number(form.time) || 0, again: Number(form.orderId) || 0, place: place.name ? place : null },
       gifts: version ? [giftFor(companion, way, num, Number(form.giftId))] : [],
     }),

@@ -1,6 +1,7 @@
 import type { OrderSide } from "../../../wire/orders";
 import { isReal } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
+import { textIn } from "../../world/textIn";
 import { sendCommand } from "../chat/messages";
 import { praises } from "../companions/praises";
 import { type Rating, rate, starsIn } from "../companions/ratings";
@@ -19,7 +20,7 @@ export function vote(order: Order, by: OrderSide, said: Pick<Rating, "stars" | "
     throw new Refusal("请对该次邀约评分");
   }
   const tags = by === "buyer" ? praises.filter((tag) => said.tags.includes(tag)).slice(0, most) : [];
-  const text = [...said.text.trim()].slice(0, longest).join("");
+  const text = textIn(said.text, longest);
   const { id, buyer, companion, way, votes, state } = order;
   if (by === "buyer") rate(companion, { oid: id, way, by: buyer, stars, text, tags, anonymous });
   const other = by === "buyer" ? companion : buyer;

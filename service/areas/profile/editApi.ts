@@ -4,6 +4,7 @@ import type { Account } from "../../world/accounts";
 import { birthdayIn } from "../../world/birthdayIn";
 import { nameIn } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
+import { textIn } from "../../world/textIn";
 import { uploadedFor } from "../../world/uploads";
 import { changed } from "./changed";
 import { changeFace, isReviewed, refuseFace } from "./faces";
@@ -22,7 +23,7 @@ const fields = new Map<string | undefined, (value: string, me: Account) => Parti
     "sign",
     (value) => {
       if (value.length > 200) throw new Refusal("签名太长了");
-      return { sign: value.trim() };
+      return { sign: textIn(value, 200) };
     },
   ],
   [

@@ -2,6 +2,7 @@ import { api } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
+import { textIn } from "../../world/textIn";
 import { ownImage } from "../../world/uploads";
 import { house, sendMessage } from "../chat/messages";
 import { report } from "./reports";
@@ -34,7 +35,7 @@ api("block/action", ({ me, query, form }) => {
 });
 
 api("account/mark", ({ me, form }) => {
-  const name = (form.name ?? "").trim();
+  const name = textIn(form.name);
   if (name.length > 20) throw new Refusal("备注名不能超过20个字");
   relations.mark(me.uid, other(me.uid, form.target), name);
 });

@@ -1,7 +1,7 @@
+import { isVisible } from "../../../wire/isVisible";
 import type { Line } from "../../../wire/room";
 import { gather, type Wire } from "../../server/Wire";
 import { roomWires } from "../../server/wires";
-import { isVisible } from "../../world/names";
 import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
 import { badgesOf } from "./badgesOf";

@@ -1,8 +1,9 @@
+import { isVisible } from "../../../wire/isVisible";
 import type { OlderPurview, OwnRoom, RoomCategory } from "../../../wire/ownRooms";
 import type { Account } from "../../world/accounts";
-import { isVisible } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
+import { textIn } from "../../world/textIn";
 import { change } from "./change";
 import { isPlayed, setGame } from "./plays";
 import type { Room } from "./Room";
@@ -118,7 +119,7 @@ export function setUp(room: Room, by: Account, wishes: Wishes) {
     const { name, type, prefix, reception, paier, close_box } = wish;
     Object.assign(config, { name, type, prefix });
     Object.assign(config, { reception: flag(reception), paier: flag(paier), close_box: flag(close_box) });
-    room.description = wish.description.slice(0, 1000);
+    room.description = textIn(wish.description, 1000);
     if (wish.password !== password) room.admitted = new Set(room.visitors.keys()); // whoever is inside may come back
     room.password = wish.password;
     room.closed = false;

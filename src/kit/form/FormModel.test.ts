@@ -13,6 +13,7 @@ test.each([
   ["阿柚酱", false, true],
   ["", true, true],
   ["  ", false, false],
+  ["\u200b", false, false],
 ])("a name that becomes '%s' (empty allowed: %s) can be saved: %s", (text, allowEmpty, can) => {
   expect(form(text, allowEmpty).canSave).toBe(can);
 });

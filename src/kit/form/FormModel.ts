@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import { isVisible } from "../../../wire/isVisible";
 import { R } from "../../base/R";
 import type { FormConfig } from "./openFormScreen";
 
@@ -16,7 +17,7 @@ export class FormModel {
   }
 
   get canSave() {
-    return this.text !== this.config.value && (this.config.allowEmpty || this.text.trim() !== "");
+    return this.text !== this.config.value && (this.config.allowEmpty || isVisible(this.text));
   }
 
   change(text: string) {
@@ -29,6 +30,6 @@ export class FormModel {
 
   /** The keyboard's own key gives the text as it was typed, also an unchanged one. */
   send() {
-    if (this.config.allowEmpty ? this.text : this.text.trim()) this.#save(this.text);
+    if (this.config.allowEmpty ? this.text : isVisible(this.text)) this.#save(this.text);
   }
 }
