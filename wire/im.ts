@@ -1,7 +1,9 @@
+import { isVisible } from "./isVisible";
+
 /**
  * Between a device's messenger and the messaging service: JSON over a websocket at `/im`.
- * The service keeps a log for each account. A device names the last entry it has stored and gets all that came after it,
- * so nothing is lost or comes twice, whenever a line or a page dies.
+ * The service keeps a log for each account. A device names the last entry it has stored and gets what came after it,
+ * page by page, so nothing is lost or comes twice, whenever a line or a browser's page dies.
  */
 
 export type ConversationType = "private" | "group";
@@ -54,11 +56,19 @@ export type Entry = { seq: number } & (
   | { receipt: { targetId: string; time: number } }
 );
 
+/** Of a text that people write, in characters. */
+export const longestText = 5000;
+
+/** What else would stand there as an empty bubble. Spaces are sent as they were typed. */
+export const isText = (written: string) => isVisible(written) || /^ +$/.test(written);
+
 /** What a device asks. Each question carries an `id`, which its answer brings back. */
 export interface Questions {
   login: { token: string };
-  /** Starts the log after this entry; -1 on a new device. The answer comes when the device is up to date. */
+  /** A page of what came after this entry; on a new device, with -1, the newest page. `more` in its answer asks for the next. */
   sync: { since: number };
+  /** The page before this entry. */
+  past: { before: number };
   send: Pick<Message, "messageUId" | "conversationType" | "targetId" | "content">;
   recall: { messageUId: string };
   /** `upTo`: the last entry that was there when its user looked. `receipt`: the time up to which the other one may know. */
@@ -67,7 +77,15 @@ export interface Questions {
 }
 export type Question = { [Op in keyof Questions]: { id: number; op: Op } & Questions[Op] }[keyof Questions];
 
-export type Told = { id: number; code?: number; uid?: number } | { log: Entry[] };
+/** Entries come as they are written, and in pages, which stand before the answers to their questions. */
+export interface Page {
+  log: Entry[];
+  /** With this page the device has all up to here, also where the last lines were commands of long ago. */
+  upTo?: number;
+  /** Of a page of the past: where the one before it ends; 0 when there is none. */
+  past?: number;
+}
+export type Told = { id: number; code?: number; uid?: number } | Page;
 
 /** Why something was not done, in the numbers for which clients have texts. */
 export const failures = {
@@ -82,6 +100,8 @@ export const failures = {
   unfit: 30016,
   unknownToken: 31004,
   banned: 31009,
+  /** There are more pages. A device whose program knows none comes back for them on a new line. */
+  more: 1,
   // a device says these by itself
   noLine: 30001,
   noAnswer: 30003,

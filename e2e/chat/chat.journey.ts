@@ -29,6 +29,27 @@ test("two friends write; what is read, lost with the line or taken back shows at
   await expect(annPage.getByText("在吗")).toBeVisible();
 });
 
+test("a chat that is open on a new phone gets its older lines, and blank signs do not leave", async ({ service }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  const { uid: other } = await service.person();
+  await service.call("message", { from: ben.uid, to: ann.uid, content: "很久以前" });
+  for (let count = 0; count < 20; count++)
+    await service.call("message", { from: other, to: ann.uid, content: "晚".repeat(15_000) });
+  await service.call("message", { from: ben.uid, to: ann.uid, content: "在吗" });
+  const page = await ann.open(`/userChat/private/${ben.uid}/x`);
+  await expect(page.getByText("在吗")).toBeVisible();
+  await expect(page.getByText("很久以前")).toBeVisible();
+
+  const field = page.getByPlaceholder("请输入内容...");
+  await field.fill("\u200b\u3164");
+  await page.getByRole("button", { name: "发送" }).click();
+  await expect(page.getByRole("status").getByText("不能发送空消息")).toBeVisible();
+  await field.fill("在");
+  await page.getByRole("button", { name: "发送" }).click();
+  await expect(page.getByText("在", { exact: true })).toBeVisible();
+});
+
 test("what is said while the button is held arrives as a voice, and nothing is recorded for a finger that left", async ({
   service,
 }) => {

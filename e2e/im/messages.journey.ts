@@ -51,6 +51,18 @@ test("messages wait for who is away, are read, recalled, and outlive a reload", 
   await expect.poll(() => unread(his)).toBe(0);
 });
 
+test("a new phone gets what was there before it page by page, over a line that breaks too", async ({ service, phone }) => {
+  const [ann, ben, cem] = [await service.person(), await service.person(), await service.person()];
+  const write = ({ uid }: typeof ann, content: string) => service.call("message", { from: uid, to: ann.uid, content });
+  for (const text of ["一", "二", "三"]) await write(ben, text);
+  for (let count = 0; count < 40; count++) await write(cem, "晚".repeat(15_000)); // 1.8 MB
+  const page = await phone(ann);
+  await service.call("cut", { port: "api" });
+  await say(page, ben.uid, "在"); // leaves before all is here
+  await expect.poll(() => chat(page, ben.uid)).toEqual(["在 SENT", "三 RECEIVED", "二 RECEIVED", "一 RECEIVED"]);
+  await expect.poll(() => unread(page)).toBe(43);
+});
+
 test("where the browser locks no files, the service brings the messages anew", async ({ service, phone, files }) => {
   const [ann, ben] = [await service.person(), await service.person()];
   await service.call("message", { from: ben.uid, to: ann.uid, content: { type: "text", content: "在吗" } });

@@ -56,10 +56,16 @@ export function cutLines(port: Port, ms = 0) {
   for (const line of open) if (line.port === port) line.socket.terminate();
 }
 
+/** Who takes nothing in any more must not fill the service with what he is told. In bytes. */
+const mostUnsent = 8 << 20;
+
 /** What it says is true: it leaves once the world's changes are written down. */
 class HonestSocket extends WebSocket {
-  override send(frame: Parameters<WebSocket["send"]>[0]) {
-    onceWritten(() => super.send(frame));
+  override send(frame: Parameters<WebSocket["send"]>[0], hasLeft?: object) {
+    onceWritten(() => {
+      super.send(frame, hasLeft as (() => void) | undefined);
+      if (this.bufferedAmount > mostUnsent) this.terminate();
+    });
   }
 
   override close(code?: number, reason?: string) {

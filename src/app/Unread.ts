@@ -15,6 +15,7 @@ export class Unread {
     const follow = paced(500, life, this.load);
     eventCenter.addListener("im.unread.changed", ({ left }) => toInt(left) === 0 && follow(), life);
     eventCenter.addListener("im.unread.clearall", this.load, life);
+    eventCenter.addListener("im.past.received", follow, life);
     eventCenter.addListener("im.message.recall", this.load, life); // nobody can read it any more
     eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.load(), life);
     eventCenter.addListener("event.logout", () => this.#set(0), life);

@@ -1,5 +1,5 @@
 import type { WebSocket } from "ws";
-import { movedToOtherDevice, type Question, type Told } from "../../../wire/im";
+import { failures, movedToOtherDevice, type Question, type Told } from "../../../wire/im";
 import { onSocket, onWords } from "../../server/sockets";
 import { type Account, accounts } from "../../world/accounts";
 import { whole } from "../../world/kept";
@@ -8,15 +8,48 @@ import { mail } from "./mail";
 import { noteSeen, Refused, recallMessage, takeMessage } from "./rules";
 import { tokens } from "./tokens";
 
+/** Of a page, in bytes. All else that a device is told waits behind it, so only a quick line gets large ones. */
+const [least, most] = [64 << 10, 256 << 10];
+const quick = 1000;
+
+let lastTurn = Promise.resolve();
+/** Pages are made one by one, and between two of them everybody else has his turn. */
+const turn = () => (lastTurn = lastTurn.then(() => new Promise((begin) => setImmediate(begin))));
+
+type PageQuestion = Extract<Question, { op: "sync" | "past" }>;
+const asksForPage = (question: Question): question is PageQuestion => question.op === "sync" || question.op === "past";
+
 /** A device's line. It hears of news once it has caught up. */
 class Line {
   me: Account | undefined;
   listens = false;
+  /** For the next page. */
+  #room = least;
+  #askedAt = Number.NEGATIVE_INFINITY;
+  /** A page is being made or has not left yet. */
+  #isBusy = false;
 
   constructor(readonly socket: WebSocket) {}
 
-  tell(told: Told) {
-    this.socket.send(JSON.stringify(told));
+  tell(told: Told, hasLeft?: () => void) {
+    this.socket.send(JSON.stringify(told), hasLeft);
+  }
+
+  /** Devices ask for a page when they have the one before: who does not wait would have the service work for him alone. */
+  async tellPage(question: PageQuestion) {
+    if (this.#isBusy) return this.socket.terminate();
+    this.#isBusy = true;
+    await turn();
+    const { me } = this;
+    if (!me) throw new Refused("unknownToken");
+    presence.see(me.uid);
+    const isQuick = performance.now() - this.#askedAt < quick;
+    this.#room = isQuick ? Math.min(2 * this.#room, most) : least;
+    this.#askedAt = performance.now();
+    const { isAll, ...page } = pageFor(me.uid, question, this.#room);
+    this.tell(page, () => (this.#isBusy = false));
+    this.listens ||= isAll && question.op === "sync";
+    this.tell({ id: question.id, ...(!isAll && { code: failures.more }) });
   }
 
   answer(question: Question) {
@@ -28,15 +61,17 @@ class Line {
     }
     if (!me) throw new Refused("unknownToken");
     presence.see(me.uid); // whoever only reads asks for nothing else
-    if (question.op === "sync") {
-      for (const page of mail.since(me.uid, Number.isSafeInteger(question.since) ? question.since : -1)) this.tell({ log: page });
-      this.listens = true;
-    }
     if (question.op === "send") takeMessage(me, question);
     if (question.op === "recall") recallMessage(me, question.messageUId);
     if (question.op === "seen") noteSeen(me, question);
     return {};
   }
+}
+
+/** `isAll`: nothing newer is there. */
+function pageFor(uid: number, question: PageQuestion, room: number) {
+  if (question.op === "past") return { ...mail.past(uid, room, Number(question.before) || 0), isAll: true };
+  return question.since >= 0 ? mail.news(uid, question.since, room) : { ...mail.past(uid, room), isAll: true };
 }
 
 const lines = new Set<Line>();
@@ -45,9 +80,10 @@ onSocket("api", "/im", (socket) => {
   const line = new Line(socket);
   lines.add(line);
   socket.on("close", () => lines.delete(line));
-  onWords<Question>(socket, (question) => {
+  onWords<Question>(socket, async (question) => {
     try {
-      line.tell({ id: question.id, ...whole(() => line.answer(question)) });
+      if (asksForPage(question)) await line.tellPage(question);
+      else line.tell({ id: question.id, ...whole(() => line.answer(question)) });
     } catch (error) {
       if (!(error instanceof Refused)) throw error;
       line.tell({ id: question.id, code: error.code });

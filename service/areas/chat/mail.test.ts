@@ -15,8 +15,10 @@ async function start(folder: string) {
   const { mail } = await import("./mail");
   const { sendMessage } = await import("./messages");
   await openWorld(folder);
-  const read = (uid: number, seq = -1) =>
-    [...mail.since(uid, seq)].flat().flatMap((entry) => ("message" in entry ? (entry.message.content.content ?? "") : []));
+  const read = (uid: number, since?: number) => {
+    const { log } = since ? mail.news(uid, since, 9999) : mail.past(uid, 9999);
+    return log.flatMap((entry) => ("message" in entry ? (entry.message.content.content ?? "") : []));
+  };
   return { groups, mail, read, say: (text: string, from = ann) => sendMessage(from, { group: 7 }, text) };
 }
 

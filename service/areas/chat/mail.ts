@@ -33,10 +33,8 @@ const conversations = kept<number, Map<string, Conversation>>("conversations");
 type Hears = (uid: number) => boolean;
 const watchers = new Set<(hears: Hears, entry: Entry) => void>();
 const readers = new Set<(sent: Sent) => void>();
-/** A new device gets so many lines of the past. */
-const longestPast = 2000;
-/** A device stores each page of its log as a whole, and each time costs it a write to the disk. */
-const page = 1000;
+/** So many lines are looked at for one page. */
+const most = 500;
 
 function conversationOf(uid: number, place: string): Conversation {
   const known = conversations.inner(uid);
@@ -100,12 +98,21 @@ function linesOf(uid: number, read: (log: number | string, from: number, until: 
   return [...read(uid, -1, Number.MAX_SAFE_INTEGER), ...shared].sort((a, b) => a.seq - b.seq);
 }
 
-/** The newest ones. */
-const pastOf = (uid: number) =>
-  linesOf(uid, (log, from, until) => logs.before(log, until, longestPast).filter(({ seq }) => seq > from)).slice(-longestPast);
+const isCommand = (entry: Entry) => "message" in entry && entry.message.objectName === "RC:CmdMsg";
 
-const newsFor = (uid: number, last: number) =>
-  linesOf(uid, (log, from, until) => logs.after(log, Math.max(last, from), page).filter(({ seq }) => seq < until)).slice(0, page);
+/** What lines say, in their order, until `room` bytes are full; one always fits. `last`: the last line that was looked at. */
+function fill(entries: (line: Line) => Entry | undefined, lines: Line[], room: number) {
+  const log: Entry[] = [];
+  let [last, left] = [0, room];
+  for (const line of lines) {
+    const entry = entries(line);
+    if (entry) left -= Buffer.byteLength(JSON.stringify(entry));
+    if (left < 0 && log.length) break;
+    if (entry) log.push(entry);
+    last = line.seq;
+  }
+  return { log, last, isAll: lines.length < most && last === (lines.at(-1)?.seq ?? 0) };
+}
 
 /** The messages of everybody, as each of them sees them. */
 export const mail = {
@@ -150,18 +157,26 @@ export const mail = {
     conversation.seen = Math.max(conversation.seen, upTo);
   },
 
-  /** What came after an entry, page by page. A new device gets the newest messages, but no old commands. */
-  *since(uid: number, seq: number): Generator<Entry[]> {
-    const entries = (lines: Line[]) => lines.flatMap((line) => entryFor(uid, line) ?? []);
-    const isCommand = (entry: Entry) => "message" in entry && entry.message.objectName === "RC:CmdMsg";
-    const past = seq < 0 ? pastOf(uid) : [];
-    yield entries(past).filter((entry) => !isCommand(entry));
-    for (let last = past.at(-1)?.seq ?? seq; ; ) {
-      const lines = newsFor(uid, last);
-      if (!lines.length) return;
-      yield entries(lines);
-      last = lines.at(-1)?.seq ?? last;
-    }
+  /** A page of what came after an entry. `isAll`: nothing else did. */
+  news(uid: number, since: number, room: number) {
+    const read = (log: number | string, from: number, until: number) =>
+      logs.after(log, Math.max(since, from), most).filter(({ seq }) => seq < until);
+    const lines = linesOf(uid, read).slice(0, most);
+    const { log, last, isAll } = fill((line) => entryFor(uid, line), lines, room);
+    return { log, upTo: last || since, isAll };
+  },
+
+  /** The page before an entry, or the newest one, without old commands. `past`: where the one before it ends, or 0. */
+  past(uid: number, room: number, before = Number.MAX_SAFE_INTEGER) {
+    const read = (log: number | string, from: number, until: number) =>
+      logs.before(log, Math.min(before, until), most).filter(({ seq }) => seq > from);
+    const lines = linesOf(uid, read).slice(-most).reverse();
+    const tell = (line: Line) => {
+      const entry = entryFor(uid, line);
+      return entry && isCommand(entry) ? undefined : entry;
+    };
+    const { log, last, isAll } = fill(tell, lines, room);
+    return { log: log.reverse(), upTo: lines[0]?.seq ?? 0, past: isAll ? 0 : last };
   },
 
   /** Hears each new line of each log, and who hears it. */

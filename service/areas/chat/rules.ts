@@ -1,8 +1,9 @@
-import { type Content, failures, type Questions } from "../../../wire/im";
+import { type Content, failures, isText, longestText, type Questions } from "../../../wire/im";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { storedFile } from "../../world/files";
 import { relations } from "../../world/relations";
+import { floods } from "./floods";
 import { groups } from "./groups";
 import { maySend } from "./kinds";
 import { mail } from "./mail";
@@ -18,6 +19,8 @@ export class Refused extends Error {
 }
 
 const largest = 128 * 1024;
+/** What each message takes beside its content. */
+const frame = 400;
 const recallable = 3 * 60_000;
 const minute = 60_000;
 const objects = new Map<unknown, string>([
@@ -61,7 +64,7 @@ function cleanContent(me: Account, given: Content): Content {
     type,
     content: text(given.content),
     extra: text(given.extra),
-    thumb: text(given.thumb)?.startsWith("data:image/") ? given.thumb : undefined,
+    thumb: type === "image" && text(given.thumb)?.startsWith("data:image/") ? given.thumb : undefined,
     imageUrl: media(given.imageUrl),
     uri: media(given.uri),
     duration: type === "voice" ? Math.min(60, Math.max(1, Math.round(Number(given.duration) || 1))) : undefined,
@@ -70,12 +73,18 @@ function cleanContent(me: Account, given: Content): Content {
   return Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined));
 }
 
+/** Only a picture's small copy may take more room than what people write. */
+const isFit = ({ type, content = "", extra = "" }: Content, bytes: number) =>
+  bytes <= largest && Math.max(content.length, extra.length) <= longestText && (type !== "text" || isText(content));
+
 /** A message of a client. One that was sent again is still the same. */
-export function takeMessage(me: Account, { messageUId, conversationType, targetId, content }: Questions["send"]) {
-  if (!text(messageUId)?.startsWith(`${me.uid}.`) || messageUId.length > 64 || !content) throw new Refused("unfit");
+export function takeMessage(me: Account, { messageUId, conversationType, targetId, content: given }: Questions["send"]) {
+  if (!text(messageUId)?.startsWith(`${me.uid}.`) || messageUId.length > 64 || !given) throw new Refused("unfit");
   if (mail.get(messageUId)) return;
-  const objectName = objects.get(content.type);
-  if (!objectName || JSON.stringify(content).length > largest) throw new Refused("unfit");
+  const objectName = objects.get(given.type);
+  const content = cleanContent(me, given);
+  const bytes = Buffer.byteLength(JSON.stringify(content)) + frame;
+  if (!objectName || !isFit(content, bytes)) throw new Refused("unfit");
   if (content.extra && !maySend(me.uid, content.type, content.extra)) throw new Refused("unfit");
   if (me.role === 2 || isClosed(me)) throw new Refused("banned");
   const type = conversationType === "group" ? "group" : "private";
@@ -83,8 +92,9 @@ export function takeMessage(me: Account, { messageUId, conversationType, targetI
   if (type === "group") checkGroup(me, to);
   else if (!mayReach(me, to)) throw new Refused("blocked");
   checkPace(me.uid);
+  if (type === "group" ? floods.toGroup(me.uid, bytes) : floods.toPerson(me.uid, to, bytes)) throw new Refused("unfit");
   if (type === "private") noteWritten(me.uid, to);
-  mail.post({ messageUId, from: me.uid, type, to, objectName, content: cleanContent(me, content) });
+  mail.post({ messageUId, from: me.uid, type, to, objectName, content });
 }
 
 /** A little longer than clients offer it: their clocks differ. */
@@ -97,6 +107,7 @@ export function recallMessage(me: Account, messageUId: string) {
 export function noteSeen(me: Account, { conversationType, targetId, upTo, receipt }: Questions["seen"]) {
   const [other, time] = [Number(targetId), Number(receipt) || 0];
   mail.see(me.uid, conversationType, other, Number(upTo) || 0);
+  if (conversationType === "private") floods.endFor(me.uid, other);
   if (time > now() + minute) return; // nobody has read what is still to be written
   if (conversationType === "private" && !relations.isApart(me.uid, other)) mail.receipt(me.uid, other, time);
 }

@@ -42,7 +42,7 @@ function community(kind: "fleet" | "group", facts = {}) {
     }
   };
   const read = (who: Role) =>
-    [...mail.since(uidOf(who), -1)].flat().map((entry) => ("message" in entry ? entry.message.content.content : ""));
+    mail.past(uidOf(who), 9999).log.map((entry) => ("message" in entry ? entry.message.content.content : ""));
   return { id, group, people, uidOf, ask, write, read };
 }
 

@@ -8,5 +8,5 @@ test("who is blocked hears of it once, however often that changes", async () => 
   for (const type of ["block", "block", "unblock", "block"]) {
     expect(await ann.ask(`block/action?uid=${ben.uid}`, new URLSearchParams({ type }))).toMatchObject({ success: true });
   }
-  expect([...mail.since(ben.uid, -1)].flat()).toHaveLength(1);
+  expect(mail.past(ben.uid, 9999).log).toHaveLength(1);
 });

@@ -11,9 +11,13 @@ export interface ConversationKey {
 /** How a conversation goes on with a new message. */
 export interface Growth {
   title?: string | undefined;
-  /** Up to here its user has seen it elsewhere. */
-  seen?: number | undefined;
+  /** The message's entry in the service's log. */
+  seq?: number;
+  /** Its user has seen it elsewhere. */
+  isSeen?: boolean;
   unread?: number;
+  /** Older messages bring back no conversation that was removed here meanwhile. */
+  isOld?: boolean;
 }
 
 /** What was seen of a conversation. */
@@ -55,11 +59,12 @@ export class Conversations {
     return this.#statements.change(`update conversation set ${change} where id = ?`, [...values, this.idOf(place)]) > 0;
   }
 
-  grow(id: number, sent: number, { title, seen, unread = 0 }: Growth) {
+  /** What was looked at here before it came is not unread. */
+  grow(id: number, sent: number, { title, seq = 0, isSeen = false, unread = 0, isOld = false }: Growth) {
     this.#statements.change(
-      `update conversation set sent = max(sent, ?), hidden = 0, title = coalesce(nullif(?, ''), title),
-      seen = coalesce(?, seen), unread = unread + ? where id = ?`,
-      [sent, title ?? null, seen ?? null, unread, id],
+      `update conversation set sent = max(sent, ?2), hidden = hidden and ?3, title = coalesce(nullif(?4, ''), title),
+      unread = unread + iif(?5 > seen, ?6, 0), seen = max(seen, iif(?7, ?5, 0)) where id = ?1`,
+      [id, sent, Number(isOld), title ?? null, seq, unread, Number(isSeen)],
     );
   }
 

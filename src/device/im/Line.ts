@@ -1,4 +1,4 @@
-import { type Entry, failures, movedToOtherDevice, type Questions, type Told } from "../../../wire/im";
+import { failures, movedToOtherDevice, type Page, type Questions, type Told } from "../../../wire/im";
 import { PlatformException } from "../channel";
 
 type Answer = Extract<Told, { id: number }>;
@@ -6,12 +6,18 @@ type Answer = Extract<Told, { id: number }>;
 /** 6: the account went to another device. */
 type Refusal = 6 | typeof failures.unknownToken;
 
+const aMinute = 60_000;
+
 interface Ears {
   /** Where the service is now. */
   address(): string;
   /** The last entry of the account's log that the device has. */
   since(): number;
-  log(entries: Entry[]): void;
+  /** The oldest one, as long as the service has older ones for it; else 0. */
+  past(): number;
+  log(page: Page): void;
+  /** The service knows who is here: from now on it takes messages. */
+  opened(): void;
   changed(status: "connected" | "disconnected" | Refusal): void;
 }
 
@@ -20,6 +26,7 @@ export class Line {
   /** The account's id, once the device is up to date for the first time; empty when it was closed before. */
   readonly first: Promise<string>;
   #socket: WebSocket | undefined;
+  #isOpen = false;
   #upToDate = false;
   #wasOpen = false;
   #closed = false;
@@ -73,20 +80,39 @@ export class Line {
         clearTimeout(patience);
         const { uid, code } = await this.#ask("login", { token: this.token });
         if (code === failures.unknownToken || (uid && uid !== this.uid)) return end(failures.unknownToken);
-        if (!uid || (await this.#ask("sync", { since: this.ears.since() }, 60_000)).code) return socket.close();
+        if (!uid) return socket.close();
+        this.#isOpen = true;
+        this.ears.opened();
+        if (!(await this.#catchUp())) return socket.close();
         this.#upToDate = true;
         this.#wasOpen = true;
         this.ears.changed("connected");
         upToDate(`${uid}`);
-        this.#watch(socket);
+        await this.#readBack();
+        this.#watch(socket); // a ping would wait behind a page
       };
     });
     socket.close();
     if (this.#upToDate && !refusal && !this.#closed) this.ears.changed("disconnected");
+    this.#isOpen = false;
     this.#upToDate = false;
     for (const [id, answer] of this.#asked) answer({ id, code: failures.noLine });
     this.#asked.clear();
     return refusal;
+  }
+
+  /** Each page is stored before the next one is asked for, so a line that breaks costs one. */
+  async #catchUp() {
+    let code: number | undefined;
+    do ({ code } = await this.#ask("sync", { since: this.ears.since() }, aMinute));
+    while (code === failures.more);
+    return !code;
+  }
+
+  /** What was there before this device. */
+  async #readBack() {
+    for (let before = this.ears.past(); before; before = this.ears.past())
+      if ((await this.#ask("past", { before }, aMinute)).code) return;
   }
 
   /** Finds out when the line has died without a word. */
@@ -99,14 +125,15 @@ export class Line {
 
   #hear(told: Told) {
     if (this.#closed) return;
-    if ("log" in told) return this.ears.log(told.log);
+    if ("log" in told) return this.ears.log(told);
     this.#asked.get(told.id)?.(told);
     this.#asked.delete(told.id);
   }
 
   /** Never rejects: where no answer comes, one with a code stands in. */
   ask<Op extends keyof Questions>(op: Op, question: Questions[Op]): Promise<Answer> {
-    return this.#upToDate ? this.#ask(op, question) : Promise.resolve({ id: 0, code: failures.noLine });
+    const isReady = op === "recall" ? this.#upToDate : this.#isOpen; // the notice comes with the log
+    return isReady ? this.#ask(op, question) : Promise.resolve({ id: 0, code: failures.noLine });
   }
 
   /** One question that stays without an answer ends the connection. */

@@ -77,6 +77,26 @@ test("after a long absence the app hears of the last plain words and of each mes
   expect([store.conversations.unread, store.history(place(2), 0, 999).length]).toEqual([200, 200]);
 });
 
+test("older pages tell of nothing, bring back no removed conversation, and leave read what was looked at meanwhile", () => {
+  const store = storeOf(1);
+  const notice = from(3, 91, { read: true, objectName: "RC:RcNtf", content: { type: "rcnotify" } });
+  expect(takeLog(store, [from(2, 90), notice, from(4, 92)], { upTo: 99, past: 90 })).toHaveLength(2);
+  expect([store.seq, store.past]).toEqual([99, 90]);
+  store.conversations.see(place(2), store.seq);
+  store.conversations.see(place(4), store.seq);
+  store.conversations.hide(place(4));
+  const older = [from(2, 60), from(3, 61), from(4, 62), from(5, 63), from(1, 64, { targetId: "5" })];
+  expect(takeLog(store, older, { past: 60 })).toEqual([{ type: "onPastReceived", message: 60 }]);
+  expect([store.seq, store.past]).toEqual([99, 60]);
+  const shown = () => store.conversations.page(0, 0).map(({ targetId, unreadCount }) => `${targetId}: ${unreadCount}`);
+  expect(shown()).toEqual(["3: 1", "2: 0", "5: 1"]);
+  expect(store.history(place(2), 0, 9).map(({ sentTime }) => sentTime)).toEqual([90, 60]);
+
+  const talk = Array.from({ length: 2000 }, (_, at) => from(4, at - 2000));
+  takeLog(store, talk, { past: 1 }); // that is enough
+  expect([store.past, shown()]).toEqual([0, ["3: 1", "2: 0", "5: 1"]]);
+});
+
 test("a receipt tells of what was sent up to its time, and of one's own messages alone", () => {
   const store = storeOf(1);
   const mine = (seq: number) => from(1, seq, { targetId: "2" });

@@ -15,9 +15,11 @@ interface Fresh extends Growth {
   uid?: string;
   sent?: number;
   object?: string;
-  seq?: number;
   past?: boolean;
 }
+
+/** A new device gets about so many messages that were there before it. */
+const longestPast = 2000;
 
 const objects: Record<string, string> = { image: "RC:ImgMsg", voice: "RC:VcMsg", info: "RC:InfoNtf", rcnotify: "RC:RcNtf" };
 const wholeMessage = `select message.*, type, target, owner, read from message
@@ -50,6 +52,17 @@ export class MessageStore {
   noteSeq(seq: number) {
     const upsert = "insert into account (owner, seq) values (?, ?) on conflict do update set seq = max(seq, excluded.seq)";
     this.#run(upsert, this.owner, seq);
+  }
+
+  /** The oldest entry in here, as long as the service has older ones for this device; else 0. */
+  get past() {
+    return Number(this.#value("select past from account where owner = ?", this.owner) ?? 0);
+  }
+
+  notePast(seq: number) {
+    const owned = "select count(*) from message where conversation in (select id from conversation where owner = ?)";
+    const isEnough = seq > 0 && Number(this.#value(owned, this.owner)) >= longestPast;
+    this.#run("update account set past = ? where owner = ?", isEnough ? 0 : seq, this.owner);
   }
 
   /** As the channel gives a message. A receipt is kept with its conversation: there may be thousands of messages. */
@@ -97,7 +110,7 @@ export class MessageStore {
         seq,
         Number(past),
       );
-      this.conversations.grow(conversation, time, growth);
+      this.conversations.grow(conversation, time, { seq, ...growth });
       return Number(id);
     });
   }

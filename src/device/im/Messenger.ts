@@ -57,14 +57,13 @@ export class Messenger {
     const line = new Line(token, this.#store.owner, {
       address: () => this.#store.address,
       since: () => this.#store.seq,
-      log: (entries) => takeLog(this.#store, entries).forEach(this.#tell),
-      changed: (status) => {
-        this.#tell({ type: "onConnectionStatusChanged", message: status });
-        if (status !== "connected") return;
-        this.#store.noteSeq(0); // from now on this device is known here
+      past: () => this.#store.past,
+      log: ({ log, ...part }) => takeLog(this.#store, log, part).forEach(this.#tell),
+      opened: () => {
         for (const id of this.#store.waiting()) this.#deliver(id, true);
         this.#tellSeen();
       },
+      changed: (status) => this.#tell({ type: "onConnectionStatusChanged", message: status }),
     });
     this.#line = line;
     return line.first;

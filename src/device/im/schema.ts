@@ -2,13 +2,14 @@ import type { Schema } from "../database/migrate";
 
 /** One file for all accounts of the device: whoever owns a conversation owns its messages. */
 export const schema: Schema = {
-  version: 4,
+  version: 5,
   create: [
     {
       sql: `
       create table account (
         owner integer primary key,
-        seq integer not null default 0 -- the last entry of the service's log that is in here
+        seq integer not null default 0, -- the last entry of the service's log that is in here
+        past integer not null default 0 -- the oldest one, while older ones are still to come
       );
       create table conversation (
         id integer primary key,
@@ -58,6 +59,10 @@ export const schema: Schema = {
     {
       sql: "alter table message add column past integer not null default 0",
       below: 4,
+    },
+    {
+      sql: "alter table account add column past integer not null default 0",
+      below: 5,
     },
   ],
 };

@@ -1,4 +1,4 @@
-import type { Content, Entry, Message } from "../../../wire/im";
+import type { Content, Entry, Message, Page } from "../../../wire/im";
 import { troubleOf } from "../database/trouble";
 import type { MessageStore } from "./MessageStore";
 import { type News, passedOver } from "./passedOver";
@@ -9,11 +9,19 @@ export interface Happening {
   message: unknown;
 }
 
-/** Takes over new entries of the service's log and tells what happened. One that cannot be read leaves out only itself. */
-export function takeLog(store: MessageStore, log: Entry[]): Happening[] {
+type Part = Pick<Page, "upTo" | "past">;
+
+/**
+ * Takes over entries of the service's log and tells what happened. One that cannot be read leaves out only itself.
+ * Of a page with older ones the app learns only that it is there.
+ */
+export function takeLog(store: MessageStore, log: Entry[], { upTo = log.at(-1)?.seq ?? 0, past }: Part = {}): Happening[] {
   return store.db.savepoint(() => {
-    const news = takeAll(store, log);
-    store.noteSeq(log.at(-1)?.seq ?? 0);
+    const isOld = past !== undefined && store.seq >= 0;
+    const news = takeAll(store, log, isOld);
+    store.noteSeq(upTo);
+    if (past !== undefined) store.notePast(past);
+    if (isOld) return [{ type: "onPastReceived", message: past }];
     let left = 0;
     for (const { type, message } of news.toReversed())
       if (type === "onReceived") Object.assign(message as object, { left: left++ });
@@ -22,24 +30,24 @@ export function takeLog(store: MessageStore, log: Entry[]): Happening[] {
 }
 
 /** All at once; only when one of them cannot be stored, each by itself. */
-function takeAll(store: MessageStore, log: Entry[]): Happening[] {
+function takeAll(store: MessageStore, log: Entry[], isOld: boolean): Happening[] {
   try {
     return store.db.savepoint(() => {
       const passed = passedOver(log, `${store.owner}`);
-      for (const talk of passed) takeTalk(store, talk);
+      for (const talk of passed) takeTalk(store, talk, isOld);
       const taken = new Set<Entry>(passed.flat());
-      return log.filter((entry) => !taken.has(entry)).flatMap((entry) => takeOne(store, entry));
+      return log.filter((entry) => !taken.has(entry)).flatMap((entry) => takeOne(store, entry, isOld));
     });
   } catch (error) {
     if (troubleOf(error)) throw error;
-    if (log.length > 1) return log.flatMap((entry) => takeAll(store, [entry]));
+    if (log.length > 1) return log.flatMap((entry) => takeAll(store, [entry], isOld));
     console.warn("An entry that cannot be stored", log[0]?.seq, error);
     return [];
   }
 }
 
-function takeOne(store: MessageStore, entry: Entry): Happening[] {
-  if ("message" in entry) return takeMessage(store, entry.message, entry.seq);
+function takeOne(store: MessageStore, entry: Entry, isOld: boolean): Happening[] {
+  if ("message" in entry) return takeMessage(store, entry, isOld);
   if ("recalled" in entry) return recall(store, entry.recalled.messageUId, entry.recalled.content);
   const { targetId, time } = entry.receipt;
   store.conversations.change({ type: "private", targetId }, "read = max(read, ?)", time);
@@ -47,7 +55,7 @@ function takeOne(store: MessageStore, entry: Entry): Happening[] {
 }
 
 /** What one person wrote into a conversation, in one statement: each costs far more than the rows that it adds. */
-function takeTalk({ conversations, statements }: MessageStore, talk: News[]) {
+function takeTalk({ conversations, statements }: MessageStore, talk: News[], isOld: boolean) {
   const { seq, message } = talk.at(-1) as News;
   const conversation = conversations.idOf({ type: message.conversationType, targetId: message.targetId });
   const added = statements.change(
@@ -58,11 +66,11 @@ function takeTalk({ conversations, statements }: MessageStore, talk: News[]) {
     where not exists (select 1 from message where uid = value ->> '$.message.messageUId' and conversation = ?1)`,
     [conversation, Date.now(), JSON.stringify(talk)],
   );
-  const { sentTime, title, read } = message;
-  conversations.grow(conversation, sentTime, { title, ...(read ? { seen: seq } : { unread: added }) });
+  const { sentTime, title, read: isSeen = false } = message;
+  conversations.grow(conversation, sentTime, { title, seq, isSeen, unread: isSeen ? 0 : added, isOld });
 }
 
-function takeMessage(store: MessageStore, message: Message, seq: number): Happening[] {
+function takeMessage(store: MessageStore, { seq, message }: News, isOld: boolean): Happening[] {
   const { messageUId: uid, content, senderUserId: sender, sentTime: sent, objectName: object, read } = message;
   if (object === "RC:CmdMsg") {
     const command = { content, messageId: 0, sentTime: sent, objectName: object, senderUserId: sender, senderId: sender };
@@ -71,19 +79,20 @@ function takeMessage(store: MessageStore, message: Message, seq: number): Happen
   const isOwn = sender === `${store.owner}`;
   const known = store.idOf(uid);
   if (known !== undefined) return isOwn ? arrive(store, known, message) : [];
-  const isFirst = store.seq < 0; // at first there is only the past
+  const wasThere = isOld || store.seq < 0; // before this device was
   const id = store.add(
     { type: message.conversationType, targetId: message.targetId },
     {
       ...{ content, sender, status: isOwn ? "SENT" : "RECEIVED", uid, sent, object, seq },
-      past: read === true || (isOwn && isFirst),
+      past: read === true || (isOwn && wasThere),
       title: message.title,
-      seen: read ? seq : undefined,
+      isSeen: read === true && object !== "RC:RcNtf", // of one that was taken back nobody knows
       unread: isOwn || read || object === "RC:InfoNtf" ? 0 : 1,
+      isOld,
     },
   );
   // the service writes in this user's name too: a gift, an answer
-  if (isOwn) return isFirst ? [] : [{ type: "msgSendOk", message: id }];
+  if (isOwn) return wasThere ? [] : [{ type: "msgSendOk", message: id }];
   return read ? [] : [{ type: "onReceived", message: { message: store.get(id) } }];
 }
 

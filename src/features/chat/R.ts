@@ -5,6 +5,7 @@ export const R = new Resources({
   strings: {
     chat_follow_reson: "该用户开启了聊天保护设置，只接收关注人的消息",
     chat_input_hintext: "请输入内容...",
+    chat_blank: "不能发送空消息",
     chat_item_menu_delete: "删除",
     chat_item_menu_copy: "复制",
     chat_item_menu_recall: "撤回",

@@ -44,6 +44,7 @@ class Inbox {
     eventCenter.addListener("im.unread.changed", ({ left }) => toInt(left) === 0 && this.#want("top"));
     eventCenter.addListener("im.message.sent", () => this.#want("top"));
     eventCenter.addListener("im.message.recall", () => this.#want("all"));
+    eventCenter.addListener("im.past.received", () => this.#want("all"));
     eventCenter.addListener("im.unread.clearall", this.load);
     eventCenter.addListener("Order.Change", () => {
       if (!this.strangers.length) return;

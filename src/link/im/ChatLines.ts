@@ -33,6 +33,7 @@ export class ChatLines {
     eventCenter.addListener("im.message.send.image.added", (messageId) => read({ messageId }), life);
     eventCenter.addListener("im.message.read.receipt.received", this.markRead, life);
     eventCenter.addListener("MsgExtraChanged", this.takeAnswer, life);
+    eventCenter.addListener("im.past.received", () => void this.lookForOlder().catch(reportError), life);
     eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.catchUp().catch(reportError), life);
   }
 
@@ -49,6 +50,12 @@ export class ChatLines {
     } finally {
       this.#asks = false;
     }
+  }
+
+  /** What was there before this device comes page by page, also while the page before the first message is read. */
+  private async lookForOlder() {
+    const [older] = await Im.getHistoryMessages(this.type, this.targetId, this.messages[0]?.messageId, 1);
+    if (older) runInAction(() => (this.hasOlder = true));
   }
 
   /**

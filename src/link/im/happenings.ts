@@ -26,6 +26,8 @@ declare module "../../base/events" {
     "im.message.send.image.success": number;
     "im.conn.changed": unknown;
     "im.message.read.receipt.received": Map;
+    /** More of what was there before this device has come to it. */
+    "im.past.received": undefined;
     "im.message.record.duration.changed": string;
     "im.message.recall": Map;
     "im.unread.clearall": 0;
@@ -78,6 +80,7 @@ const acts: Record<string, (message: unknown) => void> = {
   "sendImageMessage.onSuccess": (message) => eventCenter.emit("im.message.send.image.success", toInt(toMap(message).messageId)),
   onConnectionStatusChanged: changeStatus,
   EVENT_READ_RECEIPT_RECEIVED: (message) => eventCenter.emit("im.message.read.receipt.received", toMap(message)),
+  onPastReceived: () => eventCenter.emit("im.past.received"),
   onRecordDurationChanged: (seconds) => eventCenter.emit("im.message.record.duration.changed", toText(seconds)),
   onMessageRecalled: (message) => eventCenter.emit("im.message.recall", toMap(message)),
 };

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { longestText } from "../../../../wire/im";
 import { Button } from "../../../kit/controls/Button";
 import { SectionView } from "../../../kit/page/SectionView";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -45,6 +46,7 @@ const Field = observer(function Field({ bar }: { bar: ChatBarModel }) {
         <textarea
           value={bar.text}
           rows={1}
+          maxLength={longestText}
           placeholder={R.string("chat_input_hintext")}
           enterKeyHint={hasKeys ? "send" : "enter"}
           onChange={({ target }) => bar.write(target.value)}

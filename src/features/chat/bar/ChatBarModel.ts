@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from "mobx";
+import { isText } from "../../../../wire/im";
 import { getManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { platform } from "../../../base/phone/platform";
@@ -92,6 +93,7 @@ export class ChatBarModel {
   async send() {
     const { text } = this;
     if (!text) return;
+    if (!isText(text)) return Toast.show(R.string("chat_blank"));
     this.#leaving = [...this.#leaving, text];
     this.write("");
     try {

@@ -91,6 +91,7 @@ export class ChatModel {
     eventCenter.addListener("im.unread.changed", countOthers, life);
     eventCenter.addListener("im.unread.clearall", count, life);
     eventCenter.addListener("im.message.recall", count, life);
+    eventCenter.addListener("im.past.received", count, life);
     return count;
   }
 

@@ -1,0 +1,38 @@
+import { isReal } from "../../world/accounts";
+import { now } from "../../world/clock";
+import { kept } from "../../world/kept";
+import { relations } from "../../world/relations";
+import { writtenTo } from "./written";
+
+/** Bytes that wait for somebody to look at them, by their writers: each new phone of his has to fetch them. */
+const unseen = kept<number, Map<number, number>>("unseenBytes");
+const [fromStrangers, fromFriends] = [256 << 10, 4 << 20];
+
+/** Of a group's members nobody can say who has looked: each of them may write so much at once, and a little more every second. */
+const [atOnce, aSecond] = [1 << 20, 500];
+const inGroups = new Map<number, { bytes: number; time: number }>();
+
+const isWanted = (from: number, by: number) => relations.isFollowing(by, from) || writtenTo(by).includes(from);
+
+/** Who writes more than others can want keeps their messages from them. */
+export const floods = {
+  /** Counts what somebody writes to a person. Gives whether that is too much. */
+  toPerson(from: number, to: number, bytes: number): boolean {
+    if (!isReal(to)) return false;
+    const own = unseen.inner(to);
+    const sum = (own.get(from) ?? 0) + bytes;
+    if (sum > (isWanted(from, to) ? fromFriends : fromStrangers)) return true;
+    own.set(from, sum);
+    return false;
+  },
+  /** The same for what he writes to groups. */
+  toGroup(from: number, bytes: number): boolean {
+    const { bytes: before, time } = inGroups.get(from) ?? { bytes: 0, time: now() };
+    const sum = Math.max(0, before - ((now() - time) / 1000) * aSecond) + bytes;
+    if (sum > atOnce) return true;
+    inGroups.set(from, { bytes: sum, time: now() });
+    return false;
+  },
+  /** Somebody has looked at what another one wrote. */
+  endFor: (reader: number, writer: number) => void unseen.get(reader)?.delete(writer),
+};

@@ -1,0 +1,69 @@
+import { once } from "node:events";
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { afterAll, expect, test } from "vitest";
+import { WebSocket } from "ws";
+import { type Entry, failures, type Page, type Told } from "../../../wire/im";
+import { acceptSockets } from "../../server/sockets";
+import { accounts } from "../../world/accounts";
+import "./lines";
+import { sendCommand, sendMessage } from "./messages";
+import { tokens } from "./tokens";
+
+const server = createServer();
+acceptSockets(server, "api");
+await once(server.listen(0), "listening");
+afterAll(() => void server.close());
+
+/** A line of somebody's device. A question gives its answer, with the page that came before it. */
+async function lineOf(uid: number) {
+  const socket = new WebSocket(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/im`);
+  await once(socket, "open");
+  const send = (question: object) => socket.send(JSON.stringify({ id: 1, ...question }));
+  const ask = (question: object) =>
+    new Promise<Page & { code?: number }>((done) => {
+      let page: Page = { log: [] };
+      socket.on("message", function hear(data) {
+        const told: Told = JSON.parse(`${data}`);
+        if ("log" in told) page = told;
+        else done({ ...page, ...told });
+        if ("id" in told) socket.off("message", hear);
+      });
+      send(question);
+    });
+  await ask({ op: "login", token: tokens.issue(uid) });
+  return { socket, send, ask };
+}
+
+const textsOf = (log: Entry[]) =>
+  log.map((entry) => ("message" in entry ? Number.parseInt(entry.message.content.content ?? "", 10) : "?"));
+
+test("a log comes page by page, to a new device from its end and without old commands", async () => {
+  const [me, friend] = [accounts.create(), accounts.create()];
+  const texts = Array.from({ length: 30 }, (_, index) => index);
+  const [first] = texts.map((text) => sendMessage(friend.uid, me.uid, `${text}${"晚".repeat(5000)}`));
+  sendCommand(me.uid, "order.state", {});
+  const { ask } = await lineOf(me.uid);
+
+  let page = await ask({ op: "sync", since: -1 });
+  const { upTo = 0 } = page;
+  expect([page.code, textsOf(page.log)]).toEqual([undefined, [26, 27, 28, 29]]);
+  const old = textsOf(page.log);
+  while (page.past) {
+    page = await ask({ op: "past", before: page.past });
+    old.unshift(...textsOf(page.log));
+  }
+  expect(old).toEqual(texts);
+  expect(await ask({ op: "sync", since: upTo })).toMatchObject({ log: [] });
+
+  const news: (number | string)[] = [];
+  for (page = { log: [], upTo: first?.sentTime ?? 0, code: failures.more }; page.code; news.push(...textsOf(page.log)))
+    page = await ask({ op: "sync", since: page.upTo });
+  expect(news).toEqual([...texts.slice(1), Number.NaN]); // the command
+});
+
+test("whoever asks for pages without taking them loses his line", async () => {
+  const { socket, send } = await lineOf(accounts.create().uid);
+  for (const since of [0, 0, 0]) send({ op: "sync", since });
+  await once(socket, "close");
+});

@@ -1,0 +1,58 @@
+import { expect, test } from "vitest";
+import type { Content } from "../../../wire/im";
+import { accounts } from "../../world/accounts";
+import { shiftClock } from "../../world/clock";
+import { relations } from "../../world/relations";
+import { groups } from "./groups";
+import { noteSeen, type Refused, takeMessage } from "./rules";
+
+/** Two people, and how one writes to the other or to their group: gives the code of a refusal. */
+function two() {
+  const [ann, ben] = [accounts.create(), accounts.create()];
+  const group = groups.put({ id: groups.newId("group"), name: "晚风", owner: ann.uid }).id;
+  let count = 0;
+  const write = (content: Content, to?: number) => {
+    shiftClock(1000);
+    const [conversationType, targetId] = to ? (["group", `${to}`] as const) : (["private", `${ben.uid}`] as const);
+    try {
+      takeMessage(ann, { messageUId: `${ann.uid}.${++count}`, conversationType, targetId, content });
+      return 0;
+    } catch (error) {
+      return (error as Refused).code;
+    }
+  };
+  /** How many of the longest texts he gets there before he is refused. */
+  const flood = (to?: number) => {
+    let sent = 0;
+    while (!write({ type: "text", content: "晚".repeat(5000) }, to)) sent++;
+    return sent;
+  };
+  return { ann, ben, group, write, flood };
+}
+
+test.each([
+  ["words", { content: "在吗" }, 0],
+  ["spaces, as they were typed", { content: "  " }, 0],
+  ["nothing", {}, 30016],
+  ["signs that nobody sees", { content: "\u200b\u3164\u2800 \n" }, 30016],
+  ["the longest text", { content: "晚".repeat(5000) }, 0],
+  ["a longer one", { content: "晚".repeat(5001) }, 30016],
+  ["a picture that no text has", { content: "在吗", thumb: `data:image/png,${"A".repeat(200_000)}` }, 0],
+  ["a long list beside the text", { content: "在吗", extra: `"${"A".repeat(5000)}"` }, 30016],
+])("people write %s", (_, content, code) => {
+  expect(two().write({ type: "text", ...content })).toBe(code);
+});
+
+test("nobody fills another one's phone: a stranger least of all, and until that one has looked", () => {
+  const { ann, ben, group, write, flood } = two();
+  expect(flood()).toBe(16);
+  expect(write({ type: "text", content: "在吗" })).toBe(0); // there is room for a few words
+  noteSeen(ben, { conversationType: "private", targetId: `${ann.uid}`, upTo: 0, receipt: 0 });
+  expect(flood()).toBe(16);
+  relations.follow(ben.uid, ann.uid);
+  expect(flood()).toBeGreaterThan(200);
+
+  expect(flood(group)).toBe(69);
+  shiftClock(60_000);
+  expect(flood(group)).toBe(2);
+});
