@@ -1,5 +1,3 @@
-import { isVisible } from "./isVisible";
-
 /**
  * Between a device's messenger and the messaging service: JSON over a websocket at `/im`.
  * The service keeps a log for each account. A device names the last entry it has stored and gets what came after it,
@@ -58,9 +56,6 @@ export type Entry = { seq: number } & (
 
 /** Of a text that people write, in characters. */
 export const longestText = 5000;
-
-/** What else would stand there as an empty bubble. Spaces are sent as they were typed. */
-export const isText = (written: string) => isVisible(written) || /^ +$/.test(written);
 
 /** What a device asks. Each question carries an `id`, which its answer brings back. */
 export interface Questions {

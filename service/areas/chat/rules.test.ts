@@ -32,9 +32,8 @@ function two() {
 
 test.each([
   ["words", { content: "在吗" }, 0],
-  ["spaces, as they were typed", { content: "  " }, 0],
   ["nothing", {}, 30016],
-  ["signs that nobody sees", { content: "\u200b\u3164\u2800 \n" }, 30016],
+  ["signs that nobody sees", { content: " \u200b\u3164\u2800 \n" }, 30016],
   ["the longest text", { content: "晚".repeat(5000) }, 0],
   ["a longer one", { content: "晚".repeat(5001) }, 30016],
   ["a picture that no text has", { content: "在吗", thumb: `data:image/png,${"A".repeat(200_000)}` }, 0],

@@ -1,4 +1,5 @@
-import { type Content, failures, isText, longestText, type Questions } from "../../../wire/im";
+import { type Content, failures, longestText, type Questions } from "../../../wire/im";
+import { isVisible } from "../../../wire/isVisible";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { storedFile } from "../../world/files";
@@ -75,7 +76,7 @@ function cleanContent(me: Account, given: Content): Content {
 
 /** Only a picture's small copy may take more room than what people write. */
 const isFit = ({ type, content = "", extra = "" }: Content, bytes: number) =>
-  bytes <= largest && Math.max(content.length, extra.length) <= longestText && (type !== "text" || isText(content));
+  bytes <= largest && Math.max(content.length, extra.length) <= longestText && (type !== "text" || isVisible(content));
 
 /** A message of a client. One that was sent again is still the same. */
 export function takeMessage(me: Account, { messageUId, conversationType, targetId, content: given }: Questions["send"]) {

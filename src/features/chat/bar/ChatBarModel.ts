@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef } from "mobx";
-import { isText } from "../../../../wire/im";
+import { isVisible } from "../../../../wire/isVisible";
 import { getManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { platform } from "../../../base/phone/platform";
@@ -93,7 +93,7 @@ export class ChatBarModel {
   async send() {
     const { text } = this;
     if (!text) return;
-    if (!isText(text)) return Toast.show(R.string("chat_blank"));
+    if (!isVisible(text)) return Toast.show(R.string("chat_blank"));
     this.#leaving = [...this.#leaving, text];
     this.write("");
     try {
