@@ -2,10 +2,11 @@ import type { Page } from "@playwright/test";
 
 const isSettled = `(() => {
   const pages = document.querySelectorAll("[data-kind][data-place]").length;
-  return !pages || (!document.querySelector("[data-leaving]") && (history.state?.place ?? 0) === pages - 1);
+  const place = history.state?.place ?? 0;
+  return !pages || (!document.querySelector("[data-leaving]") && (pages > 1 ? place >= pages - 1 : !place));
 })()`;
 
-/** Waits until the browser's history has followed the open pages. Two ways at a time it would not go: one cuts off the other. */
+/** Waits until the browser's history has a mark for each open page. Two ways at a time it would not go: one cuts off the other. */
 export const settled = (page: Page, timeout = 0) => page.waitForFunction(isSettled, undefined, { timeout });
 
 /** From now on this page goes to another address, or loads anew, once it is settled; if it still answers. */

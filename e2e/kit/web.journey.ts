@@ -77,11 +77,17 @@ test("back closes a page, however far its frame has gone", async ({ service }) =
     await expect(frame.getByRole("heading")).toHaveText(`${at}`);
     if (at < 3) await frame.getByRole("link").tap();
   }
-  await expect.poll(() => page.evaluate("history.state.covers")).toBe(2);
-  await page.evaluate("history.back()"); // `goBack` would wait for the frame
+  const place = () => page.evaluate("history.state?.place ?? 0");
+  await expect.poll(place).toBe(5); // three pages, and two steps of the frame
+  const browser = await page.context().newCDPSession(page);
+  // the button itself: `goBack` would wait for the frame
+  const press = () => browser.send("Input.dispatchMouseEvent", { type: "mouseReleased", x: 9, y: 9, button: "back" });
+  await press();
   await expect(page.locator("iframe")).toHaveCount(0);
-  await page.waitForTimeout(1500); // the history walks down to the page below, which must stay
+  await expect.poll(place).toBe(2); // below all that the frame has left
   await expect(page.getByRole("textbox", { name: "网址" })).toBeVisible();
+  await press();
+  await expect(page.getByRole("textbox", { name: "网址" })).toHaveCount(0);
 });
 
 test("the agreement is asked for until the user agrees, and again when its text changes", async ({ service }) => {

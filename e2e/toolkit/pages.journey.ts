@@ -1,7 +1,14 @@
-import { expect } from "@playwright/test";
+import { expect, type Page } from "@playwright/test";
 import { test } from "./harness";
 
-test("the browser's back closes the topmost entry, whatever happened before", async ({ page }) => {
+/** A busy phone walks along its history long after it was told to. */
+const walkLate = `{
+  const [step, jump] = [history.go.bind(history), navigation.traverseTo.bind(navigation)];
+  history.go = (way) => void setTimeout(step, 350, way);
+  navigation.traverseTo = (key) => (setTimeout(jump, 350, key), {});
+}`;
+
+const closesTheTopmost = async ({ page }: { page: Page }) => {
   const cdp = await page.context().newCDPSession(page);
   // Playwright's evaluate and expect count as touches, and its goBack passes over nothing: both hide Chromium's rule
   const run = async (expression: string) =>
@@ -36,6 +43,10 @@ test("the browser's back closes the topmost entry, whatever happened before", as
   await see("/demo/home 7 1 2 3");
   await press("back");
   await see("/demo/home 7 1 2");
+  await page.locator("[data-place=shown]").getByText("Leave").tap();
+  await see("/demo/home 7 1");
+  await page.locator("[data-place=shown]").getByText("Next").tap();
+  await see("/demo/home 7 1 2");
 
   await run("stack.top.close(); stack.entries[1].close(); stack.push('/demo/room', { rid: 4 }); 0");
   await see("/demo/home 1 4");
@@ -47,14 +58,27 @@ test("the browser's back closes the topmost entry, whatever happened before", as
   await press("back");
   await page.getByText("Yes").tap();
   await see("/demo/home 1");
+  await run("stack.top.mayLeave = () => false; 0");
+  await page.getByRole("heading", { name: "Room 1" }).tap();
+  for (let presses = 0; presses < 8; presses++) await press("back"); // none of them leaves the app
+  await see("/demo/home 1");
+  await run("stack.top.mayLeave = undefined; 0");
 
   await press("forward"); // nothing comes back
   await swipe(40, 80, 120, 60, 30);
   await see("/demo/home 1");
   await swipe(40, 120, 200, 280);
   await see("/demo/home");
+  await expect.poll(() => run("history.state?.place ?? 0")).toBe(0);
   await press("back");
   await expect.poll(() => run("location.href")).toBe("about:blank");
+};
+
+test("the browser's back closes the topmost entry, whatever happened before", closesTheTopmost);
+
+test("on a slow device back closes as much, and nothing closes by itself", async ({ page }) => {
+  await page.addInitScript({ content: walkLate });
+  await closesTheTopmost({ page });
 });
 
 test("a dialog holds the focus and gives it back, and a failed load can be tried again", async ({ page }) => {
