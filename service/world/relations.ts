@@ -37,12 +37,24 @@ const marks = kept<number, Map<number, string>>("marks");
 /** When each account last looked at its fans. */
 const looked = kept<number, number>("looked");
 
+const watchers = new Set<(uid: number) => void>();
+const tell = (uid: number) => {
+  for (const hear of watchers) hear(uid);
+};
+
 /** Friends are two who follow each other. A block ends what was between them, and nothing new begins while it lasts. */
 export const relations = {
   follow(uid: number, other: number, since?: number) {
-    if (!relations.isApart(uid, other)) follows.add(uid, other, since);
+    if (relations.isApart(uid, other)) return;
+    follows.add(uid, other, since);
+    tell(other);
   },
-  unfollow: (uid: number, other: number) => follows.delete(uid, other),
+  unfollow(uid: number, other: number) {
+    follows.delete(uid, other);
+    tell(other);
+  },
+  /** Hears whose fans have changed. */
+  onFans: (hear: (uid: number) => void) => void watchers.add(hear),
   isFollowing: follows.has,
   isFriend: (uid: number, other: number) => follows.has(uid, other) && follows.has(other, uid),
 

@@ -89,6 +89,7 @@ export function take(me: Account, id: number) {
   envelope.taken = [{ uid: me.uid, money, at: now() }, ...envelope.taken];
   payOut(purseOf(id), me, `${accounts.get(envelope.from)?.name}的红包`, money);
   tellGiver(envelope, me);
+  sendCommand({ group: envelope.group }, "group.package.change", { packageId: id }); // who looks at it sees who was quicker
   if (left.length) return;
   returns.clear(id);
   end(envelope);

@@ -1,14 +1,17 @@
 import type { Friend } from "../../../wire/friends";
 import { api } from "../../server/api";
 import { pageOf } from "../../server/pageOf";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isReal } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { facesOf, groups } from "../chat/groups";
+import { sendCommand } from "../chat/messages";
 import { writtenTo } from "../chat/written";
 import { bestSkillOf } from "../companions/companions";
 import { rooms } from "../room/rooms";
+
+relations.onFans((uid) => isReal(uid) && sendCommand(uid, "friend.change", {})); // his lists of them may lie open
 
 const nobody: Friend = {
   uid: 0,

@@ -5,6 +5,7 @@ import { Util } from "../../base/phone/Util";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { reportEvent } from "../../base/reports/reports";
 import { Session } from "../../base/session/Session";
+import { keepTrue } from "../../kit/loading/keepTrue";
 import { Section } from "../../kit/page/Section";
 import type { Entry } from "../../toolkit/PageStack";
 import { sleep } from "../../toolkit/timers";
@@ -35,7 +36,8 @@ export class BootModel {
     // the first one also knows what reviewers must not see
     this.#visit("home");
     if (this.chosen !== "home") this.#visit(this.chosen);
-    this.#on("Navigator.Page.Pop", (page) => page === "/" && this.at !== "home" && this.pages.get(this.at)?.reload());
+    this.#on("Navigator.Page.Pop", (page) => page === "/" && this.at === "discovery" && this.pages.get(this.at)?.reload());
+    keepTrue(entry, () => needsLogin(this.at) && this.pages.get(this.at)?.reload());
     this.#on("System.Need.Login", this.askLogin);
     this.#on("event.logout", this.forget);
   }

@@ -1,3 +1,4 @@
+import { keepTrue } from "../../kit/loading/keepTrue";
 import { Picture } from "../../kit/pictures/Picture";
 import type { Entry } from "../../toolkit/PageStack";
 import { MessageModel } from "./MessageModel";
@@ -9,7 +10,11 @@ interface Page {
   messages: MessageModel;
 }
 
-export const open = (entry: Entry<object>): Page => ({ entry, messages: new MessageModel(entry.life) });
+export function open(entry: Entry<object>): Page {
+  const messages = new MessageModel(entry.life);
+  keepTrue(entry, messages.reload);
+  return { entry, messages };
+}
 
 /** The chat tab as a page above others. */
 export const View = ({ model: { entry, messages } }: { model: Page }) => (

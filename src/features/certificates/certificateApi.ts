@@ -47,6 +47,10 @@ export async function loadCategories(signal: AbortSignal) {
   };
 }
 
+/** The house may have decided meanwhile. */
+export const stateNow = async (cid: number, signal: AbortSignal) =>
+  (await loadCategories(signal)).requested.find((one) => one.cid === cid)?.verifyState ?? -1;
+
 /** What an earlier application said; undefined where none is stored. */
 export async function loadApplication(cid: number, signal: AbortSignal) {
   const data = await ask("account/certInfo", { query: { cid }, signal });

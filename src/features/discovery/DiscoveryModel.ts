@@ -18,11 +18,11 @@ export class DiscoveryModel {
         return open && !(item.name === "active" && Util.isVerify) ? { ...item, open } : [];
       }),
     );
-    eventCenter.addListener("event.login", this.reload, life);
-    eventCenter.addListener("System.Verify.Changed", this.reload, life);
+    eventCenter.addListener("event.login", this.rows.reload, life);
+    eventCenter.addListener("System.Verify.Changed", this.rows.reload, life);
   }
 
-  reload = () => this.rows.reload();
+  reload = () => this.rows.refresh();
 
   /** There is an activity that the user has not opened yet. */
   get hasNews() {

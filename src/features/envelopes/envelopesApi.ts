@@ -53,11 +53,12 @@ export async function loadShares(packageId: number, signal: AbortSignal) {
   const envelope = toMap(reply.package);
   const best = toInt(reply.max);
   const isLucky = toText(envelope.type) !== "normal"; // equal shares make nobody luckier than others
+  const [taken, total] = [toInt(envelope.num), toInt(envelope.total)];
   return {
     giver: readGiver(envelope),
     isLucky,
-    taken: toInt(envelope.num),
-    total: toInt(envelope.total),
+    taken,
+    total,
     money: toInt(envelope.money),
     own: toInt(reply.history),
     shares: toItems(reply.data, ({ uid, name, icon, dateline_message, money }) => ({
@@ -66,7 +67,7 @@ export async function loadShares(packageId: number, signal: AbortSignal) {
       icon: toText(icon),
       when: toText(dateline_message),
       money: toInt(money),
-      isBest: isLucky && toInt(money) >= best,
+      isBest: isLucky && taken === total && toInt(money) >= best, // before that, a later one may be luckier
     })),
   };
 }

@@ -27,7 +27,7 @@ export const GiftPage = observer(function GiftPage({ sheet }: { sheet: GiftSheet
           ))}
         </ul>
       ) : (
-        <ErrorData message={R.string("no_gifts")} onTap={offer.reload} empty />
+        <ErrorData message={R.string("no_gifts")} onTap={offer.refresh} empty />
       )}
       <footer className={css.foot}>
         {giving.prize && <OpenBoxTips image={giving.prize} />}

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { getManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { GuardAvatar } from "../../kit/guard/GuardAvatar";
+import { keepTrue } from "../../kit/loading/keepTrue";
 import { Loaded } from "../../kit/loading/Loaded";
 import { LoadedView } from "../../kit/loading/LoadedView";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
@@ -12,16 +13,16 @@ import type { Entry } from "../../toolkit/PageStack";
 import { type Guard, loadGuards } from "./guardApi";
 import { R } from "./R";
 
-export const open = ({ args: { uid }, life }: Entry<{ uid: number }>) => ({
-  uid,
-  guards: new Loaded<Guard[]>(life, (signal) => loadGuards(uid, signal)),
-});
+export function open(entry: Entry<{ uid: number }>) {
+  const { uid } = entry.args;
+  const guards = new Loaded<Guard[]>(entry.life, (signal) => loadGuards(uid, signal));
+  keepTrue(entry, guards.reload);
+  return { uid, guards };
+}
 
 /** Who guards somebody. */
 export const View = observer(function UserDefendListScreen({ model: { uid, guards } }: { model: ReturnType<typeof open> }) {
-  const buy = async () => {
-    if (await getManager("main").openUserDefendBuyShowModalBottomSheet({ uid })) await guards.refresh();
-  };
+  const buy = () => getManager("main").openUserDefendBuyShowModalBottomSheet({ uid });
   const bar = (
     <BaseAppBar
       title={R.string("sweet_guard")}

@@ -34,7 +34,7 @@ export class VipModel {
     eventCenter.addListener("Navigator.Page.Pop", (page) => page === "/vip" && this.at === "bag" && this.mall.refresh(), life);
     // he has paid something in, or somebody else is here now
     reaction(() => Session.getString("_money"), this.mall.refresh, { signal: life });
-    reaction(() => Session.uid, this.mall.reload, { signal: life });
+    reaction(() => Session.uid, this.mall.replace, { signal: life });
   }
 
   show = (tab: string) => {

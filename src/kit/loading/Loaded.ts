@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { LoginEnded } from "../../base/requests/ask";
+import { isRefusal } from "../../base/requests/XhrError";
 import { joined } from "../../toolkit/signals";
 import { showError } from "../dialogs/Toast";
 
@@ -15,11 +16,13 @@ export class Loaded<T> {
   readonly #life: AbortSignal;
   readonly #ask: (signal: AbortSignal) => Promise<T>;
   #request = new AbortController();
+  #isSketch: boolean;
 
   /** `known` is shown until the first answer is here. A mere sketch goes when that fails: it must not pass for the whole. */
   constructor(life: AbortSignal, ask: (signal: AbortSignal) => Promise<T>, known?: T, isSketch = false) {
     this.#life = life;
     this.#ask = ask;
+    this.#isSketch = isSketch;
     if (known !== undefined) this.answer = { is: "ready", value: known };
     makeAutoObservable(this, { answer: observableRef }, { autoBind: true });
     if (known === undefined || isSketch) this.reload();
@@ -30,9 +33,15 @@ export class Loaded<T> {
     return this.answer.is === "ready" ? this.answer.value : undefined;
   }
 
-  /** Keeps what is shown until the new answer is here. */
+  /** The same question again. What is shown stays until it is answered: a broken line takes nothing away, only a refusal does. */
   async reload() {
+    const isKept = this.answer.is === "ready" && !this.#isSketch;
     if (this.answer.is === "failed") this.answer = { is: "loading" };
+    await this.#load((error) => (isKept && !isRefusal(error)) || (this.answer = failed(error)));
+  }
+
+  /** Another question: without its answer, what is shown would be wrong. */
+  async replace() {
     await this.#load((error) => (this.answer = failed(error)));
   }
 
@@ -48,7 +57,10 @@ export class Loaded<T> {
     this.#request = new AbortController();
     const signal = joined(this.#life, this.#request.signal);
     const settle = await this.#ask(signal).then(
-      (value) => () => (this.answer = { is: "ready", value }),
+      (value) => () => {
+        this.answer = { is: "ready", value };
+        this.#isSketch = false;
+      },
       (error: Error) => () => fail(error),
     );
     if (signal.aborted) return;

@@ -22,7 +22,7 @@ export const LoadedView = observer(function LoadedView<T>({ of, empty, pulls, ch
   if (answer.is === "failed") return <ErrorData message={answer.text} onTap={reload} />;
   const isEmpty = Array.isArray(answer.value) && !answer.value.length;
   const content = isEmpty ? (
-    <ErrorData message={empty ?? R.string("base_no_data")} onTap={reload} empty />
+    <ErrorData message={empty ?? R.string("base_no_data")} onTap={refresh} empty />
   ) : (
     <Content draw={children} value={answer.value} />
   );

@@ -53,7 +53,7 @@ export const FriendPickerView = observer(function FriendPickerView<Friend extend
           {picker.shown.length ? (
             <LetterList rows={picker.shown} draw={draw} />
           ) : (
-            <ErrorData message={R.string("no_friends")} onTap={picker.friends.reload} empty />
+            <ErrorData message={R.string("no_friends")} onTap={picker.friends.refresh} empty />
           )}
         </div>
       )}

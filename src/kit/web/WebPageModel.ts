@@ -60,7 +60,7 @@ export class WebPageModel {
     if (SchemeUrlHelper.checkSchemeUrlAndGo(url) || !isWebAddress(url)) return;
     this.url = url;
     this.loading = true;
-    this.page.reload();
+    this.page.replace();
   }
 
   /** `quorin://METHOD?cb=FUNCTION&param=JSON` */

@@ -7,12 +7,13 @@ import { showMenu } from "../../../kit/dialogs/showMenu";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { openFormScreen } from "../../../kit/form/openFormScreen";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
 import { recordVoice } from "../../../kit/voice/recordVoice";
 import { Rongcloud } from "../../../link/im/Rongcloud";
 import type { Entry } from "../../../toolkit/PageStack";
-import { type Faces, loadApplication, loadFaces, sendApplication } from "../certificateApi";
+import { type Faces, loadApplication, loadFaces, sendApplication, stateNow } from "../certificateApi";
 import { R } from "../R";
 import type { Wanted } from "../register";
 import { ApplicationForm } from "./ApplicationForm";
@@ -40,6 +41,7 @@ export class CertificateModel {
   constructor(readonly entry: Entry<Wanted>) {
     const { life } = entry;
     this.loaded = new Loaded(life, (signal) => this.#load(signal));
+    keepTrue(entry, () => this.loaded.value && !this.form && this.loaded.reload()); // what is being filled in stays as it is
     const onComplete = ({ name }: { name: string }) => {
       this.form?.change({ cover: name });
       return true;
@@ -54,7 +56,8 @@ export class CertificateModel {
 
   /** Both answers count together: neither can be late for the other. */
   async #load(signal: AbortSignal): Promise<Shown> {
-    const { item, verifyState, noCover } = this.entry.args;
+    const { item, noCover } = this.entry.args;
+    const verifyState = this.entry.args.verifyState || (await stateNow(item.cid, signal));
     const [stored, faces] = await Promise.all([
       verifyState > 0 ? loadApplication(item.cid, signal) : undefined,
       loadFaces(item, signal),

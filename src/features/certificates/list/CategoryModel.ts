@@ -1,7 +1,7 @@
-import { eventCenter } from "../../../base/events";
 import { getManager, hasManager } from "../../../base/managers";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
@@ -14,12 +14,9 @@ export class CategoryModel {
   readonly choose = new Attempt((item: Category) => this.#choose(item));
   #news: Promise<unknown> = Promise.resolve();
 
-  constructor({ life }: Entry) {
-    this.list = new Loaded(life, loadCategories);
-    const renew = (page: string) => {
-      if (page === "/category") this.#news = this.list.refresh();
-    };
-    eventCenter.addListener("Navigator.Page.Pop", renew, life);
+  constructor(entry: Entry) {
+    this.list = new Loaded(entry.life, loadCategories);
+    keepTrue(entry, () => (this.#news = this.list.reload()));
   }
 
   stateOf = ({ cid }: Category) => this.list.value?.requested.find((one) => one.cid === cid)?.verifyState ?? -1;

@@ -1,6 +1,7 @@
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { requireLogin } from "../../../kit/login/requireLogin";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -54,9 +55,12 @@ export class FamilyModel {
   readonly notices: Notices;
   readonly step: Attempt<[]>;
 
-  constructor({ args: { groupId }, life, close }: Entry<{ groupId: number }>) {
+  constructor(entry: Entry<{ groupId: number }>) {
+    const { args, life, close } = entry;
+    const { groupId } = args;
     this.groupId = groupId;
     this.family = new Loaded(life, (signal) => loadFamily(groupId, signal));
+    keepTrue(entry, this.family.reload);
     this.notices = new Notices(groupId);
     this.step = new Attempt(async () => {
       const step = this.family.value && stepFor(this.family.value);
@@ -72,10 +76,7 @@ export class FamilyModel {
     });
   }
 
-  manage = async () => {
-    await stack.push("/fleetmanage", { groupId: this.groupId });
-    await this.family.refresh();
-  };
+  manage = () => stack.push("/fleetmanage", { groupId: this.groupId });
 
   showMembers = () => {
     const { groupId, family } = this;

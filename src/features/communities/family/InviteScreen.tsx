@@ -45,7 +45,7 @@ const List = ({ friends, model }: { friends: FamilyFriend[]; model: InviteModel 
   friends.length ? (
     friends.map((friend) => <Row key={friend.uid} friend={friend} model={model} />)
   ) : (
-    <ErrorData message={R.string("no_friends")} onTap={model.friends.reload} empty />
+    <ErrorData message={R.string("no_friends")} onTap={model.friends.refresh} empty />
   );
 
 const Row = observer(function Row({ friend, model }: { friend: FamilyFriend; model: InviteModel }) {

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { NumText } from "../../../kit/marks/NumText";
@@ -20,9 +21,11 @@ class RequestsModel {
   readonly people: Loaded<Listed[]>;
   readonly answer: Attempt<[uid: number, isWelcome: boolean]>;
 
-  constructor({ args: { groupId }, life }: Entry<{ groupId: number }>) {
+  constructor(entry: Entry<{ groupId: number }>) {
+    const { groupId } = entry.args;
     const load = async (signal: AbortSignal) => (await loadPeople(groupId, "verify,reject", signal)).people;
-    this.people = new Loaded(life, load);
+    this.people = new Loaded(entry.life, load);
+    keepTrue(entry, this.people.reload);
     this.answer = new Attempt(async (uid, isWelcome) => {
       await answer({ groupId, uid }, isWelcome).finally(() => this.people.refresh()); // somebody else may have answered
       Toast.show(R.string("operation_success"));

@@ -2,6 +2,7 @@ import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Person } from "../../../kit/people/PersonRow";
 import { Im } from "../../../link/im/Im";
@@ -25,14 +26,23 @@ export class GroupModel {
   readonly quit: Attempt<[]>;
   readonly #groupId: number;
 
-  constructor({ args: { groupId, title }, life, close }: Entry<{ groupId: number; title: string }>) {
+  constructor(entry: Entry<{ groupId: number; title: string }>) {
+    const { args, life, close } = entry;
+    const { groupId, title } = args;
     this.#groupId = groupId;
     this.title = title;
     this.notices = new Notices(groupId);
     this.group = new Loaded(life, async (signal) => {
       const group = await loadGroup(groupId, signal);
-      return { ...group, others: new People(group.members.filter(({ uid }) => uid !== Session.uid)) };
+      return {
+        ...group,
+        others: new People(
+          group.members.filter(({ uid }) => uid !== Session.uid),
+          this.group.value?.others,
+        ),
+      };
     });
+    keepTrue(entry, this.group.reload);
     this.quit = new Attempt(async () => {
       if (!(await ConfirmDialog.show({ title: R.string("tips"), text: R.string("leave_group_notice") }))) return;
       await quitGroup(groupId);
@@ -46,12 +56,7 @@ export class GroupModel {
     Toast.show(R.string(isDone ? "setting_success" : "setting_failed"));
   };
 
-  manage = () => this.#after(stack.push("/groupsetting", { groupId: this.#groupId }));
-  add = () => this.#after(stack.push("/groupcreate", { groupId: this.#groupId, uid: 0 }));
-  show = (uid: number) => this.#after(stack.push("/groupperoninfo", { groupId: this.#groupId, uid }));
-
-  async #after(page: Promise<unknown>) {
-    await page;
-    await this.group.refresh();
-  }
+  manage = () => stack.push("/groupsetting", { groupId: this.#groupId });
+  add = () => stack.push("/groupcreate", { groupId: this.#groupId, uid: 0 });
+  show = (uid: number) => stack.push("/groupperoninfo", { groupId: this.#groupId, uid });
 }

@@ -1,3 +1,4 @@
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
@@ -14,17 +15,16 @@ interface Model {
   people: Loaded<Person[]>;
 }
 
-export const open = ({ args: { groupId }, life }: Entry<{ groupId: number }>): Model => ({
-  groupId,
-  people: new Loaded(life, (signal) => loadBanned(groupId, signal)),
-});
+export function open(entry: Entry<{ groupId: number }>): Model {
+  const { groupId } = entry.args;
+  const people = new Loaded(entry.life, (signal) => loadBanned(groupId, signal));
+  keepTrue(entry, people.reload);
+  return { groupId, people };
+}
 
 /** Whom a group has shut out. */
 export const View = ({ model: { groupId, people } }: { model: Model }) => {
-  const show = async (uid: number) => {
-    await stack.push("/groupperoninfo", { groupId, uid });
-    await people.refresh();
-  };
+  const show = (uid: number) => stack.push("/groupperoninfo", { groupId, uid });
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("manage_group")} />}>
       <LoadedView of={people} empty={R.string("no_one_in_blacklist")}>

@@ -1,4 +1,5 @@
 import { getManager } from "../../../base/managers";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
@@ -20,22 +21,26 @@ const sketchOf = ({ members, founder, total, maxTotal, standing }: Family) => {
     seen: "",
     standing: "normal" as const,
   }));
-  return { people: new People<Listed>(listed, total), isIn: standing === "normal", total, maxTotal };
+  return { people: new People<Listed>(listed, undefined, total), isIn: standing === "normal", total, maxTotal };
 };
+
+type Shown = ReturnType<typeof sketchOf>;
 
 /** A family's members, or those whom it has shut out. */
 export class MembersModel {
   readonly args: Listing;
-  readonly list;
+  readonly list: Loaded<Shown>;
 
-  constructor({ args, life }: Entry<Listing>) {
+  constructor(entry: Entry<Listing>) {
+    const { args, life } = entry;
     this.args = args;
     const { groupId, type, family } = args;
     const load = async (signal: AbortSignal) => {
       const { people, ...rest } = await loadPeople(groupId, type, signal);
-      return { ...rest, people: new People(people) };
+      return { ...rest, people: new People(people, this.list.value?.people) };
     };
     this.list = new Loaded(life, load, family && sketchOf(family), true);
+    keepTrue(entry, this.list.reload);
   }
 
   /** Who belongs to the family sees how somebody stands there, others see his page. */
@@ -43,6 +48,5 @@ export class MembersModel {
     const { groupId } = this.args;
     if (!this.list.value?.isIn) return getManager("personaldata").openImageScreen(uid);
     await stack.push("/fleetpersoninfo", { groupId, uid });
-    await this.list.refresh();
   };
 }

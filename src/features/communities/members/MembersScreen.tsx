@@ -37,7 +37,7 @@ export const View = observer(function MembersScreen({ model: { args, list, openP
           people.rows.length ? (
             <PeopleList of={people} draw={draw} />
           ) : (
-            <ErrorData message={R.string(isBlack ? "no_black_user" : "no_fleet_member")} onTap={list.reload} empty />
+            <ErrorData message={R.string(isBlack ? "no_black_user" : "no_fleet_member")} onTap={list.refresh} empty />
           )
         }
       </LoadedView>

@@ -12,11 +12,13 @@ export class People<Row extends Person> {
   readonly canSearch: boolean;
   pinyin: ReadonlyMap<number, string> = new Map();
 
-  /** `total`: how many there are, where these are only the first. */
-  constructor(rows: readonly Row[], total = rows.length) {
+  /** `before`: the same list as it was, in which somebody may be searching. `total`: how many there are, where these are only the first. */
+  constructor(rows: readonly Row[], before?: People<Row>, total = rows.length) {
     this.rows = rows;
+    this.keyword = before?.keyword ?? "";
     this.canSearch = total > many;
     makeAutoObservable(this, { rows: false, canSearch: false, pinyin: observableRef }, { autoBind: true });
+    if (before?.pinyin.size) this.prepare();
   }
 
   get shown(): readonly Row[] {

@@ -1,6 +1,7 @@
 import { Session } from "../../../base/session/Session";
 import { showError } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadPacket, type Packet, settlePacket } from "../envelopesApi";
@@ -24,5 +25,6 @@ export class PersonalPacket {
 
   constructor(readonly entry: Entry<Received>) {
     this.packet = new Loaded(entry.life, (signal) => loadPacket(entry.args.id, signal));
+    keepTrue(entry, this.packet.reload);
   }
 }

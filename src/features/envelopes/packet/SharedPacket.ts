@@ -2,6 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { Session } from "../../../base/session/Session";
 import { showError } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { keepAnswer } from "../../../link/im/keepAnswer";
 import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
@@ -32,6 +33,7 @@ export class SharedPacket {
       if (envelope.display === "result") this.#show(envelope.giver); // opened on another phone
       return envelope;
     });
+    keepTrue(entry, this.envelope.reload);
     makeAutoObservable(this, { entry: false, envelope: false, take: false }, { autoBind: true });
   }
 

@@ -3,6 +3,7 @@ import { useLayoutEffect, useRef } from "react";
 import { getManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { ErrorData } from "../../../kit/loading/ErrorData";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { Crown } from "../../../kit/marks/Crown";
@@ -21,7 +22,9 @@ import css from "./SharesScreen.module.css";
 export function open(entry: Entry<{ id: number; giver?: Giver }>) {
   const { id, giver } = entry.args;
   if (giver) entry.ground = "none"; // the card that was opened rises, all else appears around it
-  return { id, giver, shares: new Loaded(entry.life, (signal) => loadShares(id, signal)) };
+  const shares = new Loaded(entry.life, (signal) => loadShares(id, signal));
+  keepTrue(entry, shares.reload);
+  return { id, giver, shares };
 }
 
 type Model = ReturnType<typeof open>;

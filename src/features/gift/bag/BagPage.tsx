@@ -12,7 +12,7 @@ import css from "./BagPage.module.css";
 
 /** What the user has, and what it is good for. */
 export const BagPage = observer(function BagPage({ sheet: { bag, place } }: { sheet: GiftSheetModel }) {
-  if (!bag.items.length) return <ErrorData message={R.string("empty_bag")} onTap={place.offer.reload} empty />;
+  if (!bag.items.length) return <ErrorData message={R.string("empty_bag")} onTap={place.offer.refresh} empty />;
   return (
     <div className={css.page}>
       <ul className={grid.grid}>

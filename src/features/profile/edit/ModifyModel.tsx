@@ -68,7 +68,7 @@ export class ModifyModel {
       await this.profile.refresh();
     });
     makeAutoObservable(this, { profile: false, face: false, photo: false, change: false, remove: false });
-    reaction(() => Session.uid, this.profile.reload, { signal: life });
+    reaction(() => Session.uid, this.profile.replace, { signal: life });
     reportStatistics("profile.edit");
   }
 

@@ -5,6 +5,7 @@ import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { openFormScreen } from "../../../kit/form/openFormScreen";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { requireLogin } from "../../../kit/login/requireLogin";
 import { CachedNames } from "../../../link/CachedNames";
@@ -40,10 +41,13 @@ export class ImageModel {
   });
   showsAllSkills = false;
 
-  constructor({ args: { uid, rid }, life }: Entry<{ uid: number; rid: number }>) {
+  constructor(entry: Entry<{ uid: number; rid: number }>) {
+    const { args, life } = entry;
+    const { uid, rid } = args;
     this.uid = uid;
     const last = lastSeen.get(uid);
     this.profile = new Loaded(life, (signal) => loadProfile(uid, rid, signal), last ?? sketchOf(uid), !last);
+    keepTrue(entry, this.profile.reload);
     this.photos = new PhotoShow(() => this.profile.value?.photos.length ?? 0, life);
     this.videos = new VideosModel(this.profile, uid === Session.uid);
     makeAutoObservable(
@@ -76,9 +80,8 @@ export class ImageModel {
     if (requireLogin()) getManager("chat").openUserChatScreen({ type: "private", targetId: this.uid, title });
   }
 
-  async modify() {
-    await getManager("personaldata").openImageModifyScreen();
-    this.profile.refresh();
+  modify() {
+    getManager("personaldata").openImageModifyScreen();
   }
 
   async #turn() {

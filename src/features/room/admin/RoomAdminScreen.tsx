@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useMemo, useState } from "react";
 import { hasManager } from "../../../base/managers";
 import { PagedView } from "../../../kit/lists/PagedView";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loading } from "../../../kit/loading/Loading";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -30,7 +31,11 @@ const titles = {
   forbidden: "room_tab_item_forbin",
 } as const;
 
-export const open = (entry: Entry<{ rid: number; pos?: number }>) => new RoomAdminModel(entry);
+export function open(entry: Entry<{ rid: number; pos?: number }>) {
+  const model = new RoomAdminModel(entry);
+  keepTrue(entry, () => model.lists.get(model.at)?.reload());
+  return model;
+}
 
 export const View = observer(function RoomAdminScreen({ model }: { model: RoomAdminModel }) {
   const { tabs, at, settle, room, hiding } = model;

@@ -35,7 +35,7 @@ export const View = observer(function SkillScreen({ model }: { model: SkillModel
   }
   return (
     <div className={css.page} onScrollCapture={({ target }) => fold(target as HTMLElement)}>
-      <Refreshable refreshing={false} onRefresh={skill.reload}>
+      <Refreshable refreshing={false} onRefresh={skill.refresh}>
         <Cover skill={shown} onTap={model.view} />
         <div className={css.sections}>
           <Intro skill={shown} model={model} />

@@ -35,7 +35,7 @@ class MyClues {
 
   choose(sid: number) {
     this.#sid = sid;
-    return this.shown.reload();
+    return this.shown.refresh();
   }
 
   async publish(id: number) {

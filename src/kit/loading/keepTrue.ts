@@ -1,0 +1,23 @@
+import { reaction } from "mobx";
+import { eventCenter } from "../../base/events";
+import { System } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
+import { toInt } from "../../base/read";
+import "../../link/im/happenings";
+import type { Entry } from "../../toolkit/PageStack";
+import { paced } from "../../toolkit/timers";
+
+/**
+ * What an entry shows may have changed above it, or elsewhere: it asks anew when nothing lies over it any more, and when the
+ * house tells this phone something, be it a verdict, a new fan, who has left a family, or what was paid.
+ */
+export function keepTrue(entry: Pick<Entry, "stack" | "life">, look: () => unknown) {
+  const { stack, life } = entry;
+  const isSeen = () => Util.isAppActive && stack.top === entry;
+  const renew = paced(1000, life, async () => isSeen() && look());
+  const hear = ({ message }: { message: Record<string, unknown> }) =>
+    void (System.isSystemUser(toInt(message.senderUserId)) && isSeen() && renew());
+  reaction(isSeen, (seen) => void (seen && renew()), { signal: life });
+  eventCenter.addListener("im.cmd", hear, life);
+  eventCenter.addListener("im.message.received", hear, life);
+}
