@@ -150,3 +150,16 @@ test("a member is silenced where he writes, until his manager gives him the word
   await expect(benPage.getByRole("button", { name: "你不在这个家族中" })).toBeVisible();
   await expect(benPage.getByRole("heading", { name: "晚风" })).toBeVisible();
 });
+
+test("who looks at a family's members sees one leave", async ({ service }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
+  const id = await familyOf(service, ann, [ben]);
+  const [annPage, benPage] = [await ann.open(`/userChat/group/${id}/x`), await ben.open(`/userChat/group/${id}/x`)];
+  await annPage.getByRole("button", { name: "群资料" }).click();
+  await annPage.getByRole("button", { name: "成员列表" }).click();
+  await expect(annPage.getByText("(2/1000)")).toBeVisible();
+  await benPage.getByRole("button", { name: "群资料" }).click();
+  await benPage.getByRole("button", { name: "退出家族" }).click();
+  await confirm(benPage);
+  await expect(annPage.getByText("(1/1000)")).toBeVisible();
+});

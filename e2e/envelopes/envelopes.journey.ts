@@ -35,8 +35,7 @@ test("money that waits for its sender reaches nobody before, and both see what b
   await seen(hers, "等待确认中");
   await tap(hers, "完成");
   await seen(hers, "已完成");
-  await tap(his, "退还");
-  await seen(his, "已完成");
+  await seen(his, "已完成"); // his lay open
   expect(await service.call("audit", { uids: [ann.uid, ben.uid] })).toEqual({ total: 10_000, held: 0 });
 });
 
@@ -59,8 +58,7 @@ test("a family shares an envelope; its line leads to the list from then on, on a
 
   const [his, theirs] = [await open(ben), await open(cat)];
   for (const page of [his, theirs]) await tap(page, "领红包");
-  const opens = theirs.getByRole("button", { name: "开红包" });
-  await expect(opens).toBeVisible();
+  await expect(theirs.getByRole("button", { name: "开红包" })).toBeVisible();
   await service.call("fault", { path: "fleet/packageOpen", answer: "cut", times: 1 });
   await tap(his, "开红包"); // the answer gets lost, but not the money
   const list = (page: Page) => expect(page.getByRole("heading", { name: "红包详情" })).toBeVisible();
@@ -72,8 +70,7 @@ test("a family shares an envelope; its line leads to the list from then on, on a
   await list(his);
   await expect(his.getByRole("button", { name: "开红包" })).toHaveCount(0);
 
-  await opens.tap();
-  await expect(theirs.getByText("手慢了，红包派完了").first()).toBeVisible();
+  await expect(theirs.getByText("手慢了，红包派完了")).toBeVisible();
   await tap(theirs, "查看领取详情>");
   await list(theirs);
 

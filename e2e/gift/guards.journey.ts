@@ -35,7 +35,7 @@ test("a guard's seat beside a host is bought, taken and renewed, and the others 
   const [host, ann, ben] = [
     await service.person({ name: "主播" }),
     await service.person({ name: "安安", money: 20_000 }),
-    await service.person({ name: "小北" }),
+    await service.person({ name: "小北", money: 20_000 }),
   ];
   const { rid } = await service.call("room", { owner: host.uid, types: "radio-defend", seats: 5 });
   await service.call("member", { rid, uid: host.uid, act: "enter" });
@@ -61,9 +61,14 @@ test("a guard's seat beside a host is bought, taken and renewed, and the others 
   await seat.click();
   await page.getByRole("button", { name: "续费守护" }).click();
   await expect(panel.getByRole("button", { name: "续费守护" })).toBeVisible();
-  await page.keyboard.press("Escape");
-  await page.getByRole("button", { name: "人在线" }).click();
-  await page.getByRole("tab", { name: "守护榜" }).click();
-  await page.getByRole("button", { name: "开通守护" }).click();
-  await expect(panel.getByRole("tab", { name: "青铜" })).toHaveAttribute("aria-selected", "true");
+
+  await other.getByRole("button", { name: "人在线" }).click();
+  await other.getByRole("tab", { name: "守护榜" }).click();
+  await expect(other.getByRole("article").filter({ hasText: "安安" })).toBeVisible();
+  await other.getByRole("button", { name: "开通守护" }).click();
+  const his = other.getByRole("dialog").filter({ hasText: "主播守护" });
+  await expect(his.getByRole("tab", { name: "青铜" })).toHaveAttribute("aria-selected", "true");
+  await his.getByRole("button", { name: "立即开通" }).click();
+  await other.getByRole("button", { name: /账户余额/ }).click();
+  await expect(other.getByRole("article").filter({ hasText: "小北" })).toBeVisible(); // the list has him at once
 });

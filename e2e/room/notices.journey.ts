@@ -50,3 +50,22 @@ test("a couple is celebrated over whatever is open, also after its room was left
   await expect(couple).toBeVisible();
   await expect(couple).toHaveCount(0);
 });
+
+test("what a game refuses stands clear of the newest line of its room", async ({ service }) => {
+  const host = await service.person({ name: "阿柚" });
+  const { rid } = await service.call("room", { owner: host.uid, type: "under", background: "under" });
+  const page = await host.open(`/room/${rid}`);
+  await page.getByRole("button", { name: "参加" }).click();
+  const lines = page.getByRole("log");
+  for (let guest = 0; guest < 12; guest++) {
+    const { uid } = await service.person({ name: `路人${guest}` });
+    await service.call("member", { rid, uid, act: "enter" });
+  }
+  const newest = lines.getByText("路人11");
+  await expect(newest).toBeInViewport();
+  await page.getByRole("button", { name: "开始", exact: true }).click();
+  const toast = page.getByRole("status").filter({ hasText: "人" });
+  await expect(toast).toBeVisible();
+  const endOf = (part: typeof toast) => part.evaluate((at) => at.getBoundingClientRect().bottom);
+  expect(await endOf(toast)).toBeLessThan((await endOf(newest)) - 20);
+});

@@ -44,8 +44,11 @@ test("a newcomer is led to the form, is turned down, mends one thing, and a stra
   await back(page);
   await skill.tap();
 
-  await page.getByRole("button", { name: "提交" }).tap();
-  await expect(page.getByText("请完善所有信息")).toBeVisible();
+  const submit = page.getByRole("button", { name: "提交" });
+  await submit.tap();
+  const refusal = page.getByText("请完善所有信息：游戏ID、等级、上传技能封面、录制技能语音、接单说明");
+  const endOf = async () => (await refusal.boundingBox().then((box) => box && box.y + box.height)) ?? 9999;
+  await expect.poll(endOf).toBeLessThan((await submit.boundingBox())?.y ?? 0); // it hides nothing that it speaks of
   await page.getByRole("button", { name: "游戏ID" }).tap();
   await page.getByRole("textbox").fill("桃桃不挑食");
   await page.getByRole("button", { name: "提交" }).tap();

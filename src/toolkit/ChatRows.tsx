@@ -59,7 +59,7 @@ export function ChatRows<Line extends object>({ reader, list, lines, keyOf, draw
 
   const emptied = lines.slice(end, newest).reduce((sum, line) => sum + (heights.get(line) ?? usualHeight), 0);
   return (
-    <div className={css.lines}>
+    <div className={css.lines} data-lines>
       {(start > 0 || onOlder) && (
         <Near
           key={start && !last ? `newest ${drawn}` : first && keyOf(first)}

@@ -37,7 +37,7 @@ export const R = new Resources({
     submit_means_agree: "提交即代表同意",
     user_protocal: "用户协议",
     submit: "提交",
-    incomplete: "请完善所有信息",
+    incomplete: "请完善所有信息：%1",
     unchanged: "没有作为任何更改，无需提交",
     submitted: "已提交，请等待审核",
 

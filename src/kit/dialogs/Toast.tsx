@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
 import { LoginEnded } from "../../base/requests/ask";
 import { XhrError } from "../../base/requests/XhrError";
+import { footNow } from "../../toolkit/foot";
 import { layers } from "../../toolkit/layers";
 import { stack } from "../../toolkit/stack";
 import { JsTimer } from "../../toolkit/timers";
@@ -54,10 +55,11 @@ const ToastView = observer(function ToastView({ toast: { message, leaving } }: {
   const box = useRef<HTMLDivElement>(null);
   const { top } = stack;
   const content = top?.content;
+  const foot = footNow();
   // again with each page, sheet or question that opens or closes meanwhile
   useLayoutEffect(() => {
     if (box.current) standFree(box.current);
-  }, [top, content]);
+  }, [top, content, foot]);
   return (
     <div ref={box} className={css.toast} role="status" data-leaving={leaving || undefined} aria-hidden={leaving}>
       <p>{message}</p>

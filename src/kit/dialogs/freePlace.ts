@@ -1,3 +1,5 @@
+import { lastTapped } from "../../toolkit/pressable";
+
 /** What is shown of the pages and of what lies over them, from below. */
 const layersNow = () => [...document.querySelectorAll<HTMLElement>('[data-kind][data-place="shown"]')];
 
@@ -10,7 +12,7 @@ const isShown = (part: HTMLElement) =>
   (part.getClientRects().length > 0 && getComputedStyle(part).visibility === "visible");
 
 /** Pages keep what they do not show. */
-export const visible = (page: HTMLElement | undefined, name: "foot" | "chat" | "bar" | "notices") =>
+export const visible = (page: HTMLElement | undefined, name: "foot" | "chat" | "bar" | "notices" | "lines") =>
   [...(page?.querySelectorAll<HTMLElement>(`[data-${name}]`) ?? [])].find(isShown);
 
 /** Where it will stand once its page has arrived. */
@@ -59,6 +61,27 @@ function standAboveFoot(toast: HTMLElement, page: HTMLElement | undefined) {
   if (page && bar && keyboard > height) toast.style.cssText = `top: ${boxIn(page, bar).bottom - 48}px; bottom: auto`;
 }
 
+/** A chat is read from its end: a toast that would hide its newest line stands over older ones, below what the room announces there. */
+function spareNewest(toast: HTMLElement, page: HTMLElement) {
+  const lines = visible(page, "lines");
+  const list = lines?.parentElement;
+  if (!lines || !list || list.getBoundingClientRect().bottom - lines.getBoundingClientRect().bottom > toast.offsetHeight + 14)
+    return;
+  const { top, bottom } = boxIn(page, list);
+  const free = bottom - top - 2 * toast.offsetHeight;
+  if (free > 0) toast.style.cssText = `top: ${top + Math.min(free, 64)}px; bottom: auto`;
+}
+
+/** It often speaks of what was tapped. */
+function spareTapped(toast: HTMLElement) {
+  const control = lastTapped();
+  const frame = toast.offsetParent;
+  if (!frame || !control?.isConnected || control.closest("[inert]")) return;
+  const top = control.getBoundingClientRect().top - frame.getBoundingClientRect().top;
+  const isHidden = toast.offsetTop < top + control.clientHeight && toast.offsetTop + toast.offsetHeight > top;
+  if (isHidden && top > 2 * toast.offsetHeight) toast.style.cssText = `bottom: calc(100% - ${top - 8}px)`;
+}
+
 /** Nothing that can be tapped or must be read: beside a room's host, above a page's foot, or above what lies over the page. */
 export function standFree(toast: HTMLElement) {
   const page = pageNow();
@@ -69,9 +92,11 @@ export function standFree(toast: HTMLElement) {
   delete toast.dataset.beside;
   standAboveFoot(toast, page);
   if (panel && hidesPanel()) toast.style.cssText = `--foot: ${panel.below}px`;
+  else if (page && !panel) spareNewest(toast, page);
   const float = floatNow();
   if (float && covers(float.offsetTop, float.offsetTop + float.offsetHeight))
     toast.style.cssText = `bottom: calc(100% - ${float.offsetTop - 8}px)`;
+  spareTapped(toast);
 }
 
 /** Under 250 points a notice could not be read. */

@@ -14,10 +14,10 @@ import { paced } from "../../toolkit/timers";
 export function keepTrue(entry: Pick<Entry, "stack" | "life">, look: () => unknown) {
   const { stack, life } = entry;
   const isSeen = () => Util.isAppActive && stack.top === entry;
-  const renew = paced(1000, life, async () => isSeen() && look());
+  const renew = paced(1000, life, async () => isSeen() && look()); // news may come by the dozen
   const hear = ({ message }: { message: Record<string, unknown> }) =>
     void (System.isSystemUser(toInt(message.senderUserId)) && isSeen() && renew());
-  reaction(isSeen, (seen) => void (seen && renew()), { signal: life });
+  reaction(isSeen, (seen) => void (seen && look()), { signal: life });
   eventCenter.addListener("im.cmd", hear, life);
   eventCenter.addListener("im.message.received", hear, life);
 }

@@ -15,15 +15,14 @@ const whole: Application = {
 };
 
 test.each([
-  [game, {}, true],
-  [game, { cover: "" }, false],
-  [game, { audio: "" }, false],
-  [game, { gameId: "" }, false],
-  [game, { level: 0 }, false],
-  [game, { description: " " }, false],
-  [chat, { audio: "", gameId: "", level: 0 }, true],
-])("whether %j with %j is complete: %s", (item, lack, isComplete) => {
-  expect(new ApplicationForm(item, false, face, { ...whole, ...lack }).isComplete).toBe(isComplete);
+  [game, {}, ""],
+  [game, { cover: "" }, "上传技能封面"],
+  [game, { audio: "" }, "录制技能语音"],
+  [game, { gameId: "", level: 0 }, "游戏ID、等级"],
+  [game, { description: " " }, "接单说明"],
+  [chat, { audio: "", gameId: "", level: 0 }, ""],
+])("what %j with %j still lacks: “%s”", (item, lack, missing) => {
+  expect(new ApplicationForm(item, false, face, { ...whole, ...lack }).missing.join("、")).toBe(missing);
 });
 
 test("only what was changed since it was sent is sent again, and a face that serves as the cover is no change", () => {
@@ -36,6 +35,6 @@ test("only what was changed since it was sent is sent again, and a face that ser
   form.record(new Blob(), 9);
   expect([form.isUnchanged, form.values.audio]).toEqual([false, whole.audio]);
   form.removeVoice();
-  expect([form.isComplete, form.isUnchanged]).toEqual([false, false]);
+  expect([form.missing.length, form.isUnchanged]).toEqual([1, false]);
   expect(new ApplicationForm(game, false, face).isUnchanged).toBe(false);
 });

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import type { Application, Category, Faces } from "../certificateApi";
+import { R } from "../R";
 
 const blank: Application = { cover: "", audio: "", duration: 0, gameId: "", description: "", sign: "", level: 0 };
 
@@ -52,16 +53,18 @@ export class ApplicationForm {
     return this.item.levels.findLast(({ id }) => id === this.values.level)?.label;
   }
 
-  get isComplete() {
+  /** What still has to be told, in the words and the order of the page. */
+  get missing(): string[] {
     const { cover, description, level, gameId } = this.values;
     const { needsVoice, needsGameId, levels } = this.item;
-    return (
-      (!needsVoice || this.hasVoice) &&
-      (!levels.length || level > 0) &&
-      (!needsGameId || gameId !== "") &&
-      cover !== "" &&
-      description.trim() !== ""
-    );
+    const lacks = [
+      ["game_id", needsGameId && !gameId],
+      ["level", levels.length > 0 && level <= 0],
+      ["upload_skill_cover", !cover],
+      ["record_skill_voice", needsVoice && !this.hasVoice],
+      ["receive_order_intro", !description.trim()],
+    ] as const;
+    return lacks.flatMap(([name, isMissing]) => (isMissing ? R.string(name) : []));
   }
 
   get isUnchanged() {

@@ -119,7 +119,7 @@ export class CertificateModel {
   async #submit() {
     const { form, entry } = this;
     if (!form || entry.ended) return;
-    if (!form.isComplete) return Toast.show(R.string("incomplete"));
+    if (form.missing.length) return Toast.show(R.string("incomplete", form.missing.join("、")));
     if (form.isUnchanged) return Toast.show(R.string("unchanged"));
     const [, audioBase64 = ""] = form.recording ? (await this.#read(form.recording)).split(",") : [];
     await sendApplication(form.item.cid, { ...form.values, audioBase64 });

@@ -95,8 +95,9 @@ export class CashBankSetModel {
   async #submit() {
     const { owner = "", papers = "" } = this.known.value ?? {};
     const { name, bankname, banknum, bankprov, bankcity, bankposition, alicard } = this.card;
-    const isWhole = [owner, name, papers, bankname, banknum, bankprov, bankcity, bankposition].every(Boolean);
-    if (!isWhole) return Toast.show(R.string("card_incomplete"));
+    const empty = this.rows.filter(({ field }) => field !== "alicard" && !this.card[field]).map(({ title }) => title);
+    const missing = owner && papers ? empty : [R.string("card_identity"), ...empty];
+    if (missing.length) return Toast.show(R.string("card_incomplete", missing.join("、")));
     if (!isMobile(alicard) && !isEmail(alicard)) return Toast.show(R.string("card_wrong_alipay"));
     const facts = [owner, name, papers, bankname, banknum, `${bankprov},${bankcity}`, bankposition, alicard];
     const question = { title: R.string("tips"), text: R.string("card_check", ...facts) };

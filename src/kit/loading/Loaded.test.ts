@@ -1,0 +1,29 @@
+import { expect, test, vi } from "vitest";
+import { XhrError } from "../../base/requests/XhrError";
+import { Loaded } from "./Loaded";
+
+vi.mock("../dialogs/Toast", () => ({ showError: vi.fn() }));
+
+const [broken, refused] = [new XhrError("Unknown"), new XhrError("Api", "家族不存在")];
+
+test.each([
+  ["reload", broken, "ready"],
+  ["reload", refused, "failed"],
+  ["refresh", refused, "ready"],
+  ["replace", broken, "failed"],
+] as const)("after a %s that ends with “%s” the page is %s", async (way, error, is) => {
+  const ask = vi.fn(async () => "rows");
+  const loaded = new Loaded(new AbortController().signal, ask);
+  await vi.waitFor(() => expect(loaded.value).toBe("rows"));
+  ask.mockRejectedValueOnce(error);
+  await loaded[way]();
+  expect(loaded.answer.is).toBe(is);
+  await loaded.reload();
+  expect(loaded.value).toBe("rows");
+});
+
+test("a sketch does not pass for the whole when its answer never came", async () => {
+  const loaded = new Loaded(new AbortController().signal, () => Promise.reject(broken), "sketch", true);
+  expect(loaded.value).toBe("sketch");
+  await vi.waitFor(() => expect(loaded.answer.is).toBe("failed"));
+});
