@@ -20,6 +20,10 @@ test("the discovery tab counts who is in the rooms, and leads into them", async 
   for (const { uid } of [host, guest]) await service.call("member", { uid, rid, act: "enter" });
   await page.getByRole("tab", { name: "发现" }).click();
   await expect(songs).toContainText(`${before + 2}人在线`);
+  await service.call("fault", { path: "room/found", answer: 500, times: 1 });
+  await page.getByRole("tab", { name: "发现" }).click();
+  await expect(page.getByRole("status")).not.toBeEmpty();
+  await expect(songs).toBeVisible();
 
   await songs.getByRole("button").click();
   const room = page.getByRole("button", { name: /^娱乐 ?晚风歌会/ });

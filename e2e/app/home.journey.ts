@@ -33,7 +33,12 @@ test("without a line the square says so, and a tap brings the rooms when the lin
   await service.call("fault", { path: "match/homelist", answer: 500, times: 2 });
   const page = await service.guest();
   await page.getByText("网络连接错误").click();
-  await expect(page.getByRole("button", { name: /王者荣耀.*人在玩/ })).toBeVisible();
+  const game = page.getByRole("button", { name: /王者荣耀.*人在玩/ });
+  await expect(game).toBeVisible();
+  await service.call("fault", { path: "match/homelist", answer: 500, times: 2 });
+  await page.getByRole("tab", { name: "广场" }).click();
+  await expect(page.getByRole("status")).toHaveText("网络连接错误"); // and what was there stays
+  await expect(game).toBeVisible();
 });
 
 test("after a login by phone code, whoever says whom he looks for is led into a room that exists, and one who gives up into none", async ({

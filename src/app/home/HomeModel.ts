@@ -5,6 +5,7 @@ import { Config } from "../../base/phone/Config";
 import { Util } from "../../base/phone/Util";
 import { toInt } from "../../base/read";
 import { startMatching } from "../../features/premade/startMatching";
+import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";
 import { requireLogin } from "../../kit/login/requireLogin";
 import type { Places } from "../../kit/page/Section";
@@ -128,6 +129,7 @@ export class HomeModel {
     runInAction(() => {
       if (news) this.rooms.apply(news);
       if (news) this.problem = "";
+      else if (!snapshot && this.rooms.shown) Toast.show(R.string("home_offline"));
       else if (!snapshot) this.problem = R.string("home_offline");
     });
   }

@@ -5,7 +5,6 @@ import { System } from "../../../base/phone/System";
 import { Util } from "../../../base/phone/Util";
 import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
-import { isRefusal } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import { getMessageDiff } from "../../../base/words/times";
 import { Loaded } from "../../../kit/loading/Loaded";
@@ -60,7 +59,7 @@ export class ChatModel {
     const { type, targetId } = args;
     this.name = args.title;
     this.lines = new ChatLines(type, `${targetId}`, life);
-    this.peer = new Loaded(life, (signal) => loadPeer(args, signal).catch(this.#keepKnown));
+    this.peer = new Loaded(life, (signal) => loadPeer(args, signal));
     this.bar = new ChatBarModel(this.lines, args);
     this.gifts = new GiftQueue(this.lines, entry);
     this.magic = new MagicFlights(entry);
@@ -118,12 +117,6 @@ export class ChatModel {
       !!peer.value?.closed || (isOf(args, message) && toMap(message.content).type === "info");
     eventCenter.addListener("im.message.received", ({ message }) => isNews(message) && lookAgain(), life);
   }
-
-  /** A broken line closes no chat that was open. */
-  #keepKnown = (error: Error) => {
-    if (isRefusal(error) || !this.peer.value) throw error;
-    return this.peer.value;
-  };
 
   /** Who is on the other side, as far as it is known. */
   #peer({ targetId: uid, skill = 0 }: ChatPlace) {
