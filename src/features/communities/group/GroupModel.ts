@@ -34,13 +34,8 @@ export class GroupModel {
     this.notices = new Notices(groupId);
     this.group = new Loaded(life, async (signal) => {
       const group = await loadGroup(groupId, signal);
-      return {
-        ...group,
-        others: new People(
-          group.members.filter(({ uid }) => uid !== Session.uid),
-          this.group.value?.others,
-        ),
-      };
+      const others = group.members.filter(({ uid }) => uid !== Session.uid);
+      return { ...group, others: new People(others, this.group.value?.others) };
     });
     keepTrue(entry, this.group.reload);
     this.quit = new Attempt(async () => {
