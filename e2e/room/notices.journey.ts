@@ -65,7 +65,6 @@ test("what a game refuses stands clear of the newest line of its room", async ({
   await expect(newest).toBeInViewport();
   await page.getByRole("button", { name: "开始", exact: true }).click();
   const toast = page.getByRole("status").filter({ hasText: "人" });
-  await expect(toast).toBeVisible();
   const endOf = (part: typeof toast) => part.evaluate((at) => at.getBoundingClientRect().bottom);
-  expect(await endOf(toast)).toBeLessThan((await endOf(newest)) - 20);
+  await expect.poll(async () => (await endOf(newest)) - (await endOf(toast))).toBeGreaterThan(20);
 });
