@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
+import { Toast } from "../../kit/dialogs/Toast";
 import { Im } from "../../link/im/Im";
 import { keepAnswer } from "../../link/im/keepAnswer";
 import { screen } from "../../toolkit/PageStack";
@@ -70,4 +71,16 @@ test("an answer is written into the invitation, also while its chat is closed", 
   answered('{"type":"game.response","rid":"d1","value":3}');
   await vi.waitFor(() => expect(keepAnswer).toHaveBeenCalledExactlyOnceWith(3, { type: "game", rid: "d1", state: 3 }));
   expect(GameController.getGameState("d1")).toBe(3);
+});
+
+test("who waits for another game reads that it was refused, but not of an old refusal", async () => {
+  vi.spyOn(Im, "getMessage").mockResolvedValue({ extra: "" } as never);
+  const refuse = (content: string, sentTime: number) => {
+    const extra = '{"type":"game.response","rid":"d2","value":2}';
+    const message = { objectName: "RC:InfoNtf", content: { content, extra }, sentTime };
+    eventCenter.emit("im.message.received", { messageId: 9, left: 0, message });
+  };
+  refuse("北岛 拒绝了游戏邀请", Date.now());
+  refuse("昨天的", Date.now() - 86_400_000);
+  expect(Toast.text).toBe("北岛 拒绝了游戏邀请");
 });

@@ -1,6 +1,7 @@
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
 import { fromJson, toInt, toMap, toText } from "../../base/read";
+import { Toast } from "../../kit/dialogs/Toast";
 import { extraOf } from "../../link/im/cards";
 import { Im } from "../../link/im/Im";
 import { keepAnswer } from "../../link/im/keepAnswer";
@@ -56,11 +57,17 @@ async function hearSocket({ name, data }: { name: string; data: unknown }) {
   else if (name === "game.wait" && data && mayOpen() && !(await isInRoom()) && mayOpen()) open(toMap(data), false);
 }
 
-/** Writes the answer into the invitation, also while its chat is closed. */
+const isReading = () => stack.page?.name === "/userChat";
+/** Later it is no news any more. */
+const isFresh = (sentTime: unknown) => Math.abs(Date.now() - toInt(sentTime)) < 120_000;
+
+/** Writes the answer into the invitation, also while its chat is closed. Who waits elsewhere reads that nobody will come. */
 async function hearMessage({ message }: { message: Record<string, unknown> }) {
   if (message.objectName !== "RC:InfoNtf") return;
-  const { type, rid, value } = toMap(fromJson(toText(toMap(message.content).extra)));
+  const { content, extra } = toMap(message.content);
+  const { type, rid, value } = toMap(fromJson(toText(extra)));
   if (type !== "game.response" || rid === undefined || value === undefined) return;
+  if (toInt(value) === 2 && !isReading() && isFresh(message.sentTime)) Toast.show(toText(content));
   states.set(toText(rid), toInt(value));
   const messageId = messageIds.get(toText(rid));
   const invitation = messageId && (await Im.getMessage(messageId));

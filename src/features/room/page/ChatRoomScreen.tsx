@@ -60,10 +60,10 @@ const Usual = observer(function Usual({ model }: { model: RoomModel }) {
       <RoomHeader model={model} />
       {played ? <played.View model={played.model} /> : <Seats room={room} />}
       <RoomBar room={room} />
-      <MessageList model={chat} />
-      <div className={css.queues}>
+      <div className={css.queues} data-low={played !== undefined || room.config?.types === "CpLove"}>
         <QueueBadges room={room} />
       </div>
+      <MessageList model={chat} />
       <div className={css.recruit}>
         <PremadeRecruitFloatingView room={room} />
       </div>

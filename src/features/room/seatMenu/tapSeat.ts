@@ -11,14 +11,14 @@ import type { Seat } from "../session/records";
 import { offersFor, titleFor } from "./offersFor";
 import { R } from "./R";
 import { hasQueue, refusalFor } from "./refusalFor";
+import { showCard } from "./showCard";
 
 /** What a tap on a seat does: a menu for those who may choose, else the one thing that is left. */
 export async function tapSeat(room: ChatRoomData, seat: Seat) {
   const { uid, position } = seat;
-  const { rid, purview } = room;
+  const { purview } = room;
   const isOther = uid > 0 && uid !== Session.uid;
-  if (isOther && (purview === "Normal" || room.isEightOwner(uid)))
-    return void getManager("personaldata").openImageFloatScreenDisplayModalBottomSheet(uid, { rid, from: 0 });
+  if (isOther && (purview === "Normal" || room.isEightOwner(uid))) return showCard(room, uid);
   if (!uid && !Session.isLogined) return void getManager("login").show();
   const refusal = !uid && (purview === "Normal" || purview === "Admin") && refusalFor(room, seat);
   if (refusal) return Toast.show(refusal);

@@ -6,6 +6,7 @@ export const R = new Resources({
     room_seat: "%1号麦",
     room_seat_closed: "已封闭",
     room_seat_muted: "已禁麦",
+    room_offline: "离线",
     room_owner: "房主",
     room_reception: "接待",
     room_boss: "老板",

@@ -21,6 +21,8 @@ interface Props {
   size?: number;
   /** In a game: his is the ring of the lantern light. */
   hasTurn?: boolean;
+  /** Also in a game: he has left the seat that is kept for him. */
+  isAway?: boolean;
   /** On the picture, in place of the seat's countdown. */
   over?: ReactNode;
   /** In place of the seat's menu. */
@@ -30,14 +32,14 @@ interface Props {
 }
 
 /** A seat with all that belongs on its picture. A tap offers what may be done with it. */
-export const UserIcon = observer(function UserIcon({ room, seat, size = 60, hasTurn, over, onTap, children }: Props) {
+export const UserIcon = observer(function UserIcon({ room, seat, size = 60, hasTurn, isAway, over, onTap, children }: Props) {
   const { uid, position, icon, forbidden } = seat;
   const tap = useAttempt();
   return (
     <button
       type="button"
       className={css.seat}
-      aria-label={toldOf(room, seat)}
+      aria-label={toldOf(room, seat, isAway)}
       aria-busy={tap.busy}
       data-turn={hasTurn}
       data-speaks={uid > 0 && room.voice.speakers.has(uid)}
@@ -51,6 +53,7 @@ export const UserIcon = observer(function UserIcon({ room, seat, size = 60, hasT
             <Picture src={R.imagePath(emptyIcon(room, seat))} width={size * 0.42} />
           </span>
         )}
+        {isAway && <span className={css.away}>{R.string("room_offline")}</span>}
         <SeatFrame room={room} seat={seat} />
         {over ?? <MicCounter room={room} end={seat.counter} />}
         {forbidden && (

@@ -12,13 +12,14 @@ const placeOf = (room: ChatRoomData, position: number): string =>
   position < 0 ? R.string("room_owner") : R.string("room_seat", numberOf(room, position));
 
 /** All that the picture of a seat shows, for who only hears of it. */
-export function toldOf(room: ChatRoomData, { position, name, lock, forbidden }: Seat): string {
+export function toldOf(room: ChatRoomData, { position, name, lock, forbidden }: Seat, isAway = false): string {
   const isClosed = lock && room.config?.property !== "Private";
   const told = [
     placeOf(room, position),
     name,
     isClosed && R.string("room_seat_closed"),
     forbidden && R.string("room_seat_muted"),
+    isAway && R.string("room_offline"),
   ];
   return told.filter(Boolean).join(" ");
 }

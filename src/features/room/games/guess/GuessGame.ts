@@ -3,6 +3,7 @@ import type { Trace } from "../../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../../wire/trace/TraceCodec";
 import { Session } from "../../../../base/session/Session";
 import { sleep } from "../../../../toolkit/timers";
+import { showCard } from "../../seatMenu/showCard";
 import { tapSeat } from "../../seatMenu/tapSeat";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomControl, RoomGame } from "../../session/games";
@@ -124,7 +125,7 @@ export class GuessGame implements RoomGame {
   /** Who has left his seat while the game runs is still known there, and may come back. */
   tap(seat: RoomPosition) {
     const { uid } = readPlayer(seat);
-    return tapSeat(this.room, uid === Session.uid ? seat : { ...seat, uid });
+    return seat.uid || !uid || uid === Session.uid ? tapSeat(this.room, seat) : showCard(this.room, uid, true);
   }
 
   /** What stands below the board: the word for its drawer, and for the others what they may know of it. */

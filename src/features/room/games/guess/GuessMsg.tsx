@@ -7,7 +7,7 @@ export function GuessMsg({ message: { message, extra } }: { message: RoomMessage
   if (extra.subType === "image" || !message) return null;
   const name = toInt(extra.uid) > 0 && toText(extra.name);
   return (
-    <div className={css.line}>
+    <div className={css.line} data-game="true">
       <p>
         {name && <span style={{ color: "#fff" }}>{name} </span>}
         {message}

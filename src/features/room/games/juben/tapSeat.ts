@@ -3,6 +3,7 @@ import { Session } from "../../../../base/session/Session";
 import { showMenu } from "../../../../kit/dialogs/showMenu";
 import { displayKickOut } from "../../displayKickOut";
 import { R as words } from "../../R";
+import { showCard } from "../../seatMenu/showCard";
 import type { RoomPosition } from "../../session/records";
 import type { JubenGame } from "./JubenGame";
 import { seatFor } from "./seatFor";
@@ -14,13 +15,12 @@ export async function tapSeat(game: JubenGame, seat: RoomPosition) {
   const { uid } = seatFor(game, seat);
   if (!uid) return isRunning ? undefined : getManager("room").openInviteScreen({ rid });
   if (uid === Session.uid) return;
-  const showCard = () =>
-    getManager("personaldata").openImageFloatScreenDisplayModalBottomSheet(uid, { rid, from: 0, isOffline: !seat.uid });
-  if (isRunning || !isOwner) return void showCard();
+  const show = () => showCard(room, uid, !seat.uid);
+  if (isRunning || !isOwner) return show();
   const { position } = seat;
   const items = [
     { label: "踢出房间", run: () => displayKickOut(rid, uid, position) },
-    { label: "看资料", run: showCard },
+    { label: "看资料", run: show },
   ];
   await showMenu(items, { title: `${words.string("room_operate_options")} ${rid}` });
 }

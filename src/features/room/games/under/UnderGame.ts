@@ -1,8 +1,8 @@
 import { computedStruct, makeAutoObservable, reaction, runInAction } from "mobx";
-import { getManager } from "../../../../base/managers";
 import { Session } from "../../../../base/session/Session";
 import type { Command } from "../../../../kit/dialogs/showMenu";
 import { Toast } from "../../../../kit/dialogs/Toast";
+import { showCard } from "../../seatMenu/showCard";
 import { showSeatMenu, tapSeat } from "../../seatMenu/tapSeat";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomControl, RoomGame } from "../../session/games";
@@ -91,10 +91,7 @@ export class UnderGame implements RoomGame {
     if (isRunning && !uid) return Toast.show(R.string(room.isMic ? "room_in_mic_self" : "room_cant_join_mic_in_playing"));
     if (phase === "vote" && own?.mayVote) return this.vote(seat);
     const isLeft = !seat.uid && uid === Session.uid; // his own, to which he may come back
-    if (isRunning && strict && !isLeft) {
-      const card = { rid: room.rid, from: 0 } as const;
-      return void getManager("personaldata").openImageFloatScreenDisplayModalBottomSheet(uid, card);
-    }
+    if (isRunning && !isLeft && (strict || !seat.uid)) return showCard(room, uid, !seat.uid);
     if (!strict && this.isAdmin && seat.uid) return showSeatMenu(room, seat);
     return tapSeat(room, seat);
   }

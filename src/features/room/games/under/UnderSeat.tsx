@@ -20,11 +20,12 @@ export const UnderSeat = observer(function UnderSeat({ model, seat }: Props) {
   const { uid, isOut } = readPlayer(seat);
   const isTurn = game.phase === "desc" && game.current === seat.position;
   return (
-    <li className={css.cell} data-out={isOut} data-away={uid > 0 && !seat.uid}>
+    <li className={css.cell} data-out={isOut}>
       <UserIcon
         room={room}
         seat={{ ...seat, uid }}
         hasTurn={isTurn}
+        isAway={uid > 0 && !seat.uid}
         over={<Over model={model} seat={seat} />}
         onTap={() => model.tap(seat)}
       >

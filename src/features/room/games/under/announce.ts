@@ -2,6 +2,7 @@ import { AudioPlayHelper } from "../../../../base/media/AudioPlayHelper";
 import { toInt, toList, toMap, toText } from "../../../../base/read";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { stack } from "../../../../toolkit/stack";
+import { showTurn } from "../../page/showTurn";
 import { stages } from "../../page/stages";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { R } from "./R";
@@ -31,7 +32,7 @@ export function announce(room: ChatRoomData, life: AbortSignal) {
       show("turn"); // a result would cover whose it is
       if (!room.position || current < 0) return;
       if (room.position.position !== current) return Toast.show(R.string("room_num_player_start_des", current + 1));
-      Toast.show(R.string("room_u_turn_des"));
+      showTurn(R.string("room_u_turn_des"), life);
       AudioPlayHelper.playAudio("under_desc");
     },
     "game.under.vote"() {

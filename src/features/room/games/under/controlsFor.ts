@@ -8,14 +8,15 @@ import { readPlayer } from "./records";
 import type { UnderGame } from "./UnderGame";
 import { underApi } from "./underApi";
 
-/** What a player may do now, and at last his microphone. Listeners keep what the room offers them. */
+/** What a player may do now, and his microphone. Listeners keep what the room offers them, and all of them the host's skill. */
 export function controlsFor(model: UnderGame, usual: RoomControl[]): RoomControl[] {
   const { room, game, own, isController } = model;
   const { phase, strict, current, isRunning } = game;
   const { rid, position } = room;
+  const [voice, ...others] = usual;
   if (room.voice.clientRole !== 1 || !position) {
     const mayJoin = !isRunning || room.positions.some((seat) => readPlayer(seat).uid === Session.uid);
-    return mayJoin ? usual : usual.map((control) => ({ ...control, refusal: R.string("room_cant_join_mic_in_playing") }));
+    return mayJoin || !voice ? usual : [{ ...voice, refusal: R.string("room_cant_join_mic_in_playing") }, ...others];
   }
   const setState = (state: "vote" | "result") => () => underApi.setState(rid, Session.uid, state);
   const offers: (RoomControl | false)[] = [
@@ -30,7 +31,8 @@ export function controlsFor(model: UnderGame, usual: RoomControl[]): RoomControl
       (isRunning
         ? { label: R.string("end"), ground: "brand", run: () => end(model) }
         : { label: R.string("start"), run: () => start(model) }),
-    microphone(model, usual[0]),
+    microphone(model, voice),
+    ...others,
   ];
   return offers.filter((offer) => offer !== false);
 }

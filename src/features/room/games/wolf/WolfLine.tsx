@@ -7,7 +7,12 @@ import css from "./WolfLine.module.css";
 
 /** What the game itself says in the chat. */
 export function WolfLine({ message: { message, extra } }: { message: RoomMessage }) {
-  if (extra.subType !== "wolfVoteResult" || !extra.msgData) return <p className={css.line}>{message}</p>;
+  if (extra.subType !== "wolfVoteResult" || !extra.msgData)
+    return (
+      <p className={css.line} data-begins={extra.subType === "wolfStart"}>
+        {message}
+      </p>
+    );
   const { rows, out } = readTable(toMap(extra.msgData));
   return (
     <div className={`${css.line} ${css.votes}`}>

@@ -21,13 +21,13 @@ export const WolfSeat = observer(function WolfSeat({ model, seat }: Props) {
   const { room } = model;
   const { origin, isDead } = readPlayer(seat);
   const uid = seat.uid || origin;
-  const isAway = !seat.uid && origin > 0;
   return (
-    <li className={css.cell} data-dim={isDead || isAway}>
+    <li className={css.cell} data-dim={isDead}>
       <UserIcon
         room={room}
         seat={{ ...seat, uid }}
         hasTurn={model.isSpeech && seat.counter > 0}
+        isAway={!seat.uid && origin > 0 && !isDead}
         over={<Over model={model} seat={seat} />}
         onTap={() => tapSeat(room, seat)}
       >
@@ -39,12 +39,11 @@ export const WolfSeat = observer(function WolfSeat({ model, seat }: Props) {
 });
 
 const Over = observer(function Over({ model, seat }: Props) {
-  const { origin, isDead, role } = readPlayer(seat);
+  const { isDead, role } = readPlayer(seat);
   const left = model.isSpeech ? model.room.socket.secondsUntil(seat.counter) : 0;
   return (
     <>
       {isDead && <Stamp>{R.string("room_death")}</Stamp>}
-      {!isDead && !seat.uid && origin > 0 && <span className={css.away}>{R.string("room_offline")}</span>}
       {role !== "none" && (
         <span className={css.role} data-role={role} title={roles[role].name}>
           {roles[role].mark}

@@ -13,7 +13,7 @@ export function controlsFor(model: WolfGame, usual: RoomControl[]): RoomControl[
   const { rid, position } = room;
   if (room.voice.clientRole !== 1 || !position) {
     const refusal = game.isRunning && !own ? R.string("room_cant_join_mic_in_playing") : undefined;
-    return usual.map((control) => ({ ...control, refusal }));
+    return usual.slice(0, 1).map((control) => ({ ...control, refusal }));
   }
   const isWolf = own?.role === "wolf" && !own.isDead;
   const offers: (RoomControl | false)[] = [

@@ -21,13 +21,14 @@ export const Player = observer(function Player({ model, seat }: Props) {
   const player = readPlayer(seat);
   const { uid, role } = player;
   return (
-    <li className={css.player} data-away={uid > 0 && !seat.uid}>
+    <li className={css.player}>
       <TopIndicator {...topOf(game.phase, player)} />
       <UserIcon
         room={room}
         seat={{ ...seat, uid }}
         size={40}
         hasTurn={role === "drawer" && game.phase !== "result"}
+        isAway={uid > 0 && !seat.uid}
         over={<Over model={model} seat={seat} />}
         onTap={() => model.tap(seat)}
       >

@@ -5,23 +5,28 @@ import { Toast } from "../../../../../kit/dialogs/Toast";
 import { Loaded } from "../../../../../kit/loading/Loaded";
 import { LoadedView } from "../../../../../kit/loading/LoadedView";
 import { useAttempt } from "../../../../../kit/loading/useAttempt";
+import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { frame } from "../../../../../toolkit/PhoneFrame";
 import { Paragraphs } from "../content/Paragraphs";
 import { jubenApi, loadTruth } from "../jubenApi";
 import { R } from "../R";
-import { SheetHead } from "./SheetHead";
 import css from "./TruthSheet.module.css";
 
 export function open(entry: Entry<{ jid: number }>) {
   const { jid } = entry.args;
   entry.ground = "night";
-  return { jid, truth: new Loaded(entry.life, (signal) => loadTruth(jid, signal)) };
+  return { jid, truth: new Loaded(entry.life, (signal) => loadTruth(jid, signal)), close: () => entry.close() };
 }
 
-export const View = ({ model: { jid, truth } }: { model: ReturnType<typeof open> }) => (
+export const View = ({ model: { jid, truth, close } }: { model: ReturnType<typeof open> }) => (
   <section className={css.sheet} data-own-height style={{ height: frame.height }}>
-    <SheetHead title={R.string("juben_truth")} />
+    <header className={css.head}>
+      <button type="button" onClick={close}>
+        <Picture src={R.imagePath("back.svg")} alt={R.string("base_go_back")} />
+        <h2>{R.string("juben_truth")}</h2>
+      </button>
+    </header>
     <div className={css.list}>
       <LoadedView of={truth}>
         {({ score, text }) => (

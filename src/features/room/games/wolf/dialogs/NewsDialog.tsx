@@ -46,6 +46,7 @@ export const View = observer(function NewsDialog({ model }: { model: ReturnType<
       foot={<Answers sure={confirm.run} busy={confirm.busy} giveUp={args.confirm && close} />}
     >
       <div className={css.panel}>
+        {isDuel && people.length !== 2 && <Picture src={R.imagePath("wolf/pk.png")} width={44} />}
         {people.length > 0 && (
           <div className={css.people}>
             {people.flatMap((person, index) => [

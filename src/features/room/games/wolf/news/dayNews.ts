@@ -3,6 +3,7 @@ import { toInt, toMap } from "../../../../../base/read";
 import { showError, Toast } from "../../../../../kit/dialogs/Toast";
 import { stack } from "../../../../../toolkit/stack";
 import { sleep } from "../../../../../toolkit/timers";
+import { showTurn } from "../../../page/showTurn";
 import { readVotes } from "../dialogs/readVotes";
 import { numbersOf, toPeople, toPerson } from "../people";
 import { R } from "../R";
@@ -39,7 +40,7 @@ export function dayNews(teller: Teller): Partial<Record<WolfPhase, News>> {
     const { speaker, ownSeat, game } = model;
     const now = `${text} ${game.count} ${speaker} ${room.positions[speaker]?.counter}`;
     teller.open(now);
-    if (now !== turn && ownSeat?.position === speaker) Toast.show(R.string(text));
+    if (now !== turn && ownSeat?.position === speaker) showTurn(R.string(text), life);
     turn = now;
   };
 
