@@ -1,6 +1,6 @@
 import type { Operation, Seat } from "../../../../wire/room";
 import type { UnderConfig, UnderRole, UnderSeat } from "../../../../wire/under";
-import { type Account, isReal } from "../../../world/accounts";
+import { type Account, accounts, isReal } from "../../../world/accounts";
 import { next } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
 import { shuffled } from "../../../world/shuffled";
@@ -13,12 +13,15 @@ import { type Room, seatOf } from "../../room/Room";
 import { Table } from "../../room/Table";
 import { countVotes, type Side, winnerOf } from "./countVotes";
 import { fresh, type State } from "./state";
+import { hear } from "./talk/hear";
 import { topics } from "./words";
 
 /** In seconds. */
 export const times = { send: 2, ready: 3, desc: 30, vote: 10, result: 6, end: 12 };
 /** Whoever hides for so long has won. */
 const mostRounds = 10;
+/** So many lines are remembered. */
+const memory = 200;
 
 export class Under extends Table<State> {
   readonly seats = 8;
@@ -78,6 +81,17 @@ export class Under extends Table<State> {
     }
   }
 
+  /** All at the table listen, and remember it until the game ends. */
+  takesLine({ uid }: Account, text: string) {
+    const { players, count, heard } = this.state;
+    const by = this.seatOf(uid);
+    if (!this.isRunning || !this.living.includes(by)) return false;
+    const names = players.map((player) => accounts.get(player)?.name ?? "");
+    heard.push(...hear(text.slice(0, 80), names).map((told) => ({ ...told, round: count, by })));
+    heard.splice(0, heard.length - memory);
+    return false;
+  }
+
   /** Without a rule for the moment, the seat decides. */
   hears({ position }: Seat) {
     const { phase, strict, current } = this.state;
@@ -107,7 +121,7 @@ export class Under extends Table<State> {
   enables(position: number): 0 | 1 | 2 | 3 {
     const { phase, equals } = this.state;
     if (phase !== "vote" || !this.living.includes(position)) return 0;
-    if (!equals.length || equals.length === this.living.length) return 3;
+    if (!equals.length || this.living.length - equals.length < 2) return 3; // one voter alone would decide
     return equals.includes(position) ? 2 : 1;
   }
 

@@ -2,6 +2,15 @@ import type { UnderPhase } from "../../../../wire/under";
 import type { GameState } from "../../room/Table";
 import type { Outcome, Side, Votes } from "./countVotes";
 
+/** What somebody has said in the running game. */
+export interface Heard {
+  round: number;
+  /** By their seats: who, and whom he doubts with it, or -1 for a word about his own word. */
+  by: number;
+  about: number;
+  text: string;
+}
+
 /** What the game remembers. */
 export interface State extends GameState {
   phase: UnderPhase;
@@ -23,6 +32,7 @@ export interface State extends GameState {
   /** Equals, who speak again and are voted on. */
   equals: number[];
   votes: Votes;
+  heard: Heard[];
   /** How the vote ended, and the game. */
   outcome: Outcome;
   winner: Side | undefined;
@@ -44,6 +54,7 @@ export const fresh = (): State => ({
   next: [],
   equals: [],
   votes: [],
+  heard: [],
   outcome: { type: "none", seats: [] },
   winner: undefined,
 });

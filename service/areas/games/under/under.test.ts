@@ -133,6 +133,15 @@ test("in the fun mode the admin votes by hand; who is not the admin may do nothi
   expect(game.state).toMatchObject({ phase: "wait", players: [] });
 });
 
+test("where all but one are equal, they vote as well", () => {
+  const { people, game } = party(4);
+  game.start(people[0]);
+  Object.assign(game.state, { phase: "vote", equals: [0, 1, 2] });
+  expect([0, 1, 2, 3].map(game.mayVote)).toEqual([true, true, true, true]);
+  game.state.equals = [0, 1];
+  expect([0, 1, 2, 3].map(game.mayVote)).toEqual([false, false, true, true]);
+});
+
 test("a game of the fun mode outlives its admin, but not its last player", async () => {
   const { people, game } = party(4);
   const [host, second, ...others] = people;

@@ -5,6 +5,8 @@ import { needsLesson } from "../../room/lessons";
 import { openHouses, players } from "../../room/players";
 import { seated } from "../../room/Room";
 import { speak } from "../../room/speak";
+import { fits } from "./talk/fits";
+import { beliefOf, type View, worstOf } from "./talk/suspicions";
 import { times, type Under } from "./Under";
 import { topicOf } from "./words";
 
@@ -36,34 +38,72 @@ function memoryOf(game: Under) {
   return fresh;
 }
 
+/** Each quotes what was really said. */
+const doubts = [
+  "%1号说“%2”？我这个可不是这样",
+  "等下，“%2”？%1号，你的词和我的对不上吧",
+  "我有点怀疑%1号，“%2”听着怪怪的",
+  "“%2”……%1号是不是拿错词了",
+  "%1号这句“%2”有问题，大家品一品",
+];
+const teases = ["%1号说“%2”，这也太安全了吧？", "“%2”，%1号，这句放谁身上都行吧？"];
 const farewells = ["再来一局！", "原来是你啊", "这把我差点就信了", "我就说嘛", "输的唱歌，别跑", "我演得还行吧"];
 const modest = ["我说过的就不重复了，信我", "差不多就是大家说的那样", "再说就要露馅了", "嗯……很常见的东西"];
 
 /** One of these that nobody has said in this game. */
-function say(game: Under, who: Account, list: readonly string[], number = 0) {
+function say(game: Under, who: Account, list: readonly string[]) {
   const { lines } = memoryOf(game);
   const left = list.filter((line) => !lines.has(line));
   if (!left.length) return false;
   const line = luck.of(left);
   lines.add(line);
-  speak(game.room, who, line.replace("%1", `${number}`));
+  game.takesLine(who, line);
+  speak(game.room, who, line);
   return true;
 }
 
-/** The longer the game, the closer to the word. */
-function describe(game: Under, who: Account) {
-  const { aid, count } = game.state;
-  const { both = [], own = [] } = topicOf(game.wordOf(who.uid, aid)) ?? {};
-  const isClose = luck.next() < 0.3 + count * 0.2;
-  for (const list of isClose ? [own, both, modest] : [both, own, modest]) if (say(game, who, list)) return;
+function viewOf(game: Under, seat: number): View {
+  const { aid, heard, players } = game.state;
+  return { aid, heard, seat, word: game.wordOf(players[seat] ?? 0, aid) };
 }
 
-/** Wonders about somebody who has spoken. */
-function doubt(game: Under, who: Account) {
-  const { aid, players, next, current } = game.state;
-  const others = game.living.filter((seat) => players[seat] !== who.uid && seat !== current && !next.includes(seat));
-  if (others.length) say(game, who, topicOf(game.wordOf(who.uid, aid))?.doubts ?? [], luck.of(others) + 1);
+/** The longer the game, the closer to the word. Who may have the rare one says what is true of both. */
+function describe(game: Under, who: Account) {
+  const view = viewOf(game, game.seatOf(who.uid));
+  const { word, isUnsure } = beliefOf(view);
+  const slips = luck.next() < 0.25;
+  const found = topicOf(slips ? view.word : word);
+  if (!found) return;
+  const { both, own } = found.topic;
+  const isClose = (slips || !isUnsure) && luck.next() < 0.5 + game.state.count * 0.15;
+  const close = own[found.side];
+  for (const list of isClose ? [close, both, modest] : [both, modest, close]) if (say(game, who, list)) return;
+  say(game, who, [`过，我信我自己${"！".repeat(game.state.count)}`]);
 }
+
+/** Who has found a clue odd says so, once in a round. Now and then a clue that tells nothing is teased. */
+function doubt(game: Under, who: Account, seat: number) {
+  const { count, equals, heard } = game.state;
+  const { turns } = memoryOf(game);
+  const turn = `doubt ${count} ${equals}`;
+  if (turns.has(turn)) return;
+  const view = viewOf(game, seat);
+  const others = game.living.filter((one) => one !== seat);
+  const [suspect, weight] = worstOf(view, others) ?? [-1, 0];
+  const { word } = beliefOf(view);
+  const clues = heard.filter(({ by, about }) => about < 0 && by !== seat && others.includes(by));
+  const odd = weight >= 1 ? clues.findLast((clue) => clue.by === suspect && fits(clue.text, word) < 0) : undefined;
+  const dull = luck.next() < 0.05 ? clues.findLast(({ text }) => !fits(text, word)) : undefined;
+  const clue = odd ?? dull;
+  if (!clue) return;
+  turns.add(turn);
+  const quote = clue.text.length > 16 ? `${clue.text.slice(0, 15)}…` : clue.text;
+  const fill = (line: string) => line.replace("%1", `${clue.by + 1}`).replace("%2", () => quote);
+  say(game, who, (odd ? doubts : teases).map(fill));
+}
+
+/** The last one who spoke, or doubts somebody, is heard out before they vote. */
+const hasListened = ({ state }: Under) => !state.strict || state.until - now() < (times.vote - 3) * 1000;
 
 /** How long the running turn has lasted, in milliseconds. */
 const turnAge = ({ state }: Under) => times.desc * 1000 - (state.until - now());
@@ -71,13 +111,16 @@ const turnAge = ({ state }: Under) => times.desc * 1000 - (state.until - now());
 /** Not at once: he may know what to do. */
 function help(game: Under, who: Account) {
   const { players, current } = game.state;
-  if (turnAge(game) > 6000 && needsLesson("under", players[current] ?? 0)) say(game, who, hints, current + 1);
+  if (turnAge(game) > 6000 && needsLesson("under", players[current] ?? 0))
+    speak(game.room, who, luck.of(hints).replace("%1", `${current + 1}`));
 }
 
-/** Many follow the same suspicion, so that votes decide something. Nobody real is to sit out his first minutes by it. */
+/** Whom he finds odd. Without any reason many follow the same whim, and nobody real is to sit out his first minutes by it. */
 function choose(game: Under, voter: number) {
   const { aid, count, equals, players } = game.state;
   const suspects = game.living.filter((position) => game.isCandidate(position) && position !== voter);
+  const [worst = -1, weight = 0] = worstOf(viewOf(game, voter), suspects) ?? [];
+  if (weight >= 0.5) return worst;
   const others = count ? [] : suspects.filter((position) => isSimulated(players[position] ?? 0));
   const common = chance(`${aid} ${count} ${equals}`).of(others.length ? others : suspects);
   return luck.next() < 0.5 ? common : luck.of(suspects);
@@ -87,7 +130,7 @@ function choose(game: Under, voter: number) {
 function speakInTurn(game: Under, who: Account, seat: number) {
   if (seat !== game.state.current) {
     help(game, who);
-    if (luck.next() < 0.03) doubt(game, who);
+    if (luck.next() < 0.05) doubt(game, who, seat);
   } else if (turnAge(game) > 2500 && luck.next() < 0.5) {
     describe(game, who);
     game.pass(who);
@@ -117,8 +160,8 @@ players<Under>("under", crowd, (game, who) => {
   const seat = players.indexOf(who.uid);
   if (!game.living.includes(seat)) return;
   if (phase === "desc") (strict ? speakInTurn : speakFreely)(game, who, seat);
-  if (phase === "vote" && game.mayVote(seat) && luck.next() < 0.35) game.vote(who, choose(game, seat));
+  if (phase === "vote" && game.mayVote(seat) && hasListened(game) && luck.next() < 0.4) game.vote(who, choose(game, seat));
   if (phase === "vote" && game.admin === who.uid && luck.next() < 0.06) game.closeVote(who);
-  if (phase === "result" && luck.next() < 0.05) doubt(game, who);
+  if (phase === "vote" && luck.next() < 0.1) doubt(game, who, seat);
   if (phase === "end" && luck.next() < 0.04) say(game, who, farewells);
 });

@@ -1,13 +1,15 @@
 import { expect, test } from "vitest";
 import { topics } from "./words";
 
-test("nobody describes a word with its own characters", () => {
+test("nobody describes a word with its own characters, and no sign of a word fits what is true of both", () => {
   const told = topics.flatMap(({ words, both, own }) =>
     words.flatMap((word, side) =>
       [...both, ...(own[side] ?? [])].filter((line) => [...word].some((char) => line.includes(char))),
     ),
   );
   expect(told).toEqual([]);
-  for (const { both, own, doubts } of topics)
-    expect([both.length, own[0].length, own[1].length, doubts.length]).toEqual([8, 4, 4, 3]);
+  for (const { both, own, signs } of topics) {
+    expect([both.length, own[0].length, own[1].length]).toEqual([8, 4, 4]);
+    expect(signs.flat().filter((sign) => both.join("|").includes(sign))).toEqual([]);
+  }
 });

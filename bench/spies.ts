@@ -1,0 +1,115 @@
+import "../service/areas/games/under/underLife";
+import { fits } from "../service/areas/games/under/talk/fits";
+import { beliefOf } from "../service/areas/games/under/talk/suspicions";
+import { type Under, underIn } from "../service/areas/games/under/Under";
+import { topicOf } from "../service/areas/games/under/words";
+import { write } from "../service/areas/room/chat";
+import { rooms } from "../service/areas/room/rooms";
+import { joinMic } from "../service/areas/room/seats";
+import { enter } from "../service/areas/room/visits";
+import { type Account, accounts } from "../service/world/accounts";
+import { chance } from "../service/world/chance";
+import { shiftClock } from "../service/world/clock";
+import { live } from "../service/world/habits";
+import type { Figure } from "./figure";
+
+const luck = chance("spies");
+
+/** He listens and gives reasons, or throws dice, or says nothing. */
+type Way = "good" | "dice" | "silent";
+
+/** Somebody real among five simulated people. */
+interface Table {
+  game: Under;
+  me: Account;
+  way: Way;
+  aid: number;
+  /** Whom he accuses in the running vote, or -1. */
+  accused: number;
+}
+
+function table(way: Way): Table {
+  const people = Array.from({ length: 5 }, () => accounts.create({ name: "玩家", simulated: true }));
+  const me = accounts.create({ name: "来人" });
+  const room = rooms.create(people[0] as Account, { type: "under" });
+  for (const who of [...people, me]) {
+    enter(room, who);
+    joinMic(room, who, -1);
+  }
+  return { game: underIn(room), me, way, aid: 0, accused: -1 };
+}
+
+/** He is the undercover in every second game. */
+function deal({ state }: Under, seat: number) {
+  if (luck.next() < 0.5) state.unders = [seat];
+  else if (state.unders.includes(seat)) state.unders = [(seat + 1) % 6];
+}
+
+function act(one: Table) {
+  const { game, me, way } = one;
+  const { phase, current, heard, aid, votes } = game.state;
+  const seat = game.seatOf(me.uid);
+  if (phase === "send" && one.aid !== aid) deal(game, seat);
+  one.aid = aid;
+  if (phase !== "vote") one.accused = -1;
+  if (!game.living.includes(seat) || !game.isRunning) return;
+  const { word, isUnsure } = beliefOf({ aid, heard, seat, word: game.wordOf(me.uid, aid) });
+  const sounding = (fit: number) => heard.findLast(({ by, about, text }) => about < 0 && by !== seat && fits(text, word) === fit);
+  const { topic, side } = topicOf(word) as NonNullable<ReturnType<typeof topicOf>>;
+  if (phase === "desc" && current === seat) {
+    const isClose = (way === "dice" || sounding(1)) && luck.next() < 0.4;
+    if (way !== "silent") write(game.room, me, luck.of(isClose ? topic.own[side] : topic.both));
+    game.pass(me);
+  } else if (phase === "vote" && game.mayVote(seat) && !votes.some(([, voters]) => voters.includes(seat))) {
+    const suspects = game.living.filter((other) => other !== seat && game.isCandidate(other));
+    const odd = way === "good" && !isUnsure ? sounding(-1) : undefined;
+    if (way === "dice") one.accused = luck.of(suspects);
+    else if (odd && suspects.includes(odd.by)) one.accused = odd.by;
+    if (one.accused >= 0) write(game.room, me, odd ? `${odd.by + 1}号说的${odd.text}不对，他是卧底` : `我投${one.accused + 1}号`);
+    game.vote(me, one.accused >= 0 ? one.accused : luck.of(suspects));
+  }
+}
+
+/** In percent: how often each side of his wins, and what becomes of whom he accuses rightly, and of himself then. */
+async function play(way: Way, games: number) {
+  const tables = Array.from({ length: 50 }, () => table(way));
+  const sums = { populace: [] as boolean[], under: [] as boolean[], accused: [] as boolean[], accuser: [] as boolean[] };
+  const ended = new Set<number>();
+  while (ended.size < games) {
+    for (const one of tables) {
+      const { state, room } = one.game;
+      if (state.phase === "wait") one.game.start(room.owner);
+      const seat = one.game.seatOf(one.me.uid);
+      const isOver = state.phase === "end" && !ended.has(state.aid);
+      if ((isOver || state.phase === "result") && state.unders.includes(one.accused)) {
+        sums.accused.push(state.out.includes(one.accused));
+        sums.accuser.push(state.out.includes(seat));
+      }
+      const side = state.unders.includes(seat) ? "under" : "populace";
+      if (isOver) sums[side].push(state.winner === side);
+      if (isOver) ended.add(state.aid);
+      act(one);
+    }
+    await live(1000);
+    shiftClock(1000);
+    await new Promise((done) => setTimeout(done, 1));
+  }
+  for (const { game } of tables) rooms.all.delete(game.room.config.rid);
+  const share = (all: boolean[]) => (100 * all.filter(Boolean).length) / all.length;
+  return { won: share(sums.populace), hid: share(sums.under), accused: share(sums.accused), accuser: share(sums.accuser) };
+}
+
+/** Votes follow what was said, and who hides still wins some games. */
+export default async (): Promise<Figure[]> => {
+  const [good, dice, silent] = [await play("good", 400), await play("dice", 400), await play("silent", 400)];
+  return [
+    { name: "accused rightly and with a reason, out next", value: good.accused, unit: "%", least: 85 },
+    { name: "his accuser out in his place", value: good.accuser, unit: "%", limit: 5 },
+    { name: "the undercover wins against a good player", value: 100 - good.won, unit: "%", least: 8, limit: 28 },
+    { name: "against dice", value: 100 - dice.won, unit: "%" },
+    { name: "against a silent player", value: 100 - silent.won, unit: "%", least: 18, limit: 40 },
+    { name: "a good player wins as the undercover", value: good.hid, unit: "%", least: 20, limit: 50 },
+    { name: "dice win as the undercover", value: dice.hid, unit: "%" },
+    { name: "a silent player wins as the undercover", value: silent.hid, unit: "%" },
+  ];
+};

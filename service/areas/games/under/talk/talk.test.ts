@@ -1,0 +1,58 @@
+import { expect, test } from "vitest";
+import type { Heard } from "../state";
+import { topics } from "../words";
+import { fits } from "./fits";
+import typed from "./freelyTyped.txt?raw";
+import { hear } from "./hear";
+import { beliefOf, worstOf } from "./suspicions";
+
+const names = ["阿柚", "北岛", "桃桃", "熊猫不吃竹"];
+
+test.each<[string, string[]]>([
+  ["早上配油条", ["早上配油条"]],
+  ["2号线人最多", ["2号线人最多"]],
+  ["三号说的遥控器不对", ["3 说的遥控器不对"]],
+  ["我怀疑3号，他说会飞", ["3 我怀疑,他说会飞"]],
+  ["投2", ["2 投"]],
+  ["桃桃是卧底吧", ["3 是卧底吧"]],
+  ["“睡前来一杯”？４号，你确定？", ["4 “睡前来一杯”?,你确定?"]],
+  ["我天天早上都喝，3号说的睡前不对吧", ["我天天早上都喝,", "3 我天天早上都喝,说的睡前不对吧"]],
+  ["3号不是卧底", []],
+  ["我相信2号，投4号", ["4 我相信2号,投"]],
+  ["1号加油", []],
+  ["？？", []],
+])("%s", (line, heard) => {
+  expect(hear(line, names).map(({ about, text }) => (about < 0 ? text : `${about + 1} ${text}`))).toEqual(heard);
+});
+
+test("what is true of one word sounds odd to who has the other one, and what is true of both to nobody", () => {
+  const wrong = topics.flatMap(({ words: [one, other], both, own }) => [
+    ...both.filter((line) => fits(line, one) || fits(line, other)),
+    ...own[0].filter((line) => fits(line, one) < 1 || fits(line, other) > -1),
+    ...own[1].filter((line) => fits(line, other) < 1 || fits(line, one) > -1),
+  ]);
+  expect(wrong).toEqual([]);
+});
+
+test("most of what people type by themselves is understood, and hardly any of it wrongly", () => {
+  const clues = typed.trim().split("\n");
+  const heard = clues.map((line) => fits(line.slice(line.indexOf(" ") + 1), line.slice(0, line.indexOf(" "))));
+  expect(heard.filter((fit) => fit > 0).length).toBeGreaterThan(clues.length * 0.6);
+  expect(heard.filter((fit) => fit < 0).length).toBeLessThan(3);
+});
+
+const clue = (by: number, text: string): Heard => ({ round: 0, by, about: -1, text });
+const doubt = (by: number, about: number, text: string): Heard => ({ round: 0, by, about, text });
+const clues = [clue(0, "豆子磨的"), clue(1, "配油条"), clue(2, "奶牛产的"), clue(3, "早上喝着最舒服")];
+const view = (seat: number, word: string, ...heard: Heard[]) => ({ aid: 1, seat, word, heard: [...clues, ...heard] });
+
+test("a doubt with a reason is followed if the clue is odd, and falls back on who finds odd what is true", () => {
+  expect(worstOf(view(0, "豆浆", doubt(3, 2, "奶牛不对")), [1, 2, 3])?.[0]).toBe(2);
+  expect(worstOf(view(0, "豆浆", doubt(3, 1, "配油条不对")), [1, 2, 3])?.[0]).toBe(3);
+});
+
+test("who hears more odd clues than fitting ones speaks for the other word", () => {
+  expect(beliefOf(view(3, "牛奶", clue(1, "有一点渣"))).word).toBe("豆浆");
+  expect(beliefOf(view(3, "豆浆")).word).toBe("豆浆");
+  expect(beliefOf({ aid: 1, seat: 3, word: "牛奶", heard: [clue(0, "豆子磨的")] })).toEqual({ word: "牛奶", isUnsure: true });
+});
