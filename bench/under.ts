@@ -1,6 +1,7 @@
 import { performance } from "node:perf_hooks";
 import { underIn } from "../service/areas/games/under/Under";
 import "../service/areas/games/under/underLife";
+import { write } from "../service/areas/room/chat";
 import type { Room } from "../service/areas/room/Room";
 import { rooms } from "../service/areas/room/rooms";
 import { joinMic } from "../service/areas/room/seats";
@@ -30,7 +31,11 @@ async function play(count: number) {
   const ended = new Set<number>();
   while (ended.size < count) {
     await live(1000);
-    for (const { state } of games) if (state.phase === "end") ended.add(state.aid);
+    for (const { state, room } of games) {
+      if (state.phase === "end") ended.add(state.aid);
+      const who = room.visitors.get(room.list[5]?.uid ?? 0)?.who;
+      if (state.phase === "wait" && who) write(room, who, "再来"); // else nobody would begin with him
+    }
     shiftClock(4000);
     await new Promise((done) => setTimeout(done, 1));
   }

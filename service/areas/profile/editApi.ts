@@ -6,6 +6,8 @@ import { nameIn } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
 import { textIn } from "../../world/textIn";
 import { uploadedFor } from "../../world/uploads";
+import { refuseHints } from "../room/plays";
+import { rooms } from "../room/rooms";
 import { changed } from "./changed";
 import { changeFace, isReviewed, refuseFace } from "./faces";
 import { addPhoto, lifePhotos, removePhoto } from "./lifePhotos";
@@ -46,6 +48,7 @@ const fields = new Map<string | undefined, (value: string, me: Account) => Parti
 api("account/edit", ({ me, form }) => {
   const read = fields.get(form.key);
   if (!read) throw new Refusal("不支持的修改");
+  refuseHints(rooms.of(me.uid), me, form.value);
   Object.assign(me, read(form.value ?? "", me));
   changed(me);
 });

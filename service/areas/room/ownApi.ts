@@ -12,6 +12,7 @@ import { hotTitles } from "./hotTitles";
 import { shut } from "./manage";
 import { tellEverywhere } from "./notices";
 import { categoriesOf, olderPurviewOf, openOwn, ownRooms, setUp, tagOf } from "./own";
+import { refuseHints } from "./plays";
 import { isAtLeast, seatOf } from "./Room";
 import { rooms } from "./rooms";
 
@@ -63,6 +64,7 @@ api("room/create", ({ me, form }) => {
   const { name, type, description, password, prefix, reception, paier, close_box } = form;
   const wishes = Object.entries({ name, type, description, password, prefix, reception, paier, close_box });
   const room = rooms.find(form.rid);
+  refuseHints(room, me, name, description, prefix);
   setUp(room, me, Object.fromEntries(wishes.filter(([, wish]) => wish !== undefined)));
   if (form.m && Number(form.m) !== room.play?.mode) room.play?.chooseMode?.(Number(form.m));
 });

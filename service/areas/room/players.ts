@@ -2,6 +2,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { everyNow } from "../../world/habits";
 import { Refusal } from "../../world/Refusal";
 import { comer, hasRealPeople } from "./company";
+import { noteRest } from "./nextGame";
 import type { Play } from "./plays";
 import { isHidden, openSeats, type Room, seated, seatOf } from "./Room";
 import { rooms } from "./rooms";
@@ -49,6 +50,7 @@ everyNow(1000, () => {
     const play = room.play as Played;
     attempt(() => gather(room, play, habits.crowd));
     lobby(room, !play.isRunning);
+    attempt(() => noteRest(room, play.isRunning ? play.state.players : []));
     for (const { uid } of [...room.list]) {
       const who = room.visitors.get(uid)?.who;
       if (who?.simulated) attempt(() => habits.act(play, who));

@@ -11,9 +11,9 @@ import { keepRoom } from "../../room/kept";
 import { gameIn, play } from "../../room/plays";
 import type { Room } from "../../room/Room";
 import { Table } from "../../room/Table";
-import { readLine } from "./readLine";
+import { readLine, tellsWord } from "./readLine";
 import { fresh, type State } from "./state";
-import { wordBy, words } from "./words";
+import { type Word, wordBy, words } from "./words";
 
 /** In seconds. */
 export const times = { ready: 3, choose: 15, drawing: 75, hint: 25, result: 12, end: 12 };
@@ -107,6 +107,14 @@ export class Guess extends Table<State> {
     return false;
   }
 
+  /** Whoever knows the word, or is choosing it, cannot show it in his name either. */
+  tells({ uid }: Account, text: string) {
+    const { phase, offers, right } = this.state;
+    if (!this.#isTurn || !(this.#isDrawer(uid) || right.includes(this.seatOf(uid)))) return false;
+    const secrets = phase === "choose" ? offers.map((id) => wordBy(id)?.word ?? "") : [this.word];
+    return secrets.some((word) => tellsWord(text, word));
+  }
+
   get word() {
     return wordBy(this.state.word)?.word ?? "";
   }
@@ -160,7 +168,9 @@ export class Guess extends Table<State> {
 
   #offer() {
     const { drawn, offers } = this.state;
-    const left = words.filter(({ id }) => !drawn.includes(id) && !offers.includes(id));
+    const names = this.room.list.map(({ name }) => name).join(" ");
+    const isHidden = ({ word }: Word) => !tellsWord(`${this.room.config.name} ${names}`, word);
+    const left = words.filter((word) => !drawn.includes(word.id) && !offers.includes(word.id) && isHidden(word));
     const first = Math.floor(Math.random() * left.length);
     const step = Math.floor(left.length / offered); // words of a kind stand together
     const choice = Array.from({ length: offered }, (_, index) => left[(first + index * step) % left.length] ?? []).flat();

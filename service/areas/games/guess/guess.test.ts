@@ -1,6 +1,7 @@
 import { decode } from "@msgpack/msgpack";
 import { expect, test } from "vitest";
 import { TraceCodec } from "../../../../wire/trace/TraceCodec";
+import { asking } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
@@ -11,6 +12,8 @@ import { joinMic } from "../../room/seats";
 import { enter, leave } from "../../room/visits";
 import { hears } from "../../room/voice";
 import { guessIn } from "./Guess";
+import "../../profile/editApi";
+import "../../room/ownApi";
 import "./guessLife";
 import { readLine } from "./readLine";
 import { board, sketch } from "./sketch";
@@ -87,6 +90,20 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   expect(() => game.like(listener)).toThrow("已经");
   draw(room, host, "too late");
   expect(game.state.image).toBe("whole");
+});
+
+test("who knows the word cannot show it in a name", async () => {
+  const { room, people, game } = party();
+  const [host, second] = people;
+  game.start(host);
+  await pass(3100);
+  const offers = game.wordsFor(host, game.state.aid) as { id: number; word: string }[];
+  expect([host, second].map((who) => game.tells(who, `我是${offers[1]?.word}`))).toEqual([true, false]);
+  game.choose(host, game.state.aid, offers[0]?.id ?? 0);
+  const ask = asking(accounts.login(host, "his phone"));
+  const edit = (path: string, form: Record<string, string>) => ask(path, new URLSearchParams(form));
+  expect((await edit("account/edit", { key: "name", value: game.word })).msg).toBe("不能把答案说出来哦");
+  expect((await edit("room/create", { rid: `${room.config.rid}`, name: game.word })).msg).toBe("不能把答案说出来哦");
 });
 
 test("each draws once, whoever says nothing or leaves holds nobody up, and the ranking counts", async () => {

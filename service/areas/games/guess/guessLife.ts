@@ -5,12 +5,14 @@ import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
 import { draw } from "../../room/chat";
 import { needsLesson } from "../../room/lessons";
+import { allWantMore } from "../../room/nextGame";
 import { openHouses, players } from "../../room/players";
 import { seated } from "../../room/Room";
 import { speak } from "../../room/speak";
 import { type Guess, times } from "./Guess";
+import { ideaOf, unlikeness } from "./look/ideas";
 import { board, sketch } from "./sketch";
-import { wordBy, words } from "./words";
+import { type Word, wordBy, words } from "./words";
 
 /** So many play: a newcomer's turn comes soon. */
 const crowd = 6;
@@ -78,19 +80,44 @@ function help(game: Guess, who: Account) {
   if (silent >= 0) speak(game.room, who, luck.of(hints).replace("%1", `${silent + 1}`));
 }
 
-/** Too early and wrong at first, then closer, and suddenly right. */
-function guess(game: Guess, who: Account) {
-  const { image, word } = game.state;
+/** What those who guess saw last. They look again after a while, and only at something new. */
+const looks = new WeakMap<Guess, { turn: string; image: string; at: number; seen: Map<Word, number> }>();
+
+/** One that cannot be read is an empty board. */
+function segmentsOf(image: string): Segment[] {
+  try {
+    return codec.decode(image)?.segments ?? [];
+  } catch {
+    return [];
+  }
+}
+
+function look(game: Guess) {
+  const { aid, count, image, word } = game.state;
+  const turn = `${aid} ${count}`;
+  const known = looks.get(game);
+  if (known?.turn === turn && (known.image === image || now() - known.at < 2000)) return known.seen;
+  const likely = words.filter((other) => other.word.length === game.word.length);
+  const seen = unlikeness(segmentsOf(image), likely);
   const sheet = sheets.get(game);
-  const share = sheet?.word === word ? sheet.shown / sheet.strokes.length : image.length / 900;
-  const seen = image ? Math.min(1, share) : 0; // a few strokes say little
+  const right = wordBy(word);
+  // the house knows its own drawings by heart: it must not be quicker than somebody real
+  if (sheet?.word === word && right) seen.set(right, 0.12 + 0.14 * (1 - sheet.shown / sheet.strokes.length));
+  looks.set(game, { turn, image, at: now(), seen });
+  return seen;
+}
+
+/** Says what it looks like, as far as it looks like something. */
+function guess(game: Guess, who: Account) {
+  const { image, word, isHinted } = game.state;
   const whim = luck.next();
-  if (!seen) return whim < 0.01 && sayOnce(game, who, blank);
-  if (whim < 0.06 * seen ** 4) return game.takesLine(who, game.word);
-  if (whim > 0.11) return whim < 0.125 && sayOnce(game, who, lost);
-  const kind = luck.next() < seen && wordBy(word)?.kind;
-  const wrong = words.flatMap((other) => (other.id !== word && (!kind || other.kind === kind) ? other.word : []));
-  return sayOnce(game, who, wrong);
+  if (!image) return whim < 0.01 && sayOnce(game, who, blank);
+  if (whim > 0.035) return whim < 0.047 && sayOnce(game, who, lost);
+  const right = wordBy(word);
+  const likely = [...look(game)].filter(([{ kind }]) => !isHinted || kind === right?.kind);
+  const idea = ideaOf(new Map(likely), luck.next());
+  if (idea === right) return game.takesLine(who, game.word);
+  return idea && sayOnce(game, who, [idea.word]);
 }
 
 /** His turn to draw. */
@@ -121,7 +148,7 @@ players<Guess>("guess", crowd, (game, who) => {
   const { phase, players, current } = game.state;
   if (phase === "wait") {
     const isReady = room.list.some(({ uid }) => isReal(uid)) && (seated(room) >= crowd || luck.next() < 0.2);
-    if (game.isHost(who) && isReady) game.start(who);
+    if (game.isHost(who) && isReady && allWantMore(room, who)) game.start(who);
     return;
   }
   if (phase === "end" && luck.next() < 0.04) sayOnce(game, who, farewells);

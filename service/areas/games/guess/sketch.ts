@@ -123,17 +123,17 @@ function fill(outline: Spot[], luck: ReturnType<typeof chance>): Pick<Segment, "
   return { strokeWidth, points: lines.flatMap((line) => byHand(line, luck)) };
 }
 
-const notation = /^([OCSLPD])(\*?)([a-z]?)([a-z])([1-4]?) (.+)$/;
+const notation = /^([OCSLPD])(\*?)(?:([a-z]?)([a-z]))?([1-4]?) (.+)$/;
 
 /**
  * The strokes of a drawing out of its notes, parted by "|". "Ork2 50 44 20 19" is an ellipse, filled red, with a black line of
  * the second pen. C is an open curve through its spots and S a closed one, L a line and P a polygon, D dots. A star draws it
- * once more, mirrored at the middle.
+ * once more, mirrored at the middle. Without letters a line is black.
  */
 export function sketch(notes: string, seed: string): Segment[] {
   const luck = chance(seed);
   return notes.split("|").flatMap((note) => {
-    const [, shape = "", mirrored, filling = "", line = "", pen, text = ""] = notation.exec(note.trim()) ?? [];
+    const [, shape = "", mirrored, filling = "", line = "k", pen, text = ""] = notation.exec(note.trim()) ?? [];
     if (!shape) throw new Error(`Nobody can draw ${note}`);
     const numbers = text.split(" ").map(Number);
     const strokeWidth = pens[Number(pen || 1) - 1] ?? 4;

@@ -4,6 +4,7 @@ import { asking } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
+import { write } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
@@ -158,19 +159,30 @@ test("a game of the fun mode outlives its admin, but not its last player", async
   }
 });
 
-test("simulated people come to somebody real, play to the end, and then again", async () => {
+test("simulated people come to somebody real and play to the end, and again once he wants it", async () => {
   const room = rooms.find(118700011);
   const me = accounts.create({ name: "新来的" });
   for (let second = 0; second < 6; second++) await live(1000);
   enter(room, me);
   joinMic(room, me, -1);
-  const begun = new Set([0]);
-  for (let turn = 0; begun.size < 3; turn++) {
+  const { state } = underIn(room);
+  const playUntil = async (isSo: () => boolean) => {
+    for (let turn = 0; !isSo(); turn++) {
+      await live(1000);
+      await pass(9000);
+      expect(turn).toBeLessThan(300);
+    }
+  };
+  await playUntil(() => state.phase === "end");
+  const { aid } = state;
+  for (let turn = 0; turn < 30; turn++) {
     await live(1000);
     await pass(9000);
-    begun.add(underIn(room).state.aid);
-    expect(turn).toBeLessThan(300);
   }
+  expect([state.phase, state.aid]).toEqual(["wait", aid]);
+  expect(room.lines.some(({ content }) => content.includes("打1") || content.includes("打个1"))).toBe(true);
+  write(room, me, "来");
+  await playUntil(() => state.aid > aid);
   leave(me.uid);
 });
 

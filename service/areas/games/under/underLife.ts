@@ -2,6 +2,7 @@ import { type Account, isReal, isSimulated } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
 import { needsLesson } from "../../room/lessons";
+import { allWantMore } from "../../room/nextGame";
 import { openHouses, players } from "../../room/players";
 import { seated } from "../../room/Room";
 import { speak } from "../../room/speak";
@@ -154,7 +155,7 @@ players<Under>("under", crowd, (game, who) => {
   const { phase, strict, players } = game.state;
   if (phase === "wait") {
     const isReady = room.list.some(({ uid }) => isReal(uid)) && (seated(room) >= crowd || luck.next() < 0.2);
-    if (game.isController(who.uid) && isReady) game.start(who);
+    if (game.isController(who.uid) && isReady && allWantMore(room, who)) game.start(who);
     return;
   }
   const seat = players.indexOf(who.uid);

@@ -2,6 +2,7 @@ import { type Account, isReal } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
 import { needsLesson } from "../../room/lessons";
+import { allWantMore } from "../../room/nextGame";
 import { openHouses, players } from "../../room/players";
 import { speak } from "../../room/speak";
 import { acts } from "./acts";
@@ -25,6 +26,7 @@ const farewells = ["再来一局！", "我就说是他吧", "狼人演得真好"
 
 function wait(wolf: Wolf, who: Account) {
   if (!wolf.isHost(who) || !wolf.room.list.some(({ uid }) => isReal(uid)) || luck.next() < 0.8) return; // a breath between two games
+  if (!allWantMore(wolf.room, who)) return;
   if (!wolf.state.mode) wolf.setMode(who, luck.int(1, 3));
   wolf.start(who);
 }

@@ -1,0 +1,97 @@
+import { performance } from "node:perf_hooks";
+import { guessIn } from "../service/areas/games/guess/Guess";
+import drawn from "../service/areas/games/guess/look/drawn.txt?raw";
+import { unlikeness } from "../service/areas/games/guess/look/ideas";
+import { board, sketch } from "../service/areas/games/guess/sketch";
+import { words } from "../service/areas/games/guess/words";
+import "../service/areas/games/guess/guessLife";
+import { draw } from "../service/areas/room/chat";
+import { rooms } from "../service/areas/room/rooms";
+import { joinMic } from "../service/areas/room/seats";
+import { enter } from "../service/areas/room/visits";
+import { type Account, accounts } from "../service/world/accounts";
+import { chance } from "../service/world/chance";
+import { shiftClock } from "../service/world/clock";
+import { live } from "../service/world/habits";
+import type { Segment } from "../wire/trace/Trace";
+import { TraceCodec } from "../wire/trace/TraceCodec";
+import { type Figure, median } from "./figure";
+
+const codec = new TraceCodec(2);
+const luck = chance("doodles");
+
+interface Doodle {
+  kind: string;
+  word: string;
+  segments: Segment[];
+}
+
+const drawings: Doodle[] = drawn
+  .trim()
+  .split("\n")
+  .map((line) => {
+    const [, kind = "", word = "", notes = ""] = /^(\S+) (\S+) (.+)$/.exec(line) ?? [];
+    return { kind, word, segments: sketch(notes, "hand") };
+  });
+
+/** To and fro all over the board, with a word that it does not mean. */
+const scribbles: Doodle[] = Array.from({ length: 10 }, () => {
+  const points = Array.from({ length: 80 }, (_, at) => ({
+    start: !at,
+    x: luck.next() * board.width,
+    y: luck.next() * board.height,
+  }));
+  return { kind: "scribble", word: luck.of(words).word, segments: [{ op: "draw", strokeWidth: 4, color: 0xff242528, points }] };
+});
+
+/** Somebody real draws it stroke by stroke for five simulated people. Gives the share of those who guess it in time. */
+async function show({ word, segments }: Doodle) {
+  const host = accounts.create({ name: "画手" });
+  const room = rooms.create(host, { type: "guess" });
+  const guessers = Array.from({ length: 5 }, () => accounts.create({ name: "玩家", simulated: true }));
+  for (const who of [host, ...guessers] as Account[]) {
+    enter(room, who);
+    joinMic(room, who, -1);
+  }
+  const game = guessIn(room);
+  game.start(host);
+  let strokes = 0;
+  for (let second = 0; game.state.phase !== "result" && second < 200; second++) {
+    const { phase, aid } = game.state;
+    if (phase === "choose") {
+      game.wordsFor(host, aid);
+      game.choose(host, aid, game.state.offers[0] ?? 0);
+      game.state.word = words.find((other) => other.word === word)?.id ?? 0;
+    }
+    if (phase === "drawing" && strokes < segments.length)
+      draw(room, host, codec.encode({ size: board, segments: segments.slice(0, ++strokes) }));
+    await live(1000);
+    shiftClock(1000);
+    await new Promise((done) => setTimeout(done, 1));
+  }
+  rooms.all.delete(room.config.rid);
+  return game.state.right.length / guessers.length;
+}
+
+async function share(doodles: readonly Doodle[]) {
+  let sum = 0;
+  for (const doodle of doodles) for (let round = 0; round < 4; round++) sum += await show(doodle);
+  return (25 * sum) / doodles.length;
+}
+
+const look = ({ segments }: Doodle) => {
+  const begin = performance.now();
+  unlikeness(segments);
+  return performance.now() - begin;
+};
+
+const kind = (name: string) => drawings.filter((one) => one.kind === name);
+
+/** What is drawn counts, and not how much. */
+export default async (): Promise<Figure[]> => [
+  { name: "who guesses a good drawing", value: await share(kind("good")), unit: "%", least: 70 },
+  { name: "who guesses a simple one", value: await share(kind("simple")), unit: "%", least: 70 },
+  { name: "who guesses a clumsy one", value: await share(kind("clumsy")), unit: "%", least: 60 },
+  { name: "who guesses a scribble", value: await share(scribbles), unit: "%", limit: 5 },
+  { name: "a look at a drawing, for all words", value: median(drawings.map(look)), unit: "ms", limit: 10 },
+];

@@ -1,0 +1,74 @@
+import { type Account, accounts, isReal } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
+import { type Room, seatOf } from "./Room";
+import { leavelMic } from "./seats";
+import { speak } from "./speak";
+
+/** Real people who have just played and still sit there. Nobody begins a game for them that they did not want. */
+interface Rest {
+  undecided: Set<number>;
+  /** The newest line that was read. */
+  heard: number;
+  /** When they were asked last, and how often. */
+  asked: number;
+  questions: number;
+}
+
+const luck = chance("next game");
+const rests = new WeakMap<Room, Rest>();
+
+const questions = ["还来吗？想玩的打个1，人齐就开", "下一局打1报名，累了就下麦歇会儿", "再来一局？来的打个1"];
+const reminders = ["%1号还在吗？打个1我们就开", "就等%1号啦，玩的话打个1"];
+const farewells = ["%1号先歇会儿，想玩随时上来", "那%1号先听着，想玩再上麦"];
+/** Between two questions, in milliseconds. */
+const patience = 30_000;
+
+const declines = /不玩|不来|不了|不打|不想|没空|下了|先撤|歇|累了|拜拜|晚安/;
+const agrees = /^[1１]+$|^(?!.*(?:等|别|不|没)).*(?:来|好|行|可以|嗯|玩|要|走起|冲|继续|开|ok|再|上|准备|搞|在)/i;
+
+const newest = ({ lines }: Room) => lines.at(-1)?.messageId ?? 0;
+
+/** Once a second. `players`: of the running game, or nobody. */
+export function noteRest(room: Room, players: readonly number[]) {
+  const real = players.filter(isReal);
+  if (real.length) return void rests.set(room, { undecided: new Set(real), heard: newest(room), asked: 0, questions: 0 });
+  const rest = rests.get(room);
+  if (!rest?.undecided.size) return;
+  // who stands up and sits down again wants to play
+  for (const uid of rest.undecided) if (!seatOf(room, uid)) rest.undecided.delete(uid);
+  for (const { messageId, content, user } of room.lines) {
+    const uid = Number(user?.id);
+    if (messageId <= rest.heard || !rest.undecided.has(uid)) continue;
+    if (declines.test(content)) excuse(room, uid);
+    else if (!agrees.test(content)) continue;
+    rest.undecided.delete(uid);
+  }
+  rest.heard = newest(room);
+}
+
+/** He makes room for somebody else. */
+function excuse(room: Room, uid: number) {
+  const host = accounts.get(room.list[0]?.uid ?? 0);
+  const seat = seatOf(room, uid);
+  if (!host?.simulated || !seat) return;
+  speak(room, host, luck.of(farewells).replace("%1", `${seat.position + 1}`));
+  leavelMic(room, host, uid);
+}
+
+/** Whether all who sit there want the next game. Its host asks them, and goes on without those who say nothing while others wait. */
+export function allWantMore(room: Room, host: Account): boolean {
+  const rest = rests.get(room);
+  if (!rest?.undecided.size) return true;
+  if (now() - rest.asked < patience) return false;
+  const [first = 0] = rest.undecided;
+  const isAwaited = room.list.some(({ uid }) => isReal(uid) && !rest.undecided.has(uid));
+  if (rest.questions > 1 && !isAwaited) return false;
+  rest.asked = now();
+  rest.questions++;
+  if (rest.questions === 1) speak(room, host, luck.of(questions));
+  else if (rest.questions === 2)
+    speak(room, host, luck.of(reminders).replace("%1", `${(seatOf(room, first)?.position ?? 0) + 1}`));
+  else for (const uid of rest.undecided) excuse(room, uid);
+  return false;
+}
