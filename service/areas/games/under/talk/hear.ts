@@ -1,6 +1,6 @@
 import type { Heard } from "../state";
 
-const digits = "一二三四五六七八";
+const digits = "一二三四五六七八１２３４５６７８";
 
 /** "三号", "3号麦", "投3": by which somebody at the table is named. "2号线" names a train. */
 const named = /([1-8]) ?号(?!线)麦?|(?<=[投票疑]给?了?)([1-8])(?=$|[吧呀啊，。！!,. ])/g;
@@ -18,8 +18,8 @@ const quoted = /[“"「][^”"」]*[”"」]/g;
  */
 export function hear(text: string, names: readonly string[]): Pick<Heard, "text" | "about">[] {
   const line = names
-    .reduce((line, name, seat) => (name.length > 1 ? line.replaceAll(name, `${seat + 1}号`) : line), text.normalize("NFKC"))
-    .replace(/[一二三四五六七八](?= ?号)/g, (digit) => `${digits.indexOf(digit) + 1}`);
+    .reduce((line, name, seat) => (name.length > 1 ? line.replaceAll(name, `${seat + 1}号`) : line), text)
+    .replace(/[一二三四五六七八１-８](?= ?号)/g, (digit) => `${(digits.indexOf(digit) % 8) + 1}`);
   const marks = [...line.matchAll(named)];
   const clue = line.slice(0, marks[0]?.index).replace(quoted, "");
   const about = marks.flatMap((mark, at) => {

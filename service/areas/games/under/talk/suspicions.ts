@@ -9,7 +9,7 @@ export interface View extends Pick<State, "aid" | "heard"> {
   word: string;
 }
 
-/** So many odd clues somebody notices by himself. More, and nobody who hides would ever win. */
+/** So many notice somebody's first odd clue by themselves. More, and nobody who hides would ever win. The second one four times as many. */
 const keen = 0.05;
 /** So many look for reasons themselves where somebody only points at another one. */
 const led = 0.25;
@@ -61,10 +61,12 @@ export function suspicions(view: View, seats: readonly number[]): Map<number, nu
     if (isFalse && !odd.length) add(doubt.by, 1);
     else add(doubt.about, 0.2);
   }
+  const slips = new Map<number, number>();
   for (const [at, clue] of heard.entries()) {
     if (!isClue(clue) || clue.by === seat) continue;
     const fit = fits(clue.text, word);
-    const isNoticed = !isUnsure && whim(at) < keen;
+    if (fit < 0) slips.set(clue.by, (slips.get(clue.by) ?? 0) + 1);
+    const isNoticed = !isUnsure && whim(at) < keen * (slips.get(clue.by) ?? 0) ** 2;
     if (fit < 0 && looked.has(clue)) add(clue.by, 3);
     else if (fit < 0 && isNoticed) add(clue.by, 1);
     else if (fit > 0) add(clue.by, -0.3);

@@ -32,7 +32,8 @@ export function announce(room: ChatRoomData, life: AbortSignal) {
       show("turn"); // a result would cover whose it is
       if (!room.position || current < 0) return;
       if (room.position.position !== current) return Toast.show(R.string("room_num_player_start_des", current + 1));
-      showTurn(R.string("room_u_turn_des"), life);
+      const isTurn = () => readGame(room.config).current === room.position?.position;
+      showTurn(R.string("room_u_turn_des"), isTurn, life);
       AudioPlayHelper.playAudio("under_desc");
     },
     "game.under.vote"() {

@@ -40,7 +40,7 @@ export function dayNews(teller: Teller): Partial<Record<WolfPhase, News>> {
     const { speaker, ownSeat, game } = model;
     const now = `${text} ${game.count} ${speaker} ${room.positions[speaker]?.counter}`;
     teller.open(now);
-    if (now !== turn && ownSeat?.position === speaker) showTurn(R.string(text), life);
+    if (now !== turn && ownSeat?.position === speaker) showTurn(R.string(text), () => model.speaker === speaker, life);
     turn = now;
   };
 
