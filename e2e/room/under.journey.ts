@@ -61,3 +61,20 @@ test("a game from its word to its end, on a phone that is loaded anew in between
   await expect(page.getByRole("dialog")).toContainText(result);
   await expect(page.getByText(/你投了 2号\n投票结果如下：\n3、4号 投给了 2号\n2号 投给了 1号/)).toBeVisible();
 });
+
+test("who left the game is shown as away, and his card says so", async ({ service }) => {
+  const { rid, page, uids, describe } = await table(service);
+  await page.getByRole("button", { name: "开始", exact: true }).click();
+  await expect(paper(page)).toBeVisible();
+  await service.call("clock", { shift: 2100 });
+  await service.call("clock", { shift: 3100 });
+  await service.call("clock", { shift: -60_000 }); // on a busy machine too the turn lasts
+  await describe();
+  await expect(page.getByRole("button", { name: "过麦" })).toBeVisible();
+  await service.call("member", { rid, uid: uids[2] ?? 0, act: "leave" });
+  const seat = page.getByRole("button", { name: "3号麦 北岛 离线" });
+  await expect(seat).toContainText("离线");
+  await seat.click();
+  await page.getByRole("button", { name: "打赏" }).click();
+  await expect(page.getByText("该用户不在线")).toBeVisible();
+});

@@ -21,7 +21,7 @@ export const times = { send: 2, ready: 3, desc: 30, vote: 10, result: 6, end: 12
 /** Whoever hides for so long has won. */
 const mostRounds = 10;
 /** So many lines are remembered. */
-const memory = 200;
+const memory = 100;
 
 export class Under extends Table<State> {
   readonly seats = 8;

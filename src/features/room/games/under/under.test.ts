@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { unpack } from "../../../../link/unpack";
 import { readPosition, renew } from "../../session/records";
 import { badgeFor } from "./badgeFor";
+import { controlsFor } from "./controlsFor";
 import { microphoneFor } from "./microphoneFor";
 import { type Game, type Player, readGame, readPlayer } from "./records";
 import { resultLine } from "./resultLine";
@@ -61,6 +62,21 @@ test.each<[string, Game["phase"], Partial<Player>, number, typeof own | undefine
 ])("what stands on a face: %s", (_, phase, facts, position, me, text) => {
   const game: Game = { phase, isRunning: true, round: 1, current: 1, strict: true };
   expect(badgeFor(game, { player: player(facts), position, seconds: 15 }, me)?.text).toBe(text);
+});
+
+test("who may not join a running game may still look at what its host can do, and so may who plays", () => {
+  const usual = [
+    { label: "参加", run() {} },
+    { label: "看看技能", run() {} },
+  ];
+  const bar = (clientRole: 1 | 2, position?: object) => {
+    const game: Game = { phase: "desc", isRunning: true, round: 1, current: 1, strict: true };
+    const room = { rid: 1, position, positions: [], voice: { clientRole } };
+    const controls = controlsFor({ room, game, own: undefined, isController: false } as never, usual);
+    return controls.map(({ label, refusal }) => `${label}${refusal === undefined ? "" : "×"}`);
+  };
+  expect(bar(2)).toEqual(["参加×", "看看技能"]);
+  expect(bar(1, { position: 0 })).toEqual(["参加×", "看看技能"]); // his microphone waits for his turn
 });
 
 test("the chat tells a vote in the order in which it was sent, and leaves out who was out before", () => {
