@@ -102,7 +102,7 @@ function look(game: Guess) {
   const sheet = sheets.get(game);
   const right = wordBy(word);
   // the house knows its own drawings by heart: it must not be quicker than somebody real
-  if (sheet?.word === word && right) seen.set(right, 0.12 + 0.14 * (1 - sheet.shown / sheet.strokes.length));
+  if (sheet?.word === word && right) seen.set(right, 0.13 + 0.25 * (1 - sheet.shown / sheet.strokes.length));
   looks.set(game, { turn, image, at: now(), seen });
   return seen;
 }
