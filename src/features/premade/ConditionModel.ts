@@ -1,4 +1,5 @@
 import { makeAutoObservable, observable, when } from "mobx";
+import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";
 import { Loaded } from "../../kit/loading/Loaded";
@@ -88,7 +89,8 @@ export class ConditionModel {
   async #call({ id }: GameOptions) {
     const { startMatch } = await import("../room/session");
     const wish = { sub_category: this.chosen("areas").join(), third_category: this.chosen("preferences").join() };
-    if (!(await startMatch(this.#entry.args.rid ?? 0, { need: this.need, top_category: id, ...wish }))) return;
+    const call = { uid: Session.uid, need: this.need, top_category: id, ...wish };
+    if (!(await startMatch(this.#entry.args.rid ?? 0, call))) return;
     Toast.show(R.string("recruit_has_starting"));
     this.#entry.close();
   }

@@ -5,7 +5,7 @@ import { Config } from "../../base/phone/Config";
 import { Session } from "../../base/session/Session";
 import { PageStack, screen } from "../../toolkit/PageStack";
 import { MatchingModel } from "./MatchingModel";
-import { tryGame } from "./premadeApi";
+import { tryGame, tryMatch } from "./premadeApi";
 import "./register";
 
 await Config.init();
@@ -34,6 +34,14 @@ const push = (name: string, data: object) => eventCenter.emit("Websocket.Event.M
 beforeEach(() => {
   opened.length = 0;
   asked.length = 0;
+  answers.clear();
+});
+
+test("other games are offered at once where the service names no wait", async () => {
+  const answer = tryMatch({ category: "2" });
+  await vi.waitUntil(() => answers.has("match/match"));
+  answers.get("match/match")?.({ data: {} });
+  await expect(answer).resolves.toEqual({ is: "started", wait: 0 });
 });
 
 test("who is matched while he asks for another room enters one, and his search is not stopped", async () => {

@@ -68,17 +68,17 @@ export function tryMatch({ category, isModify = false, areas = [], preferences =
     is_modify: isModify ? 1 : 0,
     id: -1,
   };
-  return inTurn(() => ask("match/match", { form })).then((data) => started(toMap(data)), refused);
+  return inTurn(() => ask("match/match", { form })).then(started, refused);
 }
 
-const started = ({ wait }: Record<string, unknown>): SearchAnswer => ({
+const started = (data: unknown): SearchAnswer => ({
   is: "started",
-  wait: wait === undefined ? undefined : toInt(wait),
+  wait: data == null ? undefined : toInt(toMap(data).wait),
 });
 
 function refused(error: unknown): SearchAnswer {
   const { code, reply, message } = error instanceof XhrError ? error : new XhrError("Unknown");
-  if (reply.error === "matching") return started(toMap(reply.data));
+  if (reply.error === "matching") return started(reply.data);
   if (reply.error === "game.require") return { is: "game.require", text: message };
   return { is: code === "Api" ? "refused" : "unanswered", text: message };
 }

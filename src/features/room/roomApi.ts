@@ -75,7 +75,10 @@ export const loadStealth = async (rid: number, signal: AbortSignal) =>
   toInt(toMap(await ask("room/getroomstealth", { form: { rid }, signal })).stealth);
 
 /** Whom a room calls, in the service's words. With the mode "auto" seats may become free for all. */
-export type Call = Partial<Record<"mode" | "top_category" | "sub_category" | "third_category", string>> & { need?: number };
+export type Call = Partial<Record<"mode" | "top_category" | "sub_category" | "third_category", string>> & {
+  uid?: number;
+  need?: number;
+};
 
 /** "mode": people queue for seats here, which must end first. */
 export async function callPlayers(rid: number, call: Call): Promise<{ failed?: string; needs?: "mode" }> {

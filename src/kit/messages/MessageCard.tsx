@@ -38,10 +38,10 @@ function linkOf(message: MessageContent) {
 }
 
 const Text = observer(function Text({ message }: { message: MessageContent }) {
-  const link = linkOf(message);
-  if (!link) return <p className={css.text}>{message.content}</p>;
+  const open = parseInAppLink(linkOf(message));
+  if (!open) return <p className={css.text}>{message.content}</p>;
   return (
-    <button type="button" className={css.text} onClick={() => parseInAppLink(link)?.()}>
+    <button type="button" className={css.text} onClick={open}>
       {message.content}
     </button>
   );

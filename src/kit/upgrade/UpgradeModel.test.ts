@@ -56,6 +56,7 @@ test("only the very package that was offered is installed, after one download", 
   const first = model.press();
   await model.press(); // it is on its way already
   await expect.poll(() => calls).toEqual(["download /files/upgrade.apk"]);
+  expect(model.label).toBe("当前下载进度：0.00%");
   tell({ path: "/files/upgrade.apk", received: 512, total: 2048 });
   expect(model.label).toBe("当前下载进度：25.00%");
   finish();

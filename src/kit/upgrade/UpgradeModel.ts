@@ -24,7 +24,8 @@ export class UpgradeModel {
   get label() {
     if (!this.isDownloading) return R.string("update_now");
     const { received, total } = this;
-    const far = total > 0 ? `${((received / total) * 100).toFixed(2)}%` : `${(received / 1e6).toFixed(1)}MB`;
+    const hasNoEnd = received > 0 && total <= 0;
+    const far = hasNoEnd ? `${(received / 1e6).toFixed(1)}MB` : `${((received / Math.max(1, total)) * 100).toFixed(2)}%`;
     return `${R.string("the_download_progress")}：${far}`;
   }
 
