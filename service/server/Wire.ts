@@ -2,6 +2,8 @@ import type { Socket } from "node:net";
 import { encode } from "@msgpack/msgpack";
 import type { WebSocket } from "ws";
 import { type Account, accounts } from "../world/accounts";
+import { onceWritten } from "../world/kept";
+import { framed } from "./framed";
 
 /** A client's websocket. It belongs to the account of its token for as long as that login lasts. */
 export class Wire {
@@ -18,20 +20,30 @@ export class Wire {
     return accounts.byKey(this.key);
   }
 
+  /** What a whole room is sent. In a crowd it waits for what follows within the next moment, and leaves with it in one piece. */
+  post(frame: Uint8Array, isCrowd: boolean) {
+    onceWritten(() => {
+      if (this.socket.readyState !== this.socket.OPEN) return;
+      if (isCrowd) gather(this.stream);
+      this.stream.write(framed(frame));
+    });
+  }
+
   /** Any value, as one MessagePack frame. It takes along what was gathered, and leaves at once. */
   send(value: unknown) {
-    if (this.socket.readyState === this.socket.OPEN) this.socket.send(encode(value, { ignoreUndefined: true }));
-    this.stream.uncork();
+    if (this.socket.readyState !== this.socket.OPEN) return;
+    const frame = encode(value, { ignoreUndefined: true });
+    onceWritten(() => {
+      this.socket.send(frame);
+      this.stream.uncork();
+    });
   }
 }
 
 const gathering = new Set<Socket>();
 
-/**
- * What this line is sent within the next moment leaves in one piece. For crowds: writing to a thousand lines
- * takes the system far longer than making what is written.
- */
-export function gather({ stream }: Wire) {
+/** Writing to a thousand lines takes the system far longer than making what is written. */
+function gather(stream: Socket) {
   if (gathering.has(stream)) return;
   if (!gathering.size) setTimeout(release, 150);
   gathering.add(stream);

@@ -1,6 +1,6 @@
 import { isVisible } from "../../../wire/isVisible";
 import type { Line } from "../../../wire/room";
-import { gather, type Wire } from "../../server/Wire";
+import type { Wire } from "../../server/Wire";
 import { roomWires } from "../../server/wires";
 import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
@@ -26,11 +26,7 @@ roomWires.on("joinChannel", (wire, { rid, token }) => {
   if (!me) throw new Refusal("登录已失效，请重新登录");
   const { socket } = wire;
   const room = rooms.find(rid);
-  const tell = (frame: Uint8Array) => {
-    if (socket.readyState !== socket.OPEN) return;
-    if (isCrowded(room)) gather(wire);
-    socket.send(frame);
-  };
+  const tell = (frame: Uint8Array) => wire.post(frame, isCrowded(room));
   const { voiceToken } = enter(room, me, tell, () => socket.close(4003));
   tells.set(wire, tell);
   socket.on("close", (code) => {

@@ -25,9 +25,8 @@ export function writeWith(to: typeof write) {
 function end() {
   if (changed.size) write(changed);
   changed.clear();
-  for (const leave of leaving) leave();
-  leaving.length = 0;
-  ending = false;
+  ending = false; // what leaves now need not wait again
+  for (const leave of leaving.splice(0)) leave();
 }
 
 function endSoon() {
