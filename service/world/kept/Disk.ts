@@ -1,4 +1,4 @@
-import { appendFileSync, chmodSync, ftruncateSync, mkdirSync, openSync, readFileSync } from "node:fs";
+import { appendFileSync, chmodSync, copyFileSync, ftruncateSync, mkdirSync, openSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import type { Database, Statement } from "node-sqlite3-wasm";
 import { openDatabase } from "./openDatabase";
@@ -107,13 +107,22 @@ export class Disk {
   }
 }
 
-/** A line that was cut off by a power failure ends the journal: what followed it may lack what it took for granted. */
-function* readJournal(file: string): Generator<[RecordKey, unknown]> {
+const isRow = (row: unknown) => Array.isArray(row) && Array.isArray(row[0]) && ["records", "shelves"].includes(row[0][0]);
+
+/** A damaged line ends the journal: what followed it may lack what it took for granted. One that was cut off was never promised. */
+function readJournal(file: string): [RecordKey, unknown][] {
+  const rows: [RecordKey, unknown][] = [];
   for (const line of readFileSync(file, "utf8").split("\n").slice(0, -1)) {
     try {
-      yield* JSON.parse(line);
+      const run = JSON.parse(line);
+      if (!run.every(isRow)) throw new SyntaxError("No rows");
+      for (const row of run) rows.push(row);
     } catch {
-      return console.warn(`${file} is damaged: the last moments are lost.`);
+      const aside = `${file}.damaged-${Date.now()}`;
+      copyFileSync(file, aside);
+      console.warn(`${file} is damaged: the last moments are lost. It is kept as ${aside}.`);
+      break;
     }
   }
+  return rows;
 }

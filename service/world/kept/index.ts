@@ -20,11 +20,16 @@ export function kept<K extends Key, Value>(part: string, fields?: Partial<Value>
 }
 
 const numbers = kept<string, number>("numbers");
+/** The same in the other table of the file: no damaged page takes both, and begins to give them again. */
+const copies = new Shelf<number>("numbers");
 
 /** The next number of a row. It is never given twice, whatever happens to the service or to whoever asked. */
 export function next(row: string, atLeast = 1): number {
-  const number = Math.max((numbers.get(row) ?? 0) + 1, atLeast);
-  lasting(() => numbers.set(row, number));
+  const number = Math.max((numbers.get(row) ?? copies.get(row) ?? 0) + 1, atLeast);
+  lasting(() => {
+    numbers.set(row, number);
+    copies.put(number, row);
+  });
   return number;
 }
 

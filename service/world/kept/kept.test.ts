@@ -1,4 +1,4 @@
-import { mkdtempSync, writeFileSync } from "node:fs";
+import { mkdtempSync, readdirSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, expect, test, vi } from "vitest";
@@ -87,4 +87,21 @@ test.each(["the journal", "the database"])("a world that ended without a word go
   again.bills.put("bill 5", 1, 5);
   expect(again.bills.before(1, 9, 2)).toEqual(["bill 5", "bill 3"]);
   expect([again.bills.get(1, 1), again.bills.get(1, 10), again.next("bill")]).toEqual([undefined, "bill 10", 2]);
+});
+
+test("what cannot be read of the journal is kept aside, and no number comes again although its record is lost", async () => {
+  const warned = vi.spyOn(console, "warn").mockReturnValue();
+  const folder = mkdtempSync(join(tmpdir(), "quorin-"));
+  const lines = [
+    '[[["shelves","numbers","bill",0],7]]',
+    '[[["recor?s","numbers","bill",""],1]]',
+    '[[["shelves","numbers","bill",0],9]]',
+  ];
+  writeFileSync(join(folder, "journal"), `${lines.join("\n")}\n`);
+  vi.resetModules();
+  const { next, openWorld } = await import(".");
+  await openWorld(folder);
+  expect(next("bill")).toBe(8);
+  expect(warned.mock.calls).toEqual([[expect.stringContaining("the last moments are lost")]]);
+  expect(readdirSync(folder).filter((name) => name.startsWith("journal.damaged-"))).toHaveLength(1);
 });

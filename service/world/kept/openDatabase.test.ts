@@ -8,8 +8,16 @@ import { openDatabase } from "./openDatabase";
 const many = 1000;
 const spoil = (file: string, at: number) => writeSync(openSync(file, "r+"), Buffer.alloc(3 * 4096, 7), 0, 3 * 4096, at);
 
+/** The tables stay sound, so only who reads the entry meets it. */
+function spoilText(file: string) {
+  const db = openDatabase(file, (at) => new sqlite.Database(at));
+  for (const table of ["records", "shelves"]) db.run(`update ${table} set value = '"x' || char(3) || '"' where item = 0`);
+  db.close();
+}
+
 test.each([
   ["holes", (file: string) => spoil(file, Math.floor(statSync(file).size / 8192) * 4096), "is damaged", [0, many - 1]],
+  ["a letter that is none", spoilText, "part 7 0", [1, many - 1]],
   ["no end", (file: string) => truncateSync(file, Math.floor(statSync(file).size * 0.8)), "is damaged", [0, expect.any(Number)]],
   ["no beginning", (file: string) => spoil(file, 0), "is damaged", []],
   ["nothing in it", (file: string) => truncateSync(file), "was empty", []],
@@ -34,7 +42,7 @@ test.each([
   damage(file);
   const again = open();
   expect(complaint.mock.calls).toEqual([[expect.stringContaining(said)]]);
-  expect(readdirSync(folder).filter((name) => name.includes("damaged-"))).toHaveLength(said === "is damaged" ? 1 : 0);
+  expect(readdirSync(folder).filter((name) => name.includes("damaged-"))).toHaveLength(said === "was empty" ? 0 : 1);
   for (const table of ["records", "shelves"]) {
     const items = again.all(`select item from ${table} order by item`).map(({ item }) => item);
     expect([items.at(0), items.at(-1)].filter((item) => item !== undefined)).toEqual(ends);

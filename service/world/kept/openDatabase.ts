@@ -1,6 +1,6 @@
 import { existsSync, renameSync, rmSync } from "node:fs";
 import type { Database } from "node-sqlite3-wasm";
-import { salvage } from "./salvage";
+import { salvage, unreadable } from "./salvage";
 
 const schema = `
   -- in the order in which they came, as a Map gives them
@@ -20,7 +20,9 @@ export function openDatabase(file: string, open: Open): Database {
   const isEmpty = !db.all("select name from sqlite_master").length;
   if (wasThere && isEmpty) console.warn(`${file} was empty: whatever it held is lost, and a new world begins.`);
   db.exec(schema);
-  return db;
+  const spoilt = unreadable(db);
+  if (!spoilt.length) return db;
+  return replace(db, file, open, `nobody can read ${spoilt.length} entries (${spoilt.slice(0, 20).join(", ")})`);
 }
 
 const alone = "pragma locking_mode = exclusive";

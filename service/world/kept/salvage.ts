@@ -32,6 +32,12 @@ function isSound(value: unknown) {
   }
 }
 
+/** What a sound table holds that is no entry any more, by its place. The database looks first, as it does so far quicker. */
+export const unreadable = (db: Database): string[] =>
+  Object.keys(orders)
+    .flatMap((table) => db.all(`select * from ${table} where not json_valid(value) or instr(value, char(0))`))
+    .flatMap(({ part, owner, item, value }) => (isSound(value) ? [] : `${part} ${owner} ${item}`));
+
 /** Takes over what lies before and behind the damage, and tells how much that was. */
 export function salvage(from: Database, to: Database): number {
   let count = 0;
