@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect } from "../journey";
-import { test } from "./phone";
+import { test, writeThrough } from "./phone";
 
 const chat = (page: Page, other: number) =>
   page.evaluate(async (other) => {
@@ -83,12 +83,13 @@ for (const [part, from] of [
   ["beginning", 4096],
   ["later pages", 8192],
 ] as const) {
-  test(`a message store whose ${part} cannot be read is made anew from the service`, async ({ service, phone }) => {
+  test(`a message store whose ${part} cannot be read is made anew from the service`, async ({ service, phone, files }) => {
     const [ann, ben] = [await service.person(), await service.person()];
     await service.call("message", { from: ben.uid, to: ann.uid, content: { type: "text", content: "在吗" } });
-    const old = await phone(ann);
-    await expect.poll(() => chat(old, ben.uid)).toEqual(["在吗 RECEIVED"]);
-    const page = await phone(ann, old.context()); // an older page writes everything to its place before it lets go
+    const page = await phone(ann);
+    await writeThrough(page, files);
+    await service.call("message", { from: ben.uid, to: ann.uid, content: { type: "text", content: "来吗" } });
+    await expect.poll(() => chat(page, ben.uid)).toEqual(["来吗 RECEIVED", "在吗 RECEIVED"]);
     await page.goto(`${service.address}/phoneauth`);
     await page.evaluate(async (from) => {
       const device = await (await navigator.storage.getDirectory()).getDirectoryHandle(".device-1");
@@ -101,7 +102,7 @@ for (const [part, from] of [
     }, from);
     await service.call("message", { from: ben.uid, to: ann.uid, content: { type: "text", content: "开黑吗" } });
     const again = await phone(ann, page.context());
-    await expect.poll(() => chat(again, ben.uid).catch(() => [])).toEqual(["开黑吗 RECEIVED", "在吗 RECEIVED"]);
+    await expect.poll(() => chat(again, ben.uid).catch(() => [])).toEqual(["开黑吗 RECEIVED", "来吗 RECEIVED", "在吗 RECEIVED"]);
   });
 }
 

@@ -53,6 +53,17 @@ export const test = journey.extend<Phones>({
   },
 });
 
+/** From now on each change stands in the database itself, not only in its log: what damages that file is felt. */
+export async function writeThrough(page: Page, files: Files) {
+  await page.context().route("**/im/worker*.js", (route) => {
+    const worker = `${files.get(new URL(route.request().url()).pathname)}`;
+    const body = worker.replace("wal_autocheckpoint = 4000", "wal_autocheckpoint = 1");
+    return route.fulfill({ contentType: "text/javascript", body });
+  });
+  await page.reload();
+  await page.waitForFunction(() => globalThis.quorin?.happened.some((line) => line.startsWith("im.conn.changed")));
+}
+
 async function newPhone(browser: Browser, address: string, files: Files) {
   // a page that a test made counts as a foreign one, which needs leave to reach this machine
   const context = await browser.newContext({ permissions: ["microphone", "local-network-access"] });

@@ -6,6 +6,7 @@ import { device } from "../base/phone/platform";
 import { checkDomain } from "../base/requests/mainDomain";
 import { Session } from "../base/session/Session";
 import { startBackground } from "../device/background";
+import type { Loss } from "../device/database/trouble";
 import { Toast } from "../kit/dialogs/Toast";
 import { prepare } from "../kit/page/Section";
 import { checkUpgrade, offerNewBuild } from "../kit/upgrade/offerUpgrade";
@@ -28,9 +29,12 @@ export async function goOn() {
   void VqWebSocket.instance;
   void CachedNames.instance;
   new Image().src = R.imagePath("nodata.png"); // without a line it could no longer be had
-  const warn = () => Toast.show(R.string("storage_full"));
-  startBackground(device, { moved: moveAway, full: warn });
-  when(() => Config.isFull, warn);
+  const warn = (loss: Loss) => Toast.show(R.string(`storage_${loss}`));
+  startBackground(device, { moved: moveAway, lost: warn });
+  when(
+    () => Config.isFull,
+    () => warn("full"),
+  );
   LocalStorage.init().catch(reportError);
   Im.init();
   reportStart();

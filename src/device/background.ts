@@ -1,4 +1,5 @@
 import { PlatformException } from "./channel";
+import type { Loss } from "./database/trouble";
 
 interface Answer {
   id: number;
@@ -6,7 +7,7 @@ interface Answer {
   error?: { code: string; message: string };
 }
 /** What the worker says: an answer, or what happens there. */
-export type Word = Answer | { event: "ready" | "unborn" | "moved" | "full" | "im"; data?: unknown };
+export type Word = Answer | { event: "ready" | "unborn" | "moved" | "im"; data?: unknown } | { event: "lost"; data: Loss };
 
 export type Call = { method: string; argument?: unknown } & (
   | { part: "database" }
@@ -17,8 +18,7 @@ export type Call = { method: string; argument?: unknown } & (
 interface Ears {
   /** Another page of this browser took the device over. Nothing here works any more. */
   moved(): void;
-  /** The phone has no room for messages: from now on they last as long as this page. */
-  full(): void;
+  lost(loss: Loss): void;
 }
 
 const waiting = new Map<number, { done(value: unknown): void; fail(error: unknown): void }>();
@@ -43,7 +43,8 @@ export function startBackground(device: string, ears: Ears) {
       if (data.event === "im") toldByMessenger(data.data);
       else if (data.event === "ready") ready(worker);
       else if (data.event === "unborn") tryAgain();
-      else ears[data.event]();
+      else if (data.event === "lost") ears.lost(data.data);
+      else ears.moved();
       return;
     }
     const asker = waiting.get(data.id);

@@ -1,42 +1,55 @@
 import type { Call, Word } from "./background";
 import { PlatformException } from "./channel";
 import { appDatabase } from "./database/database";
+import { isFull } from "./database/isFull";
 import { takeStorage } from "./database/takeStorage";
-import { troubleOf } from "./database/trouble";
+import { type Loss, troubleOf } from "./database/trouble";
 import { Messenger } from "./im/Messenger";
+import { openMessages } from "./im/openMessages";
 
 const say = (word: Word) => postMessage(word);
-const storage = takeStorage(self.name, () => say({ event: "moved" }));
+const lost = async (loss: Loss) =>
+  say({ event: "lost", data: loss === "failed" && (await isFull().catch(() => false)) ? "full" : loss });
+const storage = takeStorage(self.name, { moved: () => say({ event: "moved" }), lost });
 storage.then(
   () => say({ event: "ready" }),
   () => say({ event: "unborn" }),
 );
 const database = appDatabase(storage);
-const messenger = storage.then((take) => new Messenger(take("/messages.db"), (data) => say({ event: "im", data })));
+const messenger = storage.then((take) => new Messenger(openMessages(take), (data) => say({ event: "im", data })));
 messenger.catch(() => {}); // each call tells its own asker
 
-/** A store that cannot be read or written is made anew, for the service has all messages. Tells whether that was the matter. */
+let failedAt = Number.NEGATIVE_INFINITY;
+
+/**
+ * A store that cannot be read or written is opened anew, and what it lacks comes from the service. One that fails again
+ * within a minute gives way to memory. Tells whether that was the matter.
+ */
 async function heal(error: unknown): Promise<boolean> {
-  const trouble = troubleOf(error);
+  let trouble = troubleOf(error);
   if (!trouble) return false;
-  console.warn("The messages are fetched anew", error);
-  (await messenger).renew((await storage)("/messages.db", trouble));
-  if (trouble === "full") say({ event: "full" });
+  console.warn("The messages are opened anew", error);
+  const now = performance.now();
+  const isFailing = trouble === "failed" && now - failedAt < 60_000;
+  if (trouble === "failed") failedAt = now;
+  if (isFailing) trouble = "full";
+  (await messenger).renew(openMessages(await storage, trouble));
+  if (trouble === "full") lost(isFailing ? "failed" : "full");
   return true;
 }
 // what comes over the messenger's line has no asker
 self.addEventListener("error", ({ error }) => heal(error));
 self.addEventListener("unhandledrejection", ({ reason }) => heal(reason));
 
-async function answer(call: Call, isAgain = false): Promise<unknown> {
+async function answer(call: Call, tries = 1): Promise<unknown> {
   if (call.part === "database") return database[call.method as keyof typeof database](call.argument as never);
   const im = await messenger;
   im.serve(call.user.uid, call.user.address);
   try {
     return await (im as unknown as Record<string, (argument: unknown) => unknown>)[call.method]?.(call.argument);
   } catch (error) {
-    if (isAgain || !(await heal(error))) throw error;
-    return answer(call, true);
+    if (tries === 3 || !(await heal(error))) throw error;
+    return answer(call, tries + 1);
   }
 }
 

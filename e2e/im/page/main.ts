@@ -47,6 +47,6 @@ const quorin = { Im, Rongcloud, LocalStorage, Session, happened, text, me };
 export type Quorin = typeof quorin;
 Object.assign(globalThis, { quorin });
 
-startBackground(device, { moved: () => happened.push("moved"), full: () => happened.push("full") });
+startBackground(device, { moved: () => happened.push("moved"), lost: (loss) => happened.push(loss) });
 LocalStorage.init();
 Im.init();

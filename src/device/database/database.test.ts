@@ -1,4 +1,4 @@
-import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
+import sqlite3InitModule, { type Database } from "@sqlite.org/sqlite-wasm";
 import { expect, test, vi } from "vitest";
 import { appDatabase } from "./database";
 
@@ -9,7 +9,11 @@ const read = { sql: "select count(*) as count from songs", values: [] };
 test("a damaged file gives way to an empty one, and a wrong statement changes nothing", async () => {
   vi.spyOn(console, "warn").mockReturnValue();
   let file = new oo1.DB(":memory:");
-  const open = vi.fn((_: string, trouble?: string) => (trouble ? (file = new oo1.DB(":memory:")) : file));
+  const open = vi.fn((_: string, prepare: (db: Database) => void, trouble?: string) => {
+    if (trouble) file = new oo1.DB(":memory:");
+    prepare(file);
+    return file;
+  });
   const database = appDatabase(Promise.resolve(open));
   await database.open(schema);
   await database.query({ sql: "insert into songs values (?)", values: ["晚风"] });
@@ -21,7 +25,7 @@ test("a damaged file gives way to an empty one, and a wrong statement changes no
   });
   expect(await Promise.all([database.query(read), database.query(read)])).toEqual([[{ count: 0 }], [{ count: 0 }]]);
   expect(open.mock.calls).toEqual([
-    ["/quorin.db", undefined],
-    ["/quorin.db", "damaged"],
+    ["/quorin.db", expect.any(Function), undefined],
+    ["/quorin.db", expect.any(Function), "damaged"],
   ]);
 });

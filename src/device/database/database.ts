@@ -12,20 +12,17 @@ export function appDatabase(storage: Promise<OpenFile>) {
   opened.catch(() => {}); // each statement tells its own asker
   let make: (trouble?: Trouble) => Promise<Database>;
 
-  /** What a damaged file held is lost, and it would fail for ever: an empty one takes its place. */
+  /** The file would fail for ever. On a full phone it can still be read. */
   const makeAnew = (error: unknown) => {
-    if (troubleOf(error) !== "damaged") throw error;
-    console.warn("The app's tables begin anew", error);
-    return make("damaged");
+    const trouble = troubleOf(error);
+    if (!trouble || trouble === "full") throw error;
+    console.warn("The app's tables are opened anew", error);
+    return make(trouble);
   };
 
   return {
     async open(schema: Schema) {
-      make = async (trouble) => {
-        const db = (await storage)("/quorin.db", trouble);
-        migrate(db, schema);
-        return db;
-      };
+      make = async (trouble) => (await storage)("/quorin.db", (db) => migrate(db, schema), trouble);
       begin(make().catch(makeAnew));
       await opened;
       return true;

@@ -1,5 +1,6 @@
 import sqlite3InitModule, { type Database, type SAHPoolUtil } from "@sqlite.org/sqlite-wasm";
-import { type Trouble, troubleOf } from "./trouble";
+import { mend } from "./mend";
+import { type Loss, type Trouble, troubleOf } from "./trouble";
 
 /** Not in private windows, and not in every browser: there the messages live in memory, and the service fills it. */
 async function canKeepFiles() {
@@ -11,11 +12,23 @@ async function canKeepFiles() {
   }
 }
 
-/** Opens a file. After a trouble it is another one: a damaged file is thrown away, and beside a full phone there is memory. */
-export type OpenFile = (file: string, trouble?: Trouble) => Database;
+/**
+ * Opens a file and prepares it. After a trouble it is opened anew: of a damaged one all goes on that can be read, and
+ * beside a full phone there is memory.
+ */
+export type OpenFile = (file: string, prepare: (db: Database) => void, trouble?: Trouble) => Database;
+
+interface Ears {
+  /** Another tab has taken the storage. */
+  moved(): void;
+  lost(loss: Loss): void;
+}
+
+const aMoment = 2000;
+const aMinute = 60_000;
 
 /** Opens files of a device's storage, in a worker. The newest tab steals the lock, which ends the older one's worker. */
-export async function takeStorage(device: string, onMoved: () => void): Promise<OpenFile> {
+export async function takeStorage(device: string, { moved, lost }: Ears): Promise<OpenFile> {
   const storage = {
     name: `device-${device}`,
     preserveOnInitFailure: true, // else a failed try deletes every file of the pool
@@ -24,42 +37,62 @@ export async function takeStorage(device: string, onMoved: () => void): Promise<
   };
   let pool: SAHPoolUtil | undefined;
   const open = new Map<string, Database>();
+  const sqlite3 = await sqlite3InitModule();
+  const { capi, oo1 } = sqlite3;
   const letGo = () => {
-    for (const db of open.values()) db.close();
+    for (const db of open.values()) {
+      // the next tab waits, and reads the log as well as we do
+      capi.sqlite3_db_config(db, capi.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, 0);
+      db.close();
+    }
     pool?.pauseVfs();
-    onMoved();
+    moved();
     self.close(); // the messenger's line too: it would go on without its messages
   };
-  const sqlite3 = await sqlite3InitModule();
-  const inMemory = () => new sqlite3.oo1.DB(":memory:");
+  const inMemory: OpenFile = (_, prepare) => {
+    const db = new oo1.DB(":memory:");
+    prepare(db);
+    return db;
+  };
   if (!(await canKeepFiles())) return inMemory;
   await new Promise<void>((granted) => {
     const untilStolen = () => new Promise<never>(() => granted());
     navigator.locks.request(storage.name, { steal: true }, untilStolen).catch(letGo);
   });
-  for (let tries = 0; !pool; tries++) {
-    if (tries === 100) return inMemory;
-    pool = await sqlite3.installOpfsSAHPoolVfs(storage).catch(async () => {
-      await new Promise((again) => setTimeout(again, 20)); // the older tab is still letting go
+  for (const begin = performance.now(); !pool; ) {
+    let patience = aMoment;
+    pool = await sqlite3.installOpfsSAHPoolVfs(storage).catch((error: Error) => {
+      if (error.name === "NoModificationAllowedError") patience = aMinute; // an older tab still has them: it is slow, or frozen
       return undefined;
     });
+    const waited = performance.now() - begin;
+    if (!pool && waited > patience) {
+      lost(patience === aMinute ? "held" : "failed");
+      return inMemory;
+    }
+    if (!pool) await new Promise((again) => setTimeout(again, waited < aMoment ? 20 : 200));
   }
   await pool.reserveMinimumCapacity(6); // a page that was killed at its first start left fewer files
   const files = pool;
-  const take: OpenFile = (file, trouble) => {
+
+  const take: OpenFile = (file, prepare, trouble) => {
     open.get(file)?.close();
-    if (trouble === "full") return inMemory();
-    if (trouble) for (const part of ["", "-wal", "-journal"]) files.unlink(file + part);
+    open.delete(file);
+    if (trouble === "full") return inMemory(file, prepare);
+    if (trouble === "damaged" && !mend(file, files, sqlite3)) lost("damaged");
     const db = new files.OpfsSAHPoolDb(file);
     open.set(file, db);
     try {
       db.exec("pragma locking_mode = exclusive; pragma journal_mode = wal; pragma synchronous = normal");
       db.exec("pragma cache_size = -16000; pragma wal_autocheckpoint = 4000"); // a browser's files cost a message for each page
+      prepare(db);
       return db;
     } catch (error) {
       const found = troubleOf(error);
-      if (!found || found === trouble) throw error;
-      return take(file, found);
+      if (!found) throw error;
+      if (!trouble && found !== "full") return take(file, prepare, found);
+      lost(found === "full" ? "full" : "failed");
+      return inMemory(file, prepare);
     }
   };
   return take;

@@ -1,0 +1,58 @@
+import type { Page } from "@playwright/test";
+import { expect } from "../journey";
+import { test, writeThrough } from "./phone";
+
+test("a new page waits for the files that an older one, which is frozen, still holds", async ({ service, phone }) => {
+  const ann = await service.person();
+  const first = await phone(ann);
+  await first.evaluate(() => quorin.LocalStorage.query("insert into music (id, name) values (1, '晚风')"));
+  const line = await first.context().newCDPSession(first);
+  await line.send("Page.setWebLifecycleState", { state: "frozen" });
+  const opening = phone(ann, first.context());
+  await new Promise((done) => setTimeout(done, 4000)); // longer than a page needs that lets go
+  await line.send("Page.setWebLifecycleState", { state: "active" });
+  const songs = await (await opening).evaluate(() => quorin.LocalStorage.query("select name from music"));
+  expect(songs).toEqual([{ name: "晚风" }]);
+});
+
+/** Three pages amid the messages, and the log, which would mend them. */
+const damage = (page: Page) =>
+  page.evaluate(async () => {
+    const device = await (await navigator.storage.getDirectory()).getDirectoryHandle(".device-1");
+    for await (const handle of (await device.getDirectoryHandle(".opaque")).values()) {
+      const file = await (handle as FileSystemFileHandle).getFile();
+      const [name] = (await file.slice(0, 20).text()).split("\0");
+      if (!name?.startsWith("/messages.db")) continue;
+      const position = name === "/messages.db" ? 4096 * Math.floor(file.size / 8192) : 4096;
+      const writer = await (handle as FileSystemFileHandle).createWritable({ keepExistingData: true });
+      await writer.write({ type: "write", position, data: new Uint8Array(3 * 4096).fill(7) });
+      await writer.close();
+    }
+  });
+
+test("what only this phone knows outlives a damaged file, and its user learns of it", async ({ service, phone, files }) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  const page = await phone(ann);
+  await writeThrough(page, files);
+  const count = 60;
+  const content = { type: "text", content: "在吗".repeat(2000) };
+  for (let sent = 0; sent < count; sent++) await service.call("message", { from: ben.uid, to: ann.uid, content });
+  const state = (page: Page) =>
+    page.evaluate(async (other) => {
+      const messages = await quorin.Im.getHistoryMessages("private", `${other}`, 0, 100);
+      const [conversation] = await quorin.Im.getConversationListByPage();
+      return [messages.length, messages[0]?.sentStatus, conversation?.unreadCount, conversation?.isTop];
+    }, ben.uid);
+  await expect.poll(() => state(page)).toEqual([count, "RECEIVED", count, false]);
+  await service.call("cut", { port: "api", ms: 2000 });
+  await page.evaluate(async (other) => {
+    await quorin.Im.setConversationToTop("private", `${other}`, true);
+    await quorin.Im.sendMessage("private", `${other}`, quorin.text("断线时写的"));
+  }, ben.uid);
+
+  await page.goto(`${service.address}/phoneauth`);
+  await damage(page);
+  const again = await phone(ann, page.context());
+  await expect.poll(() => state(again)).toEqual([count + 1, "SENT", count, true]);
+  expect(await again.evaluate(() => quorin.happened)).toContain("damaged");
+});

@@ -1,0 +1,15 @@
+/** Whether a small file finds no room. The browser's own figures never say so, and a database calls it any failure of a file. */
+export async function isFull(): Promise<boolean> {
+  const folder = await navigator.storage.getDirectory();
+  const name = `probe-${crypto.randomUUID()}`;
+  try {
+    const writer = await (await folder.getFileHandle(name, { create: true })).createWritable();
+    await writer.write(new Uint8Array(1 << 18));
+    await writer.close();
+    return false;
+  } catch (error) {
+    return (error as Error).name === "QuotaExceededError";
+  } finally {
+    await folder.removeEntry(name).catch(() => {});
+  }
+}

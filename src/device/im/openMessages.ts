@@ -1,0 +1,29 @@
+import { mended } from "../database/mend";
+import { migrate } from "../database/migrate";
+import type { OpenFile } from "../database/takeStorage";
+import type { Trouble } from "../database/trouble";
+import { schema } from "./schema";
+
+/**
+ * What was read of a damaged file lacks some messages, and nobody knows which. The service gives all that it has once more;
+ * what only this device knew stays: pinned and muted conversations, answers, and messages that could not leave yet.
+ */
+const fetchAgain = `
+  begin;
+  delete from message where not json_valid(content) or conversation not in (select id from conversation);
+  update conversation set unread = min(unread, (
+    select count(*) from message where conversation = conversation.id and status = 'RECEIVED' and seq > seen
+  ));
+  delete from account;
+  pragma application_id = 0;
+  commit`;
+
+export const openMessages = (take: OpenFile, trouble?: Trouble) =>
+  take(
+    "/messages.db",
+    (db) => {
+      migrate(db, schema);
+      if (db.selectValue("pragma application_id") === mended) db.exec(fetchAgain);
+    },
+    trouble,
+  );
