@@ -2,17 +2,17 @@ import type { Page } from "@playwright/test";
 import { expect } from "../journey";
 import { test, writeThrough } from "./phone";
 
-test("a new page waits for the files that an older one, which is frozen, still holds", async ({ service, phone }) => {
+test("a new page waits for the files that an older one, which hangs, still holds", async ({ service, phone }) => {
   const ann = await service.person();
   const first = await phone(ann);
   await first.evaluate(() => quorin.LocalStorage.query("insert into music (id, name) values (1, '晚风')"));
-  const line = await first.context().newCDPSession(first);
-  await line.send("Page.setWebLifecycleState", { state: "frozen" });
-  const opening = phone(ann, first.context());
-  await new Promise((done) => setTimeout(done, 4000)); // longer than a page needs that lets go
-  await line.send("Page.setWebLifecycleState", { state: "active" });
-  const songs = await (await opening).evaluate(() => quorin.LocalStorage.query("select name from music"));
-  expect(songs).toEqual([{ name: "晚风" }]);
+  const hanging = first.workers()[0]?.evaluate(() => {
+    const end = Date.now() + 10_000;
+    while (Date.now() < end);
+  });
+  const second = await phone(ann, first.context());
+  expect(await second.evaluate(() => quorin.LocalStorage.query("select name from music"))).toEqual([{ name: "晚风" }]);
+  await hanging?.catch(() => {}); // its worker has ended
 });
 
 /** Three pages amid the messages, and the log, which would mend them. */

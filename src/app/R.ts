@@ -18,7 +18,7 @@ export const R = new Resources({
     moved_return: "在这里继续",
     storage_full: "手机存储空间不足，新消息和设置只在本次打开期间保留",
     storage_failed: "暂时无法在手机上保存，新消息和设置只在本次打开期间保留",
-    storage_held: "本机数据仍被另一个页面占用，请关闭它后重新打开，否则新内容只在本次打开期间保留",
+    storage_held: "另一个页面占用了本机数据，请关闭它后重新打开",
     storage_damaged: "本机数据曾损坏，歌单、剧本笔记、聊天置顶或未发送的消息可能不完整",
     start_failed_title: "Quorin 没能启动",
     start_failed_text: "请检查网络和浏览器的存储空间",

@@ -27,6 +27,12 @@ interface Ears {
 const aMoment = 2000;
 const aMinute = 60_000;
 
+/** A private window loses its files when nobody asks for one for ten minutes. Their own reads do not count. */
+async function touch(folder: string) {
+  const root = await navigator.storage.getDirectory();
+  await root.getDirectoryHandle(folder).catch(() => {}); // too late: the next write tells
+}
+
 /** Opens files of a device's storage, in a worker. The newest tab steals the lock, which ends the older one's worker. */
 export async function takeStorage(device: string, { moved, lost }: Ears): Promise<OpenFile> {
   const storage = {
@@ -74,6 +80,7 @@ export async function takeStorage(device: string, { moved, lost }: Ears): Promis
   }
   await pool.reserveMinimumCapacity(6); // a page that was killed at its first start left fewer files
   const files = pool;
+  setInterval(touch, 2 * aMinute, `.${storage.name}`);
 
   const take: OpenFile = (file, prepare, trouble) => {
     open.get(file)?.close();
