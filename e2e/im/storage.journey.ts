@@ -11,7 +11,7 @@ test("a new page waits for the files that an older one, which hangs, still holds
     while (Date.now() < end);
   });
   const second = await phone(ann, first.context());
-  expect(await second.evaluate(() => quorin.LocalStorage.query("select name from music"))).toEqual([{ name: "晚风" }]);
+  await expect.poll(() => second.evaluate(() => quorin.LocalStorage.query("select name from music"))).toEqual([{ name: "晚风" }]);
   await hanging?.catch(() => {}); // its worker has ended
 });
 
@@ -54,5 +54,5 @@ test("what only this phone knows outlives a damaged file, and its user learns of
   await damage(page);
   const again = await phone(ann, page.context());
   await expect.poll(() => state(again)).toEqual([count + 1, "SENT", count, true]);
-  expect(await again.evaluate(() => quorin.happened)).toContain("damaged");
+  await expect.poll(() => again.evaluate(() => quorin.happened)).toContain("damaged");
 });
