@@ -7,22 +7,42 @@ import { WebSocket } from "ws";
 import { acceptSockets, onSocket } from "./sockets";
 import { Wire } from "./Wire";
 
-test("what a crowd is sent arrives whole and in its order, whatever its size, and an answer takes it along", async () => {
+let greet = (_: Wire) => {};
+onSocket("app", "/", (socket, _, request) => greet(new Wire(socket, request.socket)));
+
+async function connect(act: typeof greet) {
+  greet = act;
   const server = createServer();
   acceptSockets(server, "app");
   await once(server.listen(0), "listening");
+  return new WebSocket(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/`);
+}
+
+test("what a crowd is sent arrives whole and in its order, whatever its size, and an answer takes it along", async () => {
   const sizes = [0, 125, 126, 65_535, 65_536, 200_000];
-  onSocket("app", "/", (socket, _, request) => {
-    const wire = new Wire(socket, request.socket);
+  const phone = await connect((wire) => {
     for (const size of sizes) wire.post(new Uint8Array(size).fill(7), true);
     wire.send("an answer");
   });
-  const phone = new WebSocket(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/`);
   const heard: Buffer[] = [];
   phone.on("message", (frame: Buffer) => heard.push(frame));
   await expect.poll(() => heard.length).toBe(sizes.length + 1);
   expect(heard.slice(0, -1).map((frame) => frame.equals(Buffer.alloc(frame.length, 7)) && frame.length)).toEqual(sizes);
   expect(decode(heard.at(-1) as Buffer)).toBe("an answer");
   phone.terminate();
-  server.close();
+});
+
+test("whoever reads nothing of what his room hears loses his line", async () => {
+  let line: Wire | undefined;
+  const phone = await connect((wire) => (line = wire));
+  await once(phone, "open");
+  phone.pause();
+  const frame = new Uint8Array(1 << 20);
+  await expect
+    .poll(() => {
+      line?.post(frame, false);
+      return line?.socket.readyState;
+    })
+    .not.toBe(WebSocket.OPEN);
+  phone.terminate();
 });

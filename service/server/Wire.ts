@@ -5,6 +5,9 @@ import { type Account, accounts } from "../world/accounts";
 import { onceWritten } from "../world/kept";
 import { framed } from "./framed";
 
+/** Whoever takes nothing in any more must not fill the service with what his room hears. In bytes. */
+const mostUnsent = 8 << 20;
+
 /** A client's websocket. It belongs to the account of its token for as long as that login lasts. */
 export class Wire {
   uid = 0;
@@ -26,6 +29,7 @@ export class Wire {
       if (this.socket.readyState !== this.socket.OPEN) return;
       if (isCrowd) gather(this.stream);
       this.stream.write(framed(frame));
+      if (this.stream.writableLength > mostUnsent) this.socket.terminate();
     });
   }
 
