@@ -1,4 +1,4 @@
-import sqlite3InitModule, { type Database, type SAHPoolUtil } from "@sqlite.org/sqlite-wasm";
+import sqlite3InitModule, { type Database, type SAHPoolUtil, type Sqlite3Static } from "@sqlite.org/sqlite-wasm";
 import { mend } from "./mend";
 import { type Loss, type Trouble, troubleOf } from "./trouble";
 
@@ -27,7 +27,24 @@ interface Ears {
 const aMoment = 2000;
 const aMinute = 60_000;
 
-/** A private window loses its files when nobody asks for one for ten minutes. Their own reads do not count. */
+type Options = Parameters<Sqlite3Static["installOpfsSAHPoolVfs"]>[0];
+
+/** An older tab is still letting go. If it hangs, it may have the files for long. Without them it tells why. */
+async function openPool(sqlite3: Sqlite3Static, options: Options): Promise<SAHPoolUtil | Loss> {
+  const begin = performance.now();
+  while (true) {
+    let isHeld = false;
+    const pool = await sqlite3.installOpfsSAHPoolVfs(options).catch(({ name }: Error) => {
+      isHeld = name === "NoModificationAllowedError";
+    });
+    if (pool) return pool;
+    const waited = performance.now() - begin;
+    if (waited > (isHeld ? aMinute : aMoment)) return isHeld ? "held" : "failed";
+    await new Promise((again) => setTimeout(again, waited < aMoment ? 20 : 200));
+  }
+}
+
+/** A private window loses its files when nobody looks into their folder for ten minutes, and a database at rest does not. */
 async function touch(folder: string) {
   const root = await navigator.storage.getDirectory();
   await root.getDirectoryHandle(folder).catch(() => {}); // too late: the next write tells
@@ -65,29 +82,21 @@ export async function takeStorage(device: string, { moved, lost }: Ears): Promis
     const untilStolen = () => new Promise<never>(() => granted());
     navigator.locks.request(storage.name, { steal: true }, untilStolen).catch(letGo);
   });
-  for (const begin = performance.now(); !pool; ) {
-    let patience = aMoment;
-    pool = await sqlite3.installOpfsSAHPoolVfs(storage).catch((error: Error) => {
-      if (error.name === "NoModificationAllowedError") patience = aMinute; // an older tab still has them: it is slow, or frozen
-      return undefined;
-    });
-    const waited = performance.now() - begin;
-    if (!pool && waited > patience) {
-      lost(patience === aMinute ? "held" : "failed");
-      return inMemory;
-    }
-    if (!pool) await new Promise((again) => setTimeout(again, waited < aMoment ? 20 : 200));
+  const taken = await openPool(sqlite3, storage);
+  if (typeof taken === "string") {
+    lost(taken);
+    return inMemory;
   }
-  await pool.reserveMinimumCapacity(6); // a page that was killed at its first start left fewer files
-  const files = pool;
+  pool = taken;
+  await taken.reserveMinimumCapacity(6); // a page that was killed at its first start left fewer files
   setInterval(touch, 2 * aMinute, `.${storage.name}`);
 
   const take: OpenFile = (file, prepare, trouble) => {
     open.get(file)?.close();
     open.delete(file);
     if (trouble === "full") return inMemory(file, prepare);
-    if (trouble === "damaged" && !mend(file, files, sqlite3)) lost("damaged");
-    const db = new files.OpfsSAHPoolDb(file);
+    if (trouble === "damaged" && !mend(file, taken, sqlite3)) lost("damaged");
+    const db = new taken.OpfsSAHPoolDb(file);
     open.set(file, db);
     try {
       db.exec("pragma locking_mode = exclusive; pragma journal_mode = wal; pragma synchronous = normal");
