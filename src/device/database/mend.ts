@@ -10,22 +10,21 @@ export const mended = 1;
  */
 export function mend(file: string, files: SAHPoolUtil, { capi, oo1 }: Sqlite3Static): boolean {
   const copy = new oo1.DB(":memory:");
-  let isWhole: boolean | undefined;
+  let isWhole = false;
   try {
     const damaged = new files.OpfsSAHPoolDb(file);
     try {
       isWhole = salvage(damaged, copy);
     } finally {
       damaged.close();
+      for (const part of ["", "-wal", "-journal"]) files.unlink(file + part);
     }
-  } catch (error) {
-    console.warn(`Nothing more of ${file} can be read`, error);
-  }
-  for (const part of ["", "-wal", "-journal"]) files.unlink(file + part);
-  if (isWhole !== undefined) {
     copy.exec(`pragma application_id = ${mended}`);
     files.importDb(file, capi.sqlite3_js_db_export(copy));
+  } catch (error) {
+    isWhole = false;
+    console.warn(`Nothing more of ${file} can be read`, error);
   }
   copy.close();
-  return isWhole === true;
+  return isWhole;
 }
