@@ -1,4 +1,4 @@
-import { mkdtempSync, openSync, readdirSync, statSync, truncateSync, writeSync } from "node:fs";
+import { mkdtempSync, openSync, readdirSync, renameSync, statSync, truncateSync, writeSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import sqlite from "node-sqlite3-wasm";
@@ -48,7 +48,11 @@ test.each([
     expect([items.at(0), items.at(-1)].filter((item) => item !== undefined)).toEqual(ends);
     expect(items.length).toBeGreaterThanOrEqual(ends.length && many / 2);
   }
+  const kept = again.all("select * from records").length;
   again.close();
-  open().close();
+  renameSync(file, `${file}.mended`); // as a kill leaves it that comes before its last step
+  const last = open();
+  expect(last.all("select count(*) as count from records")).toEqual([{ count: kept }]);
+  last.close();
   expect(complaint).toHaveBeenCalledTimes(1);
 });

@@ -10,8 +10,12 @@ const schema = `
 
 type Open = (file: string) => Database;
 
+/** Where a new file grows beside a damaged one. It takes the place once it is whole. */
+const mendedOf = (file: string) => `${file}.mended`;
+
 /** Opens the world's database. What can be read of a damaged one goes on in a new one. */
 export function openDatabase(file: string, open: Open): Database {
+  if (!existsSync(file) && existsSync(mendedOf(file))) renameSync(mendedOf(file), file); // a kill came in between
   const wasThere = existsSync(file);
   rmSync(`${file}.lock`, { recursive: true, force: true }); // a kill leaves it behind
   const db = open(file);
@@ -42,16 +46,19 @@ function damageOf(db: Database): string | undefined {
 
 function replace(damaged: Database, file: string, open: Open, damage: string): Database {
   damaged.close();
-  const aside = file.replace(/(\.db)?$/, `.damaged-${Date.now()}.db`);
-  for (const end of ["", "-wal"]) if (existsSync(file + end)) renameSync(file + end, aside + end);
-  const fresh = openDatabase(file, open);
-  const old = open(aside);
+  const mended = mendedOf(file);
+  for (const end of ["", "-wal"]) rmSync(mended + end, { force: true });
+  const fresh = openDatabase(mended, open);
+  const old = open(file);
   old.all(alone);
   old.all("pragma writable_schema = on"); // else a file that is too short gives nothing at all
   const count = salvage(old, fresh);
-  old.close();
+  for (const db of [old, fresh]) db.close();
+  const aside = file.replace(/(\.db)?$/, `.damaged-${Date.now()}.db`);
+  for (const end of ["", "-wal"]) if (existsSync(file + end)) renameSync(file + end, aside + end);
+  renameSync(mended, file);
   console.warn(
     `${file} is damaged: ${damage}\nIt is kept as ${aside}. The world goes on with ${count} entries that could be read.`,
   );
-  return fresh;
+  return openDatabase(file, open);
 }
