@@ -4,9 +4,7 @@ import type { WebSocket } from "ws";
 import { type Account, accounts } from "../world/accounts";
 import { onceWritten } from "../world/kept";
 import { framed } from "./framed";
-
-/** Whoever takes nothing in any more must not fill the service with what his room hears. In bytes. */
-const mostUnsent = 8 << 20;
+import { mostUnsent } from "./sockets";
 
 /** A client's websocket. It belongs to the account of its token for as long as that login lasts. */
 export class Wire {

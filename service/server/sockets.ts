@@ -57,7 +57,7 @@ export function cutLines(port: Port, ms = 0) {
 }
 
 /** Who takes nothing in any more must not fill the service with what he is told. In bytes. */
-const mostUnsent = 8 << 20;
+export const mostUnsent = 8 << 20;
 
 /** What it says is true: it leaves once the world's changes are written down. */
 class HonestSocket extends WebSocket {
