@@ -1,48 +1,43 @@
-import { performance } from "node:perf_hooks";
 import { appWires } from "../../server/wires";
 import { accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
 import { presence } from "../../world/presence";
-import { relations } from "../../world/relations";
 import { games } from "../chat/games";
+import { duels, isIn } from "./duels";
 import { findPartner } from "./findPartner";
 import { isBusy, meet } from "./lobby";
-import { scoreOf } from "./scores";
+import { isThere } from "./tables";
 
-const minute = 60_000;
+/** Later he does something else, and a lobby would take his screen from it. */
+const mood = 60_000;
 const luck = chance(`offers ${Date.now()}`);
 
 /** Phones on which something goes on that a game would disturb. */
 const paused = new Set<number>();
 appWires.on("GamePause", ({ me }) => void (me && paused.add(me.uid)));
 appWires.on("GameResume", ({ me }) => void (me && paused.delete(me.uid)));
+appWires.onOpen(({ uid }) => void paused.delete(uid));
 
-/** Since when somebody is left in peace, by this machine's own clock: a shift of the world's must not call anybody. */
-const since = new Map<number, number>();
-appWires.onOpen(({ uid }) => {
-  paused.delete(uid);
-  if (!since.has(uid)) since.set(uid, performance.now());
-});
+/** The last game after which each was asked. */
+const asked = new Map<number, string>();
 
-/** Who has played before is asked sooner. */
-function mayBeAsked(uid: number) {
-  const who = accounts.get(uid);
-  const rest = who && scoreOf(who).played ? 5 * minute : 15 * minute;
-  const isFree = !paused.has(uid) && !presence.roomOf(uid) && !isBusy(uid);
-  return who?.role !== 0 && isFree && performance.now() - (since.get(uid) ?? performance.now()) > rest;
+/** He has played to the end, closed the board a moment ago, and does nothing else yet. */
+function wantsMore(uid: number) {
+  const last = [...duels.values()].findLast((duel) => isIn(duel, uid));
+  if (last?.outcome === undefined || last.why === "left" || now() - last.time > mood) return false;
+  if (asked.get(uid) === last.rid || isThere(last, uid)) return false;
+  asked.set(uid, last.rid);
+  const isLeftInPeace = accounts.get(uid)?.matches === 2;
+  return !isLeftInPeace && !paused.has(uid) && !presence.roomOf(uid) && !isBusy(uid);
 }
 
-// a game begins by itself for who just looks around: with another one who does, else with somebody simulated
-everyNow(20_000, () => {
-  const free = [...appWires.uids].filter(mayBeAsked);
-  for (const uid of free) {
-    if (isBusy(uid)) continue;
-    since.set(uid, performance.now());
-    const other = free.find((other) => other !== uid && !isBusy(other) && !relations.isApart(uid, other));
-    const partner = other ?? findPartner(uid);
-    if (other) since.set(other, performance.now());
-    if (partner)
-      meet({ gid: luck.of([...games.keys()]), players: luck.next() < 0.5 ? [uid, partner] : [partner, uid], isInvite: false });
+// nobody is called into a game who did not come from one: to all others a lobby opens by their own wish only
+everyNow(2000, () => {
+  for (const uid of [...appWires.uids].filter(wantsMore)) {
+    const partner = findPartner(uid);
+    if (!partner) continue;
+    meet({ gid: luck.of([...games.keys()]), players: luck.next() < 0.5 ? [uid, partner] : [partner, uid], isInvite: false });
   }
 });
