@@ -13,6 +13,8 @@ export interface GameState {
   phase: string;
   /** When the phase ends by itself, in milliseconds; 0 waits for somebody. */
   until: number;
+  /** The end that players see. Where it comes sooner they must not read out of it who has chosen, or is dead. */
+  shown?: number;
   /** By seat, 0 where nobody plays. */
   players: number[];
 }
@@ -36,6 +38,7 @@ export abstract class Table<State extends GameState> implements Play {
     this.state = Object.assign(fresh, room.table);
     room.table = this.state;
     if (this.state.until) this.state.until = Math.max(this.state.until, now() + patience);
+    this.state.shown = Math.max(this.state.shown ?? 0, this.state.until);
     life.addEventListener("abort", () => this.#callOff(), { once: true });
     this.#wait();
   }
@@ -69,14 +72,15 @@ export abstract class Table<State extends GameState> implements Play {
 
   /** The phase's end as clients count down to it. */
   get counter() {
-    return Math.floor(this.state.until / 1000);
+    return Math.floor((this.state.shown ?? 0) / 1000);
   }
 
   /** Everybody sees the new phase and what `edit` changed. Without seconds it waits for somebody. */
   go(phase: State["phase"], seconds: number, edit = () => {}) {
     change(this.room, () => {
       edit();
-      Object.assign(this.state, { phase, until: seconds && now() + seconds * 1000 });
+      const until = seconds && now() + seconds * 1000;
+      Object.assign(this.state, { phase, until, shown: until });
       return (uid) => this.told(uid);
     });
     this.#wait();

@@ -225,13 +225,13 @@ export class Wolf extends Table<State> {
     const victim = wanted[Math.floor(Math.random() * wanted.length)] ?? -1;
     this.#to("nightAntidote", { night: { ...night, victim }, done: [] });
     this.#say("女巫请睁眼", "wolfStart");
-    if (!antidote || victim < 0 || !this.isWitchHere) this.endWithin(5000, 10_000);
+    if (!antidote || victim < 0 || !this.isWitchHere) this.endWithin(5000, 14_000);
   }
 
   #offerPoison() {
     const { night, poison } = this.state;
     this.#to("nightPoison", { done: [] });
-    if (!poison || night.isSaved || !this.isWitchHere) this.endWithin(3000, 8000);
+    if (!poison || night.isSaved || !this.isWitchHere) this.endWithin(3000, 10_000);
   }
 
   get isWitchHere() {

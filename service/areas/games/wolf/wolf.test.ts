@@ -19,6 +19,7 @@ import { hears } from "../../room/voice";
 import { acts } from "./acts";
 import { deadAfter, freshNight, mostChosen } from "./night";
 import { winnerOf } from "./roles";
+import { speechesOf } from "./talk/speech";
 import { wolfIn } from "./Wolf";
 import "./wolfApi";
 import "./wolfLife";
@@ -144,12 +145,27 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   const known = texts().map((frames) => frames.join(""));
   expect(known.map((frame) => frame.includes("deadInfo"))).toEqual(cast.map((role) => role === "witch"));
   expect(known.slice(5).join("")).not.toMatch(/"wo_role":"(wolf|seer|witch)"/);
+  const countdown = () => stateFor(wolf.room, uid(8)).config.counter;
+  const usual = countdown();
   acts.save(wolf, at(4), uid(6));
   expect(texts().flat()).toEqual([]);
+  expect(countdown()).toBe(usual); // who comes back must not read out of it that somebody has chosen
   await until("nightPoison");
   expect(() => acts.poison(wolf, at(4), uid(0))).toThrow("不能使用毒药");
   await until("daytimePublishDead");
   expect(state.dead).toEqual([]);
+});
+
+test("nobody agrees on the first morning with who has said nothing, or speaks of a vote that never was", async () => {
+  const { wolf, at, begin, until } = party();
+  await begin(); // nobody is killed: all slept well
+  await until("daytimeDesc");
+  const speaker = wolf.state.current;
+  const said = () => Array.from({ length: 20 }, () => speechesOf(wolf, speaker)).flat();
+  const today = said().filter((line) => /昨天|想的一样|刚才停|话好少|有点虚/.test(line));
+  expect(today).toEqual([]);
+  write(wolf.room, at(speaker ? 0 : 1), "我怀疑9号");
+  expect(said().join()).toContain(`我和${speaker ? 1 : 2}号想的一样`);
 });
 
 test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and the last wolf ends it", async () => {

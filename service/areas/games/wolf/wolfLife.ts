@@ -22,7 +22,7 @@ openHouses("wolf", "天黑闭眼，天亮说话，票投给狼。", [
 
 /** Whose turn had its words, and what was said in the whole game. */
 const spoken = new WeakMap<Wolf, { aid: number; turn: string; lines: Set<string> }>();
-const farewells = ["再来一局！", "我就说是他吧", "狼人演得真好", "这把差一点", "预言家辛苦了", "下把别第一晚就刀我"];
+const farewells = ["再来一局！", "我就说是他吧", "狼人演得真好", "这把差一点", "预言家辛苦了", "下把换我来当狼"];
 
 function wait(wolf: Wolf, who: Account) {
   if (!wolf.isHost(who) || !wolf.room.list.some(({ uid }) => isReal(uid)) || luck.next() < 0.8) return; // a breath between two games

@@ -1,10 +1,12 @@
 import { chance } from "../../../../world/chance";
+import { fill, fits } from "../../../chat/texts";
 import type { Mode } from "../roles";
 import type { Wolf } from "../Wolf";
 import { type Claim, contradictions } from "./claims";
 import { viewOf } from "./knowledge";
 import quietText from "./quiet.txt?raw";
 import { seerAmong, seersFor, type View, worstOf } from "./suspicions";
+import { speakersOf, todayFor } from "./today";
 
 const luck = chance("wolf speech");
 const number = (seat: number) => `${seat + 1}号`;
@@ -64,7 +66,7 @@ function invent({ state, living }: Wolf, seat: number) {
 }
 
 /** Why somebody is named, out of what was said and voted: the best reasons first. */
-function reasonsFor(view: View, suspect: number): string[] {
+function reasonsFor(view: View, suspect: number, hasSpoken: boolean): string[] {
   const { said, ballots } = view;
   const name = number(suspect);
   const lie = contradictions(said).find(({ by }) => by === suspect);
@@ -86,12 +88,12 @@ function reasonsFor(view: View, suspect: number): string[] {
     ...(seers.length > 1
       ? [`${seers.map(number).join("和")}都跳预言家，里面肯定有一个在骗人`, "两个预言家，今天从里面挑一个"]
       : []),
-    `${name}说话有点虚，我想再听听`,
+    ...(hasSpoken ? [`${name}说话有点虚，我想再听听`] : []),
     `我先怀疑${name}，说不上来，就是感觉`,
   ];
 }
 
-/** Those who have nothing to tell ask the others. `%1` is one of them. */
+/** Those who have nothing to tell ask the others. `todayFor` tells what the slots stand for. */
 const quiet = quietText.trim().split("\n");
 
 const openings = [
@@ -115,7 +117,8 @@ export function speechesOf(wolf: Wolf, seat: number): string[] {
   const { roles, said, phase, count, mode, saved } = wolf.state;
   const role = roles[seat] ?? "popular";
   const others = wolf.living.filter((one) => one !== seat);
-  const smallTalk = mixed(quiet).map((line) => line.replace("%1", `${luck.of(others) + 1}`));
+  const today = todayFor(wolf, seat);
+  const smallTalk = mixed(quiet.filter((line) => fits(line, today))).map((line) => fill(line, today));
   const news = role === "seer" && tellSeen(wolf, seat);
   if (news) return [news, ...smallTalk];
   if (seat === falseSeer(wolf.state) && (count > 1 || luck.next() < 0.7)) return [invent(wolf, seat), ...smallTalk];
@@ -129,6 +132,8 @@ export function speechesOf(wolf: Wolf, seat: number): string[] {
     return [`${number(accuser.by)}在骗人，我是${name}，投我就亏了`, `我真是${name}，${number(accuser.by)}才有问题`, ...smallTalk];
   if (luck.next() < (role === "wolf" ? 0.45 : 0.2))
     return mixed(openings).map((line) => line.replace("%1", role === "wolf" ? luck.of(masksIn(mode)) : name));
-  const suspect = suspectOf(faceOf(wolf, seat), others);
-  return [...(suspect === undefined || luck.next() < 0.2 ? [] : reasonsFor(faceOf(wolf, seat), suspect)), ...smallTalk];
+  const view = faceOf(wolf, seat);
+  const suspect = suspectOf(view, others);
+  if (suspect === undefined || luck.next() < 0.2) return smallTalk;
+  return [...reasonsFor(view, suspect, speakersOf(wolf).includes(suspect)), ...smallTalk];
 }
