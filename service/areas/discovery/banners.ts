@@ -28,7 +28,7 @@ export const banners: Banner[] = [
   {
     id: 2,
     title: "狼人杀之夜",
-    text: "十二人标准局，天黑请闭眼",
+    text: "九人标准局，天黑请闭眼",
     thing: "🐺",
     colors: ["#D8F5E6", "#A9DDE8", "#92A9FF", "#23446E"],
   },

@@ -40,12 +40,15 @@ export interface Play {
 type Begin = (room: Room, life: AbortSignal) => Play;
 
 const plays = new Map<string, Begin>();
+/** Hear of each game once it can be played: a room may be there before its game. */
+export const awaiting: ((name: string) => void)[] = [];
 const ends = new WeakMap<Room, AbortController>();
 
 /** A game that rooms can have. One whose `type` is its name has it from the start. */
 export function play(name: string, begin: Begin) {
   if (plays.has(name)) throw new Error(`Two games are called ${name}`);
   plays.set(name, begin);
+  for (const hear of awaiting) hear(name);
 }
 
 /** Whether rooms can have it. */
@@ -69,7 +72,7 @@ export function setGame(room: Room, name: string) {
 }
 
 /** After a restart a game goes on with what it remembers. */
-export function resumeGame(room: Room, name = room.game) {
+export function resumeGame(room: Room, name = room.game || room.config.type) {
   const begin = plays.get(name);
   if (!begin && !room.play) return;
   change(room, () => {

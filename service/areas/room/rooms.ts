@@ -2,10 +2,13 @@ import type { Account } from "../../world/accounts";
 import { presence, type Whereabouts } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { forgetLines, keepRoom } from "./kept";
-import { setGame } from "./plays";
+import { awaiting, setGame } from "./plays";
 import { isAtLeast, isHidden, makeRoom, type Room, type RoomFacts } from "./Room";
 
 const all = new Map<number, Room>();
+awaiting.push((name) => {
+  for (const room of all.values()) if (room.config.type === name && !room.game) setGame(room, name);
+});
 
 /** All rooms of this world, by number. A person's first room has his own. */
 export const rooms = {

@@ -34,6 +34,12 @@ test("the script is whole", () => {
   expect(questions[0]?.options[culprit - 1]).toEqual({ id: questions[0]?.answer, text: roles[culprit - 1]?.name });
 });
 
+test("a room of the house that promises a script has one, although it was made before its game was there", () => {
+  const room = [...rooms.all.values()].find(({ config }) => config.name === "剧本杀·雾港末班船");
+  expect(jubenIn(room).script).toBe(lastFerry);
+  expect(room?.list).toHaveLength(6);
+});
+
 /** Six real people with their roles, all ready but the first. */
 function party() {
   const people = Array.from({ length: 6 }, (_, index) => accounts.create({ name: `玩家${index + 1}` })) as [
