@@ -18,9 +18,26 @@ test.each([
   ["你们平时都玩什么游戏呀", /王者|种菜|消消乐|飞行棋|赢/],
   ["想不开，活着没意思", /12356/],
   ["有没有适合睡前听的歌", /《/],
-  ["我男朋友为了看球把我生日忘了", /闹心|叹|歇|磨人|替/],
+  ["我男朋友为了看球把我生日忘了", /闹心|叹|歇|磨人|替|不好受|碰上|赶上|辛苦|纸巾|闷/],
+  ["考研没考上", /考|碰上|赶上|磨人|纸巾/],
+  ["你谈过几次恋爱", /单着|谈过/],
 ])("%s gets an answer to that", (words, answer) => {
   expect(respond(friend, ann(), words)?.text).toMatch(answer);
+});
+
+test("a new subject gets an answer of its own, not one to what was asked before", () => {
+  const uid = ann();
+  const answers = ["最近怎么样", "我失恋了", "番茄终于结果了", "失业两个月了", "你平时喜欢干嘛", "我三十一了"].map(
+    (words) => respond(friend, uid, words)?.text,
+  );
+  expect(answers[2]).toMatch(/番茄|高兴|好消息|好事|真好/);
+  expect(answers[3]).toMatch(/不轻松|说不出|不知道说什么|顾好|沉/);
+  expect(answers[5]).toMatch(/三十一.*(稳|上班)/);
+});
+
+test("nothing is said of a word that was not there", () => {
+  for (const words of ["今天吃了呢", "刚吃了", "晚上喝了", "我喜欢"])
+    for (let turn = 0; turn < 4; turn++) expect(respond(friend, ann(), words)?.text).not.toMatch(/^[！，？。]|「」|《》/);
 });
 
 test("somebody remembers what he was told, and says nothing twice", () => {

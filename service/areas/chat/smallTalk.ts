@@ -2,9 +2,12 @@ import { type Account, accounts } from "../../world/accounts";
 import { kept } from "../../world/kept";
 import { rooms } from "../room/rooms";
 import { characterOf } from "./character";
+import { feelingIn } from "./feelings";
+import { asksBack, isQuestion } from "./isQuestion";
+import type { Match } from "./matching";
 import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "./texts";
 import starts from "./texts/openings.txt?raw";
-import { asksBack, isQuestion, isVague, type Match, understand } from "./understanding";
+import { isVague, understand } from "./understanding";
 
 /** What one person remembers of his talk with another. */
 interface Mind {
@@ -13,8 +16,9 @@ interface Mind {
   asked: string;
   /** What he was told, by the slots that tell it again. */
   told: Facts;
-  /** The last words that he heard. */
+  /** The last words that he heard, and his own. */
   last: string;
+  own?: string;
 }
 
 export type Said = Pick<Line, "text" | "card">;
@@ -30,14 +34,21 @@ const bare = (text: string) => text.replace(/[\s,.!?，。！？~～…啊呀吧
 
 /** What the slots of a part took. Those that begin with 你 are remembered. */
 function toldBy({ found }: Match): Facts {
-  const pieces = Object.entries(found?.groups ?? {}).filter(([, words]) => words);
-  return Object.fromEntries(pieces.map(([slot, words = ""]) => [slot, slot[0] === "你" ? bare(words) : turned(bare(words))]));
+  const pieces = Object.entries(found?.groups ?? {}).map(([slot, words = ""]) => [slot, bare(words)] as const);
+  return Object.fromEntries(pieces.flatMap(([slot, words]) => (words ? [[slot, slot[0] === "你" ? words : turned(words)]] : [])));
 }
 
-/** A short line can be said back, which shows that somebody listens. */
+/** What one can ask again and again: there is always more to tell. */
+const endless = /^(后来|看法|心事|好不好)$/;
+
+/** A short clause can be said back, which shows that somebody listens. */
 function echoOf(text: string) {
-  const own = text.replace(/[\s,.!?，。！？~～…啊呀吧哦啦嘛]+$/, "");
-  return own.length > 2 && own.length < 14 && !own.includes("你") && !isQuestion(text) ? turned(own) : undefined;
+  const clauses = text
+    .split(/[\s,.!?，。！？~～…]+/)
+    .map((clause) => clause.replace(/^(可是|但是?|结果|而且|所以|然后|就是|不过)|[啊呀吧哦啦嘛]+$/g, ""));
+  const fit = clauses.filter((own) => own.length > 2 && own.length < 14 && !own.includes("你") && !isQuestion(own));
+  const own = fit.find(feelingIn) ?? fit.sort((one, other) => other.length - one.length)[0];
+  return own && !isQuestion(text) ? turned(own) : undefined;
 }
 
 function sharedRoom(uid: number, other: number) {
@@ -55,9 +66,10 @@ function factsFor(who: Account, to: number): Facts {
 }
 
 function tell(who: Account, to: number, { text, card }: Line, facts: Facts, mind: Mind): Said {
-  minds.set(`${who.uid} ${to}`, mind);
+  const own = fill(text, facts);
+  minds.set(`${who.uid} ${to}`, { ...mind, own });
   noteHeard(text, [to]);
-  return { text: fill(text, facts), card };
+  return { text: own, card };
 }
 
 interface Turn {
@@ -73,14 +85,14 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
   const text = said.replace(/^[@\s,，]+/, "").trim() || "在吗";
   const { told, ...mind } = mindOf(who, to);
   const { subject, asked, last } = turn.isOver ? { subject: "", asked: "", last: "" } : mind;
-  const facts = { ...factsFor(who, to), 原话: echoOf(text) };
+  const facts = { ...factsFor(who, to), 原话: echoOf(text), 我说: mind.own };
   const answer = (match: Match, mayRepeat = false): Said | undefined => {
     const { name, lines, isAnswer } = match.part;
     const news = toldBy(match);
     const known: Facts = { ...facts, ...news, ...more };
     const topic = name.replace("？", "");
     const isKnown = ({ asks }: Line) =>
-      asks && (known[`你${asks}`] !== undefined || asks === asked || (asksBack(text) && asks === topic));
+      asks && (known[`你${asks}`] !== undefined || (asks === asked && !endless.test(asks)) || (asksBack(text) && asks === topic));
     const suits = (line: Line) => fits(line.text, known) && !isKnown(line) && (mayRepeat || isNew(line.text, [to]));
     const line = freshest(lines.filter(suits), ({ text }) => text, [to]);
     return (

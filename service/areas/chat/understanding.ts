@@ -1,4 +1,10 @@
+import { feelingIn, feelings, speaksOf } from "./feelings";
+import { goesOn } from "./goesOn";
+import { asksBack, isQuestion } from "./isQuestion";
+import { type Found, type Match, matching } from "./matching";
 import { type Part, partsOf } from "./texts";
+import advices from "./texts/advice.txt?raw";
+import forms from "./texts/asked.txt?raw";
 import company from "./texts/company.txt?raw";
 import days from "./texts/days.txt?raw";
 import events from "./texts/events.txt?raw";
@@ -9,91 +15,100 @@ import music from "./texts/music.txt?raw";
 import starts from "./texts/openings.txt?raw";
 import people from "./texts/people.txt?raw";
 import plays from "./texts/plays.txt?raw";
-import rest from "./texts/rest.txt?raw";
+import remarks from "./texts/rest.txt?raw";
 import turns from "./texts/turns.txt?raw";
-
-/** A part that may answer, and what its words found. */
-export interface Match {
-  part: Part;
-  found: RegExpExecArray | undefined;
-}
-
-type Found = Match & { found: RegExpExecArray };
 
 /** Whoever says good night wants no answer to what he was asked. */
 const manners = partsOf(courtesies);
 /** Of two that find as much the first is taken. */
 const happenings = partsOf(events);
 const parts = [...happenings, ...[company, turns, habits, people, moods, days, music, plays, starts].flatMap(partsOf)];
-/** The first that fits is taken: forms of sentences, then anything. */
-const forms = partsOf(rest);
+/** The first that fits is taken: forms of sentences, then anything. Who needs advice does not always ask for it. */
+const [advice = [], asked = [], rest = []] = [advices, forms, remarks].map(partsOf);
+const vague = [...advice, ...asked, ...feelings, ...rest];
 /** Says nothing of what was told. */
-export const isVague = ({ part }: Match) => forms.includes(part);
+export const isVague = ({ part }: Match) => vague.includes(part);
 const subjects = parts.filter(({ isAnswer, words }) => !isAnswer && words);
-const answers = [...parts, ...forms].filter(({ isAnswer }) => isAnswer);
+const answers = [...parts, ...vague].filter(({ isAnswer }) => isAnswer);
+const open = (parts: Part[]) => parts.filter(({ isAnswer }) => !isAnswer);
+const toQuestions = open([...advice, ...asked]);
+const toNews = open([...advice, ...rest]);
 
 /** Whoever laughs or greets and goes on wants to hear something about the rest. */
 const laughter = /^[哈嘿嘻呵h]{2,}[\s，,。！!~～]*(?=.{4})/i;
 const greeting =
   /^((((大家|各位|你们|诸位|你|您)好|(大家|各位)?(早上|中午|下午|晚上)好|hi|hello|嗨|哈[喽啰])(呀|啊|大家|各位)?)[\s，,。！!~～]+)+(?=.{4})/i;
 
-/** `没什么` and `谁都` ask nothing. */
-const notAsking = /[没不都].{0,4}(什么|怎么|谁|哪)|(什么|谁|哪里?)都/;
-const asking = /[?？吗]$|[了过]没有?[呀啊呢]?$|你.*呢$|什么|怎么|为啥|哪|谁|几[岁点个次年天遍]|多[大高少久]/;
-export const isQuestion = (text: string) => asking.test(text.replace(notAsking, ""));
-
-/** `你呢` asks for the same that was just told. */
-export const asksBack = (text: string) => /你呢[？?]?$/.test(text);
-
-function matching(parts: Part[], text: string): Found[] {
-  return parts.flatMap((part) => {
-    const found = part.words?.exec(text);
-    return found ? [{ part, found }] : [];
-  });
-}
-
 /** What is said of a particular thing goes before what is said of all, and what happened before where it did. */
 const weight = ({ part, found }: Found) => found[0].length + (happenings.includes(part) ? 1 : 0);
+const heaviestFirst = (found: Found[]) => found.sort((one, other) => weight(other) - weight(one));
 
 /** Whatever may answer a line, the best first. `asked` is what the other one wanted to know, `last` what was said before. */
 export function understand(said: string, subject: string, asked: string, last: string): Match[] {
   const text = said.replace(greeting, "").replace(laughter, "");
   const replies = answers.filter(({ name }) => name === asked);
-  const toAnswer = matching(replies, text);
-  const toSubject = matching(subjects, text).sort((one, other) => weight(other) - weight(one));
-  // who was told already says it only to be polite
-  const back = asksBack(text) && asked !== subject ? `${asked || subject}？` : "";
   return [
     ...matching(manners, text),
+    ...(isQuestion(text) ? toAsked(text, replies, subject, asked) : toTold(text, replies, subject, last)),
+  ];
+}
+
+const isOfHim = ({ part }: Match) => part.name.endsWith("？");
+
+/** Who is asked of himself answers that, and does not talk of a thing that was named with it. */
+function toAsked(text: string, replies: Part[], subject: string, asked: string): Match[] {
+  const toAnswer = matching(replies, text);
+  const toSubject = heaviestFirst(matching(subjects, text));
+  const toForms = matching(toQuestions, text);
+  // who was told already says it only to be polite
+  const back = asksBack(text) && asked !== subject ? `${asked || subject}？` : "";
+  const own = text.includes("你") ? [...toSubject.filter(isOfHim), ...toForms.filter(({ part }) => part.name[0] === "你")] : [];
+  return [
     ...subjects.filter(({ name }) => name === back).map((part) => ({ part, found: toAnswer[0]?.found })),
-    ...(isQuestion(text)
-      ? [...toSubject, ...toAnswer.filter((one) => isPlain(one) && one.found[0].length > 1)]
-      : told(text, subject, toAnswer, toSubject)),
-    ...replies.filter(({ words }) => !words && !isQuestion(text)).map((part) => ({ part, found: undefined })),
-    ...forms.flatMap((part) => {
-      // sad words are not forgotten with the next line
-      const [match] = part.isAnswer ? [] : matching([part], part.name.startsWith("刚才") ? `${last} ${text}` : text);
-      return match ?? [];
-    }),
+    ...own,
+    ...toSubject,
+    ...toAnswer.filter((one) => isPlain(one) && one.found[0].length > 1),
+    ...toForms,
   ];
 }
 
 /** It takes none of the other one's words for an answer to what was asked. */
 const isPlain = ({ part, found }: Found) => !found.groups && part.words?.source !== ".";
 
+/** He speaks of the other one, or wants something of him. */
+const toOther = /你|^(陪|带|来|加|发|见|约|听|唱|讲|说)|吧$/;
+
+/** So short, and of nothing that has an answer of its own: it can only be one to what was asked. */
+const isReply = (text: string) => text.length < 7 && !/^[你他她]|[了过，。]/.test(text);
+
+function toTold(text: string, replies: Part[], subject: string, last: string): Match[] {
+  const feeling = feelingIn(text);
+  // a small word in a long line is seldom what it is about
+  const isMeant = (one: Found) => (feeling ? speaksOf(one, feeling) : one.found[0].length * 4 >= text.length);
+  const toSubject = matching(subjects, text).filter((one) => isMeant(one) && (!isOfHim(one) || toOther.test(text)));
+  const isSame = !feeling && (goesOn(text, last) || (!toSubject.length && isReply(text)));
+  return [
+    ...inTurn(text, subject, matching(replies, text), heaviestFirst(toSubject), isSame),
+    ...replies.filter(({ words }) => !words && isSame).map((part) => ({ part, found: undefined })),
+    ...(feeling ? [feeling] : []),
+    ...matching(toNews, text),
+  ];
+}
+
 /** Who was asked something may speak of another thing: what is sure goes before what could be anything. */
-function told(text: string, subject: string, toAnswer: Found[], toSubject: Found[]): Match[] {
+function inTurn(text: string, subject: string, toAnswer: Found[], toSubject: Found[], isSame: boolean): Match[] {
   const isSure = (one: Found) => isPlain(one) && (one.found[0].length > 1 || text.length < 6);
   const isOld = ({ part }: Found) => part.name.replace("？", "") === subject;
   const isLong = ({ found }: Found) => found[0].length > 2;
   const isAny = ({ part }: Found) => part.words?.source === ".";
   const news = toSubject.filter((one) => !isOld(one));
+  const unsure = isSame ? toAnswer.filter((one) => !isSure(one)) : [];
   return [
     ...toAnswer.filter(isSure),
     ...news.filter(isLong),
-    ...toAnswer.filter((one) => !isSure(one) && !isAny(one)),
+    ...unsure.filter((one) => !isAny(one)),
     ...news.filter((one) => !isLong(one)),
-    ...toAnswer.filter(isAny),
+    ...unsure.filter(isAny),
     ...toSubject.filter(isOld),
   ];
 }

@@ -1,0 +1,15 @@
+import type { Part } from "./texts";
+
+/** A part that may answer, and what its words found. */
+export interface Match {
+  part: Part;
+  found: RegExpExecArray | undefined;
+}
+
+export type Found = Match & { found: RegExpExecArray };
+
+export const matching = (parts: readonly Part[], text: string): Found[] =>
+  parts.flatMap((part) => {
+    const found = part.words?.exec(text);
+    return found ? [{ part, found }] : [];
+  });
