@@ -1,4 +1,4 @@
-import type { Found } from "./matching";
+import type { Found } from "./partsFor";
 import { partsOf } from "./texts";
 import texts from "./texts/feelings.txt?raw";
 

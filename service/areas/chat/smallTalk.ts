@@ -4,7 +4,7 @@ import { rooms } from "../room/rooms";
 import { characterOf } from "./character";
 import { feelingIn } from "./feelings";
 import { asksBack, isQuestion } from "./isQuestion";
-import type { Match } from "./matching";
+import type { Match } from "./partsFor";
 import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "./texts";
 import starts from "./texts/openings.txt?raw";
 import { isVague, understand } from "./understanding";

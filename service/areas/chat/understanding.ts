@@ -1,7 +1,7 @@
 import { feelingIn, feelings, speaksOf } from "./feelings";
 import { goesOn } from "./goesOn";
 import { asksBack, isQuestion } from "./isQuestion";
-import { type Found, type Match, matching } from "./matching";
+import { type Found, type Match, partsFor } from "./partsFor";
 import { type Part, partsOf } from "./texts";
 import advices from "./texts/advice.txt?raw";
 import forms from "./texts/asked.txt?raw";
@@ -48,7 +48,7 @@ export function understand(said: string, subject: string, asked: string, last: s
   const text = said.replace(greeting, "").replace(laughter, "");
   const replies = answers.filter(({ name }) => name === asked);
   return [
-    ...matching(manners, text),
+    ...partsFor(manners, text),
     ...(isQuestion(text) ? toAsked(text, replies, subject, asked) : toTold(text, replies, subject, last)),
   ];
 }
@@ -57,9 +57,9 @@ const isOfHim = ({ part }: Match) => part.name.endsWith("？");
 
 /** Who is asked of himself answers that, and does not talk of a thing that was named with it. */
 function toAsked(text: string, replies: Part[], subject: string, asked: string): Match[] {
-  const toAnswer = matching(replies, text);
-  const toSubject = heaviestFirst(matching(subjects, text));
-  const toForms = matching(toQuestions, text);
+  const toAnswer = partsFor(replies, text);
+  const toSubject = heaviestFirst(partsFor(subjects, text));
+  const toForms = partsFor(toQuestions, text);
   // who was told already says it only to be polite
   const back = asksBack(text) && asked !== subject ? `${asked || subject}？` : "";
   const own = text.includes("你") ? [...toSubject.filter(isOfHim), ...toForms.filter(({ part }) => part.name[0] === "你")] : [];
@@ -85,13 +85,13 @@ function toTold(text: string, replies: Part[], subject: string, last: string): M
   const feeling = feelingIn(text);
   // a small word in a long line is seldom what it is about
   const isMeant = (one: Found) => (feeling ? speaksOf(one, feeling) : one.found[0].length * 4 >= text.length);
-  const toSubject = matching(subjects, text).filter((one) => isMeant(one) && (!isOfHim(one) || toOther.test(text)));
+  const toSubject = partsFor(subjects, text).filter((one) => isMeant(one) && (!isOfHim(one) || toOther.test(text)));
   const isSame = !feeling && (goesOn(text, last) || (!toSubject.length && isReply(text)));
   return [
-    ...inTurn(text, subject, matching(replies, text), heaviestFirst(toSubject), isSame),
+    ...inTurn(text, subject, partsFor(replies, text), heaviestFirst(toSubject), isSame),
     ...replies.filter(({ words }) => !words && isSame).map((part) => ({ part, found: undefined })),
     ...(feeling ? [feeling] : []),
-    ...matching(toNews, text),
+    ...partsFor(toNews, text),
   ];
 }
 

@@ -90,7 +90,7 @@ export class Juben extends Table<State> {
     return undefined;
   }
 
-  /** Simulated people have nothing to say of the case. */
+  /** Simulated people write what they have to say of the case. */
   hears({ uid }: Seat) {
     return this.isRunning && isSimulated(uid) ? false : undefined;
   }
@@ -188,7 +188,7 @@ export class Juben extends Table<State> {
     const real = parts.filter(({ uid }) => isReal(uid));
     if (next === "voteResult") for (const { uid } of real) noteFinished(uid, this.script.jid);
     this.go(next, longest[next] * 60, () => {
-      for (const part of parts) part.isDone = false;
+      for (const part of parts) Object.assign(part, { isDone: false, said: 0 });
     });
   }
 

@@ -4,6 +4,7 @@ import { asking } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
+import { write } from "../../room/chat";
 import { waitsForPlayers } from "../../room/Room";
 import { rooms } from "../../room/rooms";
 import { enter, leave } from "../../room/visits";
@@ -145,10 +146,12 @@ test("simulated people play a whole script with somebody real, and find all ther
   const room = rooms.find(118700043);
   const game = jubenIn(room);
   const me = accounts.create({ name: "新来的" });
+  const said = new Set<string>();
   const wait = async (until: () => unknown) => {
     for (let second = 0; !until(); second++) {
       await live(1000);
       await pass(1000);
+      for (const { content } of room.lines) said.add(content);
       expect(second).toBeLessThan(600);
     }
   };
@@ -161,6 +164,7 @@ test("simulated people play a whole script with somebody real, and find all ther
   for (const step of game.steps) {
     expect(game.state.phase).toBe(step);
     const { role } = game.roleOf(me);
+    if (step === "meeting") write(room, me, "顾老板，你那时候在哪儿？");
     for (let left = game.clues.surplusOf(role.id, game.turn); left > 0; left--) {
       const place = game.script.scenes.find(({ sid }) => game.clues.hiddenAt(sid).length);
       game.clues.search(me, game.turn, place?.sid ?? 0);
@@ -169,6 +173,10 @@ test("simulated people play a whole script with somebody real, and find all ther
     await wait(() => game.state.phase !== step);
   }
   expect(game.state.phase).toBe("voteResult");
+  const others = game.script.roles.filter(({ id }) => id !== game.roleOf(me).role.id);
+  expect(others.flatMap(({ talk }) => [...talk.介, ...talk.桌]).filter((line) => !said.has(line))).toEqual([]);
+  const isAnswered = others.find(({ name }) => name === "顾老板")?.talk.答.some((line) => said.has(line)) ?? true;
+  expect(isAnswered).toBe(true);
   expect(game.state.found).toHaveLength(game.script.clues.length);
   expect(game.clues.shownTo(me, -1, undefined).length).toBeGreaterThan(24);
   leave(me.uid);

@@ -7,6 +7,7 @@ import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { enter } from "../../room/visits";
 import type { Juben } from "./Juben";
+import { hasSpoken, talk } from "./jubenTalk";
 import type { Question } from "./script";
 import type { Part } from "./state";
 
@@ -78,8 +79,10 @@ players<Juben>("juben", 6, (game, who) => {
   const { phase, parts } = game.state;
   const part = parts.find(({ uid }) => uid === who.uid);
   if (phase === "wait") return prepare(game, who, part);
-  if (!game.isPlayed || phase === "voteResult" || !part || part.isDone) return;
+  if (!game.isPlayed || phase === "voteResult" || !part) return;
   const isAwaited = !parts.some((one) => isReal(one.uid) && game.isHere(one.position) && !one.isDone);
+  talk(game, who, part);
+  if (part.isDone || !hasSpoken(game, part)) return;
   if (game.turn && !search(game, who, isAwaited ? 0.3 : 0.02)) return;
   if (phase === "vote" && !isAwaited) return; // they listen first
   if (luck.next() > (isAwaited ? 0.25 : 0.008)) return; // nobody reads a story in seconds

@@ -30,6 +30,8 @@ export interface Role {
   meeting: string;
   /** What he says there if nobody real plays him. */
   saying: string;
+  /** What he writes in the room then: to introduce himself, at the round table, and to who speaks of him there. */
+  talk: Record<"介" | "桌" | "答", string[]>;
 }
 
 export interface Scene {

@@ -11,6 +11,8 @@ export interface Part {
   isReady: boolean;
   /** With the running step. */
   isDone: boolean;
+  /** So many lines somebody simulated has said in it. */
+  said?: number;
   /** Clues that he put aside. */
   collected: number[];
   /** The options that he chose, by question. */

@@ -8,7 +8,7 @@ export interface Match {
 
 export type Found = Match & { found: RegExpExecArray };
 
-export const matching = (parts: readonly Part[], text: string): Found[] =>
+export const partsFor = (parts: readonly Part[], text: string): Found[] =>
   parts.flatMap((part) => {
     const found = part.words?.exec(text);
     return found ? [{ part, found }] : [];
