@@ -4,6 +4,8 @@ import { accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { Refusal } from "../../world/Refusal";
 import { wordsIn } from "../../world/wordsIn";
+import { canVisit } from "../room/company";
+import { rooms } from "../room/rooms";
 import { answerInvitation } from "./invitations";
 import type { Sent } from "./mail";
 import { questions } from "./questions";
@@ -19,7 +21,9 @@ const toCards: Record<string, string[]> = {
   emoji: ["哈哈收到", "你好可爱", "这个表情我也要"],
   custom: ["哈哈哈哈这是你吗", "图不错，我的了"],
   invite_fleet: ["好呀，我这就去申请", "家族名字真好听，等我", "早就想找个家族了"],
-  invite_room: ["好呀，忙完就来", "等我一下下", "看到啦，想听你唱歌"],
+  invite_room: ["好呀，这就来", "等我一下下，马上到", "看到啦，来了来了"],
+  /** He cannot come, and promises nothing. */
+  busy_room: ["我这边正陪着人呢，走不开，你们先玩", "现在过不去，你玩得开心", "今天不行啦，手上还有事"],
 };
 
 /** Emotes that are drawn by lot, and in how many ways each comes out. */
@@ -57,7 +61,7 @@ function toInvitation(token: string, uid: number, accepts: boolean): string {
 /** What a friend writes back to a card, or to whatever else asks for more than talk. */
 export function answerTo({ content, messageUId, from }: Sent, friend: number): Content | undefined {
   const { of, int, next } = chance(messageUId);
-  const { type = content.type ?? "", answer1, answer2, answer3, answer4, token, icon = "" } = extraOf(content);
+  const { type = content.type ?? "", rid, answer1, answer2, answer3, answer4, token, icon = "" } = extraOf(content);
   if (answer1) {
     questions.answer(from, friend);
     const chosen = of([answer1, answer2, answer3, answer4].flatMap((text, at) => (text ? `${"ABCD"[at]}.${text}` : [])));
@@ -69,5 +73,7 @@ export function answerTo({ content, messageUId, from }: Sent, friend: number): C
     const drawn = { type: "emoji", icon: `yellow.${lot}_${int(0, lots[lot])}.gif`, width: 100, height: 100 } satisfies EmoteExtra;
     return { content: "[表情]", extra: JSON.stringify(drawn) };
   }
+  if (type === "invite_room" && !canVisit(rooms.all.get(Number(rid)), friend, from))
+    return { content: of(toCards.busy_room ?? []) };
   return Object.hasOwn(toCards, type) ? { content: of(toCards[type] ?? []) } : undefined;
 }

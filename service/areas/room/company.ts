@@ -1,7 +1,7 @@
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { isBanned } from "./bans";
-import type { Room } from "./Room";
+import { isAtLeast, mustSit, openSeat, type Room } from "./Room";
 import { rooms } from "./rooms";
 
 const luck = chance("company");
@@ -13,6 +13,20 @@ export function isFreeFor(room: Room, { uid, simulated }: Account) {
   const other = rooms.of(uid);
   const isElsewhere = other !== room && other?.owner.uid !== uid && other?.owner.simulated !== false && !other?.play;
   return simulated && isElsewhere && !isBanned(room.config.rid, uid);
+}
+
+/** He is with somebody real, or in a game: nobody calls him home, and he follows no invitation. */
+export function isHeld({ uid }: Account, from?: Room) {
+  const other = rooms.of(uid);
+  return other !== undefined && other !== from && (other.play !== undefined || hasRealPeople(other));
+}
+
+/** Whether somebody simulated can follow an invitation now. For a friend a host leaves his own room. */
+export function canVisit(room: Room | undefined, uid: number, by: number): boolean {
+  const who = accounts.get(uid);
+  if (!room || !who || room.closed || isBanned(room.config.rid, uid) || isHeld(who, room)) return false;
+  const isLetIn = !room.password || isAtLeast(room, by, "admin");
+  return isLetIn && (!mustSit(room, uid) || openSeat(room) !== undefined);
 }
 
 /** Somebody whom nobody real would miss, best from nowhere. */

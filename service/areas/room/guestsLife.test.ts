@@ -1,21 +1,80 @@
 import { expect, test } from "vitest";
-import { accounts } from "../../world/accounts";
-import { sendMessage } from "../chat/messages";
-import "../../world/people";
+import { type Account, accounts } from "../../world/accounts";
+import { shiftClock } from "../../world/clock";
 import { live } from "../../world/habits";
+import { people } from "../../world/people";
+import { sendMessage } from "../chat/messages";
+import { write } from "./chat";
+import { play, setGame } from "./plays";
+import { type Room, type RoomFacts, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { enter, leave } from "./visits";
 import "./guestsLife";
+import "../chat/friendsLife";
 
-test("a friend who is asked into a room comes, and stays as long as somebody real is there", async () => {
-  const ann = accounts.create({ name: "阿柚" });
-  const friend = [...accounts.all.values()].findLast(({ simulated }) => simulated)?.uid ?? 0;
-  const room = rooms.create(ann, { property: "private" });
+async function pass(seconds: number) {
+  for (let second = 0; second < seconds; second++) {
+    await live(1000);
+    shiftClock(1000);
+    if (second % 4 === 0) await live(4000);
+  }
+}
+
+function open(facts: RoomFacts = {}): [Room, Account] {
+  const ann = accounts.create({ name: "房主" });
+  const room = rooms.create(ann, { types: "auto", type: "chat", ...facts });
   enter(room, ann);
-  sendMessage(ann.uid, friend, { content: "来玩", extra: JSON.stringify({ type: "invite_room", rid: room.config.rid }) });
-  await live(4000);
-  expect(room.visitors.has(friend)).toBe(true);
-  leave(ann.uid);
+  return [room, ann];
+}
+
+const guestsIn = ({ visitors }: Room) => [...visitors.values()].filter(({ who }) => who.simulated).map(({ who }) => who);
+
+test("a friend who promises to come comes, out of his own room too, and stays as long as somebody real is there", async () => {
+  const [room, ann] = open({ property: "private" });
+  const [host, friend] = [people[0], people.at(-1)] as [Account, Account];
   await live(1000);
+  expect(rooms.of(host.uid)?.owner).toBe(host);
+  for (const { uid } of [host, friend])
+    sendMessage(ann.uid, uid, { content: "来玩", extra: JSON.stringify({ type: "invite_room", rid: room.config.rid }) });
+  await pass(30);
+  expect([host, friend].map(({ uid }) => seatOf(room, uid)?.uid)).toEqual([host.uid, friend.uid]);
+  leave(ann.uid);
+  await pass(2);
   expect(room.visitors.size).toBe(0);
+  expect(rooms.of(host.uid)?.owner).toBe(host);
+});
+
+test("strangers find an open room, say hello, and stay only where something happens", async () => {
+  const [room, ann] = open();
+  await pass(100);
+  const [first] = guestsIn(room);
+  expect(room.lines.some(({ user }) => Number(user?.id) === first?.uid)).toBe(true);
+  const came = guestsIn(room);
+  await pass(260);
+  expect(came.every(({ uid }) => room.visitors.has(uid))).toBe(false);
+  const audience = guestsIn(room);
+  expect(audience.length).toBeGreaterThan(0);
+  write(room, ann, "大家好，你们都在听什么歌");
+  await pass(20);
+  const answers = room.lines.filter(({ user }) => audience.some(({ uid }) => uid === Number(user?.id)));
+  expect(answers.length).toBeGreaterThan(0);
+  leave(ann.uid);
+});
+
+test("nobody looks in where a password or the room's kind keeps strangers out", async () => {
+  const closed = [open({ password: "1234" }), open({ types: "private" })];
+  await pass(60);
+  expect(closed.flatMap(([room]) => guestsIn(room))).toEqual([]);
+});
+
+test("who came for a game still answers once the room is for talk again", async () => {
+  play("waiting", () => ({ config: () => ({}), seat: () => ({}) }));
+  const [room, host] = open({ type: "waiting" });
+  const player = people.find(({ uid }) => !rooms.of(uid)) as Account;
+  enter(room, player);
+  await pass(8);
+  setGame(room, "");
+  write(room, host, `${player.name}，你还在吗`);
+  await pass(15);
+  expect(room.lines.some(({ user }) => Number(user?.id) === player.uid)).toBe(true);
 });

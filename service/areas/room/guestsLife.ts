@@ -1,30 +1,91 @@
 import { accounts, isSimulated } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
 import { extraOf } from "../chat/answersLife";
 import { mail } from "../chat/mail";
-import { isFreeFor } from "./company";
-import { openSeat } from "./Room";
+import { sendMessage } from "../chat/messages";
+import { canVisit, hasRealPeople } from "./company";
+import type { Room } from "./Room";
 import { rooms } from "./rooms";
-import { animate, greet } from "./roomsLife";
-import { enter } from "./visits";
+import { animate, greet, react } from "./roomsLife";
+import type { Topic } from "./topics";
+import { arrivals, enter, leave } from "./visits";
 
-/** The room that each simulated friend was asked into. */
-const asked = new Map<number, number>();
+const luck = chance("guests");
+const second = 1000;
 
-mail.onSent(({ to, type, content }) => {
+/** What strangers talk about in somebody's own room. Games that are none of the house's begin with talk of them. */
+const topics: Partial<Record<string, Topic>> = {
+  king: "king",
+  chook: "chook",
+  friends: "friend",
+  music: "music",
+  radio: "night",
+};
+
+/** Who was asked into a room by a real person, and when he comes. He has promised it. */
+const asked = new Map<number, { rid: number; by: number; at: number }>();
+
+mail.onSent(({ from, to, type, content }) => {
   const { type: kind, rid } = extraOf(content);
-  if (type === "private" && kind === "invite_room" && isSimulated(to)) asked.set(to, Number(rid));
+  if (type !== "private" || kind !== "invite_room" || !isSimulated(to) || isSimulated(from)) return;
+  if (canVisit(rooms.all.get(Number(rid)), to, from))
+    asked.set(to, { rid: Number(rid), by: from, at: now() + luck.int(10, 20) * second });
 });
 
-/** One after the other they come and bring some talk with them. */
-everyNow(4000, () => {
-  const [next] = asked;
-  if (!next) return;
-  const [uid, rid] = next;
-  asked.delete(uid);
+/** He waits for a seat if he must, but not for ever. */
+function come(uid: number, { rid, by, at }: { rid: number; by: number; at: number }) {
   const [room, who] = [rooms.all.get(rid), accounts.get(uid)];
-  if (!room || !who || room.closed || room.password || !openSeat(room) || !isFreeFor(room, who)) return;
-  animate(room, "chat");
+  if (!room || !who || now() < at) return;
+  if (!canVisit(room, uid, by)) {
+    if (now() < at + 120 * second) return;
+    asked.delete(uid);
+    return void sendMessage(uid, by, "刚想进来，没进得去，下次一定");
+  }
+  room.admitted.add(uid);
   enter(room, who);
+  asked.delete(uid);
   greet(room, who);
+}
+
+interface Visit {
+  room: Room;
+  /** So long he waits for something to happen. */
+  until: number;
+  /** The last line before he came. */
+  since: number;
+  isGoing?: boolean;
+}
+
+/** Strangers who have looked in. */
+const strangers = new Map<number, Visit>();
+
+arrivals.push((room, { uid, simulated }) => {
+  if (!simulated || room.owner.simulated || asked.has(uid)) return;
+  strangers.set(uid, { room, until: now() + luck.int(80, 200) * second, since: room.lines.at(-1)?.messageId ?? 0 });
+});
+
+/** Somebody real has said or given something. */
+const isLively = ({ room: { lines }, since }: Visit) =>
+  lines.some(({ messageId, user, extra }) => {
+    const who = Number(user?.id ?? extra.uid);
+    return messageId > since && extra.type !== "notify" && accounts.get(who)?.simulated === false;
+  });
+
+function lookAround(uid: number, visit: Visit) {
+  const { room, until, isGoing } = visit;
+  if (rooms.of(uid) !== room || room.play || isLively(visit)) return void strangers.delete(uid);
+  if (now() < until) return;
+  if (isGoing) return leave(uid);
+  const who = accounts.get(uid);
+  if (who) react(room, "没动静", who);
+  Object.assign(visit, { isGoing: true, until: until + 8 * second });
+}
+
+everyNow(4000, () => {
+  for (const [uid, invitation] of asked) come(uid, invitation);
+  for (const [uid, stay] of strangers) lookAround(uid, stay);
+  for (const room of rooms.all.values())
+    if (!room.owner.simulated && hasRealPeople(room)) animate(room, topics[room.config.type] ?? "chat");
 });

@@ -9,11 +9,11 @@ import { giveInRoom } from "../gift/giveInRoom";
 import { goods } from "../gift/goods";
 import { become } from "../guard/becomeGuard";
 import { isBanned } from "./bans";
-import { comer, hasRealPeople } from "./company";
+import { comer, hasRealPeople, isHeld } from "./company";
 import { hasPlace, lookAfterGuests } from "./courtesy";
 import { Floor } from "./Floor";
 import { houseRooms } from "./houseRooms";
-import { hostIsApart, mustSit, type Room, seated, seatOf } from "./Room";
+import { hostIsApart, isHidden, mustSit, type Room, seated, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
 import { shared, type Topic, topics } from "./topics";
@@ -82,6 +82,7 @@ function open(scene: Scene) {
   const { room } = scene;
   enter(room, room.owner);
   if (!hostIsApart(room)) sit(scene, room.owner, 0);
+  if (room.visitors.size > 1) return; // he was only away for a while
   const friends = freeFor(room).slice(0, room.config.types === "joy" ? luck.int(6, 9) : luck.int(2, 5));
   for (const who of friends) {
     if (mustSit(room, who.uid) && !hasPlace(room)) break;
@@ -110,20 +111,22 @@ const floorOf = (room: Room) => (room.play ? lobbies.get(room) : scenes.get(room
 export const react = (room: Room, happening: string, who: Account) => floorOf(room)?.react(happening, {}, 0, undefined, who);
 
 /** Says a word when he comes in, and somebody may answer it. */
-export function greet(room: Room, who: Account) {
-  react(room, "进门", who);
+export function greet(room: Room, who: Account, happening: "进门" | "路过" = "进门") {
+  react(room, happening, who);
   if (luck.next() < 0.3) floorOf(room)?.react("招呼", {}, 1, undefined, who);
 }
 
 function come(scene: Scene) {
   const { room, gone } = scene;
-  if (room.visitors.size > 12 || (room.password && !room.owner.simulated)) return;
+  const isOwn = !room.owner.simulated;
+  if (room.visitors.size > 12 || (isOwn && (room.password || isHidden(room)))) return;
   const isNew = (uid: number) => !gone.includes(uid);
   const who = hasRealPeople(room) ? comer(room, isNew) : luck.of(freeFor(room));
   if (!who || (mustSit(room, who.uid) && !hasPlace(room))) return;
   room.admitted.add(who.uid);
   enter(room, who);
-  if (luck.next() < 0.5) greet(room, who); // others listen first
+  if (isOwn) greet(room, who, "路过");
+  else if (luck.next() < 0.5) greet(room, who); // others listen first
 }
 
 /** Some say why they go. */
@@ -159,8 +162,8 @@ function give({ room }: Scene) {
 
 /** So often in a minute it comes over people to do each of these. */
 function follow(scene: Scene, whim: number) {
-  const isLonely = scene.room.visitors.size < 6;
-  if (whim < (isLonely ? 2 : 0.4)) come(scene);
+  const { size } = scene.room.visitors;
+  if (whim < (size < 2 ? 5 : size < 6 ? 2 : 0.4)) come(scene);
   else if (whim < 0.7) go(scene);
   else if (whim < 1.3) move(scene);
   else if (whim < 1.6) give(scene);
@@ -191,7 +194,7 @@ everyNow(1000, () => {
       for (const uid of [...room.visitors.keys()]) leave(uid);
       continue;
     }
-    if (!room.visitors.has(room.owner.uid) && room.owner.simulated) open(scene);
+    if (!room.visitors.has(room.owner.uid) && room.owner.simulated && !isHeld(room.owner)) open(scene);
     floor.beat();
     if (isVisited) host(scene);
     else if ((time + room.config.rid) % 60 === 0) {
