@@ -36,7 +36,7 @@ const gifts = [...goods.values()].filter(({ kind }) => kind === "gift");
 /** A new world has a past, or its rankings would be empty at first: most of it was lately. */
 onceRead(() => {
   if (newestTips().length) return;
-  const places = [...rooms.all.values()].filter(({ owner }) => owner.simulated);
+  const places = [...rooms.all.values()].filter(({ owner, closed }) => owner.simulated && !closed);
   const moments = Array.from({ length: 900 }, () => now() - 60_000 - luck.next() ** 3 * fortnight).sort((a, b) => a - b);
   for (const at of moments) {
     const [from, to] = [luck.of(people), luck.of(people.slice(0, 30))];

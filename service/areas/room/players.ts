@@ -43,11 +43,18 @@ export function openHouses(game: string, description: string, houses: readonly H
 /** So many wait in the house's own rooms for somebody real. */
 const waiting = 4;
 
+/** All wait for somebody real. */
+const isResting = (room: Room, play: Played) =>
+  room.owner.simulated && !play.isRunning && seated(room) >= waiting && !hasRealPeople(room);
+
+let time = 0;
 everyNow(1000, () => {
+  time++;
   for (const room of rooms.all.values()) {
     const habits = games.get(room.game);
     if (!habits || !room.play || room.closed) continue;
     const play = room.play as Played;
+    if (isResting(room, play) && (time + room.config.rid) % 20) continue;
     attempt(() => gather(room, play, habits.crowd));
     lobby(room, !play.isRunning);
     attempt(() => noteRest(room, play.isRunning ? play.state.players : []));

@@ -13,6 +13,7 @@ import { comer, hasRealPeople, isHeld } from "./company";
 import { hasPlace, lookAfterGuests } from "./courtesy";
 import { Floor } from "./Floor";
 import { houseRooms } from "./houseRooms";
+import { passersBy } from "./passersBy";
 import { hostIsApart, isHidden, mustSit, type Room, seated, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
@@ -43,7 +44,7 @@ for (const { uid, title } of people) {
   putOn(uid, id, 1);
 }
 const hosts = people.slice(0, houseRooms.length);
-const guests = people.slice(houseRooms.length);
+const guests = [...people.slice(houseRooms.length), ...passersBy];
 
 const scenes = new Map<Room, Scene>();
 let time = 0;
@@ -59,7 +60,8 @@ for (const [index, [name, topic, facts]] of houseRooms.entries()) {
   animate(rooms.create(hosts[index] as Account, { name, ...facts }), topic);
 }
 
-const freeFor = ({ config }: Room) => guests.filter(({ uid }) => !presence.roomOf(uid) && !isBanned(config.rid, uid));
+const freeFor = ({ config }: Room) =>
+  guests.filter(({ uid }) => !presence.roomOf(uid) && !rooms.all.has(uid) && !isBanned(config.rid, uid));
 
 /** Managers seat people where a queue is kept, so the host does it here. A real one decides himself. */
 function sit({ room, rest }: Scene, who: Account, position = -1) {
@@ -195,9 +197,11 @@ everyNow(1000, () => {
       continue;
     }
     if (!room.visitors.has(room.owner.uid) && room.owner.simulated && !isHeld(room.owner)) open(scene);
+    const moment = time + room.config.rid;
+    if (!isVisited && moment % 4) continue; // where nobody listens all have time
     floor.beat();
     if (isVisited) host(scene);
-    else if ((time + room.config.rid) % 60 === 0) {
+    else if (moment % 60 === 0) {
       lookAfterGuests(room, floor);
       follow(scene, luck.next() * 10);
     }

@@ -1,0 +1,33 @@
+import { expect, test } from "vitest";
+import { now, shiftClock } from "../../world/clock";
+import { live } from "../../world/habits";
+import "../games/guess/guessLife";
+import "../games/juben/Juben";
+import "../games/juben/jubenLife";
+import "../games/under/underLife";
+import "../games/wolf/Wolf";
+import "../games/wolf/wolfLife";
+import "../premade/teamsLife";
+import { listed } from "./lists";
+import "./eveningLife";
+
+const kinds = "king chook under guess wolf juben joy radio cp order auto".split(" ");
+
+/** How many rooms of each kind are listed once this hour is nearly over. */
+async function roomsAt(hour: number) {
+  const clock = new Date(now());
+  shiftClock(clock.setHours(hour + (clock.getHours() > hour ? 24 : 0), 50) - now());
+  await live(90_000);
+  return kinds.map((kind) => listed(kind).length);
+}
+
+test("each kind of room has something to choose on an evening, and less at night", async () => {
+  const evening = await roomsAt(21);
+  for (const [index, count] of evening.entries()) {
+    expect(count, kinds[index]).toBeGreaterThan(7);
+    expect(count, kinds[index]).toBeLessThan(14);
+  }
+  const night = await roomsAt(4);
+  for (const [index, count] of night.entries()) expect(count, kinds[index]).toBeLessThan(evening[index] ?? 0);
+  expect(Math.min(...night)).toBeGreaterThan(0);
+});

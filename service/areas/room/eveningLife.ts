@@ -1,0 +1,64 @@
+import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
+import { everyNow } from "../../world/habits";
+import { change } from "./change";
+import { hasRealPeople } from "./company";
+import names from "./evening.txt?raw";
+import { shut } from "./manage";
+import { passersBy } from "./passersBy";
+import type { Room, RoomFacts } from "./Room";
+import { rooms } from "./rooms";
+import { animate } from "./roomsLife";
+import type { Topic } from "./topics";
+
+const game = (type: string): [undefined, RoomFacts] => [undefined, { type, types: "joy", background: type }];
+
+/** Rooms as their kinds have them. In one without a topic players talk of their game. */
+const kinds: Record<string, [topic: Topic | undefined, facts: RoomFacts]> = {
+  king: ["king", { type: "king", background: "king", seats: 6 }],
+  chook: ["chook", { type: "chook", background: "pk", seats: 6 }],
+  under: game("under"),
+  guess: game("guess"),
+  wolf: game("wolf"),
+  juben: [undefined, { property: "game", type: "juben", background: "radio" }],
+  joy: ["chat", { types: "joy", background: "joy" }],
+  radio: ["night", { types: "radio", background: "radio" }],
+  cp: ["love", { types: "cp-love", background: "friend" }],
+  order: ["order", { types: "order", background: "order", mode: "lock", reception: 1, paier: 1 }],
+  auto: ["chat", { types: "auto", background: "water", seats: 8 }],
+};
+
+/** Which part of them is open in each hour of the day. */
+const share = [0.5, 0.3, 0.1, 0, 0, 0, 0.1, 0.2, 0.3, 0.3, 0.3, 0.4, 0.5, 0.5, 0.4, 0.4, 0.5, 0.6, 0.8, 1, 1, 1, 1, 0.8];
+
+/** Each with its place among those of its kind, from 0 to 1: the first ones open earliest and close last. */
+const evening: { room: Room; place: number }[] = [];
+const hosts = passersBy.values();
+
+for (const part of names.trim().split("\n\n")) {
+  const [kind = "", ...titles] = part.replace("# ", "").split("\n");
+  const [topic, facts] = kinds[kind] ?? [];
+  for (const [index, name] of titles.entries()) {
+    const host = hosts.next().value;
+    if (!host) throw new Error("More rooms than hosts");
+    const room = rooms.create(host, { name, ...facts });
+    room.closed = "owner";
+    if (topic) animate(room, topic);
+    evening.push({ room, place: (index + 0.5) / titles.length });
+  }
+}
+
+/** They do not all look at the clock in the same minute. */
+function isTime({ room, place }: { room: Room; place: number }) {
+  const late = chance(room.config.rid).int(0, 40) * 60_000;
+  return place < (share[new Date(now() - late).getHours()] ?? 0);
+}
+
+// a few at a time: a house that opens all its rooms at once would stand still
+everyNow(2000, () => {
+  const due = evening.filter((one) => isTime(one) === Boolean(one.room.closed) && one.room.closed !== "house");
+  for (const { room } of due.filter(({ room }) => !hasRealPeople(room)).slice(0, 4)) {
+    if (room.closed) change(room, () => void (room.closed = false));
+    else shut(room, "owner");
+  }
+});
