@@ -201,7 +201,7 @@ everyNow(1000, () => {
     if (!isVisited && moment % 4) continue; // where nobody listens all have time
     floor.beat();
     if (isVisited) host(scene);
-    else if (moment % 60 === 0) {
+    else if (moment % 240 === 0) {
       lookAfterGuests(room, floor);
       follow(scene, luck.next() * 10);
     }
