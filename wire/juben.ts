@@ -37,6 +37,8 @@ export interface JubenConfig {
   name: string;
   cover: string;
   list: JubenRole[];
+  /** What simulated players have said in the running step. */
+  said: { roleId: number; text: string }[];
   steps: { [Step in JubenStep]?: 1 }[];
 }
 

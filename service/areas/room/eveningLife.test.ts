@@ -1,15 +1,11 @@
 import { expect, test } from "vitest";
 import { now, shiftClock } from "../../world/clock";
 import { live } from "../../world/habits";
-import "../games/guess/guessLife";
-import "../games/juben/Juben";
-import "../games/juben/jubenLife";
-import "../games/under/underLife";
-import "../games/wolf/Wolf";
-import "../games/wolf/wolfLife";
 import "../premade/teamsLife";
 import { listed } from "./lists";
 import "./eveningLife";
+
+import.meta.glob(["../games/**/*.ts", "!**/*.test.ts"], { eager: true });
 
 const kinds = "king chook under guess wolf juben joy radio cp order auto".split(" ");
 

@@ -20,7 +20,7 @@ const nameOf = (index: number) => {
 };
 
 /** People of whom one knows little more than a name. They keep rooms of an evening, and sit in those of others. */
-export const passersBy = Array.from({ length: 330 }, (_, index) => {
+export const passersBy = Array.from({ length: 360 }, (_, index) => {
   const uid = 119_000_017 + index * 1013;
   const { int, next } = chance(uid);
   const sex = next() < 0.5 ? 1 : 2;

@@ -115,7 +115,7 @@ export const react = (room: Room, happening: string, who: Account) => floorOf(ro
 /** Says a word when he comes in, and somebody may answer it. */
 export function greet(room: Room, who: Account, happening: "进门" | "路过" = "进门") {
   react(room, happening, who);
-  if (luck.next() < 0.3) floorOf(room)?.react("招呼", {}, 1, undefined, who);
+  if (happening === "进门" && luck.next() < 0.3) floorOf(room)?.react("招呼", {}, 1, undefined, who);
 }
 
 function come(scene: Scene) {

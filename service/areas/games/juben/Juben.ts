@@ -213,12 +213,11 @@ export class Juben extends Table<State> {
     return searchSteps.indexOf(this.state.phase as (typeof searchSteps)[number]) + 1;
   }
 
-  /** Whom simulated people play has his say in writing. */
-  meetingFor(me: Account, roleId: unknown) {
-    const { role } = this.roleOf(me, roleId);
-    const others = this.script.roles.filter(({ id }) => isSimulated(this.state.parts[id - 1]?.uid ?? 0));
-    const sayings = others.filter(({ id }) => id !== role.id).map(({ name, saying }) => `【${name}说】${saying}`);
-    return [role.meeting, ...sayings].join("\n");
+  /** What somebody simulated has to say in the running step. */
+  sayingsOf(part: Part): string[] {
+    const { phase, parts } = this.state;
+    const role = isSimulated(part.uid) ? this.script.roles[parts.indexOf(part)] : undefined;
+    return (phase !== "wait" && phase !== "voteResult" && role?.sayings[phase]) || [];
   }
 }
 

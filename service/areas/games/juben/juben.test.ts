@@ -4,7 +4,6 @@ import { asking } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
-import { write } from "../../room/chat";
 import { waitsForPlayers } from "../../room/Room";
 import { rooms } from "../../room/rooms";
 import { enter, leave } from "../../room/visits";
@@ -23,8 +22,10 @@ const pass = async (ms: number) => {
 
 test("the script is whole", () => {
   const { roles, clues, searches, questions, culprit, scenes } = scriptOf(1);
-  for (const { story, meeting, saying } of roles)
-    expect(Math.min(story.length / 20, meeting.length / 5, saying.length)).toBeGreaterThan(15);
+  for (const { story, meeting, sayings } of roles) {
+    expect(Math.min(story.length / 20, meeting.length / 5)).toBeGreaterThan(15);
+    expect([sayings.selfIntroduction?.length, sayings.meeting?.length]).toEqual([2, 3]);
+  }
   for (const [index, count] of searches.entries())
     expect(clues.filter(({ turn }) => turn === index + 1)).toHaveLength(count * roles.length); // each search finds something
   for (const { sid, thing, name, text } of clues) {
@@ -151,7 +152,7 @@ test("simulated people play a whole script with somebody real, and find all ther
     for (let second = 0; !until(); second++) {
       await live(1000);
       await pass(1000);
-      for (const { content } of room.lines) said.add(content);
+      for (const { text } of shownToAll(game).said) said.add(text);
       expect(second).toBeLessThan(600);
     }
   };
@@ -164,7 +165,6 @@ test("simulated people play a whole script with somebody real, and find all ther
   for (const step of game.steps) {
     expect(game.state.phase).toBe(step);
     const { role } = game.roleOf(me);
-    if (step === "meeting") write(room, me, "顾老板，你那时候在哪儿？");
     for (let left = game.clues.surplusOf(role.id, game.turn); left > 0; left--) {
       const place = game.script.scenes.find(({ sid }) => game.clues.hiddenAt(sid).length);
       game.clues.search(me, game.turn, place?.sid ?? 0);
@@ -174,9 +174,7 @@ test("simulated people play a whole script with somebody real, and find all ther
   }
   expect(game.state.phase).toBe("voteResult");
   const others = game.script.roles.filter(({ id }) => id !== game.roleOf(me).role.id);
-  expect(others.flatMap(({ talk }) => [...talk.介, ...talk.桌]).filter((line) => !said.has(line))).toEqual([]);
-  const isAnswered = others.find(({ name }) => name === "顾老板")?.talk.答.some((line) => said.has(line)) ?? true;
-  expect(isAnswered).toBe(true);
+  expect([...said].sort()).toEqual(others.flatMap(({ sayings }) => Object.values(sayings).flat()).sort());
   expect(game.state.found).toHaveLength(game.script.clues.length);
   expect(game.clues.shownTo(me, -1, undefined).length).toBeGreaterThan(24);
   leave(me.uid);

@@ -80,7 +80,7 @@ api("juben/roleMeeting", ({ me, form }) => {
   const game = ownGame(me);
   const { phase } = game.state;
   if (phase !== "meeting" && phase !== "vote" && phase !== "voteResult") throw new Refusal("还没到这个阶段");
-  return { meetingContent: game.meetingFor(me, form.roleId) };
+  return { meetingContent: game.roleOf(me, form.roleId).role.meeting };
 });
 
 api("juben/scene", ({ me, form }) => {

@@ -81,7 +81,7 @@ players<Juben>("juben", 6, (game, who) => {
   if (phase === "wait") return prepare(game, who, part);
   if (!game.isPlayed || phase === "voteResult" || !part) return;
   const isAwaited = !parts.some((one) => isReal(one.uid) && game.isHere(one.position) && !one.isDone);
-  talk(game, who, part);
+  talk(game, part, isAwaited);
   if (part.isDone || !hasSpoken(game, part)) return;
   if (game.turn && !search(game, who, isAwaited ? 0.3 : 0.02)) return;
   if (phase === "vote" && !isAwaited) return; // they listen first

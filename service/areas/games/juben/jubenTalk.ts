@@ -1,44 +1,25 @@
-import { type Account, isReal, isSimulated } from "../../../world/accounts";
-import { chance } from "../../../world/chance";
+import { isSimulated } from "../../../world/accounts";
 import { now } from "../../../world/clock";
-import { speak } from "../../room/speak";
+import { change } from "../../room/change";
 import type { Juben } from "./Juben";
-import type { Role } from "./script";
 import type { Part } from "./state";
 
-const luck = chance("juben talk");
+/** Until when the others read what was said last. */
+const pauses = new WeakMap<Juben, number>();
 
-/** Until when the others read, and the last line of a real player that was answered. */
-const floors = new WeakMap<Juben, { until: number; answered: number }>();
+const isReading = (game: Juben) => now() < (pauses.get(game) ?? 0);
+const hasMore = (game: Juben, part: Part) => (part.said ?? 0) < game.sayingsOf(part).length;
 
-const linesIn = ({ state: { phase } }: Juben, { talk }: Role) =>
-  phase === "selfIntroduction" ? talk.介 : phase === "meeting" ? talk.桌 : [];
+/** Nobody is done with a step before he has had his say, and the others have read it. */
+export const hasSpoken = (game: Juben, part: Part) => !hasMore(game, part) && !isReading(game);
 
-/** They introduce themselves and speak at the round table, one after the other, and answer who names them there. */
-export function talk(game: Juben, who: Account, part: Part) {
-  const { parts } = game.state;
-  const role = game.script.roles[parts.indexOf(part)] as Role;
-  const lines = linesIn(game, role);
-  const floor = floors.get(game) ?? { until: 0, answered: 0 };
-  floors.set(game, floor);
-  if (!lines.length || now() < floor.until) return;
-  const say = (text = "") => {
-    floor.until = now() + 2500 + text.length * 120;
-    speak(game.room, who, text);
-  };
-  const heard = game.room.lines.findLast(({ user }) => user && isReal(Number(user.id)));
-  const isNamed = heard && (heard.content.includes(role.name) || heard.content.includes(who.name));
-  if (isNamed && heard.messageId > floor.answered && game.state.phase === "meeting") {
-    floor.answered = heard.messageId;
-    return say(luck.of(role.talk.答));
-  }
-  const said = part.said ?? 0;
-  const isTurn = parts.every((other) => !isSimulated(other.uid) || !game.isHere(other.position) || said <= (other.said ?? 0));
-  if (said >= lines.length || !isTurn) return;
-  part.said = said + 1;
-  say(lines[said]);
+/** They introduce themselves and speak at the round table, one after the other: who has said least has the word. */
+export function talk(game: Juben, part: Part, isAwaited: boolean) {
+  if (!hasMore(game, part) || isReading(game)) return;
+  const others = game.state.parts.filter((one) => isSimulated(one.uid) && game.isHere(one.position) && hasMore(game, one));
+  const least = Math.min(...others.map(({ said = 0 }) => said));
+  if (others.find(({ said = 0 }) => said === least) !== part) return;
+  const { length } = game.sayingsOf(part)[least] ?? "";
+  pauses.set(game, now() + (isAwaited ? 1500 : 2500) + length * (isAwaited ? 40 : 120));
+  change(game.room, () => void (part.said = least + 1));
 }
-
-/** Nobody is done with a step before he has had his say. */
-export const hasSpoken = (game: Juben, part: Part) =>
-  (part.said ?? 0) >= linesIn(game, game.script.roles[game.state.parts.indexOf(part)] as Role).length;

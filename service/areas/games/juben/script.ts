@@ -1,3 +1,5 @@
+import type { JubenStep } from "../../../../wire/juben";
+
 /** A case that players read, search and solve together. */
 export interface Script {
   jid: number;
@@ -28,10 +30,8 @@ export interface Role {
   story: string;
   /** What goes through his head at the round table. */
   meeting: string;
-  /** What he says there if nobody real plays him. */
-  saying: string;
-  /** What he writes in the room then: to introduce himself, at the round table, and to who speaks of him there. */
-  talk: Record<"介" | "桌" | "答", string[]>;
+  /** What he says if nobody real plays him: to introduce himself, and at the round table. */
+  sayings: { [Step in JubenStep]?: string[] };
 }
 
 export interface Scene {

@@ -13,8 +13,17 @@ export function shownToAll(game: Juben): JubenConfig {
     name,
     cover: `storage/juben/${jid}/cover.webp`,
     list: roles.map(({ id }) => roleNow(game, id)),
+    said: saidIn(game),
     steps: game.steps.map((step) => ({ [step]: 1 })),
   };
+}
+
+/** One after the other they say a line each, and then the next ones. */
+function saidIn(game: Juben): JubenConfig["said"] {
+  const all = game.state.parts.flatMap((part, index) =>
+    game.sayingsOf(part).flatMap((text, turn) => (turn < (part.said ?? 0) ? { roleId: index + 1, text, turn } : [])),
+  );
+  return all.sort((one, other) => one.turn - other.turn).map(({ roleId, text }) => ({ roleId, text }));
 }
 
 /** The step that was finished last. */

@@ -11,7 +11,7 @@ export interface Part {
   isReady: boolean;
   /** With the running step. */
   isDone: boolean;
-  /** So many lines somebody simulated has said in it. */
+  /** So many of his lines somebody simulated has said in it. */
   said?: number;
   /** Clues that he put aside. */
   collected: number[];

@@ -3,7 +3,6 @@ import clueText from "./clues.txt?raw";
 import cover from "./cover.svg?raw";
 import meetings from "./meetings.txt?raw";
 import story from "./public.txt?raw";
-import sayings from "./sayings.txt?raw";
 import stories from "./stories.txt?raw";
 import talk from "./talk.txt?raw";
 import truth from "./truth.txt?raw";
@@ -20,13 +19,13 @@ const people = [
 const textOf = (text: string, name: string) => partsOf(text).find(([heading]) => heading === name)?.[1] ?? "";
 
 const roles = people.map(([name, face, intro], index): Role => {
-  const [story, meeting, saying] = [stories, meetings, sayings].map((text) => textOf(text, name)) as [string, string, string];
+  const [story, meeting] = [stories, meetings].map((text) => textOf(text, name)) as [string, string];
   const linesOf = (kind: string) =>
     textOf(talk, name)
       .split("\n")
       .flatMap((line) => (line[0] === kind ? line.slice(2) : []));
-  const lines = { 介: linesOf("介"), 桌: linesOf("桌"), 答: linesOf("答") };
-  return { id: index + 1, name, face, intro, story, meeting, saying, talk: lines };
+  const sayings = { selfIntroduction: linesOf("介"), meeting: linesOf("桌") };
+  return { id: index + 1, name, face, intro, story, meeting, sayings };
 });
 
 const scenes = ["🧭 驾驶舱", "🔑 头等舱", "🍷 餐厅", "⚓ 甲板", "💊 医务室", "🧳 货舱"].map((line, index) => {

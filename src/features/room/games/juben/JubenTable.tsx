@@ -14,6 +14,7 @@ import { ContentView } from "./content/ContentView";
 import { JubenGame } from "./JubenGame";
 import css from "./JubenTable.module.css";
 import { R } from "./R";
+import { Sayings } from "./Sayings";
 import { Seats } from "./Seats";
 import { StepList } from "./StepList";
 
@@ -47,6 +48,7 @@ export const View = observer(function JubenTable({ model: game }: { model: Juben
         </button>
       </header>
       <Seats game={game} />
+      {script && script.said.length > 0 && <Sayings said={script.said} />}
       <section className={css.content} key={`${content?.kind} ${script?.jid}`} aria-label={script?.name}>
         {content && <ContentView game={game} content={content} />}
       </section>

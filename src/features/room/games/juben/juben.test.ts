@@ -42,6 +42,13 @@ test("what is not sent stays, but not for another script", () => {
   expect(readScript({ jid: 2 }, known)).toMatchObject({ steps: [], roles: [] });
 });
 
+test("what is said stands under the names of roles, and is over with its step", () => {
+  const list = [{ uid: 7, roleId: 2, roleName: "白露" }];
+  const script = readScript({ ...config, list, said: [{ roleId: 2, text: "我怕黑" }, null, { roleId: 9 }] });
+  expect(script.said).toEqual([{ by: "白露", text: "我怕黑" }]);
+  expect(readScript({ ...config }, script).said).toEqual([]);
+});
+
 test("players sit by their roles, and who has none comes before those who stood ahead of him", () => {
   const { roles } = readScript({
     ...config,

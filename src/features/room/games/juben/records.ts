@@ -72,6 +72,8 @@ export interface Script {
   state: State;
   steps: State[];
   roles: Role[];
+  /** What players who have no voice say in the running step. */
+  said: { by: string; text: string }[];
 }
 
 /** What is not sent stays as it was, while it is the same script. */
@@ -79,6 +81,7 @@ export function readScript(data: Words<JubenConfig>, known?: Script): Script {
   const jid = toInt(data.jid);
   const old = known?.jid === jid ? known : undefined;
   const roles = toItems(data.list, (role) => readRole(role));
+  const nameOf = (id: number) => (roles.length ? roles : (old?.roles ?? [])).find((role) => role.id === id)?.name ?? "";
   return {
     jid,
     name: toText(data.name),
@@ -86,6 +89,9 @@ export function readScript(data: Words<JubenConfig>, known?: Script): Script {
     state: toState(data.state),
     steps: toList(data.steps).length ? readSteps(data.steps) : (old?.steps ?? []),
     roles: roles.length ? roles : (old?.roles ?? []),
+    said: toItems(data.said, ({ roleId, text }) => ({ by: nameOf(toInt(roleId)), text: toText(text) })).filter(
+      ({ by, text }) => by && text,
+    ),
   };
 }
 

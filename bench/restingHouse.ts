@@ -1,0 +1,22 @@
+import { now, shiftClock } from "../service/world/clock";
+import { live } from "../service/world/habits";
+import type { Figure } from "./figure";
+
+/** The processor's time, in milliseconds, while simulated people live for so many seconds. */
+async function work(seconds: number) {
+  const before = process.cpuUsage();
+  for (let second = 0; second < seconds; second += 60) {
+    await live(60_000);
+    shiftClock(60_000);
+  }
+  const { user, system } = process.cpuUsage(before);
+  return (user + system) / 1000 / seconds;
+}
+
+/** What the people of the house cost on an evening on which nobody real is there. */
+export default async (): Promise<Figure[]> => {
+  await Promise.all(Object.values(import.meta.glob(["../service/areas/**/*.ts", "!**/*.test.ts"])).map((load) => load()));
+  shiftClock(new Date(now()).setHours(21, 0) - now());
+  await work(300); // they open their rooms
+  return [{ name: "a second of a resting house", value: await work(1200), unit: "ms", limit: 5 }];
+};
