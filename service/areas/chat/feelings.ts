@@ -18,7 +18,7 @@ export function feelingIn(text: string): Found | undefined {
 }
 
 /** `黄了` says that it went wrong, and nothing of what. */
-const isLoose = ({ found }: Found) => /^.了$/.test(found[0]);
+const isLoose = ({ found }: Found) => /^[黄堵死断碎塌糊坏裂]了$/.test(found[0]);
 
 /** Whoever tells of a loss wants to hear nothing about what else he named. */
 export const speaksOf = (one: Found, feeling: Found) =>

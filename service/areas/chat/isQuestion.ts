@@ -1,9 +1,9 @@
 /** `没什么` and `谁都` ask nothing. */
-const notAsking = /[没不都].{0,4}(什么|怎么|谁|哪)|(什么|谁|哪里?|怎么)[都也]/;
+const notAsking = /(没|不|都(?!是)).{0,4}(什么|怎么|谁|哪)|(什么|谁|哪里?|怎么)[都也]/;
 const asking =
-  /[?？吗]$|^(?!好|行|走|算|去|来).{6,}吧$|[了过]没有?[呀啊呢]?$|你.*呢$|什么|怎么|为啥|哪|谁|几[岁点个次年天遍]|多[大高少久]/;
-const eitherOr = /(.)[没不]\1/;
-const request = /(推荐|介绍)(个|一|几|下|点|首|部|本)|^(给|帮|教|求)我?|呗$/;
+  /[?？吗](?=$|[，。,\s])|^(?!好|行|走|算|去|来).{6,}吧$|[了过]没有?[呀啊呢]?$|你.*呢$|什么|怎么|为啥|哪|谁|(?<![十好这那前后])几[岁点个次年天遍]|多[大高少久]/;
+const eitherOr = /(?!得不得)(.)[没不]\1|你(?!还是).*[^你]还是|还是.*(好|呢)[？?]?$/;
+const request = /(推荐|介绍)(个|一|几|下|点|首|部|本)|^((给|帮|教)我|求)|呗$/;
 
 /** Whoever wants something asks as well. */
 export const isQuestion = (text: string) => eitherOr.test(text) || request.test(text) || asking.test(text.replace(notAsking, ""));

@@ -46,7 +46,7 @@ function echoOf(text: string) {
   const clauses = text
     .split(/[\s,.!?，。！？~～…]+/)
     .map((clause) => clause.replace(/^(可是|但是?|结果|而且|所以|然后|就是|不过)|[啊呀吧哦啦嘛]+$/g, ""));
-  const fit = clauses.filter((own) => own.length > 2 && own.length < 14 && !own.includes("你") && !isQuestion(own));
+  const fit = clauses.filter((own) => own.length > 2 && own.length < 14 && !/你|咱|我们俩/.test(own) && !isQuestion(own));
   const own = fit.find(feelingIn) ?? fit.sort((one, other) => other.length - one.length)[0];
   return own && !isQuestion(text) ? turned(own) : undefined;
 }

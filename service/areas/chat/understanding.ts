@@ -53,12 +53,19 @@ export function understand(said: string, subject: string, asked: string, last: s
   ];
 }
 
+/** A small word in a long line is seldom what it is about. */
+const isMain = ({ found }: Found, text: string) => found[0].length * 3 >= text.length;
+/** Who wants to know what to do hears what there is to say of the thing. */
+const advising = /怎么|咋|办法|该|推荐|帮|合适/;
+
 const isOfHim = ({ part }: Match) => part.name.endsWith("？");
 
 /** Who is asked of himself answers that, and does not talk of a thing that was named with it. */
 function toAsked(text: string, replies: Part[], subject: string, asked: string): Match[] {
   const toAnswer = partsFor(replies, text);
-  const toSubject = heaviestFirst(partsFor(subjects, text));
+  const toSubject = heaviestFirst(
+    partsFor(subjects, text).filter((one) => isOfHim(one) || advising.test(text) || isMain(one, text)),
+  );
   const toForms = partsFor(toQuestions, text);
   // who was told already says it only to be polite
   const back = asksBack(text) && asked !== subject ? `${asked || subject}？` : "";
@@ -79,12 +86,11 @@ const isPlain = ({ part, found }: Found) => !found.groups && part.words?.source 
 const toOther = /你|^(陪|带|来|加|发|见|约|听|唱|讲|说)|吧$/;
 
 /** So short, and of nothing that has an answer of its own: it can only be one to what was asked. */
-const isReply = (text: string) => text.length < 7 && !/^[你他她]|[了过，。]/.test(text);
+const isReply = (text: string) => text.length < 6 && !/你|^(他|她|刚|我们|我[是有在刚])|[了过，。]/.test(text);
 
 function toTold(text: string, replies: Part[], subject: string, last: string): Match[] {
   const feeling = feelingIn(text);
-  // a small word in a long line is seldom what it is about
-  const isMeant = (one: Found) => (feeling ? speaksOf(one, feeling) : one.found[0].length * 4 >= text.length);
+  const isMeant = (one: Found) => (feeling ? speaksOf(one, feeling) : isMain(one, text));
   const toSubject = partsFor(subjects, text).filter((one) => isMeant(one) && (!isOfHim(one) || toOther.test(text)));
   const isSame = !feeling && (goesOn(text, last) || (!toSubject.length && isReply(text)));
   return [
@@ -97,7 +103,7 @@ function toTold(text: string, replies: Part[], subject: string, last: string): M
 
 /** Who was asked something may speak of another thing: what is sure goes before what could be anything. */
 function inTurn(text: string, subject: string, toAnswer: Found[], toSubject: Found[], isSame: boolean): Match[] {
-  const isSure = (one: Found) => isPlain(one) && (one.found[0].length > 1 || text.length < 6);
+  const isSure = (one: Found) => isPlain(one) && one.found[0].length * (isSame ? 6 : 3) >= text.length;
   const isOld = ({ part }: Found) => part.name.replace("？", "") === subject;
   const isLong = ({ found }: Found) => found[0].length > 2;
   const isAny = ({ part }: Found) => part.words?.source === ".";
