@@ -4,13 +4,29 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import css from "./RedHeader.module.css";
 
-/** The flap of an envelope as the head of a page, with its seal on the edge. */
-export const RedHeader = ({ title, children }: { title: string; children: ReactNode }) => (
-  <div className={css.header}>
-    <span className={css.flap}>
-      <Picture src={R.imagePath("header.svg")} />
-    </span>
-    <BaseAppBar title={title} ground="clear" />
-    <div className={css.seal}>{children}</div>
+interface Props {
+  title: string;
+  /** The seal comes from elsewhere, and all else appears around it. */
+  rises?: boolean;
+  children: ReactNode;
+}
+
+/** The flap of an envelope as the head of a page, with its seal on the edge. Both leave with what scrolls below them. */
+export const RedHeader = ({ title, rises, children }: Props) => (
+  <div className={css.header} data-rises={rises}>
+    <div className={css.bar}>
+      <Flap />
+      <BaseAppBar title={title} ground="clear" />
+    </div>
+    <div className={css.edge}>
+      <Flap />
+      <div className={css.seal}>{children}</div>
+    </div>
   </div>
+);
+
+const Flap = () => (
+  <span className={css.flap}>
+    <Picture src={R.imagePath("header.svg")} />
+  </span>
 );

@@ -20,11 +20,6 @@ interface Props {
 
 /** The frame of both forms. */
 export const SendPage = observer(function SendPage({ icon, submit, isReady, note, children }: Props) {
-  const head = (
-    <RedHeader title={R.string("give_red_envelope")}>
-      <Seal icon={icon} size={72} />
-    </RedHeader>
-  );
   const foot = (
     <div className={css.foot}>
       {note && <p>{note}</p>}
@@ -34,7 +29,10 @@ export const SendPage = observer(function SendPage({ icon, submit, isReady, note
     </div>
   );
   return (
-    <OverflowScaffold appBar={head} bottomNavigationBar={isReady && foot}>
+    <OverflowScaffold bottomNavigationBar={isReady && foot}>
+      <RedHeader title={R.string("give_red_envelope")}>
+        <Seal icon={icon} size={72} />
+      </RedHeader>
       <div className={css.form}>{children}</div>
     </OverflowScaffold>
   );

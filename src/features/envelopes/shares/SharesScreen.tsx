@@ -8,6 +8,7 @@ import { Loaded } from "../../../kit/loading/Loaded";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { Crown } from "../../../kit/marks/Crown";
 import { NumText } from "../../../kit/marks/NumText";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { fly } from "../../../toolkit/flight";
@@ -35,17 +36,19 @@ export const View = observer(function SharesScreen({ model }: { model: Model }) 
   const giver = shares.value?.giver ?? model.giver;
   return (
     <div className={css.page} data-rises={!!model.giver}>
-      <RedHeader title={R.string("red_envelope_detail")}>
-        <Rising id={model.id} icon={giver?.icon ?? ""} />
-      </RedHeader>
-      <main className={css.body}>
-        <h2>
-          <span>{giver?.name}</span>
-          {shares.value?.isLucky && <small>{R.string("package_luck")}</small>}
-        </h2>
-        <p className={css.wish}>{giver?.wish}</p>
-        <LoadedView of={shares}>{(value) => <Taken of={value} />}</LoadedView>
-      </main>
+      <OverflowScaffold>
+        <RedHeader title={R.string("red_envelope_detail")} rises={!!model.giver}>
+          <Rising id={model.id} icon={giver?.icon ?? ""} />
+        </RedHeader>
+        <div className={css.body}>
+          <h2>
+            <span>{giver?.name}</span>
+            {shares.value?.isLucky && <small>{R.string("package_luck")}</small>}
+          </h2>
+          <p className={css.wish}>{giver?.wish}</p>
+          <LoadedView of={shares}>{(value) => <Taken of={value} />}</LoadedView>
+        </div>
+      </OverflowScaffold>
     </div>
   );
 });
