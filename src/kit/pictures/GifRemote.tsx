@@ -1,16 +1,19 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import { sleep } from "../../toolkit/timers";
+import { Loading } from "../loading/Loading";
 import { playTime } from "./playTime";
 
 interface Props {
   uri: string;
+  errorWidget?: ReactNode;
   /** It has run to its end, or cannot be had. */
   onComplete?(): void;
 }
 
 /** An animated picture that plays once, from its start: browsers neither begin anew for a known address nor tell of the end. */
-export function GifRemote({ uri, onComplete }: Props) {
+export function GifRemote({ uri, errorWidget, onComplete }: Props) {
   const [address, setAddress] = useState<string>();
+  const [isLost, lose] = useState(false);
   const complete = useEffectEvent(() => onComplete?.());
   useEffect(() => {
     const life = new AbortController();
@@ -24,9 +27,14 @@ export function GifRemote({ uri, onComplete }: Props) {
       await sleep(playTime(bytes), life.signal);
     };
     play()
-      .catch((error) => life.signal.aborted || console.warn(error))
+      .catch((error) => {
+        if (life.signal.aborted) return;
+        console.warn(error);
+        lose(true);
+      })
       .finally(() => life.signal.aborted || complete());
     return () => life.abort();
   }, [uri]);
-  return address && <img src={address} alt="" width="100%" height="100%" draggable={false} />;
+  if (address) return <img src={address} alt="" width="100%" height="100%" draggable={false} />;
+  return isLost ? errorWidget : <Loading />;
 }

@@ -3,6 +3,7 @@ import type { Words } from "../../../../wire/replies";
 import { eventCenter } from "../../../base/events";
 import { chosenImageUrl } from "../../../base/media/imageUrl";
 import { toInt, toText } from "../../../base/read";
+import { Loading } from "../../../kit/loading/Loading";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { GifRemote } from "../../../kit/pictures/GifRemote";
 import type { MessageContent } from "../../../link/im/MessageContent";
@@ -34,17 +35,29 @@ export function read({ type, icon, width, height }: Words<EmoteExtra>): Emote | 
 export function View({ data: { key, url, width, height }, message }: { data: Emote; message: MessageContent }) {
   if (height === undefined)
     return <CachedNetworkImage imageUrl={url} width={width} height="auto" errorWidget={message.content} />;
+  const box = { display: "block", width, height, overflow: "clip" };
   const picture = /_\d+\.gif$/.test(key) ? (
     // drawn by lot: each message shows anew how it came out
-    <span style={{ display: "block", width, height }}>
-      <GifRemote uri={url} />
+    <span style={box}>
+      <GifRemote uri={url} errorWidget={message.content} />
     </span>
   ) : (
-    <CachedNetworkImage imageUrl={url} width={width} height={height} fit="contain" />
+    <CachedNetworkImage
+      imageUrl={url}
+      width={width}
+      height={height}
+      fit="contain"
+      placeholder={
+        <span style={box}>
+          <Loading />
+        </span>
+      }
+      errorWidget={message.content}
+    />
   );
   if (!key.startsWith("magic.")) return picture;
   return (
-    <button type="button" onClick={() => eventCenter.emit("UserChat.PlayEmoji", key)}>
+    <button type="button" style={{ display: "block" }} onClick={() => eventCenter.emit("UserChat.PlayEmoji", key)}>
       {picture}
     </button>
   );
