@@ -41,7 +41,8 @@ async function loadPerson(uid: number, signal: AbortSignal): Promise<Peer> {
   CachedNames.instance.set(UserInfo.fromJson(peer));
   relations.learn(uid, toInt(peer._friend) > 0);
   const isHouse = System.isSystemUser(uid);
-  const isOpen = isHouse || [peer.stranger_msg, peer._fans, peer._familiar_r].some((tie) => toInt(tie) > 0);
+  const isTold = "_friend" in peer && "_defend" in peer; // or the service says nothing of how the two know each other
+  const isOpen = isHouse || (isTold && [peer.stranger_msg, peer._fans, peer._familiar_r].some((tie) => toInt(tie) > 0));
   return {
     name: toText(peer.mark) || toText(peer.name),
     title: toInt(peer.title),

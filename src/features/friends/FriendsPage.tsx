@@ -45,8 +45,15 @@ function Row({ friend, inGroups = false }: { friend: Friend; inGroups?: boolean 
   return (
     <PersonRow
       who={{ ...friend, name: mark || name, online: isOnline }}
-      unread={isNew ? 1 : 0}
-      face={isGroup && <GroupIconCircle icons={members} />}
+      unread={isNew && !isGroup ? 1 : 0}
+      face={
+        isGroup && (
+          <>
+            <GroupIconCircle icons={members} />
+            {isNew && <i className={css.new} />}
+          </>
+        )
+      }
       line={
         <>
           {inGroups && uid}
