@@ -1,9 +1,9 @@
 import type { Page } from "@playwright/test";
 import { back, expect, test } from "../journey";
 
-async function openPage(page: Page, url: string) {
+async function openPage(page: Page, url: string, by = "打开") {
   await page.getByRole("textbox", { name: "网址" }).fill(url);
-  await page.getByRole("button", { name: "打开", exact: true }).tap();
+  await page.getByRole("button", { name: by, exact: true }).tap();
   return page.frameLocator("iframe");
 }
 
@@ -24,6 +24,30 @@ test("a page of the service knows the user and steers the app, but cannot reach 
   await expect(next).toBeInViewport({ ratio: 0.99 }); // it has slid in
   await next.contentFrame().getByRole("link", { name: "用户协议" }).tap();
   await expect(page.getByRole("heading", { name: "用户协议及隐私政策" })).toBeVisible();
+});
+
+test("a part of a page of the service is shown, and found by its links, without fetching the page anew as a guest", async ({
+  service,
+}) => {
+  const page = await (await service.person()).open("/gallery/Web");
+  const tokens: boolean[] = [];
+  await page.route("**/long", (route) => {
+    tokens.push(!!route.request().headers()["user-token"]);
+    return route.fulfill({
+      contentType: "text/html",
+      headers: { "access-control-allow-origin": "*", "access-control-allow-headers": "*" },
+      body: '<h1>Top</h1><p style="height:3000px"></p><h2 id="end">End</h2><a href="#">Up</a> <a href="#end">Down</a>',
+    });
+  });
+  for (const name of ["打开", "不带桥打开"]) {
+    const frame = await openPage(page, `http://pc.quorin.localhost:${service.ports.api}/long#end`, name);
+    await expect(frame.getByRole("heading", { name: "End" })).toBeInViewport();
+    await frame.getByRole("link", { name: "Up" }).tap();
+    await expect(frame.getByRole("heading", { name: "Top" })).toBeInViewport();
+    await page.getByRole("button", { name: "返回" }).last().tap();
+    await expect(page.locator("iframe")).toHaveCount(0);
+  }
+  expect(tokens).toEqual([true, true]);
 });
 
 // asks in every way it can think of, and writes down what it gets

@@ -1,4 +1,4 @@
-// Runs first in each page of the service. What it says carries the key, which only this document knows.
+// Runs before each page that may speak to the app. What it says carries the key, which only this document knows.
 ((key) => {
   const { port1: app, port2 } = new MessageChannel();
   parent.postMessage(key, "*", [port2]);
@@ -13,10 +13,8 @@
   addEventListener("load", () => tell("title", document.title));
   addEventListener("click", (event) => {
     const link = event.target.closest("a[href]");
-    const href = link?.getAttribute("href") ?? "";
-    if (!link || event.defaultPrevented || /^javascript:/i.test(href)) return;
+    if (!link || event.defaultPrevented || link.protocol === "javascript:") return;
     event.preventDefault();
-    if (href.startsWith("#")) document.getElementById(decodeURIComponent(href.slice(1)))?.scrollIntoView();
-    else tell("link", link.href);
+    tell("link", link.href);
   });
 })("KEY");

@@ -2,6 +2,7 @@ import { mayCarryToken } from "../../base/requests/token";
 import { Xhr } from "../../base/requests/Xhr";
 import bridge from "./bridge.js?raw";
 import { needLine } from "./needLine";
+import parts from "./parts.js?raw";
 
 /** A page of the service comes as text, since a frame cannot send headers; any other one only by its address. */
 export type Page = { html: string; key: string } | { src: string };
@@ -40,6 +41,6 @@ export async function loadPage(url: string, bridged: boolean, signal: AbortSigna
   // the service's own address has led to somebody else's, or to what somebody uploaded
   if (!mayCarryToken(address) || !isPage) return { src: address };
   const key = crypto.randomUUID();
-  const script = bridged ? bridge.replace('"KEY"', JSON.stringify(key)) : "";
-  return { html: framed(`${value}`, address, script), key };
+  const script = bridged ? parts + bridge.replace('"KEY"', JSON.stringify(key)) : parts;
+  return { html: framed(`${value}`, address + new URL(url).hash, script), key }; // an answer forgets which part was asked for
 }
