@@ -118,7 +118,7 @@ export class Xhr {
     const { charset = "utf-8", timeout = 10, throwOnError, signal, keepalive = false } = options;
     const headers = new Headers(options.headers);
     const token = tokenFor(url);
-    if (token !== undefined) headers.set("user-token", token);
+    if (token !== undefined && !headers.get("user-token")) headers.set("user-token", token);
     const limit = AbortSignal.timeout(timeout * 1000);
     let response: Response | undefined;
     try {

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { System } from "../../base/phone/System";
+import { Session } from "../../base/session/Session";
 import { loadPage } from "./loadPage";
 
 test.each([
@@ -14,4 +15,18 @@ test.each([
 test("a page elsewhere is not begun without a line, where its frame would stay white", async () => {
   vi.stubGlobal("navigator", { onLine: false });
   await expect(loadPage("https://map.test/", true, new AbortController().signal)).rejects.toThrow("当前网络不可用");
+});
+
+test("a page of the service reads who opens it", async () => {
+  const told: unknown[] = [];
+  vi.stubGlobal("navigator", { onLine: true });
+  vi.stubGlobal("fetch", async (_: string, { headers }: RequestInit) => {
+    told.push(new Headers(headers).get("user-token"));
+    return new Response("", { headers: { "content-type": "text/plain" } });
+  });
+  const open = () => loadPage(`${System.webDomain}help/bridge`, true, new AbortController().signal);
+  await open();
+  await Session.setValues({ uid: 7, token: "a+b/c=" });
+  await open();
+  expect(told).toEqual(["", "a%2Bb%2Fc%3D"]);
 });

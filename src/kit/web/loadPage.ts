@@ -1,4 +1,4 @@
-import { mayCarryToken } from "../../base/requests/token";
+import { mayCarryToken, tokenFor } from "../../base/requests/token";
 import { Xhr } from "../../base/requests/Xhr";
 import bridge from "./bridge.js?raw";
 import { needLine } from "./needLine";
@@ -7,11 +7,11 @@ import parts from "./parts.js?raw";
 /** A page of the service comes as text, since a frame cannot send headers; any other one only by its address. */
 export type Page = { html: string; key: string } | { src: string };
 
-function headers(): Record<string, string> {
+function headersFor(url: string): Record<string, string> {
   const agent = Xhr.getAgent("Agent");
   return {
     ...Xhr.globalHeaders,
-    "User-Token": "", // of a guest: with a login, Xhr puts its token here
+    "User-Token": encodeURIComponent(tokenFor(url) ?? ""), // as pages read all of these; the API takes it as it is
     "User-Agent": agent,
     "X-User-Agent": agent,
     "User-Channel": "appstore",
@@ -35,7 +35,7 @@ export async function loadPage(url: string, bridged: boolean, signal: AbortSigna
     needLine();
     return { src: url };
   }
-  const { value, response } = await Xhr.get(url, { headers: headers(), notWidthParams: true, throwOnError: true, signal });
+  const { value, response } = await Xhr.get(url, { headers: headersFor(url), notWidthParams: true, throwOnError: true, signal });
   const address = response?.url || url;
   const isPage = /^text\/html\b/.test(response?.headers.get("content-type") ?? "");
   // the service's own address has led to somebody else's, or to what somebody uploaded
