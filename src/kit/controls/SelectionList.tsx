@@ -15,7 +15,7 @@ interface Props {
 /** A tap's own scroll moves no selection. */
 const tapTime = 500;
 
-/** A strip of chips: a tap brings one into the middle, a scroll selects the one after the first that is in view. */
+/** A strip of chips: a tap brings one into the middle, a scroll selects the one after the first that is in view, and at its end the last. */
 export function SelectionList({ items, onSelectionChanged, leadingInset, trailingInset, spacing }: Props) {
   const strip = useRef<HTMLDivElement>(null);
   const tapped = useRef(Number.NEGATIVE_INFINITY);
@@ -37,7 +37,9 @@ export function SelectionList({ items, onSelectionChanged, leadingInset, trailin
   };
   const inView = () => {
     if (!strip.current) return selected;
-    const { scrollLeft, children } = strip.current;
+    const { scrollLeft, scrollWidth, clientWidth, children } = strip.current;
+    // the chosen chip is larger, so the end moves a little
+    if (scrollWidth - clientWidth - scrollLeft < Math.min(trailingInset, scrollLeft)) return items.length - 1;
     const start = (children[0] as HTMLElement | undefined)?.offsetLeft ?? 0;
     const passed = [...children].filter((chip) => {
       const { offsetLeft, offsetWidth } = chip as HTMLElement;
