@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
-import { expect, type Service, test } from "../journey";
+import { fingerOn } from "../finger";
+import { back, expect, type Service, test } from "../journey";
 
 /** Six with their roles. The first has a phone, and the others are ready. */
 async function table(service: Service) {
@@ -96,10 +97,16 @@ test("a script from its roles to the truth, on a phone that is loaded anew in be
   await expect(page.getByText("凶手是顾老板。")).toBeVisible();
 });
 
-test("whoever leaves is asked, and his seat waits for him", async ({ service }) => {
+test("a swipe from the edge shows the steps; whoever leaves is asked, and his seat waits for him", async ({ service }) => {
   const { host, rid, page } = await table(service);
   await page.getByRole("button", { name: "开始" }).click();
   await title(page, "剧情阅读");
+  const finger = await fingerOn(page);
+  await finger.swipe([5, 500], [200, 500], 200);
+  const steps = page.getByRole("dialog").getByRole("list");
+  await expect(steps).toContainText("圆桌会议");
+  await back(page);
+  await expect(steps).toHaveCount(0);
   await page.getByRole("button", { name: "返回" }).click();
   await page.getByRole("button", { name: "继续玩" }).click();
   await title(page, "剧情阅读");

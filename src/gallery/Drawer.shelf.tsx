@@ -1,7 +1,6 @@
 import { useEffect, useState } from "react";
 import { Button } from "../kit/controls/Button";
 import { ListTile } from "../kit/lists/ListTile";
-import { OverflowScaffold } from "../kit/page/OverflowScaffold";
 import { SideDrawer } from "../kit/page/SideDrawer";
 import { stack } from "../toolkit/stack";
 
@@ -19,10 +18,10 @@ export function Show() {
   }, []);
   if (!drawer) return null;
   return (
-    <OverflowScaffold drawer={drawer}>
+    <section ref={drawer.edge} style={{ height: 600 }}>
       <figure>
         <Button onTap={drawer.open}>打开侧栏</Button>
       </figure>
-    </OverflowScaffold>
+    </section>
   );
 }

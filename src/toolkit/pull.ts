@@ -7,7 +7,7 @@ interface Pull {
   /** A `Spring`, or anything else that a finger can hold. */
   spring: { readonly value: number; hold(value: number): void };
   /** Asked when a finger goes down. */
-  mayStart?(): boolean;
+  mayStart?(finger: Touch): boolean;
   /** How far the spring follows a finger that has gone so far. */
   give?(distance: number): number;
   /** Points a second. */
@@ -31,8 +31,8 @@ export function watchPull(
   let trail: { at: number; place: number }[] = [];
   const finger = ({ touches }: TouchEvent) => [...touches].find(({ identifier }) => identifier === start?.identifier);
 
-  const begin = ({ touches }: TouchEvent) => {
-    if (pulledFrom === undefined) start = touches.length === 1 && mayStart?.() !== false ? touches[0] : undefined;
+  const begin = ({ touches: [first, ...others] }: TouchEvent) => {
+    if (pulledFrom === undefined) start = first && !others.length && mayStart?.(first) !== false ? first : undefined;
   };
   const move = (event: TouchEvent) => {
     const now = finger(event);

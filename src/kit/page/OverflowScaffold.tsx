@@ -2,12 +2,10 @@ import { type ReactNode, useRef } from "react";
 import { platform } from "../../base/phone/platform";
 import { standsAtFoot } from "../../toolkit/foot";
 import css from "./OverflowScaffold.module.css";
-import { DrawerEdge, type SideDrawer } from "./SideDrawer";
 
 interface Props {
   appBar?: ReactNode;
   bottomNavigationBar?: ReactNode;
-  drawer?: SideDrawer;
   /** iOS: what a tap on the phone's clock does where the page has nothing of its own to scroll. */
   onTapStatusBar?: () => void;
   /** The page's content. It scrolls when it is higher than its place. */
@@ -23,7 +21,7 @@ function scrolledIn(body: HTMLElement) {
 }
 
 /** The frame of a full page. What stands in it needs to mind neither the phone's edges nor the keyboard. */
-export function OverflowScaffold({ appBar, bottomNavigationBar, drawer, onTapStatusBar, children }: Props) {
+export function OverflowScaffold({ appBar, bottomNavigationBar, onTapStatusBar, children }: Props) {
   const body = useRef<HTMLElement>(null);
   const toTop = () => {
     const list = body.current && scrolledIn(body.current);
@@ -41,7 +39,6 @@ export function OverflowScaffold({ appBar, bottomNavigationBar, drawer, onTapSta
           {bottomNavigationBar}
         </div>
       )}
-      {drawer && <DrawerEdge drawer={drawer} />}
       {platform === "ios" && <div className={css.status} onClick={toTop} aria-hidden="true" />}
     </div>
   );

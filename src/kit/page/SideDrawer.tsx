@@ -48,6 +48,14 @@ export class SideDrawer {
 
   close = () => this.#entry?.close();
 
+  /** The `ref` of what it is pulled in over, from the left edge. Taps and scrolls there still reach what they touch. */
+  edge = (handle: HTMLElement | null) => {
+    if (!handle) return undefined;
+    handle.style.touchAction = "pan-y";
+    const mayStart = ({ clientX }: Touch) => Session.isLogined && clientX - handle.getBoundingClientRect().left < 20;
+    return pullFor(this, { handle, mayStart });
+  };
+
   hold = (place: number) => {
     this.open();
     this.#place = Math.max(0, Math.min(this.width, place));
@@ -75,21 +83,11 @@ export class SideDrawer {
   }
 }
 
-const pullFor = (drawer: SideDrawer, handle: HTMLElement | null, signal: AbortSignal) => {
-  const mayStart = () => Session.isLogined;
-  if (handle) watchPull({ handle, along: "clientX", both: true, spring: drawer, mayStart, onRelease: drawer.release }, signal);
+const pullFor = (drawer: SideDrawer, pull: Pick<Parameters<typeof watchPull>[0], "handle" | "both" | "mayStart">) => {
+  const life = new AbortController();
+  watchPull({ ...pull, along: "clientX", spring: drawer, onRelease: drawer.release }, life.signal);
+  return () => life.abort();
 };
-
-/** The strip that catches the swipe. */
-export function DrawerEdge({ drawer }: { drawer: SideDrawer }) {
-  const strip = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => {
-    const life = new AbortController();
-    pullFor(drawer, strip.current, life.signal);
-    return () => life.abort();
-  }, [drawer]);
-  return <div ref={strip} className={css.edge} />;
-}
 
 const DrawerView = observer(function DrawerView({ model: entry }: { model: Entry<SideDrawer> }) {
   const { args: drawer, ended } = entry;
@@ -98,14 +96,12 @@ const DrawerView = observer(function DrawerView({ model: entry }: { model: Entry
   const veil = useRef<HTMLButtonElement>(null);
   const panel = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
-    if (!veil.current || !panel.current) return;
-    const life = new AbortController();
+    if (!box.current || !veil.current || !panel.current) return;
     drawer.appear([
       new Spring(panel.current, (place) => ({ transform: `translateX(${place - width}px)` })),
       new Spring(veil.current, (place) => ({ opacity: place / width })),
     ]);
-    pullFor(drawer, box.current, life.signal);
-    return () => life.abort();
+    return pullFor(drawer, { handle: box.current, both: true, mayStart: () => Session.isLogined });
   }, [drawer, width]);
   useLayoutEffect(() => {
     if (ended) drawer.slide(0);

@@ -2,7 +2,7 @@ import { runInAction } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import { R as words } from "../../../../base/R";
-import { DrawerEdge, SideDrawer } from "../../../../kit/page/SideDrawer";
+import { SideDrawer } from "../../../../kit/page/SideDrawer";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../../kit/pictures/Picture";
 import { prepareScreen } from "../../../../toolkit/PageStack";
@@ -25,7 +25,8 @@ export function open(room: ChatRoomData, life: AbortSignal) {
 
 /** The cover above, then who plays, the running step, and what can be done in it. */
 export const View = observer(function JubenTable({ model: game }: { model: JubenGame }) {
-  const { script, isRunning, content } = game;
+  const { script, content } = game;
+  const steps = useSteps(game);
   return (
     <div className={css.table} data-ground="night">
       {script && (
@@ -49,27 +50,26 @@ export const View = observer(function JubenTable({ model: game }: { model: Juben
       </header>
       <Seats game={game} />
       {script && script.said.length > 0 && <Sayings said={script.said} />}
-      <section className={css.content} key={`${content?.kind} ${script?.jid}`} aria-label={script?.name}>
+      <section ref={steps?.edge} className={css.content} key={`${content?.kind} ${script?.jid}`} aria-label={script?.name}>
         {content && <ContentView game={game} content={content} />}
       </section>
-      {isRunning ? <Running game={game} /> : <Bar game={game} />}
+      <Bar game={game} showSteps={steps?.open} />
     </div>
   );
 });
 
-/** With the steps to look up, at the side of the page. */
-function Running({ game }: { game: JubenGame }) {
+/** While the script runs, its steps can be looked up at the side of the page. */
+function useSteps(game: JubenGame) {
   const [drawer, setDrawer] = useState<SideDrawer>();
+  const { isRunning } = game;
   useEffect(() => {
     const [page] = roomPages();
-    if (!page) return;
+    if (!page || !isRunning) return;
     setDrawer(new SideDrawer(page, () => <StepList game={game} />, { width: 157, ground: "night" }));
-    return () => runInAction(() => void (page.ownsEdge = false));
-  }, [game]);
-  return (
-    <>
-      <Bar game={game} showSteps={drawer?.open} />
-      {drawer && <DrawerEdge drawer={drawer} />}
-    </>
-  );
+    return () => {
+      setDrawer(undefined);
+      runInAction(() => void (page.ownsEdge = false));
+    };
+  }, [game, isRunning]);
+  return drawer;
 }
