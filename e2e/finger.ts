@@ -29,6 +29,8 @@ export async function fingerOn(page: Page) {
   const finger = {
     down: (...at: Point) => send("touchStart", at),
     up: () => send("touchEnd"),
+    /** Until the page has heard all before: a busy browser drops corners of a way. */
+    rest: (...at: Point) => send("touchMove", at),
     async move(from: Point, to: Point, ms: number) {
       const start = Date.now();
       for (let part = 0; part < 1; ) {

@@ -43,7 +43,9 @@ test("a drawing looks the same on another phone, and its word is guessed there",
   await finger.tap(...at(20, 20));
   await finger.down(...at(10, 50)); // over the right edge, down there and back
   await finger.move(at(10, 50), at(104, 50), 150);
+  await finger.rest(...at(104, 50));
   await finger.move(at(104, 50), at(104, 80), 60);
+  await finger.rest(...at(104, 80));
   await finger.move(at(104, 80), at(50, 80), 100);
   await finger.up();
   await page.getByRole("button", { name: "橡皮" }).click();
