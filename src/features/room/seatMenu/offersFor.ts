@@ -29,11 +29,16 @@ export function offersFor(room: ChatRoomData, seat: Seat): Command[] {
 
 type Offers = (Command | false)[];
 
-/** The owner takes and leaves the microphone of his own place by hand. */
-const ownVoice = ({ voice }: ChatRoomData): Command =>
-  voice.clientRole === 1
-    ? { label: R.string("room_leave_mic_lietence"), run: () => voice.setRole(2) }
-    : { label: R.string("room_up_mic"), run: () => voice.setRole(1) };
+/** The owner takes and leaves the microphone of his own place by hand. If somebody put him on a guest's seat he leaves that too. */
+function ownVoice(room: ChatRoomData): Command {
+  const { voice, isMic } = room;
+  if (!isMic && voice.clientRole === 2) return { label: R.string("room_up_mic"), run: () => voice.setRole(1) };
+  const listen = async () => {
+    if (isMic) await leaveSeat(room);
+    await voice.setRole(2);
+  };
+  return { label: R.string("room_leave_mic_lietence"), run: listen };
+}
 
 const forMe = (room: ChatRoomData, config: RoomConfig, { position }: Seat): Offers => [
   !isPrivate(config) && { label: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room) },
@@ -46,12 +51,16 @@ const forMe = (room: ChatRoomData, config: RoomConfig, { position }: Seat): Offe
 ];
 
 function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
-  const { purview, isMic, rid } = room;
+  const { purview, isMic, rid, voice } = room;
   const { position } = seat;
   if (purview === "Normal") return [];
   const mayRule = purview !== "Admin";
+  const isApart = room.isEightOwner(Session.uid);
   return [
-    !isMic && { label: R.string("room_up_mic_self"), run: () => sitDown(rid, position) },
+    (isApart ? voice.clientRole === 2 : !isMic) && {
+      label: R.string("room_up_mic_self"),
+      run: () => (isApart ? voice.setRole(1) : sitDown(rid, position)),
+    },
     mayRule &&
       hasManager("room", "openRoomAdminScreen") &&
       config.types !== "RadioDefend" &&
