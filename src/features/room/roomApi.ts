@@ -21,7 +21,11 @@ const isCode = (text: string) => /^error\.\w+$/.test(text);
  * Asks for what a tap wants and says how it went. Undefined means that no answer came.
  * What the tap changed comes back with the room's next refresh.
  */
-async function xhrAutoError<At extends Path>(path: At, form: Form, { toastError = true, toastSuccess = true }: Says = {}) {
+async function xhrAutoError<At extends Path>(
+  path: At | `${At}/`,
+  form: Form,
+  { toastError = true, toastSuccess = true }: Says = {},
+) {
   const before = Toast.text;
   const { value, error } = await Xhr.postJson(addressOf(path, { rid: form.rid ?? 0 }), form);
   const reply = error ? undefined : toMap(value);
@@ -38,7 +42,8 @@ const quietly = { toastSuccess: false };
 export const roomApi = {
   /** -1 takes any free seat. `uid` names somebody else, whom a manager seats. */
   joinMic: (rid: number, position: number, uid = 0, says?: Says) => xhrAutoError("room/joinMic", { rid, position, uid }, says),
-  leavelMic: (rid: number, uid = 0, says?: Says) => xhrAutoError("room/leavelMic", { rid, uid }, says),
+  /** Whoever steps down names himself. */
+  leavelMic: (rid: number, uid: number, says?: Says) => xhrAutoError("room/leavelMic", { rid, uid }, says),
   opMic: (
     rid: number,
     position: number,
@@ -47,7 +52,7 @@ export const roomApi = {
   ) => xhrAutoError("room/opMic", { rid, op, position, duration: minutes }),
   queue: (rid: number, boss = false, says?: Says) => xhrAutoError("room/queue", { rid, position: -1, boss: boss ? 1 : 0 }, says),
   cpSetState: (rid: number, state: "wait" | "reward" | "switch" | "result") => xhrAutoError("roomcp/setState", { rid, state }),
-  opSetting: (rid: number, type: string, value: string | number) => xhrAutoError("room/setting", { rid, type, value }),
+  opSetting: (rid: number, type: string, value: string | number) => xhrAutoError("room/setting/", { rid, type, value }),
   displayMessage: (rid: number, hide = false) => xhrAutoError("room/displayMessage", { rid, display: hide ? 0 : 1 }),
   kickout: (rid: number, uid: number, position: number, seconds: number) =>
     xhrAutoError("room/kickout", { rid, uid, position, time: seconds }),
@@ -56,14 +61,14 @@ export const roomApi = {
   orderEnd: (rid: number, id: number) => xhrAutoError("room/orderEnd", { rid, id }),
   setAdmin: (rid: number, uid: number, op: "add" | "remove", admin = 0) => xhrAutoError("room/setAdmin", { rid, uid, admin, op }),
   addHot: (rid: number) => xhrAutoError("room/addHot", { rid }, quietly),
-  guardOffer: (rid: number, uid: number) => xhrAutoError("room/defend", { rid, uid }, quietly),
+  guardOffer: (rid: number, uid: number) => xhrAutoError("room/defend/", { rid, uid }, quietly),
   choose: (rid: number, position: number, op: "add" | "cancel") => xhrAutoError("roomcp/setTarget", { rid, position, op }),
   reveal: (rid: number, position: number) => xhrAutoError("roomcp/setDisplay", { rid, position }),
   hide: (rid: number, hide: boolean) => xhrAutoError("room/roomstealth", { rid, hide: hide ? 1 : 0 }),
   stopMatch: (rid: number) => xhrAutoError("match/stop", { rid }, quietly),
   /** Whom the voice engine hears without a seat. */
   reportVoices: (rid: number, uids: number[]) =>
-    xhrAutoError("agora/report", { rid, uids: uids.join() }, { toastError: false, toastSuccess: false }),
+    xhrAutoError("agora/report/", { rid, uids: uids.join() }, { toastError: false, toastSuccess: false }),
 };
 
 /** What people read who come in. */
@@ -92,7 +97,7 @@ export async function callPlayers(rid: number, call: Call): Promise<{ failed?: s
 }
 
 export const loadQueue = async (rid: number, isBoss: boolean, signal: AbortSignal) =>
-  toItems(await ask("room/queue", { form: { rid, position: -2, boss: isBoss ? 1 : 0 }, signal }), (who) => ({
+  toItems(await ask("room/queue/", { form: { rid, position: -2, boss: isBoss ? 1 : 0 }, signal }), (who) => ({
     uid: toInt(who.uid),
     icon: toText(who.icon),
     name: toText(who.name),
@@ -105,7 +110,7 @@ export const loadQueue = async (rid: number, isBoss: boolean, signal: AbortSigna
   }));
 export type Waiting = Awaited<ReturnType<typeof loadQueue>>[number];
 
-export const leaveQueue = (rid: number) => ask("room/queue", { form: { rid, position: -3 } });
+export const leaveQueue = (rid: number) => ask("room/queue/", { form: { rid, position: -3 } });
 
 /** Whom the user follows, the newest three. */
 export const loadFollowed = async (signal: AbortSignal) =>

@@ -30,7 +30,7 @@ export interface RoomItem {
 const nameOf = (name: string) => /^\[.*?\](.+)$/s.exec(name)?.[1] ?? name;
 
 export const loadRooms = async (type: string, signal: AbortSignal): Promise<RoomItem[]> =>
-  toItems(await ask("room/list", { query: { type, v: 2 }, signal }), (room) => {
+  toItems(await ask("room/list/", { query: { type, v: 2 }, signal }), (room) => {
     const { label, color, isFollow } = toMap(room.typeName);
     const types = toText(room.types);
     if (toInt(room.rid) <= 0) return undefined;

@@ -1,5 +1,6 @@
 import { getManager } from "../../../base/managers";
 import { toInt, toList, toText } from "../../../base/read";
+import { Session } from "../../../base/session/Session";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { relations } from "../../../link/Relations";
@@ -16,7 +17,7 @@ export async function follow(uid: number) {
 export function leaveSeat({ rid, game, config, position, bossPosition }: ChatRoomData, uid?: number) {
   if (game?.isRunning) return Toast.show(R.string("room_cant_leave_mic_in_playing"));
   const wasBoss = !uid && config?.types === "Order" && position?.position === bossPosition;
-  return roomApi.leavelMic(rid, uid, { toastSuccess: !wasBoss }); // a boss reads that he may thank his host
+  return roomApi.leavelMic(rid, uid ?? Session.uid, { toastSuccess: !wasBoss }); // a boss reads that he may thank his host
 }
 
 /** The seats beside a guarded host are his guards': who is none yet may become one. */

@@ -81,7 +81,12 @@ test.each<[string, Facts, object, string[]]>([
   ["an owner where people queue", { purview: "Createor", config: { mode: "lock" } }, {}, ["自己上麦"]],
   ["a manager and a free seat", { purview: "Admin" }, {}, ["自己上麦"]],
   ["the owner on his place apart", { purview: "Createor", isEight: true }, { uid: 1, position: -1 }, ["上麦"]],
-  ["the owner whom somebody put beside his guests", { purview: "Createor", isEight: true, isMic: true }, { uid: 1 }, ["下麦旁听"]],
+  [
+    "the owner whom somebody put beside his guests",
+    { purview: "Createor", isEight: true, isMic: true },
+    { uid: 1 },
+    ["下麦旁听"],
+  ],
 ])("%s", (_, facts, seat, texts) => {
   expect(offersFor(roomWith(facts), readPosition({ position: 2, ...seat })).map(({ label }) => label)).toEqual(texts);
 });
