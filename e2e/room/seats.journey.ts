@@ -67,3 +67,22 @@ test("where people queue for a seat, its host gives it to them", async ({ servic
   await hostPage.getByRole("listitem").filter({ hasText: "安安" }).getByRole("button").click();
   await expect(page.getByRole("button", { name: "2号麦 安安" })).toBeVisible(); // and no list over it
 });
+
+test("a host with a place beside eight seats speaks there, and can leave a guest's seat", async ({ service }) => {
+  const host = await service.person({ name: "阿柚" });
+  const { rid } = await service.call("room", { owner: host.uid, seats: 8 });
+  const page = await host.open(`/room/${rid}`);
+  const choose = (name: string) => page.getByRole("dialog").getByRole("button", { name }).tap();
+  const taken = async () => (await service.call("roomNow", { rid })).seats.filter(({ uid }) => uid).length;
+
+  await page.getByRole("button", { name: "3号麦" }).tap();
+  await choose("自己上麦");
+  await expect(page.getByRole("button", { name: "闭麦" })).toBeVisible();
+  expect(await taken()).toBe(0);
+
+  await service.call("member", { rid, uid: host.uid, act: "sit", position: 4 });
+  await page.getByRole("button", { name: "5号麦 阿柚" }).tap();
+  await choose("下麦旁听");
+  await expect(page.getByRole("button", { name: "上麦" })).toBeVisible();
+  await expect.poll(taken).toBe(0);
+});

@@ -12,7 +12,7 @@ import { R } from "./R";
 export async function takeSeat(room: ChatRoomData) {
   const { rid, config, voice } = room;
   if (!config || !(await mayRecord())) return;
-  if (room.isOwner && room.isEightPosition && !config.nine) return voice.setRole(1);
+  if (room.hasOwnPlace) return voice.setRole(1);
   if (config.types === "RadioDefend") return becomeGuard(room);
   const queue = queueOf(room);
   if (queue) return displayWaitList(room, queue === "boss");

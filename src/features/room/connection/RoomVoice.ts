@@ -102,13 +102,12 @@ export class RoomVoice {
     const room = this.#room;
     const { config, position, game, isOwner, purview } = room;
     if (!config) return;
-    const byHand = isOwner && room.isEightPosition && !config.nine;
     if (config.property === "Private" && !position && !isOwner && purview !== "SuperAdmin" && !game?.hasAudience)
       return room.dispose();
     const mayTalk = position && game?.mayTalk?.(position);
     const { clientRole: role, muted } = this;
     const { hasBeenActive: touched } = navigator.userActivation;
-    const wish = voiceFor({ byHand, seat: position, mode: config.mode, mayTalk, touched, role, muted });
+    const wish = voiceFor({ byHand: room.hasOwnPlace, seat: position, mode: config.mode, mayTalk, touched, role, muted });
     if (wish.role === 1 && role === 2 && !(await mayRecord())) return this.#giveUpSeat();
     if (this.#changed || room.life.aborted) return; // the question took its time: look again
     if (wish.muted !== muted || wish.role !== role) await this.#mute(wish.muted);

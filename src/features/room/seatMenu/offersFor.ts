@@ -4,6 +4,7 @@ import { writeClipboard } from "../../../device/clipboard";
 import type { Command } from "../../../kit/dialogs/showMenu";
 import { gameZones } from "../../../kit/people/gameZones";
 import { outsideGames } from "../../../kit/people/outsideGames";
+import { takeSeat } from "../bar/takeSeat";
 import { displayKickOut } from "../displayKickOut";
 import { becomeGuard } from "../guard/becomeGuard";
 import { roomApi } from "../roomApi";
@@ -32,7 +33,7 @@ type Offers = (Command | false)[];
 /** The owner takes and leaves the microphone of his own place by hand. If somebody put him on a guest's seat he leaves that too. */
 function ownVoice(room: ChatRoomData): Command {
   const { voice, isMic } = room;
-  if (!isMic && voice.clientRole === 2) return { label: R.string("room_up_mic"), run: () => voice.setRole(1) };
+  if (!isMic && voice.clientRole === 2) return { label: R.string("room_up_mic"), run: () => takeSeat(room) };
   const listen = async () => {
     if (isMic) await leaveSeat(room);
     await voice.setRole(2);
@@ -51,15 +52,15 @@ const forMe = (room: ChatRoomData, config: RoomConfig, { position }: Seat): Offe
 ];
 
 function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
-  const { purview, isMic, rid, voice } = room;
+  const { purview, isMic, rid, hasOwnPlace } = room;
   const { position } = seat;
   if (purview === "Normal") return [];
   const mayRule = purview !== "Admin";
-  const isApart = room.isEightOwner(Session.uid);
+  const isUp = isMic || (hasOwnPlace && room.voice.clientRole === 1);
   return [
-    (isApart ? voice.clientRole === 2 : !isMic) && {
+    !isUp && {
       label: R.string("room_up_mic_self"),
-      run: () => (isApart ? voice.setRole(1) : sitDown(rid, position)),
+      run: () => (hasOwnPlace ? takeSeat(room) : sitDown(rid, position)),
     },
     mayRule &&
       hasManager("room", "openRoomAdminScreen") &&

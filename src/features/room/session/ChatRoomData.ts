@@ -197,6 +197,10 @@ export class ChatRoomData {
   isEightOwner(uid: number) {
     return this.isEightPosition && uid === this.config?.uid;
   }
+  /** The user is that host: he takes and leaves the microphone by hand. */
+  get hasOwnPlace() {
+    return this.isOwner && this.isEightPosition && !this.config?.nine;
+  }
   /** The boss's seat, or -1. */
   get bossPosition() {
     return this.config?.paier && this.config.types !== "RadioDefend" ? this.positions.length - 1 : -1;
