@@ -3,6 +3,7 @@ import { toInt, toItems, toMap, toText } from "../../base/read";
 import { addressOf, ask } from "../../base/requests/ask";
 import { Xhr } from "../../base/requests/Xhr";
 import { XhrError } from "../../base/requests/XhrError";
+import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import { R } from "./R";
 
@@ -88,7 +89,7 @@ export type Call = Partial<Record<"mode" | "top_category" | "sub_category" | "th
 /** "mode": people queue for seats here, which must end first. */
 export async function callPlayers(rid: number, call: Call): Promise<{ failed?: string; needs?: "mode" }> {
   try {
-    await ask("match/call", { query: { version: 2 }, form: { rid, mode: "", ...call } });
+    await ask("match/call", { query: { version: 2 }, form: { uid: Session.uid, rid, mode: "", ...call } });
     return {};
   } catch (error) {
     const { message, reply } = error instanceof XhrError ? error : new XhrError("Unknown");
