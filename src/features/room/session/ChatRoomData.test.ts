@@ -127,6 +127,14 @@ test("a refresh that changes one seat redraws one seat, and an older one none", 
   expect(drawn).toEqual([3]);
 });
 
+test("what only the first answer names stays known", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  room.apply({ config: { ...state(2).config, themeSwitchBackground: ["water"] } } as never);
+  push(state(3, 0, 5));
+  await vi.waitUntil(() => room.isMic);
+  expect(room.config?.data.get("themeSwitchBackground")).toEqual(["water"]);
+});
+
 test("an answer that is slower than the room's own news changes nothing any more", async () => {
   const room = await live(ChatRoomData.enter(7));
   held.add("config");

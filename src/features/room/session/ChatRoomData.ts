@@ -77,6 +77,8 @@ export class ChatRoomData {
   readonly socket: RoomSocket;
   readonly voice: RoomVoice;
   readonly chat: RoomChat;
+  /** A visit may last longer than the phone keeps it. */
+  #password: string;
   readonly #end = new AbortController();
   #request = new AbortController();
 
@@ -100,6 +102,7 @@ export class ChatRoomData {
       },
       { autoBind: true },
     );
+    this.#password = PasswordManager.getValue(rid);
     this.socket = new RoomSocket(this);
     this.voice = new RoomVoice(this);
     this.chat = new RoomChat(this);
@@ -122,8 +125,10 @@ export class ChatRoomData {
     this.loading ||= !this.config;
     this.error = undefined;
     const known = this.config?.version;
-    const { password, ...answer } = await loadConfig(this.rid, { init: !this.config, optimize, signal });
+    const question = { init: !this.config, password: this.#password, optimize, signal };
+    const { password, ...answer } = await loadConfig(this.rid, question);
     if (signal.aborted) return false;
+    if (password) this.#password = ""; // it was wrong, or is missing
     if (answer.data) this.socket.open(toText(answer.data.socket)); // before the room is drawn
     const now = this.config?.version ?? 0;
     const isOutrun = now !== known && toInt(toMap(answer.data?.config).version) < now; // by what the room told meanwhile
@@ -138,16 +143,19 @@ export class ChatRoomData {
     return true;
   }
 
-  /** The room keeps it for a day. */
+  /** The phone keeps it for a day. */
   setPassword(password: string) {
     PasswordManager.setValue(this.rid, password);
+    this.#password = password;
     return this.loadConfig();
   }
 
   /** Brings the room up to date. What the service does not speak of stays as it was. */
   apply(data: Partial<RoomWords>) {
     if ("config" in data) {
-      this.config = renew(this.config, readConfig, toMap(data.config));
+      const words: Record<string, unknown> = toMap(data.config);
+      words.themeSwitchBackground ??= this.config?.data.get("themeSwitchBackground"); // only the first answer has to name them
+      this.config = renew(this.config, readConfig, words);
       this.online ||= this.config.onlineNum;
     }
     if (Array.isArray(data.list)) {

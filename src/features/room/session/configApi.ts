@@ -13,6 +13,7 @@ interface Options {
   init: boolean;
   optimize: boolean;
   signal: AbortSignal;
+  password: string;
 }
 /** All that the service says of a room. */
 export type RoomWords = Fields<RoomEntry & Pick<BesideOf<"room/config">, "_audioProfile" | "_audioScenario">>;
@@ -25,8 +26,8 @@ interface Answer {
   password?: boolean;
 }
 
-export async function loadConfig(rid: number, { init, ...options }: Options): Promise<Answer> {
-  const form = { rid, init: init ? 1 : 0, password: PasswordManager.getValue(rid) };
+export async function loadConfig(rid: number, { init, password, ...options }: Options): Promise<Answer> {
+  const form = { rid, init: init ? 1 : 0, password };
   try {
     const { data, _audioProfile, _audioScenario } = await askWhole("room/config/", { query: { version: 8 }, form, ...options });
     const room = { ...toMap(data), _audioProfile, _audioScenario };
