@@ -1,7 +1,11 @@
 import { back, expect, test } from "../journey";
 
 test("a cold start with a login shows who one is, and news on the chat tab", async ({ service }) => {
-  const [ann, fan] = [await service.person({ name: "阿柚" }), await service.person()];
+  const [ann, fan, late] = [
+    await service.person({ name: "阿柚" }),
+    await service.person(),
+    await service.person({ name: "小满" }),
+  ];
   await service.call("relation", { uid: fan.uid, act: "follow", to: ann.uid });
   const page = await ann.open();
   const chat = page.getByRole("tab", { name: "聊天" });
@@ -21,6 +25,14 @@ test("a cold start with a login shows who one is, and news on the chat tab", asy
   await chat.click();
   await (await news).finished();
   await expect(tip).toBeHidden();
+  await page.getByRole("tab", { name: "消息" }).click();
+  await service.call("relation", { uid: late.uid, act: "follow", to: ann.uid });
+  await expect(async () => {
+    await chat.click(); // a line that came by itself would move the rows
+    await expect(tip).toBeVisible({ timeout: 500 });
+  }).toPass();
+  await tip.click();
+  await expect(page.getByRole("article").filter({ hasText: "小满" }).getByLabel("1条未读")).toBeVisible();
 
   await ann.open(); // on another phone
   await expect(page.getByText("此设备已下线")).toBeVisible();

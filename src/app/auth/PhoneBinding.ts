@@ -49,7 +49,7 @@ export class PhoneBinding {
       await Session.setValues(account);
       Toast.show(R.string("common_bind_succ"));
     } catch (error) {
-      showError(error instanceof Error && !error.message ? R.string("commom_bind_failed") : error);
+      showError(error, R.string("commom_bind_failed"));
     }
   }
 }

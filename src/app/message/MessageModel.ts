@@ -2,7 +2,6 @@ import { makeAutoObservable, runInAction } from "mobx";
 import { getManager, hasManager } from "../../base/managers";
 import { Section } from "../../kit/page/Section";
 import { after } from "../../toolkit/timers";
-import { seeFans } from "./messageApi";
 import { news } from "./news";
 
 export const sections = ["message", "friend", "follow", "fans", "group"] as const;
@@ -49,10 +48,7 @@ export class MessageModel {
     this.at = name;
     if (this.#seen.has(name)) this.#sections.get(name)?.reload();
     this.#seen.add(name);
-    if (name === "fans") this.#forgetFans();
-  }
-
-  #forgetFans() {
+    if (name !== "fans") return;
     this.follow = 0;
     news.forgetFans();
   }
@@ -77,11 +73,7 @@ export class MessageModel {
       await news.learn();
       return runInAction(() => void Object.assign(this, news.known));
     }
-    this.at = "fans";
-    const seen = await seeFans(this.#life).then(
-      () => true,
-      () => false,
-    );
-    if (seen) runInAction(() => this.#forgetFans());
+    this.#seen.add("fans"); // their list may have been drawn before they came
+    this.select("fans");
   }
 }

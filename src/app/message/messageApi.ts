@@ -7,9 +7,6 @@ export async function loadRedpoints(signal: AbortSignal) {
   return { fleet: toInt(fleet), follow: toInt(follow) };
 }
 
-/** From now on these fans are no news. */
-export const seeFans = (signal: AbortSignal) => ask("friend/data", { form: { type: "fans" }, signal });
-
 /** What stands between the user and a family of his own. */
 export async function askFleetStart() {
   const { type, groupId } = toMap(await ask("fleet/start", { query: { v: 1 } }));

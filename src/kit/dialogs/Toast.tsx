@@ -67,11 +67,11 @@ const ToastView = observer(function ToastView({ toast: { message, leaving } }: {
   );
 });
 
-/** Who left does not want to read of it; who lost the login sees the login sheet. */
-export function showError(error: unknown) {
+/** Who left does not want to read of it; who lost the login sees the login sheet. `otherwise`: for a refusal without a reason. */
+export function showError(error: unknown, otherwise = "") {
   if (error instanceof LoginEnded || (error instanceof DOMException && error.name === "AbortError")) return;
   // browsers tell of a broken line, or of what they do not allow, in their own English
   const said = error instanceof TypeError || error instanceof DOMException ? new XhrError("Unknown") : error;
-  Toast.show(said instanceof Error ? said.message : `${said}`);
+  Toast.show((said instanceof Error ? said.message : `${said}`) || otherwise);
   if (said !== error) console.warn(error);
 }

@@ -25,7 +25,7 @@ export async function oneKeyLogin() {
   report("show");
   const { code, choice, token } = operatorAnswer(answer);
   report(choice ?? "err", choice ? undefined : code);
-  if (choice === "token") await logIn(token, loading).catch(showError);
+  if (choice === "token") await logIn(token, loading).catch((error) => showError(error, R.string("login_failed")));
   else if (choice !== "cancel") typeNumber();
 }
 

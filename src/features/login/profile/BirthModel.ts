@@ -12,6 +12,8 @@ import { type Profile, saveProfile } from "../loginApi";
 import { R } from "../R";
 import { birthdayOf } from "./birthday";
 
+const fail = (error: unknown) => showError(error, R.string("server_exception"));
+
 export class BirthModel {
   digits = "";
   readonly #loading = new DialogLoadingController();
@@ -26,12 +28,12 @@ export class BirthModel {
 
   done() {
     const birthday = birthdayOf(this.digits);
-    if (birthday) this.save(birthday).catch(showError);
+    if (birthday) this.save(birthday).catch(fail);
     else Toast.show(R.string("please_input_valid_date"));
   }
 
   skip() {
-    this.save("1998-08-08").catch(showError);
+    this.save("1998-08-08").catch(fail);
   }
 
   private async save(birthday: string) {
