@@ -59,7 +59,8 @@ outside("account/wechatLogin", "wechat", "code");
 outside("account/qqLogin", "qq", "t");
 
 api("account/profile", ({ me, form }) => {
-  const { sex = "", icon = "", inviteCode = "" } = form;
+  const { sex = "", icon = "" } = form;
+  const inviteCode = (form.inviteCode ?? "").replaceAll("·", ""); // as pages write it
   const [name, birthday] = [nameIn(form.name), birthdayIn(form.birthday)];
   if (!/^[12]$/.test(sex)) throw new Refusal("请选择性别");
   if (icon && icon !== me.icon && !ownImage(me, icon)) throw new Refusal("头像无效，请重新上传");
