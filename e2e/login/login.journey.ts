@@ -10,12 +10,17 @@ test("a newcomer logs in with phone and code, tells of himself and is where he w
   await page.getByPlaceholder("输入手机号").fill("137 0013 7001");
   await page.getByRole("button", { name: "下一步" }).click();
 
-  await expect(page.getByText("验证码已发送至 13700137001")).toBeVisible();
+  const sent = page.getByText("验证码已发送至 13700137001");
+  await expect(sent).toBeVisible();
   const code = await codeFor(service, "13700137001");
   await page.keyboard.type(code === "1111" ? "2222" : "1111");
   await expect(page.getByText("验证码错误", { exact: true })).toBeVisible();
   await page.getByLabel("请输入验证码").click();
+  await service.call("fault", { path: "account/login", answer: "cut" });
   await page.keyboard.type(code);
+  await page.getByRole("button", { name: "重新发送" }).click(); // the code is used up, and its answer lost
+  await expect(sent).toBeVisible();
+  await page.keyboard.type(await codeFor(service, "13700137001"));
 
   await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeVisible();
   const choosing = page.waitForEvent("filechooser");

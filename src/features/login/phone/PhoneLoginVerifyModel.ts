@@ -3,7 +3,7 @@ import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
-import { isRefusal } from "../../../base/requests/XhrError";
+import { isLost, isRefusal } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
@@ -108,6 +108,7 @@ export class PhoneLoginVerifyModel {
       this.isWrong = true;
       this.tip = R.string("vertify_code_is_wrong");
     }
+    if (isLost(error)) this.sms.countdown.start(0); // the service may have used the code up: another one can be had at once
     showError(error);
   }
 }
