@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from "node:crypto";
 import type { AccountData } from "../../wire/account";
+import { now } from "./clock";
 import { kept, next } from "./kept";
 import { Refusal } from "./Refusal";
 
@@ -49,6 +50,7 @@ export interface Account {
 export interface Login {
   uid: number;
   device: string;
+  at?: number;
 }
 
 const digest = (token: string) => createHash("sha256").update(token).digest("base64url");
@@ -116,7 +118,9 @@ class Accounts {
     return login && this.all.get(login.uid);
   }
 
-  isLoggedIn = (uid: number) => [...this.#logins.values()].some((login) => login.uid === uid);
+  #loginOf = (uid: number) => [...this.#logins.values()].find((login) => login.uid === uid);
+  isLoggedIn = (uid: number) => this.#loginOf(uid) !== undefined;
+  loggedInAt = (uid: number) => this.#loginOf(uid)?.at;
 
   /** One device at a time: the login ends the one on any other device. */
   login(account: Account, device: string): string {
@@ -124,7 +128,7 @@ class Accounts {
     this.#end((login) => login.uid === account.uid && !again(login));
     for (const [key, login] of this.#logins) if (login.uid === account.uid) this.#logins.delete(key);
     const token = randomBytes(24).toString("base64url");
-    this.#logins.set(digest(token), { uid: account.uid, device });
+    this.#logins.set(digest(token), { uid: account.uid, device, at: now() });
     return token;
   }
 

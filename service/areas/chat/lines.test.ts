@@ -62,6 +62,16 @@ test("a log comes page by page, to a new device from its end and without old com
   expect(news).toEqual([...texts.slice(1), Number.NaN]); // the command
 });
 
+test("what a new device is told between its login and its first page is news", async () => {
+  const me = accounts.create();
+  sendCommand(me.uid, "kick.out", {});
+  await new Promise((later) => setTimeout(later, 2));
+  accounts.login(me, "phone");
+  sendCommand(me.uid, "sync", {});
+  const { log } = await (await lineOf(me.uid)).ask({ op: "sync", since: -1 });
+  expect(log).toMatchObject([{ message: { content: { name: "sync" } } }]);
+});
+
 test("whoever asks for pages without taking them loses his line", async () => {
   const { socket, send } = await lineOf(accounts.create().uid);
   for (const since of [0, 0, 0]) send({ op: "sync", since });

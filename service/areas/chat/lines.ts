@@ -2,6 +2,7 @@ import type { WebSocket } from "ws";
 import { failures, movedToOtherDevice, type Question, type Told } from "../../../wire/im";
 import { onSocket, onWords } from "../../server/sockets";
 import { type Account, accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
 import { whole } from "../../world/kept";
 import { presence } from "../../world/presence";
 import { mail } from "./mail";
@@ -68,10 +69,17 @@ class Line {
   }
 }
 
+/** A slow device comes to its messages long after it has logged in and asked for its account: what changed meanwhile is news to it. */
+function beginOf(uid: number) {
+  const loggedInAt = accounts.loggedInAt(uid);
+  return loggedInAt && Math.max(loggedInAt, now() - 60_000);
+}
+
 /** `isAll`: nothing newer is there. */
 function pageFor(uid: number, question: PageQuestion, room: number) {
   if (question.op === "past") return { ...mail.past(uid, room, Number(question.before) || 0), isAll: true };
-  return question.since >= 0 ? mail.news(uid, question.since, room) : { ...mail.past(uid, room), isAll: true };
+  if (question.since >= 0) return mail.news(uid, question.since, room);
+  return { ...mail.past(uid, room, undefined, beginOf(uid)), isAll: true };
 }
 
 const lines = new Set<Line>();

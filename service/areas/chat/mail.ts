@@ -166,14 +166,14 @@ export const mail = {
     return { log, upTo: last || since, isAll };
   },
 
-  /** The page before an entry, or the newest one, without old commands. `past`: where the one before it ends, or 0. */
-  past(uid: number, room: number, before = Number.MAX_SAFE_INTEGER) {
+  /** The page before an entry, or the newest one, without commands from before `begin`. `past`: where the one before it ends, or 0. */
+  past(uid: number, room: number, before = Number.MAX_SAFE_INTEGER, begin = before) {
     const read = (log: number | string, from: number, until: number) =>
       logs.before(log, Math.min(before, until), most).filter(({ seq }) => seq > from);
     const lines = linesOf(uid, read).slice(-most).reverse();
     const tell = (line: Line) => {
       const entry = entryFor(uid, line);
-      return entry && isCommand(entry) ? undefined : entry;
+      return entry && isCommand(entry) && line.seq < begin ? undefined : entry;
     };
     const { log, last, isAll } = fill(tell, lines, room);
     return { log: log.reverse(), upTo: lines[0]?.seq ?? 0, past: isAll ? 0 : last };
