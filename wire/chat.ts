@@ -25,6 +25,8 @@ interface FamilyChat {
   /** Whether the asker may write, and why not. */
   ok: boolean;
   msg: string;
+  /** The end of his mute, in seconds; 0 without one, or without an end. */
+  forbidden: number;
   /** The family's room, or 0. */
   roomId: number;
   /** People who ask to join, for those who may let them in. */

@@ -97,7 +97,8 @@ declare module "./replies" {
     "fleet/forbidden": { forbidden: number };
     "fleet/remove": Nothing;
     "fleet/back": Nothing;
-    "group/create": { need_verify: number };
+    /** The new group's number, unless its founder must prove something first. */
+    "group/create": { need_verify: number; groupId?: number };
     "group/add": { need_verify: number };
     "group/request": Nothing;
     "group/info": GroupInfo;

@@ -17,7 +17,6 @@ test("friends become a group that says so, grows and is left again", async ({ se
   await expect(page.getByText("小兔几，北岛听风")).toBeVisible();
   await page.getByRole("button", { name: "创建群" }).click();
 
-  await page.getByRole("button", { name: "阿柚、小兔几、北岛听风" }).click();
   await expect(page.getByText("阿柚邀请小兔几、北岛听风加入了群聊")).toBeVisible();
   const benPage = await ben.open();
   await benPage.getByRole("tab", { name: "聊天" }).click();

@@ -143,7 +143,9 @@ export function namedGroup(id: number, me?: Account) {
   if (!me || !groups.member(id, me.uid)) throw new Refusal(`你不在这个${isFamily(id) ? "家族" : "群聊"}中`);
   const ok = !groups.isMuted(id, me.uid);
   const why = group.quiet ? "全员禁言中" : "你已被禁言";
-  return { uid: id, version: 1, name: group.name, mark: "", icon: group.icon, members: facesOf(id), ok, msg: ok ? "" : why };
+  const until = group.quiet ? 0 : groups.mutedUntil(id, me.uid);
+  const may = { ok, msg: ok ? "" : why, forbidden: until === forever ? 0 : until };
+  return { uid: id, version: 1, name: group.name, mark: "", icon: group.icon, members: facesOf(id), ...may };
 }
 
 interface OldGroup extends Group {

@@ -126,7 +126,8 @@ test("a group is made of friends, once for each wish, and its founder leaves it 
   expect((await ann.ask("group/create", form())).success).toBe(false);
   relations.follow(ann.me.uid, ben.me.uid);
   relations.follow(ben.me.uid, ann.me.uid);
-  for (const _ of [1, 2]) expect((await ann.ask("group/create", form())).data).toEqual({ need_verify: 0 });
+  for (const _ of [1, 2])
+    expect((await ann.ask("group/create", form())).data).toEqual({ need_verify: 0, groupId: expect.any(Number) });
   const [group, ...more] = groups.of(ben.me.uid);
   expect([group?.name, group?.owner, more]).toEqual(["阿柚、北岛", ann.me.uid, []]);
   await ann.ask("group/quit", new URLSearchParams({ groupId: `${group?.id}` }));

@@ -25,7 +25,7 @@ api("group/create", ({ me, form, once }) => {
     });
     checkPlace(group, friends.length);
     letIn(group, friends, `${me.name}邀请${friends.map(nameOf).join("、")}加入了群聊`);
-    return { need_verify: 0 };
+    return { need_verify: 0, groupId: group.id };
   });
 });
 

@@ -13,6 +13,8 @@ export const R = new Resources({
     chat_item_menu_title: "操作选项",
     chat_item_copyed: "已复制",
     chat_wait_for_loading: "加载中，请等待...",
+    chat_net_loading_info: "网络请求中，请等待...",
+    chat_muted_until: "你已被禁言至 %1",
     chat_send: "发送",
     chat_send_again: "发送失败，点击重发",
     chat_friend_send_a_voice: "好友发来一段语音",

@@ -2,6 +2,7 @@ import { System } from "../../base/phone/System";
 import { toBool, toInt, toMap, toText } from "../../base/read";
 import { ask, LoginEnded } from "../../base/requests/ask";
 import { isRefusal } from "../../base/requests/XhrError";
+import { formatDate } from "../../base/words/times";
 import { CachedNames } from "../../link/CachedNames";
 import { relations } from "../../link/Relations";
 import { UserInfo } from "../../link/UserInfo";
@@ -54,11 +55,15 @@ async function loadPerson(uid: number, signal: AbortSignal): Promise<Peer> {
   };
 }
 
+/** A mute that ends by itself says when. */
+const whyClosed = ({ msg, forbidden }: { msg?: unknown; forbidden?: unknown }) =>
+  toInt(forbidden) > 0 ? R.string("chat_muted_until", formatDate(toInt(forbidden))) : toText(msg);
+
 async function loadGroup(uid: number, signal: AbortSignal): Promise<Peer> {
   const sent = await ask("cloud/profile/", { query: { type: "group", uid, version: 1 }, signal });
   const group = toMap(sent as Parameters<typeof toMap>[0]);
   CachedNames.instance.set(UserInfo.fromJson(group));
-  const closed = group.ok === false ? toText(group.msg) : undefined;
+  const closed = group.ok === false ? whyClosed(group) : undefined;
   return { ...common, name: toText(group.name), closed, verify: toInt(group.need_verify) };
 }
 
@@ -71,7 +76,7 @@ async function loadFamily(groupId: number, signal: AbortSignal): Promise<Peer> {
     ...common,
     name: toText(family.name),
     rid: toInt(family.roomId),
-    closed: isOpen ? undefined : toText(family.msg),
+    closed: isOpen ? undefined : whyClosed(family),
     verify: toInt(family.need_verify),
   };
 }

@@ -9,6 +9,8 @@ export const R = new Resources({
     fleet_introdction: "简介",
     fleet_manager: "家族管理",
     fleet_message: "家族消息通知",
+    only_managers: "只有管理员可以这样做",
+    only_with_leave: "创始人没有开放邀请",
     fleet_add_member: "添加成员",
     fleet_invite: "邀请",
     new_applications: "新的申请",
@@ -87,7 +89,7 @@ export const R = new Resources({
     let_in: "通过审核",
     turn_away: "拒绝加入",
     "are you sure to remove this user": "确定要把此用户移出本家族?",
-    fleet_tips1: "被拉黑的人将被移家族且不能再加入家族，是否要拉黑TA？",
+    fleet_tips1: "被拉黑的人将被移出家族且不能再加入家族，是否要拉黑TA？",
     "are you sure to unblacklist": "你确定要解除此人的拉黑状态？",
     // friends to bring along
     select_one_friend: "请至少选择一个好友",

@@ -158,7 +158,9 @@ export class ChatModel {
   get notice(): string | undefined {
     if (Session.getInt("deleted") > 1) return R.string("chat_sendmessage_unable");
     const { answer } = this.peer;
-    if (answer.is === "loading") return R.string("chat_wait_for_loading");
+    const { type, targetId } = this.entry.args;
+    if (answer.is === "loading")
+      return R.string(type === "group" && System.isFamily(targetId) ? "chat_net_loading_info" : "chat_wait_for_loading");
     return answer.is === "failed" ? answer.text : answer.value.closed;
   }
 

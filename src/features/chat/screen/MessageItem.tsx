@@ -48,6 +48,7 @@ export const MessageItem = observer(function MessageItem({ message, chat }: Prop
                 </Tap>
               )}
               <div className={css.content} data-place={place}>
+                {message.conversationType === "group" && <span className={css.told}>{`${user?.name || uid}：`}</span>}
                 {content}
               </div>
               {own && <Status message={message} onFailed={() => sendAgain(message, chat)} />}

@@ -20,7 +20,7 @@ export function actionsFor({ entry, peer, selection, title }: ChatModel): Action
       { label: R.string("cancel"), icon: R.imagePath("close.svg"), act: selection.end },
     ];
   }
-  const { rid = 0, closed } = peer.value ?? {};
+  const { rid = 0 } = peer.value ?? {};
   const room = { label: R.string("chat_room"), icon: R.imagePath("in_room.svg"), isAlive: true };
   const rooms = rid > 0 && hasManager("room") ? [{ ...room, act: () => getManager("room").openChatRoomScreenShow(rid) }] : [];
 
@@ -30,9 +30,9 @@ export function actionsFor({ entry, peer, selection, title }: ChatModel): Action
     const adds = { label: R.string("chat_create_group"), icon: R.imagePath("top_add.svg"), act: add };
     return [...rooms, ...(hasManager("group", "openGroupCreateScreen") ? [adds] : [])];
   }
+  // also for who may not write: only from this page he can leave
+  if (!peer.value) return [];
   const isFamily = System.isFamily(targetId);
-  // who may not write in a group can leave it from its page alone; a family has other doors
-  if (!peer.value || (isFamily && closed !== undefined)) return [];
   const hasPage = isFamily ? hasManager("fleet", "openFleetSettingScreen") : hasManager("group", "openGroupInfoScreen");
   const show = () =>
     isFamily

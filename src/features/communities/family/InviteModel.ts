@@ -11,8 +11,7 @@ import { type Family, type FamilyFriend, loadFamily, loadFamilyFriends } from ".
 
 /** Asks friends into a family, each with a message of his own. */
 export class InviteModel {
-  /** Women first, as everywhere. */
-  sex: 1 | 2 = 2;
+  chosen: 1 | 2 | undefined = undefined;
   readonly friends: Loaded<FamilyFriend[]>;
   readonly #invited = observable.set<number>();
   readonly #groupId: number;
@@ -26,8 +25,14 @@ export class InviteModel {
     makeAutoObservable(this, { friends: false }, { autoBind: true });
   }
 
+  /** Women first, as everywhere, unless all friends are men. */
+  get sex(): 1 | 2 {
+    const friends = this.friends.value ?? [];
+    return this.chosen ?? (friends.some(({ sex }) => sex === 2) || !friends.length ? 2 : 1);
+  }
+
   show(sex: 1 | 2) {
-    this.sex = sex;
+    this.chosen = sex;
   }
 
   isInvited(uid: number) {

@@ -8,14 +8,14 @@ import type { Family } from "./familyApi";
 
 /** What a member finds on his family's page. */
 export const MemberRows = observer(function MemberRows({ family, model }: { family: Family; model: FamilyModel }) {
-  const { groupId, notices, manage, showMembers } = model;
+  const { groupId, notices, manage, addMembers, showRequests, showMembers } = model;
   return (
     <>
       <ListTile title={R.string("fleet_manager")} onTap={manage} />
       <SwitchListTile title={R.string("fleet_message")} value={notices.isOn} onChanged={notices.turn} />
-      <ListTile title={R.string("fleet_add_member")} onTap={() => stack.push("/fleetadd", { groupId, uid: 0 })} />
+      <ListTile title={R.string("fleet_add_member")} onTap={addMembers} />
       {family.allow_invite && <ListTile title={R.string("fleet_invite")} onTap={() => stack.push("/fleetinvite", { groupId })} />}
-      <ListTile title={R.string("new_applications")} onTap={() => stack.push("/fleetvalid", { groupId })} />
+      <ListTile title={R.string("new_applications")} onTap={showRequests} />
       <ListTile title={R.string("member_list")} onTap={showMembers} />
     </>
   );

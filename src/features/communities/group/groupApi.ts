@@ -48,9 +48,10 @@ export const loadBanned = async (groupId: number, signal: AbortSignal): Promise<
 export const loadGroupFriends = async (query: { groupId: number; uid: number }, signal: AbortSignal): Promise<Person[]> =>
   toItems(await ask("group/getFriends", { query, signal }), readPerson);
 
-/** Tells what its founder must prove first: 1 a phone number, 2 his identity. With 0 the group is there. */
-export async function makeGroup(uids: string): Promise<number> {
-  return toInt(toMap((await askOnce("group/create", { groupId: 0, uids, version: 1 })).data).need_verify);
+/** `mustProve`: what its founder has to show first, 1 a phone number, 2 his identity. With 0 the group is there. */
+export async function makeGroup(uids: string) {
+  const { need_verify, groupId } = toMap((await askOnce("group/create", { groupId: 0, uids, version: 1 })).data);
+  return { mustProve: toInt(need_verify), made: toInt(groupId) };
 }
 
 export const addToGroup = (groupId: number, uids: string) => ask("group/add", { form: { groupId, uids, version: 1 } });
