@@ -30,14 +30,20 @@ export const nextBest = () => Math.ceil((turn - (now() % turn)) / 1000);
 
 const luck = () => randomInt(2 ** 32) / 2 ** 32;
 
-/** What so many boxes bring. A thing comes the more rarely the dearer it is; on the whole they give back seven eighths of their keys. */
-export function drawPrizes(grade: Grade, count: number, chance = luck): Map<Good, number> {
+/** How likely each thing comes out of a box now. It comes the more rarely the dearer it is; on the whole boxes give back seven eighths of their keys. */
+export function oddsOf(grade: Grade): Map<Good, number> {
   const things = [...prizes[grade], bestOf(grade)].flatMap((id) => goods.get(id) ?? []);
   const all = things.reduce((sum, { price }) => sum + 1 / price, 0);
+  return new Map(things.map((thing) => [thing, 1 / thing.price / all]));
+}
+
+/** What so many boxes bring. */
+export function drawPrizes(grade: Grade, count: number, chance = luck): Map<Good, number> {
+  const odds = [...oddsOf(grade)];
   const won = new Map<Good, number>();
   for (let left = count; left > 0; left--) {
-    let place = chance() * all;
-    const thing = things.find(({ price }) => (place -= 1 / price) < 0) ?? things[0];
+    let place = chance();
+    const [thing] = odds.find(([, odd]) => (place -= odd) < 0) ?? odds[0] ?? [];
     if (thing) won.set(thing, (won.get(thing) ?? 0) + 1);
   }
   return won;

@@ -2,8 +2,17 @@ import { articles } from "../../pages/help";
 import layout from "../../pages/layout.html?raw";
 import { openApi, Reply } from "../../server/api";
 import { http } from "../../server/http";
+import { commodityOf } from "../gift/bags";
+import { boxOf, grades, oddsOf } from "../gift/luck";
 
 const texts = new Map(Object.entries(articles));
+
+/** What a box brings changes with the hours. */
+const boxOdds = () =>
+  grades.map((grade) => {
+    const odds = [...oddsOf(grade)].map(([{ name }, odd]) => `${name} ${(odd * 100).toFixed(2)}%`);
+    return `${commodityOf(boxOf(grade)).name}现在的概率：${odds.join("，")}`;
+  });
 
 /** Some topics differ by platform, as "k4a" and "k4" do: ours say the same. Rooms ask the host of the web pages. */
 http.on("GET", ["/help", "/help/", "/pc./help"], (c, next) => {
@@ -11,7 +20,8 @@ http.on("GET", ["/help", "/help/", "/pc./help"], (c, next) => {
   if (topic === undefined) return next(); // a page of the client
   const text = texts.get(topic.replace(/a$/, ""));
   if (!text) return c.notFound();
-  const body = text.split("\n").map((line) => `<p>${line}</p>`);
+  const lines = [...text.split("\n"), ...(topic === "k21" ? boxOdds() : [])];
+  const body = lines.map((line) => `<p>${line}</p>`);
   return c.html(layout.replace("<!--title-->", "帮助").replace("<!--body-->", body.join("")));
 });
 

@@ -14,7 +14,6 @@ export const R = new Resources({
     gold_box: "金箱子",
     silver_box: "银箱子",
     copper_box: "铜箱子",
-    no_enough_box: "没有足够的箱子",
     need_buy_some_key: "购买%1把%2才能开启，确定要购买？",
     key_sum: "共%1币",
     alert: "提示",

@@ -7,6 +7,8 @@ export const R = new Resources({
     select_less: "减少",
     select_more: "增加",
 
+    no_enough_box: "没有足够的箱子，送礼物时会掉落箱子",
+
     copper_key: "铜钥匙",
     silver_key: "银钥匙",
     gold_key: "金钥匙",

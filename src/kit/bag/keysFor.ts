@@ -22,4 +22,7 @@ export function keysFor({ of, count, keys, price, coupon, rid }: Lack): Purchase
   return { type: "shop-buy", money: price * keys, params, about: `keys ${bought.cid} x${keys} ${count}` };
 }
 
+/** Keys are on sale, boxes are not: whoever lacks some learns where they come from. */
+export const noBoxes = () => R.string("no_enough_box");
+
 export const keyName = (of: Pick<BagItem, "cid">) => R.string(`${gradeOf(of) ?? "gold"}_key`);

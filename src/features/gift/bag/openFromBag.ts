@@ -1,7 +1,7 @@
 import { priceText } from "../../../base/words/figures";
 import { type BagItem, gradeOf, keyOf } from "../../../kit/bag/BagItem";
 import { openBoxes } from "../../../kit/bag/bagApi";
-import { keyName, keysFor } from "../../../kit/bag/keysFor";
+import { keyName, keysFor, noBoxes } from "../../../kit/bag/keysFor";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { dueOf } from "../../../kit/pay/dueOf";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
@@ -13,9 +13,8 @@ export async function openFromBag(item: BagItem, count: number, { offer, room, l
   const grade = gradeOf(item);
   const keys = count - item.keys;
   const rid = room?.rid ?? 0;
-  if (!grade || item.boxes < count || (keys > 0 && item.type !== "box")) {
-    throw new Error(R.string("cant_open_box_for_the_moment"));
-  }
+  if (!grade || (keys > 0 && item.type !== "box")) throw new Error(R.string("cant_open_box_for_the_moment"));
+  if (item.boxes < count) throw new Error(noBoxes());
   if (keys <= 0) {
     await openBoxes(grade, count, rid);
     return close();

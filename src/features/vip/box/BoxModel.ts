@@ -3,7 +3,7 @@ import { toInt } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { type Grade, gradeOf, keyOf } from "../../../kit/bag/BagItem";
 import { openBoxes } from "../../../kit/bag/bagApi";
-import { keyName, keysFor } from "../../../kit/bag/keysFor";
+import { keyName, keysFor, noBoxes } from "../../../kit/bag/keysFor";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
@@ -65,7 +65,7 @@ export class BoxModel {
     const { detail, grade } = this;
     if (!detail.value) return false;
     if (detail.value.boxes < count) {
-      Toast.show(R.string("no_enough_box"));
+      Toast.show(noBoxes());
       return false;
     }
     const missing = count - detail.value.keys;
