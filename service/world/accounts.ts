@@ -38,7 +38,7 @@ export interface Account {
   strangers: boolean;
   /** Reward boxes drop for it. */
   boxes: boolean;
-  /** 0: never matched with strangers for a chat; 1 wants to be, 2 does not. */
+  /** 2: strangers who look for somebody to chat with do not find it. */
   matches: 0 | 1 | 2;
   /** A companion who takes no orders now, and until when (in seconds) the house allows none. */
   resting: boolean;

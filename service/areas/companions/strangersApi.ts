@@ -18,6 +18,7 @@ openApi("home/strangerlistnew", ({ me, device, form }) => {
   const size = Math.min(50, Math.max(1, Number(form.pageSize) || 20));
   const likes = (who: Account) => interestsOf(who).find(({ cid }) => !wanted.size || wanted.has(cid));
   const people = strangersTo(me)
+    .filter(({ matches }) => matches !== 2)
     .filter((who) => !sex || who.sex === sex)
     .filter(({ birthday }) => ageOf(birthday, now()) >= from && ageOf(birthday, now()) <= to)
     .filter((who) => form.city !== "city" || cityOf(who).code === Number(form.cityCode))

@@ -37,9 +37,10 @@ function write(who: Account | undefined, to: number, opening: Opening) {
 
 /** Now and then somebody turns to a real person who is here. He says only what is true of him. */
 everyNow(minute, () => {
-  for (const { uid, simulated } of accounts.all.values()) {
+  for (const { uid, simulated, matches } of accounts.all.values()) {
     if (simulated || !presence.isOnline(uid)) continue;
     for (const opening of ["朋友", "陌生人"] as const) {
+      if (opening === "陌生人" && matches === 2) continue;
       const at = due[opening].get(uid);
       if (at !== undefined && now() < at) continue;
       due[opening].set(uid, now() + luck.int(20, 40) * minute);

@@ -3,6 +3,7 @@ import { asking, somebody } from "../../server/testClient";
 import { accounts } from "../../world/accounts";
 import { relations } from "../../world/relations";
 import { takeMessage } from "../chat/rules";
+import "../companions/strangersApi";
 import "./settingsApi";
 
 const form = (fields: Record<string, string>) => new URLSearchParams(fields).toString();
@@ -22,6 +23,17 @@ test("who refuses strangers hears only those whom he follows", async () => {
   expect(write).toThrow("405");
   relations.follow(me.uid, stranger.uid);
   write();
+});
+
+test("who wants no matches is offered the switch, and nobody who looks for company finds him", async () => {
+  const [{ me, ask }, other] = [somebody({ birthday: "1931-05-05" }), somebody()];
+  const search = async () => (await other.ask("home/strangerlistnew", form({ agemin: "90" }))).data;
+  expect([await ask("account/setinfo?v=6"), await search()]).toMatchObject([
+    { data: { push_wakeup_chat: 1 } },
+    [{ uid: me.uid }],
+  ]);
+  await ask("account/pushwakeupMsg", form({ value: "1" }));
+  expect([await ask("account/setinfo?v=6"), await search()]).toMatchObject([{ data: { push_wakeup_chat: 2 } }, []]);
 });
 
 test("an account leads to others of its safe number only, on a device that it has been on", async () => {

@@ -41,7 +41,7 @@ api("account/setinfo", ({ me, origin }) => ({
   ...guildInfo(me, origin),
   stranger_msg_show: 1,
   stranger_msg: Number(me.strangers),
-  push_wakeup_chat: me.matches,
+  push_wakeup_chat: me.matches || 1,
   close_box_receive: Number(!me.boxes),
 }));
 
