@@ -3,12 +3,14 @@ import type { InterestGroup } from "../../../../wire/login";
 import { eventCenter } from "../../../base/events";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { loadInterests } from "../../../kit/interests/interestsApi";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { chooseInterests } from "../loginApi";
+import { R } from "../R";
 
 declare module "../../../base/phone/Config" {
   interface Settings {
@@ -34,6 +36,7 @@ export class InterestSetModel {
     this.submit = new Attempt(async () => {
       await chooseInterests([...this.chosen], life);
       stack.popUntil("/");
+      Toast.show(R.string("login_update_succ"));
     });
     result.then(() => {
       if (Session.isLogined) Config.delete("profile.interests");
