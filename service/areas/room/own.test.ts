@@ -2,8 +2,9 @@ import { expect, test } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
 import { relations } from "../../world/relations";
 import "../premade/recruiting";
+import { say } from "./chat";
 import { listed } from "./lists";
-import { setClosed, shut } from "./manage";
+import { opMic, setClosed, shut } from "./manage";
 import { olderPurviewOf, openOwn, ownRooms, setUp } from "./own";
 import { onlineIn } from "./Room";
 import { commonOf } from "./state";
@@ -35,16 +36,23 @@ test("one room a person, for whoever has proved himself and has friends", () => 
   expect(ownRooms(me)).toMatchObject([{ display: "private", rid: room.config.rid, deleted: 0 }]);
 });
 
-test("settings are changed by who runs the room; what is not named stays, and a closed room opens", () => {
+test("settings are changed by who runs the room; what is not named stays, and a room that was closed begins anew", () => {
   const [me, other] = [person(), person()];
   const room = openOwn(me, wish);
   setUp(room, me, { description: "慢慢说", password: "1234" });
   expect(() => setUp(room, other, { name: "我的了" })).toThrow("权限");
   expect(() => setUp(room, me, { password: "12" })).toThrow("4位");
+  setUp(room, me, { name: "改个名" });
+  expect(room).toMatchObject({ description: "慢慢说", password: "1234", config: { name: "改个名" } });
+  opMic(room, me, { op: "forbiddenMic", position: 2 });
+  say(room, "昨天的话", {}, me);
   setClosed(room, me, true);
   expect(ownRooms(me)[0]?.deleted).toBe(1);
+  expect(() => setUp(room, other, { name: "我的了" })).toThrow("权限");
   setUp(room, me, { name: "又开了", type: "friends" });
-  expect(room).toMatchObject({ closed: false, description: "慢慢说", password: "1234", config: { name: "又开了" } });
+  const anew = { closed: false, description: "", password: "", lines: [], config: { name: "又开了", type: "friends" } };
+  expect(room).toMatchObject(anew);
+  expect(room.list[2]?.forbidden).toBe(0);
   shut(room, "house");
   expect(ownRooms(me)[0]?.deleted).toBe(2);
   for (const open of [() => setUp(room, me, { name: "再开" }), () => setClosed(room, me, false)]) expect(open).toThrow("客服");

@@ -4,7 +4,7 @@ import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { textIn } from "../../world/textIn";
-import { change } from "./change";
+import { change, demand } from "./change";
 import { isPlayed, setGame } from "./plays";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
@@ -72,6 +72,8 @@ const grounds: Record<string, string> = {
   wolf: "wolf",
 };
 
+const looksOf = (type: string) => ({ type, types: "auto" as const, background: grounds[type] ?? "normal" });
+
 /** Opens a room of one's own: under a title, or by the older rules one that is still to be set up. */
 export function openOwn(me: Account, { display, type = "", subject = "" }: Partial<Record<string, string>>): Room {
   if (!display) {
@@ -88,7 +90,7 @@ export function openOwn(me: Account, { display, type = "", subject = "" }: Parti
   if (own) throw new Refusal("你已经有一个房间了");
   checkTitle(subject);
   if (!personal().some(({ val }) => val === type)) throw new Refusal("不支持的房间类型");
-  return rooms.create(me, { name: subject, type, property: "private", types: "auto", background: grounds[type] ?? "normal" });
+  return rooms.create(me, { ...looksOf(type), name: subject, property: "private" });
 }
 
 function checkTitle(title: string) {
@@ -100,10 +102,15 @@ export type Wishes = Partial<
   Record<"name" | "type" | "description" | "password" | "prefix" | "reception" | "paier" | "close_box", string>
 >;
 
+/** Friends and strangers come to a new room: nothing in it is left of the one that its owner closed. */
+export const beginsAnew = ({ closed, config }: Room) => closed === "owner" && /^(private|vip)$/.test(config.property);
+
 /** What is not wished for stays as it is. A room that its owner had closed opens with it. */
 export function setUp(room: Room, by: Account, wishes: Wishes) {
-  const { config, password } = room;
-  const wish = { ...config, description: room.description, password, ...wishes };
+  const isNew = beginsAnew(room);
+  const { config } = room;
+  const { password, description } = isNew ? { password: "", description: "" } : room;
+  const wish = { ...config, description, password, ...wishes };
   if (room.closed === "house") throw new Refusal("你的聊天室已经被关闭，请联系在线客服解决");
   if (wish.name !== config.name) checkTitle(wish.name);
   if (wish.type !== config.type && !categoriesOf(room).some(({ val }) => val === wish.type))
@@ -114,11 +121,15 @@ export function setUp(room: Room, by: Account, wishes: Wishes) {
   const hasOtherGame = wish.type !== config.type;
   const plays = room.play?.isRunning && (room.game === "under" || room.game === "wolf");
   if (hasOtherGame && plays) throw new Refusal("游戏过程中不能修改房间类型");
+  if (isNew) {
+    demand(room, by, "createor");
+    rooms.renew(room, { ...looksOf(wish.type), name: wish.name, property: config.property });
+  }
   const edit = () => {
     const flag = (value: string | number) => (Number(value) === 1 ? 1 : 0);
     const { name, type, prefix, reception, paier, close_box } = wish;
-    Object.assign(config, { name, type, prefix });
-    Object.assign(config, { reception: flag(reception), paier: flag(paier), close_box: flag(close_box) });
+    Object.assign(room.config, { name, type, prefix });
+    Object.assign(room.config, { reception: flag(reception), paier: flag(paier), close_box: flag(close_box) });
     room.description = textIn(wish.description, 1000);
     if (wish.password !== password) room.admitted = new Set(room.visitors.keys()); // whoever is inside may come back
     room.password = wish.password;
@@ -126,5 +137,5 @@ export function setUp(room: Room, by: Account, wishes: Wishes) {
     return undefined;
   };
   change(room, edit, by, room.closed ? "superadmin" : "admin");
-  if (hasOtherGame) setGame(room, config.type);
+  if (hasOtherGame) setGame(room, room.config.type);
 }

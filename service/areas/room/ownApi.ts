@@ -11,7 +11,7 @@ import { gameIdOf, setGameId } from "./gameIds";
 import { hotTitles } from "./hotTitles";
 import { shut } from "./manage";
 import { tellEverywhere } from "./notices";
-import { categoriesOf, olderPurviewOf, openOwn, ownRooms, setUp, tagOf } from "./own";
+import { beginsAnew, categoriesOf, olderPurviewOf, openOwn, ownRooms, setUp, tagOf } from "./own";
 import { refuseHints } from "./plays";
 import { isAtLeast, seatOf } from "./Room";
 import { rooms } from "./rooms";
@@ -42,8 +42,9 @@ api("room/new", ({ me, form }) => openOwn(me, form).config.rid);
 api("room/info", ({ me, query }) => {
   const room = rooms.findFor(me.uid, query.rid);
   const { property, prefix, name, type, icon, close_box, reception, paier } = room.config;
-  const password = isAtLeast(room, me.uid, "admin") ? room.password : "";
-  const { description } = room;
+  const isNew = beginsAnew(room);
+  const password = isAtLeast(room, me.uid, "admin") && !isNew ? room.password : "";
+  const description = isNew ? "" : room.description;
   const info = {
     property,
     prefix,

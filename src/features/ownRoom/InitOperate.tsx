@@ -24,7 +24,10 @@ export const InitOperate = {
     const { isVerified, rooms } = await during(loadOwnRooms);
     if (!rooms.length) return InitOperate.displayV1();
     if (!isVerified) {
-      const wants = await ConfirmDialog.show({ text: R.string("room_title_create_room_not_verify") });
+      const lacksFriends = needsFriends(rooms) && !(await during(() => hasFriends(3)));
+      const text =
+        R.string("room_title_create_room_not_verify") + (lacksFriends ? `\n${R.string("room_needs_friends_too")}` : "");
+      const wants = await ConfirmDialog.show({ text });
       if (wants) getManager("settings").openIdAuth();
       return;
     }
@@ -40,6 +43,9 @@ export const InitOperate = {
     await showMenu(optionsFor(state, rid), { title: R.string("room_operate_options") });
   },
 };
+
+/** A title, or a room that there is already, replaces them. */
+const needsFriends = (rooms: OwnRoom[]) => rooms.some(({ display, rid }) => display === "private" && rid <= 0);
 
 async function open(room: OwnRoom) {
   const { rid, deleted } = room;

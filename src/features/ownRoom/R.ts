@@ -29,6 +29,7 @@ export const R = new Resources({
     room_not_prosable: "这个不太可能",
     room_notice_cant_open_room: "仅支持有3个以上好友的用户开启房间哦，先去别人的房间聊聊天吧！",
     room_title_create_room_not_verify: "创建房间需要进行身份认证，是否现在进行身份认证？",
+    room_needs_friends_too: "开启房间还需要有3个以上好友。",
     room_notice_room_be_closed: "你的聊天室已经被关闭，请联系在线客服解决",
     room_buy_title_notice: "购买爵位或者通过官方考核才能创建聊天室",
     room_vip_expire_rebuy: "贵族已经过期，重新购买任一爵位可打开房间",

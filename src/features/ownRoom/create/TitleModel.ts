@@ -96,7 +96,7 @@ export class TitleModel {
     return newRoom({ type, subject: this.title });
   }
 
-  /** All else in the room stays as it is. */
+  /** The service keeps what still counts of a closed room. */
   async #modify(rid: number, type: string) {
     await saveSettings(rid, { ...(await loadSettings(rid)), type, name: this.title });
     return rid;
