@@ -49,6 +49,12 @@ interface SettingInfo {
   close_box_receive: number;
 }
 
+/** Keeps somebody from closing his account: the number of the condition that he does not meet, and what is wrong. */
+export interface Obstacle {
+  no: number;
+  why: string;
+}
+
 declare module "./replies" {
   interface Replies {
     "account/setinfo": SettingInfo;
@@ -64,7 +70,7 @@ declare module "./replies" {
     /** Whom a safe number leads to, or with a `uid` the login of that account. */
     "account/safelogin": SafeAccount[] | LoginData;
     /** 0: nobody asked for the account's end, 1: it is being looked at, 2: its owner has the last word. */
-    "account/cancelstatus": { status: number };
+    "account/cancelstatus": { status: number; obstacles: Obstacle[] };
     "account/cancel": Nothing;
     "account/cancelconfirm": Nothing;
   }

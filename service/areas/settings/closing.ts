@@ -1,3 +1,4 @@
+import type { Obstacle } from "../../../wire/settings";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
@@ -25,14 +26,22 @@ export function closingOf({ uid }: Account): 0 | 1 | 2 {
   return at === undefined ? 0 : at > now() ? 1 : 2;
 }
 
-/** Nothing that is his may get lost with it, nor what somebody has paid him for. */
+/** What keeps somebody from leaving, by the numbers of the conditions that his phone shows. Nothing that is his may get lost, nor what somebody has paid him for. */
+export function obstaclesOf(me: Account): Obstacle[] {
+  const owes = () => ordersOf(me, "companion").some(({ isPaid, state }) => isPaid && isOpen(state));
+  return [
+    !me.mobile && { no: 1, why: "请先绑定手机号" },
+    me.mobile && me.idcard < 3 && { no: 1, why: "请先完成身份认证" },
+    isClosed(me) && { no: 3, why: "账号存在违规记录，暂时无法注销" },
+    bindingsOf(me).length > 0 && { no: 4, why: "请先解绑微信和QQ" },
+    (me.money || me.cash || me.charm || hasHeld(me)) && { no: 5, why: "账号内还有余额或魅力值，暂时无法注销" },
+    owes() && { no: 6, why: "还有未完成的邀约，暂时无法注销" },
+  ].filter((obstacle) => !!obstacle);
+}
+
 function checkLeaving(me: Account) {
-  if (me.idcard < 3) throw new Refusal("请先完成身份认证");
-  if (isClosed(me)) throw new Refusal("账号存在违规记录，暂时无法注销");
-  if (bindingsOf(me).length) throw new Refusal("请先解绑微信和QQ");
-  if (me.money || me.cash || me.charm || hasHeld(me)) throw new Refusal("账号内还有余额或魅力值，暂时无法注销");
-  if (ordersOf(me, "companion").some(({ isPaid, state }) => isPaid && isOpen(state)))
-    throw new Refusal("还有未完成的邀约，暂时无法注销");
+  const [first] = obstaclesOf(me);
+  if (first) throw new Refusal(first.why);
 }
 
 export function askToClose(me: Account) {

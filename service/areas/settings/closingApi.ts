@@ -1,9 +1,9 @@
 import { api, Reply } from "../../server/api";
 import { checkCode } from "../../world/inbox";
 import { Refusal } from "../../world/Refusal";
-import { askToClose, closingOf, endClosing } from "./closing";
+import { askToClose, closingOf, endClosing, obstaclesOf } from "./closing";
 
-api("account/cancelstatus", ({ me }) => new Reply({ status: closingOf(me) }, { phone: me.mobile }));
+api("account/cancelstatus", ({ me }) => new Reply({ status: closingOf(me), obstacles: obstaclesOf(me) }, { phone: me.mobile }));
 
 api("account/cancel", ({ me, form: { mobile = "", code = "" }, device }) => {
   if (!mobile || mobile !== me.mobile) throw new Refusal("请填写当前账号绑定的手机号");

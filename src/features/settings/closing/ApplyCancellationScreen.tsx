@@ -33,17 +33,26 @@ export const View = observer(function ApplyCancellationScreen({
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("account_cancel_title")} />} bottomNavigationBar={state && feet[state]}>
       <LoadedView of={status}>
-        {(known) => (known.state === "Normal" ? <Conditions /> : <Review isApproved={known.state === "Approved"} />)}
+        {(known) =>
+          known.state === "Normal" ? (
+            <Conditions obstacles={known.obstacles} />
+          ) : (
+            <Review isApproved={known.state === "Approved"} />
+          )
+        }
       </LoadedView>
     </OverflowScaffold>
   );
 });
 
-const Conditions = () => (
+const Conditions = ({ obstacles }: { obstacles: Map<number, string> }) => (
   <article className={css.text}>
     <h2>{R.string("cancel_needs")}</h2>
-    {R.array("cancel_conditions").map((line) => (
-      <p key={line}>{line}</p>
+    {R.array("cancel_conditions").map((line, index) => (
+      <p key={line}>
+        {line}
+        {obstacles.has(index + 1) && <strong>{obstacles.get(index + 1)}</strong>}
+      </p>
     ))}
     <h2>{R.string("cancel_then")}</h2>
     {R.array("cancel_consequences").map((line) => (

@@ -13,6 +13,9 @@ import { R } from "./R";
 export class CancellationModel {
   readonly status: Loaded<Awaited<ReturnType<typeof loadCancellation>>>;
   readonly apply = new Attempt(async (phone: string) => {
+    if (this.status.value?.obstacles.size) await this.status.refresh();
+    const [obstacle] = this.status.value?.obstacles.values() ?? [];
+    if (obstacle) return Toast.show(obstacle); // before he waits for a code
     if (await stack.push("/verifyPhone", { phone })) await this.status.refresh();
   });
   readonly confirm = new Attempt(() => this.#confirm());

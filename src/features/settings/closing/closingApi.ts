@@ -1,12 +1,21 @@
-import { toMap, toText } from "../../../base/read";
+import { toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
 
 type CancellationState = "Normal" | "PendingApproval" | "Approved";
 
-export async function loadCancellation(signal: AbortSignal): Promise<{ state: CancellationState; phone: string }> {
+interface Cancellation {
+  state: CancellationState;
+  phone: string;
+  /** What is still wrong, by the number of the condition. */
+  obstacles: Map<number, string>;
+}
+
+export async function loadCancellation(signal: AbortSignal): Promise<Cancellation> {
   const { data, phone } = await askWhole("account/cancelstatus", { form: {}, signal });
-  const status = toText(toMap(data).status);
-  return { state: status === "1" ? "PendingApproval" : status === "2" ? "Approved" : "Normal", phone: toText(phone) };
+  const { status, obstacles } = toMap(data);
+  const state = toText(status) === "1" ? "PendingApproval" : toText(status) === "2" ? "Approved" : "Normal";
+  const wrong = toItems(obstacles, ({ no, why }) => [toInt(no), toText(why)] as const);
+  return { state, phone: toText(phone), obstacles: new Map(wrong) };
 }
 
 export const applyToCancel = (answer: { mobile: string; code: string }) => ask("account/cancel", { form: answer });
