@@ -3,7 +3,9 @@ import { type Account, accounts } from "../../world/accounts";
 import { after, now } from "../../world/clock";
 import { whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
+import { seatName } from "./acts";
 import { change } from "./change";
+import { explain } from "./chat";
 import type { Play } from "./plays";
 import type { Room } from "./Room";
 
@@ -86,9 +88,12 @@ export abstract class Table<State extends GameState> implements Play {
     this.#wait();
   }
 
-  /** Nobody plays any more, and the next game may begin. */
+  /** Nobody plays any more, and the next game may begin. Who was silenced in it stays so. */
   protected clear() {
+    const silent = this.room.list.filter(({ uid, forbidden }) => uid && forbidden && this.seatOf(uid) >= 0);
     this.go("wait", 0, () => void (this.state.players = []));
+    const seats = silent.map(({ position }) => seatName(this.room, position)).join("、");
+    if (seats) explain(this.room, `游戏结束了，${seats}仍被禁麦，管理员可以点麦位打开`);
   }
 
   /** All have chosen: the phase ends once they have seen it. */

@@ -20,6 +20,9 @@ export function say(room: Room, content: string, extra: Record<string, unknown> 
   tellAll(room, line, (uid) => mayRead(uid, line));
 }
 
+/** A rule that surprises is told where it shows. */
+export const explain = (room: Room, content: string) => say(room, content, { type: "system" });
+
 const largestDrawing = 200_000;
 
 /** A whole drawing, in place of the one before, if the game takes it from him. Nobody reads it who comes later. */

@@ -4,6 +4,7 @@ import { Refusal } from "../../world/Refusal";
 import { noteAct, seatName } from "./acts";
 import { ban, isBanned, unban } from "./bans";
 import { change, demand, type Edit } from "./change";
+import { explain } from "./chat";
 import { endOf } from "./endOf";
 import { setGame } from "./plays";
 import type { Room } from "./Room";
@@ -42,6 +43,8 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
   const isGames = /^(un)?forbiddenMic$/.test(op) && room.play?.mayForbid?.(by.uid);
   change(room, edit, by, isGames ? "normal" : op === "timer" ? "admin" : "superadmin");
   noteAct(room, by, text, seatName(room, position), ...(uid ? [" ", uid] : []));
+  if (op === "lockMic" && room.config.property === "private")
+    explain(room, `${seatName(room, position)}已封闭。个人房里麦位不上锁，大家仍然可以坐上来`);
 }
 
 /** So long somebody may be kept outside, in seconds, and what the log says. */

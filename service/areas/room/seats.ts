@@ -6,8 +6,9 @@ import { frameOf } from "../gift/bags";
 import { guardsFor, guardsIn } from "../guard/roomGuards";
 import { noteAct, seatName } from "./acts";
 import { change } from "./change";
+import { explain } from "./chat";
 import { gameIdOf } from "./gameIds";
-import { emptySeat, hostIsApart, isAtLeast, isLocked, openSeat, type Room, seated, seatOf } from "./Room";
+import { emptySeat, hostIsApart, isAtLeast, isLocked, mustSit, openSeat, type Room, seated, seatOf } from "./Room";
 import { tellFans } from "./tellFans";
 
 const notHis = "只有接待管理员才能上接待位";
@@ -102,6 +103,8 @@ export function leavelMic(room: Room, by: Account, uid = by.uid) {
     isSelf ? "normal" : "superadmin",
   );
   if (!isSelf) noteAct(room, by, "让", uid, "下麦旁听");
+  const who = room.visitors.get(uid)?.who;
+  if (who && mustSit(room, uid)) explain(room, `${who.name}下麦后离开了房间：个人房里没有旁听席`);
 }
 
 export function joinQueue(room: Room, { uid }: Account, boss = false) {

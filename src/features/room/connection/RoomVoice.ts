@@ -103,7 +103,7 @@ export class RoomVoice {
     const { config, position, game, isOwner, purview } = room;
     if (!config) return;
     if (config.property === "Private" && !position && !isOwner && purview !== "SuperAdmin" && !game?.hasAudience)
-      return room.dispose();
+      return room.dispose(R.string("room_has_no_listeners"));
     const mayTalk = position && game?.mayTalk?.(position);
     const { clientRole: role, muted } = this;
     const { hasBeenActive: touched } = navigator.userActivation;
