@@ -11,7 +11,7 @@ test("a room goes on in a window that can be dragged, leads back, and leaves", a
   await expect(float).toContainText("小屋");
 
   const finger = await fingerOn(page);
-  await finger.swipe([300, 757], [380, 900], 150);
+  await finger.swipe([200, 757], [380, 900], 150);
   await expect(float).toBeInViewport({ ratio: 1 });
   const isInCorner = () => expect.poll(() => float.boundingBox()).toMatchObject({ x: 390 - 200, y: 844 - 46 });
   await isInCorner();

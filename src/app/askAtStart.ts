@@ -44,12 +44,15 @@ async function locate() {
   await Location.updateLocation();
 }
 
+/** Over a game or a chat that was loaded anew it would be in the way: the next start asks. */
+const atHome = (question: () => Promise<void>) => async () => void (stack.page?.name === "/" && (await question()));
+
 /** One after the other, so that no question hides another. One that fails is asked at the next start. */
 export async function askAtStart() {
   const { uid } = Session;
   /** Who logs in only now has his first steps before him. */
   const ofAccount = (question: () => Promise<void>) => async () => void (uid === Session.uid && (await question()));
-  const account = [completeProfile, offerSafeMobile, offerEvaluation].map(ofAccount);
+  const account = [completeProfile, atHome(offerSafeMobile), atHome(offerEvaluation)].map(ofAccount);
   for (const question of [LicenseDialog.show, ...account, locate]) {
     await question().catch((error) => console.warn("A question has to wait", error));
   }

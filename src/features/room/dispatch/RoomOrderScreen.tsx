@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { TextArea } from "../../../kit/form/TextArea";
 import { LineSetting } from "../../../kit/lists/LineSetting";
 import { NumText } from "../../../kit/marks/NumText";
 import { wayName } from "../../../kit/orders/wayName";
@@ -75,12 +76,7 @@ export const View = observer(function RoomOrderScreen({ model }: { model: RoomOr
 const Description = observer(function Description({ model: { description, describe } }: { model: RoomOrderModel }) {
   return (
     <div className={css.description}>
-      <textarea
-        value={description}
-        aria-label={R.string("room_description")}
-        enterKeyHint="send"
-        onChange={({ target }) => describe(target.value)}
-      />
+      <TextArea value={description} onChange={describe} hint={R.string("room_description")} />
       <NumText>{`${description.length}/50`}</NumText>
     </div>
   );

@@ -31,6 +31,10 @@ export class Flights {
     );
   }
 
+  get isBusy() {
+    return this.flying.length > 0;
+  }
+
   hear(message: RoomMessage) {
     const gift = readGift(message);
     if (!gift || this.#seen.has(gift.uuid)) return;

@@ -19,7 +19,7 @@ export const CoupleNotice = ({ notice }: { notice: Notice }) => {
         <Picture src={levelPicture(level)} width={20} />
       </span>
       <span className={css.facts}>
-        <span className={css.line}>
+        <span className={css.names}>
           <span className={css.what}>{R.string("room_congratulations")}</span>
           <Name who={from} />
           <span className={css.what}>{R.string("with")}</span>

@@ -14,7 +14,7 @@ export const GiftNotice = ({ notice }: { notice: Notice }) => (
   <>
     <Avatar icon={notice.from.icon} size={40} />
     <span className={css.facts}>
-      <span className={css.line}>
+      <span className={css.names}>
         <Who who={notice.from} />
         <What notice={notice} />
       </span>

@@ -3,10 +3,12 @@ import { Events, eventCenter } from "../../../base/events";
 import { registerManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { appNavigatorObserver } from "../../../base/reports/appNavigatorObserver";
+import { stack } from "../../../toolkit/stack";
 import type { RoomEvents } from "../session/events";
 import type { RoomGame } from "../session/games";
 import { NoticesModel } from "./NoticesModel";
 
+vi.mock("../../../toolkit/stack", () => ({ stack: {} }));
 const names = { box: "box", package: "emperor", piece: "piece" } as const;
 
 beforeEach(() => {
@@ -43,6 +45,16 @@ test("none lies over a game that fills the page", async () => {
   const { tell, now } = open(new AbortController(), { isRunning: true, fillsPage: true });
   tell("package", "甲");
   await vi.advanceTimersByTimeAsync(0);
+  expect(now()).toBeUndefined();
+});
+
+test("who is in a call, or on another page, has missed it", async () => {
+  const { tell, now } = open();
+  Object.assign(stack, { page: { name: "/phone" } });
+  tell("package", "甲");
+  await vi.advanceTimersByTimeAsync(0);
+  Object.assign(stack, { page: undefined });
+  await vi.advanceTimersByTimeAsync(1000);
   expect(now()).toBeUndefined();
 });
 

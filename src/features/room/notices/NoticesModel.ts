@@ -7,9 +7,12 @@ import { appNavigatorObserver } from "../../../base/reports/appNavigatorObserver
 import { takeOverChat } from "../../../kit/dialogs/overChat";
 import { Animated, type ValueAnimation } from "../../../kit/motion/Animated";
 import { frame } from "../../../toolkit/PhoneFrame";
+import { stack } from "../../../toolkit/stack";
 import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { type Notice, readNotice } from "./readNotice";
+
+const isCovered = () => stack.page !== undefined && stack.page.name !== "/room";
 
 type Room = Pick<ChatRoomData, "rid" | "events" | "game">;
 interface Shown {
@@ -31,12 +34,12 @@ export class NoticesModel {
     for (const name of Object.values(noticeNames)) room.events.addListener(`Action.${name}`, this.hear, life);
   }
 
-  /** Whoever was away has missed it. A game that fills the page has no place for it: a tap would lead out of the game. */
+  /** Whoever was away has missed it: in the background, in a call or on another page. A game that fills the page has no place for it: a tap would lead out of the game. */
   async hear(data: unknown) {
-    if (!Util.isAppActive || this.#room.game?.fillsPage) return;
+    if (!Util.isAppActive || isCovered() || this.#room.game?.fillsPage) return;
     const notice = readNotice(data);
     const letNext = await takeOverChat();
-    await this.#show(notice).catch(() => {}); // the page has closed
+    if (!isCovered()) await this.#show(notice).catch(() => {}); // the page has closed
     letNext();
   }
 

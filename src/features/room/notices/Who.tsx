@@ -4,11 +4,10 @@ import { VipBadge } from "../../../kit/marks/VipBadge";
 import css from "./GlobalRoomMessage.module.css";
 import type { Person } from "./readNotice";
 
-/** Somebody with all his badges, in the colour of his rank. */
+/** Somebody in the colour of his rank. One badge tells of him, so that his name has place. */
 export const Who = ({ who: { name, vip, title } }: { who: Person }) => (
   <>
-    <TitleBadge title={title} />
-    <VipBadge level={vip} />
+    {title > 0 ? <TitleBadge title={title} /> : <VipBadge level={vip} />}
     <Name who={{ name, vip }} />
   </>
 );

@@ -47,7 +47,7 @@ export class RoomModel {
     inviteOnce(this.room, life);
     Agora.setKeepScreenOn(true);
     after(1000, life, () => prepareScreen("/imageFloat")); // nothing is tapped more often than a face
-    after(60_000, life, () => askToFollow(this.room, life));
+    after(60_000, life, () => askToFollow(this.room, life, () => !this.layers.some(({ model }) => model.isBusy)));
   }
 
   /** What cannot go on unseen ends with its page: a room that never opened, and some games. */

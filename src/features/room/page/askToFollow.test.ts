@@ -1,3 +1,4 @@
+import { observable, runInAction } from "mobx";
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
@@ -22,15 +23,16 @@ beforeAll(async () => {
   });
 });
 beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   question.mockReset().mockResolvedValue(true);
   asked = [];
 });
 
-const visit = (property: string, uid = owner) =>
-  askToFollow(
-    { config: readConfig({ property, uid }), creator: { uid } } as unknown as ChatRoomData,
-    new AbortController().signal,
-  );
+async function visit(property: string, uid = owner, isFree?: () => boolean) {
+  const room = { config: readConfig({ property, uid }), creator: { uid } } as unknown as ChatRoomData;
+  askToFollow(room, new AbortController().signal, isFree);
+  await vi.advanceTimersByTimeAsync(4000);
+}
 
 test.each([
   ["vip", owner, [], true],
@@ -51,4 +53,19 @@ test("who refuses follows nobody", async () => {
   question.mockResolvedValue(false);
   await visit("vip");
   expect(asked).toEqual(["/friend/data"]);
+});
+
+test("no question comes over a gift, also over one that begins to fly when its sheet has closed", async () => {
+  followed = [];
+  const air = observable.box(true);
+  const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+  await visit("vip", owner, () => !air.get());
+  runInAction(() => air.set(false));
+  await wait(1000);
+  runInAction(() => air.set(true));
+  await wait(9000);
+  expect(question).not.toHaveBeenCalled();
+  runInAction(() => air.set(false));
+  await wait(4000);
+  expect(question).toHaveBeenCalledOnce();
 });

@@ -3,6 +3,7 @@ import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { relations } from "../../../link/Relations";
+import { sleep } from "../../../toolkit/timers";
 import { loadFollowed } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
@@ -10,14 +11,23 @@ import { roomPages } from "./roomPages";
 
 const personal = ["Vip", "Private", "Fleet"];
 
+/** What somebody gives flies only a moment after its sheet has closed. */
+const pause = 3000;
+
+async function quietMoment(isFree: () => boolean, life: AbortSignal) {
+  do {
+    await when(isFree, { signal: life });
+    await sleep(pause, life);
+  } while (!isFree());
+}
+
 /** Somebody who stays a while and hardly follows anyone yet may like to follow the room's owner. */
-export async function askToFollow({ creator, config }: ChatRoomData, life: AbortSignal) {
+export async function askToFollow({ creator, config }: ChatRoomData, life: AbortSignal, isFree = () => true) {
   if (!creator || !config || !personal.includes(config.property) || config.uid === Session.uid) return;
   const followed = await loadFollowed(life).catch(() => undefined);
   if (!followed || life.aborted) return;
   if (followed.length >= 3 || followed.includes(creator.uid)) return;
-  const isFree = () => roomPages().length < 2; // he may be writing, or look at somebody
-  await when(isFree, { signal: life }).catch(() => {});
+  await quietMoment(() => roomPages().length < 2 && isFree(), life).catch(() => {}); // he may be writing, or look at somebody
   if (life.aborted) return;
 
   const text = R.string("room_follow_admin_room");

@@ -2,12 +2,16 @@ import { observable, runInAction, when } from "mobx";
 import type { ComponentType } from "react";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
+interface LayerModel {
+  /** Its user has something to look at, over which no question should lie. */
+  readonly isBusy?: boolean;
+}
 interface Chunk<Model extends object> {
   /** `life` is the page's. */
   open(room: ChatRoomData, life: AbortSignal): Model;
   View: ComponentType<{ model: Model }>;
 }
-type Layer = { id: number; View: ComponentType<{ model: object }>; model: object };
+type Layer = { id: number; View: ComponentType<{ model: object }>; model: LayerModel };
 
 const loads: (() => Promise<Chunk<object>>)[] = [];
 

@@ -44,10 +44,17 @@ const Seat = observer(function Seat({ room, seat, order }: Props & { seat: RoomP
   );
 });
 
-export const PackageAtMic = observer(function PackageAtMic({ room, seat }: Props & { seat: RoomPosition }) {
-  if (!room.config?.package) return null;
+interface Sum extends Props {
+  seat: RoomPosition;
+  /** At the left, where a game needs the right. */
+  isLeft?: boolean;
+}
+
+/** An empty seat has only what it was given before. */
+export const PackageAtMic = observer(function PackageAtMic({ room, seat, isLeft }: Sum) {
+  if (!room.config?.package || !(seat.uid || seat.package)) return null;
   return (
-    <span className={css.tips}>
+    <span className={css.tips} data-left={isLeft}>
       <NumText>{tipText(seat.package)}</NumText>
     </span>
   );

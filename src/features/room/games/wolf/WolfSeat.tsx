@@ -33,7 +33,7 @@ export const WolfSeat = observer(function WolfSeat({ model, seat }: Props) {
       >
         <span className={css.name}>{uid > 0 && <SeatName position={seat.position} name={seat.name} />}</span>
       </UserIcon>
-      {seat.position > 0 && <PackageAtMic room={room} seat={seat} />}
+      {seat.position > 0 && <PackageAtMic room={room} seat={seat} isLeft />}
     </li>
   );
 });
