@@ -53,11 +53,13 @@ test("a phase that nobody ends goes over into the next one; one that stumbles en
   expect(playIn(room).state.phase).toBe("count");
   await pass(1100);
   expect(playIn(room).state.phase).toBe("end");
+  Object.assign(room.list.find(({ uid }) => uid) ?? {}, { forbidden: 1 });
   playIn(room).go("stumble", 1);
   const noted = vi.spyOn(console, "error").mockReturnValue();
   await pass(1100);
   expect([playIn(room).state.phase, noted.mock.calls.length]).toEqual(["wait", 1]);
   noted.mockRestore();
+  expect(room.lines.at(-1)?.content).toContain("仍被禁麦"); // nobody would guess that it outlives the game
 });
 
 test("a player who comes back has his own seat and hears of the running phase, unless he has done his part", () => {

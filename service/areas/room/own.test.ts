@@ -2,7 +2,6 @@ import { expect, test } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
 import { relations } from "../../world/relations";
 import "../premade/recruiting";
-import { say } from "./chat";
 import { listed } from "./lists";
 import { opMic, setClosed, shut } from "./manage";
 import { olderPurviewOf, openOwn, ownRooms, setUp } from "./own";
@@ -45,7 +44,8 @@ test("settings are changed by who runs the room; what is not named stays, and a 
   setUp(room, me, { name: "改个名" });
   expect(room).toMatchObject({ description: "慢慢说", password: "1234", config: { name: "改个名" } });
   opMic(room, me, { op: "forbiddenMic", position: 2 });
-  say(room, "昨天的话", {}, me);
+  opMic(room, me, { op: "lockMic", position: 3 });
+  expect(room.lines.at(-1)?.content).toContain("大家仍然可以坐上来");
   setClosed(room, me, true);
   expect(ownRooms(me)[0]?.deleted).toBe(1);
   expect(() => setUp(room, other, { name: "我的了" })).toThrow("权限");

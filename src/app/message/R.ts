@@ -16,6 +16,7 @@ export const R = new Resources({
     add_friend: "添加好友",
     choose_operate: "选择操作",
     fleet_needs_title: "开通贵族后即可创建家族",
+    fleet_needs_identity_too: "创建家族还需要进行身份认证。",
     fleet_get_title: "马上开通",
     fleet_needs_identity: "创建家族需要进行身份认证，是否现在进行身份认证？",
     fleet_check_identity: "确认",

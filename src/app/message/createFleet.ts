@@ -12,7 +12,8 @@ const openFleetChat = (targetId: number) => getManager("chat").openUserChatScree
 export async function createFleet() {
   if (!requireLogin()) return;
   if (Session.title <= 0) {
-    const wants = await ConfirmDialog.show({ text: R.string("fleet_needs_title"), positive: R.string("fleet_get_title") });
+    const rest = Session.getInt("_idcard") < 3 ? `\n${R.string("fleet_needs_identity_too")}` : ""; // said before he pays
+    const wants = await ConfirmDialog.show({ text: R.string("fleet_needs_title") + rest, positive: R.string("fleet_get_title") });
     if (wants) getManager("vip").show({ initialTab: 2 });
     return;
   }
