@@ -18,6 +18,8 @@ export interface Peer {
   rid: number;
   /** Why nobody may write here now. */
   closed: string | undefined;
+  /** The end of the user's mute, in seconds, or 0. */
+  mutedUntil: number;
   /** 1: only with a phone number, 2: only with a checked identity. */
   verify: number;
   /** It answers questions by itself. */
@@ -26,7 +28,7 @@ export interface Peer {
   guards: boolean;
 }
 
-const common = { title: 0, rid: 0, closed: undefined, isHelpDesk: false, guards: false };
+const common = { title: 0, rid: 0, closed: undefined, mutedUntil: 0, isHelpDesk: false, guards: false };
 
 /** Fails with what stands over the bar then. */
 export async function loadPeer({ type, targetId }: ChatPlace, signal: AbortSignal): Promise<Peer> {
@@ -49,6 +51,7 @@ async function loadPerson(uid: number, signal: AbortSignal): Promise<Peer> {
     title: toInt(peer.title),
     rid: toInt(peer.rid),
     closed: isOpen ? undefined : R.string("chat_follow_reson"),
+    mutedUntil: 0,
     verify: isHouse ? 0 : toInt(peer.need_verify),
     isHelpDesk: toInt(peer._service) > 0,
     guards: toInt(peer._defend) > 0,
@@ -64,7 +67,7 @@ async function loadGroup(uid: number, signal: AbortSignal): Promise<Peer> {
   const group = toMap(sent as Parameters<typeof toMap>[0]);
   CachedNames.instance.set(UserInfo.fromJson(group));
   const closed = group.ok === false ? whyClosed(group) : undefined;
-  return { ...common, name: toText(group.name), closed, verify: toInt(group.need_verify) };
+  return { ...common, name: toText(group.name), closed, mutedUntil: toInt(group.forbidden), verify: toInt(group.need_verify) };
 }
 
 async function loadFamily(groupId: number, signal: AbortSignal): Promise<Peer> {
@@ -77,6 +80,7 @@ async function loadFamily(groupId: number, signal: AbortSignal): Promise<Peer> {
     name: toText(family.name),
     rid: toInt(family.roomId),
     closed: isOpen ? undefined : whyClosed(family),
+    mutedUntil: toInt(family.forbidden),
     verify: toInt(family.need_verify),
   };
 }

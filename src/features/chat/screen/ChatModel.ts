@@ -15,8 +15,9 @@ import { Im } from "../../../link/im/Im";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { Rongcloud } from "../../../link/im/Rongcloud";
 import { relations } from "../../../link/Relations";
+import { VqWebSocket } from "../../../link/VqWebSocket";
 import type { Entry } from "../../../toolkit/PageStack";
-import { paced } from "../../../toolkit/timers";
+import { after, paced } from "../../../toolkit/timers";
 import { ChatBarModel } from "../bar/ChatBarModel";
 import { chatWarning } from "../bar/ChatWarning";
 import { Suggestions } from "../bar/Suggestions";
@@ -35,6 +36,8 @@ const offers = 20;
 const isOf = (place: ChatPlace, { conversationType, targetId }: Record<string, unknown>) =>
   conversationType === place.type && targetId === `${place.targetId}`;
 
+/** In seconds. Nobody sits through a longer mute. */
+const day = 86_400;
 const minuteOf = (time: number) => Math.floor(time / 60_000);
 
 /** One conversation: who is on the other side, what was said, and whether one may write. */
@@ -109,6 +112,11 @@ export class ChatModel {
       { signal: life },
     );
     when(() => (peer.value?.verify ?? 0) > 0, this.#askWho, { signal: life });
+    const waitFor = (end = 0) => {
+      const left = end - VqWebSocket.instance.unix;
+      if (left > 0 && left < day) after((left + 1) * 1000, life, peer.reload);
+    };
+    reaction(() => peer.value?.mutedUntil, waitFor, { signal: life });
     const isBack = (status: unknown) => status === "connected" && peer.answer.is === "failed";
     eventCenter.addListener("im.conn.changed", (status) => isBack(status) && peer.reload(), life);
     const lookAgain = paced(3000, life, peer.reload);
