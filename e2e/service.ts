@@ -55,6 +55,9 @@ export class Service {
     });
     const page = await context.newPage();
     await tapLikeThumbs(page);
+    // what is only told to those who cannot see the screen stands on it a second time
+    const getByText = page.getByText.bind(page);
+    page.getByText = (...what) => getByText(...what).and(page.locator(":not([data-told])"));
     this.#pages.push(page);
     page.on("pageerror", (error) => complaints.push(error.stack));
     await page.goto(this.address + path);

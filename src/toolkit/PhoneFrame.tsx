@@ -58,7 +58,7 @@ const Floors = observer(function Floors({ pull }: { pull: boolean }) {
 });
 
 const Announcer = observer(() => (
-  <p className={css.told} aria-live="polite">
+  <p className={css.told} aria-live="polite" data-told>
     {announcer.text}
   </p>
 ));

@@ -28,6 +28,7 @@ import { R } from "../R";
 import type { ChatPlace } from "../register";
 import { explainFailures } from "./explainFailures";
 import { Selection } from "./Selection";
+import { tellNews } from "./tellNews";
 
 /** It offers orders to whoever is first. */
 const dispatcher = 100000021;
@@ -73,6 +74,7 @@ export class ChatModel {
     reaction(() => this.board ?? this.lines.messages, this.#labelTimes, { signal: life });
     life.addEventListener("abort", () => Rongcloud.stopPlayVoice().catch(() => {}), { once: true });
     explainFailures(this.lines);
+    tellNews(this.lines, () => Util.isAppActive && entry.stack.top === entry);
     if (this.hasBar) chatWarning.watch(life);
     this.#followPeer();
     const count = this.#followUnread();

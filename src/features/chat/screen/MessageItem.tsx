@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import type { KeyboardEvent } from "react";
 import { getManager } from "../../../base/managers";
 import { System } from "../../../base/phone/System";
 import { toInt } from "../../../base/read";
@@ -27,6 +28,10 @@ export const MessageItem = observer(function MessageItem({ message, chat }: Prop
   const uid = toInt(message.senderId) || toInt(user?.id);
   const picture = systemPicture(uid);
   const menu = holds(() => openMenu(message, chat));
+  const byKey = {
+    tabIndex: 0,
+    onKeyDown: (event: KeyboardEvent) => event.key === "Enter" && event.target === event.currentTarget && openMenu(message, chat),
+  };
   return (
     <>
       {displayTime && <time className={css.time}>{displayTime}</time>}
@@ -47,7 +52,7 @@ export const MessageItem = observer(function MessageItem({ message, chat }: Prop
                   {picture ? <Picture src={picture} width={40} /> : <Avatar icon={user?.portraitUri} size={40} />}
                 </Tap>
               )}
-              <div className={css.content} data-place={place}>
+              <div className={css.content} data-place={place} {...(place === "bubble" && byKey)}>
                 {message.conversationType === "group" && <span className={css.told}>{`${user?.name || uid}：`}</span>}
                 {content}
               </div>
