@@ -27,6 +27,8 @@ export const R = new Resources({
     more: "更多",
     in_room: "在房间里",
     bad_room: "踩房",
+    between_sign_and_gender: "",
+    comma: "，",
     set_remark_name: "设置备注名",
     remark_name: "备注名",
     please_input_remark_name: "请输入备注名",

@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import { ageOf } from "../../../wire/age";
+import { setLang } from "../../base/R";
 import { outsideGame } from "./card/outsideGame";
-import { closedPageText, signOf } from "./facts";
+import { closedPageText, detailsOf, signOf } from "./facts";
 import { panelsOf } from "./page/panelsOf";
 import { readProfile } from "./profileApi";
 
@@ -12,6 +13,13 @@ test.each([
   ["1990-13-01", ""],
   ["", ""],
 ])("%s is born under %s", (birthday, sign) => expect(signOf(birthday)).toBe(sign));
+
+test("an English phone tells of somebody in English words", () => {
+  setLang("en");
+  const details = detailsOf(readProfile({ birthday: "1999-10-01", sex: 2 } as never));
+  setLang("zh");
+  expect(details).toMatch(/^Libra, Female, \d+ years old$/);
+});
 
 test("an age counts years of 365 days, and neither nonsense nor the future gives one", () => {
   const now = new Date(2026, 0, 1).getTime();

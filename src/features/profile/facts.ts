@@ -41,8 +41,9 @@ export function signOf(birthday: string): string {
 export function detailsOf({ birthday, sex, job, title, isChecked, certificate }: Profile): string {
   const age = ageOf(birthday);
   const gender = sex > 0 ? R.string(sex === 1 ? "male" : "female") : "";
-  const parts = [signOf(birthday) + gender, age > 0 && age + R.string("age"), Job.getLabel(job)];
-  return [...parts, (isChecked || title >= 4) && certificate].filter(Boolean).join("，");
+  const who = [signOf(birthday), gender].filter(Boolean).join(R.string("between_sign_and_gender"));
+  const parts = [who, age > 0 && age + R.string("age"), Job.getLabel(job)];
+  return [...parts, (isChecked || title >= 4) && certificate].filter(Boolean).join(R.string("comma"));
 }
 
 /** "当前在线 | 杭州" */

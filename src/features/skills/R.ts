@@ -47,7 +47,7 @@ export const R = new Resources({
     person_page: "%1's page",
     invitation_method: "Ways to invite",
     lowest_price: "Lowest",
-    few_count: "%1 count",
+    few_count: "%1 times",
     chat: "Chat",
     invite: "Invite",
     comment_count: "Comments (%1)",
