@@ -77,7 +77,7 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain }: Props) {
   };
 
   return (
-    <div className={css.pager}>
+    <div className={css.pager} data-fills>
       {pages[0]?.title && <PagerTabs pages={pages} at={at} scroller={scroller} onTap={onTap} />}
       <div ref={scroller} className={css.pages} onScroll={onScroll} onTouchStart={() => allow(1.5)}>
         {pages.map(({ name, draw }) => (

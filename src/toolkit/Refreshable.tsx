@@ -73,7 +73,7 @@ export function Refreshable({ refreshing, onRefresh, onMore, sign, isEmpty, chil
   useEffect(steer, []);
 
   return (
-    <div ref={list} className={css.list} onScroll={steer}>
+    <div ref={list} className={css.list} data-fills onScroll={steer}>
       {sign && (
         <svg ref={bowl} className={css.bowl} viewBox="0 0 100 104" preserveAspectRatio="none" aria-hidden="true">
           <path d="M0 0C0 0 50 230 100 0Z" />

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { standsAtFoot } from "../../toolkit/foot";
 import { Button } from "../controls/Button";
 import css from "./BottomButton.module.css";
 
@@ -12,7 +13,7 @@ interface Props {
 
 /** What a page is for, across its foot: its `bottomNavigationBar`, or the end of one of its tabs. */
 export const BottomButton = (props: Props) => (
-  <div className={css.foot} data-foot>
+  <div ref={standsAtFoot} className={css.foot}>
     <Button size="large" {...props} />
   </div>
 );

@@ -41,7 +41,9 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
   const tap = (act: () => unknown) => () => stack.pulled || act();
   const comeBack = () => drag.current?.moved || getManager("room").openChatRoomScreenShow(room.rid);
 
-  const dropped = Number.isNaN(place.left) ? {} : { "--left": `${place.left}px`, "--top-edge": `${place.top}px` };
+  // without tabs below, it stands as low as it can: all else scrolls clear of it
+  const low = stack.top?.name === "/" ? {} : { "--top-edge": "calc(100% - 54px - var(--bottom))" };
+  const dropped = Number.isNaN(place.left) ? low : { "--left": `${place.left}px`, "--top-edge": `${place.top}px` };
   const style = { ...dropped, "--foot": `${footNow()}px` };
   return (
     <aside ref={refuseFlings} className={css.window} data-float data-held={place.held} style={style as object}>

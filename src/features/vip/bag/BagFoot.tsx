@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { BagItem } from "../../../kit/bag/BagItem";
 import { Counter } from "../../../kit/bag/Counter";
 import { Button } from "../../../kit/controls/Button";
+import { standsAtFoot } from "../../../toolkit/foot";
 import foot from "../Foot.module.css";
 import { R } from "../R";
 import type { BagModel } from "./BagModel";
@@ -21,7 +22,7 @@ export const BagFoot = observer(function BagFoot({ model, item }: { model: BagMo
   if (!shown) return null;
   const { text, note, isCounted, acts } = shown;
   return (
-    <footer className={foot.foot} data-foot>
+    <footer ref={standsAtFoot} className={foot.foot}>
       <div className={foot.facts}>
         {text}
         {isCounted && <Counter count={count} most={item.count} onChange={setCount} isNamed />}

@@ -7,6 +7,7 @@ import { Button } from "../../../kit/controls/Button";
 import { ErrorData } from "../../../kit/loading/ErrorData";
 import { NumText } from "../../../kit/marks/NumText";
 import { Coupon } from "../../../kit/pay/Coupon";
+import { standsAtFoot } from "../../../toolkit/foot";
 import foot from "../Foot.module.css";
 import { R } from "../R";
 import type { ShopGood } from "../vipApi";
@@ -53,7 +54,7 @@ function Price({ good: { price, coupon } }: { good: ShopGood }) {
 const Foot = observer(function Foot({ model: { good, count, setCount, balance, buy } }: { model: ShopModel }) {
   if (!good) return null;
   return (
-    <footer className={foot.foot} data-foot>
+    <footer ref={standsAtFoot} className={foot.foot}>
       <div className={foot.facts}>
         <strong className={css.total}>
           <NumText>{coins(good.price * count)}</NumText>
