@@ -58,7 +58,7 @@ const Usual = observer(function Usual({ model }: { model: RoomModel }) {
   return (
     <>
       <RoomHeader model={model} />
-      {played ? <played.View model={played.model} /> : <Seats room={room} />}
+      <div className={css.table}>{played ? <played.View model={played.model} /> : <Seats room={room} />}</div>
       <RoomBar room={room} />
       <div className={css.queues} data-low={played !== undefined || room.config?.types === "CpLove"}>
         <QueueBadges room={room} />

@@ -26,20 +26,22 @@ export const Entering = observer(function Entering({ model }: { model: RoomModel
   return (
     <>
       <RoomHeader model={model} />
-      <section ref={ref} className={`${host.host} ${isAbove(card) ? "" : page.late}`}>
-        <span className={css.face} data-later>
-          {card && <Avatar icon={card.icon} size={66} />}
-        </span>
-        <p className={host.name}>{card?.host}</p>
-      </section>
-      <ol className={`${seats.seats} ${page.late}`} aria-hidden="true">
-        {places.map((place) => (
-          <li key={place} className={seats.cell}>
-            <span className={css.seat} data-later />
-            <span className={seats.label} />
-          </li>
-        ))}
-      </ol>
+      <div className={page.table}>
+        <section ref={ref} className={`${host.host} ${isAbove(card) ? "" : page.late}`}>
+          <span className={css.face} data-later>
+            {card && <Avatar icon={card.icon} size={66} />}
+          </span>
+          <p className={host.name}>{card?.host}</p>
+        </section>
+        <ol className={`${seats.seats} ${page.late}`} aria-hidden="true">
+          {places.map((place) => (
+            <li key={place} className={seats.cell}>
+              <span className={css.seat} data-later />
+              <span className={seats.label} />
+            </li>
+          ))}
+        </ol>
+      </div>
       <section className={css.chat}>
         {room.loading ? (
           <p className={css.line} role="progressbar" aria-label={R.string("room_entering")}>
