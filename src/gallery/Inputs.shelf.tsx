@@ -69,7 +69,7 @@ export function Show() {
       </figure>
       <TextArea value={text} onChange={setText} most={50} hint="亲，大神的服务如何？" />
       <h2>居中的选择</h2>
-      <div style={{ height: 79 }}>
+      <div style={{ height: "5rem" }}>
         <SelectionList items={games} leadingInset={18} trailingInset={18} spacing={12} onSelectionChanged={show} />
       </div>
       <h2>碎片合成</h2>

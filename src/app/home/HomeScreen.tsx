@@ -81,7 +81,7 @@ const Content = observer(function Content({ model }: { model: HomeModel }) {
       <div ref={top} className={css.content}>
         {!isReviewed && (
           // at a very first start the place is kept, or the rooms would slide away under a finger
-          <div className={isHidden ? css.awaited : undefined} inert={isHidden}>
+          <div className={`${css.top} ${isHidden ? css.awaited : ""}`} inert={isHidden}>
             <div className={css.games}>
               {games.map((game) => (
                 <PremadeEntry key={game.category} game={game} busy={match.busy} onMatch={match.run} />

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import type { CSSProperties, ReactNode } from "react";
 import { R } from "../../../base/R";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -17,7 +18,7 @@ interface Props {
 }
 
 /** A question about an order. */
-export const Dialog = ({ title, onClose, face, start, foot, children }: Props) => (
+export const Dialog = observer(({ title, onClose, face, start, foot, children }: Props) => (
   <section className={css.dialog} data-face={!!face} style={{ "--frame": `${frame.height}px` } as CSSProperties}>
     {face && <div className={css.face}>{face}</div>}
     <header>
@@ -30,4 +31,4 @@ export const Dialog = ({ title, onClose, face, start, foot, children }: Props) =
     <div className={css.body}>{children}</div>
     {foot && <footer>{foot}</footer>}
   </section>
-);
+));

@@ -1,0 +1,78 @@
+import type { Page } from "@playwright/test";
+import { expect, test } from "../journey";
+import { seated } from "../room/seated";
+
+/** Bars that are not whole in the window, and buttons that no scroll brings into it. */
+function lost(): string[] {
+  const page = [...document.querySelectorAll('[data-kind][data-place="shown"]')].at(-1);
+  const isLost = (part: HTMLElement) => {
+    if (!part.checkVisibility({ visibilityProperty: true }) || part.closest("[inert]")) return false;
+    const scrolls = { x: false, y: false };
+    for (let at = part.parentElement; at; at = at.parentElement) {
+      const { overflowX, overflowY } = getComputedStyle(at);
+      scrolls.x ||= /auto|scroll/.test(overflowX);
+      scrolls.y ||= /auto|scroll/.test(overflowY) && !part.closest("[data-foot]");
+    }
+    const { left, top, right, bottom } = part.getBoundingClientRect();
+    return (!scrolls.x && (left < -1 || right > innerWidth + 1)) || (!scrolls.y && (top < -1 || bottom > innerHeight + 1));
+  };
+  const parts = page?.querySelectorAll<HTMLElement>("button, [data-foot]") ?? [];
+  return [...parts].filter(isLost).map((part) => part.ariaLabel || part.textContent || part.tagName);
+}
+
+const screens = [
+  ["/gifts", { scene: "private", target: 1 }],
+  ["/rank", { type: "vip" }],
+  ["/categoryinterest", {}],
+] as const;
+/** By what one sees that the table is there. */
+const rooms = { "": "8号麦", under: "准备阶段", guess: "你画我猜", juben: "剧情简介" };
+const windows = [
+  [390, 844, 200],
+  [320, 568, 130],
+  [844, 390, 100],
+  [320, 480, 200],
+  [844, 390, 200],
+  [320, 480, 100],
+] as const;
+
+/** On a low phone, on one that lies on its side, and with the letters that its user has chosen. */
+async function fits(page: Page, name: string) {
+  for (const [width, height, letters] of windows) {
+    await page.evaluate((size) => void (document.documentElement.style.fontSize = `${size}%`), letters);
+    await page.setViewportSize({ width, height });
+    await expect.poll(() => page.evaluate(lost), `${name} at ${width}×${height}, ${letters} %`).toEqual([]);
+  }
+}
+
+test("no bar and no button leaves the window, however low it is and however large the letters", async ({ service }) => {
+  const host = await service.person({ name: "阿柚", money: 5000 });
+  const page = await host.open("/?gallery");
+  await expect(page.getByRole("tablist").last()).toBeVisible();
+  await fits(page, "Home");
+  for (const [type, sign] of Object.entries(rooms)) {
+    const owner = await service.person({ name: "北岛听风" });
+    const { rid } = await service.call("room", { owner: owner.uid, type, ...(type === "juben" && { property: "game" }) });
+    await page.evaluate((rid) => void gallery.getManager("room").openChatRoomScreenShow(rid), rid);
+    await expect(page.getByText(sign).last()).toBeVisible();
+    await fits(page, `A room ${type}`);
+  }
+  for (const [name, args] of screens) {
+    await page.evaluate(([name, args]) => void gallery.stack.push(name as "/rank", args as never), [name, args] as const);
+    await expect(page.locator("[data-kind][data-place=shown]").last().getByRole("button").last()).toBeVisible();
+    await fits(page, name);
+  }
+});
+
+test("the room's small window covers no button, and the keyboard no way on", async ({ service }) => {
+  const { guest, page } = await seated(service, "?gallery");
+  await service.call("put", { uid: guest.uid, cid: 58 });
+  await page.evaluate(() => void gallery.stack.push("/vip", { initialTab: 0 }));
+  await expect(page.getByRole("button", { name: "回到小屋" })).toBeVisible();
+  const top = async (name: string) => (await page.getByRole("button", { name }).boundingBox())?.y ?? Number.NaN;
+  await expect.poll(async () => (await top("去使用")) - (await top("回到小屋"))).toBeGreaterThan(46);
+
+  await page.setViewportSize({ width: 375, height: 667 - 260 });
+  await page.evaluate(() => void gallery.stack.push("/login", { title: "", type: "bind" }));
+  await expect(page.getByRole("button", { name: "下一步" })).toBeInViewport({ ratio: 1 });
+});
