@@ -34,6 +34,25 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     await expect.poll(() => top("news0")).toBe(44);
   });
 
+  await test.step("a finger that rests turns a page from a fifth of its way on, and draws no other one", async () => {
+    const hold = async (from: number, ...way: number[]) => {
+      await finger.down(from, 400);
+      for (const [at, to] of way.entries()) await finger.move([way[at - 1] ?? from, 400], [to, 400], 200);
+      await page.waitForTimeout(200);
+      await finger.up();
+    };
+    const pages = page.locator("section").first().locator("..");
+    const rests = (at: number) => expect.poll(() => pages.evaluate((pages) => pages.scrollLeft)).toBe(at);
+    await hold(300, 150, 230);
+    await rests(0);
+    await hold(300, 180);
+    await rests(390);
+    await has("at", "chat");
+    await expect(page.locator("[data-row=more0]")).toHaveCount(0);
+    await hold(100, 220);
+    await rests(0);
+  });
+
   await test.step("a hard swipe goes one page, from the edge it goes back", async () => {
     await finger.swipe([370, 400], [40, 430], 80);
     await has("at", "chat");

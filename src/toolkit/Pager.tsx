@@ -2,9 +2,12 @@ import { type ReactNode, startTransition, useEffectEvent, useLayoutEffect, useRe
 import { motion } from "./motion";
 import css from "./Pager.module.css";
 import { PagerTabs, progressOf } from "./PagerTabs";
+import { PagerTouch } from "./PagerTouch";
 
-/** The neighbours of a page wait until it stands. */
+/** Pages that are drawn ahead wait until the one in view stands. */
 const rest = 400;
+/** Of a page's width: whoever is so near to a page stands on it. */
+const hair = 0.003;
 
 interface Page {
   name: string;
@@ -24,38 +27,59 @@ interface Props {
   onTurn?(name: string): void;
   /** A tap on the tab of the page that is shown. */
   onAgain?(name: string): void;
+  /** Its pages ask for nothing, so those beside the one in view may be drawn before a finger comes. */
+  drawsAhead?: boolean;
 }
 
 /** The scroll position is the only truth: finger, tap and code all move it, and the line follows it. */
-export function Pager({ pages, at, onSettle, onTurn, onAgain }: Props) {
+export function Pager({ pages, at, onSettle, onTurn, onAgain, drawsAhead }: Props) {
   const scroller = useRef<HTMLDivElement>(null);
   const settled = useRef<string>(undefined);
+  const touch = useRef<PagerTouch>(undefined);
+  /** Where a way begins or leads. A hard fling goes too far and comes back: what it passes there is not meant. */
+  const home = useRef(0);
   const [seen, setSeen] = useState(new Set<string | undefined>([at]));
 
   const progress = () => progressOf(scroller.current);
+  /** On a way past them the pages between would come into view, and load. */
+  const isFar = (index: number) => Math.abs(index - progress()) > 1.5;
 
-  /** Where a scroll may end. Chromium flies past `scroll-snap-stop` when a finger lets go late and fast. */
-  const allow = (reach: number) => {
-    const now = progress(); // read first: each reading after a change would lay the page out anew
+  const endOn = (ends: number[]) => {
     for (const [index, page] of [...(scroller.current?.children ?? [])].entries()) {
-      (page as HTMLElement).style.scrollSnapAlign = Math.abs(index - now) < reach ? "start" : "none";
+      (page as HTMLElement).style.scrollSnapAlign = ends.includes(index) ? "start" : "none";
     }
   };
 
-  const see = (...indexes: number[]) => setSeen((seen) => new Set([...seen, ...indexes.map((at) => pages[at]?.name)]));
+  /** Chromium flies past `scroll-snap-stop` when a finger lets go late and fast: only what is near may be its end. */
+  const begin = () => {
+    const now = progress(); // read first: each reading after a change would lay the page out anew
+    home.current = Math.round(now);
+    touch.current = new PagerTouch(home.current);
+    endOn(touch.current.ends(now));
+  };
+  const end = () => {
+    touch.current = undefined;
+  };
+
+  const see = (...indexes: number[]) => {
+    const names = indexes.map((index) => pages[index]?.name);
+    if (!names.every((name) => seen.has(name))) setSeen((seen) => new Set([...seen, ...names]));
+  };
 
   const show = (index: number, behavior: ScrollBehavior = motion() === "all" ? "smooth" : "instant") => {
     see(index);
-    allow(Number.POSITIVE_INFINITY);
+    endOn([...pages.keys()]);
     scroller.current?.scrollTo({ left: index * scroller.current.clientWidth, behavior });
   };
 
   const onChange = useEffectEvent((name: string) => {
     const index = pages.findIndex((page) => page.name === name);
-    if (settled.current !== name) show(index, settled.current ? undefined : "instant");
+    const slides = settled.current && (drawsAhead || !isFar(index));
+    if (settled.current !== name) show(index, slides ? undefined : "instant");
     settled.current = name;
+    home.current = index;
     see(index);
-    return setTimeout(() => startTransition(() => see(index - 1, index + 1)), rest);
+    return drawsAhead ? setTimeout(() => startTransition(() => see(index - 1, index + 1)), rest) : undefined;
   });
   useLayoutEffect(() => {
     const timer = onChange(at);
@@ -63,9 +87,12 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain }: Props) {
   }, [at]);
 
   const onScroll = () => {
-    const name = pages[Math.round(progress())]?.name;
+    const now = progress();
+    if (touch.current) endOn(touch.current.ends(now));
+    see(...[Math.floor(now + hair), Math.ceil(now - hair)].filter((index) => Math.abs(index - home.current) < 2));
+    const name = pages[Math.round(now)]?.name;
     if (name) onTurn?.(name);
-    const moves = Math.abs(progress() - Math.round(progress())) > 0.003;
+    const moves = Math.abs(now - Math.round(now)) > hair;
     if (moves || !name || name === settled.current) return;
     settled.current = name;
     onSettle(name);
@@ -73,13 +100,13 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain }: Props) {
 
   const onTap = (index: number) => {
     if (pages[index]?.name === at) onAgain?.(at);
-    show(index, Math.abs(index - progress()) > 1.5 ? "instant" : undefined);
+    show(index, isFar(index) ? "instant" : undefined);
   };
 
   return (
     <div className={css.pager} data-fills>
       {pages[0]?.title && <PagerTabs pages={pages} at={at} scroller={scroller} onTap={onTap} />}
-      <div ref={scroller} className={css.pages} onScroll={onScroll} onTouchStart={() => allow(1.5)}>
+      <div ref={scroller} className={css.pages} onScroll={onScroll} onTouchStart={begin} onTouchEnd={end} onTouchCancel={end}>
         {pages.map(({ name, draw }) => (
           <section key={name} className={css.page}>
             {(onTurn || seen.has(name)) && draw()}

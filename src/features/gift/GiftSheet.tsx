@@ -43,7 +43,9 @@ export const View = observer(function GiftSheet({ model }: { model: GiftSheetMod
         ))}
       </div>
       <div className={css.pages}>
-        <LoadedView of={model.place.offer}>{() => <Pager pages={pages} at={model.page} onSettle={model.settle} />}</LoadedView>
+        <LoadedView of={model.place.offer}>
+          {() => <Pager pages={pages} at={model.page} onSettle={model.settle} drawsAhead />}
+        </LoadedView>
       </div>
     </section>
   );

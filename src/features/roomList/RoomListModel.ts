@@ -20,10 +20,12 @@ export class RoomListModel {
   readonly tabs: readonly TabItem[];
   readonly #life: AbortSignal;
   readonly #lists = new Map<string, PagedList<RoomItem>>();
+  readonly #visited = new Set<string>();
 
   constructor(life: AbortSignal, tabs = usual()) {
     this.tabs = tabs;
     this.at = tabs[0]?.type ?? "";
+    this.#visited.add(this.at);
     this.#life = life;
     makeAutoObservable(this, { tabs: false, list: false }, { autoBind: true });
     eventCenter.addListener("System.Verify.Changed", () => this.#lists.forEach((list) => void list.reload()), life);
@@ -39,10 +41,10 @@ export class RoomListModel {
     return list;
   }
 
-  /** Whoever comes to a list finds it new: it may have been loaded long ago, beside the one before. */
+  /** A list has just loaded when it first comes into view. Whoever comes back to it finds it new. */
   settle(type: string) {
     this.at = type;
-    const list = this.#lists.get(type);
-    if (list?.answer.is !== "loading") list?.reload();
+    if (this.#visited.has(type)) this.#lists.get(type)?.reload();
+    this.#visited.add(type);
   }
 }

@@ -35,7 +35,7 @@ export const View = observer(function VipScreen({ model }: { model: VipModel }) 
   const pages = useMemo(() => model.tabs.map((name) => ({ name, title: R.string(name), draw: draw(model)[name] })), [model]);
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("vip_mall")} actionTitle={R.string("explain")} onPressed={explain} />}>
-      <LoadedView of={model.mall}>{() => <Pager pages={pages} at={model.at} onSettle={model.show} />}</LoadedView>
+      <LoadedView of={model.mall}>{() => <Pager pages={pages} at={model.at} onSettle={model.show} drawsAhead />}</LoadedView>
     </OverflowScaffold>
   );
 });

@@ -56,7 +56,7 @@ export const View = observer(function EmotePanel({ model }: { model: EmotePanelM
   return (
     <div className={css.panel}>
       <div className={css.pages}>
-        <Pager pages={pages} at={page} onSettle={settle} />
+        <Pager pages={pages} at={page} onSettle={settle} drawsAhead />
       </div>
       <div className={css.tabs} role="tablist">
         {tabs.map(({ name, label, icon, on }) => (

@@ -16,7 +16,7 @@ export const View = observer(function ViewerScreen({ model }: { model: ViewerMod
   const [pages] = useState(() => items.map((_, at) => ({ name: `${at}`, draw: () => <Item model={model} at={at} /> })));
   return (
     <div className={css.viewer}>
-      <Pager pages={pages} at={`${index}`} onSettle={settle} />
+      <Pager pages={pages} at={`${index}`} onSettle={settle} drawsAhead />
       {items.length > 1 && (
         <div className={css.dots}>
           {items.map((_, at) => (

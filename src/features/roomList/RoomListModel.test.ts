@@ -1,0 +1,16 @@
+import { expect, test, vi } from "vitest";
+import { RoomListModel } from "./RoomListModel";
+import { loadRooms } from "./roomListApi";
+
+vi.mock("./roomListApi", () => ({ loadRooms: vi.fn(async () => []) }));
+
+test("a kind of rooms is asked for once when it first comes into view, and anew by who comes back to it", () => {
+  const rooms = new RoomListModel(new AbortController().signal);
+  const show = (type: string) => {
+    rooms.list(type);
+    rooms.settle(type);
+  };
+  rooms.list("newActive");
+  for (const type of ["radio", "newActive", "radio"]) show(type);
+  expect(vi.mocked(loadRooms).mock.calls.map(([type]) => type)).toEqual(["newActive", "radio", "newActive", "radio"]);
+});
