@@ -42,7 +42,7 @@ export class TitleModel {
       if (!title.trim()) return Toast.show(R.string("room_set_room_title"));
       const made = await (rid ? this.#modify(rid, type) : this.#create(type));
       if (life.aborted) return;
-      ChatRoomData.isFirstRid = made;
+      Object.assign(ChatRoomData, { isFirstRid: made, isNew: !rid });
       close(made);
     });
     makeAutoObservable(this, { submit: false }, { autoBind: true });

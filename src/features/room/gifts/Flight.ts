@@ -25,6 +25,7 @@ export class Flight {
 
   async fly(life: AbortSignal) {
     const { id, size, fillsScreen, hasEnd } = this.gift;
+    if (!fillsScreen) CachedImageManager.preCache(pictureOf(id)); // it flies as soon as the archive is here
     const isHere = await Promise.race([cacheGiftWithTry(id, size), sleep(limits.load, life)]);
     if (!isHere || life.aborted) return;
     if (hasEnd) CachedImageManager.preCache(pictureOf(id, hasEnd));

@@ -5,12 +5,13 @@ import { roomApi } from "../roomApi";
 import { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 
-/** Whoever has just opened a room of his own is asked whether friends may come, once. A game's first seat is his. */
+/** Whoever has just opened a room of his own is asked whether friends may come, once. */
 export function inviteOnce(room: ChatRoomData, life: AbortSignal) {
   if (ChatRoomData.isFirstRid !== room.rid) return;
+  const { isNew } = ChatRoomData;
   ChatRoomData.isFirstRid = 0;
   const ask = async () => {
-    if (room.game) room.socket.entered().then(() => roomApi.joinMic(room.rid, 0, 0, { toastSuccess: false }));
+    if (room.game && isNew) room.socket.entered().then(() => roomApi.joinMic(room.rid, 0, 0, { toastSuccess: false }));
     if (!hasManager("room", "openInviteScreen")) return;
     const question = { title: R.string("room_notice"), text: R.string("room_invite_friends_join_room") };
     const agrees = await ConfirmDialog.show(question);

@@ -20,7 +20,7 @@ export const PremadeRecruitFloatingView = observer(function PremadeRecruitFloati
 });
 
 const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
-  const isCalling = calls(room);
+  const status = statusOf(room);
   const [open, setOpen] = useState(true);
   const [turn] = useState(() => new Attempt(() => turnCalling(room)));
   const bar = (
@@ -30,12 +30,12 @@ const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
       </button>
       <div className={css.text} inert={!open}>
         <button type="button" aria-busy={turn.busy} onClick={turn.run}>
-          {R.string(isCalling ? "room_call_for_stop" : "room_call_for")}
+          {R.string(status ? "room_call_for_stop" : "room_call_for")}
         </button>
       </div>
     </div>
   );
-  return isCalling ? (
+  return status === 1 ? (
     <Shimmer period={2000} gradient={glint} radius={18}>
       {bar}
     </Shimmer>
@@ -44,10 +44,11 @@ const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
   );
 });
 
-const calls = ({ data }: ChatRoomData) => toInt(toMap(data.get("match")).status) > 0;
+/** 0 calls nobody, 1 has its glint; the service may name others. */
+const statusOf = ({ data }: ChatRoomData) => toInt(toMap(data.get("match")).status);
 
 async function turnCalling(room: ChatRoomData) {
   const { rid, config } = room;
-  if (calls(room)) await stopMatch(rid);
+  if (statusOf(room)) await stopMatch(rid);
   else await getManager("premade").openPremadeConditionPanel(outsideGames.get(config?.type)?.code ?? "", "recruit", { rid });
 }

@@ -38,6 +38,8 @@ export class ChatRoomData {
 
   /** The room that the user has just opened for himself, or 0. Its page asks him once to invite friends. */
   static isFirstRid = 0;
+  /** It is no old room that he made anew: the first seat of its game is his. */
+  static isNew = false;
 
   /** Goes into a room, and out of any other one. The room that the user is in already just goes on. */
   static enter(rid: number): ChatRoomData {

@@ -1,4 +1,5 @@
 import { storageUrl } from "../../../base/media/imageUrl";
+import { Loading } from "../../../kit/loading/Loading";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import css from "./Sheets.module.css";
 
@@ -21,6 +22,7 @@ export const BackgroundSheet = ({ names, current, onChosen }: Props) => (
             width={67.5}
             height={90}
             alt={name}
+            placeholder={<Loading />}
           />
         </button>
       </li>
