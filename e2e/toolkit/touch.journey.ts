@@ -39,6 +39,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
       await finger.down(from, 400);
       for (const [at, to] of way.entries()) await finger.move([way[at - 1] ?? from, 400], [to, 400], 200);
       await page.waitForTimeout(200);
+      await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))));
       await finger.up();
     };
     const pages = page.locator("section").first().locator("..");
