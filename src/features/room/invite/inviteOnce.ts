@@ -1,9 +1,12 @@
 import { when } from "mobx";
 import { getManager, hasManager } from "../../../base/managers";
+import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { roomApi } from "../roomApi";
 import { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
+
+const quietly = { toastError: false, toastSuccess: false };
 
 /** Whoever has just opened a room of his own is asked whether friends may come, once. */
 export function inviteOnce(room: ChatRoomData, life: AbortSignal) {
@@ -11,7 +14,7 @@ export function inviteOnce(room: ChatRoomData, life: AbortSignal) {
   const { isNew } = ChatRoomData;
   ChatRoomData.isFirstRid = 0;
   const ask = async () => {
-    if (room.game && isNew) room.socket.entered().then(() => roomApi.joinMic(room.rid, 0, 0, { toastSuccess: false }));
+    if (room.game && isNew) room.socket.entered().then(() => roomApi.joinMic(room.rid, 0, Session.uid, quietly));
     if (!hasManager("room", "openInviteScreen")) return;
     const question = { title: R.string("room_notice"), text: R.string("room_invite_friends_join_room") };
     const agrees = await ConfirmDialog.show(question);
