@@ -24,7 +24,7 @@ export interface NearbyPerson {
 /** Somebody whom a search found. Here `_name` is his own. */
 interface FoundStranger extends Omit<NearbyPerson, "position"> {
   city: string;
-  /** What he likes of what was looked for. */
+  /** His skill, or what he likes of what was looked for. */
   tagName: string;
 }
 

@@ -27,4 +27,7 @@ test("whoever says where he is sees who is near, and only the ones he looks for"
   const first = people.first();
   await first.getByRole("button", { name: /^关注/ }).click();
   await expect(first.getByRole("button", { name: /聊天|聊/ })).toBeVisible();
+
+  await people.filter({ hasText: "求约玩" }).first().getByRole("button").first().click();
+  await expect(page.getByRole("button", { name: "邀约", exact: true })).toBeVisible();
 });

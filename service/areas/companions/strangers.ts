@@ -6,8 +6,10 @@ import { now } from "../../world/clock";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
 import { rooms } from "../room/rooms";
+import { skillsOf } from "./crafts";
 import { interestsOf } from "./interests";
 import { introductionOf } from "./introductions";
+import { takesOrders } from "./offers";
 
 /** Whom somebody may come to know: people who are still here, and did not part with him. */
 export const strangersTo = (me: Account | undefined) =>
@@ -15,11 +17,20 @@ export const strangersTo = (me: Account | undefined) =>
     (who) => who !== me && !isSystemUser(who.uid) && !isClosed(who) && !(me && relations.isApart(me.uid, who.uid)),
   );
 
+type Purpose = Pick<NearbyPerson, "_name" | "_pid" | "_isinterest">;
+
+export const wishFor = (game: string): Purpose => ({ _name: game, _pid: 0, _isinterest: game ? 1 : 0 });
+
+/** What somebody can be met for: his best known skill, or a game that he wants to play. */
+export function purposeOf(who: Account): Purpose {
+  const [skill] = takesOrders(who) ? skillsOf(who).sort((a, b) => b.num - a.num) : [];
+  return skill ? { _name: skill.name, _pid: skill.cid, _isinterest: 0 } : wishFor(interestsOf(who)[0]?.name ?? "");
+}
+
 /** Somebody in a list of strangers. */
-export function rowOf(who: Account, me: Account | undefined): Omit<NearbyPerson, "position"> {
+export function rowOf(who: Account, me: Account | undefined): Omit<NearbyPerson, "position" | keyof Purpose> {
   const { uid, icon, name, sex, sign } = who;
   const room = rooms.whereaboutsOf(uid);
-  const [wish] = interestsOf(who);
   return {
     ...{ uid, icon, name, sex, sign },
     age: ageOf(who.birthday, now()),
@@ -27,9 +38,6 @@ export function rowOf(who: Account, me: Account | undefined): Omit<NearbyPerson,
     online_diff: presence.lastSeenAgo(uid),
     in_room: room?.rid ?? 0,
     room_tag_new: room?.prefix ?? "",
-    _name: wish?.name ?? "",
-    _pid: 0,
-    _isinterest: wish ? 1 : 0,
     _audio: introductionOf(who),
     follow: me && relations.isFollowing(me.uid, uid) ? 1 : 0,
   };

@@ -6,7 +6,7 @@ import { cityOf } from "../../world/cities";
 import { now } from "../../world/clock";
 import { presence } from "../../world/presence";
 import { interestsOf } from "./interests";
-import { rowOf, strangersTo } from "./strangers";
+import { purposeOf, rowOf, strangersTo, wishFor } from "./strangers";
 
 /** Those who can answer now come first. */
 const order = (a: Account, b: Account) => Number(presence.isOnline(b.uid)) - Number(presence.isOnline(a.uid)) || a.uid - b.uid;
@@ -16,7 +16,7 @@ openApi("home/strangerlistnew", ({ me, device, form }) => {
   const [from, to] = [Number(form.agemin) || 0, Number(form.agemax) || Number.POSITIVE_INFINITY];
   const wanted = new Set(form.cid?.match(/[1-9]\d*/g)?.map(Number));
   const size = Math.min(50, Math.max(1, Number(form.pageSize) || 20));
-  const likes = (who: Account) => interestsOf(who).find(({ cid }) => !wanted.size || wanted.has(cid));
+  const likes = (who: Account) => interestsOf(who).find(({ cid }) => wanted.has(cid));
   const people = strangersTo(me)
     .filter(({ matches }) => matches !== 2)
     .filter((who) => !sex || who.sex === sex)
@@ -26,7 +26,8 @@ openApi("home/strangerlistnew", ({ me, device, form }) => {
     .sort(order);
   const { rows, more } = steadyPage({ me, device }, "strangers", people, ({ uid }) => uid, form.page, size);
   const page = rows.map((who) => {
-    return { ...rowOf(who, me), _name: who.name, tagName: likes(who)?.name ?? "", city: cityOf(who).name };
+    const purpose = wanted.size ? wishFor(likes(who)?.name ?? "") : purposeOf(who);
+    return { ...rowOf(who, me), ...purpose, _name: who.name, tagName: purpose._name, city: cityOf(who).name };
   });
   return new Reply(page, { more });
 });

@@ -2,7 +2,7 @@ import { openApi, Reply } from "../../server/api";
 import { steadyPage } from "../../server/steadyPage";
 import type { Account } from "../../world/accounts";
 import { chance } from "../../world/chance";
-import { rowOf, strangersTo } from "../companions/strangers";
+import { purposeOf, rowOf, strangersTo } from "../companions/strangers";
 
 /** In kilometres. */
 const farthest = 50;
@@ -30,6 +30,6 @@ openApi("home/nearby", ({ me, device, query, form }) => {
     .filter(({ distance }) => distance <= farthest)
     .sort((a, b) => a.distance - b.distance || a.who.uid - b.who.uid);
   const { rows, more } = steadyPage({ me, device }, "nearby", people, ({ who }) => who.uid, query.page, 20);
-  const data = rows.map(({ who, distance }) => ({ ...rowOf(who, me), position: nameOf(distance) }));
+  const data = rows.map(({ who, distance }) => ({ ...rowOf(who, me), ...purposeOf(who), position: nameOf(distance) }));
   return new Reply([{ data }], { more });
 });
