@@ -59,7 +59,7 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     }
     return true;
   } catch (error) {
-    showError(error);
+    showError(isRefusal(error) && !error.message ? new Error(R.string("failed_retry")) : error);
     // an answer that got lost is no refusal: the money may be gone already
     const isRefused = isRefusal(error) && error.reply.final !== true;
     if (!orChoose || life.aborted || !isRefused) return false;

@@ -48,6 +48,7 @@ export async function buyInStore(product: string, loading: DialogLoadingControll
     }
   }
   const receipt = await PhoneStore.buy(product).catch(inWords);
+  if (!receipt) return false; // nothing was bought, and the store's own sheet has said why
   await Config.set("pay.iap.dateline", `${Date.now()}`);
   loading.setLabel(R.string("is_exchanging"));
   await redeem(receipt);

@@ -1,0 +1,15 @@
+import { expect, test, vi } from "vitest";
+import { Config } from "../../../base/phone/Config";
+import { registerNative } from "../../../device/channel";
+import { buyInStore } from "./buyInStore";
+import { credit } from "./storeApi";
+
+vi.mock("./storeApi", () => ({ credit: vi.fn() }));
+
+test("a store that gives no receipt has sold nothing", async () => {
+  const methods = { getProducts: () => ["coins"], getReceiptData: () => "", buyProductWithoutFinish: () => undefined };
+  registerNative("phone.store", { methods });
+  expect(await buyInStore("coins", { setLabel() {} } as never)).toBe(false);
+  expect(credit).not.toHaveBeenCalled();
+  expect(Config.get("pay.iap.dateline")).toBeUndefined();
+});
