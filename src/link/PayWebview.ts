@@ -30,6 +30,12 @@ export const PayWebview = {
       const { method, url } = toMap(event);
       if (method === "onUrlChanged") hear(toText(url));
     }, life),
+  /** Why the page cannot be had. */
+  onError: (hear: (message: string) => void, life: AbortSignal) =>
+    events.listen((event) => {
+      const { method, code, message } = toMap(event);
+      if (method === "onError" && toText(code) !== "-999") hear(toText(message)); // that one: it has only gone on
+    }, life),
 };
 
 /** Opens an address in the app that it belongs to. */

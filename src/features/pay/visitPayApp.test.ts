@@ -7,9 +7,13 @@ const launch = vi.fn();
 const close = vi.fn();
 const openApp = vi.fn();
 let pageLeadsTo = "";
+let trouble = {};
 registerNative("pay.webview", {
   methods: { launch, close },
-  listen: (tell) => tell({ method: "onUrlChanged", url: pageLeadsTo }),
+  listen(tell) {
+    tell({ method: "onUrlChanged", url: pageLeadsTo });
+    tell({ method: "onError", code: "-999", ...trouble });
+  },
 });
 registerNative("url_launcher", { methods: { launch: openApp, canLaunch: () => false } });
 
@@ -20,6 +24,7 @@ const paid = () => eventCenter.emit("Websocket.Event.Message", { name: "pay.comp
 beforeEach(() => {
   vi.resetAllMocks();
   pageLeadsTo = "";
+  trouble = {};
 });
 
 test("a phone app opens the payment app to which its hidden page leads", async () => {
@@ -31,6 +36,10 @@ test("a phone app opens the payment app to which its hidden page leads", async (
 
   pageLeadsTo = "weixin://pay";
   await expect(visit()).rejects.toThrow("可能你未安装微信");
+
+  pageLeadsTo = "";
+  trouble = { code: "-1009", message: "没有网络" };
+  await expect(visit()).rejects.toThrow("没有网络");
 });
 
 test("a browser's window goes there by itself, unless it was refused", async () => {

@@ -25,6 +25,7 @@ function findApp(url: string, life: AbortSignal): Promise<string> {
   const found = (own: AbortSignal) =>
     new Promise<string>((done, fail) => {
       PayWebview.onUrlChanged((address) => isPayApp(address) && done(address), own);
+      PayWebview.onError((message) => fail(new Error(message)), own);
       PayWebview.launch(url).then(
         (goesItself) => goesItself && done(""),
         () => fail(new NotOpened(R.string("failed_retry"))),
