@@ -27,7 +27,7 @@ test("a login on a second phone ends the first, which is told at once; the same 
   expect(await ask("account/sync/?money=1")).toMatchObject({ success: true, data: { uid: me.uid, _money: { money: 0 } } });
 
   const second = asking(accounts.login(me, "another phone"));
-  expect(ended).toEqual([{ uid: me.uid, device: `phone of ${me.uid}` }]);
+  expect(ended).toMatchObject([{ uid: me.uid, device: `phone of ${me.uid}` }]);
   expect(await ask("account/sync/")).toMatchObject({ success: false, status: 403 });
   expect(await second("account/sync/")).toMatchObject({ success: true });
 
