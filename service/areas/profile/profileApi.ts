@@ -1,5 +1,5 @@
 import type { Profile } from "../../../wire/profile";
-import { api, openApi } from "../../server/api";
+import { openApi } from "../../server/api";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
@@ -103,7 +103,7 @@ openApi("profile/home", ({ me, query }): Profile => {
   };
 });
 
-api("profile/creditTip", ({ form }) => {
+openApi("profile/creditTip", ({ form }) => {
   const { level, orders, rate, scores } = creditOf(accounts.find(form.uid));
   const [score1 = 0, score2 = 0, score3 = 0] = scores;
   const [scorev1 = 0, scorev2 = 0, scorev3 = 0] = usualScores();

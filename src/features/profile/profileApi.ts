@@ -103,9 +103,11 @@ export async function loadProfile(uid: number, rid: number, signal: AbortSignal)
   return profile;
 }
 
-/** What a companion's guests say of him. */
+/** What a companion's guests say of him. Undefined for an answer without it. */
 export async function loadCredit(uid: number, signal: AbortSignal) {
-  const sent = toMap(await ask("profile/creditTip", { form: { uid }, signal }));
+  const data = await ask("profile/creditTip", { form: { uid }, signal });
+  if (!data) return undefined;
+  const sent = toMap(data);
   const score = (score: typeof sent.score1, usual: typeof sent.score1) => ({
     value: toDouble(score),
     isHigh: toDouble(score) >= toDouble(usual),

@@ -9,15 +9,14 @@ import { R } from "../R";
 import css from "./CreditTip.module.css";
 import { creditPicture } from "./creditPicture";
 
-type Credit = Awaited<ReturnType<typeof loadCredit>>;
+type Credit = NonNullable<Awaited<ReturnType<typeof loadCredit>>>;
 
 export const open = ({ args: { uid }, life }: Entry<{ uid: number }>) =>
-  new Loaded<Credit>(life, (signal) =>
-    loadCredit(uid, signal).catch((error) => {
-      showError(error);
-      throw new Error(R.string("server_error"));
-    }),
-  );
+  new Loaded(life, async (signal) => {
+    const credit = await loadCredit(uid, signal).catch(showError);
+    if (credit) return credit;
+    throw new Error(R.string("server_error"));
+  });
 
 /** How good a companion is, beside all others. */
 export const View = ({ model }: { model: Loaded<Credit> }) => (
@@ -32,7 +31,7 @@ function Rows({ credit: { level, orders, rate, scores } }: { credit: Credit }) {
     ["number_of_invitations", R.string("few_count", orders), "attitude_status"],
     ["achieving_rate", `${rate}%`, "process_experience"],
   ] as const;
-  return rows.map(([fact, value, question], at) => {
+  const lines = rows.map(([fact, value, question], at) => {
     const { value: score = 0, isHigh = true } = scores[at] ?? {};
     return (
       <dl key={fact}>
@@ -50,4 +49,5 @@ function Rows({ credit: { level, orders, rate, scores } }: { credit: Credit }) {
       </dl>
     );
   });
+  return <div className={css.facts}>{lines}</div>;
 }
