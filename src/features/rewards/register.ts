@@ -19,7 +19,8 @@ async function forWhoIsHere(act: (rewards: typeof import("./rewards")) => unknow
   if (uid > 0 && uid === Session.uid) await act(rewards);
 }
 
+/** Some tell only that something waits, and bring nothing. */
 eventCenter.addListener("Websocket.Event.Message", ({ name, data }) => {
-  if (name.startsWith("on.") && data && Session.isLogined) forWhoIsHere(({ hear }) => hear(name, data));
+  if (name.startsWith("on.") && Session.isLogined) forWhoIsHere(({ hear }) => hear(name, data));
 });
 eventCenter.addListener("Show.New.User.Package", () => forWhoIsHere(({ openNewPack }) => openNewPack()));

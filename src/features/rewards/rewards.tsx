@@ -31,6 +31,7 @@ function receive(data: unknown) {
 
 function readPrize(sent: unknown): Prize {
   const { _num, name, image } = toMap(sent);
+  if (!image) throw new TypeError("A prize that cannot be shown");
   return { count: integer(_num), name: text(name), image: text(image) };
 }
 
