@@ -3,6 +3,9 @@ import { Util } from "../phone/Util";
 /** "6.00元" */
 export const priceText = (cents: number) => (cents / 100).toFixed(2) + Util.coin;
 
+/** What a coupon is worth: from one coin on without the rest. */
+export const couponCoins = (cents: number) => (cents >= 100 ? Math.trunc(cents / 100) : cents / 100 || "0.0");
+
 /** From the highest level down: on a dark ground, and on a light one. */
 const vipColors: [level: number, dark: string, light: string][] = [
   [61, "#e8f73f", "#ffc825"],

@@ -79,13 +79,16 @@ const queries = {
 export async function loadOffer(scene: Scene, signal?: AbortSignal): Promise<Offer> {
   const { uid } = Session;
   const reply = await askWhole("room/giftConfig/", { query: queries[scene], signal });
+  const before = last.get(scene); // what this answer leaves out has not changed
   const offer: Offer = {
     gifts: toItems(reply.data, (gift) => readGift(gift, scene)),
-    bag: Array.isArray(reply.commodities) ? toItems(reply.commodities, readBagItem) : (last.get(scene)?.bag ?? []),
+    bag: Array.isArray(reply.commodities) ? toItems(reply.commodities, readBagItem) : (before?.bag ?? []),
     balance: toInt(reply.money) + (scene === "order" ? toInt(reply.money_order) : 0),
     keyCoupons: readKeyCoupons(reply.keyCoupons),
-    boxes: new Map(toItems(reply.globalBox, ({ gid, image }) => [toInt(gid), toText(image)] as const)),
-    pieces: toMap(reply.globalPiece as unknown),
+    boxes: Array.isArray(reply.globalBox)
+      ? new Map(toItems(reply.globalBox, ({ gid, image }) => [toInt(gid), toText(image)] as const))
+      : (before?.boxes ?? new Map()),
+    pieces: reply.globalPiece ? toMap(reply.globalPiece as unknown) : (before?.pieces ?? {}),
   };
   if (uid === Session.uid) last.set(scene, offer); // another account may have come meanwhile
   return offer;

@@ -1,3 +1,4 @@
+import { couponCoins } from "../../base/words/figures";
 import type { BagItem } from "./BagItem";
 import { R } from "./R";
 
@@ -19,6 +20,4 @@ export function couponText(item: BagItem): string {
 }
 
 /** What it takes off. */
-export function couponWorth({ off }: BagItem): string {
-  return R.string("coupon_price", off >= 100 ? Math.trunc(off / 100) : off / 100 || "0.0");
-}
+export const couponWorth = ({ off }: BagItem) => R.string("coupon_price", couponCoins(off));

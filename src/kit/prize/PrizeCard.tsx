@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { storageUrl } from "../../base/media/imageUrl";
 import { Util } from "../../base/phone/Util";
+import { couponCoins } from "../../base/words/figures";
 import { NumText } from "../marks/NumText";
 import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
 import { Picture } from "../pictures/Picture";
@@ -61,9 +62,6 @@ export const PrizeButton = ({ onTap, children }: { onTap(): void; children: stri
   </button>
 );
 
-/** From one coin on without the rest. */
-const worthOf = (cents: number) => (cents >= 100 ? Math.trunc(cents / 100) : cents / 100) + Util.coin;
-
 function endOf(days: number): string {
   if (!days) return R.string("prize_for_ever");
   const end = new Date(Date.now() + days * 86_400_000);
@@ -75,7 +73,7 @@ const Gift = ({ gift: { type, name, image, num, off, period }, isAlone }: { gift
   <li>
     <span className={css.thing} data-type={type}>
       <CachedNetworkImage imageUrl={storageUrl(image)} width="100%" fit="contain" />
-      {type === "coupon" && <b>{worthOf(off)}</b>}
+      {type === "coupon" && <b>{couponCoins(off) + Util.coin}</b>}
       {isAlone && num > 1 && type !== "exp" && (
         <em>
           <NumText>{num > 999 ? "999+" : num}</NumText>
