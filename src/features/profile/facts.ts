@@ -5,11 +5,13 @@ import { Job } from "./Job";
 import type { Profile } from "./profileApi";
 import { R } from "./R";
 
+/** By the names that the service gives them, whatever the phone speaks. */
+const hiddenInReview = ["叫醒", "声控", "哄睡电台"];
+
 /** What somebody likes, as far as a store that reviews this build may read it. Undefined for who named nothing, and for the house's own accounts. */
 export function interestsOf(uid: number, { interests }: Profile): string[] | undefined {
   if (System.isSystemUser(uid) || !interests.length) return undefined;
-  const hidden = Util.isVerify ? [R.string("wake_up"), R.string("voice_actor"), R.string("sleepy_radio")] : [];
-  return interests.filter((name) => !hidden.includes(name));
+  return interests.filter((name) => !Util.isVerify || !hiddenInReview.includes(name));
 }
 
 export const skillsOf = ({ skills }: Profile) => skills.filter(({ cid }) => !Util.unverifiedSkill(cid));
