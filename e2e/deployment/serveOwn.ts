@@ -25,7 +25,7 @@ export async function serveOwn(client: string, ports: Ports, life: AbortSignal):
   const { certPem: cert, keyPem: key } = await CipherContext.createSelfSignedCertificateWithKey({ signature: 3, hash: 4 }, 23);
   const server = createServer({ cert, key }, (request, response) => {
     const file = fileFor(client, request);
-    if (file) return response.setHeader("content-type", types[extname(file)] ?? "").end(readFileSync(file));
+    if (file) return void response.setHeader("content-type", types[extname(file)] ?? "").end(readFileSync(file));
     const { method, url, headers } = request;
     const passed = ask({ host: "127.0.0.1", port: ports.api, method, path: url, headers }, (answer) => {
       response.writeHead(answer.statusCode ?? 502, answer.headers);

@@ -78,10 +78,10 @@ export function acceptSockets(server: Server, port: Port) {
   server.on("upgrade", (request, stream, head) => {
     if (isVites(server, request)) return; // a line that nobody takes would end the service when it breaks
     const address = `http://localhost${request.url}`;
-    if (!URL.canParse(address)) return stream.destroy();
+    if (!URL.canParse(address)) return void stream.destroy();
     const { pathname: path, searchParams } = new URL(address);
     const greet = greets.get(port + path);
-    if (!greet || performance.now() < (closedUntil.get(port) ?? 0)) return stream.destroy();
+    if (!greet || performance.now() < (closedUntil.get(port) ?? 0)) return void stream.destroy();
     sockets.handleUpgrade(request, stream, head, (socket) => {
       const line = { port, path, socket, answers: true };
       open.add(line);

@@ -23,7 +23,7 @@ function settle(scroller: HTMLElement, { place, size, view, to }: Side, speed: n
   const nearest = Math.round(scroller[place] / unit + (Math.abs(speed) > 0.3 ? Math.sign(speed) / 2 : 0));
   const ends = [...scroller.children].map((page) => (page as HTMLElement).style.scrollSnapAlign);
   const aim = (ends[nearest] === "none" ? ends.indexOf("start") : nearest) * unit; // a pager says where it may end
-  if (Math.abs(aim - scroller[place]) < 1) return free();
+  if (Math.abs(aim - scroller[place]) < 1) return void free();
   if ("onscrollend" in scroller) scroller.addEventListener("scrollend", free, { once: true });
   else setTimeout(free, 1000); // Safari learnt it only in 2025
   scroller.scrollTo({ [to]: aim, behavior: motion() === "all" ? "smooth" : "instant" });

@@ -54,7 +54,7 @@ const replies = ["好的，我帮你看一下，请稍等。", "已经帮你登�
 export function speakAsPerson(uid: number, desk: number) {
   const talk = talkOf(uid, desk);
   const reply = talk && replies[talk.answers++];
-  if (reply) return sendMessage(desk, uid, reply);
+  if (reply) return void sendMessage(desk, uid, reply);
   talks.delete(`${uid} ${desk}`);
   const extra: VoteExtra = { type: "auto-chat-vote", sid: talk?.token ?? "" };
   sendMessage(desk, uid, { content: "请对我们的服务进行评价", extra: JSON.stringify(extra) });

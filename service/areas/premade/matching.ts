@@ -69,7 +69,7 @@ function look(search: Search) {
   const push = (name: string, data: object) => appWires.push(who.uid, name, data);
   const hasLine = appWires.of(who.uid).length > 0;
   if (hasLine) search.seen = now();
-  if (now() - search.seen > minute || (told && now() - told > minute)) return searches.delete(who.uid);
+  if (now() - search.seen > minute || (told && now() - told > minute)) return void searches.delete(who.uid);
   if (!hasLine || now() - search.asked < 1000) return;
   if (!told && !(search.room && takes(search.room, search))) search.room = findRoom(search);
   const { room, count } = search;

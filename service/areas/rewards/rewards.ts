@@ -36,7 +36,7 @@ function prizeOf({ id, name }: Good, num: number): Prize {
 export function award({ uid, name, vip, title }: Account, won: Map<Good, number>, from: "boxes" | "pieces") {
   const gifts = [...won].map(([good, num]) => ({ ...prizeOf(good, num), price: good.price }));
   for (const { cid, _num } of gifts) put(uid, cid, _num);
-  if (from === "pieces") return push(uid, "on.piece.exchange.result", { extra: { gifts } });
+  if (from === "pieces") return void push(uid, "on.piece.exchange.result", { extra: { gifts } });
   for (const gift of gifts) {
     const winner = { uid, to_uid: uid, vip, vip_new: vip, title, from: name };
     const extra = { gift, ...winner, price: gift.price, type: "box" as const, uuid: randomUUID() };

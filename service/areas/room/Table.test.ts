@@ -19,6 +19,7 @@ class Counting extends Table<GameState & { phase: "wait" | "count" | "stumble" |
     stumble: () => {
       throw new Error("stumbles");
     },
+    end: () => this.clear(),
   };
   config = () => ({ phase: this.state.phase });
   seat = () => ({});

@@ -21,6 +21,9 @@ export interface GameState {
   players: number[];
 }
 
+/** Whoever forgets the end of one of them would let its players wait for ever. */
+type Running<State extends GameState> = Exclude<State["phase"], "wait">;
+
 /** After a restart a phase lasts so long at least: players have the time of a lost line to come back. */
 const patience = 21_000;
 
@@ -28,7 +31,7 @@ const patience = 21_000;
 export abstract class Table<State extends GameState> implements Play {
   readonly state: State;
   /** What comes after a phase that nobody ended. */
-  protected abstract readonly ends: { [Phase in State["phase"]]?: () => void };
+  protected abstract readonly ends: Record<Running<State>, () => void>;
   #callOff = () => {};
 
   /** `fresh`: before the first game. */
@@ -119,7 +122,7 @@ export abstract class Table<State extends GameState> implements Play {
   /** One that stumbles must end neither the service nor hang: its players can begin anew. */
   #end() {
     try {
-      whole(() => this.ends[this.state.phase as State["phase"]]?.());
+      whole(() => this.ends[this.state.phase as Running<State>]());
     } catch (error) {
       console.error(error);
       this.clear();

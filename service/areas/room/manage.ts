@@ -38,7 +38,7 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
   const edit: Edit = () => {
     if (op === "lockMic") freeSeat(room, uid);
     Object.assign(seat, edits(minutes));
-    if (op === "lockMic" || op === "forbiddenMic") return { op, uid };
+    return op === "lockMic" || op === "forbiddenMic" ? { op, uid } : undefined;
   };
   const isGames = /^(un)?forbiddenMic$/.test(op) && room.play?.mayForbid?.(by.uid);
   change(room, edit, by, isGames ? "normal" : op === "timer" ? "admin" : "superadmin");

@@ -97,7 +97,7 @@ export function leavelMic(room: Room, by: Account, uid = by.uid) {
     room,
     () => {
       freeSeat(room, uid);
-      if (!isSelf) return { op: "leavelMic", uid };
+      return isSelf ? undefined : { op: "leavelMic", uid };
     },
     by,
     isSelf ? "normal" : "superadmin",

@@ -36,7 +36,7 @@ function isOpen({ targetId }: MessageContent) {
 }
 
 /** What a new message does on any screen. */
-export function answer(message: MessageContent) {
+export async function answer(message: MessageContent) {
   const extra = parseExtra(message.extra);
   const received = message.messageDirection === "RECEIVE";
   if (message.type === "text") {
@@ -46,7 +46,7 @@ export function answer(message: MessageContent) {
     if (isMagic && isOpen(message)) eventCenter.emit("UserChat.PlayEmoji", icon);
   }
   const isNewOrder = message.type === "info" && extra.type === "order" && extra.state === "sent";
-  if (received && isNewOrder && !quietAccounts.includes(toInt(message.senderId))) return AudioPlayHelper.playAudio("order");
+  if (received && isNewOrder && !quietAccounts.includes(toInt(message.senderId))) await AudioPlayHelper.playAudio("order");
 }
 
 eventCenter.addListener("im.message.received", async ({ message }) => {

@@ -49,7 +49,7 @@ const acts: Record<string, (data: unknown) => unknown> = {
 };
 
 export function hear(name: string, data: unknown) {
-  if (Object.hasOwn(acts, name)) return acts[name]?.(data);
+  return Object.hasOwn(acts, name) ? acts[name]?.(data) : undefined;
 }
 
 async function openPack(kind: "new" | "back") {

@@ -83,7 +83,7 @@ export class PagedList<Row extends object> {
       this.reloading = false;
       if (answer instanceof Error) {
         if (this.end === "loading") this.end = "more";
-        return fail(answer);
+        return void fail(answer);
       }
       const { rows, more, isWhole } = answer;
       const keeps = more && !isWhole && behind.length > rows.length;

@@ -67,7 +67,14 @@ export class Juben extends Table<State> {
     "vote",
   ];
   protected readonly ends = {
-    ...Object.fromEntries(this.steps.map((step) => [step, () => this.#goOn()])),
+    readStory: () => this.#goOn(),
+    selfIntroduction: () => this.#goOn(),
+    publicStory: () => this.#goOn(),
+    oneSearch: () => this.#goOn(),
+    twoSearch: () => this.#goOn(),
+    threeSearch: () => this.#goOn(),
+    meeting: () => this.#goOn(),
+    vote: () => this.#goOn(),
     voteResult: () => this.beginAnew(),
   };
   #callOff = () => {};

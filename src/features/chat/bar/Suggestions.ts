@@ -28,7 +28,7 @@ export class Suggestions {
     this.#newest.abort();
     this.#newest = new AbortController();
     const signal = joined(life, this.#newest.signal);
-    if (!keyword) return runInAction(() => (this.questions = []));
+    if (!keyword) return void runInAction(() => (this.questions = []));
     try {
       if (pause) await sleep(pause, signal);
       const questions = await findQuestions(keyword, this.bar.place.targetId, signal);

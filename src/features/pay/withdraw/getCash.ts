@@ -51,13 +51,15 @@ async function toBank(from: CashFrom, url: string) {
   const missing = needs.find(({ has }) => !has());
   if (missing) {
     const agrees = await ConfirmDialog.show({ title: R.string("tips"), text: R.string(missing.text) });
-    return agrees && void missing.open();
+    return void (agrees && missing.open());
   }
   const isCharm = from === "cash_b";
   if (toInt(Session.getMap("_money")[isCharm ? "money_cash_b" : "money_cash"]) < least)
-    return refuse(R.string(isCharm ? "setting_not_enough_charm_to_withdraw" : "setting_not_enough_to_withdraw", least / 100));
+    return void refuse(
+      R.string(isCharm ? "setting_not_enough_charm_to_withdraw" : "setting_not_enough_to_withdraw", least / 100),
+    );
   if (!url) return void stack.push("/cashBank", { from });
-  if (!isWebAddress(url)) return refuse(R.string("withdraw_bad_url"));
+  if (!isWebAddress(url)) return void refuse(R.string("withdraw_bad_url"));
   await MainChannel.viewUrl(url);
 }
 
