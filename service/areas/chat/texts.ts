@@ -46,9 +46,10 @@ function lineOf(source: string): Line {
 const stops = "\\s，。,.！!？?～~吧啊呀了吗么呢没什我你";
 const wordsOf = (source: string) => new RegExp(source.replace(slots, `(?<$1>[^${stops}]{1,10})(?=[${stops}]|$)`), "i");
 
-/** An empty line ends a part. */
+/** An empty line ends a part; a line that begins with // tells something to who writes them. */
 export const partsOf = (text: string): Part[] =>
   text
+    .replace(/^\/\/.*\n/gm, "")
     .trim()
     .split(/\n\n+/)
     .map((part) => {
