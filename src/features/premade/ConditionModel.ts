@@ -4,7 +4,8 @@ import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";
 import { Loaded } from "../../kit/loading/Loaded";
 import type { Entry } from "../../toolkit/PageStack";
-import { type GameOptions, loadOptions, stopMatch, tryMatch } from "./premadeApi";
+import { type GameOptions, loadOptions } from "./optionsApi";
+import { stopMatch, tryMatch } from "./premadeApi";
 import { R } from "./R";
 
 export type Conditions = Entry<{ category: string; isModify?: boolean; rid?: number | undefined }>;

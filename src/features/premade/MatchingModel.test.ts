@@ -5,7 +5,8 @@ import { Config } from "../../base/phone/Config";
 import { Session } from "../../base/session/Session";
 import { PageStack, screen } from "../../toolkit/PageStack";
 import { MatchingModel } from "./MatchingModel";
-import { tryGame, tryMatch } from "./premadeApi";
+import { tryGame } from "./optionsApi";
+import { tryMatch } from "./premadeApi";
 import "./register";
 
 await Config.init();

@@ -4,8 +4,8 @@ import { LoadedView } from "../../kit/loading/LoadedView";
 import { Picture } from "../../kit/pictures/Picture";
 import { CircleSelector } from "./CircleSelector";
 import { ConditionModel, type Conditions, type Row } from "./ConditionModel";
+import type { GameOptions } from "./optionsApi";
 import css from "./PremadeConditionPanel.module.css";
-import type { GameOptions } from "./premadeApi";
 import { R } from "./R";
 
 export function open(entry: Conditions) {

@@ -1,5 +1,5 @@
+import { tryGame, tryOrder } from "./optionsApi";
 import css from "./PremadeTryOthersLayout.module.css";
-import { tryGame, tryOrder } from "./premadeApi";
 import { R } from "./R";
 
 interface Props {

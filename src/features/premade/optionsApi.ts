@@ -1,0 +1,42 @@
+import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { ask } from "../../base/requests/ask";
+
+interface Choice {
+  id: string;
+  name: string;
+  /** The user wished for it the last time. */
+  chosen: boolean;
+}
+
+/** What one can wish for in a game. */
+export interface GameOptions {
+  id: string;
+  name: string;
+  areas: Choice[];
+  preferences: Choice[];
+  /** So many players a room may call. */
+  needs: number[];
+}
+
+/** With a room its own game comes first. */
+export const loadOptions = async (rid: number | undefined, signal: AbortSignal): Promise<GameOptions[]> =>
+  toItems(await ask("match/option", { form: { rid: rid ?? "" }, signal }), (game) => {
+    const { id, top_category_name } = toMap(game.top_category);
+    return {
+      id: toText(id),
+      name: toText(top_category_name),
+      areas: toItems(game.sub_category, ({ id, sub_category_name: name, chosen }) => readChoice(id, name, chosen)),
+      preferences: toItems(game.third_category, ({ id, third_category_name: name, chosen }) => readChoice(id, name, chosen)),
+      needs: toList(game.need).flatMap((need) => toInt(need) || []),
+    };
+  });
+
+const readChoice = (id: unknown, name: unknown, chosen: unknown): Choice => ({
+  id: toText(id),
+  name: toText(name),
+  chosen: toBool(chosen),
+});
+
+/** Rooms where one can play at once, or 0: with companions who take orders, and with good players. */
+export const tryOrder = async (signal: AbortSignal) => toInt(await ask("room/idleorderroom", { form: { type: "game" }, signal }));
+export const tryGame = async (signal: AbortSignal) => toInt(toMap(await ask("room/idlegameroom", { form: {}, signal })).rid);
