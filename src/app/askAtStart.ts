@@ -1,7 +1,8 @@
 import { getManager, hasManager } from "../base/managers";
-import { Config } from "../base/phone/Config";
+import { Config, setting } from "../base/phone/Config";
 import { toInt } from "../base/read";
 import { Session } from "../base/session/Session";
+import { openInterests } from "../features/login/profile/openInterests";
 import { askToRate } from "../kit/orders/askToRate";
 import { LicenseDialog } from "../kit/terms/LicenseDialog";
 import { Location } from "../link/Location";
@@ -10,24 +11,20 @@ import { stack } from "../toolkit/stack";
 import { accountAtStart } from "./accountAtStart";
 import { loadUnrated } from "./appApi";
 
-declare module "../base/phone/Config" {
-  interface Settings {
-    [shown: `safe_mobile_dialog_show_${number}`]: "true";
-  }
-}
+const isAskedFor = (uid: number) => setting(`safe_mobile_dialog_show_${uid}`, { of: "phone", secret: false });
 
 /** A new account goes on with its first steps where it was. */
 async function completeProfile() {
   if (!Session.isLogined) return;
   if (Session.role === "REG") await getManager("login").openLoginProfile();
-  else if (Config.getInt("profile.interests") === Session.uid) await stack.push("/intersetSet", {});
+  else if (Config.getInt(openInterests) === Session.uid) await stack.push("/intersetSet", {});
 }
 
 /** A second number brings a lost account back. Each account is asked once on a device. */
 export async function offerSafeMobile() {
   if (!Session.isLogined || !hasManager("settings", "openBindSafeMobileDialog")) return;
   const account = await accountAtStart();
-  const asked = `safe_mobile_dialog_show_${toInt(account?.uid)}` as const;
+  const asked = isAskedFor(toInt(account?.uid));
   if (!account || account._safemobile || Config.get(asked)) return;
   Config.set(asked, "true");
   await getManager("settings").openBindSafeMobileDialog();

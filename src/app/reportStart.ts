@@ -1,19 +1,15 @@
-import { Config } from "../base/phone/Config";
+import { Config, setting } from "../base/phone/Config";
 import { reportEvent, reportStatistics, reportVersion } from "../base/reports/reports";
 import { Session } from "../base/session/Session";
 
-declare module "../base/phone/Config" {
-  interface Settings {
-    /** "1" until the first feed has told the service that this start was of use. */
-    "boot.report.first": string;
-  }
-}
+/** "1" until the first feed has told the service that this start was of use. */
+const isPendingStart = setting("boot.report.first", { of: "phone", secret: false });
 
 function report(isPending: "0" | "1") {
   if (!Session.isLogined) reportVersion();
   reportStatistics("boot.into");
   reportEvent("boot", { tm: 0, bfm: 0, bbtm: 0, bitm: 0 });
-  Config.set("boot.report.first", isPending);
+  Config.set(isPendingStart, isPending);
 }
 
 let isTold = false;
@@ -28,5 +24,5 @@ export function reportStart() {
 /** Tells the same once more, now that there is something to see. On a good line that is before the start's own report. */
 export function reportFirstFeed() {
   isFed = true;
-  if (isTold && Config.getInt("boot.report.first") > 0) report("0");
+  if (isTold && Config.getInt(isPendingStart) > 0) report("0");
 }

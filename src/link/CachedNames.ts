@@ -1,6 +1,6 @@
 import { makeObservable, observableRef, onBecomeObserved, onBecomeUnobserved, reaction, runInAction } from "mobx";
 import { eventCenter } from "../base/events";
-import { Config } from "../base/phone/Config";
+import { Config, setting } from "../base/phone/Config";
 import { LocalStorage } from "../base/phone/LocalStorage";
 import { toInt, toMap } from "../base/read";
 import { Session } from "../base/session/Session";
@@ -8,12 +8,8 @@ import { inOne } from "./inOne";
 import { loadName } from "./namesApi";
 import { UserInfo } from "./UserInfo";
 
-declare module "../base/phone/Config" {
-  interface Settings {
-    /** The account whose names the table holds, with the remarks that only it may read. */
-    "names.owner": string;
-  }
-}
+/** The account whose names the table holds, with the remarks that only it may read. */
+const namesOwner = setting("names.owner", { of: "phone", secret: false });
 
 type Kind = "private" | "group";
 
@@ -127,9 +123,9 @@ export class CachedNames {
   };
 
   #changeOwner = (owner: number) => {
-    if (Config.getInt("names.owner") !== owner) {
+    if (Config.getInt(namesOwner) !== owner) {
       LocalStorage.query("delete from quorin_user")
-        .then(() => Config.set("names.owner", `${owner}`))
+        .then(() => Config.set(namesOwner, `${owner}`))
         .catch((error) => console.warn("The next start empties the names", error));
     }
     for (const known of this.#known.values()) this.#forget(known);

@@ -1,18 +1,16 @@
 import { deployment, withPort } from "../base/deployment";
-import { Config } from "../base/phone/Config";
+import { Config, setting } from "../base/phone/Config";
 import { toBool, toDouble, toMap, toText } from "../base/read";
 import { MethodChannel } from "../device/channel";
 import { Permission, Permissions } from "./Permissions";
 
-declare module "../base/phone/Config" {
-  interface Settings {
-    /** As AMap numbers the cities. */
-    "location.cityCode": string;
-    "location.cityName": string;
-    "location.longitude": string;
-    "location.latitude": string;
-  }
-}
+/** Where the phone was last, with the city as AMap numbers it. */
+export const lastPlace = {
+  cityCode: setting("location.cityCode", { of: "phone", secret: false }),
+  cityName: setting("location.cityName", { of: "phone", secret: false }),
+  longitude: setting("location.longitude", { of: "phone", secret: false }),
+  latitude: setting("location.latitude", { of: "phone", secret: false }),
+};
 
 export interface Place {
   success: boolean;
@@ -57,7 +55,7 @@ export const Location = {
 
 async function remember({ cityCode, cityName, longitude, latitude }: Place) {
   // together, or one city's name would stand beside another one's number
-  if (cityCode) await Promise.all([Config.set("location.cityCode", cityCode), Config.set("location.cityName", cityName)]);
+  if (cityCode) await Promise.all([Config.set(lastPlace.cityCode, cityCode), Config.set(lastPlace.cityName, cityName)]);
   if (!longitude || !latitude) return;
-  await Promise.all([Config.set("location.longitude", `${longitude}`), Config.set("location.latitude", `${latitude}`)]);
+  await Promise.all([Config.set(lastPlace.longitude, `${longitude}`), Config.set(lastPlace.latitude, `${latitude}`)]);
 }

@@ -15,7 +15,7 @@ import { every } from "../../toolkit/timers";
 import { reportFirstFeed } from "../reportStart";
 import { type Banner, type GameEntry, loadBanner, loadFeed, loadGames, loadRooms, type TeamRoom } from "./homeApi";
 import { R } from "./R";
-import { noteReview, recallReview } from "./review";
+import { noteReview, recallReview, reviewOver } from "./review";
 import { TeamRooms } from "./TeamRooms";
 
 const unknown = (): GameEntry[] => [
@@ -33,7 +33,7 @@ export class HomeModel {
   problem = "";
   refreshing = false;
   /** A store reviews this build: the service has said so. Until it answers, rooms open as ever. */
-  isReviewed = Config.get("review.over") === "0";
+  isReviewed = Config.get(reviewOver) === "0";
   readonly match = new Attempt(async (category: string, isModify?: boolean) => {
     if (requireLogin()) await startMatching(category, isModify);
   });

@@ -1,23 +1,27 @@
 import { openDB } from "idb";
 import { expect, test, vi } from "vitest";
-import { Config } from "./Config";
+import { Config, setting } from "./Config";
+
+const token = setting("token", { of: "phone", secret: true });
+const note = setting("test.note", { of: "account", secret: true });
 
 test("settings outlive a restart in the order they were made, and secrets cannot be read on the disk", async () => {
   await Config.init();
-  Config.set("token", "first");
-  Config.delete("token");
-  Config.set("Qz.Room.Password.5", "1234");
+  Config.set(token, "first");
+  Config.delete(token);
+  Config.set(note, "1234");
   Config.set("name", "abc");
-  await Config.set("token", "second");
+  await Config.set(token, "second");
   expect([Config.getInt("name", 5), Config.getInt("vip", 5)]).toEqual([0, 5]);
 
   const stored = await (await openDB("settings-1")).getAll("values");
-  expect(stored.filter((value) => typeof value === "string")).toEqual(["abc"]);
+  expect(stored.filter((value) => value && typeof value === "string")).toEqual(["abc"]);
 
   vi.resetModules();
   const { Config: restarted } = await import("./Config");
   await restarted.init();
-  expect([restarted.get("token"), restarted.get("Qz.Room.Password.5"), restarted.get("name")]).toEqual(["second", "1234", "abc"]);
+  expect([restarted.get("token"), restarted.get(note), restarted.get("name")]).toEqual(["second", "1234", "abc"]);
+  expect(restarted.ofLogin).toContain(note); // whatever code is loaded by now
 });
 
 test("a settings database that lost its stores gets new ones", async () => {

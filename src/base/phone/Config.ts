@@ -4,21 +4,44 @@ import { finish } from "../../device/finish";
 import { madeOnce } from "../../device/madeOnce";
 import { openStores } from "../../device/openStores";
 import { toInt } from "../read";
+import type { AccountField } from "../session/Session";
 import { device } from "./platform";
 
-/** Each key is declared beside the code that owns it: `interface Settings { "boot.sid": string }`. Values are text. */
-// biome-ignore lint/suspicious/noEmptyInterface: as the type that Biome makes of it, nobody could add to it
-export interface Settings {}
-export type Key = keyof Settings & string;
-
-declare module "./Config" {
-  interface Settings {
-    [password: `Qz.Room.Password.${number}`]: string;
-  }
+interface Kind {
+  /** What is of the account goes with its login. What it finds again at the next one is the phone's, under a name with its `uid`. */
+  of: "account" | "phone";
+  /** Lies encrypted on the disk. */
+  secret: boolean;
 }
 
-const secrets = new Set(["token", "dtoken", "game_login_token", "Im.Token"]);
-const isSecret = (key: string) => secrets.has(key) || /^(Qz\.Room\.Password\.|juveniles_pwd:)/.test(key);
+/** Account data may write any name without a dot or a colon but these: they are older than that rule. */
+export const plainNames = [
+  "browseUids",
+  "city_code",
+  "createLicenseAgreed",
+  "game_wolf_setmode_dialog_show",
+  "safe_mobile_dialog_show_",
+  "startBrowseTime",
+] as const;
+type Name = `${string}${"." | ":"}${string}` | `${(typeof plainNames)[number]}${string}` | AccountField;
+
+declare const isDeclared: unique symbol;
+export type Setting = string & { [isDeclared]: true };
+export type Key = AccountField | Setting;
+
+const kinds = new Map<string, Kind>();
+
+/** Something that the phone remembers, declared in one line beside the code that owns it. Its value is text. */
+export function setting(name: Name, kind: Kind): Setting {
+  kinds.set(name, kind);
+  return name as string as Setting;
+}
+
+/** Marks what goes with the login: the code that declares it may not be loaded when that ends. */
+const mark = "ofLogin:";
+/** Phones stored these before there were marks. New settings need no line here. */
+const unmarked =
+  /^(browseUids|startBrowseTime|nearby\.sex|friend\.last\w+|Qz\.Room\.Password\.\d+|Im\.Token|private\.room\.log|createLicenseAgreed|order\.notvote\.last)$/;
 
 interface Sealed {
   iv: Uint8Array<ArrayBuffer>;
@@ -69,6 +92,13 @@ export class Config {
     return [...Config.#values.keys()] as Key[];
   }
 
+  /** All that goes with the running login. */
+  static get ofLogin(): Key[] {
+    return Config.keys.flatMap((key) =>
+      key.startsWith(mark) ? [key, key.slice(mark.length) as Key] : unmarked.test(key) ? key : [],
+    );
+  }
+
   static getInt(key: Key, otherwise = 0): number {
     const text = Config.#values.get(key);
     return text === undefined ? otherwise : toInt(text);
@@ -81,9 +111,14 @@ export class Config {
 
   /** Reads see the value at once. Tells later whether it is safe on the disk. */
   static set(key: Key, value: string): Promise<boolean> {
-    action(() => Config.#values.set(key, value))();
+    const kind = kinds.get(key);
+    const marked = (mark + key) as Key;
+    action(() => {
+      if (kind?.of === "account" && !Config.#values.has(marked)) Config.set(marked, "");
+      Config.#values.set(key, value);
+    })();
     return Config.#write(async () => {
-      const stored = isSecret(key) ? await Config.#seal(value) : value;
+      const stored = kind?.secret ? await Config.#seal(value) : value;
       await Config.#change((values) => values.put(stored, key));
     });
   }

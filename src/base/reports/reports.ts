@@ -1,4 +1,4 @@
-import { Config } from "../phone/Config";
+import { Config, setting } from "../phone/Config";
 import { Constant } from "../phone/Constant";
 import { DeviceInfo } from "../phone/DeviceInfo";
 import { platform } from "../phone/platform";
@@ -10,14 +10,10 @@ import { md5 } from "../requests/md5";
 import { Xhr } from "../requests/Xhr";
 import { Session } from "../session/Session";
 
-declare module "../phone/Config" {
-  interface Settings {
-    [fact: `report.user.${string}`]: string;
-    "boot.sid": string;
-    "boot.son": string;
-    "statistics.init": string;
-  }
-}
+const session = setting("boot.sid", { of: "phone", secret: false });
+const sessionLine = setting("boot.son", { of: "phone", secret: false });
+const steps = setting("statistics.init", { of: "phone", secret: false });
+const reported = (fact: string) => setting(`report.user.${fact}`, { of: "phone", secret: false });
 
 const jsVersion = "2.0.0.0";
 const seconds = (date = new Date()) => Math.floor(date.getTime() / 1000);
@@ -28,10 +24,10 @@ const getMt = () => (platform === "ios" ? `${DeviceInfo.model}_${DeviceInfo.devi
 /** One line of the service's log: what the user saw or did. Nobody waits for it. */
 export async function reportEvent(tp: string, extra: Record<string, string | number | null> = {}): Promise<boolean> {
   const ct = seconds();
-  const sid = Config.get("boot.sid") ?? md5(`${ct}555_${DeviceInfo.mac}`);
-  const son = Config.get("boot.sid") ? Config.getInt("boot.son", 1) + 1 : 1;
-  Config.set("boot.sid", sid);
-  Config.set("boot.son", `${son}`);
+  const sid = Config.get(session) ?? md5(`${ct}555_${DeviceInfo.mac}`);
+  const son = Config.get(session) ? Config.getInt(sessionLine, 1) + 1 : 1;
+  Config.set(session, sid);
+  Config.set(sessionLine, `${son}`);
   const fields = {
     ct,
     sid,
@@ -76,10 +72,10 @@ const installation = () => ({
 
 /** The steps of a new installation, until the service has seen enough of them. */
 export async function reportStatistics(action: string): Promise<boolean> {
-  if (Config.getInt("statistics.init", -1) >= 2) return true;
+  if (Config.getInt(steps, -1) >= 2) return true;
   try {
     const data = await ask("cloud/statistics", { form: { ...installation(), action } });
-    if (toText(data) === "1") await Config.set("statistics.init", "2");
+    if (toText(data) === "1") await Config.set(steps, "2");
     return true;
   } catch {
     return false;
@@ -94,7 +90,7 @@ function lastingFacts() {
 
 export async function reportVersion(): Promise<boolean> {
   const facts = Object.entries(lastingFacts());
-  if (facts.every(([name, value]) => Config.get(`report.user.${name}`) === value)) return true;
+  if (facts.every(([name, value]) => Config.get(reported(name)) === value)) return true;
   const rooted = await RootChecker.isDeviceRooted.catch(() => false);
   const query = {
     ...installation(),
@@ -105,7 +101,7 @@ export async function reportVersion(): Promise<boolean> {
   };
   try {
     await ask("cloud/uversion", { query });
-    await Promise.all(facts.map(([name, value]) => Config.set(`report.user.${name}`, value)));
+    await Promise.all(facts.map(([name, value]) => Config.set(reported(name), value)));
     return true;
   } catch {
     return false;

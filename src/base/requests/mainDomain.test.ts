@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { deployment } from "../deployment";
+import type { Key } from "../phone/Config";
 import { md5 } from "./md5";
 
 const keyed = (domain: unknown, port: unknown) => ({ domain, port, key: md5(`${domain}${port}${deployment.domainCheckSalt}`) });
@@ -53,7 +54,7 @@ test("whoever has no key, or names a domain of others, changes nothing", async (
   expect(await changeDomain(null)).toBe(false);
 
   for (const saved of ['{"domain":"evil.example","port":0}', '{"domain":"c.quorin.localhost"}', "[", "[5]"]) {
-    await Config.set("System.Domain", saved);
+    await Config.set("System.Domain" as Key, saved);
     restoreDomain();
   }
   expect(System.mainDomain).toBe(before);

@@ -2,18 +2,14 @@ import { stack } from "../../toolkit/stack";
 import { sleep } from "../../toolkit/timers";
 import { deployment } from "../deployment";
 import { storageUrl } from "../media/imageUrl";
-import { Config } from "../phone/Config";
+import { Config, setting } from "../phone/Config";
 import { System } from "../phone/System";
 import { fromJson, toInt, toMap, toText } from "../read";
 import { md5 } from "./md5";
 import { isOwnDomain } from "./ownDomains";
 import { Xhr } from "./Xhr";
 
-declare module "../phone/Config" {
-  interface Settings {
-    "System.Domain": string;
-  }
-}
+const movedTo = setting("System.Domain", { of: "phone", secret: false });
 
 function use(domain: string, port: unknown) {
   System.mainDomain = domain;
@@ -22,7 +18,7 @@ function use(domain: string, port: unknown) {
 
 /** Takes up the domain of the last change, before anything asks for an address. */
 export function restoreDomain() {
-  const { domain, port } = toMap(fromJson(Config.get("System.Domain")));
+  const { domain, port } = toMap(fromJson(Config.get(movedTo)));
   if (typeof domain === "string" && isOwnDomain(domain) && port !== undefined) use(domain, port);
 }
 
@@ -32,7 +28,7 @@ export async function changeDomain(data: unknown): Promise<boolean> {
   if (typeof domain !== "string" || !isOwnDomain(domain) || domain === System.mainDomain) return false;
   if (md5(domain + toText(port) + deployment.domainCheckSalt) !== key) return false;
   use(domain, port);
-  Config.set("System.Domain", JSON.stringify({ domain, port }));
+  Config.set(movedTo, JSON.stringify({ domain, port }));
   await sleep(1000);
   stack.push("/", {});
   return true;

@@ -1,9 +1,10 @@
 import { autorun } from "mobx";
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { eventCenter } from "../events";
-import { Config } from "../phone/Config";
+import { Config, type Key, setting } from "../phone/Config";
 import { Session } from "./Session";
 
+const domain = setting("System.Domain", { of: "phone", secret: false });
 let changed: string[] = [];
 beforeAll(async () => {
   await Config.init();
@@ -26,25 +27,26 @@ test("one account takes the place of another as a whole", async () => {
 });
 
 test("a logout while account data is being stored is the last word, and leaves only what belongs to the phone", async () => {
-  await Config.set("System.Domain", "{}");
-  const personal = ["Qz.Room.Password.7", "Im.Token", "private.room.log", "friend.lastName"] as const;
+  await Config.set(domain, "{}");
+  const older = ["Qz.Room.Password.7", "Im.Token", "private.room.log", "friend.lastName"] as Key[]; // stored by a phone of before
+  const personal = [...older, setting("test.note", { of: "account", secret: false })];
   await Promise.all(personal.map((key) => Config.set(key, "{}")));
   const stored = Session.setValues({ uid: 3, token: "three", _idcard: 1 });
   Session.logout();
   await stored;
   expect([Session.isLogined, Session.role, Config.getInt("_idcard"), Session.name]).toEqual([false, "REG", 0, undefined]);
-  expect([Config.get("dtoken"), Config.get("System.Domain")]).toEqual(["phone", "{}"]);
-  expect(Config.keys.filter((key) => personal.includes(key as never))).toEqual([]);
+  expect([Config.get("dtoken"), Config.get(domain)]).toEqual(["phone", "{}"]);
+  expect(Config.keys.filter((key) => personal.includes(key) || key.startsWith("ofLogin"))).toEqual([]);
 });
 
 test("account data writes no other owner's settings, and what it lacks is forgotten", async () => {
-  await Config.set("System.Domain", "{}");
+  await Config.set(domain, "{}");
   const hostile = { "System.Domain": "evil", "Im.Token": "x", "session.keys": "[]", city_code: "9", browseUids: "x" };
   await Session.setValues({ ...hostile, name: null, sign: null, vip: "12a", token: null });
   await Session.setValues([1]);
   await Session.setValues(undefined);
   expect(changed).toEqual(["name: 1 undefined", "vip: 1 undefined", "token: 1 undefined"]);
-  expect([Config.get("System.Domain"), await Session.browseUids()]).toEqual(["{}", []]);
+  expect([Config.get(domain), await Session.browseUids()]).toEqual(["{}", []]);
   expect([Session.isLogined, Session.vip]).toEqual([false, 0]);
 });
 

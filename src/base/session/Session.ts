@@ -2,7 +2,7 @@ import { runInAction } from "mobx";
 import type { AccountSections } from "../../../wire/account";
 import type { LoginData } from "../../../wire/login";
 import { eventCenter } from "../events";
-import { Config, type Key } from "../phone/Config";
+import { Config, type Key, plainNames, setting } from "../phone/Config";
 import { fromJson, toBool, toInt, toList, toMap } from "../read";
 
 declare module "../events" {
@@ -14,26 +14,25 @@ declare module "../events" {
   }
 }
 
-declare module "../phone/Config" {
-  interface Settings extends Record<SessionKey, string> {}
-}
-
-type SessionKey =
-  | keyof LoginData | keyof AccountSections | "job" | "is_nuvari" | "game_login_token" | "_setting" | "_point" | "banner.point"
-  | "settings.cashbank.check_protocol" | "browseUids" | "startBrowseTime" | "session.keys"; // biome-ignore format: a list to read
+/** What the phone knows of the account that is logged in. */
+export type AccountField =
+  | keyof LoginData | keyof AccountSections | "job" | "is_nuvari" | "game_login_token" | "_setting" | "_point" | "banner.point"; // biome-ignore format: a list to read
 
 type UserRole = "REG" | "NORMAL" | "DISABLED" | "GOD";
 const roles: readonly UserRole[] = ["REG", "NORMAL", "DISABLED", "GOD"];
 
+// account data writes these by their names
+setting("token", { of: "account", secret: true });
+setting("game_login_token", { of: "account", secret: true });
+setting("dtoken", { of: "phone", secret: true });
+/** The names of all fields that account data has written. */
+const writtenFields = setting("session.keys", { of: "account", secret: false });
+const browsed = setting("browseUids", { of: "account", secret: false });
+const browsedSince = setting("startBrowseTime", { of: "account", secret: false });
+
 /** Keys of other owners, which account data must never write: it can come from a peer's message. */
 const isForeign = (key: string) =>
-  (/[.:]/.test(key) && key !== "banner.point") ||
-  ["city_code", "createLicenseAgreed", "game_wolf_setmode_dialog_show", "browseUids", "startBrowseTime"].includes(key);
-
-/** What a user leaves behind in keys that name nobody. */
-const isPersonal = (key: string) =>
-  /^(browseUids|startBrowseTime|nearby\.sex|friend\.last\w+|Qz\.Room\.Password\.\d+)$/.test(key) ||
-  ["Im.Token", "private.room.log", "createLicenseAgreed", "order.notvote.last"].includes(key);
+  (/[.:]/.test(key) && key !== "banner.point") || plainNames.some((name) => key.startsWith(name));
 
 const textOf = (value: unknown) => (typeof value === "object" ? JSON.stringify(value) : `${value}`);
 const seconds = () => Math.floor(Date.now() / 1000);
@@ -108,11 +107,11 @@ export class Session {
   /** Takes over account data. Of another account before it nothing stays; an empty device token leaves the old one. */
   static async setValues(account: unknown) {
     const fields = Object.entries(toMap(account)).filter(([key, value]) => !isForeign(key) && (key !== "dtoken" || value));
-    const written = toList(fromJson(Config.get("session.keys"))).map((key) => [`${key}`, undefined] as const);
+    const written = toList(fromJson(Config.get(writtenFields))).map((key) => [`${key}`, undefined] as const);
     const isSame = toInt(toMap(account).uid, Session.uid) === Session.uid;
     const others = written.filter(([key]) => !isSame && key !== "dtoken");
     const keys = new Set([...written, ...fields].map(([key]) => key));
-    const noted = Config.set("session.keys", JSON.stringify([...keys]));
+    const noted = Config.set(writtenFields, JSON.stringify([...keys]));
     const all = new Map<string, unknown>([...others, ...fields]);
     await Session.#store([...all].map(([key, value]) => [key as Key, value == null ? undefined : textOf(value)]));
     await noted;
@@ -129,8 +128,8 @@ export class Session {
 
   /** Nothing of the account stays but the device token, which the next login sends. */
   static logout() {
-    const written = toList(fromJson(Config.get("session.keys"))) as Key[];
-    const own: Key[] = ["uid", "token", "icon", "name", ...written, ...Config.keys.filter(isPersonal), "session.keys"];
+    const written = toList(fromJson(Config.get(writtenFields))) as Key[];
+    const own: Key[] = ["uid", "token", "icon", "name", ...written, ...Config.ofLogin, writtenFields];
     runInAction(() => {
       for (const key of new Set(own)) if (key !== "dtoken") Config.delete(key);
     });
@@ -139,17 +138,17 @@ export class Session {
 
   /** Users that lists have shown within this hour; the home feed sends them. */
   static async browseUids(): Promise<unknown[]> {
-    if (seconds() - Config.getInt("startBrowseTime") < 3600) return toList(fromJson(Config.get("browseUids")));
+    if (seconds() - Config.getInt(browsedSince) < 3600) return toList(fromJson(Config.get(browsed)));
     await Session.#store([
-      ["startBrowseTime", `${seconds()}`],
-      ["browseUids", "[]"],
+      [browsedSince, `${seconds()}`],
+      [browsed, "[]"],
     ]);
     return [];
   }
 
   static async setBrowseUids(uids: number[]) {
     await Session.browseUids(); // begins a new hour where it is time
-    const seen = toList(fromJson(Config.get("browseUids")));
-    await Session.setValue("browseUids", JSON.stringify([...seen, ...uids].slice(-100)));
+    const seen = toList(fromJson(Config.get(browsed)));
+    await Session.setValue(browsed, JSON.stringify([...seen, ...uids].slice(-100)));
   }
 }

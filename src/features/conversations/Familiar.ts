@@ -1,14 +1,10 @@
-import { Config } from "../../base/phone/Config";
+import { Config, setting } from "../../base/phone/Config";
 import { fromJson, toInt, toList } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { loadFamiliar } from "./conversationsApi";
 
-declare module "../../base/phone/Config" {
-  interface Settings {
-    /** Whom an account knows, as JSON. */
-    [familiar: `message.familiar.${number}`]: string;
-  }
-}
+/** Whom an account knows, as JSON. */
+const familiarTo = (uid: number) => setting(`message.familiar.${uid}`, { of: "phone", secret: false });
 
 /** Whom the user knows, for as long as he is logged in. Until the service answers it is whom he knew the last time. */
 export class Familiar {
@@ -31,7 +27,7 @@ export class Familiar {
   }
 
   async learn() {
-    const key = `message.familiar.${Session.uid}` as const;
+    const key = familiarTo(Session.uid);
     const last = Config.get(key);
     if (last) this.#uids ??= new Set(toList(fromJson(last)).map((uid) => toInt(uid)));
     this.isOld = false;

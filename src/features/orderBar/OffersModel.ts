@@ -1,6 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../base/managers";
-import { Config } from "../../base/phone/Config";
+import { Config, setting } from "../../base/phone/Config";
 import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
@@ -12,14 +12,11 @@ import { loadStock, loadWay, type OfferedWay, type Stock } from "./barApi";
 import { type Offer, offerFor } from "./offerFor";
 import { R } from "./R";
 
-declare module "../../base/phone/Config" {
-  interface Settings {
-    /** When an offer about somebody was closed on this phone, in milliseconds. */
-    [closed: `UserRelaction.${Offer}.${number}`]: string;
-    /** The same by one account: phones wrote that once. */
-    [closedBefore: `UserRelaction.${Offer}.${number}.${number}`]: string;
-  }
-}
+/** When an offer about somebody was closed on this phone, in milliseconds. */
+const closedAt = (offer: Offer, uid: number) => setting(`UserRelaction.${offer}.${uid}`, { of: "phone", secret: false });
+/** The same by one account: phones wrote that once. */
+const closedBefore = (offer: Offer, by: number, uid: number) =>
+  setting(`UserRelaction.${offer}.${by}.${uid}`, { of: "phone", secret: false });
 
 /** Invites to one next step with somebody with whom no order is open. */
 export class OffersModel {
@@ -52,8 +49,7 @@ export class OffersModel {
     if (follows === undefined || guards === undefined || this.#way?.answer.is === "loading" || Util.isAndroidVerify)
       return undefined;
     const { uid } = this.peer;
-    const at = (offer: Offer) =>
-      Config.getInt(this.#keyOf(offer)) || Config.getInt(`UserRelaction.${offer}.${Session.uid}.${uid}`);
+    const at = (offer: Offer) => Config.getInt(this.#keyOf(offer)) || Config.getInt(closedBefore(offer, Session.uid, uid));
     const closed = { Friend: at("Friend"), Order: at("Order"), Gift: at("Gift"), Defend: at("Defend") };
     return offerFor({ follows, guards, hasSkill: !!this.way, closed, now: Date.now(), isReview: Util.isVerify });
   }
@@ -64,7 +60,7 @@ export class OffersModel {
     return this.#stock.value;
   }
 
-  #keyOf = (offer: Offer) => `UserRelaction.${offer}.${this.peer.uid}` as const;
+  #keyOf = (offer: Offer) => closedAt(offer, this.peer.uid);
 
   close = (offer: Offer) => Config.set(this.#keyOf(offer), `${Date.now()}`);
 

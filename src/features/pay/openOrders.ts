@@ -1,17 +1,13 @@
 import type { Purchase } from "../../base/managers";
-import { Config } from "../../base/phone/Config";
+import { Config, setting } from "../../base/phone/Config";
 import { fromJson, toInt, toMap } from "../../base/read";
 import { md5 } from "../../base/requests/md5";
 import { Session } from "../../base/session/Session";
 
-declare module "../../base/phone/Config" {
-  interface Settings {
-    [ofAccount: `pay.orders:${number}`]: string;
-  }
-}
+const ordersOf = (uid: number) => setting(`pay.orders:${uid}`, { of: "phone", secret: false });
 
 const most = 20;
-const key = () => `pay.orders:${Session.uid}` as const;
+const key = () => ordersOf(Session.uid);
 const read = () => Object.entries(toMap(fromJson(Config.get(key())))).map(([wish, id]) => [wish, toInt(id)] as const);
 const write = (orders: (readonly [wish: string, id: number])[]) =>
   Config.set(key(), JSON.stringify(Object.fromEntries(orders.slice(-most))));

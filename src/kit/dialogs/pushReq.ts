@@ -1,23 +1,19 @@
-import { Config } from "../../base/phone/Config";
+import { Config, setting } from "../../base/phone/Config";
 import { R } from "../../base/R";
 import { Permission, Permissions } from "../../link/Permissions";
 import { ConfirmDialog } from "./ConfirmDialog";
 
-declare module "../../base/phone/Config" {
-  interface Settings {
-    /** When the user was last asked for leave to notify him, in milliseconds. */
-    "ios.message.purview": string;
-  }
-}
+/** When the user was last asked for leave to notify him, in milliseconds. */
+const lastAsked = setting("ios.message.purview", { of: "phone", secret: false });
 
 const day = 86_400_000;
 
 /** Asks for leave to notify the user, at most once a day. After the first time he is asked in the app's own words before. */
 export async function pushReq(text = R.string("notify_you_when_receive")) {
   if (await Permissions.checkPermission(Permission.Push)) return;
-  const last = Config.getInt("ios.message.purview");
+  const last = Config.getInt(lastAsked);
   if (Date.now() - last <= day) return;
-  Config.set("ios.message.purview", `${Date.now()}`);
+  Config.set(lastAsked, `${Date.now()}`);
   if (last) {
     const question = { title: R.string("base_notify_yes"), text, positive: "OK", negative: R.string("base_no_notify") };
     if (!(await ConfirmDialog.show(question))) return;

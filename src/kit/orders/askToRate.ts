@@ -1,13 +1,9 @@
 import { getManager, hasManager } from "../../base/managers";
-import { Config } from "../../base/phone/Config";
+import { Config, setting } from "../../base/phone/Config";
 import { stack } from "../../toolkit/stack";
 
-declare module "../../base/phone/Config" {
-  interface Settings {
-    /** The finished order that its user was last asked to rate. */
-    "order.notvote.last": string;
-  }
-}
+/** The finished order that its user was last asked to rate. */
+const lastAsked = setting("order.notvote.last", { of: "account", secret: false });
 
 /** Nobody is disturbed while he talks with others. */
 const isBusy = () => ["/room", "/phone"].includes(stack.page?.name ?? "");
@@ -16,9 +12,9 @@ let asking = 0;
 
 /** Asks the user once how an order was, whoever noticed first that it is over. An app that ends before he has answered asks again. */
 export async function askToRate(order: number) {
-  const isAsked = order === asking || order === Config.getInt("order.notvote.last");
+  const isAsked = order === asking || order === Config.getInt(lastAsked);
   if (order <= 0 || isAsked || isBusy() || !hasManager("order", "openEvaluate")) return;
   asking = order;
   await getManager("order").openEvaluate(order);
-  Config.set("order.notvote.last", `${order}`);
+  Config.set(lastAsked, `${order}`);
 }

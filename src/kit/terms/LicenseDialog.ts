@@ -1,4 +1,4 @@
-import { Config } from "../../base/phone/Config";
+import { Config, setting } from "../../base/phone/Config";
 import { Constant } from "../../base/phone/Constant";
 import { System } from "../../base/phone/System";
 import { R } from "../../base/R";
@@ -9,12 +9,8 @@ import { stack } from "../../toolkit/stack";
 import { ConfirmDialog } from "../dialogs/ConfirmDialog";
 import * as LicenseScreen from "./LicenseScreen";
 
-declare module "../../base/phone/Config" {
-  interface Settings {
-    /** Of the text that the user agreed to last. */
-    "userlicense.md5": string;
-  }
-}
+/** Of the text that the user agreed to last. */
+const agreedHash = setting("userlicense.md5", { of: "phone", secret: false });
 
 export interface Agreement {
   title: string;
@@ -58,7 +54,7 @@ async function newLicense(): Promise<string | undefined> {
   const isFirst = !(await (await documents()).match(copy));
   const latest = await fetchLicense();
   const html = latest || (await readLicense());
-  const isNew = latest ? md5(latest) !== Config.get("userlicense.md5") : isFirst;
+  const isNew = latest ? md5(latest) !== Config.get(agreedHash) : isFirst;
   if (isNew || isFirst) await keepCopy(html);
   return isNew ? html : undefined;
 }
@@ -82,6 +78,6 @@ export const LicenseDialog = {
       });
       if (!back) return;
     }
-    await Config.set("userlicense.md5", md5(html));
+    await Config.set(agreedHash, md5(html));
   },
 };

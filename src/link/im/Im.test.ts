@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
-import { Config } from "../../base/phone/Config";
+import { Config, type Key } from "../../base/phone/Config";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { PlatformException, registerNative } from "../../device/channel";
@@ -31,7 +31,7 @@ beforeEach(async () => {
   calls.length = 0;
   answers = {};
   vi.mocked(ask).mockReset();
-  Config.delete("Im.Token");
+  Config.delete("Im.Token" as Key);
   await Session.setValues({ uid: 5, token: "t" });
 });
 
@@ -90,7 +90,7 @@ test("a login keeps its token for the same account, and a refused one is fetched
 
   answers.connect = new PlatformException("31004");
   expect(await Im.login()).toBe(false);
-  expect(Config.get("Im.Token")).toBeUndefined();
+  expect(Config.get("Im.Token" as Key)).toBeUndefined();
 });
 
 test("whoever left while the token was fetched is not connected", async () => {

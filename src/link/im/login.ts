@@ -1,4 +1,4 @@
-import { Config } from "../../base/phone/Config";
+import { Config, setting } from "../../base/phone/Config";
 import { fromJson, toInt, toMap, toText } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { PlatformException } from "../../device/channel";
@@ -6,15 +6,11 @@ import { JsTimer } from "../../toolkit/timers";
 import { Rongcloud } from "./Rongcloud";
 import { fetchToken } from "./tokenApi";
 
-declare module "../../base/phone/Config" {
-  interface Settings {
-    /** JSON text of `uid` and `token`, for the next starts of the same login. */
-    "Im.Token": string;
-  }
-}
+/** JSON text of `uid` and `token`, for the next starts of the same login. */
+const imToken = setting("Im.Token", { of: "account", secret: true });
 
 function storedToken(uid: number): string | undefined {
-  const stored = toMap(fromJson(Config.get("Im.Token")));
+  const stored = toMap(fromJson(Config.get(imToken)));
   return toInt(stored.uid) === uid ? toText(stored.token) || undefined : undefined;
 }
 
@@ -31,7 +27,7 @@ export async function login(): Promise<boolean> {
     if (!token) {
       token = await fetchToken(uid);
       if (hasLeft()) return false;
-      await Config.set("Im.Token", JSON.stringify({ uid, token }));
+      await Config.set(imToken, JSON.stringify({ uid, token }));
     }
     if (hasLeft()) return false;
     const user = await connect(token);
@@ -57,4 +53,4 @@ async function connect(token: string): Promise<string> {
   }
 }
 
-export const forgetToken = () => Config.delete("Im.Token");
+export const forgetToken = () => Config.delete(imToken);

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { isVisible } from "../../../../wire/isVisible";
 import { getManager } from "../../../base/managers";
-import { Config } from "../../../base/phone/Config";
+import { Config, type Setting, setting } from "../../../base/phone/Config";
 import { platform } from "../../../base/phone/platform";
 import { toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
@@ -20,11 +20,8 @@ import { chooseQuestion } from "./chooseQuestion";
 import { Outbox } from "./Outbox";
 import { RecorderModel } from "./RecorderModel";
 
-declare module "../../../base/phone/Config" {
-  interface Settings {
-    [draft: `chat.draft.${number}.${"private" | "group"}.${number}`]: string;
-  }
-}
+const draftOf = (uid: number, type: "private" | "group", target: number) =>
+  setting(`chat.draft.${uid}.${type}.${target}`, { of: "phone", secret: false });
 
 /** What can stand below the field, in place of the keyboard. */
 export type PanelName = "emote" | "voice" | "game" | "light" | "extend";
@@ -38,7 +35,7 @@ export class ChatBarModel {
   readonly outbox: Outbox;
   readonly recorder: RecorderModel;
   readonly #life: AbortSignal;
-  readonly #draft: `chat.draft.${number}.${"private" | "group"}.${number}`;
+  readonly #draft: Setting;
   /** Lines that left the field and are not in the phone's store yet. */
   #leaving: readonly string[] = [];
   #keeping: ReturnType<typeof setTimeout> | undefined;
@@ -50,7 +47,7 @@ export class ChatBarModel {
     const { type, targetId } = place;
     this.#life = lines.life;
     this.outbox = new Outbox(lines);
-    this.#draft = `chat.draft.${Session.uid}.${type}.${targetId}`;
+    this.#draft = draftOf(Session.uid, type, targetId);
     this.text = Config.get(this.#draft, "");
     const own = { place: false, outbox: false, recorder: false, sendPhoto: false, sendPlace: false, askQuestion: false } as const;
     makeAutoObservable(this, { ...own, content: observableRef }, { autoBind: true });

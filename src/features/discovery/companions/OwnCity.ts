@@ -1,15 +1,11 @@
-import { Config } from "../../../base/phone/Config";
+import { Config, setting } from "../../../base/phone/Config";
 import { toInt } from "../../../base/read";
 import { Location } from "../../../link/Location";
 import { Permission, Permissions } from "../../../link/Permissions";
 import { sleep } from "../../../toolkit/timers";
 
-declare module "../../../base/phone/Config" {
-  interface Settings {
-    /** Where the phone was when a list of companions last looked. */
-    city_code: string;
-  }
-}
+/** Where the phone was when a list of companions last looked. */
+const lastCity = setting("city_code", { of: "phone", secret: false });
 
 /** A phone that does not answer holds no list up for longer. */
 const patience = 5000;
@@ -18,7 +14,7 @@ async function look() {
   const place = await Promise.race([Location.updateLocation(), sleep(patience)]).catch(() => undefined);
   const code = place?.cityCode ?? "";
   if (toInt(code) <= 0) return "";
-  Config.set("city_code", code);
+  Config.set(lastCity, code);
   return code;
 }
 
@@ -28,7 +24,7 @@ export class OwnCity {
 
   /** Its code, or "" where nobody knows. */
   async find() {
-    const known = Config.get("city_code", "");
+    const known = Config.get(lastCity, "");
     this.#looking ??= look(); // also where one is known: people travel, and the next list is of the new one
     return toInt(known) > 0 ? known : this.#looking;
   }

@@ -1,28 +1,24 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
-import { Config } from "../../../base/phone/Config";
+import { Config, setting } from "../../../base/phone/Config";
 import { Util } from "../../../base/phone/Util";
 import { toDouble } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { PagedList } from "../../../kit/lists/PagedList";
 import { Attempt } from "../../../kit/loading/Attempt";
-import { Location } from "../../../link/Location";
+import { Location, lastPlace } from "../../../link/Location";
 import { Permission, Permissions } from "../../../link/Permissions";
 import { joined } from "../../../toolkit/signals";
 import { loadNearby, type Sex } from "./nearbyApi";
 import type { Stranger } from "./readStranger";
 
-declare module "../../../base/phone/Config" {
-  interface Settings {
-    /** Whom the user looks for nearby. */
-    "nearby.sex": string;
-  }
-}
+/** Whom the user looks for nearby. */
+const lastSex = setting("nearby.sex", { of: "account", secret: false });
 
 const spot = () => ({
-  cityCode: Config.get("location.cityCode") ?? "",
-  longitude: toDouble(Config.get("location.longitude")),
-  latitude: toDouble(Config.get("location.latitude")),
+  cityCode: Config.get(lastPlace.cityCode) ?? "",
+  longitude: toDouble(Config.get(lastPlace.longitude)),
+  latitude: toDouble(Config.get(lastPlace.latitude)),
 });
 
 export class NearbyModel {
@@ -35,8 +31,8 @@ export class NearbyModel {
 
   constructor(life: AbortSignal) {
     this.#life = life;
-    const kept = Config.get("nearby.sex");
-    this.sex = (kept ? Config.getInt("nearby.sex") : Session.sex === 1 ? 2 : 0) as Sex;
+    const kept = Config.get(lastSex);
+    this.sex = (kept ? Config.getInt(lastSex) : Session.sex === 1 ? 2 : 0) as Sex;
     makeAutoObservable(this, { people: observableRef, ask: false }, { autoBind: true });
     this.#begin();
     this.locate();
@@ -47,7 +43,7 @@ export class NearbyModel {
 
   choose(sex: Sex) {
     this.sex = sex;
-    Config.set("nearby.sex", `${sex}`);
+    Config.set(lastSex, `${sex}`);
     this.#begin();
   }
 

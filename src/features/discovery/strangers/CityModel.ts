@@ -1,13 +1,13 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { Config } from "../../../base/phone/Config";
 import { toInt } from "../../../base/read";
-import { Location, type Place } from "../../../link/Location";
+import { Location, lastPlace, type Place } from "../../../link/Location";
 import { Permission, Permissions } from "../../../link/Permissions";
 import type { City } from "./cities";
 
 export class CityModel {
   /** Of the city that is marked. */
-  code = Config.getInt("location.cityCode");
+  code = Config.getInt(lastPlace.cityCode);
   /** Where the phone is; null where nobody could say. */
   own: City | undefined | null = undefined;
 

@@ -1,21 +1,18 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { getManager } from "../../../base/managers";
-import { Config } from "../../../base/phone/Config";
+import { Config, setting } from "../../../base/phone/Config";
 import { fromJson, toInt, toList } from "../../../base/read";
 import { Loaded } from "../../../kit/loading/Loaded";
+import { lastPlace } from "../../../link/Location";
 import { stack } from "../../../toolkit/stack";
 import { Filter } from "../filter/Filter";
 import { R } from "../R";
 import { anywhere, type City } from "./cities";
 import { loadConditions } from "./strangersApi";
 
-declare module "../../../base/phone/Config" {
-  interface Settings {
-    /** The interests of the last search: their numbers, as JSON, and their name in short. */
-    "friend.lastcids": string;
-    "friend.lastName": string;
-  }
-}
+/** The interests of the last search: their numbers, as JSON, and their name in short. */
+const lastInterests = setting("friend.lastcids", { of: "account", secret: false });
+const lastName = setting("friend.lastName", { of: "account", secret: false });
 
 interface Interest {
   /** 0 is any. */
@@ -32,10 +29,10 @@ export class SearchConditionModel {
   readonly filter: Loaded<Filter>;
 
   constructor(life: AbortSignal) {
-    const cids = toList(fromJson(Config.get("friend.lastcids"))).map((cid) => toInt(cid));
-    this.interest = cids.length ? { cids, name: Config.get("friend.lastName", anything().name) } : anything();
-    const code = Config.getInt("location.cityCode");
-    this.city = code > 0 ? { code, name: Config.get("location.cityName", "") } : anywhere();
+    const cids = toList(fromJson(Config.get(lastInterests))).map((cid) => toInt(cid));
+    this.interest = cids.length ? { cids, name: Config.get(lastName, anything().name) } : anything();
+    const code = Config.getInt(lastPlace.cityCode);
+    this.city = code > 0 ? { code, name: Config.get(lastPlace.cityName, "") } : anywhere();
     makeAutoObservable(this, { filter: false, interest: observableRef, city: observableRef }, { autoBind: true });
     this.filter = new Loaded(life, async (signal) => {
       const { groups, cid, name } = await loadConditions(signal);
@@ -49,16 +46,16 @@ export class SearchConditionModel {
     if (!chosen) return;
     const interest = chosen.allChoosed ? anything() : { cids: chosen.cids, name: chosen.name };
     runInAction(() => (this.interest = interest));
-    Config.set("friend.lastcids", JSON.stringify(interest.cids));
-    Config.set("friend.lastName", interest.name);
+    Config.set(lastInterests, JSON.stringify(interest.cids));
+    Config.set(lastName, interest.name);
   }
 
   async chooseCity() {
     const city = await stack.push("/city", {});
     if (!city) return;
     runInAction(() => (this.city = city));
-    Config.set("location.cityCode", `${city.code}`);
-    Config.set("location.cityName", city.name);
+    Config.set(lastPlace.cityCode, `${city.code}`);
+    Config.set(lastPlace.cityName, city.name);
   }
 
   /** The city goes with it: the phone may find another one meanwhile. */

@@ -11,6 +11,7 @@ import { stack } from "../../../toolkit/stack";
 import { type Profile, saveProfile } from "../loginApi";
 import { R } from "../R";
 import { birthdayOf } from "./birthday";
+import { openInterests } from "./openInterests";
 
 const fail = (error: unknown) => showError(error, R.string("server_exception"));
 
@@ -41,7 +42,7 @@ export class BirthModel {
     const account = await this.#loading.during(R.string("login_loading"), () => saveProfile(args, birthday, life));
     if (!("uid" in toMap(account))) throw new Error(R.string("server_exception"));
     await Session.setValues(account);
-    Config.set("profile.interests", `${Session.uid}`);
+    Config.set(openInterests, `${Session.uid}`);
     eventCenter.emit("Profile.Complete");
     const home = stack.entries.findLastIndex(({ name }) => name === "/");
     if (!life.aborted) stack.push("/intersetSet", {}, stack.entries.slice(home + 1));

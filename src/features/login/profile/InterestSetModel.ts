@@ -11,13 +11,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { chooseInterests } from "../loginApi";
 import { R } from "../R";
-
-declare module "../../../base/phone/Config" {
-  interface Settings {
-    /** Who has still to close this page, and gets his present then: a reload in its midst must not cost him that. */
-    "profile.interests": string;
-  }
-}
+import { openInterests } from "./openInterests";
 
 declare module "../../../base/events" {
   interface EventMap {
@@ -39,7 +33,7 @@ export class InterestSetModel {
       Toast.show(R.string("login_update_succ"));
     });
     result.then(() => {
-      if (Session.isLogined) Config.delete("profile.interests");
+      if (Session.isLogined) Config.delete(openInterests);
       eventCenter.emit("Show.New.User.Package");
     });
     makeAutoObservable(this, { chosen: false, groups: false, submit: false }, { autoBind: true });

@@ -1,4 +1,4 @@
-import { Config } from "../../../base/phone/Config";
+import { Config, setting } from "../../../base/phone/Config";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { LicenseDialog, licenseUrl } from "../../../kit/terms/LicenseDialog";
@@ -8,12 +8,8 @@ import { R } from "../R";
 import css from "./CreateRoom.module.css";
 import { type Kind, kinds } from "./kinds";
 
-declare module "../../../base/phone/Config" {
-  interface Settings {
-    /** "true" once somebody on this phone has agreed to the rules for owners of rooms. */
-    createLicenseAgreed: string;
-  }
-}
+/** "true" once the user has agreed to the rules for owners of rooms. */
+const isAgreed = setting("createLicenseAgreed", { of: "account", secret: false });
 
 type Page = Entry<{ rid: number }, number>;
 
@@ -23,9 +19,9 @@ export function open(entry: Page) {
 }
 
 async function askForConsent({ close }: Page) {
-  if (Config.get("createLicenseAgreed") === "true") return;
+  if (Config.get(isAgreed) === "true") return;
   const agrees = await LicenseDialog.ask({ title: R.string("room_create_room_protocl"), url: licenseUrl("protocol5") });
-  if (agrees) await Config.set("createLicenseAgreed", "true");
+  if (agrees) await Config.set(isAgreed, "true");
   else close();
 }
 

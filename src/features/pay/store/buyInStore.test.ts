@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { Config } from "../../../base/phone/Config";
 import { registerNative } from "../../../device/channel";
 import { buyInStore } from "./buyInStore";
+import { paidAt } from "./paidAt";
 import { credit } from "./storeApi";
 
 vi.mock("./storeApi", () => ({ credit: vi.fn() }));
@@ -11,5 +12,5 @@ test("a store that gives no receipt has sold nothing", async () => {
   registerNative("phone.store", { methods });
   expect(await buyInStore("coins", { setLabel() {} } as never)).toBe(false);
   expect(credit).not.toHaveBeenCalled();
-  expect(Config.get("pay.iap.dateline")).toBeUndefined();
+  expect(Config.get(paidAt)).toBeUndefined();
 });

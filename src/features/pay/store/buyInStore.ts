@@ -4,6 +4,7 @@ import { PlatformException } from "../../../device/channel";
 import type { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { PhoneStore } from "./PhoneStore";
+import { paidAt } from "./paidAt";
 import { R } from "./R";
 import { finish, restore } from "./restore";
 import { credit } from "./storeApi";
@@ -49,7 +50,7 @@ export async function buyInStore(product: string, loading: DialogLoadingControll
   }
   const receipt = await PhoneStore.buy(product).catch(inWords);
   if (!receipt) return false; // nothing was bought, and the store's own sheet has said why
-  await Config.set("pay.iap.dateline", `${Date.now()}`);
+  await Config.set(paidAt, `${Date.now()}`);
   loading.setLabel(R.string("is_exchanging"));
   await redeem(receipt);
   return true;

@@ -3,20 +3,14 @@ import { platform } from "../../../base/phone/platform";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { PhoneStore } from "./PhoneStore";
+import { paidAt } from "./paidAt";
 import { R } from "./R";
 import { creditAgain, type Restored, reportFailure } from "./storeApi";
-
-declare module "../../../base/phone/Config" {
-  interface Settings {
-    /** When somebody paid in the phone's store, in milliseconds. There while a purchase waits to be credited. */
-    "pay.iap.dateline": string;
-  }
-}
 
 /** Only after the service has credited it. */
 export async function finish(receipts: string) {
   try {
-    if (!(await PhoneStore.finish(receipts))) Config.delete("pay.iap.dateline");
+    if (!(await PhoneStore.finish(receipts))) Config.delete(paidAt);
   } catch {
     // the store will offer the receipt again, which then brings nothing
   }
@@ -68,5 +62,5 @@ export async function restoreIAP() {
 /** For a start with somebody logged in. */
 export function initIAP() {
   PhoneStore.onFailure((failure) => reportFailure(failure).catch(() => {}), new AbortController().signal).catch(reportError);
-  if (Config.getInt("pay.iap.dateline") > 0) restoreIAPQuiet();
+  if (Config.getInt(paidAt) > 0) restoreIAPQuiet();
 }

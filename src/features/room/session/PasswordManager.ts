@@ -1,15 +1,15 @@
-import { Config } from "../../../base/phone/Config";
+import { Config, setting } from "../../../base/phone/Config";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
 
 const day = 86_400_000;
+const passwordOf = (rid: number) => setting(`Qz.Room.Password.${rid}`, { of: "account", secret: true });
 
 /** Remembers for a day what opened a locked room. */
 export const PasswordManager = {
   getValue(rid: number): string {
-    const { dateline, password } = toMap(fromJson(Config.get(`Qz.Room.Password.${rid}`)));
+    const { dateline, password } = toMap(fromJson(Config.get(passwordOf(rid))));
     return Date.now() - toInt(dateline) < day ? toText(password) : "";
   },
-  setValue: (rid: number, password: string) =>
-    Config.set(`Qz.Room.Password.${rid}`, JSON.stringify({ dateline: Date.now(), password })),
-  remove: (rid: number) => Config.delete(`Qz.Room.Password.${rid}`),
+  setValue: (rid: number, password: string) => Config.set(passwordOf(rid), JSON.stringify({ dateline: Date.now(), password })),
+  remove: (rid: number) => Config.delete(passwordOf(rid)),
 };

@@ -1,19 +1,15 @@
-import { Config } from "../../../base/phone/Config";
+import { Config, setting } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 
-declare module "../../../base/phone/Config" {
-  interface Settings {
-    [on: `juveniles_switch:${number}`]: string;
-    [password: `juveniles_pwd:${number}`]: string;
-  }
-}
+const isOn = () => setting(`juveniles_switch:${Session.uid}`, { of: "phone", secret: false });
+const password = () => setting(`juveniles_pwd:${Session.uid}`, { of: "phone", secret: true });
 
 /** Each account of this device has its own switch and password. */
 export const JuvenilesMode = {
-  isActive: () => Config.get(`juveniles_switch:${Session.uid}`) === "true",
-  turn: (on: boolean) => Config.set(`juveniles_switch:${Session.uid}`, `${on}`),
+  isActive: () => Config.get(isOn()) === "true",
+  turn: (on: boolean) => Config.set(isOn(), `${on}`),
   get password() {
-    return Config.get(`juveniles_pwd:${Session.uid}`);
+    return Config.get(password());
   },
-  setPassword: (password: string) => Config.set(`juveniles_pwd:${Session.uid}`, password),
+  setPassword: (text: string) => Config.set(password(), text),
 };

@@ -1,16 +1,12 @@
 import { eventCenter } from "../../../base/events";
-import { Config } from "../../../base/phone/Config";
+import { Config, setting } from "../../../base/phone/Config";
 import { Util } from "../../../base/phone/Util";
 import { stack } from "../../../toolkit/stack";
 import { JsTimer } from "../../../toolkit/timers";
 import { JuvenilesMode } from "./JuvenilesMode";
 
-declare module "../../../base/phone/Config" {
-  interface Settings {
-    /** Of a day, by all accounts of this device. */
-    [minutes: `UsedMinutes:${string}`]: string;
-  }
-}
+/** Of a day, by all accounts of this device. */
+const usedMinutes = (day: string) => setting(`UsedMinutes:${day}`, { of: "phone", secret: false });
 
 const longest = 40;
 
@@ -21,7 +17,7 @@ export function guardJuveniles(passed = 0) {
   JsTimer.clearTimeout(next);
   if (!JuvenilesMode.isActive()) return;
   const now = new Date();
-  const key = `UsedMinutes:${now.getFullYear()}-${now.getMonth() + 1}-${now.getDate()}` as const;
+  const key = usedMinutes(`${now.getFullYear()}-${now.getMonth() + 1}-${now.getDate()}`);
   const used = Config.getInt(key) + passed;
   if (passed) Config.set(key, `${used}`);
   const limit = now.getHours() >= 22 || now.getHours() < 6 ? "night" : used >= longest ? "day" : undefined;

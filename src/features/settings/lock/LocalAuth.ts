@@ -3,7 +3,7 @@ import { platform } from "../../../base/phone/platform";
 import { toBool, toList } from "../../../base/read";
 import { MethodChannel } from "../../../device/channel";
 import { R } from "../R";
-import { isUsed } from "./isUsed";
+import { isUsed, lockedSince } from "./isUsed";
 import { promptTexts } from "./promptTexts";
 
 const channel = new MethodChannel("local_auth");
@@ -14,8 +14,8 @@ const availableBiometrics = async () => toList(await channel.invokeMethod("getAv
 /** Each account of this device may have its own lock, which outlives its logins. */
 export const LocalAuth = {
   isUsed,
-  used: (uid: number) => Config.set(`LocalAuth.${uid}`, `${Date.now()}`),
-  removeBio: (uid: number) => Config.delete(`LocalAuth.${uid}`),
+  used: (uid: number) => Config.set(lockedSince(uid), `${Date.now()}`),
+  removeBio: (uid: number) => Config.delete(lockedSince(uid)),
 
   canUseBioLogin: async () => platform !== "android" && (await availableBiometrics()).length > 0,
 

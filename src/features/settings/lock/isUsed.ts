@@ -1,11 +1,7 @@
-import { Config } from "../../../base/phone/Config";
+import { Config, setting } from "../../../base/phone/Config";
 
-declare module "../../../base/phone/Config" {
-  interface Settings {
-    /** When this account put the lock on this device. */
-    [since: `LocalAuth.${number}`]: string;
-  }
-}
+/** When this account put the lock on this device. */
+export const lockedSince = (uid: number) => setting(`LocalAuth.${uid}`, { of: "phone", secret: false });
 
 /** Asked at each start, so it stands apart from the lock itself. */
-export const isUsed = (uid: number) => Config.getInt(`LocalAuth.${uid}`) > 0;
+export const isUsed = (uid: number) => Config.getInt(lockedSince(uid)) > 0;

@@ -1,13 +1,9 @@
-import { Config } from "../../../../base/phone/Config";
+import { Config, setting } from "../../../../base/phone/Config";
 import { fromJson, toInt, toList, toMap, toText } from "../../../../base/read";
 import { Session } from "../../../../base/session/Session";
 
-declare module "../../../../base/phone/Config" {
-  interface Settings {
-    /** How far the user has read in a script's running step, and what he has chosen in it. */
-    "Juben.LeftOff": string;
-  }
-}
+/** How far the user has read in a script's running step, and what he has chosen in it. */
+const leftOff = setting("Juben.LeftOff", { of: "phone", secret: false });
 
 type Picks = [question: number, options: number[]][];
 
@@ -21,10 +17,10 @@ export class LeftOff {
   }
 
   get #known() {
-    const known = toMap(fromJson(Config.get("Juben.LeftOff")));
+    const known = toMap(fromJson(Config.get(leftOff)));
     return toText(known.step) === this.#step ? known : {};
   }
-  #keep = (news: object) => Config.set("Juben.LeftOff", JSON.stringify({ ...this.#known, step: this.#step, ...news }));
+  #keep = (news: object) => Config.set(leftOff, JSON.stringify({ ...this.#known, step: this.#step, ...news }));
 
   get top() {
     return toInt(this.#known.top);
