@@ -5,7 +5,6 @@ test("what one says of an order is read on another phone, and not who said it", 
   await service.call("learn", { uid: ben.uid, cid: 2, price: 1000, description: "不催不吼" });
   await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_complete" });
   const his = await ben.open(`/skill/${ben.uid}/2`);
-  await his.getByRole("dialog", { name: "邀约评价" }).getByRole("button", { name: "关闭" }).tap(); // he is asked about her too
   await his.getByRole("button", { name: /图文聊天/ }).tap();
   await expect(his.getByText("还没有评论")).toBeVisible();
 
