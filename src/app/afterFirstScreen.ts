@@ -7,6 +7,7 @@ import { checkDomain } from "../base/requests/mainDomain";
 import { Session } from "../base/session/Session";
 import { startBackground } from "../device/background";
 import type { Loss } from "../device/database/trouble";
+import "../features/duel/hearInvitations";
 import { Toast } from "../kit/dialogs/Toast";
 import { prepare } from "../kit/page/Section";
 import { checkUpgrade, offerNewBuild } from "../kit/upgrade/offerUpgrade";

@@ -1,6 +1,5 @@
-import { registerManager } from "../../base/managers";
 import { screen } from "../../toolkit/PageStack";
-import { type Game, GameController } from "./GameController";
+import type { Game } from "./GameController";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -18,9 +17,3 @@ declare module "../../base/managers" {
 }
 
 screen("/game", () => import("./lobby/GameScreen"), { isDark: true });
-
-registerManager("main", {
-  getGameState: GameController.getGameState,
-  gameControllerSaveMessageId: GameController.saveMessageId,
-});
-GameController.init();
