@@ -1,6 +1,6 @@
 import { EventEmitter, once } from "node:events";
 import { createServer } from "node:http";
-import type { AddressInfo } from "node:net";
+import { type AddressInfo, connect } from "node:net";
 import { expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
 
@@ -46,4 +46,33 @@ test("a line ends with what is no object in JSON, and with a fault of the servic
   expect([await endsWith("{}"), await endsWith("{"), await endsWith("null"), noted.mock.calls.length]).toEqual([0, 1, 1, 0]);
   expect([await endsWith('{"stumble":1}'), noted.mock.calls.length]).toEqual([1, 1]);
   noted.mockRestore();
+});
+
+test("nobody is heard any more on a line that the service has closed", async () => {
+  const { acceptSockets, onSocket, onWords } = await import("./sockets");
+  const heard: object[] = [];
+  let end = () => {};
+  onSocket("room", "/", (socket) => {
+    end = () => socket.close();
+    onWords(socket, (words: object) => heard.push(words));
+  });
+  const server = createServer();
+  acceptSockets(server, "room");
+  await once(server.listen(0), "listening");
+  const stream = connect((server.address() as AddressInfo).port); // hangs up when it likes
+  const key = Buffer.alloc(16).toString("base64");
+  stream.write(
+    `GET / HTTP/1.1\r\nHost: x\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: ${key}\r\n\r\n`,
+  );
+  await once(stream, "data");
+  const words = Buffer.from([0x81, 0x82, 0, 0, 0, 0, ...Buffer.from("{}")]);
+  stream.write(words);
+  await expect.poll(() => heard).toHaveLength(1);
+  end();
+  await once(stream, "data");
+  stream.write(words);
+  stream.end();
+  await once(stream, "close");
+  expect(heard).toHaveLength(1);
+  server.close();
 });

@@ -26,6 +26,7 @@ function read(text: string) {
  */
 export function onWords<Words>(socket: WebSocket, hear: (words: Words) => unknown) {
   socket.on("message", async (text) => {
+    if (socket.readyState === WebSocket.CLOSING) return; // whose login has ended may take half a minute to hang up
     try {
       await hear(read(`${text}`) as Words);
     } catch (error) {
