@@ -20,8 +20,8 @@ import { topics } from "./words";
 export const times = { send: 2, ready: 3, desc: 30, vote: 10, result: 6, end: 12 };
 /** Whoever hides for so long has won. */
 const mostRounds = 10;
-/** So many lines are remembered. */
-const memory = 100;
+/** So much is remembered, and so much of one player in a round: whoever talks without end makes nobody forget the others. */
+const [memory, mostOfOne] = [100, 8];
 
 export class Under extends Table<State> {
   readonly seats = 8;
@@ -87,7 +87,9 @@ export class Under extends Table<State> {
     const by = this.seatOf(uid);
     if (!this.isRunning || !this.living.includes(by)) return false;
     const names = players.map((player) => accounts.get(player)?.name ?? "");
-    heard.push(...hear(text.slice(0, 80), names).map((told) => ({ ...told, round: count, by })));
+    const told = hear(text.slice(0, 80), names).map((told) => ({ ...told, round: count, by }));
+    const known = heard.filter((one) => one.by === by && one.round === count).length;
+    heard.push(...told.slice(0, Math.max(0, mostOfOne - known)));
     heard.splice(0, heard.length - memory);
     return false;
   }

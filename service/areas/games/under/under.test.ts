@@ -207,6 +207,15 @@ test("one describes after the other, nobody says what was said, and whoever is n
   leave(me.uid);
 });
 
+test("whoever talks without end makes nobody forget what the others said", () => {
+  const { room, people, game } = party(4);
+  const [ann, ben] = people;
+  game.start(ann);
+  write(room, ben, "长在树上的");
+  for (let line = 0; line < 20; line++) write(room, ann, "1号？2号？3号？4号？".repeat(6));
+  expect(game.state.heard[0]).toMatchObject({ by: 1, text: "长在树上的" });
+});
+
 test("who has not heard that his game began asks again, and it began once", async () => {
   const { room, people, game } = party(4);
   const ask = asking(accounts.login(people[0], "his phone"));
