@@ -31,6 +31,7 @@ async function lineOf(uid: number) {
       });
       send(question);
     });
+  expect(await ask({ op: "sync", since: -1 })).toMatchObject({ code: failures.unknownToken }); // too early, and no harm done
   await ask({ op: "login", token: tokens.issue(uid) });
   return { socket, send, ask };
 }

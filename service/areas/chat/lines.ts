@@ -38,11 +38,11 @@ class Line {
 
   /** Devices ask for a page when they have the one before: who does not wait would have the service work for him alone. */
   async tellPage(question: PageQuestion) {
+    const { me } = this;
+    if (!me) throw new Refused("unknownToken");
     if (this.#isBusy) return this.socket.terminate();
     this.#isBusy = true;
     await turn();
-    const { me } = this;
-    if (!me) throw new Refused("unknownToken");
     presence.see(me.uid);
     const isQuick = performance.now() - this.#askedAt < quick;
     this.#room = isQuick ? Math.min(2 * this.#room, most) : least;
