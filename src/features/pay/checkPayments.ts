@@ -1,4 +1,5 @@
 import { isRefusal } from "../../base/requests/XhrError";
+import { Session } from "../../base/session/Session";
 import { showError, Toast } from "../../kit/dialogs/Toast";
 import { openOrders } from "./openOrders";
 import { isPaid } from "./payApi";
@@ -6,7 +7,9 @@ import { R } from "./R";
 
 /** Tells its user what became of the orders that our last page has left open. */
 export async function checkPayments() {
+  const { uid } = Session;
   for (const id of openOrders.ids) {
+    if (Session.uid !== uid) return; // they are nothing to whoever came next
     try {
       if (await isPaid(id)) Toast.show(R.string("paid_meanwhile"));
     } catch (error) {
