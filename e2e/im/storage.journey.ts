@@ -56,3 +56,31 @@ test("what only this phone knows outlives a damaged file, and its user learns of
   await expect.poll(() => state(again)).toEqual([count + 1, "SENT", count, true]);
   await expect.poll(() => again.evaluate(() => quorin.happened)).toContain("damaged");
 });
+
+test("a picture arrives although the phone's files fail once while it is on its way", async ({ service, phone }) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  const [hers, his] = [await phone(ann), await phone(ben)];
+  const failOnce = () => {
+    const files = Reflect.get(globalThis, "FileSystemSyncAccessHandle").prototype;
+    const { write } = files;
+    files.write = () => {
+      files.write = write;
+      throw new Error("A hiccup");
+    };
+  };
+  await hers.context().route(
+    "**/im/media",
+    async (route) => {
+      await hers.workers()[0]?.evaluate(failOnce);
+      await route.continue();
+    },
+    { times: 1 },
+  );
+  await hers.evaluate(async (to) => {
+    const canvas = new OffscreenCanvas(100, 80);
+    canvas.getContext("2d")?.fillRect(0, 0, 90, 70);
+    await quorin.Im.sendImageMessage("private", `${to}`, quorin.text(""), await canvas.convertToBlob());
+  }, ben.uid);
+  const got = () => his.evaluate((from) => quorin.Im.getHistoryMessages("private", `${from}`), ann.uid);
+  await expect.poll(got).toMatchObject([{ content: "[图片]" }]);
+});

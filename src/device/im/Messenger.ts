@@ -105,10 +105,14 @@ export class Messenger {
     return this.getMessage({ messageId });
   }
 
-  /** The service's log tells when it arrived. Ten seconds without a line end the wait. */
-  async #deliver(id: number, hasWaited = false) {
+  #deliver(id: number, hasWaited = false) {
     if (this.#underWay.has(id)) return;
     this.#underWay.add(id);
+    this.#keepTrying(id, hasWaited).finally(() => this.#underWay.delete(id)); // also when the store fails: it is opened anew
+  }
+
+  /** The service's log tells when it arrived. Ten seconds without a line end the wait. */
+  async #keepTrying(id: number, hasWaited: boolean) {
     const { owner } = this.#store;
     let code: number = failures.noLine;
     // too many at a time are the user's doing, unless some of them had gathered for want of a line
@@ -123,7 +127,6 @@ export class Messenger {
       code = await this.#bring(id);
     }
     if (hasWaited) this.#lateAt = performance.now();
-    this.#underWay.delete(id);
     if (!code || owner !== this.#store.owner || !this.#store.fail(id)) return;
     this.#tell({ type: "msgSendFailed", message: { messageId: id, errCode: code } });
   }
