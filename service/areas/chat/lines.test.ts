@@ -73,6 +73,17 @@ test("what a new device is told between its login and its first page is news", a
   expect(log).toMatchObject([{ message: { content: { name: "sync" } } }]);
 });
 
+test("what others make the house tell again and again waits for a phone once", async () => {
+  const [me, friend] = [accounts.create(), accounts.create()];
+  const { sentTime: since } = sendMessage(friend.uid, me.uid, "0");
+  for (const text of ["1", "2", "3"]) {
+    sendCommand(me.uid, "friend.change", {});
+    sendMessage(friend.uid, me.uid, text);
+  }
+  const { log } = await (await lineOf(me.uid)).ask({ op: "sync", since });
+  expect(textsOf(log)).toEqual([1, 2, Number.NaN, 3]);
+});
+
 test("whoever asks for pages without taking them loses his line", async () => {
   const { socket, send } = await lineOf(accounts.create().uid);
   for (const since of [0, 0, 0]) send({ op: "sync", since });

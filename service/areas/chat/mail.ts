@@ -134,6 +134,13 @@ export const mail = {
     return whole;
   },
 
+  /** Whoever has not heard it yet never will. */
+  drop({ messageUId, sentTime, type, from, to }: Sent) {
+    messages.put(undefined, sentTime);
+    times.put(undefined, Number.parseInt(messageUId, 10), messageUId);
+    for (const log of type === "group" ? [logOf(to)] : [from, to]) logs.put(undefined, log, sentTime);
+  },
+
   recall(sent: Sent) {
     const { user } = sent.content;
     messages.put({ ...sent, objectName: "RC:RcNtf", content: { type: "rcnotify", ...(user && { user }) } }, sent.sentTime);

@@ -23,13 +23,22 @@ export function sendMessage(from: number, to: To, content: Content | string): Se
 /** The house's own voice. */
 export const house = 100000000;
 
-/** Tells a client to do something. It waits for one that is away. */
+/** By what they say, and to whom. */
+const commands = new Map<string, Sent>();
+
+/** Tells a client to do something. It waits for one that is away: once, however often others give the reason for it. */
 export function sendCommand(to: To, name: string, data: unknown, from = house) {
-  mail.post({
+  const content = { name, data: JSON.stringify(data) };
+  const key = JSON.stringify([from, to, content]);
+  const last = commands.get(key);
+  if (last) mail.drop(last);
+  if (commands.size > 1000) commands.clear(); // what was said long ago may wait twice
+  const sent = mail.post({
     messageUId: `${from}.${randomUUID()}`,
     from,
     ...(typeof to === "number" ? { type: "private", to } : { type: "group", to: to.group }),
     objectName: "RC:CmdMsg",
-    content: { name, data: JSON.stringify(data) },
+    content,
   });
+  commands.set(key, sent);
 }
