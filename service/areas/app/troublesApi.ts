@@ -11,8 +11,8 @@ declare module "../../server/control" {
     fault(args: Partial<Fault>): Fault[];
     /** Cuts a port's websockets and refuses new ones for `ms`. */
     cut(args: { port: Port; ms?: number }): void;
-    /** Moves the world's time, and gives it. */
-    clock(args: { shift?: number }): number;
+    /** Moves the world's time, and gives it once all that fell due has happened: the next shift may lead back. */
+    clock(args: { shift?: number }): Promise<number>;
     /** Lets the simulated people live this long, at once. */
     live(args: { ms: number }): void;
     /** Text messages that were sent, newest first. */
@@ -25,8 +25,9 @@ command("fault", ({ path, ...fault }) => {
   return faults;
 });
 command("cut", ({ port, ms }) => cutLines(port, ms));
-command("clock", ({ shift = 0 }) => {
+command("clock", async ({ shift = 0 }) => {
   if (shift) shiftClock(shift);
+  await new Promise((done) => setTimeout(done)); // the last of all that are due
   return now();
 });
 command("live", ({ ms }) => live(ms));
