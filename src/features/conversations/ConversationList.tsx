@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { ErrorData } from "../../kit/loading/ErrorData";
 import { Loading } from "../../kit/loading/Loading";
 import type { Conversation } from "../../link/im/Conversation";
+import { mailbox } from "../../link/im/mailbox";
 import { LongList } from "../../toolkit/LongList";
 import { Refreshable } from "../../toolkit/Refreshable";
 import { ConversationRow } from "./ConversationRow";
@@ -12,9 +13,9 @@ const draw = (conversation: Conversation) => <ConversationRow conversation={conv
 
 /** Rows to pull, with what stands there while there are none. */
 export const ConversationList = observer(function ConversationList({ of, empty }: { of: "shown" | "strangers"; empty: string }) {
-  const { shown, isUpToDate, error, load } = inbox;
+  const { shown, error, load } = inbox;
   if (!shown && error) return <ErrorData message={error.message} onTap={load} />;
-  if (!shown || !(shown.length || isUpToDate)) return <Loading />;
+  if (!shown || !(shown.length || mailbox.isUpToDate)) return <Loading />;
   const rows = inbox[of] ?? [];
   return (
     <Refreshable refreshing={false} onRefresh={load} isEmpty={!rows.length}>

@@ -4,7 +4,7 @@ import { toInt } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
-import { after, paced, sleep } from "../../toolkit/timers";
+import { paced, sleep } from "../../toolkit/timers";
 import { Familiar } from "./Familiar";
 import { fold, insert, isStranger } from "./fold";
 import { R } from "./R";
@@ -14,16 +14,12 @@ import { readAll } from "./readAll";
 /** A message changes only what stands on top: so many rows are read then. */
 const top = 50;
 const pause = 250;
-/** So long a device without any messages waits for the first ones. */
-const longestWait = 8000;
 
 /** All conversations of the user, for every screen that lists them. */
 class Inbox {
   /** Undefined until the device has told. */
   shown: Conversation[] | undefined = undefined;
   strangers: Conversation[] = [];
-  /** The device has all that was sent, or nobody can tell. Until then there is no saying that nobody wrote. */
-  isUpToDate = false;
   /** What the last load failed with. */
   error: Error | undefined = undefined;
   #greeting: Conversation | undefined;
@@ -40,7 +36,6 @@ class Inbox {
   constructor() {
     makeAutoObservable(this, { shown: observableRef, strangers: observableRef, error: observableRef }, { autoBind: true });
     reaction(() => Session.uid, this.reset);
-    this.#waitForFirst();
     eventCenter.addListener("im.unread.changed", ({ left }) => toInt(left) === 0 && this.#want("top"));
     eventCenter.addListener("im.message.sent", () => this.#want("top"));
     eventCenter.addListener("im.message.recall", () => this.#want("all"));
@@ -60,16 +55,11 @@ class Inbox {
 
   /** The line stands, and brought what came meanwhile. */
   catchUp() {
-    this.isUpToDate = true;
     this.#want("all");
   }
 
   #newFamiliar() {
     return new Familiar(this.#login.signal, () => this.shown && runInAction(() => this.#sort()));
-  }
-
-  #waitForFirst() {
-    after(longestWait, this.#login.signal, () => runInAction(() => (this.isUpToDate = true)));
   }
 
   /** Somebody's row is drawn. */
@@ -86,8 +76,6 @@ class Inbox {
     this.#running = undefined;
     this.strangers = [];
     this.shown = undefined;
-    this.isUpToDate = false;
-    this.#waitForFirst();
     this.load();
   }
 

@@ -5,6 +5,7 @@ import { ChatLines } from "./ChatLines";
 import { card } from "./cards";
 import { keepAnswer } from "./keepAnswer";
 import { MessageContent } from "./MessageContent";
+import { mailbox } from "./mailbox";
 
 interface Stored {
   messageId: number;
@@ -109,6 +110,25 @@ test("a phone that was empty lists all, though it is told only of what others wr
   for (const one of all) if (one.messageId % 3) eventCenter.emit("im.message.received", { ...one, left: 0, message: {} });
   eventCenter.emit("im.conn.changed", "connected");
   await vi.waitFor(() => expect(ids()).toEqual(all.map(({ messageId }) => messageId)));
+});
+
+test("an empty chat of a new phone waits for its first messages, and without a line not for ever", async () => {
+  stored = [];
+  vi.useFakeTimers();
+  mailbox.wait();
+  lines = new ChatLines("private", "7", new AbortController().signal);
+  await lines.older();
+  expect(lines.hasOlder).toBe(true);
+  await vi.advanceTimersByTimeAsync(10_000);
+  vi.useRealTimers();
+  expect(lines.hasOlder).toBe(false);
+
+  mailbox.wait();
+  lines = new ChatLines("private", "7", new AbortController().signal);
+  await lines.older();
+  expect(lines.hasOlder).toBe(true);
+  eventCenter.emit("im.conn.changed", "connected");
+  await vi.waitFor(() => expect(lines.hasOlder).toBe(false));
 });
 
 test("what happens while a card's code is on its way is not undone", async () => {

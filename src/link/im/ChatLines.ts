@@ -1,9 +1,10 @@
-import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../base/events";
 import { toInt, toText } from "../../base/read";
 import { extraOf, loadCards } from "./cards";
 import { Im } from "./Im";
 import type { MessageContent } from "./MessageContent";
+import { mailbox } from "./mailbox";
 import type { ConversationType } from "./Rongcloud";
 
 const page = 40;
@@ -15,6 +16,7 @@ const page = 40;
 export class ChatLines {
   /** Oldest first. */
   messages: readonly MessageContent[] = [];
+  /** Also while the first ones may still come to a new device. */
   hasOlder = true;
   #asks = false;
   readonly #listed = new Map<number, MessageContent>();
@@ -35,6 +37,8 @@ export class ChatLines {
     eventCenter.addListener("MsgExtraChanged", this.takeAnswer, life);
     eventCenter.addListener("im.past.received", () => void this.lookForOlder().catch(reportError), life);
     eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.catchUp().catch(reportError), life);
+    const look = () => void this.older().catch(reportError);
+    reaction(() => mailbox.isUpToDate, look, { signal: life });
   }
 
   /** Lists the page before the first message, at first the newest one. Fails when the store does. */
@@ -46,7 +50,8 @@ export class ChatLines {
       const older = await withCards(() => Im.getHistoryMessages(this.type, this.targetId, first, page));
       if (this.life.aborted) return;
       this.list(older);
-      runInAction(() => (this.hasOlder = older.length > 0));
+      const mayCome = !this.messages.length && !mailbox.isUpToDate;
+      runInAction(() => (this.hasOlder = older.length > 0 || mayCome));
     } finally {
       this.#asks = false;
     }

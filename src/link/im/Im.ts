@@ -3,6 +3,7 @@ import { hearChannel } from "./happenings";
 import { invitations } from "./invitationsApi";
 import { login } from "./login";
 import { MessageContent } from "./MessageContent";
+import "./mailbox"; // it waits from the start
 import { type ConversationType, Rongcloud } from "./Rongcloud";
 
 /** All that the app does with messages. What happens by itself comes as events. */
