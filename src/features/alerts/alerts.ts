@@ -26,6 +26,9 @@ const isCall = ({ type, extra }: MessageContent) => type === "text" && /^(phone|
 const isOfOrder = ({ type, senderId, extra }: MessageContent) =>
   System.isChatOrderNotify(toInt(senderId)) || (/^(info|text)$/.test(type ?? "") && parseExtra(extra).type === "order");
 
+/** An answer to an invitation shows by itself: the game opens, or a toast says that it was refused. */
+const isOfGame = ({ type, extra }: MessageContent) => type === "info" && parseExtra(extra).type === "game.response";
+
 /** Who writes or reads a chat sees by himself that there is more, and who is new first tells of himself. */
 const isBusy = () => /^\/(userChat|loginProfile|intersetSet)/.test(appNavigatorObserver.getLast());
 
@@ -40,7 +43,7 @@ export async function hearMessage({ messageId, message }: EventMap["im.message.r
   if (!Util.isAppActive) {
     const notice = { id: 0, title: Util.appName, body: text, payload: JSON.stringify({ __page: "chage" }) };
     await Badge.presentLocationNotification(notice).catch(() => {}); // its user may not want any
-  } else if (!isBusy()) {
+  } else if (!isBusy() && !isOfGame(content)) {
     const icon = content.user?.portraitUri ?? "";
     DropDownAlert.show("info", "", text, { icon, onClick: () => openTarget(message) });
   }
