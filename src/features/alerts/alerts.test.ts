@@ -11,7 +11,10 @@ test.each([
 ])("%s", async (_, content, alerts) => {
   vi.spyOn(Util, "isAppActive", "get").mockReturnValue(true);
   vi.spyOn(Im, "getMessage").mockResolvedValue(content as never);
-  const show = vi.spyOn(DropDownAlert, "show").mockReset().mockReturnValue(undefined as never);
+  const show = vi
+    .spyOn(DropDownAlert, "show")
+    .mockReset()
+    .mockReturnValue(undefined as never);
   await hearMessage({ messageId: 1, left: 0, message: { conversationType: "private", targetId: "7" } });
   expect(show).toHaveBeenCalledTimes(alerts);
 });

@@ -19,10 +19,7 @@ export class OrderBarModel {
 
   constructor(uid: number, life: AbortSignal) {
     this.order = new Loaded(life, async (signal) => {
-      const order = await loadChatOrder(uid, signal).catch((error) => {
-        if (this.order.answer.is === "ready") return this.order.value; // better an old state than none
-        throw error;
-      });
+      const order = await loadChatOrder(uid, signal);
       if (order?.mayRate && order.isPaid) this.#ask(order.id, life).catch(() => {}); // the chat is closed
       return order;
     });

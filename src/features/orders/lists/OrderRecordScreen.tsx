@@ -10,22 +10,24 @@ import type { Side } from "./listsApi";
 import { OrderList, ordersOf } from "./OrderList";
 import css from "./OrderRecordScreen.module.css";
 
-export const open = ({ life }: Entry) => ({
-  at: observable.box<Side>("received"),
-  received: ordersOf("received", life),
-  sent: ordersOf("sent", life),
-});
+export function open({ life }: Entry) {
+  const lists = new Map<Side, ReturnType<typeof ordersOf>>();
+  /** Loads when it is first drawn. */
+  const list = (side: Side) => {
+    const known = lists.get(side) ?? ordersOf(side, life);
+    lists.set(side, known);
+    return known;
+  };
+  return { at: observable.box<Side>("received"), list };
+}
 
 /** What was ordered of a companion, and what he has ordered himself. */
 export const View = observer(function OrderRecordScreen({ model }: { model: ReturnType<typeof open> }) {
-  const { at, received, sent } = model;
-  const pages = useMemo(
-    () => [
-      { name: "received", title: R.string("order_receiving_history"), draw: () => <OrderList of={received} side="received" /> },
-      { name: "sent", title: R.string("order_screen_title"), draw: () => <OrderList of={sent} side="sent" /> },
-    ],
-    [received, sent],
-  );
+  const { at, list } = model;
+  const pages = useMemo(() => {
+    const page = (side: Side, title: string) => ({ name: side, title, draw: () => <OrderList of={list(side)} side={side} /> });
+    return [page("received", R.string("order_receiving_history")), page("sent", R.string("order_screen_title"))];
+  }, [list]);
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("order_screen_title")} />}>
       <div className={css.lists}>
