@@ -77,3 +77,13 @@ test("a companion reads how much is asked back, and why, before he gives it", as
   await hers.getByRole("button", { name: "10元已退款给阿柚" }).tap();
   await expect(hers).toHaveURL(new RegExp(`/orderdetail/${id}`));
 });
+
+test("on a small phone with large letters an order's next steps stay in sight", async ({ service }) => {
+  const { ann, ben } = await couple(service);
+  await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_accept" });
+  const page = await chat(ann, ben);
+  await page.setViewportSize({ width: 320, height: 480 });
+  await page.evaluate(() => void (document.documentElement.style.fontSize = "200%"));
+  for (const name of ["申请退款", "完成"])
+    await expect(page.getByRole("button", { name, exact: true })).toBeInViewport({ ratio: 1 });
+});
