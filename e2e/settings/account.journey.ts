@@ -112,7 +112,7 @@ test("the next account finds nothing of the last one on their phone", async ({ s
 
 test("an account ends when the staff and its owner agree, and its login with it", async ({ service }) => {
   const mobile = "13700000421";
-  const me = await service.person({ name: "要走的人", mobile, idcard: 3 });
+  const me = await service.person({ name: "要走的人", mobile, idcard: 3, openedAt: 0 });
   const page = await me.open("/cancellation");
   await page.getByRole("button", { name: "申请注销账号" }).click();
   await enterCode(page, service, mobile, "获取验证码");

@@ -45,6 +45,10 @@ export interface Account {
   barredUntil: number;
   /** Plays by itself. */
   simulated: boolean;
+  /** When it was opened, in milliseconds; 0: long ago. */
+  openedAt: number;
+  /** When its number was last changed, or an outside account bound to it. */
+  reboundAt: number;
 }
 
 export interface Login {
@@ -78,6 +82,8 @@ const blank = {
   resting: false,
   barredUntil: 0,
   simulated: false,
+  openedAt: 0,
+  reboundAt: 0,
 } satisfies Partial<Account>;
 
 class Accounts {
@@ -90,7 +96,7 @@ class Accounts {
     const uid = facts.uid ?? this.#newUid();
     const name = `用户${uid % 10000}`;
     const icon = `avatar/${facts.sex === 1 ? "m" : "f"}${uid}.webp`;
-    return this.all.add(uid, { ...blank, uid, name, icon, ...facts });
+    return this.all.add(uid, { ...blank, uid, name, icon, openedAt: now(), ...facts });
   }
 
   #newUid(): number {

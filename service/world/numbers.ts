@@ -45,6 +45,7 @@ export function bindNumber(me: Account, type: Binding, mobile: string, proof = "
   if (type === "bind" && (ownerOf(mobile) ?? me) !== me) throw new Refusal("该手机号已绑定其他账号");
   if (type === "bind") checkRetired(mobile);
   proofs.delete(proof);
+  if (type === "bind" && me.mobile && me.mobile !== mobile) me.reboundAt = now();
   me[field] = mobile;
 }
 

@@ -30,6 +30,9 @@ export function guard(to: number, by: number, level: GuardLevel) {
 export const levelsOf = (to: number, by: number): GuardLevel[] =>
   levels.filter((level) => (guards.get(to)?.get(by)?.[level]?.until ?? 0) > now());
 
+/** Whether somebody guards anybody now. */
+export const isGuard = (by: number) => [...guards.keys()].some((to) => levelsOf(to, by).length > 0);
+
 /** Simulated people had some before this world was first opened. */
 function before({ uid, simulated, title }: Account): [number, GuardLevel, Term][] {
   if (!simulated || !title) return [];

@@ -1,6 +1,7 @@
 import { createHash, randomBytes } from "node:crypto";
 import type { OutsideBinding } from "../../../wire/settings";
 import { type Account, accounts } from "../../world/accounts";
+import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
@@ -34,9 +35,11 @@ export function byGrant(app: OutsideApp, code: string): Account {
   return account;
 }
 
-export function bindOutside(app: OutsideApp, code: string, { uid }: Account) {
+export function bindOutside(app: OutsideApp, code: string, me: Account) {
+  const { uid } = me;
   const user = take(app, code);
   if ((owners.get(user) ?? uid) !== uid) throw new Refusal("该账号已绑定其他用户");
+  if (!owners.has(user)) me.reboundAt = now();
   owners.set(user, uid);
 }
 

@@ -1,16 +1,22 @@
 import type { Obstacle } from "../../../wire/settings";
 import { type Account, accounts, isClosed } from "../../world/accounts";
-import { now } from "../../world/clock";
+import { now, seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { retireNumbers } from "../../world/numbers";
 import { Refusal } from "../../world/Refusal";
+import { groups } from "../chat/groups";
 import { leaveAll } from "../communities/communities";
+import { bagOf, commodityOf } from "../gift/bags";
+import type { CommodityType } from "../gift/commodities";
+import { isGuard } from "../guard/guards";
+import { guardLevel } from "../guard/roomGuards";
 import { bindingsOf } from "../login/outsideLogins";
 import { isOpen } from "../orders/moveOrder";
 import { ordersOf } from "../orders/orders";
 import { hasHeld } from "../pay/held";
 import { forgetPayee } from "../pay/payees";
 import { forgetPhotos } from "../profile/lifePhotos";
+import { titleEnds } from "../profile/titles";
 import { shut } from "../room/manage";
 import { rooms } from "../room/rooms";
 import { removeVideo, videosOf } from "../video/videos";
@@ -19,6 +25,7 @@ import { forgetPapers } from "./identities";
 /** Who wants to close his account, and when the staff has looked at it. */
 const wishes = kept<number, number>("closing");
 const review = 30_000;
+const day = 86_400_000;
 
 /** 0: nobody asked for it, 1: the staff looks at it, 2: its owner has the last word. */
 export function closingOf({ uid }: Account): 0 | 1 | 2 {
@@ -26,17 +33,38 @@ export function closingOf({ uid }: Account): 0 | 1 | 2 {
   return at === undefined ? 0 : at > now() ? 1 : 2;
 }
 
+/** Things to use up or to give away. What else lies in a bag is lost with it, as the page says. */
+const belongings: CommodityType[] = ["gift", "defend", "radio-defend", "title", "header", "mounts"];
+
 /** What keeps somebody from leaving, by the numbers of the conditions that his phone shows. Nothing that is his may get lost, nor what somebody has paid him for. */
 export function obstaclesOf(me: Account): Obstacle[] {
-  const owes = () => ordersOf(me, "companion").some(({ isPaid, state }) => isPaid && isOpen(state));
-  return [
-    !me.mobile && { no: 1, why: "请先绑定手机号" },
-    me.mobile && me.idcard < 3 && { no: 1, why: "请先完成身份认证" },
-    isClosed(me) && { no: 3, why: "账号存在违规记录，暂时无法注销" },
-    bindingsOf(me).length > 0 && { no: 4, why: "请先解绑微信和QQ" },
-    (me.money || me.cash || me.charm || hasHeld(me)) && { no: 5, why: "账号内还有余额或魅力值，暂时无法注销" },
-    owes() && { no: 6, why: "还有未完成的邀约，暂时无法注销" },
-  ].filter((obstacle) => !!obstacle);
+  const { uid } = me;
+  const hasMoney = me.money + me.cash + me.charm > 0 || hasHeld(me);
+  const owes = ordersOf(me, "companion").some(({ isPaid, state }) => isPaid && isOpen(state));
+  const hasThings = bagOf(uid).some(({ cid, used }) => !used && belongings.includes(commodityOf(cid).type));
+  const isNoble = [...titleEnds(uid).values()].some((end) => end > seconds());
+  const guards = isGuard(uid) || [...rooms.all.values()].some((room) => guardLevel(room, uid) > 0);
+  const wrong: [no: number, ...whys: (string | false)[]][] = [
+    [
+      1,
+      !me.mobile && "请先绑定手机号",
+      me.idcard < 3 && "请先完成身份认证",
+      now() - me.openedAt < 90 * day && "注册未满3个月，暂时无法注销",
+    ],
+    [2, now() - me.reboundAt < 30 * day && "30天内更换过手机号或微信/QQ绑定，暂时无法注销"],
+    [3, isClosed(me) && "账号存在违规记录，暂时无法注销"],
+    [4, bindingsOf(me).length > 0 && "请先解绑微信和QQ"],
+    [5, hasMoney && "账号内还有余额或魅力值，暂时无法注销"],
+    [
+      6,
+      owes && "还有未完成的邀约，暂时无法注销",
+      hasThings && "背包里还有未使用的物品，请先使用或送出",
+      isNoble && "贵族还未到期，暂时无法注销",
+      guards && "守护还未到期，暂时无法注销",
+    ],
+    [7, groups.of(uid).length > 0 && "请先解散或退出所有家族和群组"],
+  ];
+  return wrong.flatMap(([no, ...whys]) => whys.flatMap((why) => (why ? { no, why } : [])).slice(0, 1));
 }
 
 function checkLeaving(me: Account) {

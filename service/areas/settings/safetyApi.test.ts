@@ -2,10 +2,15 @@ import { expect, test } from "vitest";
 import { asking, somebody } from "../../server/testClient";
 import { accounts } from "../../world/accounts";
 import { inbox } from "../../world/inbox";
+import { bindNumber, proveNumber } from "../../world/numbers";
+import { groups } from "../chat/groups";
+import { put, take } from "../gift/bags";
+import { guard } from "../guard/guards";
 import { keepOrder, type Order } from "../orders/orders";
 import { addPhoto, lifePhotos } from "../profile/lifePhotos";
 import { rooms } from "../room/rooms";
 import { addVideo, clip, videosOf } from "../video/videos";
+import { obstaclesOf } from "./closing";
 import "./closingApi";
 import "./safetyApi";
 
@@ -66,7 +71,7 @@ test("a safe number opens its own accounts, one for each code", async () => {
 });
 
 test("nobody's account ends before it was looked at, and its number rests", async () => {
-  const { me, ask } = somebody({ mobile: "13700000521", idcard: 3, money: 1 });
+  const { me, ask } = somebody({ mobile: "13700000521", idcard: 3, money: 1, openedAt: 0 });
   const apply = async () => ask("account/cancel", form({ mobile: me.mobile, code: await codeFor(ask, me.mobile, "login") }));
   expect(await apply()).toMatchObject({ success: false, msg: "账号内还有余额或魅力值，暂时无法注销" });
   me.money = 0;
@@ -94,4 +99,26 @@ test("nobody's account ends before it was looked at, and its number rests", asyn
   const code = await codeFor(asking(), "13700000521", "login");
   const again = await asking()("account/login", form({ mobile: "13700000521", type: "login", code }));
   expect(again).toMatchObject({ success: false, msg: expect.stringContaining("90天") });
+});
+
+test("each condition of the page keeps its account open until it is met", () => {
+  const { me } = somebody({ mobile: "13700000531", idcard: 3 });
+  const unmet = () => obstaclesOf(me).map(({ no }) => no);
+  expect(unmet()).toEqual([1]);
+  me.openedAt = 0;
+  expect(unmet()).toEqual([]);
+  bindNumber(me, "bind", "13700000532", proveNumber(me, "bind", me.mobile));
+  expect(unmet()).toEqual([2]);
+  me.reboundAt = 0;
+
+  const [coupon, frame] = [51, 61];
+  put(me.uid, coupon);
+  expect(unmet()).toEqual([]);
+  put(me.uid, frame);
+  expect(unmet()).toEqual([6]);
+  take(me.uid, frame);
+  guard(accounts.create().uid, me.uid, 3);
+  expect(unmet()).toEqual([6]);
+  groups.put({ id: groups.newId("group"), name: "晚风", owner: me.uid });
+  expect(unmet()).toEqual([6, 7]);
 });
