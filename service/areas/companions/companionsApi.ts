@@ -9,11 +9,11 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { isBanned } from "../room/bans";
 import { listed } from "../room/lists";
-import { isBossSeat } from "../room/Room";
+import { isBossSeat, type Room } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { craftsOf } from "./crafts";
 import { listOffers } from "./offerLists";
-import type { Offer } from "./offers";
+import { type Offer, offersOf } from "./offers";
 import { skillOf, unitOf } from "./services";
 
 const rowOf = ({ who, skill, price }: Offer, me: Account | undefined): ListedCompanion => ({
@@ -45,11 +45,17 @@ openApi("home/list", ({ me, device, query }) => {
   );
 });
 
-api("room/idleorderroom", ({ me }) => {
-  const room = listed("order").find((room) => {
+/** Each of these rooms looks for companions of every skill. Best is one where some of the chosen one are already. */
+api("room/idleorderroom", ({ me, form }) => {
+  const isFree = (room: Room) => {
     const boss = room.list.at(-1);
     return boss && !boss.uid && isBossSeat(room, boss.position) && !room.password && !isBanned(room.config.rid, me.uid);
-  });
+  };
+  const companions = offersOf(skillOf(Number(form.pid)));
+  const countIn = ({ visitors }: Room) => companions.filter(({ who }) => visitors.has(who.uid)).length;
+  const [room] = listed("order")
+    .filter(isFree)
+    .sort((one, other) => countIn(other) - countIn(one));
   if (!room) throw new Refusal("暂时没有空闲的点单房间，请稍后再试");
   return room.config.rid;
 });
