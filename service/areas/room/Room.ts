@@ -2,6 +2,7 @@ import { randomBytes } from "node:crypto";
 import type { Line, Purview, RoomConfig, Seat } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { isBanned } from "./bans";
+import type { Rest } from "./nextGame";
 import type { Play } from "./plays";
 
 /** Somebody who is in the room. Simulated people have no line. */
@@ -59,6 +60,8 @@ export interface Room {
   play?: Play | undefined;
   /** What the game remembers, as plain values: it outlives the service. */
   table?: object | undefined;
+  /** Who may not want the next one. */
+  rest?: Rest | undefined;
 }
 
 export const themes = ["normal", "friend", "joy", "king", "lol", "music", "radio", "water", "pk", "order"];

@@ -5,9 +5,9 @@ import { type Room, seatOf } from "./Room";
 import { leavelMic } from "./seats";
 import { speak } from "./speak";
 
-/** Real people who have just played and still sit there. Nobody begins a game for them that they did not want. */
-interface Rest {
-  undecided: Set<number>;
+/** Real people who have just played and still sit there. Nobody begins a game for them that they did not want. In plain values: it is kept with its room. */
+export interface Rest {
+  undecided: number[];
   /** The newest line that was read. */
   heard: number;
   /** When they were asked last, and how often. */
@@ -16,7 +16,6 @@ interface Rest {
 }
 
 const luck = chance("next game");
-const rests = new WeakMap<Room, Rest>();
 
 const questions = ["还来吗？想玩的打个1，人齐就开", "下一局打1报名，累了就下麦歇会儿", "再来一局？来的打个1"];
 const reminders = ["%1号还在吗？打个1我们就开", "就等%1号啦，玩的话打个1"];
@@ -32,17 +31,17 @@ const newest = ({ lines }: Room) => lines.at(-1)?.messageId ?? 0;
 /** Once a second. `players`: of the running game, or nobody. */
 export function noteRest(room: Room, players: readonly number[]) {
   const real = players.filter(isReal);
-  if (real.length) return void rests.set(room, { undecided: new Set(real), heard: newest(room), asked: 0, questions: 0 });
-  const rest = rests.get(room);
-  if (!rest?.undecided.size) return;
+  if (real.length) room.rest = { undecided: real, heard: newest(room), asked: 0, questions: 0 };
+  const { rest } = room;
+  if (real.length || !rest?.undecided.length) return;
   // who stands up and sits down again wants to play
-  for (const uid of rest.undecided) if (!seatOf(room, uid)) rest.undecided.delete(uid);
+  rest.undecided = rest.undecided.filter((uid) => seatOf(room, uid));
   for (const { messageId, content, user } of room.lines) {
     const uid = Number(user?.id);
-    if (messageId <= rest.heard || !rest.undecided.has(uid)) continue;
+    if (messageId <= rest.heard || !rest.undecided.includes(uid)) continue;
     if (declines.test(content)) excuse(room, uid);
     else if (!agrees.test(content)) continue;
-    rest.undecided.delete(uid);
+    rest.undecided = rest.undecided.filter((one) => one !== uid);
   }
   rest.heard = newest(room);
 }
@@ -58,11 +57,11 @@ function excuse(room: Room, uid: number) {
 
 /** Whether all who sit there want the next game. Its host asks them, and goes on without those who say nothing while others wait. */
 export function allWantMore(room: Room, host: Account): boolean {
-  const rest = rests.get(room);
-  if (!rest?.undecided.size) return true;
+  const { rest } = room;
+  if (!rest?.undecided.length) return true;
   if (now() - rest.asked < patience) return false;
   const [first = 0] = rest.undecided;
-  const isAwaited = room.list.some(({ uid }) => isReal(uid) && !rest.undecided.has(uid));
+  const isAwaited = room.list.some(({ uid }) => isReal(uid) && !rest.undecided.includes(uid));
   if (rest.questions > 1 && !isAwaited) return false;
   rest.asked = now();
   rest.questions++;

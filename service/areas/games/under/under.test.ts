@@ -6,6 +6,8 @@ import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
 import { write } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
+import { keptRooms, restore } from "../../room/kept";
+import { resumeGame } from "../../room/plays";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { enter, leave } from "../../room/visits";
@@ -159,13 +161,13 @@ test("a game of the fun mode outlives its admin, but not its last player", async
   }
 });
 
-test("simulated people come to somebody real and play to the end, and again once he wants it", async () => {
+test("simulated people come to somebody real and play to the end, and again once he wants it, also after a restart", async () => {
   const room = rooms.find(118700011);
   const me = accounts.create({ name: "新来的" });
   for (let second = 0; second < 6; second++) await live(1000);
   enter(room, me);
   joinMic(room, me, -1);
-  const { state } = underIn(room);
+  let { state } = underIn(room);
   const playUntil = async (isSo: () => boolean) => {
     for (let turn = 0; !isSo(); turn++) {
       await live(1000);
@@ -175,6 +177,11 @@ test("simulated people come to somebody real and play to the end, and again once
   };
   await playUntil(() => state.phase === "end");
   const { aid } = state;
+  await playUntil(() => state.phase === "wait");
+  const copy = keptRooms().find(({ config }) => config.rid === room.config.rid);
+  restore(Object.assign(room, { rest: undefined }), copy as NonNullable<typeof copy>);
+  resumeGame(room);
+  state = underIn(room).state;
   for (let turn = 0; turn < 30; turn++) {
     await live(1000);
     await pass(9000);
