@@ -1,6 +1,7 @@
 import type { Browser, BrowserContext, Page } from "@playwright/test";
 import { build, type Rolldown } from "vite";
 import { test as journey, type Person } from "../journey";
+import { complaints } from "../service";
 import type { Quorin } from "./page/main";
 
 declare global {
@@ -43,7 +44,7 @@ export const test = journey.extend<Phones>({
       const own = context ?? (await newPhone(browser, service.address, files));
       const device = `phone ${[...contexts.add(own)].indexOf(own)}`;
       const page = await own.newPage();
-      page.on("pageerror", (error) => console.error(error));
+      page.on("pageerror", (error) => complaints.push(error.stack));
       const ticket = await service.call("ticket", { uid: person.uid, device });
       await page.goto(`${service.address}/test?as=${ticket}`);
       await page.waitForFunction(() => globalThis.quorin?.happened.some((line) => line.startsWith("im.conn.changed")));
