@@ -6,10 +6,9 @@ import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { TabName } from "../boot/tabs";
 import { HomeModel } from "./HomeModel";
-import { reviewOver } from "./review";
 
 await Config.init();
-await Config.set(reviewOver, "1");
+Util.isVerify = false;
 const chunk = async () => ({ open: () => ({}), View: () => null });
 screen("/", chunk);
 screen("/banner", chunk);
@@ -93,8 +92,7 @@ test("a slow line gets its time, and after a dead one the rooms come by themselv
 });
 
 test("a first start shows the rooms at once, and what reviewers must not see when the service says so", async () => {
-  Config.set(reviewOver, "0");
-  Util.isAndroidVerify = true;
+  Util.isVerify = true;
   line = 1;
   isFeedDead = true;
   const first = new HomeModel(life.signal, tabs);

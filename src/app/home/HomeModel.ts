@@ -1,7 +1,6 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
-import { Config } from "../../base/phone/Config";
 import { Util } from "../../base/phone/Util";
 import { toInt } from "../../base/read";
 import { startMatching } from "../../features/premade/startMatching";
@@ -15,7 +14,6 @@ import { every } from "../../toolkit/timers";
 import { reportFirstFeed } from "../reportStart";
 import { type Banner, type GameEntry, loadBanner, loadFeed, loadGames, loadRooms, type TeamRoom } from "./homeApi";
 import { R } from "./R";
-import { noteReview, recallReview, reviewOver } from "./review";
 import { TeamRooms } from "./TeamRooms";
 
 const unknown = (): GameEntry[] => [
@@ -32,8 +30,6 @@ export class HomeModel {
   /** Why there are no rooms to be seen. */
   problem = "";
   refreshing = false;
-  /** A store reviews this build: the service has said so. Until it answers, rooms open as ever. */
-  isReviewed = Config.get(reviewOver) === "0";
   readonly match = new Attempt(async (category: string, isModify?: boolean) => {
     if (requireLogin()) await startMatching(category, isModify);
   });
@@ -49,7 +45,7 @@ export class HomeModel {
     this.#tabs = tabs;
     makeAutoObservable(this, { rooms: false, match: false, games: observableRef, banner: observableRef }, { autoBind: true });
     // a first start may begin above this page, where things stay hidden until somebody has asked
-    if (!recallReview()) this.#loadFeed();
+    if (!Util.isVerifyKnown) this.#loadFeed();
     eventCenter.addListener("event.login", this.reload, life);
     // a page that was opened above it by a link asks first
     reaction(() => this.isSeen, this.#show, { scheduler: (run) => setTimeout(run), fireImmediately: true, signal: life });
@@ -143,9 +139,7 @@ export class HomeModel {
   async #loadFeed() {
     this.#isFeedAsked = true;
     try {
-      const isOver = await loadFeed(this.#life);
-      runInAction(() => (this.isReviewed = !isOver));
-      noteReview(isOver);
+      Util.isVerify = !(await loadFeed(this.#life));
       reportFirstFeed();
     } catch {
       this.#isFeedAsked = false;

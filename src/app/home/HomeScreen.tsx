@@ -75,7 +75,7 @@ const Content = observer(function Content({ model }: { model: HomeModel }) {
     list?.scrollTo(0, 0);
   }, [rooms.edition]);
   const isHidden = Util.isAndroidVerify;
-  const isReviewed = isHidden && model.isReviewed;
+  const isReviewed = isHidden && Util.isVerifyKnown; // until then rooms open as ever
   return (
     <Refreshable refreshing={refreshing} onRefresh={refresh}>
       <div ref={top} className={css.content}>

@@ -4,6 +4,7 @@ import { eventCenter } from "../events";
 import { R } from "../R";
 import { toDouble, toInt } from "../read";
 import { md5 } from "../requests/md5";
+import { Config, setting } from "./Config";
 import { Constant } from "./Constant";
 import { platform } from "./platform";
 
@@ -16,39 +17,40 @@ declare module "../events" {
 
 type AppState = "resumed" | "inactive" | "paused" | "detached";
 
-const reviewed = observable({ isVerify: true, isAndroidVerify: true, appState: "resumed" as AppState }, {}, { deep: false });
+/** "1" once the service has said that no store reviews this build. */
+const reviewOver = setting("review.over", { of: "phone", secret: false });
+const shown = observable({ appState: "resumed" as AppState });
 const hiddenInReview = [17, 23, 25, 32, 34, 38, 42];
 
-/** Review flags, the app's state in front of its user, and words that differ by platform. */
+/** Whether a store reviews this build, the app's state in front of its user, and words that differ by platform. */
 export class Util {
-  /** A store reviews this build: some things stay hidden. */
+  /** A store reviews this build: some things stay hidden, also until the service has said for the first time that none does. */
   static get isVerify() {
-    return reviewed.isVerify;
+    return Config.get(reviewOver) !== "1";
   }
   static set isVerify(on: boolean) {
-    if (on === reviewed.isVerify) return;
-    action(() => (reviewed.isVerify = on))();
-    eventCenter.emit("System.Verify.Changed");
+    const was = Util.isVerify;
+    Config.set(reviewOver, on ? "0" : "1");
+    if (on !== was) eventCenter.emit("System.Verify.Changed");
   }
   static get isAndroidVerify() {
-    return platform === "android" && reviewed.isAndroidVerify;
+    return platform === "android" && Util.isVerify;
   }
-  static set isAndroidVerify(on: boolean) {
-    if (on === reviewed.isAndroidVerify) return;
-    action(() => (reviewed.isAndroidVerify = on))();
-    eventCenter.emit("System.Verify.Changed");
+  /** The service has said whether one does, now or at an earlier start. */
+  static get isVerifyKnown() {
+    return Config.get(reviewOver) !== undefined;
   }
-  static unverifiedSkill = (id: unknown) => reviewed.isVerify && hiddenInReview.includes(toInt(id));
+  static unverifiedSkill = (id: unknown) => Util.isVerify && hiddenInReview.includes(toInt(id));
 
   static get appState() {
-    return reviewed.appState;
+    return shown.appState;
   }
   static set appState(state: AppState) {
-    action(() => (reviewed.appState = state))();
+    action(() => (shown.appState = state))();
     eventCenter.emit("System.AppLifecycleState");
   }
   static get isAppActive() {
-    return reviewed.appState === "resumed";
+    return shown.appState === "resumed";
   }
 
   static get appName() {

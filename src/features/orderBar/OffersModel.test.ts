@@ -6,7 +6,7 @@ import { OffersModel } from "./OffersModel";
 
 test("what was closed stays away on this phone, also as it was kept before", async () => {
   await Config.init();
-  Util.isAndroidVerify = false;
+  Util.isVerify = false;
   await Session.setValues({ uid: 7, token: "seven" });
   const offers = new OffersModel({ uid: 5, follows: false, guards: false, skill: 0 }, new AbortController().signal);
   expect(offers.offer).toBe("Friend");

@@ -1,6 +1,8 @@
 import { expect, test, vi } from "vitest";
+import { Config } from "../../../base/phone/Config";
 import { Util } from "../../../base/phone/Util";
 
+await Config.init();
 const player = { src: "", play: vi.fn(async () => {}), pause: vi.fn(), onended: () => {} };
 vi.stubGlobal("Audio", function Audio() {
   return player;

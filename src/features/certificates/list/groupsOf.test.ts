@@ -1,7 +1,10 @@
 import { expect, test } from "vitest";
+import { Config } from "../../../base/phone/Config";
 import { Util } from "../../../base/phone/Util";
 import type { Categories } from "../certificateApi";
 import { groupsOf, tipFor } from "./groupsOf";
+
+await Config.init();
 
 const category = (cid: number, pid: number) => ({ cid, pid, name: `${cid}` });
 const list = {

@@ -1,7 +1,9 @@
 import { expect, test } from "vitest";
+import { Config } from "../../../base/phone/Config";
 import { Util } from "../../../base/phone/Util";
 import { noticesOf } from "./noticesOf";
 
+await Config.init();
 Util.isVerify = false;
 
 const day = 86_400;
