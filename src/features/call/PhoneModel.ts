@@ -20,7 +20,7 @@ import { R } from "./R";
 import type { Call } from "./register";
 import { seeCall } from "./seeCall";
 
-/** Called and not answered yet; waiting for the other one; talking; over. */
+/** Called and not answered yet; waiting for the other one; talking; over, for whatever reason. */
 type VideoConnectingStatus = "Init" | "Wait" | "Join" | "Error";
 
 /** In milliseconds: so long the other one has to come. */
@@ -68,6 +68,10 @@ export class PhoneModel {
     else if (isActive) this.#join();
   }
 
+  get isOver() {
+    return this.status === "Error";
+  }
+
   receive() {
     this.status = "Wait";
     this.#join();
@@ -84,7 +88,7 @@ export class PhoneModel {
   /** A page is left by a slip of the thumb, a call is not: only the second one means it. */
   mayLeave() {
     const now = performance.now();
-    if (this.status === "Error" || now - this.#askedAt < 3500) return true;
+    if (this.isOver || now - this.#askedAt < 3500) return true;
     this.#askedAt = now;
     Toast.show(R.string("call_back_again"));
     return false;

@@ -16,7 +16,7 @@ export const open = (entry: Entry<Call>) => new PhoneModel(entry);
 const texts = { Init: "call_init", Wait: "call_wait", Join: "call_join", Error: "call_error" } as const;
 
 export const View = observer(function PhoneScreen({ model }: { model: PhoneModel }) {
-  const { peer, status, isHeard, entry } = model;
+  const { peer, status, isOver, isHeard, entry } = model;
   const talks = status === "Join";
   return (
     <main className={css.page}>
@@ -26,7 +26,7 @@ export const View = observer(function PhoneScreen({ model }: { model: PhoneModel
         <Picture src={R.imagePath("close.svg")} width={26} />
       </button>
       <div className={css.peer}>
-        <span className={css.face} data-talks={talks} data-sounds={talks ? isHeard : status !== "Error"}>
+        <span className={css.face} data-talks={talks} data-sounds={talks ? isHeard : !isOver}>
           {peer.icon ? (
             <CachedNetworkImage imageUrl={imageUrl(peer.icon, "!head375")} width={144} />
           ) : (
@@ -70,9 +70,9 @@ const Talking = observer(function Talking({ model }: { model: PhoneModel }) {
 });
 
 /** Who has answered cannot refuse any more; the caller may give up until the other one is there. */
-const Ringing = observer(function Ringing({ model: { entry, status, reject, receive } }: { model: PhoneModel }) {
+const Ringing = observer(function Ringing({ model: { entry, status, isOver, reject, receive } }: { model: PhoneModel }) {
   const { isActive } = entry.args;
-  const waits = isActive ? status !== "Error" : status === "Init";
+  const waits = isActive ? !isOver : status === "Init";
   return (
     <>
       <Control name="call_cancel" picture="phone_cancel.png" onTap={waits ? reject : undefined} />

@@ -68,7 +68,7 @@ test("a card that comes after both have begun does not take the game away", asyn
   await hear("game.sync", { uids: [other, me] });
   answer();
   await vi.advanceTimersByTimeAsync(10_000);
-  expect([lobby.status, lobby.to?.uid, lobby.page !== undefined]).toEqual(["Ok", other, true]);
+  expect([lobby.status, lobby.to?.uid, lobby.page !== undefined]).toEqual(["runs", other, true]);
   life.abort();
   expect(sent()).toEqual(["gameLogin", "gameLogout"]);
   expect(send).toHaveBeenCalledWith("gameLogout", { complete: 1, active: 0 });
@@ -82,9 +82,9 @@ test("a card of somebody who has gone meanwhile is not shown", async () => {
   await hear("game.logout", { rid: "r", uids: [] });
   answer();
   await vi.advanceTimersByTimeAsync(0);
-  expect([lobby.status, lobby.to, lobby.partner]).toEqual(["Loading", undefined, 0]);
+  expect([lobby.status, lobby.to, lobby.partner]).toEqual(["seeking", undefined, 0]);
   await hear("game.match", { uids: [next, me] });
-  expect([lobby.status, lobby.to?.uid]).toEqual(["None", next]);
+  expect([lobby.status, lobby.to?.uid]).toEqual(["met", next]);
 });
 
 test.each<[string, Partial<Game>, string, object, string | undefined]>([
@@ -141,9 +141,9 @@ test("who pays reports the other one after his time, and waits for the next one"
   await vi.advanceTimersByTimeAsync(200);
   expect(sent()).toEqual(["gameLogin", "gameTimeout"]);
   await hear("game.timeout", { rid: "another", uid: other, uids: [] });
-  expect(lobby.status).toBe("None");
+  expect(lobby.status).toBe("met");
   await hear("game.timeout", { rid: "r", uid: other, uids: [] });
-  expect([lobby.status, sent().at(-1)]).toEqual(["Loading", "gameLogin"]);
+  expect([lobby.status, sent().at(-1)]).toEqual(["seeking", "gameLogin"]);
 });
 
 test("a gift is given once for each partner, and a refused start can be tried again", async () => {
@@ -173,7 +173,7 @@ test("whoever leaves while his gift is chosen does not get it", async () => {
   await hear("game.logout", { rid: "r", uids: [] });
   await begun;
   expect([lobby.status, lobby.isJoining, vi.mocked(Toast.show).mock.lastCall?.[0]]).toEqual([
-    "Loading",
+    "seeking",
     false,
     "对方已离开，无法加入",
   ]);

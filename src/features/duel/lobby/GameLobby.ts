@@ -17,8 +17,8 @@ import type { Game } from "../GameController";
 import { R } from "../R";
 import { GameAudio } from "./GameAudio";
 
-/** Nobody else is here; both are; we have begun; the other one has; the game runs. In the service's order. */
-const states = ["Loading", "None", "Ready", "Wait", "Ok"] as const;
+/** Nobody else is here; both are; we have begun; the other one has, and waits for us; the game runs. In the service's order. */
+const states = ["seeking", "met", "begun", "awaited", "runs"] as const;
 export type GameState = (typeof states)[number];
 
 type Joined = Awaited<ReturnType<typeof joinLobby>>;
@@ -40,7 +40,7 @@ function logOut() {
 
 /** Where two meet before their game. In the end both are in the same game, or both have left. */
 export class GameLobby {
-  status: GameState = "Loading";
+  status: GameState = "seeking";
   /** We want to begin, and the service has not refused it. */
   isJoining = false;
   me: Player | undefined = undefined;
@@ -78,11 +78,11 @@ export class GameLobby {
   private enter(reply: Joined) {
     if (this.entry.life.aborted) return reply;
     const { status, me, to, rid, voiceToken } = reply;
-    Object.assign(this, { status: states[status] ?? "Loading", me, to, partner: to?.uid ?? 0 });
+    Object.assign(this, { status: states[status] ?? "seeking", me, to, partner: to?.uid ?? 0 });
     this.logIn(reply.token);
     if (rid && voiceToken) this.audio.start(rid, voiceToken);
     this.audio.meet(this.partner);
-    if (this.status === "Ok") this.play(reply);
+    if (this.status === "runs") this.play(reply);
     return reply;
   }
 
@@ -99,14 +99,14 @@ export class GameLobby {
   }
 
   private hear({ name, data }: { name: string; data: unknown }) {
-    if (this.status === "Ok") return;
+    if (this.status === "runs") return;
     const news = toMap(data);
     const isOurs = toText(news.rid) === this.joined.value?.rid;
     if (name === "game.match") this.match(uidsOf(news)).catch(reportError);
     else if (name === "game.sync") this.sync(uidsOf(news));
     else if (name === "game.logout" && isOurs) this.hearLogout(uidsOf(news));
     else if (name === "game.timeout" && isOurs) this.hearTimeout(news);
-    else if (name === "game.error" && isOurs && this.entry.args.isActive && ["Loading", "Ready"].includes(this.status))
+    else if (name === "game.error" && isOurs && this.entry.args.isActive && ["seeking", "begun"].includes(this.status))
       this.logIn();
   }
 
@@ -121,7 +121,7 @@ export class GameLobby {
     runInAction(() => {
       Object.assign(this, players);
       if (news !== this.#news) return; // he was faster than his card
-      this.status = "None";
+      this.status = "met";
       if (!args.isInvite) this.waitForStart();
     });
   }
@@ -143,7 +143,7 @@ export class GameLobby {
     this.#timer = new AbortController();
     const patience = ((this.joined.value?.timeout ?? 5) + 1.5) * 1000;
     after(patience, this.#timer.signal, () => {
-      const isWaiting = this.status === "None" || this.status === "Ready";
+      const isWaiting = this.status === "met" || this.status === "begun";
       if (this.entry.args.isActive && isWaiting) VqWebSocket.instance.send("gameTimeout");
     });
   }
@@ -154,18 +154,18 @@ export class GameLobby {
     this.#news++;
     const isIn = uids.includes(Session.uid);
     if (uids.length === 1 && isIn) {
-      this.status = "Ready";
+      this.status = "begun";
       return;
     }
     this.#timer.abort();
-    if (uids.length === 1) this.status = "Wait";
+    if (uids.length === 1) this.status = "awaited";
     else if (!isIn) this.leave(R.string("duel_given_up"));
     else this.play(this.joined.value);
   }
 
   private play(joined: Joined | undefined) {
     if (!joined) return;
-    this.status = "Ok";
+    this.status = "runs";
     this.page = new GamePage(this, joined);
     this.entry.ownsEdge = true; // a hand on the board does not mean to leave
     VqWebSocket.instance.send("gameLogout", { complete: 1, active: 0 });
@@ -189,14 +189,14 @@ export class GameLobby {
     this.#match++;
     this.#news++;
     this.face(0);
-    this.status = uids.length ? "Ready" : "Loading";
+    this.status = uids.length ? "begun" : "seeking";
     if (!uids.length) this.isJoining = false;
     this.logIn();
   }
 
   /** A line that came back leads to the same lobby, or to the news that it has closed. */
   private hearLine(line: WebSocketConnectStatus) {
-    if (this.status === "Ok") return;
+    if (this.status === "runs") return;
     if (line === "Closed") this.leave(R.string("duel_line_lost"));
     else if (line === "Open" && this.joined.value) this.logIn();
   }
@@ -227,7 +227,7 @@ export class GameLobby {
 
   private end() {
     this.#timer.abort();
-    if (this.status !== "Ok") logOut();
+    if (this.status !== "runs") logOut();
     eventCenter.emit("System.Audio.Unused", "Game");
   }
 }

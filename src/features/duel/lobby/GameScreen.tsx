@@ -43,15 +43,15 @@ const Meeting = observer(function Meeting({ model }: { model: GameLobby }) {
   return (
     <div className={css.meeting}>
       <div className={css.place}>
-        {to && <PlayerCard player={to} isLit={status === "Wait"} mic={partner ? audio.joinedState : 0} />}
+        {to && <PlayerCard player={to} isLit={status === "awaited"} mic={partner ? audio.joinedState : 0} />}
       </div>
       <p className={css.status} role="status">
         {statusText(status, isActive)}
       </p>
       <div className={css.place}>
-        {me && <PlayerCard player={me} isLit={status === "Ready"} mic={audio.currentState} onTap={mute.run} />}
+        {me && <PlayerCard player={me} isLit={status === "begun"} mic={audio.currentState} onTap={mute.run} />}
       </div>
-      <div className={css.foot}>{status !== "Loading" && <StartButton model={model} />}</div>
+      <div className={css.foot}>{status !== "seeking" && <StartButton model={model} />}</div>
     </div>
   );
 });

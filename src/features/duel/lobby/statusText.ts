@@ -1,18 +1,18 @@
+import { R } from "../R";
 import type { GameState } from "./GameLobby";
 
-const seeking = "自动匹配中...";
-const begun = "对方已开始...";
-
 /** What stands between the two. Only the side that pays waits for the other one from the start. */
-export const statusText = (status: GameState, isActive: boolean) =>
-  ({
-    Loading: seeking,
-    None: isActive ? "等待对方开始..." : "等待开始...",
-    Ready: "等待对方开始...",
-    Wait: begun,
-    Ok: "游戏开始",
-  })[status];
+export const statusText = (status: GameState, isActive: boolean) => {
+  const texts = {
+    seeking: "duel_seeking",
+    met: isActive ? "duel_other_begins" : "duel_may_begin",
+    begun: "duel_other_begins",
+    awaited: "duel_other_has_begun",
+    runs: "duel_runs",
+  } as const;
+  return R.string(texts[status]);
+};
 
 /** Who does not pay begins first, and the other one follows. */
 export const isDisabled = (status: GameState, isActive: boolean, isJoining: boolean) =>
-  isJoining || status !== (isActive ? "Wait" : "None");
+  isJoining || status !== (isActive ? "awaited" : "met");
