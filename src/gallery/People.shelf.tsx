@@ -1,46 +1,48 @@
 import { getManager } from "../base/managers";
+import { readClip } from "../base/media/readClip";
 
 export const title = "用户卡片";
 
+const nobody = { icon: "", inRoom: 0, roomGame: "", skill: { pid: 0, name: "", isOffered: false }, audioUrl: "", duration: 0 };
 const people = [
   {
-    uid: 1,
+    ...nobody,
     name: "阿柚",
     icon: "face/f110000007.webp",
-    sex: 2,
+    isMan: false,
     age: 22,
-    online: 1,
-    position: "上海",
+    whereabouts: "在线  上海",
     sign: "晚上九点，准时开麦",
+    inRoom: 7,
+    roomGame: "王者荣耀",
   },
   {
-    uid: 2,
+    ...nobody,
     name: "北岛听风",
     icon: "face/m110007926.webp",
-    sex: 1,
+    isMan: true,
     age: 25,
-    online_diff: "5分钟前",
-    city: "杭州",
+    whereabouts: "5分钟前  杭州",
     sign: "只打辅助，不抢人头",
+    skill: { pid: 3, name: "和平精英", isOffered: true },
+    ...readClip("voice/intro.opus:12"),
   },
   {
-    uid: 3,
+    ...nobody,
     name: "名字很长很长很长的一位新朋友",
-    sex: 2,
+    isMan: false,
     age: 19,
-    online: 1,
-    city: "呼和浩特",
+    whereabouts: "在线  呼和浩特",
     sign: "一句长长的签名，长得一行放不下，所以它会在右边断开",
   },
 ];
-const tags = [{ in_room: 7, room_tag_new: "王者荣耀" }, { _pid: 3, _name: "和平精英", _audio: "voice/intro.opus:12" }, {}];
 const nothing = () => {};
 
 export const Show = () =>
   people.map((person, index) => (
-    <div key={person.uid}>
+    <div key={person.name}>
       {getManager("main").getHomeListItemWidget({
-        item: { ...person, ...tags[index] },
+        item: person,
         follow: index === 1,
         onItemClick: nothing,
         onImageClick: nothing,

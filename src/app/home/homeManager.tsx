@@ -13,13 +13,33 @@ declare module "../../toolkit/PageStack" {
 }
 
 declare module "../../base/managers" {
+  /** Somebody in a list of people. */
+  interface ListedPerson {
+    name: string;
+    icon: string;
+    isMan: boolean;
+    /** 0: unknown. */
+    age: number;
+    sign: string;
+    /** When and where he was last: "在线  上海". */
+    whereabouts: string;
+    /** The room that he is in, or 0, and what is played there. */
+    inRoom: number;
+    roomGame: string;
+    /** What he offers or wants to play. */
+    skill: { pid: number; name: string; isOffered: boolean };
+    /** His voice introduction; without one both are empty. */
+    audioUrl: string;
+    duration: number;
+  }
+
   interface MainManager {
     openBannerScreen(): Opened;
     /** Fetches the code of the two widgets below. Whoever draws many waits for it once, or each would show that it waits. */
     preparePeople(): Promise<void>;
     getSoundButton(options: { audioUrl: string; duration: number; tagWidget?: ReactNode }): ReactNode;
     getHomeListItemWidget(options: {
-      item: Record<string, unknown>;
+      item: ListedPerson;
       follow: boolean;
       /** A promise of false takes the follow back: it failed. */
       onFollowClick?(): unknown;

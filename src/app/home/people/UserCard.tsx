@@ -4,15 +4,17 @@ import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { FollowOrChat } from "./FollowOrChat";
 import { R } from "./R";
-import { readPerson } from "./readPerson";
 import { SoundButton } from "./SoundButton";
+import { tagOf } from "./tagOf";
 import css from "./UserCard.module.css";
 
 type Props = Parameters<Managers["main"]["getHomeListItemWidget"]>[0];
 
 /** The row of somebody in lists of people. It asks for nothing itself: each tap goes to the list's owner. */
 export function UserCard({ item, follow, onItemClick, onImageClick, onFollowClick, onChatClick }: Props) {
-  const { icon, name, age, isMan, whereabouts, sign, inRoom, tag, audioUrl, duration } = readPerson(item);
+  const { icon, name, age, isMan, whereabouts, sign, audioUrl, duration } = item;
+  const inRoom = item.inRoom > 0;
+  const tag = tagOf(item);
   const label = tag && (
     <>
       {tag.label} <em>{tag.game}</em>

@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import type { ListedPerson } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { Util } from "../../../base/phone/Util";
 
@@ -8,41 +9,21 @@ vi.stubGlobal("Audio", function Audio() {
   return player;
 });
 const { AudioPlay } = await import("./AudioPlay");
-const { readPerson } = await import("./readPerson");
+const { tagOf } = await import("./tagOf");
 
+const game = "唱歌";
 test.each([
   [
-    { in_room: 7, room_tag_new: "王者荣耀", _name: "唱歌" },
+    { inRoom: 7, roomGame: "王者荣耀", skill: { pid: 3, name: game, isOffered: true } },
     { label: "正在玩", game: "王者荣耀" },
   ],
-  [
-    { _pid: 3, _name: "唱歌" },
-    { label: "求约玩", game: "唱歌" },
-  ],
-  [
-    { _pid: 3, _name: "唱歌", _isinterest: 1 },
-    { label: "想要玩", game: "唱歌" },
-  ],
-  [
-    { _pid: 0, _name: "唱歌" },
-    { label: "想要玩", game: "唱歌" },
-  ],
-  [{ _pid: 17, _name: "唱歌" }, undefined],
-  [{ _pid: 3 }, undefined],
-])("of %j the card tells %j", (item, tag) => {
+  [{ skill: { pid: 3, name: game, isOffered: true } }, { label: "求约玩", game }],
+  [{ skill: { pid: 3, name: game, isOffered: false } }, { label: "想要玩", game }],
+  [{ skill: { pid: 17, name: game, isOffered: true } }, undefined],
+  [{ skill: { pid: 3, name: "", isOffered: true } }, undefined],
+])("of %j the card tells %j", (facts, tag) => {
   Util.isVerify = true; // a reviewed build hides some skills
-  expect(readPerson(item).tag).toEqual(tag);
-});
-
-test.each([
-  ["voice/a.opus:15", 15],
-  ["voice/a.opus:0", 0],
-  [":15", 0],
-  ["voice/a.opus", 0],
-  ["a:b:15", 0],
-])("the clip %j has %i seconds", (_audio, seconds) => {
-  const { audioUrl, duration } = readPerson({ _audio });
-  expect([duration, audioUrl !== ""]).toEqual([seconds, seconds > 0]);
+  expect(tagOf({ inRoom: 0, ...facts } as ListedPerson)).toEqual(tag);
 });
 
 test("one clip plays at a time, a second tap stops it, and one that cannot play ends", async () => {

@@ -20,10 +20,11 @@ const follow = (uid: number) =>
 
 /** Also of whoever a search has found. */
 export const StrangerRow = observer(function StrangerRow({ who }: { who: Stranger }) {
-  const { uid, name, inRoom, pid, item } = who;
+  const { uid, name, inRoom, skill } = who;
+  const pid = skill.isOffered ? skill.pid : 0;
   if (relations.isGone(uid)) return null;
   return getManager("main").getHomeListItemWidget({
-    item,
+    item: who,
     follow: relations.isFollowed(uid) ?? false,
     onFollowClick: () => follow(uid),
     onChatClick: () => getManager("chat").openUserChatScreen({ type: "private", targetId: uid, title: name }),

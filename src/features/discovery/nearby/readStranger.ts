@@ -1,27 +1,33 @@
 import type { NearbyPerson } from "../../../../wire/nearby";
 import type { Words } from "../../../../wire/replies";
-import { toInt, toText } from "../../../base/read";
+import type { ListedPerson } from "../../../base/managers";
+import { readClip } from "../../../base/media/readClip";
+import { toBool, toInt, toText } from "../../../base/read";
 import { relations } from "../../../link/Relations";
+import { R } from "../R";
 
-export interface Stranger {
+export interface Stranger extends ListedPerson {
   uid: number;
-  name: string;
-  inRoom: number;
-  /** The skill that he offers, or 0. */
-  pid: number;
-  /** As it came: the card reads it itself. */
-  item: Record<string, unknown>;
 }
 
-export function readStranger(item: Words<NearbyPerson & { _nick: string }>): Stranger | undefined {
+export function readStranger(item: Words<NearbyPerson & { _nick: string; city: string }>): Stranger | undefined {
   const uid = toInt(item.uid);
   if (uid <= 0) return undefined;
   relations.learn(uid, toInt(item.follow) > 0);
+  const presence = toInt(item.online) > 0 ? R.string("online") : toText(item.online_diff);
+  const place = toText(item.position) || toText(item.city);
+  const pid = toInt(item._pid);
   return {
     uid,
     name: toText(item._nick) || toText(item.name),
+    icon: toText(item.icon),
+    isMan: toInt(item.sex) === 1,
+    age: toInt(item.age),
+    sign: toText(item.sign),
+    whereabouts: [presence, place].filter(Boolean).join("  "),
     inRoom: toInt(item.in_room),
-    pid: toInt(item._isinterest) > 0 ? 0 : toInt(item._pid),
-    item: { ...item },
+    roomGame: toText(item.room_tag_new),
+    skill: { pid, name: toText(item._name), isOffered: pid > 0 && !toBool(item._isinterest) },
+    ...readClip(item._audio),
   };
 }
