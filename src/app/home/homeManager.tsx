@@ -74,5 +74,5 @@ registerManager("main", {
   },
   getHomeListItemWidget: (options) => <LoadedView of={loadPeople()}>{({ UserCard }) => <UserCard {...options} />}</LoadedView>,
   getSoundButton: (options) => <LoadedView of={loadPeople()}>{({ SoundButton }) => <SoundButton {...options} />}</LoadedView>,
-  audioPlayStop: () => people?.value?.AudioPlay.instance.stop(),
+  audioPlayStop: () => void import("../../kit/voice/AudioPlay").then(({ AudioPlay }) => AudioPlay.instance.stop()),
 });

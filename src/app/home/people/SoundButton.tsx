@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { Picture } from "../../../kit/pictures/Picture";
-import { AudioPlay } from "./AudioPlay";
+import { AudioPlay } from "../../../kit/voice/AudioPlay";
 import { R } from "./R";
 import css from "./SoundButton.module.css";
 
@@ -16,8 +16,8 @@ interface Props {
 /** Somebody's voice introduction. While it plays, its seconds run down. Without a clip only the label stands there. */
 export const SoundButton = observer(function SoundButton({ audioUrl, duration, tagWidget }: Props) {
   if (!audioUrl) return <span className={css.label}>{tagWidget}</span>;
-  const { url, left, play } = AudioPlay.instance;
-  const seconds = (url === audioUrl && left) || duration;
+  const { now, play } = AudioPlay.instance;
+  const seconds = (now?.url === audioUrl && now.left) || duration;
   return (
     <button
       type="button"

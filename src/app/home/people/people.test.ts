@@ -8,7 +8,7 @@ const player = { src: "", play: vi.fn(async () => {}), pause: vi.fn(), onended: 
 vi.stubGlobal("Audio", function Audio() {
   return player;
 });
-const { AudioPlay } = await import("./AudioPlay");
+const { AudioPlay } = await import("../../../kit/voice/AudioPlay");
 const { tagOf } = await import("./tagOf");
 
 const game = "唱歌";
@@ -31,12 +31,12 @@ test("one clip plays at a time, a second tap stops it, and one that cannot play 
   const audio = AudioPlay.instance;
   await audio.play("a", 9);
   await vi.advanceTimersByTimeAsync(2000);
-  expect([audio.url, audio.left]).toEqual(["a", 7]);
+  expect([audio.now?.url, audio.now?.left]).toEqual(["a", 7]);
   await audio.play("b", 5);
-  expect([audio.url, audio.left, player.src]).toEqual(["b", 5, "b"]);
+  expect([audio.now?.url, audio.now?.left, player.src]).toEqual(["b", 5, "b"]);
   await audio.play("b", 5);
-  expect([audio.url, player.play.mock.calls.length]).toEqual(["", 2]);
+  expect([audio.now, player.play.mock.calls.length]).toEqual([undefined, 2]);
   player.play.mockRejectedValueOnce(new DOMException("", "NotSupportedError"));
   await audio.play("c", 5);
-  expect(audio.url).toBe("");
+  expect(audio.now).toBeUndefined();
 });

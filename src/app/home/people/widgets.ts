@@ -1,3 +1,2 @@
-export { AudioPlay } from "./AudioPlay";
 export { SoundButton } from "./SoundButton";
 export { UserCard } from "./UserCard";

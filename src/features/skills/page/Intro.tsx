@@ -46,9 +46,15 @@ export const Intro = observer(function Intro({ skill, model }: { skill: Skill; m
 });
 
 const SoundButton = observer(function SoundButton({ voice }: { voice: VoiceIntro }) {
-  const { plays, left, seconds, play } = voice;
+  const { plays, left, seconds } = voice.introduction;
   return (
-    <button type="button" className={css.voice} aria-label={R.string("voice_intro", seconds)} aria-pressed={plays} onClick={play}>
+    <button
+      type="button"
+      className={css.voice}
+      aria-label={R.string("voice_intro", seconds)}
+      aria-pressed={plays}
+      onClick={voice.play}
+    >
       <Picture src={R.imagePath(plays ? "icon_audio_playing.webp" : "icon_audio_playing.png")} width={18} />
       {left}"
     </button>

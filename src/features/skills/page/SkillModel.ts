@@ -62,7 +62,7 @@ export class SkillModel {
     const way = ways.find((way) => way.id === this.choice?.id);
     if (way && this.choice) this.choice.ratings.reload();
     else this.#choose({ id, cid }, false);
-    if (voice.audioUrl === (this.voice?.url ?? "")) return;
+    if (voice.audioUrl === (this.voice?.introduction.url ?? "")) return;
     this.voice?.pause();
     this.voice = voice.audioUrl ? new VoiceIntro(voice.audioUrl, voice.duration, this.entry, this.entry.life) : undefined;
   }

@@ -2,7 +2,6 @@ import { observable, runInAction } from "mobx";
 import { beforeEach, expect, test, vi } from "vitest";
 import { soleVoice } from "../../../base/media/soleVoice";
 import type { Entry } from "../../../toolkit/PageStack";
-import { VoiceIntro } from "./VoiceIntro";
 
 /** As a phone plays: it takes a while until it has begun. */
 class Player {
@@ -24,44 +23,43 @@ class Player {
   }
 }
 
-beforeEach(() => {
-  vi.useFakeTimers();
-  vi.stubGlobal("Audio", Player);
-});
+vi.stubGlobal("Audio", Player);
+const { VoiceIntro } = await import("./VoiceIntro");
+beforeEach(() => void vi.useFakeTimers());
 
 function intro() {
   const page = observable({ pagesAbove: [] as { name: string }[] }, {}, { deep: false });
   const life = new AbortController();
   const voice = new VoiceIntro("a.opus", 15, page as unknown as Entry, life.signal);
   const cover = (...names: string[]) => runInAction(() => (page.pagesAbove = names.map((name) => ({ name }))));
-  return { voice, life, cover, wait: (ms: number) => vi.advanceTimersByTimeAsync(ms) };
+  return { voice, shown: voice.introduction, life, cover, wait: (ms: number) => vi.advanceTimersByTimeAsync(ms) };
 }
 
 test("it begins by itself, counts down to nothing, and a tap begins anew", async () => {
-  const { voice, wait } = intro();
+  const { voice, shown, wait } = intro();
   await wait(500);
   await Player.last.begin();
   await wait(3000);
-  expect([voice.plays, voice.left]).toEqual([true, 12]);
+  expect([shown.plays, shown.left]).toEqual([true, 12]);
   voice.play();
   await Player.last.begin();
-  expect(voice.left).toBe(15);
+  expect(shown.left).toBe(15);
   await wait(20_000);
   Player.last.onended();
-  expect([voice.plays, voice.left]).toEqual([false, 0]);
+  expect([shown.plays, shown.left]).toEqual([false, 0]);
 });
 
 test("it goes on under a chat, and rests under a page that is opened from there", async () => {
-  const { voice, wait, cover } = intro();
+  const { shown, wait, cover } = intro();
   await wait(500);
   await Player.last.begin();
   cover("/userChat");
   expect(Player.last.isHeard).toBe(true);
   cover("/userChat", "/image");
-  expect([Player.last.isHeard, voice.plays]).toEqual([false, false]);
+  expect([Player.last.isHeard, shown.plays]).toEqual([false, false]);
   cover();
   await wait(5000);
-  expect([Player.last.isHeard, voice.left]).toEqual([false, 15]);
+  expect([Player.last.isHeard, shown.left]).toEqual([false, 15]);
 });
 
 test.each<[string, (facts: ReturnType<typeof intro>) => unknown]>([
@@ -74,5 +72,5 @@ test.each<[string, (facts: ReturnType<typeof intro>) => unknown]>([
   happen(facts);
   await Player.last.begin();
   await facts.wait(3000);
-  expect([Player.last.isHeard, facts.voice.plays, facts.voice.left]).toEqual([false, false, 15]);
+  expect([Player.last.isHeard, facts.shown.plays, facts.shown.left]).toEqual([false, false, 15]);
 });
