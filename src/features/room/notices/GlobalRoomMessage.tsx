@@ -1,27 +1,27 @@
 import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
+import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { boxIn, visible } from "../../../kit/dialogs/freePlace";
-import type { ValueAnimation } from "../../../kit/motion/Animated";
+import { motion } from "../../../toolkit/motion";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { CoupleNotice } from "./CoupleNotice";
 import { GiftNotice } from "./GiftNotice";
 import css from "./GlobalRoomMessage.module.css";
-import { NoticesModel } from "./NoticesModel";
+import { NoticesModel, type Way } from "./NoticesModel";
 
 export const open = (room: ChatRoomData, life: AbortSignal) => new NoticesModel(room, life);
 
 export const View = observer(function GlobalRoomMessage({ model: { shown, open } }: { model: NoticesModel }) {
   if (!shown) return null;
-  const { notice, place } = shown;
+  const { notice, way } = shown;
   return (
-    <Moving place={place} onTap={open}>
+    <Moving way={way} onTap={open}>
       {notice.type === "cp-match" ? <CoupleNotice notice={notice} /> : <GiftNotice notice={notice} />}
     </Moving>
   );
 });
 
 interface Props {
-  place: ValueAnimation;
+  way: Way | undefined;
   onTap(): void;
   children: ReactNode;
 }
@@ -33,12 +33,19 @@ function standOverChat(strip: HTMLElement | null) {
   if (chat) strip?.style.setProperty("top", `${boxIn(page, chat).top}px`);
 }
 
-/** Drawn at each step of the way, without what it carries. On its way it takes no tap, which was meant for what it covers. */
-const Moving = observer(function Moving({ place: { value }, onTap, children }: Props) {
-  const style = { transform: `translateX(${value}px)`, ...(Math.abs(value) > 1 && { pointerEvents: "none" as const }) };
+/** On its way it takes no tap, which was meant for what it covers. */
+function Moving({ way, onTap, children }: Props) {
+  const strip = useRef<HTMLButtonElement>(null);
+  const moves = way !== undefined && motion() === "all";
+  useLayoutEffect(() => standOverChat(strip.current), []);
+  useLayoutEffect(() => {
+    if (!moves) return;
+    const places = way.values.map((place) => `translateX(${place}px)`);
+    strip.current?.animate({ transform: places }, { duration: way.duration, fill: "forwards" }); // it may still tremble where it stands
+  }, [way, moves]);
   return (
-    <button ref={standOverChat} type="button" className={css.strip} style={style} onClick={onTap}>
+    <button ref={strip} type="button" className={css.strip} data-moves={moves} onClick={onTap}>
       {children}
     </button>
   );
-});
+}

@@ -12,8 +12,7 @@ vi.mock("../../../toolkit/stack", () => ({ stack: {} }));
 const names = { box: "box", package: "emperor", piece: "piece" } as const;
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "performance"] });
-  vi.stubGlobal("requestAnimationFrame", (draw: () => void) => setTimeout(draw, 16));
+  vi.useFakeTimers();
   Util.appState = "resumed";
 });
 
@@ -39,6 +38,17 @@ test("notices come one after the other, each once; whoever was away misses them"
   }
   expect(seen.filter(Boolean)).toEqual(["甲", "乙", "丙"]);
   expect(now()).toBeUndefined();
+});
+
+test("one comes, stands to be read and tapped, and leaves", async () => {
+  const { model, tell } = open();
+  tell("package", "甲");
+  const ends: unknown[] = [];
+  for (const seconds of [0, 2, 8, 0.6, 1]) {
+    await vi.advanceTimersByTimeAsync(seconds * 1000);
+    ends.push(model.shown && (model.shown.way?.values.at(-1) ?? "stands"));
+  }
+  expect(ends).toEqual([0, "stands", "stands", -390, undefined]);
 });
 
 test("none lies over a game that fills the page", async () => {

@@ -5,7 +5,7 @@ import { getManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { appNavigatorObserver } from "../../../base/reports/appNavigatorObserver";
 import { takeOverChat } from "../../../kit/dialogs/overChat";
-import { Animated, type ValueAnimation } from "../../../kit/motion/Animated";
+import { springFrames } from "../../../kit/motion/springFrames";
 import { frame } from "../../../toolkit/PhoneFrame";
 import { stack } from "../../../toolkit/stack";
 import { sleep } from "../../../toolkit/timers";
@@ -17,9 +17,14 @@ const isCovered = () => stack.page !== undefined && stack.page.name !== "/room";
 type Room = Pick<ChatRoomData, "rid" | "events" | "game">;
 interface Shown {
   notice: Notice;
-  /** How far right of its place it stands, in points. */
-  place: ValueAnimation;
+  /** From the right or to the left, in points: the browser plays it. Without one it stands. */
+  way?: Way;
 }
+export type Way = ReturnType<typeof springFrames>;
+
+/** From then on it only trembles, by less than a point. */
+const arrivalOf = ({ values, duration }: Way) =>
+  (values.findLastIndex((place) => Math.abs(place) > 1) / values.length) * duration;
 
 /** What all rooms are told: one notice after the other comes in from the right, stays, and leaves to the left. */
 export class NoticesModel {
@@ -45,16 +50,20 @@ export class NoticesModel {
 
   async #show(notice: Notice) {
     this.#life.throwIfAborted();
-    const place = Animated.value(frame.width);
-    runInAction(() => (this.shown = { notice, place }));
-    const way = Animated.sequence([
-      Animated.spring(place, { toValue: 0, speed: 1, bounciness: 3 }),
-      Animated.delay(notice.type === "box" ? 2000 : 8000),
-      Animated.spring(place, { toValue: -frame.width, speed: 3, bounciness: 3, overshootClamping: true }),
-    ]);
-    await way.play(this.#life);
-    runInAction(() => (this.shown = undefined));
-    await sleep(16, this.#life);
+    const { width } = frame;
+    const enters = springFrames(width, { toValue: 0, speed: 1, bounciness: 3 });
+    const leaves = springFrames(0, { toValue: -width, speed: 3, bounciness: 3, overshootClamping: true });
+    const arrival = arrivalOf(enters);
+    const stay = enters.duration - arrival + (notice.type === "box" ? 2000 : 8000);
+    await this.#draw({ notice, way: enters }, arrival);
+    await this.#draw({ notice }, stay);
+    await this.#draw({ notice, way: leaves }, leaves.duration);
+    await this.#draw(undefined, 16);
+  }
+
+  #draw(shown: Shown | undefined, ms: number) {
+    runInAction(() => (this.shown = shown));
+    return sleep(ms, this.#life);
   }
 
   /** To the room where it happened; a box that was opened right here leads to the bag. */
