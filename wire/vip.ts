@@ -27,6 +27,9 @@ export interface TitleOffer {
   expacc: number;
 }
 
+/** The noble titles, from 1 on. */
+export const titleNames = ["子爵", "伯爵", "公爵", "国王", "皇帝"];
+
 /** From which title on somebody may hide. */
 export const mayHide = { inRankings: 2, inRooms: 3 };
 

@@ -1,3 +1,4 @@
+import { titleNames } from "../../../wire/vip";
 import { goods } from "./goods";
 
 export type CommodityType =
@@ -25,8 +26,6 @@ export interface Commodity {
   /** What it is good for, by name. */
   extName: string;
 }
-
-export const titleNames = ["子爵", "伯爵", "公爵", "国王", "皇帝"];
 
 type Facts = Pick<Commodity, "cid" | "type" | "name" | "thing" | "price"> & Partial<Commodity>;
 

@@ -1,11 +1,11 @@
-import { reduced, type TitleOffer, titlePrice } from "../../../wire/vip";
+import { reduced, type TitleOffer, titleNames, titlePrice } from "../../../wire/vip";
 import { command } from "../../server/control";
 import type { Account } from "../../world/accounts";
 import { seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { countOf, take } from "../gift/bags";
-import { commodities, titleNames } from "../gift/commodities";
+import { commodities } from "../gift/commodities";
 import { useCoupon } from "../gift/gifts";
 import { book } from "../pay/purse";
 import { sale } from "../pay/sales";

@@ -31,6 +31,17 @@ const attention = 60;
 /** A talk comes again to nobody on the same day. */
 const day = 20 * 3_600_000;
 
+/** `happenings.txt` has a part for each. */
+export type Happening =
+  "送礼" | "大礼" | "来人" | "进门" | "路过" | "没动静" | "招呼" | "告辞" | "上麦" | "腾座" | "抱麦" | "接单" | "笑" | "听完";
+
+interface Reaction {
+  facts?: Facts;
+  most?: number;
+  receiver?: Account | undefined;
+  actor?: Account | undefined;
+}
+
 /** Who speaks in a room, one after the other. People talk of this and that, and react to what happens. */
 export class Floor {
   #time = 0;
@@ -77,9 +88,10 @@ export class Floor {
   isNeeded = (who: Account) => this.#queue.some((speech) => speech.who === who);
 
   /** What those say to whom it happened, and up to `most` of the others. Whoever did it says only what is his to say. */
-  react(happening: string, facts: Facts, most = 1, receiver?: Account, actor?: Account) {
+  react(happening: Happening, { facts = {}, most = 1, receiver, actor }: Reaction) {
+    const lines = reactions.get(happening)?.lines;
+    if (!lines) throw new Error(`Nobody knows what to say: ${happening}`);
     if (!this.#listeners().length) return;
-    const lines = reactions.get(happening)?.lines ?? [];
     const pick = (roles: string, who: Account | undefined, mayRepeat = false) => {
       if (!who?.simulated || !this.room.visitors.has(who.uid)) return;
       const known = { ...characterOf(who), ...facts };
@@ -126,7 +138,7 @@ export class Floor {
     this.#silent.set(who.uid, { since: this.#time, patience: luck.int(100, 200) });
     // he may come from where the same was told
     this.#queue = this.#queue.filter(({ isTalk, text }) => !isTalk || isNew(text, [who.uid]));
-    this.react("来人", { 客: who.name }, luck.int(1, 3));
+    this.react("来人", { facts: { 客: who.name }, most: luck.int(1, 3) });
     this.#pause = Math.min(this.#pause, this.#time + luck.int(8, 20)); // he would meet the long pause of an empty room
   }
 
@@ -135,7 +147,8 @@ export class Floor {
     const to = (uids as number[]).flatMap((uid) => accounts.get(uid) ?? []);
     const isGreat = price * ((giftNumMap as Record<string, number>)[to[0]?.uid ?? 0] ?? 1) >= great;
     const facts = { 客: from.name, 礼: name };
-    for (const who of to.slice(0, 3)) this.react(isGreat ? "大礼" : "送礼", facts, isGreat && who === to[0] ? 2 : 0, who, from);
+    for (const who of to.slice(0, 3))
+      this.react(isGreat ? "大礼" : "送礼", { facts, most: isGreat && who === to[0] ? 2 : 0, receiver: who, actor: from });
   }
 
   /** Everybody hears where he is, and no cards are handed round. */
@@ -212,7 +225,11 @@ export class Floor {
     if (luck.next() < 1 / 3) return;
     const others = this.#people().filter((who) => who !== this.#last);
     const who = luck.next() < 0.4 ? luck.of(others) : undefined;
-    this.react(this.#isQuiet ? "听完" : "笑", { 哈: "哈".repeat(luck.int(1, 9)) }, luck.int(0, 2), who);
+    this.react(this.#isQuiet ? "听完" : "笑", {
+      facts: { 哈: "哈".repeat(luck.int(1, 9)) },
+      most: luck.int(0, 2),
+      receiver: who,
+    });
   }
 
   /** A talk that nobody here has heard, once there is somebody for each of its roles. */
@@ -255,7 +272,7 @@ export class Floor {
       const who = room.visitors.get(uid)?.who;
       const sits = seatOf(room, uid) !== undefined;
       if (sits && !this.#sitting.has(uid) && who && room.config.mode !== "lock" && !mustSit(room, uid)) {
-        this.react("上麦", { 客: who.name });
+        this.react("上麦", { facts: { 客: who.name } });
       }
       if (sits) this.#sitting.add(uid);
       else this.#sitting.delete(uid);

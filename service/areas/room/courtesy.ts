@@ -20,7 +20,7 @@ function makePlace(room: Room, floor: Floor, { name }: Account) {
   const one = kind.find((who) => !floor.isNeeded(who)) ?? kind[0];
   if (!one) return;
   leavelMic(room, one);
-  floor.react("腾座", { 客: name }, 0, undefined, one);
+  floor.react("腾座", { facts: { 客: name }, most: 0, actor: one });
 }
 
 /** The host calls up real people who wait in his queue, and first who was there before them. A real host decides himself. */
@@ -36,7 +36,7 @@ function callUp(room: Room, floor: Floor) {
     const seat = boss ? room.list.find(({ uid, position }) => !uid && isBossSeat(room, position)) : openSeat(room);
     if (!seat) return boss ? undefined : makePlace(room, floor, who);
     joinMic(room, room.owner, seat.position, who);
-    return floor.react("抱麦", { 客: who.name }, 0, undefined, room.owner);
+    return floor.react("抱麦", { facts: { 客: who.name }, most: 0, actor: room.owner });
   }
 }
 

@@ -11,7 +11,7 @@ import { become } from "../guard/becomeGuard";
 import { isBanned } from "./bans";
 import { comer, hasRealPeople, isHeld } from "./company";
 import { hasPlace, lookAfterGuests } from "./courtesy";
-import { Floor } from "./Floor";
+import { Floor, type Happening } from "./Floor";
 import { houseRooms } from "./houseRooms";
 import { passersBy } from "./passersBy";
 import { hostIsApart, isHidden, mustSit, type Room, seated, seatOf } from "./Room";
@@ -110,12 +110,12 @@ export function lobby(room: Room, isOpen: boolean) {
 const floorOf = (room: Room) => (room.play ? lobbies.get(room) : scenes.get(room)?.floor);
 
 /** Says what one says then. */
-export const react = (room: Room, happening: string, who: Account) => floorOf(room)?.react(happening, {}, 0, undefined, who);
+export const react = (room: Room, happening: Happening, who: Account) => floorOf(room)?.react(happening, { most: 0, actor: who });
 
 /** Says a word when he comes in, and somebody may answer it. */
 export function greet(room: Room, who: Account, happening: "进门" | "路过" = "进门") {
   react(room, happening, who);
-  if (happening === "进门" && luck.next() < 0.3) floorOf(room)?.react("招呼", {}, 1, undefined, who);
+  if (happening === "进门" && luck.next() < 0.3) floorOf(room)?.react("招呼", { actor: who });
 }
 
 function come(scene: Scene) {
@@ -138,7 +138,7 @@ function go(scene: Scene) {
   if (idle.length < 4) return;
   scene.going = luck.of(idle).who;
   scene.gone = [...scene.gone.slice(-15), scene.going.uid];
-  if (luck.next() < 0.5) floor.react("告辞", {}, 0, undefined, scene.going);
+  if (luck.next() < 0.5) floor.react("告辞", { most: 0, actor: scene.going });
 }
 
 /** Sits down or stands up; where a queue is kept, one waits first. */

@@ -1,3 +1,4 @@
+import { titleNames } from "../../../wire/vip";
 import { Resources } from "../../base/R";
 import pictures from "./pictures.json";
 
@@ -51,7 +52,7 @@ export const R = new Resources({
     get_city_failed: "获取所在城市失败",
   },
   arrays: {
-    levels: ["子爵", "伯爵", "公爵", "国王", "皇帝"],
+    levels: titleNames,
     hot_city: "北京 上海 广州 深圳 杭州 武汉 成都 重庆 苏州 西安 南京 长沙 郑州 天津 宁波".split(" "),
     page_configs: ["综合", "热门", "特惠", "同城", "筛选 ›"],
   },

@@ -1,3 +1,4 @@
+import { titleNames } from "../../../wire/vip";
 import { Resources } from "../../base/R";
 import pictures from "./pictures.json";
 
@@ -51,7 +52,7 @@ export const R = new Resources({
   },
   arrays: {
     gift_num_array: ["1个", "2个", "3个", "5个", "6个", "9个", "10个", "99个", "999个"],
-    gift_title_array: ["子爵", "伯爵", "公爵", "国王", "皇帝"],
+    gift_title_array: titleNames,
   },
   pictures,
 });
