@@ -1,6 +1,6 @@
 import type { VoiceNotice } from "../../wire/voice";
-import { Line, type Sound } from "./Line";
 import type { Member } from "./Member";
+import { type Sound, VoiceLine } from "./VoiceLine";
 
 /** How many voices a listener hears at once; each is one track of its connection. */
 export const lineCount = 10;
@@ -14,7 +14,7 @@ export class Channel {
   readonly members = new Map<number, Member>();
   /** People without a browser, for whom the service speaks. */
   readonly guests = new Set<number>();
-  readonly #lines = Array.from({ length: lineCount }, () => new Line());
+  readonly #lines = Array.from({ length: lineCount }, () => new VoiceLine());
   readonly #volumes = new Map<number, { volume: number; listeners: Listeners }>();
   /** Whose meters are not down. */
   readonly #listening = new WeakSet<Member>();

@@ -10,7 +10,7 @@ import {
 import type { WebSocket } from "ws";
 import type { VoiceNotice, VoiceRefusal, VoiceRequest, VoiceRole } from "../../wire/voice";
 import { lineCount } from "./Channel";
-import type { Sound } from "./Line";
+import type { Sound } from "./VoiceLine";
 import { withoutAddresses } from "./withoutAddresses";
 
 const opus = new RTCRtpCodecParameters({

@@ -21,7 +21,7 @@ type PageQuestion = Extract<Question, { op: "sync" | "past" }>;
 const asksForPage = (question: Question): question is PageQuestion => question.op === "sync" || question.op === "past";
 
 /** A device's line. It hears of news once it has caught up. */
-class Line {
+class DeviceLine {
   me: Account | undefined;
   listens = false;
   /** For the next page. */
@@ -82,10 +82,10 @@ function pageFor(uid: number, question: PageQuestion, room: number) {
   return { ...mail.past(uid, room, undefined, beginOf(uid)), isAll: true };
 }
 
-const lines = new Set<Line>();
+const lines = new Set<DeviceLine>();
 
 onSocket("api", "/im", (socket) => {
-  const line = new Line(socket);
+  const line = new DeviceLine(socket);
   lines.add(line);
   socket.on("close", () => lines.delete(line));
   onWords<Question>(socket, async (question) => {

@@ -2,9 +2,9 @@ import type { Database } from "@sqlite.org/sqlite-wasm";
 import { type Content, failures } from "../../../wire/im";
 import { PlatformException } from "../channel";
 import type { ConversationKey } from "./Conversations";
-import { Line } from "./Line";
 import { MessageStore } from "./MessageStore";
 import { carry, smallPicture, upload, voiceAddress } from "./media";
+import { ServiceLine } from "./ServiceLine";
 import { type Happening, takeLog } from "./takeLog";
 
 type Of<Argument> = ConversationKey & Argument;
@@ -18,7 +18,7 @@ const aSecond = 1000;
 export class Messenger {
   #store: MessageStore;
   readonly #tell: (happening: Happening) => void;
-  #line: Line | undefined;
+  #line: ServiceLine | undefined;
   #underWay = new Set<number>();
   /** While there is no line. All that waits tries again together, so it leaves in the order in which it was written. */
   #pause: Promise<void> | undefined;
@@ -54,7 +54,7 @@ export class Messenger {
     const old = this.#line;
     if (old && !old.closed && old.token === token) return old.first;
     old?.close();
-    const line = new Line(token, this.#store.owner, {
+    const line = new ServiceLine(token, this.#store.owner, {
       address: () => this.#store.address,
       since: () => this.#store.seq,
       past: () => this.#store.past,

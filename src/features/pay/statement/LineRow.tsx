@@ -6,10 +6,10 @@ import { R as Pay } from "../R";
 import type { Amount } from "./billText";
 import css from "./LineRow.module.css";
 import { R } from "./R";
-import { type Line, removeLine } from "./statementApi";
+import { type BillLine, removeLine } from "./statementApi";
 
 interface Props {
-  line: Line;
+  line: BillLine;
   onTap?: () => unknown;
   onFolded(): void;
 }

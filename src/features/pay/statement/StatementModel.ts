@@ -11,11 +11,11 @@ import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { type MonthSum, monthsOf, startOfLastMonth } from "./months";
 import { R } from "./R";
-import { type Line, loadBills, loadIncome, loadPackets, type PacketLine, settlePacket } from "./statementApi";
+import { type BillLine, loadBills, loadIncome, loadPackets, type PacketLine, settlePacket } from "./statementApi";
 
 export type Tab = "all" | "cash" | "package" | "income";
 
-const keyOf = ({ id }: Line) => id;
+const keyOf = ({ id }: BillLine) => id;
 
 export class StatementModel {
   at: Tab = "all";
@@ -40,7 +40,7 @@ export class StatementModel {
   });
   readonly #life: AbortSignal;
   /** Made when their tab is first seen. */
-  readonly #bills = new Map<"all" | "cash", PagedList<Line>>();
+  readonly #bills = new Map<"all" | "cash", PagedList<BillLine>>();
   #packets: PagedList<PacketLine> | undefined;
   #income: Loaded<MonthSum[]> | undefined;
 

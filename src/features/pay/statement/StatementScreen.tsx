@@ -9,7 +9,7 @@ import { LineRow } from "./LineRow";
 import { R } from "./R";
 import { StatementModel, type Tab } from "./StatementModel";
 import css from "./StatementScreen.module.css";
-import type { Line, PacketLine } from "./statementApi";
+import type { BillLine, PacketLine } from "./statementApi";
 
 export const open = (entry: Entry) => new StatementModel(entry);
 
@@ -39,7 +39,7 @@ function Page({ model, tab }: { model: StatementModel; tab: Tab }) {
 
 function Bills({ model, type }: { model: StatementModel; type: "all" | "cash" }) {
   const list = model.bills(type);
-  const draw = useMemo(() => (line: Line) => <LineRow line={line} onFolded={() => list.remove(line)} />, [list]);
+  const draw = useMemo(() => (line: BillLine) => <LineRow line={line} onFolded={() => list.remove(line)} />, [list]);
   return <PagedView of={list} draw={draw} empty={R.string("no_data")} />;
 }
 

@@ -7,7 +7,7 @@ import { type Amount, amountsOf, titleOf } from "./billText";
 import { R } from "./R";
 
 /** What a row of any list shows. The service knows it by its number and its time. */
-export interface Line {
+export interface BillLine {
   id: number;
   dateline: number;
   title: string;
@@ -16,7 +16,7 @@ export interface Line {
 }
 
 /** A red envelope whose money waits: its receiver may return it, its sender completes it. */
-export interface PacketLine extends Line {
+export interface PacketLine extends BillLine {
   isMine: boolean;
 }
 
@@ -25,7 +25,7 @@ const pageSize = 50;
 const askLines = (type: string, page: number, signal: AbortSignal) =>
   ask("account/money/", { query: { type, v: 1, page, pageSize }, signal });
 
-export async function loadBills(type: "all" | "cash", page: number, signal: AbortSignal): Promise<PageOf<Line>> {
+export async function loadBills(type: "all" | "cash", page: number, signal: AbortSignal): Promise<PageOf<BillLine>> {
   const sent = (await askLines(type, page, signal)) as Sent<Bill[]> | undefined;
   const rows = toItems(sent, (bill) => {
     const kind = { op: toText(bill.op), money: toDouble(bill.money), reason: toMap(bill._reason as unknown) };
@@ -53,7 +53,7 @@ export async function loadPackets(signal: AbortSignal): Promise<PageOf<PacketLin
   return { rows, more: false };
 }
 
-export const removeLine = ({ id, dateline }: Line) => ask("account/moneyLogRemove/", { form: { id, dateline } });
+export const removeLine = ({ id, dateline }: BillLine) => ask("account/moneyLogRemove/", { form: { id, dateline } });
 
 export const settlePacket = ({ id, isMine }: PacketLine) => ask(isMine ? "money/confirm/" : "money/cancel/", { form: { id } });
 

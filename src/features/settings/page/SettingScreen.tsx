@@ -50,9 +50,9 @@ export const View = ({ model }: { model: SettingModel }) => (
 
 const subTitles: Record<SwitchName, string | undefined> = {
   invitations: undefined,
-  strangers: R.string("setting_strangers_desc"),
-  matches: R.string("setting_matches_desc"),
-  boxes: R.string("setting_boxes_desc"),
+  noStrangers: R.string("setting_noStrangers_desc"),
+  noMatches: R.string("setting_noMatches_desc"),
+  noBoxes: R.string("setting_noBoxes_desc"),
 };
 
 const Switches = observer(function Switches({ model: { settings, turn } }: { model: SettingModel }) {

@@ -6,9 +6,9 @@ import { isWebAddress } from "../../../kit/web/openWeb";
 /** What each switch asks for, and the words for on and off. */
 const switches = {
   invitations: { path: "account/certSettingSimple", field: "service_pause", on: 0, off: 1 },
-  strangers: { path: "account/strangermsg", field: "value", on: 0, off: 1 },
-  matches: { path: "account/pushwakeupMsg", field: "value", on: 1, off: 0 },
-  boxes: { path: "account/closeboxreceive", field: "value", on: 1, off: 0 },
+  noStrangers: { path: "account/strangermsg", field: "value", on: 0, off: 1 },
+  noMatches: { path: "account/pushwakeupMsg", field: "value", on: 1, off: 0 },
+  noBoxes: { path: "account/closeboxreceive", field: "value", on: 1, off: 0 },
 } as const;
 
 export type SwitchName = keyof typeof switches;
@@ -47,9 +47,9 @@ export async function loadSettings(signal: AbortSignal): Promise<Settings> {
     guild: { id: toInt(sent.bid), page: toInt(sent.brokerAdmin) === 1 && isWebAddress(page) ? page : "" },
     switches: {
       ...(["DISABLED", "GOD"].includes(Session.role) && { invitations: !Session.service_pause }),
-      ...(toInt(sent.stranger_msg_show) > 0 && { strangers: toInt(sent.stranger_msg) <= 0 }),
-      ...(matches > 0 && { matches: matches === 2 }),
-      boxes: toInt(sent.close_box_receive) > 0,
+      ...(toInt(sent.stranger_msg_show) > 0 && { noStrangers: toInt(sent.stranger_msg) <= 0 }),
+      ...(matches > 0 && { noMatches: matches === 2 }),
+      noBoxes: toInt(sent.close_box_receive) > 0,
     },
   };
 }

@@ -22,7 +22,7 @@ interface Ears {
 }
 
 /** Holds a device's line to the messaging service: it comes back by itself until it is closed or refused. */
-export class Line {
+export class ServiceLine {
   /** The account's id, once the device is up to date for the first time; empty when it was closed before. */
   readonly first: Promise<string>;
   #socket: WebSocket | undefined;

@@ -10,7 +10,7 @@ export interface Sound {
 }
 
 /** A voice as all listeners of a channel get it. Its numbers run on when another person takes the line over, else browsers stay silent. */
-export class Line {
+export class VoiceLine {
   uid = 0;
   usedAt = 0;
   #source: object | undefined;
