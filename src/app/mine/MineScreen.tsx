@@ -1,7 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { Session } from "../../base/session/Session";
 import { uidToString } from "../../base/words/figures";
-import { ComingSoon } from "../../kit/loading/ComingSoon";
 import { NumText } from "../../kit/marks/NumText";
 import { Avatar } from "../../kit/people/Avatar";
 import { Picture } from "../../kit/pictures/Picture";
@@ -15,7 +14,6 @@ export const View = observer(function MineScreen({ model }: { model: MineModel }
   return (
     <div className={css.tab} style={{ backgroundImage: `url("${R.imagePath("home/mine_ground.svg")}")` }}>
       <UserCard onTap={model.openProfile} />
-      {model.items.length === 0 && <ComingSoon />}
       <div className={css.items}>
         {model.items.map((item) => (
           <button key={item.name} type="button" onClick={() => model.open(item)}>

@@ -55,6 +55,7 @@ export const strings = {
   base_notify_yes: "提示",
   base_no_notify: "不，谢谢",
   base_web: "网页",
+  base_web_wrong_address: "网页地址有误",
   base_open_outside: "浏览器打开",
   voice_recording: "录音中",
   longest_60_sec: "最长60秒",

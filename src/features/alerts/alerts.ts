@@ -54,6 +54,6 @@ const texts = { owner: "alert_owner", radio: "alert_radio" } as const;
 export function hearFollowed(data: unknown) {
   const followed = toMap(data);
   const key = texts[toText(followed.type) as keyof typeof texts] ?? "alert_reception";
-  const text = R.string(key, toText(followed.name), toInt(followed.sex) === 1 ? "他" : "她");
+  const text = R.string(key, toText(followed.name), R.string(toInt(followed.sex) === 1 ? "alert_him" : "alert_her"));
   DropDownAlert.show("info", "", text, { onClick: () => openTarget(followed) });
 }

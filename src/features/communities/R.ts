@@ -90,6 +90,7 @@ export const R = new Resources({
     turn_away: "拒绝加入",
     "are you sure to remove this user": "确定要把此用户移出本家族?",
     fleet_tips1: "被拉黑的人将被移出家族且不能再加入家族，是否要拉黑TA？",
+    family_incomplete: "家族信息有误，请重试",
     "are you sure to unblacklist": "你确定要解除此人的拉黑状态？",
     // friends to bring along
     select_one_friend: "请至少选择一个好友",

@@ -76,6 +76,7 @@ export const R = new Resources({
     plaese_select_cancel_order_reasn: "请选择取消邀约原因",
     order_cancel_failed: "取消邀约失败!",
 
+    order_pieces: "%1个",
     order_invite_evaluate: "邀约评价",
     order_informational_consistency: "资料一致",
     order_service_attitude: "服务态度",

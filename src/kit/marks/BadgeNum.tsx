@@ -1,8 +1,9 @@
 import css from "./BadgeNum.module.css";
+import { R } from "./R";
 
 /** How many wait to be read. */
 export const BadgeNum = ({ count }: { count: number }) => (
-  <span className={css.badge} role="img" aria-label={`${count}条未读`}>
+  <span className={css.badge} role="img" aria-label={R.string("badge_unread", count)}>
     {count > 99 ? "99+" : count}
   </span>
 );

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../base/managers";
+import { R } from "../../base/R";
 import { fromJson, toInt, toMap, toText } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { Loaded } from "../loading/Loaded";
@@ -27,7 +28,7 @@ export class WebPageModel {
     this.title = title;
     this.url = url;
     this.page = new Loaded(life, async (signal) => {
-      if (!isWebAddress(this.url)) throw new Error("网页地址有误");
+      if (!isWebAddress(this.url)) throw new Error(R.string("base_web_wrong_address"));
       return loadPage(this.url, bridged, signal);
     });
     makeAutoObservable(this, { page: false }, { autoBind: true });

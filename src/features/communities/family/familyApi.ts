@@ -3,6 +3,7 @@ import { toBool, toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
 import { toNumbers, toStanding } from "../memberApi";
+import { R } from "../R";
 
 export interface Family {
   id: number;
@@ -46,7 +47,7 @@ export async function loadFamily(groupId: number, signal: AbortSignal): Promise<
   const sent = toMap(data as Parameters<typeof toMap<SentFamily>>[0]);
   const admin = toMap(sent.admin);
   const founder = { ...readFace(admin), title: toInt(admin.title) };
-  if (founder.uid <= 0) throw new Error("家族信息有误，请重试"); // half of it would be saved as a whole
+  if (founder.uid <= 0) throw new Error(R.string("family_incomplete")); // half of it would be saved as a whole
   return {
     id: toInt(sent.id, groupId),
     name: toText(sent.name),

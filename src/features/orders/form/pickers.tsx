@@ -43,7 +43,7 @@ export const pickNum = ({ num, choice, set }: OrderModel) =>
   });
 
 export async function pickGiftNum({ set }: OrderModel) {
-  const items = Array.from({ length: 10 }, (_, index) => ({ label: `${index + 1}个`, num: index + 1 }));
+  const items = Array.from({ length: 10 }, (_, index) => ({ label: R.string("order_pieces", index + 1), num: index + 1 }));
   const chosen = await RadioBottomSheet.show(items, { title: R.string("please_select_num") });
   if (chosen) set({ num: chosen.num });
 }

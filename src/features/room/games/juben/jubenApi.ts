@@ -4,6 +4,7 @@ import { ask } from "../../../../base/requests/ask";
 import { askOnce } from "../../../../base/requests/askOnce";
 import { isRefusal } from "../../../../base/requests/XhrError";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
+import { R } from "./R";
 import { pictureOf } from "./records";
 
 type Form = Record<string, string | number>;
@@ -23,23 +24,28 @@ async function act(path: JubenAct, form: Form, done: string, refused = (text: st
 
 /** What players do. Each gives whether the service took it. */
 export const jubenApi = {
-  getRole: (rid: number, jid: number, roleId: number) => act("juben/getRole", { rid, jid, roleId }, "抢剧本角色成功"),
+  getRole: (rid: number, jid: number, roleId: number) => act("juben/getRole", { rid, jid, roleId }, R.string("juben_got_role")),
   readyDone: (rid: number, jid: number, isCancel: 0 | 1) =>
-    act("juben/readyDone", { rid, jid, isCancel }, `准备成功 ${rid}`, (text) => `${rid} ${text}`),
-  readDone: (rid: number, jid: number) => act("juben/readDone", { rid, jid }, "完成阅读成功"),
-  selfIntroDone: (rid: number, jid: number) => act("juben/selfIntroDone", { rid, jid }, "完成介绍成功"),
-  publicDone: (rid: number, jid: number) => act("juben/publicDone", { rid, jid }, "完成公共剧情阅读成功"),
+    act("juben/readyDone", { rid, jid, isCancel }, R.string("juben_is_ready", rid), (text) => `${rid} ${text}`),
+  readDone: (rid: number, jid: number) => act("juben/readDone", { rid, jid }, R.string("juben_has_read")),
+  selfIntroDone: (rid: number, jid: number) => act("juben/selfIntroDone", { rid, jid }, R.string("juben_has_introduced")),
+  publicDone: (rid: number, jid: number) => act("juben/publicDone", { rid, jid }, R.string("juben_has_read_public")),
   clueSearchDone: (rid: number, jid: number, turns: number) =>
-    act("juben/clueSearchDone", { rid, jid, turns }, `完成${turns}轮搜证`),
-  meetingDone: (rid: number, jid: number) => act("juben/meetingDone", { rid, jid }, "完成圆桌会议"),
+    act("juben/clueSearchDone", { rid, jid, turns }, R.string("juben_has_searched", turns)),
+  meetingDone: (rid: number, jid: number) => act("juben/meetingDone", { rid, jid }, R.string("juben_has_met")),
   voteDone: (rid: number, jid: number, roleId: number, ques: string) =>
-    act("juben/voteDone", { rid, jid, roleId, ques }, "完成投票"),
-  grade: (jid: number, score: number) => act("juben/grade", { jid, score }, `完成打分 ${score}`),
+    act("juben/voteDone", { rid, jid, roleId, ques }, R.string("juben_has_voted")),
+  grade: (jid: number, score: number) => act("juben/grade", { jid, score }, R.string("juben_has_rated", score)),
   exitGame: (jid: number, rid: number, isDissolve: 0 | 1) =>
-    act("juben/exitGame", { jid, rid, isDissolve }, isDissolve ? "解散成功" : "退出成功", (text) => `111 ${text}`),
+    act(
+      "juben/exitGame",
+      { jid, rid, isDissolve },
+      R.string(isDissolve ? "juben_dissolved" : "juben_left"),
+      (text) => `111 ${text}`,
+    ),
   /** -1 shows it to all, -2 puts it aside. */
   operationClue: (jid: number, rid: number, clueId: number, op: -1 | -2) =>
-    act("juben/operationClue", { jid, rid, clueId, op }, op === -1 ? "公开成功" : "收藏成功"),
+    act("juben/operationClue", { jid, rid, clueId, op }, R.string(op === -1 ? "juben_published" : "juben_collected")),
 };
 
 export async function loadIntro(jid: number, signal: AbortSignal) {

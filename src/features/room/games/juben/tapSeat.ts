@@ -6,6 +6,7 @@ import { R as words } from "../../R";
 import { showCard } from "../../seatMenu/showCard";
 import type { RoomPosition } from "../../session/records";
 import type { JubenGame } from "./JubenGame";
+import { R } from "./R";
 import { seatFor } from "./seatFor";
 
 /** Whose picture it is, what the owner may do with him, or a friend for a free seat. */
@@ -19,8 +20,8 @@ export async function tapSeat(game: JubenGame, seat: RoomPosition) {
   if (isRunning || !isOwner) return show();
   const { position } = seat;
   const items = [
-    { label: "踢出房间", run: () => displayKickOut(rid, uid, position) },
-    { label: "看资料", run: show },
+    { label: R.string("juben_kick_out"), run: () => displayKickOut(rid, uid, position) },
+    { label: R.string("juben_see_card"), run: show },
   ];
   await showMenu(items, { title: `${words.string("room_operate_options")} ${rid}` });
 }

@@ -4,6 +4,7 @@ import { Toast } from "../../../../../kit/dialogs/Toast";
 import { Attempt } from "../../../../../kit/loading/Attempt";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { keepNote, listNotes } from "../notes";
+import { R } from "../R";
 
 /** What the user wrote down for himself in this room's script. */
 export class NotesModel {
@@ -26,7 +27,7 @@ export class NotesModel {
         await keepNote(notebook, text);
       } catch (error) {
         console.warn("A note is not kept", error);
-        return Toast.show("insert 失败"); // the text stays, for another try
+        return Toast.show(R.string("juben_not_kept")); // the text stays, for another try
       }
       runInAction(() => {
         this.notes = [text, ...(this.notes ?? [])];
