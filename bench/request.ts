@@ -15,7 +15,7 @@ export default async (): Promise<Figure[]> => {
   let best = Number.POSITIVE_INFINITY; // what else the machine does only slows them
   for (let round = 0; round < 12; round++) {
     const start = performance.now();
-    for (let page = 0; page < 500; page++) await ask("friend/data", { form: { page, type: "hot" } });
+    for (let page = 0; page < 500; page++) await ask("friend/data", { form: { page, type: "fans" } });
     best = Math.min(best, (performance.now() - start) / 500);
   }
   globalThis.fetch = fetch;

@@ -1,3 +1,5 @@
+import { type Asks, id, maybe, number, one, type QuestionsOf } from "./questions";
+
 /** Somebody, or a group, in one of the lists of `friend/data`. */
 export interface Friend {
   uid: number;
@@ -21,6 +23,17 @@ export interface Friend {
   room_prefix: string;
   /** Of a group. */
   members?: { icon: string }[];
+}
+
+export const questions = () =>
+  ({
+    "friend/data": { type: one("friend", "follow", "fans", "group"), page: maybe(number), pageSize: maybe(number) },
+    "friend/follow": { uid: id },
+    "friend/unfollow": { uid: id },
+  }) satisfies Asks;
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,4 +1,5 @@
 import type { Context } from "hono";
+import type { Questions } from "../../wire/questions";
 import type { BesideOf, Path, Replies } from "../../wire/replies";
 import { type Account, accounts } from "../world/accounts";
 import { whole } from "../world/kept";
@@ -7,14 +8,20 @@ import { Refusal } from "../world/Refusal";
 import { readForm } from "./form";
 import { addressOf, http } from "./http";
 import { onceFor } from "./once";
+import { readQuestion } from "./readQuestion";
 import { isSigned } from "./signature";
 
+type Words = Record<string, string>;
+
+/** All fields of a declared path stand in its `form`, read. Any other one brings texts, those of its address apart. */
+type Brought<At> = At extends keyof Questions ? { form: Questions[At] } : { form: Words; query: Words };
+
 /** What a question of the HTTP API brings. */
-export interface Asked<Me = Account> {
+export type Asked<Me = Account, At = unknown> = Asking<Me> & Brought<At>;
+
+interface Asking<Me> {
   /** The account of the token that it came with. */
   me: Me;
-  query: Record<string, string>;
-  form: Record<string, string>;
   files: Record<string, Uint8Array<ArrayBuffer>>;
   /** The device's own id, as the client names it. */
   device: string;
@@ -35,9 +42,9 @@ export class Reply<Data = unknown, Side extends object = object> {
 }
 
 type Given<At extends Path> = Replies[At] | Reply<Replies[At], BesideOf<At>>;
-type Answer<Me, At extends Path> = (asked: Asked<Me>) => Given<At> | Promise<Given<At>>;
+type Answer<Me, At extends Path> = (asked: Asked<Me, At>) => Given<At> | Promise<Given<At>>;
 
-function answerAt<Me>(path: string, guests: boolean, answer: (asked: Asked<Me>) => unknown) {
+function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer<Me, At>) {
   http.on(["GET", "POST"], [`/${path}`, `/${path}/`], async (c) => {
     const { searchParams, origin } = new URL(c.req.url);
     const query = Object.fromEntries(searchParams);
@@ -54,8 +61,9 @@ function answerAt<Me>(path: string, guests: boolean, answer: (asked: Asked<Me>) 
 
     const { fields: form, files } = c.req.method === "POST" ? await readForm(c.req.raw) : { fields: {}, files: {} };
     const device = c.req.header("user-tag") ?? "";
-    const asked = { query, form, files, device, address: addressOf(c), origin, once: onceFor(me?.uid ?? 0, path, form.once) };
-    return reply(c, () => answer({ me: me as Me, ...asked }));
+    const once = onceFor(me?.uid ?? 0, path, form.once);
+    const asking: Asking<Me> = { me: me as Me, files, device, address: addressOf(c), origin, once };
+    return reply(c, () => answer({ ...asking, ...(readQuestion(path, query, form) as Brought<At>) }));
   });
 }
 

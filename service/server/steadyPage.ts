@@ -13,7 +13,7 @@ export function steadyPage<Item>(
   name: string,
   list: readonly Item[],
   keyOf: (item: Item) => unknown,
-  page: string | undefined,
+  page: string | number | undefined,
   size: number,
 ) {
   const reader = [name, device, me?.uid].join();

@@ -60,31 +60,25 @@ const groupRow = ({ id, name, icon }: ReturnType<typeof groups.of>[number]): Fri
   members: facesOf(id),
 });
 
-const people = new Map<string | undefined, (uid: number) => number[]>([
-  ["follow", relations.followed],
-  ["friend", relations.friends],
-  ["fans", relations.fans],
-]);
+const people = { follow: relations.followed, friend: relations.friends, fans: relations.fans };
 
-api("friend/data", ({ me, form }) => {
-  const size = Math.min(1000, Math.max(1, Number(form.pageSize) || 20));
-  if (form.type === "group") return pageOf(groups.of(me.uid), form.page, size).rows.map(groupRow);
-  const fresh = new Set(form.type === "fans" ? relations.newFans(me.uid) : []);
-  const uids = people.get(form.type)?.(me.uid) ?? [];
-  const rows = pageOf(uids, form.page, size).rows.flatMap((uid) => rowOf(uid, me));
-  if (form.type === "fans") relations.seeFans(me.uid);
+api("friend/data", ({ me, form: { type, page, pageSize = 20 } }) => {
+  const size = Math.min(1000, Math.max(1, pageSize));
+  if (type === "group") return pageOf(groups.of(me.uid), page, size).rows.map(groupRow);
+  const fresh = new Set(type === "fans" ? relations.newFans(me.uid) : []);
+  const rows = pageOf(people[type](me.uid), page, size).rows.flatMap((uid) => rowOf(uid, me));
+  if (type === "fans") relations.seeFans(me.uid);
   return rows.map((row) => ({ ...row, redpoint: Number(fresh.has(row.uid)) }));
 });
 
-api("friend/follow", ({ me, form }) => {
-  const uid = Number(form.uid);
+api("friend/follow", ({ me, form: { uid } }) => {
   if (uid === me.uid || !accounts.get(uid)) throw new Refusal("无法关注此用户");
   if (relations.isApart(me.uid, uid)) throw new Refusal("对方在你的黑名单中，或已将你拉黑");
   relations.follow(me.uid, uid);
 });
 
-api("friend/unfollow", ({ me, form }) => {
-  relations.unfollow(me.uid, Number(form.uid));
+api("friend/unfollow", ({ me, form: { uid } }) => {
+  relations.unfollow(me.uid, uid);
 });
 
 api("friend/familiar", ({ me }) => [...new Set([...relations.followed(me.uid), ...writtenTo(me.uid)])]);

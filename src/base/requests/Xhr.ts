@@ -8,6 +8,7 @@ import { Session } from "../session/Session";
 import { decode } from "./charset";
 import { signedUrl } from "./signedUrl";
 import { heedStatus, tokenFor } from "./token";
+import { type Form, written } from "./written";
 import { XhrError } from "./XhrError";
 
 export interface XhrResponse {
@@ -37,8 +38,6 @@ interface JsonOptions extends Pick<Options, "throwOnError" | "signal" | "timeout
   inOrder?: boolean;
 }
 
-type Form = Record<string, string | number>;
-
 /** Browsers hide where one leads, and give it the status 0. */
 const isRedirect = ({ status }: Response) => status === 0 || (status >= 300 && status < 400);
 
@@ -58,8 +57,7 @@ export class Xhr {
   }
 
   static post(url: string, form: Form = {}, options: Options = {}) {
-    const body = new URLSearchParams(Object.entries(form).map(([name, value]) => [name, `${value}`]));
-    return Xhr.#send(signedUrl(url), { method: "POST", body }, options);
+    return Xhr.#send(signedUrl(url), { method: "POST", body: written(form) }, options);
   }
 
   static async getJson(url: string, { optimize, ...options }: JsonOptions = {}): Promise<XhrResponse> {

@@ -2,35 +2,25 @@ import type { BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replie
 import { System } from "../phone/System";
 import { toMap, toText } from "../read";
 import { Session } from "../session/Session";
+import type { Asking, FormOf, Question } from "./Question";
+import { type Form, written } from "./written";
 import { Xhr } from "./Xhr";
 
 /** The login ended while we asked. The login sheet opens by itself, so nobody shows a text for it. */
 export class LoginEnded extends Error {}
 
-interface Question {
-  /** With a form it is a POST, without one a GET. */
-  form?: Record<string, string | number>;
-  query?: Record<string, string | number>;
-  signal?: AbortSignal | undefined;
-  /** How often to try before giving up. */
-  tries?: number;
-  /** Until the whole answer is here: for what takes its time to be sent. */
-  seconds?: number;
-  /** Holds a quick answer back for 250 ms, so that a waiting sign does not flash. */
-  optimize?: boolean;
-  /** Maps keep the order in which they were sent: JavaScript would sort keys like "10", so they come as "#10". */
-  inOrder?: boolean;
-}
-
 /** An answer with all that stands in it. */
 export type Whole<At extends Path> = Fields<BesideOf<At>> & { data: Sent<Replies[At]> | undefined };
 
 /** For answers that say more than their `data`. What one account asked is not answered to the next one on this phone. */
-export async function askWhole<At extends Path>(path: At | `${At}/`, question?: Question): Promise<Whole<At>> {
+export async function askWhole<At extends Path, InAddress extends keyof FormOf<At> = never>(
+  path: At | `${At}/`,
+  ...[question]: Asking<At, InAddress>
+): Promise<Whole<At>> {
   const { uid } = Session;
   const isOver = () => uid > 0 && Session.uid !== uid;
   try {
-    const answer = await send(path, question);
+    const answer = await send<At>(path, question as Question);
     if (!isOver()) return answer;
   } catch (cause) {
     throw isOver() ? new LoginEnded("", { cause }) : cause;
@@ -54,10 +44,9 @@ async function send<At extends Path>(
  * The `data` of the service's answer. Throws an error with the text to show, and never on a list's behalf: read leniently.
  * A refusal's error, an `XhrError`, has the whole `reply`.
  */
-export const ask = async <At extends Path>(path: At | `${At}/`, question?: Question): Promise<Sent<Replies[At]> | undefined> =>
-  (await askWhole(path, question)).data;
+export const ask = async <At extends Path, InAddress extends keyof FormOf<At> = never>(
+  path: At | `${At}/`,
+  ...question: Asking<At, InAddress>
+): Promise<Sent<Replies[At]> | undefined> => (await askWhole<At, InAddress>(path, ...question)).data;
 
-export const addressOf = (path: Path | `${Path}/`, query?: Question["query"]) =>
-  System.domain +
-  path +
-  (query ? `?${new URLSearchParams(Object.entries(query).map(([name, value]) => [name, `${value}`]))}` : "");
+export const addressOf = (path: Path | `${Path}/`, query?: Form) => System.domain + path + (query ? `?${written(query)}` : "");

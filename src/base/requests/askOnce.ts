@@ -4,6 +4,7 @@ import type { UnderAct } from "../../../wire/under";
 import type { WolfAct } from "../../../wire/wolf";
 import { Session } from "../session/Session";
 import { askWhole, LoginEnded, type Whole } from "./ask";
+import type { FormOf, Question } from "./Question";
 import { isLost } from "./XhrError";
 
 /** The service knows a word with these. */
@@ -40,16 +41,17 @@ export const isUnsure = (path: OncePath, about: string) => unsure.has(nameOf(pat
  * but only by the login that wanted it: the phone may have gone to another account meanwhile.
  * `about` tells what is the same, where a form may change meanwhile.
  */
-export async function askOnce<At extends OncePath>(
+export async function askOnce<At extends OncePath, InAddress extends keyof FormOf<At> = never>(
   path: At,
-  form: Record<string, string | number>,
+  form: Omit<FormOf<At>, InAddress>,
   about = JSON.stringify(form),
-  query?: Record<string, string | number>,
+  query?: Pick<FormOf<At>, InAddress>,
 ): Promise<Whole<At>> {
   const wish = nameOf(path, about);
   const once = unsure.get(wish) ?? crypto.randomUUID();
   unsure.delete(wish); // the same gift twice at a time is two gifts
-  const ask = () => askWhole<At>(path, { form: { ...form, once }, ...(query && { query }) });
+  const question: Question = { form: { ...form, once }, ...(query && { query }) };
+  const ask = () => (askWhole as (path: At, question: Question) => Promise<Whole<At>>)(path, question);
   try {
     return await ask().catch((error) => {
       if (isLost(error)) return ask();

@@ -1,10 +1,11 @@
+import type { Questions } from "../../../wire/questions";
 import { toInt, toItems, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import type { PageOf } from "../../kit/lists/PagedList";
 import { relations } from "../../link/Relations";
 import { states } from "../../link/States";
 
-export type FriendsType = "friend" | "follow" | "fans" | "group";
+export type FriendsType = Questions["friend/data"]["type"];
 
 /** Somebody whom the user knows, or one of his groups. */
 export interface Friend {

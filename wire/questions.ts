@@ -1,0 +1,50 @@
+import type { Path } from "./replies";
+
+/** What each path of the HTTP API is asked with. Each area adds its own: `interface Questions extends QuestionsOf<typeof questions> {}`. */
+// biome-ignore lint/suspicious/noEmptyInterface: others add to it
+export interface Questions {}
+
+/** Reads one field as it was sent. Undefined: no client of ours sends that. */
+export type Reader<T> = (sent: string) => T | undefined;
+
+/** A field that may be missing. What cannot be read counts as not sent. */
+interface Maybe<T> {
+  maybe: Reader<T>;
+}
+
+type Field = Reader<unknown> | Maybe<unknown>;
+export type Asks = { [At in Path]?: Record<string, Field> };
+
+type Given<Asked> = { [Name in keyof Asked as Asked[Name] extends Reader<unknown> ? Name : never]: ValueOf<Asked[Name]> } & {
+  [Name in keyof Asked as Asked[Name] extends Maybe<unknown> ? Name : never]?: ValueOf<Asked[Name]>;
+};
+type ValueOf<Read> = Read extends Reader<infer T> | Maybe<infer T> ? T : never;
+export type QuestionsOf<Area extends () => Asks> = { [At in keyof ReturnType<Area>]: Given<ReturnType<Area>[At]> };
+
+export const maybe = <T>(reader: Reader<T>): Maybe<T> => ({ maybe: reader });
+
+export const number: Reader<number> = (sent) => (sent.trim() && Number.isFinite(Number(sent)) ? Number(sent) : undefined);
+
+/** Of a user, a room, an order: a whole number from 1 on. */
+export const id: Reader<number> = (sent) => (/^[1-9]\d{0,15}$/.test(sent) ? Number(sent) : undefined);
+
+/** With commas. One that is no id makes the whole list forged. */
+export const ids =
+  (most: number): Reader<readonly number[]> =>
+  (sent) => {
+    const read = sent ? sent.split(",", most + 1).map(id) : [];
+    return read.length <= most && read.every((one) => one !== undefined) ? read : undefined;
+  };
+
+export const flag: Reader<boolean> = (sent) => (sent === "1" ? true : sent === "0" ? false : undefined);
+
+/** Cuts what is longer, but no character in halves. */
+export const text =
+  (longest: number): Reader<string> =>
+  (sent) =>
+    sent.length > longest ? sent.slice(0, longest).replace(/[\ud800-\udbff]$/, "") : sent;
+
+export const one =
+  <const Word extends string>(...words: readonly Word[]): Reader<Word> =>
+  (sent) =>
+    words.find((word) => word === sent);
