@@ -15,7 +15,7 @@ interface ChatGame {
 }
 
 /** What a chat needs to know of a family. */
-interface FamilyChat {
+export interface FamilyChat {
   uid: number;
   name: string;
   icon: string;
@@ -40,6 +40,5 @@ declare module "./replies" {
     "account/delusercustomemote": Nothing;
     "game/list": ChatGame[];
     "profile/skillList": Skill[];
-    "fleet/config": FamilyChat;
   }
 }

@@ -1,5 +1,9 @@
+import type { FamilyChat } from "./chat";
+import { type Asks, flag, id, ids, maybe, number, one, type QuestionsOf, text } from "./questions";
+
 /** How somebody stands to a family or a group. "quite": he has left it. */
-export type Standing = "normal" | "verify" | "reject" | "delete" | "unmark" | "quite" | "black" | "none";
+export const standings = ["normal", "verify", "reject", "delete", "unmark", "quite", "black", "none"] as const;
+export type Standing = (typeof standings)[number];
 
 export interface Face {
   uid: number;
@@ -46,13 +50,15 @@ export interface FamilyMember extends Face {
   state: Standing;
 }
 
+export const friendStates = ["black", "normal", "already", "other"] as const;
+
 /** A friend, and why he cannot be added: "already" is in another family. */
 export interface FamilyFriend extends Face {
   title: number;
   sex: number;
   online: number;
   online_diff: string;
-  state: "black" | "normal" | "already" | "other";
+  state: (typeof friendStates)[number];
 }
 
 /** One member, as the asker may treat him. */
@@ -78,6 +84,62 @@ interface GroupInfo extends Flags {
   members: Face[];
 }
 
+export const questions = () => {
+  const group = { groupId: number }; // out of a link it may be 0: the answer says that there is no such family
+  const member = { ...group, uid: id };
+  const friends = { ...group, uids: ids(1000) };
+  const [name, prefix, icon, description] = [text(200), text(50), text(200), text(5000)];
+  const flags = { allow_manage: maybe(flag), allow_invite: maybe(flag), allow_search: maybe(flag), forbidden: maybe(flag) };
+  /** What is done with one member, in families as in groups. */
+  const treatment = {
+    /** In minutes; 0 gives him his word back. */
+    forbidden: { ...member, duration: number },
+    /** `deleted`: he may not come back. */
+    remove: { ...group, uids: id, deleted: flag },
+  };
+  return {
+    "fleet/start": { v: maybe(number) },
+    "fleet/create": { name, prefix, icon },
+    "fleet/info": group,
+    /** What is not sent stays as it is. */
+    "fleet/modify": {
+      ...{ ...group, ...flags, quiet: maybe(flag) },
+      ...{ name: maybe(name), prefix: maybe(prefix), icon: maybe(icon), description: maybe(description) },
+    },
+    /** `delRedPoint`: the asker looks at who wants to join. */
+    "fleet/members": { ...group, type: one("normal", "black", "verify,reject"), delRedPoint: maybe(flag) },
+    "fleet/config": group,
+    "fleet/getFriends": group,
+    /** `unmark` takes the wish back. */
+    "fleet/request": { ...group, unmark: maybe(flag) },
+    "fleet/verify": { ...member, ok: flag },
+    "fleet/add": friends,
+    "fleet/quit": group,
+    "fleet/dismiss": group,
+    "fleet/user": member,
+    "fleet/forbidden": treatment.forbidden,
+    "fleet/remove": treatment.remove,
+    "fleet/back": member,
+    "group/create": { ...friends, version: maybe(number) },
+    "group/add": { ...friends, version: maybe(number) },
+    "group/request": group,
+    "group/info": group,
+    "group/modify": { ...group, ...flags, name: maybe(name), tag: maybe(text(50)) },
+    "group/black": group,
+    /** Without those who are in the group already. */
+    "group/getFriends": { ...group, uid: maybe(number) },
+    "group/quit": group,
+    "group/user": member,
+    "group/forbidden": treatment.forbidden,
+    "group/remove": treatment.remove,
+    "group/back": member,
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
+}
+
 declare module "./replies" {
   interface Replies {
     /** What stands between the asker and a family of his own. */
@@ -87,6 +149,7 @@ declare module "./replies" {
     "fleet/info": Family;
     "fleet/modify": Nothing;
     "fleet/members": FamilyMember[];
+    "fleet/config": FamilyChat;
     "fleet/getFriends": FamilyFriend[];
     "fleet/request": Nothing;
     "fleet/verify": Nothing;

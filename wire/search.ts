@@ -1,9 +1,12 @@
 import type { Standing } from "./communities";
+import { type Asks, maybe, number, type QuestionsOf, text } from "./questions";
+
+/** A friends' group is a "fleet" with a smaller number. */
+export const findingTypes = ["user", "fleet"] as const;
 
 /** What a keyword finds. Numbers as texts. */
 export interface Finding {
-  /** A friends' group is a "fleet" with a smaller number. */
-  type: "user" | "fleet";
+  type: (typeof findingTypes)[number];
   uid: string;
   name: string;
   icon: string;
@@ -17,6 +20,12 @@ export interface Finding {
   state: "" | Exclude<Standing, "unmark">;
   /** Of a group: the faces of its first members. */
   members?: { icon: string }[];
+}
+
+export const questions = () => ({ "search/user": { k: text(100), version: maybe(number) } }) satisfies Asks;
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

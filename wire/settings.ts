@@ -1,5 +1,9 @@
 import type { Money } from "./account";
 import type { LoginData } from "./login";
+import { type Asks, flag, id, maybe, number, one, type QuestionsOf, text } from "./questions";
+
+export const outsideApps = ["wechat", "qq"] as const;
+export const loginWays = [...outsideApps, "phone"] as const;
 
 /** One of the accounts with the same safe number. */
 export interface SmallAccount {
@@ -13,7 +17,7 @@ export interface SmallAccount {
 
 /** An account of an outside app that logs in to this one. */
 export interface OutsideBinding {
-  platform: "wechat" | "qq";
+  platform: (typeof outsideApps)[number];
   nickname: string;
   /** Names it when it is to go. */
   key: string;
@@ -22,7 +26,7 @@ export interface OutsideBinding {
 /** One of the accounts that a safe number leads to. */
 export interface SafeAccount extends SmallAccount {
   /** How its owner mostly logs in, and the name or number that he has there. */
-  platform: "wechat" | "qq" | "phone";
+  platform: (typeof loginWays)[number];
   nickname: string;
   mobile: string;
 }
@@ -53,6 +57,33 @@ interface SettingInfo {
 export interface Obstacle {
   no: number;
   why: string;
+}
+
+export const questions = () => {
+  const binding = one("bind", "safe_bind");
+  const [mobile, code, token] = [text(20), text(20), text(100)];
+  return {
+    "account/setinfo": { v: maybe(number) },
+    "account/certSettingSimple": { service_pause: flag },
+    /** Whether they may write. */
+    "account/strangermsg": { value: flag },
+    /** True: no matched chats. */
+    "account/pushwakeupMsg": { value: flag },
+    /** True: no reward boxes. */
+    "account/closeboxreceive": { value: flag },
+    "account/smallaccountlogin": { target: id, dtoken: token },
+    "account/setvalidcode": { mobile, code, type: binding, token: maybe(token) },
+    "account/setvalidbind": { mobile, code, type: binding, token },
+    "account/setunbind": { type: one(...outsideApps), key: token },
+    /** With a `uid`, the code or the list's token logs in to that account. */
+    "account/safelogin": { mobile, code: maybe(code), token: maybe(token), uid: maybe(id), dtoken: maybe(token) },
+    "account/cancel": { mobile, code },
+    "account/cancelconfirm": { op: one("confirm", "cancel") },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,3 +1,5 @@
+import { type Asks, maybe, number, type QuestionsOf } from "./questions";
+
 /** An invitation as another app shows it. */
 export interface ShareParams {
   /** 1: a web page. */
@@ -6,6 +8,16 @@ export interface ShareParams {
   share_url: string;
   share_desc: string;
   share_icon: string;
+}
+
+export const questions = () =>
+  ({
+    /** A person, one of his skills (`cid`), or with `tp` 1 a room. */
+    "cloud/shareparams": { uid: number, cid: maybe(number), tp: maybe(number) },
+  }) satisfies Asks;
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import type { Nothing, Sent } from "../../wire/replies";
-import { toDouble, toInt, toItems, toMap, toText } from "./read";
+import { oneOf, toDouble, toInt, toItems, toMap, toText } from "./read";
 
 test.each([
   ["12", 12, 12],
@@ -37,4 +37,14 @@ test("only names that the service gives can be read, also from a reply that has 
   expect(toItems(rows, ({ id }) => toInt(id))).toEqual([0]);
   // @ts-expect-error: here as well
   expect(toMap({} as Sent<{ uid: number } | Nothing>).id).toBeUndefined();
+});
+
+test("a word that the other side does not have gives the one that is named for it", () => {
+  const words = ["title", "package"] as const;
+  expect([oneOf(words, "title"), oneOf(words, "tilte"), oneOf(words, 1, "package")]).toEqual(["title", undefined, "package"]);
+  // @ts-expect-error: it is no word of theirs
+  oneOf(words, "title", "tilte");
+  // @ts-expect-error: what may be missing has to be thought of
+  const sure: "title" | "package" = oneOf(words, "tilte");
+  expect(sure).toBeUndefined();
 });

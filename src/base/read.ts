@@ -44,6 +44,13 @@ export function toEntries(value: unknown): [key: string, value: unknown][] {
 
 export const toList = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
+/** One of the words that the other side may send. An unknown one gives `otherwise`, which is one of them too. */
+export function oneOf<const Word>(words: readonly Word[], sent: unknown): Word | undefined;
+export function oneOf<const Word>(words: readonly Word[], sent: unknown, otherwise: NoInfer<Word>): Word;
+export function oneOf(words: readonly unknown[], sent: unknown, otherwise?: unknown) {
+  return words.includes(sent) ? sent : otherwise;
+}
+
 type ItemOf<T> = T extends readonly (infer Item)[] ? Item : never;
 
 /** Reads item by item, so that one that cannot be read does not take the others with it. */

@@ -47,8 +47,8 @@ export const note = (id: number, text: string) => void sendMessage(house, { grou
 export const wordFor = (id: number) => (isFamily(id) ? "家族" : "群聊");
 
 /** Whoever asks for a family's page may find a group's number in his hand, and the other way round. */
-export function find(number: string | undefined, kind: "fleet" | "group"): Group {
-  const group = groups.get(Number(number));
+export function find(id: number, kind: "fleet" | "group"): Group {
+  const group = groups.get(id);
   if (!group || isFamily(group.id) !== (kind === "fleet")) throw new Refusal(kind === "fleet" ? "家族不存在" : "群组不存在");
   return group;
 }

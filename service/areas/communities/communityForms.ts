@@ -5,19 +5,16 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 
 /** Those of the numbers that somebody sends who are friends of his. */
-export function friendsIn(me: Account, text = ""): number[] {
-  const uids = [...new Set(text.split(",").map(Number))].filter((uid) => relations.isFriend(me.uid, uid) && accounts.get(uid));
+export function friendsIn(me: Account, sent: readonly number[]): number[] {
+  const uids = [...new Set(sent)].filter((uid) => relations.isFriend(me.uid, uid) && accounts.get(uid));
   if (!uids.length) throw new Refusal("请至少选择一个好友");
   return uids;
 }
 
-export function titleIn(text = "", id?: number): string {
+export function titleIn(text: string, id?: number): string {
   const title = text.replace(/\s+/g, " ").trim();
   if (!isVisible(title) || title.length > 30) throw new Refusal(`${id && !isFamily(id) ? "群名" : "家族标题"}需为1到30个字`);
   return title;
 }
-
-/** What is not sent stays as it is. */
-export const flagIn = (text: string | undefined, before: boolean) => (text === undefined ? before : text === "1");
 
 export const flag = (value: boolean) => (value ? 1 : 0);

@@ -32,13 +32,13 @@ const reasons = new Map([
   ["normal", "您已加入家族"],
 ]);
 
-export function prefixIn(text = ""): string {
+export function prefixIn(text: string): string {
   if (!/^[a-z][a-z\d-]{2,3}$/i.test(text))
     throw new Refusal("家族名称需为3-4个字符(英文字母、数字、-)，第一个字符必须是英语字母");
   return text;
 }
 
-function coverIn(me: Account, icon = ""): string {
+function coverIn(me: Account, icon: string): string {
   if (!ownImage(me, icon)) throw new Refusal("请选择一张照片作为家族封面");
   return icon;
 }
@@ -56,9 +56,7 @@ const reviews = alarms<number>("familyWeeks", (id) => {
   reviews.set(id, week);
 });
 
-type Wishes = Partial<Record<string, string>>;
-
-export function found(me: Account, wishes: Wishes): number {
+export function found(me: Account, wishes: Record<"prefix" | "name" | "icon", string>): number {
   const facts = { prefix: prefixIn(wishes.prefix), name: titleIn(wishes.name), icon: coverIn(me, wishes.icon) };
   const { type, groupId } = startOf(me);
   const own = groups.get(groupId);

@@ -8,7 +8,7 @@ import { textIn } from "../../world/textIn";
 import { type Group, groups, namedGroup } from "../chat/groups";
 import { onlineIn } from "../room/Room";
 import { end, faceOf, find, letGo, mostMembers, note, standingOf, thoseWho, tie } from "./communities";
-import { flag, flagIn, friendsIn, titleIn } from "./communityForms";
+import { flag, friendsIn, titleIn } from "./communityForms";
 import { checkFounder, checkManager, mayInvite } from "./communityRights";
 import {
   add,
@@ -68,16 +68,16 @@ api("fleet/modify", ({ me, form }) => {
     name: name === family.name ? name : titleIn(name),
     prefix: prefix === family.prefix ? prefix : prefixIn(prefix),
     description: textIn(description, 500),
-    allow_invite: flagIn(form.allow_invite, family.allow_invite),
-    allow_search: flagIn(form.allow_search, family.allow_search),
+    allow_invite: form.allow_invite ?? family.allow_invite,
+    allow_search: form.allow_search ?? family.allow_search,
   };
   changeCover(family, me, form.icon);
   Object.assign(family, wishes);
   if (name !== before) note(family.id, `家族标题改为“${family.name}”`);
   if (family.owner !== me.uid) return; // all fields are sent each time, also those that only he may change
   const wasQuiet = family.quiet;
-  family.allow_manage = flagIn(form.allow_manage, family.allow_manage);
-  family.quiet = flagIn(form.quiet, family.quiet);
+  family.allow_manage = form.allow_manage ?? family.allow_manage;
+  family.quiet = form.quiet ?? family.quiet;
   if (family.quiet !== wasQuiet) note(family.id, family.quiet ? "已开启全员禁言" : "已关闭全员禁言");
 });
 
@@ -92,26 +92,23 @@ function rowOf(id: number, uid: number): FamilyMember[] {
 }
 
 /** By the names that clients ask for. */
-const lists = new Map<string, (id: number) => number[]>([
-  ["normal", groups.members],
-  ["black", (id) => thoseWho(id, "black").map(({ uid }) => uid)],
-  ["verify,reject", (id) => thoseWho(id, "verify", "reject").map(({ uid }) => uid)],
-]);
+const lists = {
+  normal: groups.members,
+  black: (id: number) => thoseWho(id, "black").map(({ uid }) => uid),
+  "verify,reject": (id: number) => thoseWho(id, "verify", "reject").map(({ uid }) => uid),
+};
 
-api("fleet/members", ({ me, form }) => {
-  const family = find(form.groupId, "fleet");
+api("fleet/members", ({ me, form: { groupId, type, delRedPoint } }) => {
+  const family = find(groupId, "fleet");
   const { id } = family;
-  const { type = "normal" } = form;
-  const list = lists.get(type);
-  if (!list) throw new Refusal("参数错误");
   if (type !== "normal") checkManager(family, me);
-  if (type === "verify,reject" && form.delRedPoint === "1") seeRequests(me);
-  const rows = list(id).flatMap((uid) => rowOf(id, uid));
+  if (type === "verify,reject" && delRedPoint) seeRequests(me);
+  const rows = lists[type](id).flatMap((uid) => rowOf(id, uid));
   return new Reply(rows, { in: flag(!!groups.member(id, me.uid)), total: groups.size(id), maxTotal: mostMembers });
 });
 
-api("fleet/getFriends", ({ me, query }) => {
-  const family = find(query.groupId, "fleet");
+api("fleet/getFriends", ({ me, form }) => {
+  const family = find(form.groupId, "fleet");
   if (!mayInvite(family, me)) throw new Refusal("创始人没有开放邀请");
   return relations.friends(me.uid).flatMap((uid): FamilyFriend[] =>
     faceOf(uid).map((face) => ({
@@ -133,7 +130,7 @@ api("fleet/add", ({ me, form }) => {
 
 api("fleet/request", ({ me, form }) => {
   const family = find(form.groupId, "fleet");
-  if (form.unmark !== "1") return apply(family, me);
+  if (!form.unmark) return apply(family, me);
   const standing = standingOf(family.id, me.uid);
   if (standing === "normal") throw new Refusal("你已经在这个家族里了");
   if (standing === "verify") tie(family.id, me.uid, "unmark");
@@ -142,7 +139,7 @@ api("fleet/request", ({ me, form }) => {
 api("fleet/verify", ({ me, form }) => {
   const family = find(form.groupId, "fleet");
   checkManager(family, me);
-  answer(family, Number(form.uid), form.ok === "1");
+  answer(family, form.uid, form.ok);
 });
 
 api("fleet/quit", ({ me, form }) => {
@@ -159,7 +156,7 @@ api("fleet/dismiss", ({ me, form }) => {
 
 /** What its chat needs to know. */
 api("fleet/config", ({ me, form }) => {
-  const { mark: _, ...named } = namedGroup(Number(form.groupId), me);
+  const { mark: _, ...named } = namedGroup(form.groupId, me);
   const family = find(form.groupId, "fleet");
   const { id } = family;
   const num = groups.mayManage(id, me.uid) ? thoseWho(id, "verify").length : 0;

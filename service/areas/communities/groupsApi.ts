@@ -3,7 +3,7 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
 import { faceOf, find, letIn, nameOf, note, quitGroup, standingOf, thoseWho } from "./communities";
-import { flag, flagIn, friendsIn, titleIn } from "./communityForms";
+import { flag, friendsIn, titleIn } from "./communityForms";
 import { checkManager, checkMember, checkPlace, mayInvite } from "./communityRights";
 
 /** What a group can be about. */
@@ -50,9 +50,8 @@ api("group/request", ({ me, form }) => {
   letIn(group, [me.uid], `${me.name}加入了群聊`);
 });
 
-api("group/getFriends", ({ me, query }) => {
-  const id = Number(query.groupId) || 0;
-  if (id) checkMember(find(query.groupId, "group"), me);
+api("group/getFriends", ({ me, form: { groupId: id } }) => {
+  if (id) checkMember(find(id, "group"), me);
   return relations.friends(me.uid).flatMap((uid) => (id && groups.member(id, uid) ? [] : faceOf(uid)));
 });
 
@@ -78,10 +77,10 @@ api("group/modify", ({ me, form }) => {
     note(group.id, `${me.name}将群名改为“${group.name}”`);
   }
   group.tag = tag;
-  group.allow_search = flagIn(form.allow_search, group.allow_search);
+  group.allow_search = form.allow_search ?? group.allow_search;
   if (group.owner !== me.uid) return; // the other two are his, and everybody sends them along
-  group.allow_invite = flagIn(form.allow_invite, group.allow_invite);
-  group.allow_manage = flagIn(form.allow_manage, group.allow_manage);
+  group.allow_invite = form.allow_invite ?? group.allow_invite;
+  group.allow_manage = form.allow_manage ?? group.allow_manage;
 });
 
 api("group/black", ({ me, form }) => {

@@ -1,6 +1,6 @@
 import type { MemberCard } from "../../../wire/communities";
-import { type Asked, api } from "../../server/api";
-import { accounts } from "../../world/accounts";
+import { api } from "../../server/api";
+import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { groups } from "../chat/groups";
@@ -12,11 +12,10 @@ const longestMute = 43_200;
 
 // one member's card, and what his managers do with him, is the same in families and groups
 for (const kind of ["fleet", "group"] as const) {
-  const treated = ({ me, form }: Asked) => {
-    const group = find(form.groupId, kind);
-    const { uid } = accounts.find(form.uid ?? form.uids);
-    checkTreats(group, me, uid);
-    return { group, uid };
+  const treated = (me: Account, groupId: number, uid: number) => {
+    const group = find(groupId, kind);
+    checkTreats(group, me, accounts.find(uid).uid);
+    return group;
   };
 
   api(`${kind}/user`, ({ me, form }): MemberCard => {
@@ -34,25 +33,23 @@ for (const kind of ["fleet", "group"] as const) {
     };
   });
 
-  api(`${kind}/forbidden`, (asked) => {
-    const { group, uid } = treated(asked);
+  api(`${kind}/forbidden`, ({ me, form: { groupId, uid, duration: minutes } }) => {
+    const group = treated(me, groupId, uid);
     if (!groups.member(group.id, uid)) throw new Refusal("对方已不在这里");
-    const minutes = Number(asked.form.duration);
     if (!Number.isInteger(minutes) || minutes < 0 || minutes > longestMute) throw new Refusal("禁言时长有误");
     groups.mute(group.id, uid, minutes && Math.ceil(now() / 1000) + minutes * 60);
     note(group.id, minutes ? `${nameOf(uid)}被禁言了` : `${nameOf(uid)}可以发言了`);
     return { forbidden: groups.mutedUntil(group.id, uid) };
   });
 
-  api(`${kind}/remove`, (asked) => {
-    const { group, uid } = treated(asked);
-    const isBan = asked.form.deleted === "1";
+  api(`${kind}/remove`, ({ me, form: { groupId, uids: uid, deleted: isBan } }) => {
+    const group = treated(me, groupId, uid);
     if (!isBan && !groups.member(group.id, uid)) return;
     letGo(group, uid, isBan ? "black" : "delete", `${nameOf(uid)}被移出了${wordFor(group.id)}`);
   });
 
-  api(`${kind}/back`, (asked) => {
-    const { group, uid } = treated(asked);
+  api(`${kind}/back`, ({ me, form: { groupId, uid } }) => {
+    const group = treated(me, groupId, uid);
     if (standingOf(group.id, uid) === "black") tie(group.id, uid, "delete");
   });
 }

@@ -18,8 +18,8 @@ const most = 50;
 const fansOf = ({ uid }: Account) => relations.fans(uid).length;
 
 /** By the whole number, or by a piece of the name. A room is found with its host; who blocked the asker is not found. */
-openApi("search/user", ({ me, form }) => {
-  const keyword = (form.k ?? "").trim().toLowerCase();
+openApi("search/user", ({ me, form: { k } }) => {
+  const keyword = k.trim().toLowerCase();
   if (!keyword) return [];
   const number = keyword.replaceAll("·", ""); // as pages write it
   const fits = (id: number, name: string) => `${id}` === number || name.toLowerCase().includes(keyword);

@@ -5,7 +5,7 @@ import { askToClose, closingOf, endClosing, obstaclesOf } from "./closing";
 
 api("account/cancelstatus", ({ me }) => new Reply({ status: closingOf(me), obstacles: obstaclesOf(me) }, { phone: me.mobile }));
 
-api("account/cancel", ({ me, form: { mobile = "", code = "" }, device }) => {
+api("account/cancel", ({ me, form: { mobile, code }, device }) => {
   if (!mobile || mobile !== me.mobile) throw new Refusal("请填写当前账号绑定的手机号");
   checkCode({ mobile, code, type: "login" }, device);
   askToClose(me);

@@ -15,7 +15,7 @@ function identityOf(me: Account): Identity {
 api("account/idcard", ({ me }) => identityOf(me));
 api("certify/query", ({ me }) => identityOf(me));
 
-api("account/idset", ({ me, form: { cardname = "", cardnum = "" } }) =>
+api("account/idset", ({ me, form: { cardname, cardnum } }) =>
   certify.replace("{{key}}", beginCheck(me, { name: cardname.trim(), number: cardnum.toUpperCase() })),
 );
 

@@ -3,30 +3,25 @@ import { api, openApi, Reply } from "../../server/api";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { after } from "../../world/clock";
 import { checkCode } from "../../world/inbox";
-import { bindNumber, isBinding, proveNumber } from "../../world/numbers";
+import { bindNumber, proveNumber } from "../../world/numbers";
 import { Refusal } from "../../world/Refusal";
 import { enter } from "../login/loginApi";
 import { bindingsOf, unbindOutside } from "../login/outsideLogins";
 import { smallAccount } from "./settingsApi";
 
-function bindingOf({ type = "" }: Record<string, string>) {
-  if (!isBinding(type)) throw new Refusal("参数错误");
-  return type;
-}
-
 // both numbers get the same kind of code
-api("account/setvalidcode", ({ me, form, device }) => {
-  checkCode({ ...form, token: "", type: "bind" }, device);
-  return { token: proveNumber(me, bindingOf(form), form.mobile ?? "") };
+api("account/setvalidcode", ({ me, form: { mobile, code, type }, device }) => {
+  checkCode({ mobile, code, type: "bind" }, device);
+  return { token: proveNumber(me, type, mobile) };
 });
 
-api("account/setvalidbind", ({ me, form, device }) => {
-  checkCode({ ...form, token: "", type: "bind" }, device);
-  bindNumber(me, bindingOf(form), form.mobile ?? "", form.token);
+api("account/setvalidbind", ({ me, form: { mobile, code, type, token }, device }) => {
+  checkCode({ mobile, code, type: "bind" }, device);
+  bindNumber(me, type, mobile, token);
   return { token: "" };
 });
 
-api("account/setunbind", ({ me, form: { type = "", key = "" } }) => unbindOutside(me, type, key));
+api("account/setunbind", ({ me, form: { type, key } }) => unbindOutside(me, type, key));
 
 /** Accounts that a code has opened, for whoever names the token that came with them. */
 const lists = new Map<string, number[]>();
@@ -38,15 +33,14 @@ function safeAccount(account: Account): SafeAccount {
     : { ...smallAccount(account), platform, nickname, mobile: "" };
 }
 
-openApi("account/safelogin", ({ form, device }) => {
-  const { mobile = "", uid, token = "", dtoken } = form;
+openApi("account/safelogin", ({ form: { mobile, code = "", uid, token = "", dtoken }, device }) => {
   // the token opens accounts of its own list alone: a list of another number needs that one's code
   const chosen = uid === undefined ? undefined : lists.get(token);
   lists.delete(token);
-  if (!chosen) checkCode({ ...form, token: "", type: "safe_bind" }, device);
+  if (!chosen) checkCode({ mobile, code, type: "safe_bind" }, device);
   const found = [...accounts.all.values()].filter((one) => mobile && one.safeMobile === mobile && !isClosed(one));
   if (uid !== undefined) {
-    const account = found.find((one) => `${one.uid}` === uid && (!chosen || chosen.includes(one.uid)));
+    const account = found.find((one) => one.uid === uid && (!chosen || chosen.includes(one.uid)));
     if (!account) throw new Refusal("该安全手机号未绑定此账号");
     return enter(account, device, dtoken);
   }

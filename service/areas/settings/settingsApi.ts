@@ -45,29 +45,28 @@ api("account/setinfo", ({ me, origin }) => ({
   close_box_receive: Number(!me.boxes),
 }));
 
-api("account/certSettingSimple", ({ me, form }) => {
-  const rests = form.service_pause !== "0";
+api("account/certSettingSimple", ({ me, form: { service_pause: rests } }) => {
   if (me.role < 2) throw new Refusal("认证后才能接受邀约");
   if (!rests && !(me.mobile && me.idcard >= 3)) throw new Refusal("需要设置身份认证信息才能开启邀约");
   if (!rests && me.barredUntil * 1000 > now()) throw new Refusal("你已经被管理员禁止接单");
   me.resting = rests;
 });
 
-api("account/strangermsg", ({ me, form }) => {
-  me.strangers = form.value !== "0";
+api("account/strangermsg", ({ me, form: { value } }) => {
+  me.strangers = value;
 });
 
-api("account/pushwakeupMsg", ({ me, form }) => {
-  me.matches = form.value === "1" ? 2 : 1;
+api("account/pushwakeupMsg", ({ me, form: { value } }) => {
+  me.matches = value ? 2 : 1;
 });
 
-api("account/closeboxreceive", ({ me, form }) => {
-  me.boxes = form.value !== "1";
+api("account/closeboxreceive", ({ me, form: { value } }) => {
+  me.boxes = !value;
 });
 
 /** Without a code, but only on a device that this account has logged in on, and only to one with its safe number. */
-api("account/smallaccountlogin", ({ me, form, device }) => {
-  const target = accountsOf(me).find(({ uid }) => `${uid}` === form.target);
-  if (!target || !wasHere(me, form.dtoken)) throw new Refusal("请验证安全手机号后登录");
-  return enter(target, device, form.dtoken);
+api("account/smallaccountlogin", ({ me, form: { target, dtoken }, device }) => {
+  const account = accountsOf(me).find(({ uid }) => uid === target);
+  if (!account || !wasHere(me, dtoken)) throw new Refusal("请验证安全手机号后登录");
+  return enter(account, device, dtoken);
 });

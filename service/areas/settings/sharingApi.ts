@@ -27,8 +27,8 @@ function invitation(kind: string, id: number, cid = 0) {
   return { title: user.name, text: user.sign || "我在 Quorin 等你", icon: user.icon, page: `image/${id}` };
 }
 
-openApi("cloud/shareparams", ({ query, origin }) => {
-  const { title, text, icon, page } = invitation(query.tp === "1" ? "room" : "image", Number(query.uid), Number(query.cid));
+openApi("cloud/shareparams", ({ form: { uid, cid, tp }, origin }) => {
+  const { title, text, icon, page } = invitation(tp === 1 ? "room" : "image", uid, cid);
   return {
     share: 1,
     share_title: title,

@@ -24,11 +24,13 @@ export interface Question extends Options {
 export type FormOf<At extends Path> = At extends keyof Questions ? Questions[At] : Form;
 
 /** Each field stands in the address or in the form, which may only be left out where nothing in it is needed. */
-type Placed<Fields, InAddress extends keyof Fields> = string extends keyof Fields
-  ? { query?: Fields; form?: Fields }
-  : { query?: Pick<Fields, InAddress> } & (IsNeeded<Omit<Fields, InAddress>> extends true
-      ? { form: Omit<Fields, InAddress> }
-      : { form?: Omit<Fields, InAddress> });
+type Placed<Fields, InAddress extends keyof Fields> = Fields extends Form
+  ? string extends keyof Fields
+    ? { query?: Fields; form?: Fields }
+    : { query?: Pick<Fields, InAddress> } & (IsNeeded<Omit<Fields, InAddress>> extends true
+        ? { form: Omit<Fields, InAddress> }
+        : { form?: Omit<Fields, InAddress> })
+  : never;
 
 type IsNeeded<T> = Record<never, never> extends T ? false : true;
 

@@ -41,16 +41,16 @@ export const isUnsure = (path: OncePath, about: string) => unsure.has(nameOf(pat
  * but only by the login that wanted it: the phone may have gone to another account meanwhile.
  * `about` tells what is the same, where a form may change meanwhile.
  */
-export async function askOnce<At extends OncePath, InAddress extends keyof FormOf<At> = never>(
+export async function askOnce<At extends OncePath>(
   path: At,
-  form: Omit<FormOf<At>, InAddress>,
+  form: FormOf<At>,
   about = JSON.stringify(form),
-  query?: Pick<FormOf<At>, InAddress>,
+  query?: Partial<FormOf<At>>,
 ): Promise<Whole<At>> {
   const wish = nameOf(path, about);
   const once = unsure.get(wish) ?? crypto.randomUUID();
   unsure.delete(wish); // the same gift twice at a time is two gifts
-  const question: Question = { form: { ...form, once }, ...(query && { query }) };
+  const question = { form: { ...form, once }, query } as Question;
   const ask = () => (askWhole as (path: At, question: Question) => Promise<Whole<At>>)(path, question);
   try {
     return await ask().catch((error) => {

@@ -1,6 +1,6 @@
-import type { MemberCard, Standing } from "../../../wire/communities";
+import { type MemberCard, type Standing, standings } from "../../../wire/communities";
 import { System } from "../../base/phone/System";
-import { toBool, toInt, toMap, toText } from "../../base/read";
+import { oneOf, toBool, toInt, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
 /** Somebody in a family or a group. */
@@ -20,20 +20,13 @@ export interface Member extends Pick<MemberCard, "name" | "icon"> {
 /** Families and groups answer the same questions, each at its own paths. */
 const kindOf = (groupId: number) => (System.isFamily(groupId) ? "fleet" : "group");
 
-const standings: readonly Standing[] = ["normal", "verify", "reject", "delete", "unmark", "quite", "black", "none"];
-export const toStanding = (value: unknown) => standings.find((known) => known === value);
-
-/** Yes and no, as the service takes them. */
-export const toNumbers = (flags: Record<string, boolean>) =>
-  Object.fromEntries(Object.entries(flags).map(([key, isOn]) => [key, Number(isOn)]));
-
 export async function loadMember({ groupId, uid }: Place, signal: AbortSignal): Promise<Member> {
   const card = toMap(await ask(`${kindOf(groupId)}/user`, { form: { groupId, uid }, signal }));
   const isBanned = toInt(card.deleted) === 3;
   return {
     name: toText(card.name),
     icon: toText(card.icon),
-    standing: isBanned ? "black" : toStanding(card.state),
+    standing: isBanned ? "black" : oneOf(standings, card.state),
     mayTreat: toBool(card.isAdmin) && !toBool(card.isSuperAdmin),
     mutedUntil: toInt(card.forbidden),
   };
@@ -45,10 +38,10 @@ export async function mute({ groupId, uid }: Place, duration: number): Promise<n
 }
 
 export const remove = ({ groupId, uid }: Place, isBan: boolean) =>
-  ask(`${kindOf(groupId)}/remove`, { form: { groupId, uids: uid, deleted: Number(isBan) } });
+  ask(`${kindOf(groupId)}/remove`, { form: { groupId, uids: uid, deleted: isBan } });
 
 export const release = (form: Place) => ask(`${kindOf(form.groupId)}/back`, { form: { ...form } });
 
 /** Lets an applicant in, or not. */
 export const answer = ({ groupId, uid }: Place, isWelcome: boolean) =>
-  ask("fleet/verify", { form: { groupId, uid, ok: Number(isWelcome) } });
+  ask("fleet/verify", { form: { groupId, uid, ok: isWelcome } });

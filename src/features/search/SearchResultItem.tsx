@@ -61,7 +61,7 @@ export function CommunityRow({ of: community, onTap }: CommunityProps) {
         known ? (
           <span className={css.state}>{R.string(known)}</span>
         ) : (
-          ["none", "delete", "quite"].includes(state) && (
+          state && (
             <Button kind="tint" size="small" onTap={open}>
               {R.string("search_join")}
             </Button>

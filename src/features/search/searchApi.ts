@@ -1,5 +1,7 @@
+import { type Standing, standings } from "../../../wire/communities";
+import { findingTypes } from "../../../wire/search";
 import { System } from "../../base/phone/System";
-import { toInt, toItems, toText } from "../../base/read";
+import { oneOf, toInt, toItems, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { relations } from "../../link/Relations";
@@ -20,8 +22,8 @@ export interface Found extends Finding {
 export interface Community extends Finding {
   /** Its short number, if it has one. */
   prefix: string;
-  /** How the user stands to it: "normal" is a member. */
-  state: string;
+  /** How the user stands to it. */
+  state: Standing | undefined;
   /** Of a group: the faces of its first members. */
   members: string[];
 }
@@ -35,14 +37,15 @@ export interface Findings {
 export async function search(keyword: string, signal: AbortSignal): Promise<Findings> {
   const sent = await ask("search/user", { form: { k: keyword, version: 2 }, signal });
   const findings: Findings = { families: [], groups: [], people: [] };
-  toItems(sent, ({ type, uid, name, icon, hot, follow, room, prefix, state, members }) => {
+  toItems(sent, ({ type: sentType, uid, name, icon, hot, follow, room, prefix, state, members }) => {
+    const type = oneOf(findingTypes, sentType);
     const found = { uid: toInt(uid), name: toText(name), icon: toText(icon), isHot: toInt(hot) > 0 };
-    if (type === ("fleet" as unknown)) {
+    if (type === "fleet") {
       const faces = toItems(members, ({ icon }) => toText(icon));
       const kind = System.isFamily(found.uid) ? "families" : "groups";
-      findings[kind].push({ ...found, prefix: toText(prefix), state: toText(state), members: faces });
+      findings[kind].push({ ...found, prefix: toText(prefix), state: oneOf(standings, state), members: faces });
     }
-    if (type !== ("user" as unknown)) return;
+    if (type !== "user") return;
     if (found.uid !== Session.uid) relations.learn(found.uid, toInt(follow) > 0);
     findings.people.push({ ...found, room: toText(room) });
   });

@@ -6,7 +6,7 @@ import { Attempt } from "../../../kit/loading/Attempt";
 import { FriendPicker } from "../../../kit/people/FriendPicker";
 import type { Person } from "../../../kit/people/PersonRow";
 import type { Entry } from "../../../toolkit/PageStack";
-import { addToFamily, loadFamilyFriends } from "../family/familyApi";
+import { addToFamily, type FamilyFriend, loadFamilyFriends } from "../family/familyApi";
 import { addToGroup, loadGroupFriends, makeGroup } from "../group/groupApi";
 import type { Place } from "../memberApi";
 import { R } from "../R";
@@ -14,7 +14,7 @@ import { R } from "../R";
 /** Friends for a new group, or for a group or a family that there is. */
 export class AddModel {
   readonly isNew: boolean;
-  readonly picker: FriendPicker<Person & { state?: string }>;
+  readonly picker: FriendPicker<Person & Partial<FamilyFriend>>;
   readonly submit: Attempt<[]>;
 
   constructor({ args, life, close }: Entry<Place>) {
@@ -31,8 +31,8 @@ export class AddModel {
     };
     if (uid) when(() => friends.value !== undefined, chooseFirst, { signal: life });
     this.submit = new Attempt(async () => {
-      const uids = this.picker.chosen.map((friend) => friend.uid).join(",");
-      if (!uids) return Toast.show(R.string("select_one_friend"));
+      const uids = this.picker.chosen.map((friend) => friend.uid);
+      if (!uids.length) return Toast.show(R.string("select_one_friend"));
       const { mustProve, made } = this.isNew ? await makeGroup(uids) : { mustProve: 0, made: 0 };
       if (mustProve === 1 || mustProve === 2) return void getManager("main").openAuthDialog({ type: mustProve });
       if (!this.isNew) await (isFamily ? addToFamily : addToGroup)(groupId, uids);

@@ -1,8 +1,15 @@
-import type { Face, Family as SentFamily, Standing } from "../../../../wire/communities";
-import { toBool, toInt, toItems, toMap, toText } from "../../../base/read";
+import {
+  type Face,
+  friendStates,
+  type Family as SentFamily,
+  type FamilyFriend as SentFriend,
+  type Standing,
+  standings,
+} from "../../../../wire/communities";
+import type { Questions } from "../../../../wire/questions";
+import { oneOf, toBool, toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
-import { toNumbers, toStanding } from "../memberApi";
 import { R } from "../R";
 
 export interface Family {
@@ -67,7 +74,7 @@ export async function loadFamily(groupId: number, signal: AbortSignal): Promise<
     total: toInt(sent.total),
     maxTotal: toInt(sent.maxTotal),
     room: readRoom(sent.room),
-    standing: toStanding(display),
+    standing: oneOf(standings, display),
   };
 }
 
@@ -78,7 +85,7 @@ export type Settings = Pick<
 
 export function saveFamily(groupId: number, settings: Settings) {
   const { name, prefix, icon, description, forbidden, allow_invite, allow_search, quiet, allow_manage } = settings;
-  const flags = toNumbers({ forbidden, allow_invite, allow_search, quiet, allow_manage });
+  const flags = { forbidden, allow_invite, allow_search, quiet, allow_manage };
   return ask("fleet/modify", { form: { groupId, name, prefix, icon, description, ...flags } });
 }
 
@@ -93,10 +100,10 @@ export interface Listed extends Face {
   standing: Standing | undefined;
 }
 
-type ListType = "normal" | "black" | "verify,reject";
+type ListType = Questions["fleet/members"]["type"];
 
 export async function loadPeople(groupId: number, type: ListType, signal: AbortSignal) {
-  const form = { groupId, delRedPoint: "1", type };
+  const form = { groupId, delRedPoint: true, type };
   const { data, in: isIn, total, maxTotal } = await askWhole("fleet/members", { form, signal });
   const people = toItems(data, (row): Listed | undefined =>
     toInt(row.uid) > 0
@@ -105,7 +112,7 @@ export async function loadPeople(groupId: number, type: ListType, signal: AbortS
           title: toInt(row.title),
           online: toInt(row.online_status) === 0,
           seen: toText(row.online_diff),
-          standing: toStanding(row.state),
+          standing: oneOf(standings, row.state),
         }
       : undefined,
   );
@@ -118,7 +125,7 @@ export interface FamilyFriend extends Face {
   online: boolean;
   seen: string;
   /** How he stands to the family. */
-  state: string;
+  state: SentFriend["state"];
 }
 
 export const loadFamilyFriends = async (groupId: number, signal: AbortSignal): Promise<FamilyFriend[]> =>
@@ -130,13 +137,13 @@ export const loadFamilyFriends = async (groupId: number, signal: AbortSignal): P
           sex: toInt(row.sex),
           online: toInt(row.online) > 0,
           seen: toText(row.online_diff),
-          state: toText(row.state),
+          state: oneOf(friendStates, row.state, "other"),
         }
       : undefined,
   );
 
-export const addToFamily = (groupId: number, uids: string) => ask("fleet/add", { form: { groupId, uids } });
+export const addToFamily = (groupId: number, uids: readonly number[]) => ask("fleet/add", { form: { groupId, uids } });
 export const applyTo = (groupId: number) => ask("fleet/request", { form: { groupId } });
-export const withdrawFrom = (groupId: number) => ask("fleet/request", { form: { groupId, unmark: "1" } });
+export const withdrawFrom = (groupId: number) => ask("fleet/request", { form: { groupId, unmark: true } });
 export const quitFamily = (groupId: number) => ask("fleet/quit", { form: { groupId } });
 export const endFamily = (groupId: number) => ask("fleet/dismiss", { form: { groupId } });

@@ -3,7 +3,6 @@ import { ask } from "../../../base/requests/ask";
 import { askOnce } from "../../../base/requests/askOnce";
 import { Session } from "../../../base/session/Session";
 import type { Person } from "../../../kit/people/PersonRow";
-import { toNumbers } from "../memberApi";
 
 export interface Group {
   id: number;
@@ -38,7 +37,7 @@ export async function loadGroup(groupId: number, signal: AbortSignal): Promise<G
 }
 
 export function saveGroup(groupId: number, { name, tag, forbidden, allow_invite, allow_search, allow_manage, isFounder }: Group) {
-  const flags = toNumbers({ forbidden, allow_invite, allow_search, ...(isFounder && { allow_manage }) });
+  const flags = { forbidden, allow_invite, allow_search, ...(isFounder && { allow_manage }) };
   return ask("group/modify", { form: { groupId, name, tag, ...flags } });
 }
 
@@ -49,10 +48,10 @@ export const loadGroupFriends = async (query: { groupId: number; uid: number }, 
   toItems(await ask("group/getFriends", { query, signal }), readPerson);
 
 /** `mustProve`: what its founder has to show first, 1 a phone number, 2 his identity. With 0 the group is there. */
-export async function makeGroup(uids: string) {
+export async function makeGroup(uids: readonly number[]) {
   const { need_verify, groupId } = toMap((await askOnce("group/create", { groupId: 0, uids, version: 1 })).data);
   return { mustProve: toInt(need_verify), made: toInt(groupId) };
 }
 
-export const addToGroup = (groupId: number, uids: string) => ask("group/add", { form: { groupId, uids, version: 1 } });
+export const addToGroup = (groupId: number, uids: readonly number[]) => ask("group/add", { form: { groupId, uids, version: 1 } });
 export const quitGroup = (groupId: number) => ask("group/quit", { form: { groupId } });

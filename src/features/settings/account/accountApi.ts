@@ -1,4 +1,5 @@
-import { toInt, toItems, toMap, toText } from "../../../base/read";
+import { type OutsideBinding, outsideApps } from "../../../../wire/settings";
+import { oneOf, toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
 export interface Binding {
@@ -20,11 +21,11 @@ export interface Account {
 export async function loadAccount(signal: AbortSignal): Promise<Account> {
   const { mobile, safe_mobile, role, idcard, money, ptdata } = toMap(await ask("account/setinfo", { query: { v: 6 }, signal }));
   const bindings = toItems(ptdata, ({ platform, nickname, key }) => ({
-    platform: toText(platform),
+    platform: oneOf(outsideApps, platform),
     nickname: toText(nickname),
     key: toText(key),
   }));
-  const of = (app: string) => bindings.findLast(({ platform, nickname }) => platform === app && nickname);
+  const of = (app: OutsideBinding["platform"]) => bindings.findLast(({ platform, nickname }) => platform === app && nickname);
   return {
     mobile: toText(mobile),
     safeMobile: toText(safe_mobile),
@@ -35,4 +36,4 @@ export async function loadAccount(signal: AbortSignal): Promise<Account> {
   };
 }
 
-export const unbind = (type: "wechat" | "qq", key: string) => ask("account/setunbind", { form: { type, key } });
+export const unbind = (type: OutsideBinding["platform"], key: string) => ask("account/setunbind", { form: { type, key } });

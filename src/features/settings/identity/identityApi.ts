@@ -1,3 +1,5 @@
+import type { Identity as SentIdentity } from "../../../../wire/identity";
+import type { Sent } from "../../../../wire/replies";
 import { toInt, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { R } from "../R";
@@ -8,16 +10,15 @@ export interface Identity {
   isChecked: boolean;
 }
 
-async function read(path: "account/idcard" | "certify/query", signal: AbortSignal): Promise<Identity> {
-  const query = path === "account/idcard" ? { ver: 3 } : {};
-  const { cardname, cardnum, state } = toMap(await ask(path, { query, signal }));
+function read(sent: Sent<SentIdentity> | undefined): Identity {
+  const { cardname, cardnum, state } = toMap(sent);
   return { name: toText(cardname), number: toText(cardnum), isChecked: toInt(state) > 2 };
 }
 
-export const loadIdentity = (signal: AbortSignal) => read("account/idcard", signal);
+export const loadIdentity = async (signal: AbortSignal) => read(await ask("account/idcard", { query: { ver: 3 }, signal }));
 
 /** Asks Alipay for its result, where the other one tells what is known. */
-export const queryIdentity = (signal: AbortSignal) => read("certify/query", signal);
+export const queryIdentity = async (signal: AbortSignal) => read(await ask("certify/query", { signal }));
 
 /** Gives the page that leads to Alipay. */
 export async function beginCheck(cardname: string, cardnum: string, signal: AbortSignal): Promise<string> {

@@ -11,7 +11,7 @@ import { stack } from "../../../toolkit/stack";
 import { enterAccount } from "../enterAccount";
 import { R } from "../R";
 import { mayTakeOrders } from "./mayTakeOrders";
-import { loadSettings, logInTo, type SwitchName, turnSwitch } from "./settingsApi";
+import { loadSettings, logInTo, type SwitchName, switches } from "./settingsApi";
 
 export class SettingModel {
   /** All accounts are listed, not only the first three. */
@@ -38,7 +38,7 @@ export class SettingModel {
   async turn(name: SwitchName, isOn: boolean) {
     try {
       if (name === "invitations" && isOn && !(await mayTakeOrders())) return;
-      await turnSwitch(name, isOn, this.#life);
+      await switches[name](isOn, this.#life);
       runInAction(() => {
         const { value } = this.settings;
         if (value) this.settings.answer = { is: "ready", value: { ...value, switches: { ...value.switches, [name]: isOn } } };

@@ -3,13 +3,14 @@ import { ask } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
 import { isWebAddress } from "../../../kit/web/openWeb";
 
-/** What each switch asks for, and the words for on and off. */
-const switches = {
-  invitations: { path: "account/certSettingSimple", field: "service_pause", on: 0, off: 1 },
-  noStrangers: { path: "account/strangermsg", field: "value", on: 0, off: 1 },
-  noMatches: { path: "account/pushwakeupMsg", field: "value", on: 1, off: 0 },
-  noBoxes: { path: "account/closeboxreceive", field: "value", on: 1, off: 0 },
-} as const;
+/** What each switch asks for when it is turned. */
+export const switches = {
+  invitations: (isOn: boolean, signal: AbortSignal) =>
+    ask("account/certSettingSimple", { form: { service_pause: !isOn }, signal }),
+  noStrangers: (isOn: boolean, signal: AbortSignal) => ask("account/strangermsg", { form: { value: !isOn }, signal }),
+  noMatches: (isOn: boolean, signal: AbortSignal) => ask("account/pushwakeupMsg", { form: { value: isOn }, signal }),
+  noBoxes: (isOn: boolean, signal: AbortSignal) => ask("account/closeboxreceive", { form: { value: isOn }, signal }),
+};
 
 export type SwitchName = keyof typeof switches;
 
@@ -52,11 +53,6 @@ export async function loadSettings(signal: AbortSignal): Promise<Settings> {
       noBoxes: toInt(sent.close_box_receive) > 0,
     },
   };
-}
-
-export function turnSwitch(name: SwitchName, isOn: boolean, signal: AbortSignal) {
-  const { path, field, on, off } = switches[name];
-  return ask(path, { form: { [field]: isOn ? on : off }, signal });
 }
 
 /** Gives the account's login. The device must know the user's own one. */

@@ -43,20 +43,19 @@ export const View = observer(function SafeMobileSelectUidScreen({ model }: { mod
   );
 });
 
-const pictures: Record<string, "nlogin_wechat.png" | "nlogin_qq.png" | "nlogin_phone.png"> = {
+const pictures = {
   wechat: "nlogin_wechat.png",
   qq: "nlogin_qq.png",
   phone: "nlogin_phone.png",
-};
+} as const;
 
 /** How its owner logs in there, and when he last did. */
 function Way({ platform, nickname, isOnline, seen }: SafeAccount) {
-  const picture = pictures[platform];
   const name = platform === "phone" || nickname.length <= 8 ? nickname : `${nickname.slice(0, 8)}..`;
   return (
     <div>
       <p className={css.way}>
-        {picture && <Picture src={R.imagePath(picture)} width={18} />}
+        {platform && <Picture src={R.imagePath(pictures[platform])} width={18} />}
         {name}
       </p>
       <p className={css.seen}>{isOnline ? R.string("safe_online") : seen}</p>

@@ -1,4 +1,5 @@
-import { toInt, toItems, toMap, toText } from "../../../base/read";
+import { loginWays, type SafeAccount as SentAccount } from "../../../../wire/settings";
+import { oneOf, toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
 
@@ -28,7 +29,7 @@ export interface SafeAccount {
   uid: number;
   name: string;
   icon: string;
-  platform: string;
+  platform: SentAccount["platform"] | undefined;
   /** What its owner is called where he logs in. */
   nickname: string;
   isOnline: boolean;
@@ -39,7 +40,7 @@ export interface SafeAccount {
 export async function loadSafeAccounts(answer: Answer, signal: AbortSignal) {
   const { data, token } = await askWhole("account/safelogin", { form: { ...answer }, signal });
   const accounts = toItems(data, ({ uid, name, icon, platform, nickname, mobile, online, online_diff }): SafeAccount => {
-    const app = toText(platform, mobile === undefined ? "" : "phone");
+    const app = oneOf(loginWays, platform) ?? (mobile === undefined ? undefined : "phone");
     return {
       uid: toInt(uid),
       name: toText(name),
