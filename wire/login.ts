@@ -9,13 +9,6 @@ export interface LoginData extends AccountData {
   dtoken: string;
 }
 
-/** What a newcomer may follow, in the order that it is shown. */
-export interface InterestGroup {
-  cid: number;
-  name: string;
-  data: { cid: number; name: string; icon: string }[];
-}
-
 declare module "./replies" {
   interface Replies {
     /** The token that the code must come back with. */
@@ -24,7 +17,5 @@ declare module "./replies" {
     "account/onekeylogin": AccountData;
     "account/wechatLogin": AccountData;
     "account/qqLogin": AccountData;
-    "home/allIn": InterestGroup[];
-    "profile/chooseInterest": Nothing;
   }
 }

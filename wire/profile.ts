@@ -1,3 +1,5 @@
+import type { Video } from "./videos";
+
 /** `profile/home/`: somebody as the asker may see him. */
 export interface Profile {
   uid: number;
@@ -76,13 +78,6 @@ export interface Duel {
   icon: string;
 }
 
-/** All its words are texts. */
-export interface Video extends Record<"vid" | "uid" | "path" | "cover" | "width" | "height" | "name" | "icon", string> {
-  /** In seconds. */
-  dateline: string;
-  view_num: string;
-}
-
 /** `profile/creditTip`: what a companion's guests say of him, and of all others. */
 export interface CreditTip extends Record<`score${1 | 2 | 3}` | `scorev${1 | 2 | 3}`, number> {
   credit_level: number;
@@ -124,12 +119,6 @@ declare module "./replies" {
     "photo/delete": Nothing;
     "profile/home": Profile;
     "profile/creditTip": CreditTip;
-    "video/index": Video[];
-    /** The page stands in the path. */
-    [feed: `video/index&page=${number}`]: Video[];
-    "video/delete": Nothing;
-    /** Counts one more look at it. */
-    "video/view": Nothing;
     /** "block" or nothing. */
     "block/is": string;
     "block/action": Nothing;

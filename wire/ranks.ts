@@ -1,3 +1,5 @@
+import { type Asks, flag, maybe, number, one, type QuestionsOf } from "./questions";
+
 /** The rankings of the whole house that somebody may hide in, by their numbers for `room/topset`. */
 export const hideouts = { all: 13, sweet: 14, lucky: 15, title: 16 };
 export type Hideout = keyof typeof hideouts;
@@ -20,6 +22,8 @@ export interface LoveEntry {
   dateline: number;
 }
 
+export const lucks = ["gold", "silver", "copper", "piece"] as const;
+
 /** What came out of boxes, or of joined pieces. */
 export interface LuckEntry {
   uid: number;
@@ -30,7 +34,7 @@ export interface LuckEntry {
   rid: number;
   rname: string;
   dateline: number;
-  type: "gold" | "silver" | "copper" | "piece";
+  type: (typeof lucks)[number];
   open_num: number;
   cname: string;
   cnum: number;
@@ -68,8 +72,10 @@ export interface NobleEntry extends PersonEntry {
   title: number;
 }
 
+export const fames = ["attestation", "chatroom", "defend", "title"] as const;
+
 export interface PopularEntry extends PersonEntry {
-  popular_type: "attestation" | "chatroom" | "defend" | "title";
+  popular_type: (typeof fames)[number];
   /** With "defend" 1 is a couple; with "title" it is the title. */
   level: number;
   score: number;
@@ -117,6 +123,18 @@ export interface Leaders {
   gztitle: number;
   tmshuicon: string;
   tmshtoicon: string;
+}
+
+export const questions = () =>
+  ({
+    "room/topvip": { tp: one("all", "lucky", "sweet"), version: maybe(number) },
+    "rank/defend": { tp: one("title", "hot", "defend"), page: maybe(number), version: maybe(number) },
+    /** `tp`: who gave most, not who got most. */
+    "rank/weekstar": { tp: flag, version: maybe(number) },
+  }) satisfies Asks;
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,4 +1,4 @@
-import type { InterestGroup } from "../../../wire/login";
+import type { InterestGroup } from "../../../wire/interests";
 import { codesOf } from "../../pictures/codesOf";
 import type { Account } from "../../world/accounts";
 import { chance } from "../../world/chance";

@@ -7,7 +7,7 @@ const known = new Set(interests.flatMap(({ data }) => data.map(({ cid }) => cid)
 openApi("home/allIn", () => interests);
 
 api("profile/chooseInterest", ({ me, form }) => {
-  const cids = (form.cids?.match(/\d+/g) ?? []).map(Number).filter((cid) => known.has(cid));
+  const cids = (form.cids.match(/\d+/g) ?? []).map(Number).filter((cid) => known.has(cid));
   if (!cids.length) throw new Refusal("请选择至少一个兴趣标签");
   followed.set(me.uid, [...new Set(cids)]);
 });

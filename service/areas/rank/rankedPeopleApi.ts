@@ -4,7 +4,6 @@ import { steadyPage } from "../../server/steadyPage";
 import { type Account, accounts } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
 import { presence } from "../../world/presence";
-import { Refusal } from "../../world/Refusal";
 import { goods } from "../gift/goods";
 import { wallOf } from "../gift/received";
 import { givenTo } from "../gift/tips";
@@ -87,11 +86,10 @@ function couples(): CoupleEntry[] {
     }));
 }
 
-openApi("rank/defend", ({ me, device, form }) => {
+openApi("rank/defend", ({ me, device, form: { tp, page } }) => {
   const read = <Entry>(list: Entry[], keyOf: (entry: Entry) => unknown) =>
-    new Reply(steadyPage({ me, device }, `rank ${form.tp}`, list, keyOf, form.page, size).rows, { hideRank: false });
-  if (form.tp === "title") return new Reply(nobles(me), { hideRank: !!me && hidesIn(hideouts.title, me.uid) });
-  if (form.tp === "hot") return read(popular(), ({ uid }) => uid);
-  if (form.tp === "defend") return read(couples(), ({ uid, defend }) => `${uid} ${defend}`);
-  throw new Refusal("榜单不存在");
+    new Reply(steadyPage({ me, device }, `rank ${tp}`, list, keyOf, page, size).rows, { hideRank: false });
+  if (tp === "title") return new Reply(nobles(me), { hideRank: !!me && hidesIn(hideouts.title, me.uid) });
+  if (tp === "hot") return read(popular(), ({ uid }) => uid);
+  return read(couples(), ({ uid, defend }) => `${uid} ${defend}`);
 });

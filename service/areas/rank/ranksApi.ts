@@ -1,7 +1,6 @@
-import { type Hideout, hideouts, type LoveEntry, type LuckEntry, type SweetEntry } from "../../../wire/ranks";
+import { hideouts, type LoveEntry, type LuckEntry, type SweetEntry } from "../../../wire/ranks";
 import { openApi, Reply } from "../../server/api";
 import type { Account } from "../../world/accounts";
-import { Refusal } from "../../world/Refusal";
 import { frameOf } from "../gift/bags";
 import { goods } from "../gift/goods";
 import { newestLuck } from "../gift/luckyOnes";
@@ -53,11 +52,10 @@ function sweet(viewer: Account | undefined): SweetEntry[] {
 
 const rankings = { all: love, lucky, sweet };
 
-openApi("room/topvip", ({ me, query: { tp = "" } }) => {
-  if (!Object.hasOwn(rankings, tp)) throw new Refusal("榜单不存在");
-  const name = tp as keyof typeof rankings & Hideout;
-  return new Reply(rankings[name](me), { hideRank: !!me && hidesIn(hideouts[name], me.uid) });
-});
+openApi(
+  "room/topvip",
+  ({ me, form: { tp } }) => new Reply(rankings[tp](me), { hideRank: !!me && hidesIn(hideouts[tp], me.uid) }),
+);
 
 openApi("room/toponevip", ({ me }) => {
   const [[tip], [noble], [pair]] = [love(me), nobles(me), sweet(me)];

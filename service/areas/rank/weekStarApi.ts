@@ -12,14 +12,14 @@ const find = rankedIn();
 const named = <Gift extends "g1" | "g2", Facts extends object>(gift: Gift, facts: Facts) =>
   Object.fromEntries(Object.entries(facts).map(([name, value]) => [gift + name, value])) as Of<Gift, Facts>;
 
-openApi("rank/weekstar", ({ me, query, origin }) => {
+openApi("rank/weekstar", ({ me, form: { tp: areGivers }, origin }) => {
   const week = starWeek();
   const picture = (path: string) => `${origin}/storage/${path}`;
   const frame = (place: number) => picture(`static/head/header_${starFrames[place - 1]}.png`);
   const about = (id: number) => ({ gift: picture(`static/gift/${id}.png`), gname: goods.get(id)?.name ?? "" });
 
   const list = (week: number, gift: number): StarEntry[] =>
-    starsOf(week, gift, query.tp === "1" ? "from" : "to").flatMap(({ uid, number }) => {
+    starsOf(week, gift, areGivers ? "from" : "to").flatMap(({ uid, number }) => {
       const who = find(uid);
       return who ? { uid, icon: picture(`${who.icon}!head150`), name: who.name, gnum: number } : [];
     });

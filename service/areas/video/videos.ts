@@ -74,5 +74,5 @@ export function addVideo(who: Account, film: Pick<Video, "path" | "width" | "hei
 }
 
 export const isFilm = (path: string) => [...videos.values()].some((video) => video.path === path);
-export const findVideo = (vid: unknown) => videos.get(Number(vid));
+export const findVideo = (vid: number) => videos.get(vid);
 export const removeVideo = ({ vid }: Video) => videos.delete(vid);

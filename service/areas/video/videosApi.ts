@@ -1,4 +1,4 @@
-import type { Video as SentVideo } from "../../../wire/profile";
+import type { Video as SentVideo } from "../../../wire/videos";
 import { api, openApi } from "../../server/api";
 import { command } from "../../server/control";
 import { http } from "../../server/http";
@@ -20,9 +20,9 @@ export function sentVideo({ vid, uid, path, cover, width, height, at, views }: V
   return { ...(texts as Record<keyof typeof numbers, string>), path, cover, name, icon };
 }
 
-openApi("video/index", ({ me, query }) => {
+openApi("video/index", ({ me, form }) => {
   const videos = videosFor(me).filter(({ uid }) => !(me && relations.isApart(me.uid, uid)));
-  return pageOf(videos, query.page, 12).rows.map(sentVideo);
+  return pageOf(videos, form.page, 12).rows.map(sentVideo);
 });
 
 // clients write the page into the path, and their signature behind it
@@ -36,8 +36,8 @@ api("video/delete", ({ me, form }) => {
   removeVideo(video);
 });
 
-openApi("video/view", ({ query }) => {
-  const video = findVideo(query.vid);
+openApi("video/view", ({ form }) => {
+  const video = findVideo(form.vid);
   if (video) video.views++;
 });
 

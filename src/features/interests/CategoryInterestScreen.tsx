@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import type { InterestGroup } from "../../../wire/login";
+import type { InterestGroup } from "../../../wire/interests";
 import { imageUrl } from "../../base/media/imageUrl";
 import { LoadedView } from "../../kit/loading/LoadedView";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observable } from "mobx";
-import type { InterestGroup } from "../../../wire/login";
+import type { InterestGroup } from "../../../wire/interests";
 import { Toast } from "../../kit/dialogs/Toast";
 import { loadInterests } from "../../kit/interests/interestsApi";
 import { Loaded } from "../../kit/loading/Loaded";

@@ -1,6 +1,16 @@
-import type { CoupleEntry, LoveEntry, LuckEntry, NobleEntry, PopularEntry, SweetEntry } from "../../../wire/ranks";
+import type { Questions } from "../../../wire/questions";
+import {
+  type CoupleEntry,
+  fames,
+  type LoveEntry,
+  type LuckEntry,
+  lucks,
+  type NobleEntry,
+  type PopularEntry,
+  type SweetEntry,
+} from "../../../wire/ranks";
 import type { Words } from "../../../wire/replies";
-import { toBool, toInt, toItems, toList, toText } from "../../base/read";
+import { oneOf, toBool, toInt, toItems, toList, toText } from "../../base/read";
 import { askWhole } from "../../base/requests/ask";
 
 export interface Ranked<Row> {
@@ -21,7 +31,7 @@ const readGiver = ({ uicon, uname, uvip, utitle }: Words<Giver>) => ({
 
 /** Of one and the same event there may be two, so they are known by their place. */
 async function loadEvents<Row>(
-  tp: "all" | "lucky" | "sweet",
+  tp: Questions["room/topvip"]["tp"],
   signal: AbortSignal,
   read: (entry: Record<string, unknown>) => Row,
 ) {
@@ -45,7 +55,7 @@ export const loadLucky = (_: number, signal: AbortSignal) =>
   loadEvents("lucky", signal, (entry: Words<LuckEntry>) => ({
     ...readGiver(entry),
     uid: toInt(entry.uid),
-    from: toText(entry.type),
+    from: oneOf(lucks, entry.type, "copper"),
     opened: toInt(entry.open_num),
     prize: { name: toText(entry.cname), number: toInt(entry.cnum), image: toText(entry.cimage) },
     room: { rid: toInt(entry.rid), name: toText(entry.rname) },
@@ -80,7 +90,7 @@ const readPerson = (who: Words<Someone>) => ({
 });
 
 async function loadPeople<Row>(
-  tp: "title" | "defend" | "hot",
+  tp: Questions["rank/defend"]["tp"],
   page: number,
   signal: AbortSignal,
   read: (entry: Record<string, unknown>) => Row,
@@ -95,7 +105,7 @@ export const loadNobles = (page: number, signal: AbortSignal) =>
 export const loadPopular = (page: number, signal: AbortSignal) =>
   loadPeople("hot", page, signal, (who: Words<PopularEntry>) => ({
     ...readPerson(who),
-    fame: toText(who.popular_type),
+    fame: oneOf(fames, who.popular_type),
     level: toInt(who.level),
     score: toInt(who.score),
   }));

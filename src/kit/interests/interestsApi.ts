@@ -1,4 +1,4 @@
-import type { InterestGroup } from "../../../wire/login";
+import type { InterestGroup } from "../../../wire/interests";
 import { Util } from "../../base/phone/Util";
 import { toInt, toItems, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observable } from "mobx";
-import type { InterestGroup } from "../../../../wire/login";
+import type { InterestGroup } from "../../../../wire/interests";
 import { eventCenter } from "../../../base/events";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";

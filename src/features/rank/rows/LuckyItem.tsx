@@ -23,12 +23,11 @@ function Luck({ of: { from, opened, prize } }: { of: LuckyRow }) {
       </p>
     );
   }
-  const box = from === "gold" || from === "silver" ? from : "copper";
   return (
     <p>
       {R.string("rank_open")}
-      <span className={css.box} data-of={box}>
-        {R.string(boxes[box])}
+      <span className={css.box} data-of={from}>
+        {R.string(boxes[from])}
       </span>
       <NumText>x{opened} </NumText>
       {R.string("rank_get")}

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { PopularRow } from "../rankApi";
 import { fameOf } from "./fameOf";
 import { timeLeft } from "./timeLeft";
 
@@ -9,11 +10,11 @@ test.each([
   [-500, "0分钟"],
 ])("a pair has %i seconds left: %s", (seconds, text) => expect(timeLeft(seconds)).toBe(text));
 
-test.each([
+test.each<[fame: PopularRow["fame"], level: number, text: string]>([
   ["attestation", 0, "认证"],
   ["defend", 1, "CP"],
   ["defend", 2, "甜心"],
   ["title", 3, "公爵"],
   ["title", 7, ""],
-  ["new", 1, ""],
+  [undefined, 1, ""],
 ])("popular for %s %i: %s", (fame, level, text) => expect(fameOf({ fame, level })).toBe(text));

@@ -43,7 +43,7 @@ function readGift(star: Fields<WeekStar>, gift: "g1" | "g2") {
 export type StarGift = ReturnType<typeof readGift>;
 
 export async function loadStars(side: Side, signal: AbortSignal) {
-  const star = toMap(await ask("rank/weekstar/", { query: { tp: side, version: 1 }, signal }));
+  const star = toMap(await ask("rank/weekstar/", { query: { tp: side === 1, version: 1 }, signal }));
   const { hasData, icon, name } = toMap(star.currWeekUser);
   return {
     gifts: [readGift(star, "g1"), readGift(star, "g2")] as const,
