@@ -15,18 +15,18 @@ interface Maybe<T> {
 type Field = Reader<unknown> | Maybe<unknown>;
 export type Asks = { [At in Path]?: Record<string, Field> };
 
-type Given<Asked> = { [Name in keyof Asked as Asked[Name] extends Reader<unknown> ? Name : never]: ValueOf<Asked[Name]> } & {
+type FieldsOf<Asked> = { [Name in keyof Asked as Asked[Name] extends Reader<unknown> ? Name : never]: ValueOf<Asked[Name]> } & {
   [Name in keyof Asked as Asked[Name] extends Maybe<unknown> ? Name : never]?: ValueOf<Asked[Name]>;
 };
 type ValueOf<Read> = Read extends Reader<infer T> | Maybe<infer T> ? T : never;
-export type QuestionsOf<Area extends () => Asks> = { [At in keyof ReturnType<Area>]: Given<ReturnType<Area>[At]> };
+export type QuestionsOf<Area extends () => Asks> = { [At in keyof ReturnType<Area>]: FieldsOf<ReturnType<Area>[At]> };
 
 export const maybe = <T>(reader: Reader<T>): Maybe<T> => ({ maybe: reader });
 
 export const number: Reader<number> = (sent) => (sent.trim() && Number.isFinite(Number(sent)) ? Number(sent) : undefined);
 
 /** Of a user, a room, an order: a whole number from 1 on. */
-export const id: Reader<number> = (sent) => (/^[1-9]\d{0,15}$/.test(sent) ? Number(sent) : undefined);
+export const id: Reader<number> = (sent) => (/^[1-9]\d{0,14}$/.test(sent) ? Number(sent) : undefined);
 
 /** With commas. One that is no id makes the whole list forged. */
 export const ids =

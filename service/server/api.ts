@@ -17,9 +17,9 @@ type Words = Record<string, string>;
 type Brought<At> = At extends keyof Questions ? { form: Questions[At] } : { form: Words; query: Words };
 
 /** What a question of the HTTP API brings. */
-export type Asked<Me = Account, At = unknown> = Asking<Me> & Brought<At>;
+export type Asked<Me = Account, At = unknown> = Asker<Me> & Brought<At>;
 
-interface Asking<Me> {
+interface Asker<Me> {
   /** The account of the token that it came with. */
   me: Me;
   files: Record<string, Uint8Array<ArrayBuffer>>;
@@ -62,8 +62,8 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
     const { fields: form, files } = c.req.method === "POST" ? await readForm(c.req.raw) : { fields: {}, files: {} };
     const device = c.req.header("user-tag") ?? "";
     const once = onceFor(me?.uid ?? 0, path, form.once);
-    const asking: Asking<Me> = { me: me as Me, files, device, address: addressOf(c), origin, once };
-    return reply(c, () => answer({ ...asking, ...(readQuestion(path, query, form) as Brought<At>) }));
+    const asker: Asker<Me> = { me: me as Me, files, device, address: addressOf(c), origin, once };
+    return reply(c, () => answer({ ...asker, ...(readQuestion(path, query, form) as Brought<At>) }));
   });
 }
 

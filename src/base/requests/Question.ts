@@ -35,5 +35,5 @@ type Placed<Fields, InAddress extends keyof Fields> = Fields extends Form
 type IsNeeded<T> = Record<never, never> extends T ? false : true;
 
 /** The last argument of `ask`: what the compiler knows of the path's question. */
-export type Asking<At extends Path, InAddress extends keyof FormOf<At>> = Given<Options & Placed<FormOf<At>, InAddress>>;
-type Given<T> = IsNeeded<T> extends true ? [question: T] : [question?: T];
+export type Asking<At extends Path, InAddress extends keyof FormOf<At>> = Argument<Options & Placed<FormOf<At>, InAddress>>;
+type Argument<T> = IsNeeded<T> extends true ? [question: T] : [question?: T];
