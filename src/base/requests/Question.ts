@@ -20,20 +20,20 @@ export interface Question extends Options {
   query?: Form;
 }
 
-/** What a path is asked with. One that is not declared yet takes anything. */
-export type FormOf<At extends Path> = At extends keyof Questions ? Questions[At] : Form;
+/** Paths that are not declared yet take anything. */
+type Undeclared = Form;
 
-/** Each field stands in the address or in the form, which may only be left out where nothing in it is needed. */
-type Placed<Fields, InAddress extends keyof Fields> = Fields extends Form
-  ? string extends keyof Fields
-    ? { query?: Fields; form?: Fields }
-    : { query?: Pick<Fields, InAddress> } & (IsNeeded<Omit<Fields, InAddress>> extends true
-        ? { form: Omit<Fields, InAddress> }
-        : { form?: Omit<Fields, InAddress> })
-  : never;
+/** What a path is asked with. */
+export type FormOf<At extends Path> = At extends keyof Questions ? Questions[At] : Undeclared;
 
-type IsNeeded<T> = Record<never, never> extends T ? false : true;
+/** The last argument of `ask`. Each field stands in the address or in the form, which may be left out where nothing in it is needed. */
+export type Asking<At extends Path, InAddress extends keyof FormOf<At>> = Placed<FormOf<At>, InAddress>;
 
-/** The last argument of `ask`: what the compiler knows of the path's question. */
-export type Asking<At extends Path, InAddress extends keyof FormOf<At>> = Argument<Options & Placed<FormOf<At>, InAddress>>;
-type Argument<T> = IsNeeded<T> extends true ? [question: T] : [question?: T];
+type Placed<Fields, InAddress extends keyof Fields> = string extends keyof Fields
+  ? [question?: Options & { query?: Undeclared; form?: Undeclared }]
+  : Record<never, never> extends Others<Fields, InAddress>
+    ? [question?: Options & { query?: Pick<Fields, InAddress>; form?: Others<Fields, InAddress> }]
+    : [question: Options & { query?: Pick<Fields, InAddress>; form: Others<Fields, InAddress> }];
+
+/** Of each path, where there are several: what only one of them knows is no field of both. */
+type Others<Fields, InAddress> = Fields extends unknown ? Omit<Fields, InAddress & keyof Fields> : never;
