@@ -64,7 +64,7 @@ export function createOrder(buyer: Account, wish: OrderWish): Order {
   const { num = 1, version = 0, gifts = [], desc = "", place = null, isGiven = false } = wish;
   if (!Number.isInteger(num) || num < 1 || num > most) throw new Refusal("单数有误");
   const open = blank(buyer.uid, companion.uid, way);
-  const begin = Math.max(open.begin, Math.trunc(wish.begin ?? 0));
+  const begin = isGiven ? open.begin : Math.max(open.begin, Math.trunc(wish.begin ?? 0)); // nobody waits for a present's service
   if (!(begin <= open.begin + furthest)) throw new Refusal("请选择近几天的时间");
   const price =
     version > 0

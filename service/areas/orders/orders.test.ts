@@ -180,7 +180,9 @@ test("nobody floods a companion with orders that he does not mean", async () => 
 test("a given order is its companion's as soon as it is paid, and unknown to him before", async () => {
   const { ann, ben } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
-  const { id } = (await asking(ann)("order/send?version=1", wish)) as { id: string };
+  const later = now() / 1000 + 3600; // the form keeps a time that it hides for a present
+  const { id } = (await asking(ann)("order/send?version=1", { ...wish, time: `${later}` })) as { id: string };
+  expect(findOrder(Number(id))?.begin).toBeLessThan(later - 3000);
   expect(await asking(ben)("order/info", { oid: id })).toBe("订单不存在");
   expect(() => offerOf("order", ann.me, { id })).toThrow("订单不存在");
   buy(ann.me, offerOf("order-send", ann.me, { id }));
