@@ -21,6 +21,12 @@ test.each([
   ["我男朋友为了看球把我生日忘了", /闹心|叹|歇|磨人|替|不好受|碰上|赶上|辛苦|纸巾|闷/],
   ["考研没考上", /考|碰上|赶上|磨人|纸巾/],
   ["你谈过几次恋爱", /单着|谈过/],
+  ["哈喽，在忙吗", /挂着|歇下|躺着|摸鱼|没干嘛|老样子|就那样/],
+  ["你玩王者吗", /玩/],
+  ["面试过了！！", /面试过了|高兴|真好|好消息|好事/],
+  ["你说我穿什么去接他", /鞋|舒服/],
+  ["给你讲个笑话，为什么数学书总是不开心？", /不知道|想不出/],
+  ["我爸今天生日", /今天他|有人记得/],
 ])("%s gets an answer to that", (words, answer) => {
   expect(respond(friend, ann(), words)?.text).toMatch(answer);
 });
@@ -33,6 +39,13 @@ test("a new subject gets an answer of its own, not one to what was asked before"
   expect(answers[2]).toMatch(/番茄|高兴|好消息|好事|真好/);
   expect(answers[3]).toMatch(/不轻松|说不出|不知道说什么|顾好|沉/);
   expect(answers[5]).toMatch(/三十一.*(稳|上班)/);
+});
+
+test("a few words after bad news belong to it", () => {
+  const uid = ann();
+  const answers = ["文档没保存，丢了", "写了一下午啊", "现在找回来了"].map((words) => respond(friend, uid, words)?.text);
+  expect(answers[1]).toMatch(/堵得慌|滋味|骂两句/);
+  expect(answers[2]).not.toMatch(/堵得慌|滋味|骂两句/);
 });
 
 test("nothing is said of a word that was not there", () => {

@@ -44,7 +44,10 @@ function lineOf(source: string): Line {
 
 /** In the words of a part a slot takes what stands there, up to the end of the phrase. */
 const stops = "\\s，。,.！!？?～~吧啊呀了吗么呢没什我你";
-const wordsOf = (source: string) => new RegExp(source.replace(slots, `(?<$1>[^${stops}]{1,10})(?=[${stops}]|$)`), "i");
+/** Who only says yes or no names nothing. */
+const bareAnswer = `(?:[是对嗯哦有没会不好行在]|没有|不是|还行)(?=[${stops}]|$)`;
+const wordsOf = (source: string) =>
+  new RegExp(source.replace(slots, `(?!${bareAnswer})(?<$1>[^${stops}]{1,10})(?=[${stops}]|$)`), "i");
 
 /** An empty line ends a part; a line that begins with // tells something to who writes them. */
 export const partsOf = (text: string): Part[] =>

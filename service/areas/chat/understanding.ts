@@ -37,7 +37,7 @@ const toNews = open([...advice, ...rest]);
 /** Whoever laughs or greets and goes on wants to hear something about the rest. */
 const laughter = /^[哈嘿嘻呵h]{2,}[\s，,。！!~～]*(?=.{4})/i;
 const greeting =
-  /^((((大家|各位|你们|诸位|你|您)好|(大家|各位)?(早上|中午|下午|晚上)好|hi|hello|嗨|哈[喽啰])(呀|啊|大家|各位)?)[\s，,。！!~～]+)+(?=.{4})/i;
+  /^((((大家|各位|你们|诸位|你|您)好|(大家|各位)?(早上|中午|下午|晚上)好|hi|hello|嗨|哈[喽啰])(呀|啊|大家|各位)?)[\s，,。！!~～]+)+(?=.{3})/i;
 
 /** What is said of a particular thing goes before what is said of all, and what happened before where it did. */
 const weight = ({ part, found }: Found) => found[0].length + (happenings.includes(part) ? 1 : 0);
@@ -60,6 +60,9 @@ const advising = /怎么|咋|办法|该|推荐|帮|合适/;
 
 const isOfHim = ({ part }: Match) => part.name.endsWith("？");
 
+/** `你说我穿什么` asks for advice, and nothing of who gives it. */
+const ofYou = /你(?![说看猜]我|觉得我)/;
+
 /** Who is asked of himself answers that, and does not talk of a thing that was named with it. */
 function toAsked(text: string, replies: Part[], subject: string, asked: string): Match[] {
   const toAnswer = partsFor(replies, text);
@@ -69,7 +72,7 @@ function toAsked(text: string, replies: Part[], subject: string, asked: string):
   const toForms = partsFor(toQuestions, text);
   // who was told already says it only to be polite
   const back = asksBack(text) && asked !== subject ? `${asked || subject}？` : "";
-  const own = text.includes("你") ? [...toSubject.filter(isOfHim), ...toForms.filter(({ part }) => part.name[0] === "你")] : [];
+  const own = ofYou.test(text) ? [...toSubject.filter(isOfHim), ...toForms.filter(({ part }) => part.name[0] === "你")] : [];
   return [
     ...subjects.filter(({ name }) => name === back).map((part) => ({ part, found: toAnswer[0]?.found })),
     ...own,
@@ -88,6 +91,14 @@ const toOther = /你|^(陪|带|来|加|发|见|约|听|唱|讲|说)|吧$/;
 /** So short, and of nothing that has an answer of its own: it can only be one to what was asked. */
 const isReply = (text: string) => text.length < 6 && !/你|^(他|她|刚|我们|我[是有在刚])|[了过，。]/.test(text);
 
+/** So little right after something sad or glad still belongs to it, unless it says that this is over. */
+const isAfterword = /^(?!虽然|不过|但|可|好|那|.*([来好]了|想|打算|准备))[^你]{1,9}$/;
+
+function afterwords(text: string, last: string): Match[] {
+  const before = isAfterword.test(text) ? feelingIn(last.split(" ").at(-1) ?? "")?.part.name : undefined;
+  return feelings.filter(({ isAnswer, name }) => isAnswer && name === before).map((part) => ({ part, found: undefined }));
+}
+
 function toTold(text: string, replies: Part[], subject: string, last: string): Match[] {
   const feeling = feelingIn(text);
   const isMeant = (one: Found) => (feeling ? speaksOf(one, feeling) : isMain(one, text));
@@ -96,7 +107,7 @@ function toTold(text: string, replies: Part[], subject: string, last: string): M
   return [
     ...inTurn(text, subject, partsFor(replies, text), heaviestFirst(toSubject), isSame),
     ...replies.filter(({ words }) => !words && isSame).map((part) => ({ part, found: undefined })),
-    ...(feeling ? [feeling] : []),
+    ...(feeling ? [feeling] : afterwords(text, last)),
     ...partsFor(toNews, text),
   ];
 }
