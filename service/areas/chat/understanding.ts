@@ -91,8 +91,8 @@ const toOther = /你|^(陪|带|来|加|发|见|约|听|唱|讲|说)|吧$/;
 /** So short, and of nothing that has an answer of its own: it can only be one to what was asked. */
 const isReply = (text: string) => text.length < 6 && !/你|^(他|她|刚|我们|我[是有在刚])|[了过，。]/.test(text);
 
-/** So little right after something sad or glad still belongs to it, unless it says that this is over. */
-const isAfterword = /^(?!虽然|不过|但|可|好|那|.*([来好]了|想|打算|准备))[^你]{1,9}$/;
+/** So little right after something sad still belongs to it, unless it says that this is over. */
+const isAfterword = /^(?!虽然|不过|但|可|好|那|.*([来好]了|想|打算|准备))[^你]{1,7}$/;
 
 function afterwords(text: string, last: string): Match[] {
   const before = isAfterword.test(text) ? feelingIn(last.split(" ").at(-1) ?? "")?.part.name : undefined;
