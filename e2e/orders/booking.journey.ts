@@ -20,7 +20,7 @@ async function openOrder(who: Person): Promise<Page> {
 }
 
 /** The lists below say the same. What the other side did comes with the messages, which start late. */
-const seen = (page: Page, text: string) => expect(page.getByText(text).filter({ visible: true })).toBeVisible();
+const seen = (page: Page, text: string | RegExp) => expect(page.getByText(text).filter({ visible: true })).toBeVisible();
 
 const stars = (page: Page, label: string, count: number) =>
   page
@@ -49,7 +49,7 @@ test("an order lives from a chat to two ratings, and each step shows on the othe
   await his.getByRole("button", { name: "确认" }).tap();
   await his.getByRole("button", { name: "立即开始" }).tap();
   await hers.getByRole("button", { name: "同意" }).tap();
-  await seen(his, "进行中");
+  await seen(his, /^进行中$/); // a banner says it in a sentence
   await hers.getByText(/现在开始，可以吗/).tap();
   await seen(hers, "邀约详情");
   await still(hers); // the chat below offers the same
