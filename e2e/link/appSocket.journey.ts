@@ -8,12 +8,20 @@ test("the app's own websocket comes back by itself, and there is only one", asyn
 
   const page = await first.context().newPage();
   const sockets: WebSocket[] = [];
-  page.on("websocket", (socket) => socket.url().includes(`:${service.ports.app}`) && sockets.push(socket));
-  const live = () => sockets.filter((socket) => !socket.isClosed()).length;
+  const heard = new Set<WebSocket>();
+  page.on("websocket", (socket) => {
+    if (!socket.url().includes(`:${service.ports.app}`)) return;
+    sockets.push(socket);
+    socket.once("framesent", () => heard.add(socket)); // a ping: the service has it now
+  });
+  const live = () => sockets.filter((socket) => !socket.isClosed());
   await page.goto(service.address);
-  await expect.poll(live).toBe(1);
-  await sockets[0]?.waitForEvent("framesent"); // a ping: the service has it now
+  await expect.poll(() => live().map((socket) => heard.has(socket))).toEqual([true]); // a busy machine may need a second one
+  const [cut] = live();
   await service.call("cut", { port: "app" });
+  await expect.poll(() => cut?.isClosed()).toBe(true);
+  await expect.poll(() => live().length).toBe(1);
+});
   await expect.poll(() => sockets.length).toBe(2);
   await expect.poll(live).toBe(1);
 });

@@ -2,7 +2,6 @@ import { getManager, registerManager } from "../base/managers";
 import { toInt, toMap } from "../base/read";
 import { appNavigatorObserver } from "../base/reports/appNavigatorObserver";
 import { Im } from "../link/im/Im";
-import { VqWebSocket } from "../link/VqWebSocket";
 import { screen } from "../toolkit/PageStack";
 import { stack } from "../toolkit/stack";
 
@@ -20,8 +19,6 @@ declare module "../base/managers" {
     sendGameMessage(uid: number, gameId: string): void;
     openMessageScreen(): Opened;
     openAuthDialog(options: { type: 1 | 2 }): Opened;
-    /** Seconds by the service's clock. */
-    getUnix(): number;
     /** The first page whose name begins so, or -1. */
     appNavigatorObserverGetIndex(prefix: string): number;
     appNavigatorObserverTrackRoomOrigin(origin: string, options?: { vid?: number }): void;
@@ -34,7 +31,6 @@ screen("/auth", () => import("./auth/AuthDialog"), { kind: "dialog" });
 const startsWith = (prefix: string) => (address: string) => address.startsWith(prefix);
 
 registerManager("main", {
-  getUnix: () => VqWebSocket.instance.unix,
   openMessageScreen: () => stack.push("/message", {}),
   openAuthDialog: ({ type }) => stack.push("/auth", { type }),
   async sendGameMessage(uid, gameId) {
