@@ -9,7 +9,7 @@ import css from "./ControllerIconButton.module.css";
 
 /** A round control with a picture or a short word. */
 export const ControllerIconButton = observer(function ControllerIconButton({ control }: { control: RoomControl }) {
-  const { label, picture, ground, isGrave, count, refusal } = control;
+  const { label, picture, ground, isGrave, isMain, count, refusal } = control;
   const [tap] = useState(
     () =>
       new Attempt(async ({ run, refusal }: RoomControl) => {
@@ -24,6 +24,7 @@ export const ControllerIconButton = observer(function ControllerIconButton({ con
       style={ground && { background: `var(--${ground})` }}
       aria-label={label}
       data-grave={isGrave}
+      data-main={isMain}
       aria-disabled={refusal !== undefined}
       onClick={() => tap.run(control)}
     >

@@ -11,6 +11,8 @@ export interface RoomControl extends Command {
   picture?: string;
   /** What it is filled with: a colour of the theme. Most are only a paler night. */
   ground?: "brand" | "rose" | "page" | undefined;
+  /** What the user's turn waits for: longer than the others, to be hit while he speaks. */
+  isMain?: boolean;
   /** How many wait for what it offers. */
   count?: number | undefined;
   /** Why it does nothing now; an empty text says nothing. */

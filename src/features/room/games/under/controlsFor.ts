@@ -22,7 +22,12 @@ export function controlsFor(model: UnderGame, usual: RoomControl[]): RoomControl
   const offers: (RoomControl | false)[] = [
     strict &&
       phase === "desc" &&
-      position.position === current && { label: R.string("room_pass_mic"), ground: "brand", run: () => underApi.pass(rid) },
+      position.position === current && {
+        label: R.string("room_pass_mic"),
+        ground: "brand",
+        isMain: true,
+        run: () => underApi.pass(rid),
+      },
     !strict && phase === "desc" && own?.isAdmin === true && { label: R.string("room_start_vote"), run: setState("vote") },
     !strict &&
       phase === "vote" &&

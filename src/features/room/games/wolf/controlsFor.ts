@@ -23,7 +23,12 @@ export function controlsFor(model: WolfGame, usual: RoomControl[]): RoomControl[
         : { label: R.string("start"), ground: "brand", run: () => start(model) }),
     isWolf &&
       game.phase === "daytimeDesc" && { label: R.string("room_self_detonation"), isGrave: true, run: () => wolfApi.explode(rid) },
-    ownSeat?.position === speaker && { label: R.string("room_pass_mic"), ground: "brand", run: () => wolfApi.pass(rid) },
+    ownSeat?.position === speaker && {
+      label: R.string("room_pass_mic"),
+      ground: "brand",
+      isMain: true,
+      run: () => wolfApi.pass(rid),
+    },
     microphone(model, usual[0]),
   ];
   return offers.filter((offer) => offer !== false);
