@@ -40,6 +40,16 @@ test("emotes, lots, places and questions stand on both sides", async ({ service 
   await expect(page.getByText("对方还没有回答你的问题")).toBeVisible();
 });
 
+test("the names of eight skills are whole", async ({ service }) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  for (const cid of [1, 2, 3, 4, 5, 6, 7, 8]) await service.call("learn", { uid: ben.uid, cid });
+  const page = await ann.open(`/userChat/private/${ben.uid}/x`);
+  await page.getByRole("button", { name: "技能", exact: true }).click();
+  const last = page.getByRole("button", { name: "情感电台" });
+  await expect.poll(() => last.evaluate(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight)).toBe(0);
+  await expect(last).toBeInViewport({ ratio: 1 });
+});
+
 test("a picture of one's own becomes an emote, until it is thrown away", async ({ service }) => {
   const { annPage: page, benPage } = await friends(service);
   const tap = (name: string) => page.getByRole("button", { name, exact: true }).click();
