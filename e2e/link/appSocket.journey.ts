@@ -22,6 +22,3 @@ test("the app's own websocket comes back by itself, and there is only one", asyn
   await expect.poll(() => cut?.isClosed()).toBe(true);
   await expect.poll(() => live().length).toBe(1);
 });
-  await expect.poll(() => sockets.length).toBe(2);
-  await expect.poll(live).toBe(1);
-});

@@ -100,7 +100,7 @@ test("the wish of a boss reaches companions, who come", async ({ service }) => {
   ];
   for (const seat of seats) await service.call("member", { rid, uid: host.uid, act: "sit", ...seat });
   const [page, his] = [await host.open(`/room/${rid}`), await companion.open()];
-  await page.getByRole("button", { name: "派单" }).tap();
+  await page.getByRole("button", { name: "派单", exact: true }).tap();
   await page.getByRole("button", { name: "品类" }).tap();
   await page.getByRole("button", { name: "王者荣耀" }).tap();
   await expect(page.getByRole("button", { name: "服务" })).toContainText("语音连麦");
@@ -113,6 +113,6 @@ test("the wish of a boss reaches companions, who come", async ({ service }) => {
   await service.call("live", { ms: 20_000 });
   await expect.poll(async () => (await service.call("roomNow", { rid })).visitors.length).toBeGreaterThan(2);
   await page.getByRole("button", { name: "结束" }).tap();
-  await expect(page.getByRole("button", { name: "派单" })).toBeVisible();
+  await expect(page.getByRole("button", { name: "派单", exact: true })).toBeVisible();
   await expect(page.getByText("本周已点1单")).toBeVisible();
 });
