@@ -24,6 +24,7 @@ const screens = [
   ["/gifts", { scene: "private", target: 1 }],
   ["/rank", { type: "vip" }],
   ["/categoryinterest", {}],
+  ["/prizes", { title: "恭喜获得", gifts: Array(7).fill({ num: 1, type: "gift", name: "玫瑰", image: "", off: 0, period: 0 }) }],
 ] as const;
 /** By what one sees that the table is there. */
 const rooms = { "": "8号麦", under: "准备阶段", guess: "你画我猜", juben: "剧情简介" };

@@ -1,6 +1,5 @@
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import { frame } from "../../../../../toolkit/PhoneFrame";
 import { R } from "../R";
 import { Face } from "./Face";
 import type { Player, VoteResult } from "./readResult";
@@ -16,7 +15,7 @@ export const View = ({ model: { rows, out } }: { model: VoteResult }) => (
     <span className={css.header}>
       <Picture src={R.imagePath("under_vote_header.png")} width={81} />
     </span>
-    <div className={css.votes} style={{ maxHeight: frame.height * 0.7 }}>
+    <div className={css.votes}>
       {out && <Out player={out} />}
       {rows.map(({ player, voters }) => (
         <div key={player.position} className={css.row}>
