@@ -7,9 +7,16 @@ export function SeatLight({ position }: { position: number }) {
   const light = useRef<HTMLSpanElement>(null);
   useLayoutEffect(() => {
     const { parentElement: layer, style } = light.current as HTMLSpanElement;
-    const place = layer && placeOnLayer(position, layer);
-    if (place) style.translate = `${place.x + place.size / 2}px ${place.y + place.size / 2}px`;
-    style.opacity = place ? "1" : "0";
+    if (!layer) return;
+    const put = () => {
+      const place = placeOnLayer(position, layer);
+      if (place) style.translate = `${place.x + place.size / 2}px ${place.y + place.size / 2}px`;
+      style.opacity = place ? "1" : "0";
+    };
+    put();
+    const size = new ResizeObserver(put); // a phone is turned, letters grow
+    size.observe(layer);
+    return () => size.disconnect();
   }, [position]);
   return <span ref={light} className={css.light} />;
 }
