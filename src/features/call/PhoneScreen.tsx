@@ -28,7 +28,7 @@ export const View = observer(function PhoneScreen({ model }: { model: PhoneModel
       <div className={css.peer}>
         <span className={css.face} data-talks={talks} data-sounds={talks ? isHeard : !isOver}>
           {peer.icon ? (
-            <CachedNetworkImage imageUrl={imageUrl(peer.icon, "!head375")} width={144} />
+            <CachedNetworkImage imageUrl={imageUrl(peer.icon, "!head375")} width="90%" />
           ) : (
             <Picture src={R.imagePath("nobody.svg")} width={72} />
           )}
