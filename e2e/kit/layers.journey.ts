@@ -95,6 +95,7 @@ test("a wheel gives the row in its middle, also while it still turns", async ({ 
   await finger.down(195, 800);
   await finger.move([195, 800], [195, 700], 200);
   await page.waitForTimeout(150); // a finger that rests lets go without speed
+  await finger.rest(195, 700);
   await finger.up();
   await finger.tap(x + 20, y + 20);
   await expect(page.getByRole("log")).toHaveText("7");

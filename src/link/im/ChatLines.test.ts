@@ -58,6 +58,14 @@ test("pages come before each other until there are none, and news stands at its 
   expect(ids().length).toBe(100);
 });
 
+test("what a new device lists while it still reads has its older ones, too", async () => {
+  lines = new ChatLines("private", "7", new AbortController().signal);
+  const reading = lines.older();
+  lines.list([Object.assign(new MessageContent({}), { messageId: 100 })]);
+  await Promise.all([reading, lines.older()]);
+  expect(ids()[0]).toBeLessThan(61);
+});
+
 test("a listed message stays the same one, whatever becomes of it", async () => {
   const last = lines.messages.at(-1);
   if (last) last.displayTime = "9:07";

@@ -45,16 +45,19 @@ export class ChatLines {
   async older() {
     if (this.#asks || !this.hasOlder) return;
     this.#asks = true;
+    let isLate = false;
     try {
       const first = this.messages[0]?.messageId;
       const older = await withCards(() => Im.getHistoryMessages(this.type, this.targetId, first, page));
       if (this.life.aborted) return;
+      isLate = this.messages[0]?.messageId !== first;
       this.list(older);
       const mayCome = !this.messages.length && !mailbox.isUpToDate;
       runInAction(() => (this.hasOlder = older.length > 0 || mayCome));
     } finally {
       this.#asks = false;
     }
+    if (isLate) await this.older(); // another first message came meanwhile, and whoever saw it was not heard
   }
 
   /** What was there before this device comes page by page, also while the page before the first message is read. */
