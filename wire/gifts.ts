@@ -1,3 +1,20 @@
+import { type Asks, id, maybe, number, one, type QuestionsOf, text } from "./questions";
+
+/** Of boxes and their keys. */
+export const grades = ["copper", "silver", "gold"] as const;
+export type Grade = (typeof grades)[number];
+
+/** What lies in a bag and pays for a gift: the gift itself, the key of a box, a coupon. */
+export const giftStocks = ["gift", "key", "coupon"] as const;
+
+/** Kinds of things that lie in bags. */
+// biome-ignore format: a list to read
+export const commodityTypes = ["gift", "defend", "radio-defend", "title", "exp", "coupon", "header", "mounts", "box", "key", "piece"] as const;
+
+/** What coupons take something off. */
+export const couponTypes = ["gift", "key", "defend", "radio-defend", "title"] as const;
+export type CouponType = (typeof couponTypes)[number];
+
 /** What can be given, with what its buyer holds that pays for it. */
 export interface GiftOffer extends CouponFacts {
   id: number;
@@ -8,10 +25,10 @@ export interface GiftOffer extends CouponFacts {
   isnaming: number;
   /** The rank that it belongs to, from 1 on. */
   title: number;
-  /** What lies in the bag and pays for it: the gift itself, the key of a box, a coupon. 0: nothing. */
+  /** What its buyer holds for it. 0: nothing. */
   cid: number;
   cnum: number;
-  ctype: "" | "gift" | "key" | "coupon";
+  ctype: "" | (typeof giftStocks)[number];
 }
 
 interface CouponFacts {
@@ -31,7 +48,7 @@ export interface KeyCoupon extends CouponFacts {
 export interface BagEntry {
   id: string;
   cid: number;
-  type: string;
+  type: (typeof commodityTypes)[number];
   name: string;
   /** A path in the storage. */
   image: string;
@@ -51,7 +68,7 @@ export interface BagEntry {
   is_continue: number;
   /** What it is good for. */
   ext_name: string;
-  coupon_type: string;
+  coupon_type: "" | CouponType;
   only_newpay: number;
   duction_money: number;
   /** Of boxes and keys: the best that may come out, the price of a key in whole coins, and what is there. */
@@ -70,15 +87,33 @@ export interface PieceSettings {
   recent_gifts: { icon: string; name: string; cimage: string; time_text: string }[];
 }
 
+export const questions = () => {
+  const held = { id: text(50), num: number };
+  return {
+    "room/giftConfig": {
+      version: maybe(number),
+      type: maybe(one("room", "chat", "order")),
+      display: maybe(one("chat", "order")),
+    },
+    "account/use": held,
+    "account/header": { id: held.id, op: one("on", "off") },
+    /** `rid`: where everybody may see what comes out. */
+    "account/openbox": { type: one(...grades), num: number, rid: maybe(number), version: maybe(number) },
+    /** To the friend `targetId`. */
+    "account/present": { id, num: number, targetId: id },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
+}
+
 declare module "./replies" {
   interface Replies {
-    /** `type`: "room", "chat" or "order". */
     "room/giftConfig": GiftOffer[];
     "account/use": Nothing;
-    /** `op`: "on" or "off". */
     "account/header": Nothing;
     "account/openbox": Nothing;
-    /** Gives something to the friend `targetId`. */
     "account/present": Nothing;
   }
   interface Beside {

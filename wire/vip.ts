@@ -1,4 +1,12 @@
 import type { BagEntry, KeyCoupon, PieceSettings } from "./gifts";
+import { type Asks, id, maybe, number, type QuestionsOf } from "./questions";
+import type { lucks } from "./ranks";
+
+/** "ok": somebody holds a title. "end": he did, and may still renew it. */
+export const titleStates = ["no", "ok", "end"] as const;
+export const titleSales = ["first", "continue"] as const;
+/** What lies in the bag and pays for a title: cards of it, or a coupon. */
+export const titleStocks = ["title", "coupon"] as const;
 
 /** A noble title for some months. Money in whole cents, times in seconds. */
 export interface TitleOffer {
@@ -13,15 +21,14 @@ export interface TitleOffer {
   /** What its buyer is given with it. */
   money: number;
   month: number;
-  /** "ok": he holds it. "end": he did, and may still renew it. */
-  state: "no" | "ok" | "end";
+  state: (typeof titleStates)[number];
   /** When it ends. */
   dateline: number;
-  sales_type: "" | "first" | "continue";
-  /** What lies in the bag and pays for it: cards of this title, or a coupon. 0: nothing. */
+  sales_type: "" | (typeof titleSales)[number];
+  /** What its buyer holds for it. 0: nothing. */
   cid: number;
   cnum: number;
-  ctype: "" | "title" | "coupon";
+  ctype: "" | (typeof titleStocks)[number];
   duction_money: number;
   /** So many times faster his VIP level grows. */
   expacc: number;
@@ -74,10 +81,21 @@ export interface LuckyOne {
   icon: string;
   name: string;
   open_num: string;
-  type: string;
+  type: (typeof lucks)[number];
   cimage: string;
   cnum: number;
   time: string;
+}
+
+export const questions = () =>
+  ({
+    "account/vipnew": { version: maybe(number) },
+    /** `cid`: a box, or its key. */
+    "account/boxdetail": { cid: id },
+  }) satisfies Asks;
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

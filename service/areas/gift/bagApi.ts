@@ -7,7 +7,7 @@ import { dress } from "../room/seats";
 import { bagOf, commodityOf, countOf, find, type Held, wear } from "./bags";
 import { joinPieces, openBoxes } from "./boxes";
 import { countIn } from "./gifts";
-import { bestOf, boxOf, gradeOf, grades, keyOf } from "./luck";
+import { bestOf, boxOf, gradeOf, keyOf } from "./luck";
 import { present, use } from "./using";
 
 const day = 86_400;
@@ -65,13 +65,11 @@ api("account/header", ({ me, form }) => {
 });
 
 api("account/openbox", ({ me, form, once }) => {
-  const grade = grades.find((grade) => grade === form.type);
-  if (!grade) throw new Refusal("暂时无法开箱子");
-  once(() => openBoxes(me, grade, countIn(form.num), form.rid));
+  once(() => openBoxes(me, form.type, countIn(form.num), form.rid));
 });
 
 api("account/present", ({ me, form, once }) => {
-  once(() => present(me, form.id, countIn(form.num), Number(form.targetId)));
+  once(() => present(me, form.id, countIn(form.num), form.targetId));
 });
 
 api("match/exchange", ({ me, form, once }) => {

@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import type { Grade } from "../../../wire/gifts";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { sale } from "../pay/sales";
@@ -12,7 +13,7 @@ import { bagOf, commodityOf, put, take } from "./bags";
 import { cidOfGift, pieces } from "./commodities";
 import { countIn, useCoupon } from "./gifts";
 import type { Good } from "./goods";
-import { boxOf, drawPrizes, type Grade, gradeOf, keyOf } from "./luck";
+import { boxOf, drawPrizes, gradeOf, keyOf } from "./luck";
 import { noteLuck } from "./luckyOnes";
 
 type Source = { type: "box"; boxName: string; num: number } | { type: "piece" };

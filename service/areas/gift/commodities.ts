@@ -1,8 +1,8 @@
+import type { BagEntry, CouponType } from "../../../wire/gifts";
 import { titleNames } from "../../../wire/vip";
 import { goods } from "./goods";
 
-export type CommodityType =
-  "gift" | "defend" | "radio-defend" | "title" | "exp" | "coupon" | "header" | "mounts" | "box" | "key" | "piece";
+export type CommodityType = BagEntry["type"];
 
 /** A kind of thing that lies in bags. Its id is another than that of a gift. */
 export interface Commodity {
@@ -22,7 +22,7 @@ export interface Commodity {
   /** A title's card or coupon serves only who has the title already. */
   renews: boolean;
   /** What a coupon takes some cents off: a gift by its id, a key by its cid, a guard or a title by its level. */
-  coupon?: { type: "gift" | "key" | "defend" | "radio-defend" | "title"; of: number; off: number; onlyNew: boolean };
+  coupon?: { type: CouponType; of: number; off: number; onlyNew: boolean };
   /** What it is good for, by name. */
   extName: string;
 }

@@ -1,3 +1,4 @@
+import { grades } from "../../../wire/gifts";
 import { type Account, accounts } from "../../world/accounts";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
@@ -7,7 +8,7 @@ import { reward } from "../rewards/rewards";
 import { commodityOf, countOf, take } from "./bags";
 import { cidOfGift, commodities, pieces } from "./commodities";
 import { type Good, goods } from "./goods";
-import { boxOf, drawPrizes, gradeOfGift, grades, keyOf } from "./luck";
+import { boxOf, drawPrizes, gradeOfGift, keyOf } from "./luck";
 
 /** Of a gift's price its receiver may take out so much. */
 export const usualShare = 0.5;

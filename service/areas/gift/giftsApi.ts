@@ -58,8 +58,8 @@ export function pieceSettings({ uid }: Account, origin: string): PieceSettings {
   };
 }
 
-api("room/giftConfig", ({ me, query, origin }) => {
-  const isForOrder = query.type === "order";
+api("room/giftConfig", ({ me, form, origin }) => {
+  const isForOrder = form.type === "order";
   const offers = gifts.filter(({ kind }) => !isForOrder || kind === "gift").map((good) => offerOf(me, good, isForOrder));
   const { money, money_order } = moneyOf(me);
   const globalBox = boxes.map((good) => ({

@@ -1,4 +1,5 @@
 import { randomInt } from "node:crypto";
+import { type Grade, grades } from "../../../wire/gifts";
 import { now } from "../../world/clock";
 import { type Good, goods } from "./goods";
 
@@ -11,14 +12,12 @@ const prizes = {
 /** And one of these, which follow each other. */
 const bests = { copper: [11, 12, 15], silver: [12, 15, 16], gold: [17, 16, 12] };
 const turn = 3 * 3_600_000;
-export type Grade = keyof typeof prizes;
 
-export const grades = Object.keys(prizes) as Grade[];
 /** Copper, silver and gold follow each other among boxes and among keys. */
 export const boxOf = (grade: Grade) => 2 + grades.indexOf(grade);
 export const keyOf = (grade: Grade) => 5 + grades.indexOf(grade);
 /** Of a box or a key. */
-export const gradeOf = (cid: unknown) => grades.find((grade) => boxOf(grade) === Number(cid) || keyOf(grade) === Number(cid));
+export const gradeOf = (cid: number) => grades.find((grade) => boxOf(grade) === cid || keyOf(grade) === cid);
 /** Of a box that is given away; a key of its grade pays for it. */
 export const gradeOfGift = ({ kind, price }: Good): Grade | undefined =>
   kind === "box" ? (price > 5000 ? "gold" : "copper") : undefined;

@@ -1,3 +1,4 @@
+import { grades } from "../../../wire/gifts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
@@ -10,7 +11,7 @@ import { put } from "./bags";
 import { joinPieces, openBoxes } from "./boxes";
 import { pieces } from "./commodities";
 import { goods } from "./goods";
-import { boxOf, drawPrizes, grades, keyOf } from "./luck";
+import { boxOf, drawPrizes, keyOf } from "./luck";
 import { noteLuck } from "./luckyOnes";
 import { newestTips, noteTip } from "./tips";
 

@@ -1,8 +1,8 @@
+import type { Grade } from "../../../wire/gifts";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, next } from "../../world/kept";
 import type { Good } from "./goods";
-import type { Grade } from "./luck";
 
 interface Luck {
   uid: number;

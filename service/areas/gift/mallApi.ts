@@ -38,8 +38,8 @@ api("account/vipnew", ({ me, origin }) => {
 /** So many are opened at once. */
 const most = 99;
 
-api("account/boxdetail", ({ me, query }) => {
-  const grade = gradeOf(query.cid);
+api("account/boxdetail", ({ me, form }) => {
+  const grade = gradeOf(form.cid);
   if (!grade) throw new Refusal("该物品不存在");
   const best = bestOf(grade);
   const boxNum = countOf(me.uid, boxOf(grade));

@@ -1,9 +1,10 @@
+import { grades } from "../../../wire/gifts";
 import { articles } from "../../pages/help";
 import layout from "../../pages/layout.html?raw";
 import { openApi, Reply } from "../../server/api";
 import { http } from "../../server/http";
 import { commodityOf } from "../gift/bags";
-import { boxOf, grades, oddsOf } from "../gift/luck";
+import { boxOf, oddsOf } from "../gift/luck";
 
 const texts = new Map(Object.entries(articles));
 

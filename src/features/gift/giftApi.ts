@@ -1,7 +1,7 @@
-import type { GiftOffer } from "../../../wire/gifts";
+import { type GiftOffer, giftStocks } from "../../../wire/gifts";
 import type { Words } from "../../../wire/replies";
 import { eventCenter } from "../../base/events";
-import { toDouble, toInt, toItems, toMap, toText } from "../../base/read";
+import { oneOf, toDouble, toInt, toItems, toMap, toText } from "../../base/read";
 import { askWhole } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { type BagItem, readBagItem } from "../../kit/bag/BagItem";
@@ -12,7 +12,7 @@ import type { SheetArgs } from "./register";
 export interface Stock {
   cid: number;
   count: number;
-  type: "gift" | "key" | "coupon";
+  type: (typeof giftStocks)[number];
   /** What a coupon takes off, in whole cents. */
   off: number;
   /** The coupon is for who has never paid. */
@@ -54,7 +54,7 @@ eventCenter.addListener("event.login", ({ origin, now }) => origin !== now && la
 export const lastOffer = (scene: Scene) => last.get(scene);
 
 function readStock(offer: Words<GiftOffer>): Stock | undefined {
-  const type = (["gift", "key", "coupon"] as const).find((type) => type === offer.ctype);
+  const type = oneOf(giftStocks, offer.ctype);
   const [cid, count] = [toInt(offer.cid), toInt(offer.cnum)];
   if (!type || cid <= 0 || count <= 0) return undefined;
   const [off, onlyNew, isOpen] = [toInt(offer.duction_money), toInt(offer.only_newpay) > 0, toInt(offer.state) > 0];
@@ -74,7 +74,7 @@ const queries = {
   room: { version: 6, type: "room" },
   private: { version: 6, type: "chat" },
   order: { version: 3, type: "order", display: "order" },
-};
+} as const;
 
 export async function loadOffer(scene: Scene, signal?: AbortSignal): Promise<Offer> {
   const { uid } = Session;

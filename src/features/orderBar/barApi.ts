@@ -1,7 +1,8 @@
+import { giftStocks } from "../../../wire/gifts";
 import type { ChatOrder as SentOrder } from "../../../wire/orders";
 import type { Words } from "../../../wire/replies";
 import { Util } from "../../base/phone/Util";
-import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { oneOf, toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 
@@ -71,6 +72,7 @@ export interface Stock {
 export async function loadStock(signal: AbortSignal): Promise<Stock> {
   const offers = toItems(await ask("room/giftConfig/", { query: { display: "chat", version: 2 }, signal }), (offer) => offer);
   const { cid, cnum, ctype } = toMap(offers.find(({ id }) => toInt(id) === icecream));
-  const isStock = toInt(cid) > 0 && ["gift", "coupon"].includes(toText(ctype));
-  return { count: isStock ? toInt(cnum) : 0, isCoupon: ctype === "coupon" };
+  const type = oneOf(giftStocks, ctype);
+  const isStock = toInt(cid) > 0 && (type === "gift" || type === "coupon");
+  return { count: isStock ? toInt(cnum) : 0, isCoupon: type === "coupon" };
 }

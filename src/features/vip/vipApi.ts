@@ -1,6 +1,13 @@
 import type { Words } from "../../../wire/replies";
-import type { TitleOffer as SentTitle, ShopEntry, VipData } from "../../../wire/vip";
-import { toDouble, toInt, toItems, toMap, toText } from "../../base/read";
+import {
+  type TitleOffer as SentTitle,
+  type ShopEntry,
+  titleSales,
+  titleStates,
+  titleStocks,
+  type VipData,
+} from "../../../wire/vip";
+import { oneOf, toDouble, toInt, toItems, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { readBagItem } from "../../kit/bag/BagItem";
 import { isUsable } from "../../kit/bag/isUsable";
@@ -32,13 +39,13 @@ const readTitle = (offer: Words<SentTitle>) => ({
   bonus: toInt(offer.money),
   months: toInt(offer.month),
   /** Its buyer has it, or had it until lately. */
-  isHeld: offer.state !== "no",
-  isInForce: offer.state === "ok",
+  isHeld: oneOf(titleStates, offer.state) !== "no",
+  isInForce: oneOf(titleStates, offer.state) === "ok",
   end: toInt(offer.dateline),
-  renewsInSale: offer.sales_type === "continue",
+  renewsInSale: oneOf(titleSales, offer.sales_type) === "continue",
   cid: toInt(offer.cid),
   count: toInt(offer.cnum),
-  countType: toText(offer.ctype),
+  countType: oneOf(titleStocks, offer.ctype),
   /** What a coupon takes off. */
   off: toInt(offer.cid) > 0 ? toInt(offer.duction_money) : 0,
   speed: toDouble(offer.expacc),

@@ -1,13 +1,12 @@
-import type { BagEntry } from "../../../wire/gifts";
+import { type BagEntry, type CouponType, commodityTypes, couponTypes, type Grade } from "../../../wire/gifts";
 import type { Words } from "../../../wire/replies";
-import { toInt, toText } from "../../base/read";
+import { oneOf, toInt, toText } from "../../base/read";
 
 /** Something in the user's bag, as every page that shows the bag reads it. */
 export interface BagItem {
   id: string;
   cid: number;
-  /** "gift", "box", "header" and the like. */
-  type: string;
+  type: BagEntry["type"] | undefined;
   name: string;
   /** A path in the storage. */
   image: string;
@@ -27,7 +26,7 @@ export interface BagItem {
   renews: boolean;
   /** What it is good for. */
   extName: string;
-  couponType: string;
+  couponType: CouponType | undefined;
   onlyNew: boolean;
   /** What a coupon takes off, in whole cents. */
   off: number;
@@ -41,7 +40,7 @@ export interface BagItem {
 export const readBagItem = (entry: Words<BagEntry>): BagItem => ({
   id: toText(entry.id),
   cid: toInt(entry.cid),
-  type: toText(entry.type),
+  type: oneOf(commodityTypes, entry.type),
   name: toText(entry.name),
   image: toText(entry.image),
   count: toInt(entry.num),
@@ -54,7 +53,7 @@ export const readBagItem = (entry: Words<BagEntry>): BagItem => ({
   isWorn: toInt(entry.in_use) !== 0,
   renews: toInt(entry.is_continue) !== 0,
   extName: toText(entry.ext_name),
-  couponType: toText(entry.coupon_type),
+  couponType: oneOf(couponTypes, entry.coupon_type),
   onlyNew: toInt(entry.only_newpay) !== 0,
   off: toInt(entry.duction_money),
   prize: toText(entry.giftImage),
@@ -62,8 +61,6 @@ export const readBagItem = (entry: Words<BagEntry>): BagItem => ({
   boxes: toInt(entry.boxNum),
   keys: toInt(entry.keyNum),
 });
-
-export type Grade = "copper" | "silver" | "gold";
 
 /** By their cid: three boxes, and in the same order their keys. */
 const grades: Record<number, Grade> = { 2: "copper", 3: "silver", 4: "gold", 5: "copper", 6: "silver", 7: "gold" };

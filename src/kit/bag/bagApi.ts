@@ -1,6 +1,6 @@
+import type { Grade } from "../../../wire/gifts";
 import { ask } from "../../base/requests/ask";
 import { askOnce } from "../../base/requests/askOnce";
-import type { Grade } from "./BagItem";
 
 /** Begins the time of what can be worn, and uses up all else. */
 export const useItem = (id: string, num: number) => askOnce("account/use", { id, num });

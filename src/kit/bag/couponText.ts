@@ -9,14 +9,14 @@ export const titleText = ({ renews, extName }: BagItem) =>
 /** What a coupon is good for. */
 export function couponText(item: BagItem): string {
   const { couponType, extName, onlyNew, off } = item;
-  const texts: Record<string, string> = {
+  const texts = {
     gift: R.string(onlyNew ? "coupon_gift_newpay_desc" : "coupon_gift_desc", extName),
     defend: R.string("coupon_defend_desc", extName),
     "radio-defend": R.string("coupon_radio_defend_desc", extName),
     title: titleText(item),
     key: R.string(onlyNew ? "coupon_key_newpay_desc" : "coupon_key_desc", extName, Math.trunc(off / 100)),
   };
-  return texts[couponType] ?? "";
+  return couponType ? texts[couponType] : "";
 }
 
 /** What it takes off. */

@@ -1,3 +1,4 @@
+import type { BagEntry } from "../../../../wire/gifts";
 import { formatDate } from "../../../base/words/times";
 import type { BagItem } from "../../../kit/bag/BagItem";
 import { couponText, titleText } from "../../../kit/bag/couponText";
@@ -38,7 +39,7 @@ const usedElsewhere =
 
 const box = (): Foot => ({ isCounted: true, acts: ["openOne", "open"] });
 
-const feet: Record<string, (item: BagItem) => Foot> = {
+const feet: { [Type in BagEntry["type"]]?: (item: BagItem) => Foot } = {
   gift: usedElsewhere("reward_give"),
   defend: usedElsewhere("buy_to_anyone"),
   "radio-defend": usedElsewhere("buy_in_radio"),
@@ -51,4 +52,4 @@ const feet: Record<string, (item: BagItem) => Foot> = {
   key: box,
 };
 
-export const footOf = (item: BagItem): Foot => feet[item.type]?.(item) ?? { acts: [] };
+export const footOf = (item: BagItem): Foot => (item.type && feet[item.type]?.(item)) ?? { acts: [] };

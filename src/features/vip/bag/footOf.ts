@@ -1,3 +1,4 @@
+import type { BagEntry } from "../../../../wire/gifts";
 import { formatDate } from "../../../base/words/times";
 import type { BagItem } from "../../../kit/bag/BagItem";
 import { couponText, titleText } from "../../../kit/bag/couponText";
@@ -30,7 +31,7 @@ function wearable({ isUsed, isWorn, period, end }: BagItem): Foot {
   return { text: period > 0 ? R.string("valid_remain", period) : R.string("valid_forever"), acts: ["send", "use"] };
 }
 
-const feet: Record<string, (item: BagItem) => Foot> = {
+const feet: { [Type in BagEntry["type"]]?: (item: BagItem) => Foot } = {
   gift: ({ name }) => ({ text: R.string("gift_desc", name), acts: [] }),
   defend: ({ name }) => ({ text: R.string("defend_desc", name), acts: [] }),
   "radio-defend": ({ name }) => ({ text: R.string("radio_defend_desc", name), acts: [] }),
@@ -46,4 +47,4 @@ const feet: Record<string, (item: BagItem) => Foot> = {
 };
 
 /** Boxes and keys have a panel of their own. */
-export const footOf = (item: BagItem): Foot | undefined => feet[item.type]?.(item);
+export const footOf = (item: BagItem): Foot | undefined => item.type && feet[item.type]?.(item);

@@ -1,7 +1,8 @@
 import { makeAutoObservable, reaction } from "mobx";
+import type { Grade } from "../../../../wire/gifts";
 import { toInt } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
-import { type Grade, gradeOf, keyOf } from "../../../kit/bag/BagItem";
+import { gradeOf, keyOf } from "../../../kit/bag/BagItem";
 import { openBoxes } from "../../../kit/bag/bagApi";
 import { keyName, keysFor, noBoxes } from "../../../kit/bag/keysFor";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";

@@ -68,7 +68,7 @@ const Opening = observer(function Opening({ model: { count, most, setCount, open
   );
 });
 
-const boxes: Record<string, "gold_box" | "silver_box"> = { gold: "gold_box", silver: "silver_box" };
+const boxes = { copper: "copper_box", silver: "silver_box", gold: "gold_box" } as const;
 
 /** What somebody else has just found. */
 const Luck = ({ of: { icon, name, opened, type, image, count, time } }: { of: BoxDetail["luck"] }) => (
@@ -76,9 +76,7 @@ const Luck = ({ of: { icon, name, opened, type, image, count, time } }: { of: Bo
     {name && (
       <>
         <Avatar icon={icon} size={30} />
-        <span className={css.who}>
-          {R.string("someone_open_box_and_get", name, opened, R.string(boxes[type] ?? "copper_box"))}
-        </span>
+        <span className={css.who}>{R.string("someone_open_box_and_get", name, opened, R.string(boxes[type]))}</span>
         <CachedNetworkImage imageUrl={storageUrl(image)} width={30} height={30} fit="contain" />
         <NumText>×{count}</NumText>
       </>

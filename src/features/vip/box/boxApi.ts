@@ -1,4 +1,5 @@
-import { toInt, toMap, toText } from "../../../base/read";
+import { grades } from "../../../../wire/gifts";
+import { oneOf, toInt, toMap, toText } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
 import { readKeyCoupons } from "../../../kit/bag/readKeyCoupons";
 
@@ -24,7 +25,7 @@ export async function loadBox(cid: number, signal: AbortSignal) {
       icon: toText(luck.icon),
       name: toText(luck.name),
       opened: toText(luck.open_num),
-      type: toText(luck.type),
+      type: oneOf(grades, luck.type, "copper"),
       image: toText(luck.cimage),
       count: toInt(luck.cnum, 1),
       time: toText(luck.time),

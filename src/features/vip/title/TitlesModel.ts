@@ -66,7 +66,7 @@ export class TitlesModel {
 /** Cards of the title pay for it alone. With a coupon the balance pays, and what it refuses can be paid in another way. */
 function pay(offer: TitleOffer, life: AbortSignal): Promise<boolean> {
   const { id, level, months, price, cid, countType, count, off, isHeld } = offer;
-  const params = { level, num: months, tid: id, cid, ctype: countType, duction_money: off };
+  const params = { level, num: months, tid: id, cid, ctype: countType ?? "", duction_money: off };
   const due = titlePrice(price, off, isHeld) * 100;
   const purchase: Purchase = { type: "title", money: price, due, params, about: `title ${id}` };
   if (isInStore()) return getManager("pay").pay({ ...purchase, way: "iap", productId: `com.qo.vrk.vip.${level}` }, life);
