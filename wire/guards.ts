@@ -1,5 +1,11 @@
+import { type Asks, maybe, number, one, type QuestionsOf } from "./questions";
+
+/** A card in full, a coupon a part: of a guard for a person, or for a radio host. */
+export const guardStocks = ["defend", "radio-defend", "coupon"] as const;
+
 /** What lies in the buyer's bag and pays for a guard. */
 export interface HeldForGuard {
+  type: (typeof guardStocks)[number];
   /** What it is, not the single thing. */
   id: number;
   num: number;
@@ -18,18 +24,26 @@ export interface ListedGuard {
   expire: string;
 }
 
+export const questions = () =>
+  ({
+    "profile/defendList": { uid: number },
+    "profile/defend": { uid: number },
+    "profile/commoditiesnum": { type: maybe(one("radio-defend")) },
+  }) satisfies Asks;
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
+}
+
 declare module "./replies" {
   interface Replies {
     "profile/defendList": ListedGuard[];
     /** What the asker is to somebody, and may become. */
     "profile/defend": { data: { position: number }[] };
     /** What pays for the guards of a radio host, by their level. */
-    "profile/commoditiesnum": Record<
-      number,
-      HeldForGuard & { type: "radio-defend" | "coupon"; only_newpay: number; state: number }
-    >;
+    "profile/commoditiesnum": Record<number, HeldForGuard & { only_newpay: number; state: number }>;
   }
   interface Beside {
-    "profile/defend": { toName: string; icon: string; commodities: Record<number, HeldForGuard & { type: "defend" | "coupon" }> };
+    "profile/defend": { toName: string; icon: string; commodities: Record<number, HeldForGuard> };
   }
 }

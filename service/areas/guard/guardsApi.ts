@@ -5,19 +5,19 @@ import { guardsOf, levels, levelsOf } from "./guards";
 import { daysLeft } from "./roomGuards";
 
 /** What in somebody's bag pays for a guard, by its level. */
-function heldBy<Kind extends GuardKind>(uid: number, kind: Kind) {
+function heldBy(uid: number, kind: GuardKind) {
   const held = levels.flatMap((level) => {
     const thing = heldFor(uid, kind, level);
     if (!thing) return [];
     const { cid: id, num, coupon } = thing;
-    const type: Kind | "coupon" = coupon ? "coupon" : kind;
+    const type = coupon ? "coupon" : kind;
     return [[level, { id, num, type, duction_money: coupon?.off ?? 0, only_newpay: Number(coupon?.onlyNew ?? false) }] as const];
   });
   return Object.fromEntries(held);
 }
 
-api("profile/defend", ({ me, query }) => {
-  const who = accounts.find(query.uid);
+api("profile/defend", ({ me, form }) => {
+  const who = accounts.find(form.uid);
   const data = levelsOf(who.uid, me.uid).map((position) => ({ position }));
   return new Reply({ data }, { toName: who.name, icon: who.icon, commodities: heldBy(me.uid, "defend") });
 });
@@ -27,8 +27,8 @@ api("profile/commoditiesnum", ({ me }) => {
   return Object.fromEntries(held.map(([level, thing]) => [level, { ...thing, state: Number(me.paid > 0) }]));
 });
 
-openApi("profile/defendList", ({ query }) => {
-  return guardsOf(accounts.find(query.uid)).flatMap((guard) => {
+openApi("profile/defendList", ({ form }) => {
+  return guardsOf(accounts.find(form.uid)).flatMap((guard) => {
     const by = accounts.get(guard.uid);
     return by ? [{ uid: by.uid, name: by.name, icon: by.icon, defend: guard.level, expire: daysLeft(guard) }] : [];
   });

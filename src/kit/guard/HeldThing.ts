@@ -1,4 +1,5 @@
-import { toInt, toMap, toText } from "../../base/read";
+import { guardStocks } from "../../../wire/guards";
+import { oneOf, toInt, toMap } from "../../base/read";
 
 /** What the user has that pays for a guard: a card in full, or a coupon that takes something off. */
 export interface HeldThing {
@@ -13,7 +14,8 @@ export interface HeldThing {
 export function readHeld(sent: unknown): Map<number, HeldThing> {
   const held = Object.entries(toMap(sent)).map(([level, thing]): [number, HeldThing] => {
     const { id, num, duction_money, type } = toMap(thing);
-    return [toInt(level), { id: toInt(id), count: toInt(num), off: toInt(duction_money), isCoupon: toText(type) === "coupon" }];
+    const isCoupon = oneOf(guardStocks, type) === "coupon";
+    return [toInt(level), { id: toInt(id), count: toInt(num), off: toInt(duction_money), isCoupon }];
   });
   return new Map(held.filter(([, { id, count }]) => id > 0 && count > 0));
 }
