@@ -1,8 +1,11 @@
+import type { BagEntry } from "./gifts";
+import { type Asks, maybe, one, type QuestionsOf } from "./questions";
+
 /** One thing out of a reward. Readers refuse a field of another type. */
 export interface Reward {
   num: number;
   cid: number;
-  type: string;
+  type: BagEntry["type"];
   name: string;
   image: string;
   /** In whole cents, as text. */
@@ -23,10 +26,12 @@ export interface Prize {
   image: string;
 }
 
+/** As what somebody is heard: he opened his room, began a broadcast, or receives guests in another's room. */
+export const airRoles = ["owner", "radio", "reception"] as const;
+
 /** Somebody whom the reader follows can be heard now. */
 export interface OnAir {
-  /** He opened his room, began a broadcast, or received guests in another's room. */
-  type: "owner" | "radio" | "reception";
+  type: (typeof airRoles)[number];
   name: string;
   sex: number;
   rid: number;
@@ -58,9 +63,18 @@ export interface RewardPushes {
   "follow.onMic": OnAir;
 }
 
+export const questions = () =>
+  ({
+    /** "0": for new users, "1": for those who came back. Without it the asker only sees what there would be. */
+    "account/newuserpackage": { pid: maybe(one("0", "1")) },
+  }) satisfies Asks;
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
+}
+
 declare module "./replies" {
   interface Replies {
-    /** `pid` 0: for new users, 1: for those who came back. Without it the asker only sees what there would be. */
     "account/newuserpackage": Reward[];
   }
 }

@@ -6,7 +6,7 @@ import { giftOf } from "../gift/gifts";
 import { grantBack, grantNew, packs } from "./packs";
 import { award, reward, rewardOf } from "./rewards";
 
-openApi("account/newuserpackage", ({ me, query: { pid } }) => {
+openApi("account/newuserpackage", ({ me, form: { pid } }) => {
   if (me && pid === "0") return grantNew(me);
   if (me && pid === "1") return grantBack(me);
   return packs.new.map((cid) => rewardOf(cid, 1));

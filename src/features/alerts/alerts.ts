@@ -1,9 +1,10 @@
+import { airRoles } from "../../../wire/rewards";
 import type { EventMap } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { Badge } from "../../base/phone/Badge";
 import { System } from "../../base/phone/System";
 import { Util } from "../../base/phone/Util";
-import { toInt, toMap, toText } from "../../base/read";
+import { oneOf, toInt, toMap, toText } from "../../base/read";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { Session } from "../../base/session/Session";
 import { DropDownAlert } from "../../kit/dialogs/DropDownAlert";
@@ -49,11 +50,11 @@ export async function hearMessage({ messageId, message }: EventMap["im.message.r
   }
 }
 
-const texts = { owner: "alert_owner", radio: "alert_radio" } as const;
+const texts = { owner: "alert_owner", radio: "alert_radio", reception: "alert_reception" } as const;
 
 export function hearFollowed(data: unknown) {
   const followed = toMap(data);
-  const key = texts[toText(followed.type) as keyof typeof texts] ?? "alert_reception";
+  const key = texts[oneOf(airRoles, followed.type, "reception")];
   const text = R.string(key, toText(followed.name), R.string(toInt(followed.sex) === 1 ? "alert_him" : "alert_her"));
   DropDownAlert.show("info", "", text, { onClick: () => openTarget(followed) });
 }

@@ -1,10 +1,11 @@
-import { toMap } from "../../base/read";
+import { commodityTypes } from "../../../wire/gifts";
+import type { Reward } from "../../../wire/rewards";
+import { oneOf, toMap } from "../../base/read";
 
 /** One thing of a reward or a pack. */
 export interface Gifts {
   num: number;
-  /** "coupon", "exp" and the like. */
-  type: string;
+  type: Reward["type"] | undefined;
   name: string;
   /** A path in the storage. */
   image: string;
@@ -35,7 +36,7 @@ export function readGifts(list: unknown): Gifts[] {
     const { num, type, name, image, duction_money, period } = toMap(item);
     return {
       num: integer(num),
-      type: text(type),
+      type: oneOf(commodityTypes, text(type)),
       name: text(name),
       image: text(image),
       off: numberIn(duction_money),
