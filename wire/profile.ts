@@ -1,3 +1,4 @@
+import { type Asks, id, maybe, number, one, type QuestionsOf, text } from "./questions";
 import type { Video } from "./videos";
 
 /** `profile/home/`: somebody as the asker may see him. */
@@ -111,16 +112,39 @@ export interface OwnProfile {
   photos: { id: number; path: string }[];
 }
 
+/** What somebody may change of himself, one by one. */
+export const ownFields = ["name", "sex", "birthday", "sign", "job"] as const;
+export type OwnField = (typeof ownFields)[number];
+
+export const questions = () => {
+  const anybody = { uid: number }; // out of a link it may be nobody's: the answer says so
+  return {
+    /** `rid`: the room in question. */
+    "profile/home": { ...anybody, rid: maybe(number), version: maybe(number), _platform: maybe(one("android", "ios")) },
+    "profile/creditTip": anybody,
+    "account/edit": { key: one(...ownFields), value: text(1000) },
+    "photo/delete": { id },
+    "block/is": anybody,
+    "block/action": { uid: id, type: one("block", "unblock") },
+    /** An empty name takes the mark away. */
+    "account/mark": { target: id, name: text(200) },
+    /** `type`: which of six reasons, from 1 on. `photo`: paths of pictures, in JSON. */
+    "cloud/report": { to: id, type: number, desc: text(500), photo: text(5000) },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
+}
+
 declare module "./replies" {
   interface Replies {
     "account/info": OwnProfile;
-    /** `key`: "name", "sex", "birthday", "sign" or "job". */
     "account/edit": Nothing;
     "photo/delete": Nothing;
     "profile/home": Profile;
     "profile/creditTip": CreditTip;
-    /** "block" or nothing. */
-    "block/is": string;
+    "block/is": "block" | "";
     "block/action": Nothing;
     "account/mark": Nothing;
     "cloud/report": Nothing;

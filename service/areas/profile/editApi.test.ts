@@ -8,8 +8,8 @@ const edit = (who: ReturnType<typeof somebody>, key: string, value: string) =>
 
 test.each([
   ["sex", "2", "性别只能修改一次"],
-  ["money", "99999", "不支持的修改"],
-  ["constructor", "1", "不支持的修改"],
+  ["money", "99999", "参数错误"],
+  ["constructor", "1", "参数错误"],
   ["name", "\u200b", "昵称需为1到20个字"],
   ["birthday", "2001-2-30", "请选择有效的日期"],
   ["birthday", "2999-1-1", "请选择有效的日期"],

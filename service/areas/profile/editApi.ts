@@ -1,3 +1,4 @@
+import type { OwnField } from "../../../wire/profile";
 import { api } from "../../server/api";
 import { command } from "../../server/control";
 import type { Account } from "../../world/accounts";
@@ -18,44 +19,33 @@ api("account/info", ({ me }) => {
 });
 
 /** What can be changed, each with its own check. */
-const fields = new Map<string | undefined, (value: string, me: Account) => Partial<Account>>([
-  ["name", (value) => ({ name: nameIn(value) })],
-  ["birthday", (value) => ({ birthday: birthdayIn(value) })],
-  [
-    "sign",
-    (value) => {
-      if (value.length > 200) throw new Refusal("签名太长了");
-      return { sign: textIn(value, 200) };
-    },
-  ],
-  [
-    "job",
-    (value) => {
-      if (!/^1(0[1-9]|1[01])\d\d$/.test(value)) throw new Refusal("请选择职业");
-      return { job: Number(value) };
-    },
-  ],
-  [
-    "sex",
-    (value, { sex }) => {
-      if (sex) throw new Refusal("无法修改，性别只能修改一次");
-      if (value !== "1" && value !== "2") throw new Refusal("请选择性别");
-      return { sex: value === "1" ? 1 : 2 };
-    },
-  ],
-]);
+const fields: Record<OwnField, (value: string, me: Account) => Partial<Account>> = {
+  name: (value) => ({ name: nameIn(value) }),
+  birthday: (value) => ({ birthday: birthdayIn(value) }),
+  sign(value) {
+    if (value.length > 200) throw new Refusal("签名太长了");
+    return { sign: textIn(value, 200) };
+  },
+  job(value) {
+    if (!/^1(0[1-9]|1[01])\d\d$/.test(value)) throw new Refusal("请选择职业");
+    return { job: Number(value) };
+  },
+  sex(value, { sex }) {
+    if (sex) throw new Refusal("无法修改，性别只能修改一次");
+    if (value !== "1" && value !== "2") throw new Refusal("请选择性别");
+    return { sex: value === "1" ? 1 : 2 };
+  },
+};
 
-api("account/edit", ({ me, form }) => {
-  const read = fields.get(form.key);
-  if (!read) throw new Refusal("不支持的修改");
-  refuseHints(rooms.of(me.uid), me, form.value);
-  Object.assign(me, read(form.value ?? "", me));
+api("account/edit", ({ me, form: { key, value } }) => {
+  refuseHints(rooms.of(me.uid), me, value);
+  Object.assign(me, fields[key](value, me));
   changed(me);
 });
 
 uploadedFor("editIcon", (me, { name }) => changeFace(me, name));
 uploadedFor("editPhoto", (me, { name }) => addPhoto(me, name));
-api("photo/delete", ({ me, form }) => removePhoto(me, Number(form.id)));
+api("photo/delete", ({ me, form }) => removePhoto(me, form.id));
 
 declare module "../../server/control" {
   interface Commands {

@@ -12,3 +12,7 @@ test.each(["profile/home", "profile/creditTip", "profile/defendList"])(
     expect([success, status]).toEqual([true, undefined]);
   },
 );
+
+test("who follows a link to nobody's page reads so", async () => {
+  expect(await asking()("profile/home?uid=0")).toMatchObject({ success: false, msg: "用户不存在" });
+});

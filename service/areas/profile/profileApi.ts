@@ -75,15 +75,16 @@ function checkedOf(who: Account) {
   };
 }
 
-openApi("profile/home", ({ me, query }): Profile => {
-  const who = accounts.find(query.uid);
+openApi("profile/home", ({ me, form }): Profile => {
+  const { rid = 0 } = form;
+  const who = accounts.find(form.uid);
   const { uid, name, icon, deleted, role, sign, title, vip, sex, birthday, resting, simulated } = who;
   const present = uidFor(me, uid);
   return {
     ...{ uid, name, icon, deleted, role, sign, title, sex, birthday },
     ...presenceOf(present),
     ...roomOf(present),
-    ...accountIn(Number(query.rid), present, me),
+    ...accountIn(rid, present, me),
     ...guardOf(who),
     ...fleetOf(uid, me),
     ...checkedOf(who),
@@ -98,8 +99,8 @@ openApi("profile/home", ({ me, query }): Profile => {
     interest: interestsOf(who).map(({ name }) => ({ name })),
     gifts: wallOf(uid),
     service_pause: Number(resting),
-    skill: skillsOf(who, query._platform),
-    game_history: recordFor(who, rooms.all.get(Number(query.rid))?.game ?? ""),
+    skill: skillsOf(who, form._platform),
+    game_history: recordFor(who, rooms.all.get(rid)?.game ?? ""),
   };
 });
 

@@ -8,13 +8,12 @@ import { house, sendMessage } from "../chat/messages";
 import { report } from "./reports";
 
 /** Somebody else, who exists. */
-function other(me: number, given: string | undefined): number {
-  const uid = Number(given);
+function other(me: number, uid: number): number {
   if (uid === me || !accounts.get(uid)) throw new Refusal("用户不存在");
   return uid;
 }
 
-api("block/is", ({ me, query }) => (relations.isBlocking(me.uid, Number(query.uid)) ? "block" : ""));
+api("block/is", ({ me, form }) => (relations.isBlocking(me.uid, form.uid) ? "block" : ""));
 
 /** By both numbers. Whoever blocks somebody again and again does not fill his chats in the house's name. */
 const told = new Set<string>();
@@ -25,13 +24,11 @@ function tellBlocked({ uid, name }: Account, other: number) {
   told.add(pair);
 }
 
-api("block/action", ({ me, query, form }) => {
-  const uid = other(me.uid, query.uid);
-  if (form.type === "block") {
-    tellBlocked(me, uid);
-    relations.block(me.uid, uid);
-  } else if (form.type === "unblock") relations.unblock(me.uid, uid);
-  else throw new Refusal("参数错误");
+api("block/action", ({ me, form }) => {
+  const uid = other(me.uid, form.uid);
+  if (form.type === "unblock") return relations.unblock(me.uid, uid);
+  tellBlocked(me, uid);
+  relations.block(me.uid, uid);
 });
 
 api("account/mark", ({ me, form }) => {
@@ -41,8 +38,8 @@ api("account/mark", ({ me, form }) => {
 });
 
 api("cloud/report", ({ me, form }) => {
-  const type = Number(form.type);
-  if (!(type >= 1 && type <= 6)) throw new Refusal("请选择举报原因");
-  const photos = (form.photo?.match(/"[^"]+"/g) ?? []).map((path) => path.slice(1, -1)).filter((path) => ownImage(me, path));
-  report({ by: me.uid, about: other(me.uid, form.to), type, text: (form.desc ?? "").slice(0, 500), photos: photos.slice(0, 9) });
+  const { type, desc, photo } = form;
+  if (type < 1 || type > 6) throw new Refusal("请选择举报原因");
+  const photos = (photo.match(/"[^"]+"/g) ?? []).map((path) => path.slice(1, -1)).filter((path) => ownImage(me, path));
+  report({ by: me.uid, about: other(me.uid, form.to), type, text: desc, photos: photos.slice(0, 9) });
 });

@@ -1,4 +1,5 @@
 import { makeAutoObservable, reaction } from "mobx";
+import type { OwnField } from "../../../../wire/profile";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
 import { displayModalBottomSheet } from "../../../kit/dialogs/overlay";
@@ -14,12 +15,12 @@ import { R } from "../R";
 import { wants } from "../wants";
 import { BirthdayPicker } from "./BirthdayPicker";
 import { type Day, dateOf } from "./dateOf";
-import { deletePhoto, type Field, loadOwnProfile, type OwnProfile, saveField } from "./editApi";
+import { deletePhoto, loadOwnProfile, type OwnProfile, saveField } from "./editApi";
 
 export const mostPhotos = 6;
 
 /** Asks for each field in its own way. Nothing when the user leaves it as it is. */
-const questions: Record<Field, () => Promise<string | undefined>> = {
+const questions: Record<OwnField, () => Promise<string | undefined>> = {
   name: () => openFormScreen({ title: R.string("please_input_your_nickname"), value: Session.name ?? "", allowEmpty: false }),
   sign: () =>
     openFormScreen({ title: R.string("introduce_yourself"), type: "textArea", value: Session.sign ?? "", allowEmpty: false }),
@@ -46,7 +47,7 @@ export class ModifyModel {
   readonly profile: Loaded<OwnProfile>;
   readonly face: ImageUploadModel;
   readonly photo: ImageUploadModel;
-  readonly change: Attempt<[field: Field]>;
+  readonly change: Attempt<[field: OwnField]>;
   readonly remove: Attempt<[photo: number]>;
 
   constructor({ life }: Entry) {

@@ -1,3 +1,4 @@
+import type { OwnField } from "../../../../wire/profile";
 import { toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
@@ -16,9 +17,7 @@ export async function loadOwnProfile(signal: AbortSignal) {
   };
 }
 
-export type Field = "name" | "sex" | "birthday" | "sign" | "job";
-
-export async function saveField(key: Field, value: string) {
+export async function saveField(key: OwnField, value: string) {
   await ask("account/edit", { form: { key, value } });
   await Session.setValue(key, value);
 }
