@@ -1,3 +1,9 @@
+import { cents } from "./pay";
+import { type Asks, maybe, number, one, type QuestionsOf, text } from "./questions";
+
+/** Which of the two incomes: earned money, or charm. */
+export type CashFrom = "cash" | "cash_b";
+
 /** Where somebody's earnings are paid to. */
 export interface Payee {
   name: string;
@@ -9,11 +15,33 @@ export interface Payee {
   alicard: string;
 }
 
+export const fameStates = ["none", "wait", "reject", "agree"] as const;
+
+export const questions = () => {
+  const fact = text(200);
+  const cash_from = one<CashFrom>("cash", "cash_b");
+  return {
+    "account/bankcard": { v: maybe(number) },
+    /** `bankcity`: province and city, with a comma between them. */
+    "account/bankcardset": {
+      ...{ v: maybe(number), name: fact, bankname: fact, banknum: fact, bankcity: fact, bankposition: fact, alicard: fact },
+    },
+    "pay/bankcash": { money: cents, name: fact, cash_from },
+    "pay/pooling": { cash_from },
+    /** A guild's number, which may have more digits than a number holds. */
+    "broker/join": { bid: text(20) },
+    "account/hotRequest": { request: text(500) },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
+}
+
 declare module "./replies" {
   interface Replies {
     /** `state`: 1 is being looked at, 2 was refused, 3 is good. Beside it whose it must be by his papers. */
     "account/bankcard": Payee & { cardname: string; cardnum: string; state: number };
-    /** Province and city come in one text, with a comma between them. */
     "account/bankcardset": Nothing;
     /** What can be withdrawn, and how: in whole cents, `rate` in ten-millionths. */
     "account/bankcash": Pick<Payee, "name" | "bankname" | "banknum" | "alicard"> & {
@@ -27,7 +55,7 @@ declare module "./replies" {
     "pay/pooling": Nothing;
     /** The words for whoever joined. */
     "broker/join": string;
-    "account/hotStatus": { status: "none" | "wait" | "reject" | "agree"; request: string; reason: string };
+    "account/hotStatus": { status: (typeof fameStates)[number]; request: string; reason: string };
     "account/hotRequest": Nothing;
   }
 }

@@ -1,4 +1,5 @@
 import type { Money } from "./account";
+import { type Asks, id, maybe, number, one, type QuestionsOf, type Reader, text } from "./questions";
 
 /** A line of somebody's statement. */
 export interface Bill {
@@ -14,14 +15,46 @@ export interface Bill {
   _reason?: Record<string, string | number>;
 }
 
+export const packetTypes = ["income", "consume"] as const;
+
 /** A red envelope whose money waits until one side settles it. "income": it was sent to the asker. */
 export interface Packet {
   id: number;
-  type: "income" | "consume";
+  type: (typeof packetTypes)[number];
   money: number;
   uname: string;
   toname: string;
   dateline: number;
+}
+
+/** A sum: whole, and never less than nothing. */
+export const cents: Reader<number> = (sent) => (/^\d{1,15}$/.test(sent) ? Number(sent) : undefined);
+
+export const questions = () => {
+  /** `money` is the price that the buyer saw. `params` say in JSON what it is for: what is cut off there is no JSON any more. */
+  const purchase = { platform: text(20), type: text(50), money: cents, params: text(10_000) };
+  /** Of the phone's store: it grows with all that was bought there. */
+  const data = text(1_000_000);
+  return {
+    "account/money": { type: one("all", "cash", "package"), v: maybe(number), page: maybe(id), pageSize: maybe(id) },
+    "account/moneyLogRemove": { id, dateline: number },
+    "money/cancel": { id },
+    "money/confirm": { id },
+    /** In seconds: a midnight of the asker's own clock. */
+    "order/ordersum": { start: number },
+    "pay/create": purchase,
+    /** `id`: the order that is to be paid once more. */
+    "pay/token": { ...purchase, id: maybe(id) },
+    "pay/return": { id },
+    "pay/close": { id },
+    "pay./pay/iap": { data },
+    "pay./pay/restoreIap": { data },
+    "pay./pay/reportIapFailure": { code: text(40), message: text(400) },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

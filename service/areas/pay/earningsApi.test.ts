@@ -58,6 +58,8 @@ test("a member's earnings go to the head of his guild, whole", async () => {
   const before = head.cash;
   const once = "a word of its own";
   expect(await ask("pay/pooling", form({ cash_from: "cash", once }))).toMatchObject({ success: true });
-  expect(await ask("pay/bankcash", form({ money: 10_000, cash_from: "cash", once }))).toMatchObject({ success: false });
+  expect(await ask("pay/bankcash", form({ money: 10_000, name: me.name, cash_from: "cash", once }))).toMatchObject({
+    success: false,
+  });
   expect([me.cash, head.cash - before]).toEqual([0, 500]);
 });

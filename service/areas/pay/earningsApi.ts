@@ -13,8 +13,8 @@ api("account/bankcard", ({ me }) => {
 });
 
 api("account/bankcardset", ({ me, form }) => {
-  const { name = "", bankname = "", banknum = "", bankcity: place = "", bankposition = "", alicard = "" } = form;
-  const [bankprov = "", bankcity = ""] = place.split(",");
+  const { name, bankname, banknum, bankposition, alicard } = form;
+  const [bankprov = "", bankcity = ""] = form.bankcity.split(",");
   setPayee(me, { name, bankname, banknum, bankprov, bankcity, bankposition, alicard });
 });
 
@@ -24,12 +24,12 @@ api("account/bankcash", ({ me }) => {
 });
 
 api("pay/bankcash", ({ me, form, once }) => {
-  once(() => withdraw(me, Number(form.money), form.name ?? "", form.cash_from));
+  once(() => withdraw(me, form.money, form.name, form.cash_from));
 });
 api("pay/pooling", ({ me, form, once }) => {
   once(() => pool(me, form.cash_from));
 });
-api("broker/join", ({ me, form }) => `已加入${joinGuild(me, form.bid ?? "").name}`);
+api("broker/join", ({ me, form }) => `已加入${joinGuild(me, form.bid).name}`);
 http.get("/pc./guild/:id{\\d+}", (c) => {
   const guild = guildBy(Number(c.req.param("id")));
   if (!guild) return c.notFound();
@@ -37,4 +37,4 @@ http.get("/pc./guild/:id{\\d+}", (c) => {
 });
 
 api("account/hotStatus", ({ me }) => fameOf(me));
-api("account/hotRequest", ({ me, form }) => askForFame(me, form.request ?? ""));
+api("account/hotRequest", ({ me, form }) => askForFame(me, form.request));

@@ -9,12 +9,13 @@ import "./statementApi";
 
 const form = (fields: Record<string, string | number>) =>
   new URLSearchParams(Object.entries(fields).map(([k, v]) => [k, `${v}`]));
+const purchase = (fields: Record<string, string | number>) => form({ platform: "available", params: "{}", ...fields });
 
 test("a hundred purchases at once take what the balance has, to the cent, and hand over only what was paid", async () => {
   const { me, ask } = somebody({ money: 2000 });
   let handed = 0;
   sale("test-sweet", () => ({ price: 33, subject: "糖", hand: () => handed++ }));
-  const buy = () => ask("pay/create", form({ platform: "available", type: "test-sweet", money: 33, params: "{}" }));
+  const buy = () => ask("pay/create", purchase({ type: "test-sweet", money: 33 }));
   const answers = await Promise.all(Array.from({ length: 100 }, buy));
   expect(answers.filter(({ success }) => success)).toHaveLength(60);
   expect([me.money, handed, bills.before(me.uid).length]).toEqual([20, 60, 60]);
@@ -23,12 +24,17 @@ test("a hundred purchases at once take what the balance has, to the cent, and ha
 test("the price that was shown is the price that is paid", async () => {
   const { me, ask } = somebody({ money: 500 });
   sale("test-tea", () => ({ price: 200, subject: "茶", hand() {} }));
-  for (const shown of [{}, { money: "" }, { money: 199 }, { money: "a" }]) {
-    const answers = [
-      ask("pay/create", form({ type: "test-tea", ...shown })),
-      ask("pay/token", form({ type: "test-tea", ...shown })),
-    ];
-    expect(await Promise.all(answers)).toMatchObject([{ success: false }, { success: false }]);
+  const prices = [
+    [{}, "参数错误"],
+    [{ money: "" }, "参数错误"],
+    [{ money: "a" }, "参数错误"],
+    [{ money: -200 }, "参数错误"],
+    [{ money: 200.5 }, "参数错误"],
+    [{ money: 199 }, "价格已变动，请重新打开后再试"],
+  ] as const;
+  for (const [shown, msg] of prices) {
+    const answers = ["pay/create", "pay/token"].map((path) => ask(path, purchase({ type: "test-tea", ...shown })));
+    expect(await Promise.all(answers)).toMatchObject([{ msg }, { msg }]);
   }
   expect(me.money).toBe(500);
 });
@@ -41,7 +47,7 @@ test("a payment app pays a purchase once, however often its buyer begins it", as
     return { price, subject: "花瓶", hand: () => left-- };
   });
   const begin = async (more = {}) => {
-    const token = `${(await ask("pay/token", form({ type: "test-vase", money: 300, ...more }))).data}`;
+    const token = `${(await ask("pay/token", purchase({ type: "test-vase", money: 300, ...more }))).data}`;
     return token && toCashier(token);
   };
   const idOf = (key: string) => Number(key.split(".")[1]);
@@ -63,7 +69,7 @@ test("a payment app pays a purchase once, however often its buyer begins it", as
 
   price = 300;
   const late = await begin();
-  await ask("pay/create", form({ type: "test-vase", money: 300 }));
+  await ask("pay/create", purchase({ type: "test-vase", money: 300 }));
   expect(() => settle(late, true)).toThrow("已失效"); // it was paid from the balance meanwhile
   expect([me.money, left]).toEqual([0, 0]);
   expect(await somebody().ask("pay/close", form({ id: idOf(late) }))).toMatchObject({ success: false });
@@ -72,7 +78,7 @@ test("a payment app pays a purchase once, however often its buyer begins it", as
 test("nobody removes or settles what belongs to others", async () => {
   const [ann, ben] = [somebody({ money: 100 }), somebody()];
   sale("test-stone", () => ({ price: 100, subject: "石头", hand() {} }));
-  await ann.ask("pay/create", form({ type: "test-stone", money: 100 }));
+  await ann.ask("pay/create", purchase({ type: "test-stone", money: 100 }));
   const [bill] = bills.before(ann.me.uid);
   const remove = form({ id: bill?.id ?? 0, dateline: bill?.dateline ?? 0 });
   expect(await ben.ask("account/moneyLogRemove", remove)).toMatchObject({ success: false });

@@ -11,12 +11,9 @@ import { closeOrder, closeSame, isPaid, lookAt, openOrder, settle, toCashier } f
 import { buy } from "./purse";
 import { offerAsShown, type Wish } from "./sales";
 
-const longest = 10_000;
-
-function wishOf({ params = "{}", money = "0" }: Record<string, string>): Wish {
+function wishOf({ params, money }: { params: string; money: number }): Wish {
   try {
-    if (params.length > longest) throw new RangeError("No wish is so long");
-    return { ...wordsIn(params), money: Number(money) };
+    return { ...wordsIn(params), money };
   } catch {
     throw new Refusal("参数错误");
   }
@@ -33,7 +30,7 @@ function offerTo(me: Account, type: string, wish: Wish) {
 
 /** From the balance, at once. */
 api("pay/create", ({ me, form, once }) => {
-  const { type = "" } = form;
+  const { type } = form;
   let known = true;
   const id = once(() => {
     known = false;
@@ -47,12 +44,12 @@ api("pay/create", ({ me, form, once }) => {
 });
 
 api("pay/token", ({ me, form }) => {
-  const { id, token } = openOrder(me, form.type ?? "", wishOf(form), Number(form.id) || 0);
+  const { id, token } = openOrder(me, form.type, wishOf(form), form.id);
   return new Reply(token, { id });
 });
 
-api("pay/return", ({ me, form }) => new Reply(undefined, { paied: isPaid(me, Number(form.id) || 0) }));
-api("pay/close", ({ me, form }) => new Reply(undefined, { paied: closeOrder(me, Number(form.id) || 0) }));
+api("pay/return", ({ me, form }) => new Reply(undefined, { paied: isPaid(me, form.id) }));
+api("pay/close", ({ me, form }) => new Reply(undefined, { paied: closeOrder(me, form.id) }));
 
 /** Leads to the payment app, in a window of its own. */
 http.get("/pay./web/pay/", (c) => {

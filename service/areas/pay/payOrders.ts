@@ -67,7 +67,7 @@ const waiting = ({ uid }: Account, type: string, wish: Wish) =>
     .find((order) => order.state === "open" && order.type === type && JSON.stringify(order.wish) === JSON.stringify(wish));
 
 /** `again`: the order that the buyer has in his hands. Once that is paid, nothing is left to open. */
-export function openOrder(me: Account, type: string, wish: Wish, again: number): { id: number; token: string } {
+export function openOrder(me: Account, type: string, wish: Wish, again = 0): { id: number; token: string } {
   if (orders.get(me.uid, again)?.state === "paid") return { id: again, token: "" };
   const { price, subject } = priceOf(me, type, wish);
   const paid = { ...wish, money: price };

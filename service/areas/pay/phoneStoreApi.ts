@@ -66,10 +66,10 @@ http.post("/store/finish", (c) =>
   }),
 );
 
-api("pay./pay/iap", ({ me, form }) => void redeem(me, form.data ?? ""));
+api("pay./pay/iap", ({ me, form }) => void redeem(me, form.data));
 
 api("pay./pay/restoreIap", ({ me, form }) => {
-  const receipts = (form.data ?? "").split(" ").filter(Boolean);
+  const receipts = form.data.split(" ").filter(Boolean);
   if (!receipts.length) throw new Refusal("没有可恢复的购买", { ok: 0 });
   const products = receipts.flatMap((receipt) => redeem(me, receipt) ?? []);
   return new Reply(products.length ? "购买已恢复" : "购买已到账，无需恢复", { ok: receipts.length, products });
@@ -78,7 +78,6 @@ api("pay./pay/restoreIap", ({ me, form }) => {
 const reports: { uid: number; code: string; message: string }[] = [];
 command("storeReports", () => reports);
 api("pay./pay/reportIapFailure", ({ me, form }) => {
-  const { code = "0", message = "" } = form;
-  reports.push({ uid: me.uid, code: code.slice(0, 40), message: message.slice(0, 400) });
+  reports.push({ uid: me.uid, ...form });
   if (reports.length > 100) reports.shift();
 });

@@ -21,19 +21,16 @@ function parentOf(me: Account) {
   return guild && guild.head !== me.uid ? { uid: guild.head, name: guild.name } : { uid: 0, name: "" };
 }
 
-const count = (text = "", otherwise: number) => (/^[1-9]\d{0,5}$/.test(text) ? Number(text) : otherwise);
-
-api("account/money", ({ me, query: { type, page, pageSize } }) => {
+api("account/money", ({ me, form: { type, page = 1, pageSize = 100 } }) => {
   const beside = { ...moneyOf(me), cash_url: "", parent: parentOf(me) };
   if (type === "package") return new Reply(packetsOf(me), beside);
-  const size = Math.min(100, count(pageSize, 100));
-  return new Reply(statementOf(me, type === "cash" ? "cash" : "all", count(page, 1), size), beside);
+  return new Reply(statementOf(me, type, page, Math.min(100, pageSize)), beside);
 });
 
-api("account/moneyLogRemove", ({ me, form }) => removeFromStatement(me, Number(form.id)));
-api("money/confirm", ({ me, form }) => settlePacket(me, Number(form.id), "confirm"));
-api("money/cancel", ({ me, form }) => settlePacket(me, Number(form.id), "cancel"));
-api("order/ordersum", ({ me, form }) => orderIncome(me, Number(form.start) || 0));
+api("account/moneyLogRemove", ({ me, form }) => removeFromStatement(me, form.id));
+api("money/confirm", ({ me, form }) => settlePacket(me, form.id, "confirm"));
+api("money/cancel", ({ me, form }) => settlePacket(me, form.id, "cancel"));
+api("order/ordersum", ({ me, form }) => orderIncome(me, form.start));
 
 command("packet", ({ from, to, money }) => lockPacket(accounts.find(from), accounts.find(to), money));
 command("bill", ({ uid, op, money, subject, reason }) => book(accounts.find(uid), op, money, subject, reason));

@@ -1,3 +1,4 @@
+import type { CashFrom } from "../../../wire/earnings";
 import { type Account, accounts } from "../../world/accounts";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
@@ -8,27 +9,22 @@ import { book } from "./purse";
 /** In whole cents; the rate in ten-millionths. */
 export const terms = { min: 10_000, rate: 600_000, rate_min: 200 };
 
-/** The two incomes by the names that clients call them, and the note of a bill for each. */
+/** The two incomes, and the note of a bill for each. */
 const incomes = {
   cash: { sum: "cash", used: "_use_c", came: "_in_c" },
   cash_b: { sum: "charm", used: "_use_c_b", came: "_in_c_b" },
-} as const;
-
-function incomeOf(from = "") {
-  if (!Object.hasOwn(incomes, from)) throw new Refusal("参数错误");
-  return incomes[from as keyof typeof incomes];
-}
+} as const satisfies Record<CashFrom, object>;
 
 /** The newest one of each account, while its bank may still send it back. */
-const underway = kept<number, { from: string; money: number }>("withdrawals");
+const underway = kept<number, { from: CashFrom; money: number }>("withdrawals");
 
-export function withdraw(me: Account, money: number, name: string, from?: string) {
-  const { sum, used } = incomeOf(from);
+export function withdraw(me: Account, money: number, name: string, from: CashFrom) {
+  const { sum, used } = incomes[from];
   if (payeeState(me) !== 3 || name !== payeeOf(me).name) throw new Refusal("请先完成提现设置");
-  if (!Number.isSafeInteger(money) || money < terms.min) throw new Refusal(`提现金额不能少于${terms.min / 100}元`);
+  if (money < terms.min) throw new Refusal(`提现金额不能少于${terms.min / 100}元`);
   if (me[sum] < money) throw new Refusal("可提现余额不足");
   me[sum] -= money;
-  underway.set(me.uid, { from: from ?? "", money });
+  underway.set(me.uid, { from, money });
   book(me, "cash", money, `提现到${payeeOf(me).bankname}`, { [used]: money });
 }
 
@@ -36,15 +32,15 @@ export function withdraw(me: Account, money: number, name: string, from?: string
 export function sendBack(me: Account) {
   const last = underway.get(me.uid);
   if (!last) return;
-  const { sum, came } = incomeOf(last.from);
+  const { sum, came } = incomes[last.from];
   underway.delete(me.uid);
   me[sum] += last.money;
   book(me, "cash-back", last.money, "银行退回提现", { [came]: last.money });
 }
 
 /** All of one income goes to the head of its owner's guild. */
-export function pool(me: Account, from?: string) {
-  const { sum, used, came } = incomeOf(from);
+export function pool(me: Account, from: CashFrom) {
+  const { sum, used, came } = incomes[from];
   const guild = guildOf(me);
   const head = accounts.get(guild?.head ?? 0);
   const money = me[sum];

@@ -12,14 +12,14 @@ import css from "./UserHotScreen.module.css";
 
 export const open = (entry: Entry) => new UserHotModel(entry);
 
-const buttons: Record<string, "hot_wait" | "hot_agree"> = { wait: "hot_wait", agree: "hot_agree" };
+const buttons = { none: "hot_submit", reject: "hot_submit", wait: "hot_wait", agree: "hot_agree" } as const;
 
 export const View = observer(function UserHotScreen({ model }: { model: UserHotModel }) {
   const { known, submit } = model;
-  const status = known.value?.status ?? "";
+  const status = known.value?.status ?? "none";
   const foot = (
     <BottomButton busy={submit.busy} disabled={status === "wait"} onTap={submit.run}>
-      {R.string(buttons[status] ?? "hot_submit")}
+      {R.string(buttons[status])}
     </BottomButton>
   );
   return (

@@ -1,9 +1,10 @@
-import { toMap, toText } from "../../../base/read";
+import { fameStates } from "../../../../wire/earnings";
+import { oneOf, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
 export async function loadStatus(signal: AbortSignal) {
   const { status, request, reason } = toMap(await ask("account/hotStatus", { signal }));
-  return { status: toText(status), request: toText(request), reason: toText(reason) };
+  return { status: oneOf(fameStates, status, "none"), request: toText(request), reason: toText(reason) };
 }
 
 export const apply = (request: string) => ask("account/hotRequest", { form: { request } });

@@ -1,6 +1,6 @@
-import type { Bill, Packet } from "../../../../wire/pay";
+import { type Bill, type Packet, packetTypes } from "../../../../wire/pay";
 import type { Sent } from "../../../../wire/replies";
-import { toDouble, toInt, toItems, toList, toMap, toText } from "../../../base/read";
+import { oneOf, toDouble, toInt, toItems, toList, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import type { PageOf } from "../../../kit/lists/PagedList";
 import { type Amount, amountsOf, titleOf } from "./billText";
@@ -22,7 +22,7 @@ export interface PacketLine extends BillLine {
 
 const pageSize = 50;
 
-const askLines = (type: string, page: number, signal: AbortSignal) =>
+const askLines = (type: "all" | "cash" | "package", page: number, signal: AbortSignal) =>
   ask("account/money/", { query: { type, v: 1, page, pageSize }, signal });
 
 export async function loadBills(type: "all" | "cash", page: number, signal: AbortSignal): Promise<PageOf<BillLine>> {
@@ -39,8 +39,9 @@ export async function loadPackets(signal: AbortSignal): Promise<PageOf<PacketLin
   const sent = (await askLines("package", 1, signal)) as Sent<Packet[]> | undefined;
   const rows = toItems(sent, ({ id, dateline, type, money, uname, toname }): PacketLine => {
     const cents = toInt(money);
-    const isMine = toText(type) !== "income";
-    const sign = !isMine ? "+" : toText(type) === "consume" ? "-" : "";
+    const way = oneOf(packetTypes, type);
+    const isMine = way !== "income";
+    const sign = !isMine ? "+" : way === "consume" ? "-" : "";
     return {
       id: toInt(id),
       dateline: toInt(dateline),

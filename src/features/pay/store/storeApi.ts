@@ -1,14 +1,17 @@
 import { System } from "../../../base/phone/System";
 import { toInt, toList, toMap, toText } from "../../../base/read";
-import { LoginEnded } from "../../../base/requests/ask";
+import { LoginEnded, type Whole } from "../../../base/requests/ask";
+import type { FormOf } from "../../../base/requests/Question";
 import { Xhr } from "../../../base/requests/Xhr";
 
+type Path = "iap" | "restoreIap" | "reportIapFailure";
+
 /** The host for payments answers these. */
-async function post(path: string, form: Record<string, string>) {
+async function post<At extends Path>(path: At, form: FormOf<`pay./pay/${At}`>) {
   const { value } = await Xhr.postJson(`${System.payDomain}pay/${path}`, form, { throwOnError: true });
   const reply = toMap(value);
   if (reply.success !== true) throw new LoginEnded(toText(reply.msg));
-  return reply;
+  return reply as Whole<`pay./pay/${At}`>;
 }
 
 export const credit = (receipt: string) => post("iap", { data: receipt });

@@ -1,12 +1,9 @@
-import type { Payee } from "../../../../wire/earnings";
+import type { CashFrom, Payee } from "../../../../wire/earnings";
 import { toInt, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { askOnce } from "../../../base/requests/askOnce";
 
-/** Which of the two incomes: earned money, or charm. */
-export type CashFrom = "cash" | "cash_b";
-
-export type { Payee as BankCard };
+export type { CashFrom, Payee as BankCard };
 
 /** The card as it is known, who its owner is by his papers, and how the review of both stands. */
 export async function loadCard(signal: AbortSignal) {
