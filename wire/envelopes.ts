@@ -1,4 +1,7 @@
 import type { Packet } from "./pay";
+import { type Asks, number, type QuestionsOf, text } from "./questions";
+
+export const packetStates = ["sent", "cancel", "complete"] as const;
 
 /** A red envelope for one person, as one of its two sides sees it. */
 interface PacketInfo {
@@ -11,8 +14,12 @@ interface PacketInfo {
   money: Packet["money"];
   /** 1: the money waits until its sender confirms it. */
   confirm: number;
-  status: "sent" | "cancel" | "complete";
+  status: (typeof packetStates)[number];
 }
+
+export const displays = ["open", "no", "error", "result"] as const;
+/** Shares by luck, or all equal. */
+export const divisions = ["random", "normal"] as const;
 
 /** Who shares out money among a family, and what he wishes them. */
 export interface Giver {
@@ -31,6 +38,20 @@ export interface Share {
   money: number;
 }
 
+/** Out of a chat comes any number: the answers say that there is no such envelope. */
+export const questions = () =>
+  ({
+    "money/info": { id: number },
+    "fleet/packageConfig": { groupId: number },
+    "fleet/packageQuery": { packageId: number },
+    "fleet/packageOpen": { ptoken: text(500) },
+    "fleet/packageResult": { packageId: number },
+  }) satisfies Asks;
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
+}
+
 declare module "./replies" {
   interface Replies {
     "money/info": PacketInfo;
@@ -45,10 +66,10 @@ declare module "./replies" {
     /**
      * "open": `message` is the token that opens it. "result": he has his share. "no" and "error": `message` says why there is none.
      */
-    "fleet/packageQuery": { display: "open" | "no" | "error" | "result"; message: string };
+    "fleet/packageQuery": { display: (typeof displays)[number]; message: string };
     "fleet/packageResult": {
-      /** `num` of `total` shares are taken. `type` "normal": all are equal, and nobody is luckier. */
-      package: Giver & { num: number; total: number; money: number; type: "random" | "normal" };
+      /** `num` of `total` shares are taken. */
+      package: Giver & { num: number; total: number; money: number; type: (typeof divisions)[number] };
       /** The largest share, and the asker's own. In whole cents. */
       max: number;
       history: number;

@@ -15,29 +15,29 @@ const faceOf = (uid: number) => {
   return { uid, name, icon };
 };
 
-api("money/info", ({ me, query }) => {
-  const { id, from, to, money, waits, status } = packetFor(me, Number(query.id));
+api("money/info", ({ me, form }) => {
+  const { id, from, to, money, waits, status } = packetFor(me, form.id);
   const { name, icon } = faceOf(me.uid === from ? to : from);
   return { id, uid: from, profile: { name, icon }, money, confirm: Number(waits), status };
 });
 
 api("fleet/packageConfig", ({ me, form }) => {
-  const family = groups.get(Number(form.groupId));
+  const family = groups.get(form.groupId);
   if (!family || !groups.member(family.id, me.uid)) throw new Refusal("你不在这个家族");
   return { num: groups.size(family.id), profile: { name: family.name, icon: family.icon } };
 });
 
 const giverOf = ({ from, wish }: Envelope): Giver => ({ sender: faceOf(from), description: wish });
 
-api("fleet/packageQuery", ({ me, query }) => {
-  const envelope = envelopeFor(me, Number(query.packageId));
+api("fleet/packageQuery", ({ me, form }) => {
+  const envelope = envelopeFor(me, form.packageId);
   const closed = closedFor(envelope);
   const display = shareOf(envelope, me) !== undefined ? "result" : closed ? "no" : "open";
   return new Reply(giverOf(envelope), { display, message: closed ?? `${envelope.id}` });
 });
 
 // whose share it is, his login says
-api("fleet/packageOpen", ({ me, query }) => take(me, Number(query.ptoken)));
+api("fleet/packageOpen", ({ me, form }) => take(me, Number(form.ptoken)));
 
 const two = (number: number) => `${number}`.padStart(2, "0");
 
@@ -47,8 +47,8 @@ function whenInWords(time: number) {
   return at.toDateString() === today.toDateString() ? clock : `${two(at.getMonth() + 1)}-${two(at.getDate())} ${clock}`;
 }
 
-api("fleet/packageResult", ({ me, query }) => {
-  const envelope = envelopeFor(me, Number(query.packageId));
+api("fleet/packageResult", ({ me, form }) => {
+  const envelope = envelopeFor(me, form.packageId);
   const { taken, total, money, isLucky } = envelope;
   return new Reply(
     taken.map((share) => ({ ...faceOf(share.uid), money: share.money, dateline_message: whenInWords(share.at) })),

@@ -1,6 +1,6 @@
-import type { Giver as SentGiver } from "../../../wire/envelopes";
+import { displays, divisions, packetStates, type Giver as SentGiver } from "../../../wire/envelopes";
 import type { Fields } from "../../../wire/replies";
-import { toInt, toItems, toMap, toText } from "../../base/read";
+import { oneOf, toInt, toItems, toMap, toText } from "../../base/read";
 import { ask, askWhole } from "../../base/requests/ask";
 
 export async function loadPerson(uid: number, signal: AbortSignal) {
@@ -23,7 +23,7 @@ export async function loadPacket(id: number, signal: AbortSignal) {
     money: toInt(sent.money),
     /** Its sender has to confirm it. */
     waits: toInt(sent.confirm) !== 0,
-    status: toText(sent.status),
+    status: oneOf(packetStates, sent.status),
   };
 }
 
@@ -42,7 +42,7 @@ function readGiver({ sender, description }: Fields<SentGiver>) {
 /** `display` "open": `message` opens it. "result": the user has his share. Else `message` may say why there is none. */
 export async function loadEnvelope(packageId: number, signal: AbortSignal) {
   const { data, display, message } = await askWhole("fleet/packageQuery/", { query: { packageId }, signal });
-  return { giver: readGiver(toMap(data)), display: toText(display), message: toText(message) };
+  return { giver: readGiver(toMap(data)), display: oneOf(displays, display), message: toText(message) };
 }
 
 export const openEnvelope = (ptoken: string) => ask("fleet/packageOpen", { query: { ptoken } });
@@ -52,7 +52,7 @@ export async function loadShares(packageId: number, signal: AbortSignal) {
   const reply = await askWhole("fleet/packageResult/", { query: { packageId }, signal });
   const envelope = toMap(reply.package);
   const best = toInt(reply.max);
-  const isLucky = toText(envelope.type) !== "normal"; // equal shares make nobody luckier than others
+  const isLucky = oneOf(divisions, envelope.type) !== "normal"; // equal shares make nobody luckier than others
   const [taken, total] = [toInt(envelope.num), toInt(envelope.total)];
   return {
     giver: readGiver(envelope),

@@ -10,7 +10,6 @@ import { actFor, type PersonalPacket } from "./PersonalPacket";
 import css from "./PersonalPacketView.module.css";
 
 const words = { sent: "waiting_for_confirm", cancel: "has_send_back", complete: "chat_has_done" } as const;
-const inWords = (status: string) => (Object.hasOwn(words, status) ? R.string(words[status as keyof typeof words]) : " ");
 
 export const PersonalPacketView = observer(function PersonalPacketView({ model }: { model: PersonalPacket }) {
   const { entry, packet, settle } = model;
@@ -27,7 +26,7 @@ export const PersonalPacketView = observer(function PersonalPacketView({ model }
               : `${other.name} ${R.string("send_you_red_envelope")}`;
           return (
             <>
-              <Head icon={other.icon} flight={flight} title={title} note={inWords(status)}>
+              <Head icon={other.icon} flight={flight} title={title} note={status ? R.string(words[status]) : " "}>
                 <p className={css.sum}>
                   <NumText>{(money / 100).toFixed(2)}</NumText>
                   {Util.coin}
