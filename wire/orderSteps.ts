@@ -1,8 +1,9 @@
-import type { OpenState, OrderSide, OrderState } from "./orders";
+import type { NextState, OpenState, OrderSide, OrderState } from "./orders";
 
 /** What an order's next step depends on. */
 export interface Standing {
-  state: string;
+  /** "unknown": it is newer than the asker. */
+  state: OrderState | "unknown";
   isPaid: boolean;
   /** Above 0: it is paid as gifts, and its companion knows of it before. */
   version: number;
@@ -17,7 +18,7 @@ interface Step {
 }
 
 /** Who may bring an order where, and from which states. The service lets nobody do anything else, and a phone offers nothing else. */
-export const steps: Record<Exclude<OrderState, "sent">, Step> = {
+export const steps: Record<NextState, Step> = {
   accept: { by: "companion", from: ["sent"] },
   reject: { by: "companion", from: ["sent"], wants: "money" },
   cancel: { by: "buyer", from: ["sent", "accept", "service_god", "service_reject"], wants: "partner" },
@@ -36,14 +37,12 @@ export const steps: Record<Exclude<OrderState, "sent">, Step> = {
   appeal: { by: "buyer", from: ["refund_reject"] },
 };
 
+const early: readonly Standing["state"][] = ["sent", "accept", "service_god", "service_reject"];
 /** Both sides have agreed that its service begins. */
-export const hasBegun = (state: string) => !["sent", "accept", "service_god", "service_reject"].includes(state);
+export const hasBegun = (state: Standing["state"]) => !early.includes(state);
 
-export const isStep = (word: string): word is keyof typeof steps => Object.hasOwn(steps, word);
-
-export function mayStep({ state, isPaid, version }: Standing, side: OrderSide, to: string): boolean {
-  if (!isStep(to)) return false;
+export function mayStep({ state, isPaid, version }: Standing, side: OrderSide, to: NextState): boolean {
   const { by, from, wants } = steps[to];
   const isKnown = isPaid || version > 0;
-  return by === side && from.includes(state as OpenState) && (isPaid || wants !== "money") && (isKnown || wants !== "partner");
+  return by === side && from.some((open) => open === state) && (isPaid || wants !== "money") && (isKnown || wants !== "partner");
 }

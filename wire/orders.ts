@@ -1,3 +1,4 @@
+import { type Asks, flag, id, maybe, number, one, type QuestionsOf, text } from "./questions";
 import type { ServiceType } from "./roomManage";
 
 /**
@@ -6,17 +7,24 @@ import type { ServiceType } from "./roomManage";
  * for his money (`refund`), and where that is refused (`refund_reject`) the house decides (`appeal`).
  */
 export type OrderState = OpenState | EndState;
-export type OpenState =
-  | "sent"
-  | "accept"
-  | "service_god"
-  | "service_reject"
-  | "service_accept"
-  | "service_time"
-  | "refund"
-  | "refund_reject"
-  | "appeal";
-export type EndState = "cancel" | "timeout" | "reject" | "refund_accept" | "service_complete";
+/** Where a step leads. */
+export type NextState = Exclude<OrderState, "sent">;
+
+const openStates = [
+  "sent",
+  "accept",
+  "service_god",
+  "service_reject",
+  "service_accept",
+  "service_time",
+  "refund",
+  "refund_reject",
+  "appeal",
+] as const;
+const endStates = ["cancel", "timeout", "reject", "refund_accept", "service_complete"] as const;
+export const orderStates = [...openStates, ...endStates] as const;
+export type OpenState = (typeof openStates)[number];
+export type EndState = (typeof endStates)[number];
 
 export type OrderSide = "buyer" | "companion";
 
@@ -132,6 +140,41 @@ export interface OrderRow
   uid: string;
   uname: string;
   uicon: string;
+}
+
+export const questions = () => {
+  const order = { oid: number }; // out of a link or a chat: the answer says that there is none
+  const place = { addrName: text(500), addressId: text(500), addrLocation: text(500), address: text(500) };
+  /** `category` is a way of his skill, `orderId` the asker's own order that he has not paid yet. `version` as in `OrderInfo`. */
+  const wish = {
+    ...{ uid: number, category: number, num: number, unit: text(50), time: number, desc: text(500), orderId: maybe(id) },
+    ...{ giftId: maybe(number), ...place, subsidy: number, order_account: number, version: maybe(number) },
+  };
+  const page = { before: maybe(id), pages: maybe(id) };
+  const [, ...next] = orderStates; // none goes back to where all begin
+  return {
+    "profile/getCertAllow": {
+      ...{ uid: number, order_id: maybe(id), version: maybe(number), _platform: maybe(one("android", "ios")) },
+    },
+    "order/create": wish,
+    "order/send": wish,
+    "order/orders": page,
+    "order/record": page,
+    /** `screen`: what it is for. */
+    "order/info": { ...order, screen: maybe(one("detail", "pay", "evaluate")) },
+    "order/getChatOrders": { type: one("private", "group"), targetId: number, gid: number },
+    "order/modState": { ...order, state: one(...next), v: maybe(number) },
+    /** Money is asked back with a `desc`, all else ends with a `reason`. */
+    "order/cancel": { ...order, state: one("cancel", "reject", "refund"), reason: maybe(text(200)), desc: maybe(text(200)) },
+    /** `tags` with commas. */
+    "order/vote2": {
+      ...{ ...order, star1: number, star2: number, star3: number, desc: text(500), anonymous: flag, tags: text(500) },
+    },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -20,7 +20,7 @@ function inChat(order: Order, by: OrderSide): ChatOrder {
 const isCurrent = (order: Order, me: Account) => isOpen(order.state) || mayRate(order, sideOf(me, order) ?? "buyer");
 
 api("order/getChatOrders", ({ me, form: { type, targetId } }) => {
-  const order = type === "private" && ordersBetween(me, Number(targetId)).find((order) => isCurrent(order, me));
+  const order = type === "private" && ordersBetween(me, targetId).find((order) => isCurrent(order, me));
   if (!order) return { status: -1, state: "", data: [] };
   return { status: 1, state: order.state, data: inChat(order, sideOf(me, order) ?? "buyer") };
 });

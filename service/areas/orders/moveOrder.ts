@@ -1,5 +1,5 @@
-import { isStep, mayStep } from "../../../wire/orderSteps";
-import type { EndState, OpenState, OrderSide, OrderState } from "../../../wire/orders";
+import { mayStep } from "../../../wire/orderSteps";
+import type { EndState, NextState, OpenState, OrderSide, OrderState } from "../../../wire/orders";
 import { accounts } from "../../world/accounts";
 import { alarms } from "../../world/alarms";
 import { now } from "../../world/clock";
@@ -17,7 +17,7 @@ const hour = 3_600_000;
 const day = 24 * hour;
 
 /** What becomes of an order of which nobody says anything for so long: no money is held for ever. */
-const silence: Record<OpenState, [ms: number, then: OrderState]> = {
+const silence: Record<OpenState, [ms: number, then: NextState]> = {
   sent: [day, "timeout"],
   accept: [day, "timeout"],
   service_god: [hour / 2, "service_time"],
@@ -65,10 +65,10 @@ function settle(order: Order, state: EndState) {
 }
 
 /** Brings an order to another state, with its money, and tells both sides. The house may do so from every open state. */
-export function moveOrder(by: Mover, { id }: Pick<Order, "id">, state: string, reason = ""): Order {
+export function moveOrder(by: Mover, { id }: Pick<Order, "id">, state: NextState, reason = ""): Order {
   const order = findOrder(id);
   const may = order && isOpen(order.state) && (by === "house" || (mayStep(order, by, state) && isSeenBy(by, order)));
-  if (!may || !isStep(state)) throw new Refusal("订单状态已变化，请刷新后再试");
+  if (!may) throw new Refusal("订单状态已变化，请刷新后再试");
   const moved = keepOrder({ ...order, state, reason: reason || order.reason });
   if (!isOpen(state)) settle(moved, state);
   watch(moved);

@@ -20,12 +20,12 @@ function unpaidOf({ uid }: Account, id: number) {
   return { cid: way, num, desc, begin_time: `${begin}`, pointer: place };
 }
 
-api("profile/getCertAllow", ({ me, query }) => {
-  const who = accounts.get(Number(query.uid));
+api("profile/getCertAllow", ({ me, form: { uid, order_id = 0, _platform } }) => {
+  const who = accounts.get(uid);
   if (!who || who === me) throw new Refusal("无法邀约对方");
   const crafts = takesOrders(who) ? craftsOf(who) : [];
   const skill = crafts.map(({ cid, ways }) => {
-    const _types = ways.map((way) => ({ ...way, price: costOf(who, way.price, query._platform), uint: unitOf(cid) }));
+    const _types = ways.map((way) => ({ ...way, price: costOf(who, way.price, _platform), uint: unitOf(cid) }));
     return { cid, name: skills.get(cid)?.name ?? "", icon: `skill/${cid}.webp`, _types };
   });
   const { money, money_order } = moneyOf(me);
@@ -34,21 +34,21 @@ api("profile/getCertAllow", ({ me, query }) => {
     { uid: who.uid, name: who.name, icon: who.icon, skill },
     {
       gift: gifts.map(({ id, name, price }) => ({ id: `${id}`, name, price: `${price / 100}` })),
-      order: unpaidOf(me, Number(query.order_id)),
+      order: unpaidOf(me, order_id),
       money: { money, money_order },
       subsidy: Number(isFirst),
-      version: versionFor(who, query._platform),
+      version: versionFor(who, _platform),
     },
   );
 });
 
 const longest = 50;
 
-function create({ me, query, form, once }: Asked, isGiven: boolean): CreatedOrder {
-  const companion = accounts.get(Number(form.uid));
+function create({ me, form, once }: Asked<Account, "order/create" | "order/send">, isGiven: boolean): CreatedOrder {
+  const { category: way, num, time: begin, orderId: again = 0, giftId = 0, version: asked = 0 } = form;
+  const companion = accounts.get(form.uid);
   if (!companion) throw new Refusal("无法邀约对方");
-  const [way, num] = [Number(form.category), Number(form.num)];
-  const version = Math.max(versionFor(companion), Number(query.version) > 0 ? 1 : 0);
+  const version = Math.max(versionFor(companion), asked > 0 ? 1 : 0);
   const place = {
     id: textIn(form.addressId),
     name: textIn(form.addrName),
@@ -57,9 +57,8 @@ function create({ me, query, form, once }: Asked, isGiven: boolean): CreatedOrde
   };
   const { id, money, isPaid } = once(() =>
     createOrder(me, {
-      ...{ companion: companion.uid, way, num, version, isGiven, desc: textIn(form.desc, longest) },
-      ...{ begin: Number(form.time) || 0, again: Number(form.orderId) || 0, place: place.name ? place : null },
-      gifts: version ? [giftFor(companion, way, num, Number(form.giftId))] : [],
+      ...{ companion: companion.uid, way, num, begin, again, version, isGiven, desc: textIn(form.desc, longest) },
+      ...{ place: place.name ? place : null, gifts: version ? [giftFor(companion, way, num, giftId)] : [] },
     }),
   );
   return { id: `${id}`, money: `${money}`, ispay: `${Number(isPaid)}` };

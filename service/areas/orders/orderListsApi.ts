@@ -1,6 +1,6 @@
 import type { OrderRow, OrderSide } from "../../../wire/orders";
 import { type Asked, api, Reply } from "../../server/api";
-import { accounts } from "../../world/accounts";
+import { type Account, accounts } from "../../world/accounts";
 import { starsIn } from "../companions/ratings";
 import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
@@ -27,9 +27,9 @@ const most = 25;
 
 const pageFor =
   (by: OrderSide) =>
-  ({ me, query }: Asked) => {
-    const count = size * Math.max(1, Math.min(Math.trunc(Number(query.pages)) || 1, most));
-    const orders = ordersOf(me, by, Number(query.before) || undefined, count);
+  ({ me, form: { before, pages = 1 } }: Asked<Account, "order/orders" | "order/record">) => {
+    const count = size * Math.min(pages, most);
+    const orders = ordersOf(me, by, before, count);
     const rows = orders.filter((order) => isSeenBy(by, order)).map((order) => rowOf(order, by));
     return new Reply(rows, { more: orders.length === count, next: orders.at(-1)?.id ?? 0 });
   };

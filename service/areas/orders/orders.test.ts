@@ -110,11 +110,16 @@ test("only its two sides read and move an order, each his own way, and it is pai
   expect(accounts.get(ann.me.uid)?.money).toBe(6000);
 });
 
+/** Forms send all their fields, also those that nobody has filled in. */
+const empty = {
+  ...{ unit: "局", time: 0, desc: "", subsidy: 0, order_account: 1, tags: "", anonymous: 0 },
+  ...{ addressId: "", addrName: "", address: "", addrLocation: "" },
+};
 /** What a form sends, and what comes back. */
 const asking =
   ({ ask }: ReturnType<typeof somebody>) =>
   async (path: string, form: Record<string, unknown>) => {
-    const { success, msg, data } = await ask(path, new URLSearchParams(form as Record<string, string>));
+    const { success, msg, data } = await ask(path, new URLSearchParams({ ...empty, ...form } as never));
     return success ? (data as Record<string, string>) : msg;
   };
 

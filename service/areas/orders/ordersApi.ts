@@ -1,6 +1,6 @@
 import type { OrderRedpoints } from "../../../wire/news";
 import { steps } from "../../../wire/orderSteps";
-import type { OrderSide, OrderState } from "../../../wire/orders";
+import type { NextState, OrderSide, OrderState } from "../../../wire/orders";
 import { api } from "../../server/api";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
@@ -15,33 +15,29 @@ import { moveOrder } from "./moveOrder";
 import { findOrder, type Order, orderOf, ordersOf } from "./orders";
 import { vote } from "./vote";
 
-api("order/info", ({ me, form }) => {
-  const { order, by } = orderOf(me, Number(form.oid));
-  return { ...infoOf(order, by), ...(form.screen === "evaluate" && by === "buyer" && { tags: praises }) };
+api("order/info", ({ me, form: { oid, screen } }) => {
+  const { order, by } = orderOf(me, oid);
+  return { ...infoOf(order, by), ...(screen === "evaluate" && by === "buyer" && { tags: praises }) };
 });
 
-api("order/vote2", ({ me, form, once }) => {
-  const { order, by } = orderOf(me, Number(form.oid));
-  const stars = [form.star1, form.star2, form.star3].map(Number);
-  const tags = (form.tags ?? "").split(",").filter(Boolean);
-  once(() => vote(order, by, { stars, text: form.desc ?? "", tags, anonymous: form.anonymous === "1" }));
+api("order/vote2", ({ me, form: { oid, star1, star2, star3, desc, tags, anonymous }, once }) => {
+  const { order, by } = orderOf(me, oid);
+  once(() => vote(order, by, { stars: [star1, star2, star3], text: desc, tags: tags.split(","), anonymous }));
 });
 
 /** Several cards may ask whether one order may begin: the first answer holds, and the others learn it. */
-const isAnswered = ({ state }: Order, word = "") =>
-  state === word || (["service_accept", "service_reject"].includes(word) && state !== "service_god");
+const isAnswered = ({ state }: Order, word: NextState) =>
+  state === word || ((word === "service_accept" || word === "service_reject") && state !== "service_god");
 
-api("order/modState", ({ me, form: { oid, state = "" } }) => {
-  const { order, by } = orderOf(me, Number(oid));
+api("order/modState", ({ me, form: { oid, state } }) => {
+  const { order, by } = orderOf(me, oid);
   return { state: isAnswered(order, state) ? order.state : moveOrder(by, order, state).state };
 });
 
-const reasoned = ["cancel", "reject", "refund"];
-
-api("order/cancel", ({ me, form: { oid, state = "", reason, desc } }) => {
-  const { order, by } = orderOf(me, Number(oid));
-  const why = (reason ?? desc ?? "").slice(0, 200);
-  if (!reasoned.includes(state) || !why) throw new Refusal("请选择原因");
+api("order/cancel", ({ me, form: { oid, state, reason, desc } }) => {
+  const { order, by } = orderOf(me, oid);
+  const why = reason ?? desc;
+  if (!why) throw new Refusal("请选择原因");
   if (order.state !== state) moveOrder(by, order, state, why);
 });
 

@@ -1,4 +1,4 @@
-import type { OrderSide, OrderState } from "../../../wire/orders";
+import type { NextState, OrderSide } from "../../../wire/orders";
 import { type Account, accounts, isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
@@ -23,7 +23,7 @@ import { vote } from "./vote";
 interface Plan {
   id: number;
   by: OrderSide | "house";
-  to: OrderState | "vote";
+  to: NextState | "vote";
   in: number;
   why?: string;
 }

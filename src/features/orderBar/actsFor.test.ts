@@ -19,7 +19,7 @@ const table = [
   ["refund_accept", "", "", "", "", ""],
   ["appeal", "", "", "", "", ""],
   ["service_complete", "", "", "", "", ""],
-  ["a state of tomorrow", "", "", "", "", ""],
+  ["unknown", "", "", "", "", ""],
 ] as const;
 
 const common = { mayRate: false, mayBeginAgain: false };
@@ -43,7 +43,7 @@ test("who may rate does so where nothing else is to be done", () => {
 });
 
 test("its buyer adds gifts until it is over or its money is asked back", () => {
-  const states = ["sent", "service_god", "service_accept", "refund", "service_complete"];
+  const states = ["sent", "service_god", "service_accept", "refund", "service_complete"] as const;
   const may = (by: "buyer" | "companion") => states.filter((state) => mayAdd({ ...common, ...gifts, by, state }));
   expect([may("buyer"), may("companion")]).toEqual([["sent", "service_god", "service_accept"], []]);
 });

@@ -11,7 +11,7 @@ const words = {
 export type Act = "evaluate" | (typeof words)[ChatOrder["by"]][number];
 
 /** Whether its service may begin, its buyer answers in a card. And without money there is none to give back. */
-function isOffered(order: Standing, word: Act) {
+function isOffered(order: Standing, word: Exclude<Act, "evaluate">) {
   const { by, state, isPaid, version, mayBeginAgain } = order;
   if (!mayStep(order, by, word)) return false;
   if (word === "service_complete") return state !== "service_god";

@@ -5,11 +5,13 @@ import { Util } from "../../base/phone/Util";
 import { oneOf, toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
+import { type Order, readState } from "../../kit/orders/Order";
+import { readWay } from "../../kit/orders/wayName";
 
 /** The order that two people have to do with each other now. */
 export type ChatOrder = NonNullable<ReturnType<typeof readOrder>>;
 
-function readOrder(state: string, sent: Words<SentOrder>) {
+function readOrder(state: Order["state"], sent: Words<SentOrder>) {
   const skill = toMap(sent.skill);
   return {
     id: toInt(sent.id),
@@ -27,19 +29,17 @@ function readOrder(state: string, sent: Words<SentOrder>) {
     /** In whole cents. */
     money: toInt(sent.money),
     gifts: toItems(sent._gift, ({ gid, num, name }) => ({ id: toInt(gid), num: toInt(num), name: toText(name) })),
-    skill: { icon: toText(skill.icon), name: toText(skill.name), type: toText(skill.type) },
+    skill: { icon: toText(skill.icon), name: toText(skill.name), type: readWay(skill.type) },
   };
 }
 
-const over = ["cancel", "reject"];
-
 /** Nothing where none is in progress. */
 export async function loadChatOrder(targetId: number, signal: AbortSignal): Promise<ChatOrder | undefined> {
-  const form = { type: "private", targetId, gid: 0 };
-  const { status, state, data } = toMap(await ask("order/getChatOrders", { form, signal, tries: 3 }));
-  const sent = toMap(toList(data)[0] ?? data);
-  const isNone = toInt(status) < 0 || over.includes(toText(state)) || toInt(sent.id) <= 0;
-  return isNone ? undefined : readOrder(toText(state), sent);
+  const form = { type: "private", targetId, gid: 0 } as const;
+  const { status, state: word, data } = toMap(await ask("order/getChatOrders", { form, signal, tries: 3 }));
+  const [sent, state] = [toMap(toList(data)[0] ?? data), readState(word)];
+  const isOver = toInt(status) < 0 || state === "cancel" || state === "reject";
+  return isOver || toInt(sent.id) <= 0 ? undefined : readOrder(state, sent);
 }
 
 export interface OfferedWay {

@@ -1,9 +1,20 @@
-import type { OrderGift, OrderInfo, OrderPlace, OrderSide, OrderVote } from "../../../wire/orders";
+import {
+  type OrderGift,
+  type OrderInfo,
+  type OrderPlace,
+  type OrderSide,
+  type OrderState,
+  type OrderVote,
+  orderStates,
+} from "../../../wire/orders";
 import type { Fields } from "../../../wire/replies";
-import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { oneOf, toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { readWay } from "./wayName";
 
 /** An order as the user sees it: he sent it, or he serves. Sums in whole cents, times in seconds. */
 export type Order = ReturnType<typeof readOrder>;
+
+export const readState = (sent: unknown) => oneOf<OrderState | "unknown">(orderStates, sent, "unknown");
 
 const readPlace = ({ name, address, location }: Fields<OrderPlace>) => ({
   name: toText(name),
@@ -40,7 +51,7 @@ export function readOrder(sent: Fields<OrderInfo>) {
     by,
     buyer: toInt(sent.uid),
     companion: toInt(sent.to),
-    state: toText(sent.state),
+    state: readState(sent.state),
     /** The state in words. */
     words: toText(sent.stype),
     /** Above 0: it is paid as gifts. */
@@ -68,7 +79,7 @@ export function readOrder(sent: Fields<OrderInfo>) {
     praises: toList(sent.tags).map((tag) => toText(tag)),
     /** The way that was ordered. */
     way: toInt(sent.cid),
-    type: toText(shown.type),
+    type: readWay(shown.type),
     skill: { name: toText(shown.pname), icon: toText(shown.icon) },
     unit: toText(category.uint),
     other: { uid: toInt(other.uid), name: toText(other.name), icon: toText(other.icon) },

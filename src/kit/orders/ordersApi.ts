@@ -1,7 +1,7 @@
-import type { OrderState } from "../../../wire/orders";
-import { toInt, toMap, toText } from "../../base/read";
+import type { NextState } from "../../../wire/orders";
+import { toInt, toMap } from "../../base/read";
 import { ask } from "../../base/requests/ask";
-import { type Order, readOrder } from "./Order";
+import { type Order, readOrder, readState } from "./Order";
 import { tellOrderChange } from "./orderChanges";
 
 /** `screen`: what it is for. */
@@ -9,8 +9,8 @@ export const loadOrder = async (oid: number, screen: "detail" | "pay" | "evaluat
   readOrder(toMap(await ask("order/info", { form: { oid, screen }, signal })));
 
 /** Gives the state that the order has now: the other side may have been quicker. A lost answer may be asked for again. */
-export async function moveOrder(oid: number, state: OrderState): Promise<string> {
-  const now = toText(toMap(await ask("order/modState/", { query: { v: 1 }, form: { oid, state }, tries: 2 })).state);
+export async function moveOrder(oid: number, state: NextState): Promise<Order["state"]> {
+  const now = readState(toMap(await ask("order/modState/", { query: { v: 1 }, form: { oid, state }, tries: 2 })).state);
   tellOrderChange(oid, now, "answer");
   return now;
 }
@@ -23,4 +23,4 @@ export async function endOrder(oid: number, state: "cancel" | "reject" | "refund
 }
 
 /** The service says that an order has another state. */
-export const hearOrder = ({ oid, state }: Record<string, unknown>) => tellOrderChange(toInt(oid), toText(state), "push");
+export const hearOrder = ({ oid, state }: Record<string, unknown>) => tellOrderChange(toInt(oid), readState(state), "push");

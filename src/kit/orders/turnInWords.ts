@@ -1,10 +1,10 @@
-import type { OrderSide, OrderState } from "../../../wire/orders";
+import type { OrderSide } from "../../../wire/orders";
 import type { Order } from "./Order";
 import { R } from "./R";
 
 type Words = Parameters<typeof R.string>[0];
 
-const turns: Partial<Record<OrderState, Record<OrderSide, Words>>> = {
+const turns: { [State in Order["state"]]?: Record<OrderSide, Words> } = {
   sent: { buyer: "wait_accept_other", companion: "wait_accept" },
   accept: { buyer: "wait_start_other", companion: "wait_start" },
   service_god: { buyer: "wait_agree", companion: "wait_agree_other" },
@@ -22,6 +22,6 @@ type Standing = Pick<Order, "by" | "state" | "isPaid" | "version"> & { mayRate: 
 export function turnInWords({ by, state, isPaid, version, mayRate }: Standing): string {
   if (mayRate) return R.string("wait_rating");
   if (state === "sent" && !isPaid && version <= 0) return R.string("wait_pay"); // only its buyer knows of it
-  const turn = Object.hasOwn(turns, state) && turns[state as OrderState];
+  const turn = turns[state];
   return turn ? R.string(turn[by]) : "";
 }

@@ -24,7 +24,7 @@ export class DetailModel {
   readonly act = new Attempt((word: Act) => this.#act(word));
   readonly #entry: Entry<{ oid: number }>;
   /** The state that this page has asked about. */
-  #asked = "";
+  #asked: Order["state"] | undefined;
 
   constructor(entry: Entry<{ oid: number }>) {
     this.#entry = entry;

@@ -22,7 +22,7 @@ const table = [
   ["reject", "", "", "", ""],
   ["timeout", "", "", "", ""],
   ["refund_accept", "", "", "", ""],
-  ["a state of tomorrow", "", "", "", ""],
+  ["unknown", "", "", "", ""],
 ] as const;
 
 test.each(table)("%s offers what the service would do", (state, ...offered) => {

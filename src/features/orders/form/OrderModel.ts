@@ -115,12 +115,12 @@ export class OrderModel {
       unit: way?.unit ?? "",
       time: this.begin,
       desc: this.text,
-      giftId: this.isPaidInGifts ? (this.gift?.id ?? "") : "",
+      giftId: this.isPaidInGifts ? (this.gift?.id ?? 0) : 0,
       addressId: place?.id ?? "",
       addrName: place?.name ?? "",
       address: place?.address ?? "",
       addrLocation: place?.location ?? "",
-      subsidy: Number(this.offer.value?.isFirst),
+      subsidy: Number(this.offer.value?.isFirst ?? false),
       order_account: 1,
     };
   }

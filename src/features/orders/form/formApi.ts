@@ -1,15 +1,18 @@
 import type { CreatedOrder, OfferedSkill } from "../../../../wire/orders";
 import type { Fields } from "../../../../wire/replies";
+import type { ServiceType } from "../../../../wire/roomManage";
 import { Util } from "../../../base/phone/Util";
 import { toInt, toItems, toMap, toText } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
 import { askOnce } from "../../../base/requests/askOnce";
+import type { FormOf } from "../../../base/requests/Question";
+import { readWay } from "../../../kit/orders/wayName";
 import { R } from "../R";
 
 /** How a skill is served, and what it costs. All sums in whole cents. */
 export interface Way {
   cid: number;
-  type: string;
+  type: ServiceType | undefined;
   price: number;
   free: number;
   minPrice: number;
@@ -54,7 +57,7 @@ export interface Offer {
 function readSkill({ cid, name, _types }: Fields<OfferedSkill>): Skill | undefined {
   const [first, ...others] = toItems(_types, (way) => ({
     cid: toInt(way.cid),
-    type: toText(way.type),
+    type: readWay(way.type),
     price: toInt(way.price),
     free: toInt(way.free),
     minPrice: toInt(way.minPrice),
@@ -101,7 +104,7 @@ export interface Created {
 }
 
 /** `isGiven`: as a present. A lost answer may be asked for again. */
-export async function sendOrder(isGiven: boolean, version: number, form: Record<string, string | number>): Promise<Created> {
+export async function sendOrder(isGiven: boolean, version: number, form: FormOf<"order/create">): Promise<Created> {
   const path = isGiven ? "order/send" : "order/create";
   const { id, money, ispay } = toMap((await askOnce(path, form, undefined, { version })).data) as Fields<CreatedOrder>;
   const sum = toInt(money, -1);

@@ -3,6 +3,7 @@ import type { Fields } from "../../../../wire/replies";
 import { toBool, toInt, toItems, toText } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
 import type { PageOf } from "../../../kit/lists/PagedList";
+import { readWay } from "../../../kit/orders/wayName";
 
 export type Side = "sent" | "received";
 
@@ -14,7 +15,7 @@ const readRow = (row: Fields<OrderRow>) => ({
   money: toInt(row.money),
   stars: Math.min(5, toInt(row.star)),
   skill: toText(row.pname),
-  type: toText(row.type),
+  type: readWay(row.type),
   way: toInt(row.cid),
   begin: toInt(row.time),
   num: toInt(row.num),

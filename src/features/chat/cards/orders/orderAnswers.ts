@@ -1,10 +1,11 @@
 import { action, observable } from "mobx";
+import type { Order } from "../../../../kit/orders/Order";
 import { moveOrder } from "../../../../kit/orders/ordersApi";
 import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 
 /** The last answers of this run of the app, with when their questions came, for all cards that ask about the same order. */
-const answers = observable.map<number, { state: string; sentTime: number }>();
+const answers = observable.map<number, { state: Order["state"]; sentTime: number }>();
 
 export interface Verdict {
   /** 0: nothing to say. 1: the user is asked. 2: he has answered. */
