@@ -47,7 +47,8 @@ export const questions = () => {
     "pay/token": { ...purchase, id: maybe(id) },
     "pay/return": { id },
     "pay/close": { id },
-    "pay./pay/iap": { data },
+    /** Some clients tell here, too, what is bought: the receipt says it. */
+    "pay./pay/iap": { data, type: maybe(purchase.type), money: maybe(cents), params: maybe(purchase.params) },
     "pay./pay/restoreIap": { data },
     "pay./pay/reportIapFailure": { code: text(40), message: text(400) },
   } satisfies Asks;

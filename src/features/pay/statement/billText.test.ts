@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import { amountsOf, titleOf } from "./billText";
+import { amountsOf, readOp, titleOf } from "./billText";
 
 const written = (op: string, money: number, reason: Record<string, unknown> = {}) => [
-  titleOf({ op, money, reason }).label,
-  ...amountsOf({ op, money, reason }).map(({ sign, cents, inCharm }) => `${sign}${cents}${inCharm ? "♥" : ""}`),
+  titleOf({ op: readOp(op), money, reason }).label,
+  ...amountsOf({ op: readOp(op), money, reason }).map(({ sign, cents, inCharm }) => `${sign}${cents}${inCharm ? "♥" : ""}`),
 ];
 
 test.each([

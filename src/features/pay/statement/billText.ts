@@ -1,4 +1,4 @@
-import { toInt, toText } from "../../../base/read";
+import { oneOf, toInt, toText } from "../../../base/read";
 import { R } from "./R";
 
 /** Which way the money went. */
@@ -12,7 +12,8 @@ export interface Amount {
 }
 
 interface Kind {
-  op: string;
+  /** None for one that is newer than this build. */
+  op: Op | undefined;
   money: number;
   /** The details that the service wrote down. */
   reason: Record<string, unknown>;
@@ -39,14 +40,16 @@ const signs = {
   give: "+",
 } as const satisfies Record<string, Sign>;
 
-/** What kind of change it was. A kind that is newer than this build has no words. */
+type Op = keyof typeof signs;
+export const readOp = (sent: unknown) => oneOf(Object.keys(signs) as Op[], sent);
+
+/** What kind of change it was. */
 export function titleOf({ op, reason }: Kind): { label: string; sign: Sign } {
-  if (!Object.hasOwn(signs, op)) return { label: "", sign: "" };
+  if (!op) return { label: "", sign: "" };
   const type = toText(reason.type);
   if (op === "consume" && type === "package" && toInt(reason._bag) > 0) return { label: R.string("bill_gift"), sign: "-" };
   if (op === "collect" && type === "collect_in") return { label: R.string("bill_collect_in"), sign: "+" };
-  const known = op as keyof typeof signs;
-  return { label: R.string(`bill_${known}`), sign: signs[known] };
+  return { label: R.string(`bill_${op}`), sign: signs[op] };
 }
 
 /** The sums that a change touched: those for orders, the general ones, and those of incomes. */

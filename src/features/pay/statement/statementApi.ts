@@ -3,7 +3,7 @@ import type { Sent } from "../../../../wire/replies";
 import { oneOf, toDouble, toInt, toItems, toList, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import type { PageOf } from "../../../kit/lists/PagedList";
-import { type Amount, amountsOf, titleOf } from "./billText";
+import { type Amount, amountsOf, readOp, titleOf } from "./billText";
 import { R } from "./R";
 
 /** What a row of any list shows. The service knows it by its number and its time. */
@@ -28,7 +28,7 @@ const askLines = (type: "all" | "cash" | "package", page: number, signal: AbortS
 export async function loadBills(type: "all" | "cash", page: number, signal: AbortSignal): Promise<PageOf<BillLine>> {
   const sent = (await askLines(type, page, signal)) as Sent<Bill[]> | undefined;
   const rows = toItems(sent, (bill) => {
-    const kind = { op: toText(bill.op), money: toDouble(bill.money), reason: toMap(bill._reason as unknown) };
+    const kind = { op: readOp(bill.op), money: toDouble(bill.money), reason: toMap(bill._reason as unknown) };
     const facts = { id: toInt(bill.id), dateline: toInt(bill.dateline), title: toText(bill.subject) };
     return { ...facts, note: titleOf(kind).label, amounts: amountsOf(kind) };
   });
