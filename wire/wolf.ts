@@ -1,28 +1,32 @@
+import { type Asks, flag, id, maybe, number, type QuestionsOf } from "./questions";
 import type { Flag } from "./room";
 
-export type WolfRole = "popular" | "wolf" | "witch" | "seer" | "hunter" | "guard";
+export const wolfRoles = ["popular", "wolf", "witch", "seer", "hunter", "guard"] as const;
+export type WolfRole = (typeof wolfRoles)[number];
 
-export type WolfPhase =
-  | "wait"
-  | "getRole"
-  | "publishRole"
-  | "night"
-  | "nightAction"
-  | "nightActionKilling"
-  | "nightAntidote"
-  | "nightPoison"
-  | "daytime"
-  | "daytimePublishDead"
-  | "daytimeGun"
-  | "daytimeLastWords"
-  | "daytimeDesc"
-  | "daytimeWolfExplode"
-  | "daytimeStartVote"
-  | "daytimeVote"
-  | "daytimeVoteResult"
-  | "daytimePK"
-  | "gameEnd"
-  | "end";
+export const wolfPhases = [
+  "wait",
+  "getRole",
+  "publishRole",
+  "night",
+  "nightAction",
+  "nightActionKilling",
+  "nightAntidote",
+  "nightPoison",
+  "daytime",
+  "daytimePublishDead",
+  "daytimeGun",
+  "daytimeLastWords",
+  "daytimeDesc",
+  "daytimeWolfExplode",
+  "daytimeStartVote",
+  "daytimeVote",
+  "daytimeVoteResult",
+  "daytimePK",
+  "gameEnd",
+  "end",
+] as const;
+export type WolfPhase = (typeof wolfPhases)[number];
 
 /** What the werewolf game adds to a room. */
 export interface WolfConfig {
@@ -66,6 +70,34 @@ export type WolfAct = `roomwolf/${
   | "antidote"
   | "poison"
   | "gun"}`;
+
+export const questions = () => {
+  const game = { rid: id };
+  /** At whom it is aimed. */
+  const aimed = { ...game, cuid: id };
+  /** The day for which it is meant. */
+  const daily = { ...aimed, count: number };
+  return {
+    /** `m`: as `wo_mode`. */
+    "roomwolf/setMode": { ...game, m: number, v: maybe(number) },
+    "roomwolf/start": game,
+    "roomwolf/end": { ...game, aid: number },
+    "roomwolf/pass": game,
+    "roomwolf/wolfExplode": game,
+    "roomwolf/vote": { ...daily, isVote: flag },
+    "roomwolf/guardRole": daily,
+    /** Without `isKill` he takes it back. */
+    "roomwolf/wolfKill": { ...daily, isKill: flag },
+    "roomwolf/seerRole": aimed,
+    "roomwolf/antidote": aimed,
+    "roomwolf/poison": aimed,
+    "roomwolf/gun": aimed,
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
+}
 
 declare module "./replies" {
   interface Replies {

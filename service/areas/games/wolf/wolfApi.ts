@@ -1,5 +1,5 @@
 import type { WolfAct, WolfRole } from "../../../../wire/wolf";
-import { api } from "../../../server/api";
+import { type Asked, api } from "../../../server/api";
 import { command } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
@@ -45,19 +45,19 @@ sale("wolf-role", (buyer, { rid, role, money }) => {
 });
 
 /** Whoever has not heard the answer asks again. It counts once. */
-const act = (path: WolfAct, does: (wolf: Wolf, me: Account, form: Record<string, string>) => void) =>
-  api(path, ({ me, form, once }) => once(() => does(gameOf(form.rid), me, form)));
+const act = <At extends WolfAct>(path: At, does: (wolf: Wolf, asked: Asked<Account, At>) => void) =>
+  api(path, (asked) => asked.once(() => does(gameOf(asked.form.rid), asked)));
 
-act("roomwolf/setMode", (wolf, me, { m }) => wolf.setMode(me, Number(m)));
-act("roomwolf/start", (wolf, me) => wolf.start(me));
-act("roomwolf/end", (wolf, me, { aid }) => wolf.stop(me, Number(aid)));
-act("roomwolf/pass", (wolf, me) => wolf.pass(me));
-act("roomwolf/wolfExplode", (wolf, me) => wolf.explode(me));
-act("roomwolf/wolfKill", (wolf, me, { cuid, isKill, count }) => acts.kill(wolf, me, Number(cuid), isKill === "1", Number(count)));
-act("roomwolf/vote", (wolf, me, { cuid, count }) => acts.vote(wolf, me, Number(cuid), Number(count)));
-act("roomwolf/guardRole", (wolf, me, { cuid, count }) => acts.guard(wolf, me, Number(cuid), Number(count)));
-act("roomwolf/antidote", (wolf, me, { cuid }) => acts.save(wolf, me, Number(cuid)));
-act("roomwolf/poison", (wolf, me, { cuid }) => acts.poison(wolf, me, Number(cuid)));
-act("roomwolf/gun", (wolf, me, { cuid }) => acts.shoot(wolf, me, Number(cuid)));
+act("roomwolf/setMode", (wolf, { me, form }) => wolf.setMode(me, form.m));
+act("roomwolf/start", (wolf, { me }) => wolf.start(me));
+act("roomwolf/end", (wolf, { me, form }) => wolf.stop(me, form.aid));
+act("roomwolf/pass", (wolf, { me }) => wolf.pass(me));
+act("roomwolf/wolfExplode", (wolf, { me }) => wolf.explode(me));
+act("roomwolf/wolfKill", (wolf, { me, form }) => acts.kill(wolf, me, form.cuid, form.isKill, form.count));
+act("roomwolf/vote", (wolf, { me, form }) => acts.vote(wolf, me, form.cuid, form.count));
+act("roomwolf/guardRole", (wolf, { me, form }) => acts.guard(wolf, me, form.cuid, form.count));
+act("roomwolf/antidote", (wolf, { me, form }) => acts.save(wolf, me, form.cuid));
+act("roomwolf/poison", (wolf, { me, form }) => acts.poison(wolf, me, form.cuid));
+act("roomwolf/gun", (wolf, { me, form }) => acts.shoot(wolf, me, form.cuid));
 
-api("roomwolf/seerRole", ({ me, form }) => ({ role: acts.see(gameOf(form.rid), me, Number(form.cuid)) }));
+api("roomwolf/seerRole", ({ me, form }) => ({ role: acts.see(gameOf(form.rid), me, form.cuid) }));

@@ -1,4 +1,4 @@
-import { toBool, toInt, toList, toMap, toText } from "../../../../base/read";
+import { toBool, toInt, toList, toMap } from "../../../../base/read";
 import { readPlayer } from "./records";
 import { type Role, toRole } from "./roles";
 import type { WolfGame } from "./WolfGame";
@@ -6,7 +6,7 @@ import type { WolfGame } from "./WolfGame";
 /** A player as a dialog shows him. */
 export interface Person {
   position: number;
-  uid: string;
+  uid: number;
   name: string;
   icon: string;
   role: Role;
@@ -16,8 +16,8 @@ export interface Person {
 /** As he was when the dialog opened: the seats go on changing behind it. */
 export function toPerson({ room }: Pick<WolfGame, "room">, item: unknown): Person {
   const { position, origin, uid, role, isDead } = toMap(item);
-  const own = toText(origin) || toText(uid);
-  const seat = room.positions.find((seat) => `${readPlayer(seat).origin}` === own);
+  const own = toInt(origin) || toInt(uid);
+  const seat = room.positions.find((seat) => readPlayer(seat).origin === own);
   const { name = "", icon = "" } = seat ?? {};
   return { position: toInt(position), uid: own, name, icon, role: toRole(role), isDead: toBool(isDead) };
 }

@@ -1,34 +1,11 @@
-import type { WolfConfig, WolfPhase, WolfSeat } from "../../../../../wire/wolf";
+import { type WolfConfig, type WolfSeat, wolfPhases } from "../../../../../wire/wolf";
 import { toBool, toInt } from "../../../../base/read";
 import { type RoomConfig, type RoomPosition, toName, wordsOf } from "../../session/records";
 import { toRole } from "./roles";
 
-const phases: WolfPhase[] = [
-  "wait",
-  "getRole",
-  "publishRole",
-  "night",
-  "nightAction",
-  "nightActionKilling",
-  "nightAntidote",
-  "nightPoison",
-  "daytime",
-  "daytimePublishDead",
-  "daytimeGun",
-  "daytimeLastWords",
-  "daytimeDesc",
-  "daytimeWolfExplode",
-  "daytimeStartVote",
-  "daytimeVote",
-  "daytimeVoteResult",
-  "daytimePK",
-  "gameEnd",
-  "end",
-];
-
 export function readGame(config: RoomConfig | undefined) {
   const { wo_state, wo_count, wo_mode } = wordsOf<WolfConfig>(config);
-  const phase = toName(phases, wo_state, "wait");
+  const phase = toName(wolfPhases, wo_state, "wait");
   return {
     phase,
     isRunning: phase !== "wait" && phase !== "end",

@@ -1,4 +1,5 @@
-import type { WolfRole } from "../../../../../wire/wolf";
+import { type WolfRole, wolfRoles } from "../../../../../wire/wolf";
+import { oneOf } from "../../../../base/read";
 import { R } from "./R";
 
 /** What a role is called, what it can do and what it wants. */
@@ -46,5 +47,4 @@ export const goalOf = (role: WolfRole) => R.string(role === "wolf" ? "room_targe
 export type Role = WolfRole | "none";
 
 /** One that nobody knows is none. */
-export const toRole = (text: unknown): Role =>
-  typeof text === "string" && Object.hasOwn(roles, text) ? (text as WolfRole) : "none";
+export const toRole = (sent: unknown): Role => oneOf(wolfRoles, sent) ?? "none";

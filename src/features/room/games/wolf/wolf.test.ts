@@ -76,7 +76,7 @@ test("a seer who has not heard whom he saw asks again, as his dialog cannot", as
   vi.useFakeTimers();
   const answer = new Response('{"success":true,"data":{"role":{"position":1,"role":"wolf"}}}');
   vi.spyOn(globalThis, "fetch").mockRejectedValueOnce(new TypeError("The line is cut")).mockResolvedValueOnce(answer);
-  const seen = loadRole(1, "2");
+  const seen = loadRole(1, 2);
   await vi.advanceTimersByTimeAsync(1000);
   expect(await seen).toEqual({ position: 1, role: "wolf" });
   vi.useRealTimers();

@@ -2,13 +2,14 @@ import type { WolfAct } from "../../../../../wire/wolf";
 import { toInt, toMap } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askOnce } from "../../../../base/requests/askOnce";
+import type { FormOf } from "../../../../base/requests/Question";
 import { isLost } from "../../../../base/requests/XhrError";
 import { Session } from "../../../../base/session/Session";
 import { sleep } from "../../../../toolkit/timers";
 import { toRole } from "./roles";
 
 /** The same may be wanted anew after something else: each tap is one of its own. */
-const send = (path: WolfAct, form: Record<string, string | number>) => askOnce(path, form, crypto.randomUUID());
+const send = <At extends WolfAct>(path: At, form: FormOf<At>) => askOnce(path, form, crypto.randomUUID());
 
 /** For choices that nobody could make anew, as their dialogs close: without a line they are sent again for some seconds. */
 async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
@@ -31,17 +32,16 @@ export const wolfApi = {
   end: (rid: number, aid: number) => send("roomwolf/end", { rid, aid }),
   pass: (rid: number) => send("roomwolf/pass", { rid }),
   explode: (rid: number) => send("roomwolf/wolfExplode", { rid }),
-  vote: (rid: number, cuid: string, count: number) => insist(() => askOnce("roomwolf/vote", { rid, cuid, isVote: 1, count })),
-  guard: (rid: number, cuid: string, count: number) => insist(() => askOnce("roomwolf/guardRole", { rid, cuid, count })),
-  kill: (rid: number, cuid: string, isKill: boolean, count: number) =>
-    send("roomwolf/wolfKill", { rid, cuid, isKill: isKill ? 1 : 0, count }),
-  antidote: (rid: number, cuid: string) => insist(() => askOnce("roomwolf/antidote", { rid, cuid })),
-  poison: (rid: number, cuid: string) => insist(() => askOnce("roomwolf/poison", { rid, cuid })),
-  shoot: (rid: number, cuid: string) => insist(() => askOnce("roomwolf/gun", { rid, cuid })),
+  vote: (rid: number, cuid: number, count: number) => insist(() => askOnce("roomwolf/vote", { rid, cuid, isVote: true, count })),
+  guard: (rid: number, cuid: number, count: number) => insist(() => askOnce("roomwolf/guardRole", { rid, cuid, count })),
+  kill: (rid: number, cuid: number, isKill: boolean, count: number) => send("roomwolf/wolfKill", { rid, cuid, isKill, count }),
+  antidote: (rid: number, cuid: number) => insist(() => askOnce("roomwolf/antidote", { rid, cuid })),
+  poison: (rid: number, cuid: number) => insist(() => askOnce("roomwolf/poison", { rid, cuid })),
+  shoot: (rid: number, cuid: number) => insist(() => askOnce("roomwolf/gun", { rid, cuid })),
 };
 
 /** What the seer sees. */
-export const loadRole = async (rid: number, cuid: string) =>
+export const loadRole = async (rid: number, cuid: number) =>
   readSeen(toMap(await insist(() => ask("roomwolf/seerRole", { form: { rid, cuid } }))).role);
 
 export function readSeen(seen: unknown) {

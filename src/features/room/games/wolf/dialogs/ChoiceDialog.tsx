@@ -15,7 +15,7 @@ export interface Choice extends Timed {
   stamp: string;
   note?: string;
   users: Person[];
-  send(uid: string): Promise<unknown>;
+  send(uid: number): Promise<unknown>;
   /** The dialog stays until the answer has come, and gives it. When its time is over it still sends the choice. */
   waits?: boolean;
 }

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { observer } from "mobx-react-lite";
 import { eventCenter } from "../../../../../base/events";
-import { toInt, toItems, toText } from "../../../../../base/read";
+import { toInt, toItems } from "../../../../../base/read";
 import { Session } from "../../../../../base/session/Session";
 import { Button } from "../../../../../kit/controls/Button";
 import { showError, Toast } from "../../../../../kit/dialogs/Toast";
@@ -28,15 +28,15 @@ export interface Hunt extends Timed {
 const readChoices = (choices: unknown) =>
   toItems(choices, ({ position, origin, target }) => ({
     wolf: toInt(position),
-    uid: toText(origin),
-    target: toText(target),
+    uid: toInt(origin),
+    target: toInt(target),
   }));
 
 /** Each tap counts at once, and the other wolves see it. A second one takes it back. */
 export class KillModel {
   choices: ReturnType<typeof readChoices>;
   /** As this user has tapped, until the service says it too. */
-  chosen: string | undefined;
+  chosen: number | undefined;
   readonly whole: number;
   readonly #entry: Entry<Hunt>;
   #turn: Promise<unknown> = Promise.resolve();
@@ -56,16 +56,16 @@ export class KillModel {
   }
   /** Whom the service knows as this user's choice. */
   get #told() {
-    return this.choices.find(({ uid }) => uid === `${Session.uid}`)?.target;
+    return this.choices.find(({ uid }) => uid === Session.uid)?.target;
   }
 
   /** The seats of those who want him. */
-  huntersOf(uid: string) {
+  huntersOf(uid: number) {
     return this.choices.filter(({ target }) => target === uid).map(({ wolf }) => wolf);
   }
 
   /** One after the other, so that the last tap is what counts. */
-  tap(uid: string) {
+  tap(uid: number) {
     const { room, count } = this.args;
     const chosen = this.chosen === uid ? undefined : uid;
     this.chosen = chosen;
@@ -123,7 +123,7 @@ export const View = observer(function KillDialog({ model }: { model: KillModel }
           <ul>
             {wolves.map((wolf) => (
               <li key={wolf.uid}>
-                <Face person={wolf} size={48} isChosen={wolf.uid === `${Session.uid}`} />
+                <Face person={wolf} size={48} isChosen={wolf.uid === Session.uid} />
               </li>
             ))}
           </ul>

@@ -18,7 +18,7 @@ vi.mock("../../../../../kit/dialogs/Toast", () => ({
 
 const person = (position: number): Person => ({
   position,
-  uid: `${position + 1}`,
+  uid: position + 1,
   name: "",
   icon: "",
   role: "none",
@@ -48,16 +48,16 @@ const act = {
 } as const;
 
 test.each([
-  ["confirms", true, false, ["2"], undefined],
+  ["confirms", true, false, [2], undefined],
   ["confirms", false, false, [], undefined],
   ["gives up", true, false, [], undefined],
   ["waits too long", true, false, [], undefined],
-  ["confirms", true, true, ["2"], "seen"],
-  ["waits too long", true, true, ["2"], undefined],
+  ["confirms", true, true, [2], "seen"],
+  ["waits too long", true, true, [2], undefined],
   ["waits too long", false, true, [], undefined],
 ] as const)("who %s (has chosen: %o, wants an answer: %o) sends %o", async (deed, chooses, waits, sends, gives) => {
-  const sent: string[] = [];
-  const send = async (uid: string) => {
+  const sent: number[] = [];
+  const send = async (uid: number) => {
     expect(dialog.ended).toBe(!waits || deed === "waits too long");
     sent.push(uid);
     return "seen";
@@ -81,28 +81,28 @@ test("a wolf's taps go out one by one; what is refused is taken back, and marks 
   });
   const { dialog } = entry({ users, wolves: [], choices: [], count: 0, room: { rid: 7 } });
   const model = new KillModel(dialog as never);
-  for (const uid of ["2", "3", "3"]) model.tap(uid);
+  for (const uid of [2, 3, 3]) model.tap(uid);
   await settled();
   expect(sent.splice(0)).toEqual([
-    ["2", true],
-    ["3", true],
-    ["3", false],
+    [2, true],
+    [3, true],
+    [3, false],
   ]);
   kill.mockRejectedValueOnce(new Error("现在不能这样做"));
-  model.tap("2");
+  model.tap(2);
   await settled();
-  expect([model.chosen, shown.splice(0), model.huntersOf("2")]).toEqual([undefined, ["现在不能这样做"], []]);
+  expect([model.chosen, shown.splice(0), model.huntersOf(2)]).toEqual([undefined, ["现在不能这样做"], []]);
   eventCenter.emit("room.game.wolf.killing", [{ position: 4, origin: "5", target: "2" }, null, { position: "6", target: "2" }]);
-  expect(model.huntersOf("2")).toEqual([4, 0, 6].filter(Boolean));
+  expect(model.huntersOf(2)).toEqual([4, 0, 6].filter(Boolean));
   eventCenter.emit("room.game.wolf.killing", undefined);
-  expect(model.huntersOf("2")).toEqual([]);
+  expect(model.huntersOf(2)).toEqual([]);
   kill.mockImplementationOnce(async () => {
     eventCenter.emit("room.game.wolf.killing", [{ position: 0, origin: Session.uid, target: "3" }]);
     throw new Error("网络错误"); // it counts, and only the answer got lost
   });
-  model.tap("3");
+  model.tap(3);
   await settled();
-  expect([model.chosen, shown.splice(0)]).toEqual(["3", []]);
+  expect([model.chosen, shown.splice(0)]).toEqual([3, []]);
 });
 
 test("a role is asked for by its price, also when the time runs out; chance costs nothing", () => {

@@ -1,12 +1,12 @@
-import { toEntries, toList, toText } from "../../../../../base/read";
+import { toEntries, toInt, toList } from "../../../../../base/read";
 import type { Person } from "../people";
 
 /** Who was voted for by whom, in the order in which it was sent. Those who voted for nobody have no target. */
 export function readVotes(votes: unknown, people: readonly Person[]) {
-  const find = (uid: unknown) => people.find((person) => person.uid === toText(uid)) ?? [];
+  const find = (uid: unknown) => people.find((person) => person.uid === toInt(uid));
   return toEntries(votes).flatMap(([uid, by]) => {
-    const voters = toList(by).flatMap(find);
-    const target = people.find((person) => person.uid === uid);
+    const voters = toList(by).flatMap((voter) => find(voter) ?? []);
+    const target = find(uid);
     return voters.length && (target || uid === "-1") ? { target, voters } : [];
   });
 }

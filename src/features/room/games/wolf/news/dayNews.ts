@@ -27,7 +27,7 @@ export function dayNews(teller: Teller): Partial<Record<WolfPhase, News>> {
       stamp: R.string("room_take_away"),
       note: R.string("room_choose_one_die_togther"),
       users,
-      send: (uid: string) => wolfApi.shoot(rid, uid),
+      send: (uid: number) => wolfApi.shoot(rid, uid),
     };
     const latest = game.phase === "daytimeGun" ? (room.config?.counter ?? 0) : Number.POSITIVE_INFINITY;
     const time = teller.timeUntil(Math.min(socket.timestamp + 15, latest));
@@ -75,7 +75,7 @@ export function dayNews(teller: Teller): Partial<Record<WolfPhase, News>> {
       const users = toPeople(model, voteList);
       const { own, game } = model;
       if (!users.length || !own || own.isDead) return;
-      const send = (uid: string) => wolfApi.vote(rid, uid, game.count);
+      const send = (uid: number) => wolfApi.vote(rid, uid, game.count);
       const choice = { title: R.string("room_exile_vote"), stamp: R.string("exile"), users, send };
       teller.choose(`vote ${numbersOf(users)}`, 15, choice);
     },

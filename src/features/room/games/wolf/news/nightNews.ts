@@ -57,7 +57,7 @@ export function nightNews(teller: Teller): Partial<Record<WolfPhase, News>> {
 
   const see = (seer: unknown) => {
     const choice = { title: R.string("room_choose_some_to_check"), stamp: R.string("room_check"), users: toPeople(model, seer) };
-    const send = (uid: string) => loadRole(rid, uid);
+    const send = (uid: number) => loadRole(rid, uid);
     teller.show("act", 40, (time) => {
       const dialog = stack.open("/wolf/choice", { ...choice, send, waits: true, ...time });
       dialog.result.then((seen) => showSeen(seen as Seen | undefined));
@@ -109,7 +109,7 @@ export function nightNews(teller: Teller): Partial<Record<WolfPhase, News>> {
     nightPoison({ data }) {
       const users = toPeople(model, toMap(data).list);
       if (!users.length || own() !== "witch") return;
-      const send = (uid: string) => wolfApi.poison(rid, uid);
+      const send = (uid: number) => wolfApi.poison(rid, uid);
       teller.choose("poison", 10, { title: R.string("room_use_poison"), stamp: R.string("poison"), users, send });
     },
   };
