@@ -1,7 +1,11 @@
+import { type Asks, id, number, type QuestionsOf } from "./questions";
 import type { Flag } from "./room";
 
-export type GuessPhase = "wait" | "ready" | "choose" | "drawing" | "result" | "end";
-type GuessRole = "drawer" | "guesser" | "audience";
+export const guessPhases = ["wait", "ready", "choose", "drawing", "result", "end"] as const;
+export type GuessPhase = (typeof guessPhases)[number];
+
+export const guessRoles = ["drawer", "guesser", "audience"] as const;
+type GuessRole = (typeof guessRoles)[number];
 
 /** What the drawing game adds to a room. */
 export interface GuessConfig {
@@ -45,6 +49,22 @@ export interface GuessRank {
 
 /** What players do. Each can be asked for with a word (`once`), and is then done once however often it comes. */
 export type GuessAct = `roomguess/${"start" | "end" | "thumbsUp" | "choose"}`;
+
+export const questions = () => {
+  const game = { rid: id };
+  const running = { ...game, aid: number };
+  return {
+    "roomguess/start": game,
+    "roomguess/end": running,
+    "roomguess/thumbsUp": game,
+    "roomguess/choose": { ...running, wid: number },
+    "roomguess/gettext": running,
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
+}
 
 declare module "./replies" {
   interface Replies {

@@ -1,12 +1,12 @@
 import type { GuessAct } from "../../../../wire/guess";
-import { api } from "../../../server/api";
+import { type Asked, api } from "../../../server/api";
 import { command } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
 import { draw, write } from "../../room/chat";
 import { rooms } from "../../room/rooms";
 import { type Guess, guessIn } from "./Guess";
 
-const gameOf = (rid: unknown) => guessIn(rooms.find(rid));
+const gameOf = (rid: number) => guessIn(rooms.find(rid));
 
 declare module "../../../server/control" {
   interface Commands {
@@ -35,12 +35,12 @@ command("guess", ({ rid, uid = 0, act, text = "" }) => {
 });
 
 /** Whoever has not heard the answer asks again. It counts once. */
-const act = (path: GuessAct, does: (game: Guess, me: Account, form: Record<string, string>) => void) =>
-  api(path, ({ me, form, once }) => once(() => does(gameOf(form.rid), me, form)));
+const act = <At extends GuessAct>(path: At, does: (game: Guess, asked: Asked<Account, At>) => void) =>
+  api(path, (asked) => asked.once(() => does(gameOf(asked.form.rid), asked)));
 
-act("roomguess/start", (game, me) => game.start(me));
-act("roomguess/end", (game, me, { aid }) => game.stop(me, Number(aid)));
-act("roomguess/choose", (game, me, { aid, wid }) => game.choose(me, Number(aid), Number(wid)));
-act("roomguess/thumbsUp", (game, me) => game.like(me));
+act("roomguess/start", (game, { me }) => game.start(me));
+act("roomguess/end", (game, { me, form }) => game.stop(me, form.aid));
+act("roomguess/choose", (game, { me, form }) => game.choose(me, form.aid, form.wid));
+act("roomguess/thumbsUp", (game, { me }) => game.like(me));
 
-api("roomguess/gettext", ({ me, form }) => gameOf(form.rid).wordsFor(me, Number(form.aid)));
+api("roomguess/gettext", ({ me, form }) => gameOf(form.rid).wordsFor(me, form.aid));

@@ -2,9 +2,10 @@ import type { GuessAct } from "../../../../../wire/guess";
 import { toInt, toItems, toMap, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askOnce } from "../../../../base/requests/askOnce";
+import type { FormOf } from "../../../../base/requests/Question";
 
 /** The same may be wanted anew after something else: each tap is one of its own. */
-const send = (path: GuessAct, form: Record<string, number>) => askOnce(path, form, crypto.randomUUID());
+const send = <At extends GuessAct>(path: At, form: FormOf<At>) => askOnce(path, form, crypto.randomUUID());
 
 /** What players ask of the running game. Each throws the text to show. */
 export const guessApi = {

@@ -1,12 +1,10 @@
-import type { GuessConfig, GuessPhase, GuessSeat } from "../../../../../wire/guess";
-import { toInt, toText } from "../../../../base/read";
+import { type GuessConfig, type GuessSeat, guessPhases, guessRoles } from "../../../../../wire/guess";
+import { oneOf, toInt, toText } from "../../../../base/read";
 import { type RoomConfig, type RoomPosition, wordsOf } from "../../session/records";
-
-const phases: GuessPhase[] = ["wait", "ready", "choose", "drawing", "result", "end"];
 
 export function readGame(config: RoomConfig | undefined) {
   const { gu_version, gu_state, gu_count, gu_current, gu_prompt } = wordsOf<GuessConfig>(config);
-  const phase = phases.find((name) => name === gu_state) ?? "wait";
+  const phase = oneOf(guessPhases, gu_state, "wait");
   return {
     version: toInt(gu_version, 1),
     phase,
@@ -22,16 +20,15 @@ export type Game = ReturnType<typeof readGame>;
 export function readPlayer(seat: RoomPosition) {
   const { gu_aid, gu_origin, gu_role, gu_score, gu_guess_right, gu_guess_text } = wordsOf<GuessSeat>(seat);
   const origin = toInt(gu_origin);
-  const role = gu_role === "drawer" || gu_role === "guesser" ? gu_role : "audience";
   return {
     aid: toInt(gu_aid),
     /** Also who has left his seat while the game runs. */
     uid: seat.uid || origin,
     plays: origin > 0,
-    role,
+    role: oneOf(guessRoles, gu_role, "audience"),
     score: toInt(gu_score),
     isRight: toInt(gu_guess_right) > 0,
     guess: toText(gu_guess_text),
-  } as const;
+  };
 }
 export type Player = ReturnType<typeof readPlayer>;
