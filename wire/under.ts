@@ -1,7 +1,19 @@
+import { type Asks, flag, id, number, one, type QuestionsOf } from "./questions";
 import type { Flag } from "./room";
 
-export type UnderPhase = "wait" | "send" | "ready" | "desc" | "vote" | "result" | "end";
-export type UnderRole = "none" | "populace" | "under" | "populace_loser" | "under_loser";
+export const underPhases = ["wait", "send", "ready", "desc", "vote", "result", "end"] as const;
+export type UnderPhase = (typeof underPhases)[number];
+
+export const underSides = ["populace", "under"] as const;
+export type UnderSide = (typeof underSides)[number];
+
+/** Who was voted out has lost. */
+export const underRoles = ["none", "populace", "under", "populace_loser", "under_loser"] as const;
+export type UnderRole = (typeof underRoles)[number];
+
+/** How a vote ends. "pk": equals speak again. "drop": equals after that stay. "none": nobody has voted. */
+export const underOutcomes = ["loser", "pk", "drop", "none"] as const;
+export type UnderOutcome = (typeof underOutcomes)[number];
 
 /** What the undercover game adds to a room. */
 export interface UnderConfig {
@@ -30,6 +42,24 @@ export interface UnderSeat {
 
 /** What players do. Each can be asked for with a word (`once`), and is then done once however often it comes. */
 export type UnderAct = `roomunder/${"setState" | "pass" | "end" | "setadmin" | "change" | "setVote"}`;
+
+export const questions = () => {
+  const game = { rid: id };
+  return {
+    /** Deals the words, opens the vote, or closes it. */
+    "roomunder/setState": { ...game, uid: id, state: one("send", "vote", "result") },
+    "roomunder/pass": game,
+    "roomunder/end": { ...game, aid: number },
+    "roomunder/setadmin": { ...game, position: number },
+    "roomunder/change": { ...game, fun_mode: flag },
+    "roomunder/setVote": { ...game, position: number },
+    "roomunder/getText": { ...game, aid: number },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
+}
 
 declare module "./replies" {
   interface Replies {

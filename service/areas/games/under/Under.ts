@@ -1,5 +1,5 @@
 import type { Operation, Seat } from "../../../../wire/room";
-import type { UnderConfig, UnderRole, UnderSeat } from "../../../../wire/under";
+import type { UnderConfig, UnderRole, UnderSeat, UnderSide } from "../../../../wire/under";
 import { type Account, accounts, isReal } from "../../../world/accounts";
 import { next } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
@@ -11,7 +11,7 @@ import { inOrder } from "../../room/inOrder";
 import { gameIn, play } from "../../room/plays";
 import { type Room, seatOf } from "../../room/Room";
 import { Table } from "../../room/Table";
-import { countVotes, type Side, winnerOf } from "./countVotes";
+import { countVotes, winnerOf } from "./countVotes";
 import { fresh, type State } from "./state";
 import { hear } from "./talk/hear";
 import { topics } from "./words";
@@ -284,7 +284,7 @@ export class Under extends Table<State> {
     this.#beginRound(equals);
   }
 
-  #finish(winner: Side) {
+  #finish(winner: UnderSide) {
     const { players, unders } = this.state;
     for (const [position, uid] of players.entries()) {
       const side = unders.includes(position) ? "under" : "populace";

@@ -1,9 +1,10 @@
+import type { UnderOutcome, UnderSide } from "../../../../wire/under";
+
 /** Who was voted for by whom, by their seats, in the order of the first votes. */
 export type Votes = [target: number, voters: number[]][];
 
 export interface Outcome {
-  /** "pk": equals speak again. "drop": equals after that stay. "none": nobody has voted. */
-  type: "loser" | "pk" | "drop" | "none";
+  type: UnderOutcome;
   /** Whom it concerns. */
   seats: number[];
 }
@@ -17,10 +18,8 @@ export function countVotes(votes: Votes, again: boolean): Outcome {
   return { type: again ? "drop" : "pk", seats: seats.sort((a, b) => a - b) };
 }
 
-export type Side = "populace" | "under";
-
 /** Which side has won, if one has. The undercover ones hide among others, and win once they no longer have to. */
-export function winnerOf(living: number, unders: number): Side | undefined {
+export function winnerOf(living: number, unders: number): UnderSide | undefined {
   if (!unders) return "populace";
   return unders * 2 >= living ? "under" : undefined;
 }

@@ -1,6 +1,6 @@
-import type { UnderPhase } from "../../../../wire/under";
+import type { UnderPhase, UnderSide } from "../../../../wire/under";
 import type { GameState } from "../../room/Table";
-import type { Outcome, Side, Votes } from "./countVotes";
+import type { Outcome, Votes } from "./countVotes";
 
 /** What somebody has said in the running game. */
 export interface Heard {
@@ -35,7 +35,7 @@ export interface State extends GameState {
   heard: Heard[];
   /** How the vote ended, and the game. */
   outcome: Outcome;
-  winner: Side | undefined;
+  winner: UnderSide | undefined;
 }
 
 /** Before the first game. */

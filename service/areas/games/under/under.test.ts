@@ -227,7 +227,7 @@ test("who has not heard that his game began asks again, and it began once", asyn
   const { room, people, game } = party(4);
   const ask = asking(accounts.login(people[0], "his phone"));
   const start = (once: string) =>
-    ask("roomunder/setState", new URLSearchParams({ rid: `${room.config.rid}`, state: "send", once }));
+    ask("roomunder/setState", new URLSearchParams({ rid: `${room.config.rid}`, uid: `${people[0]?.uid}`, state: "send", once }));
   const { aid } = game.state;
   const [first, again, anew] = [await start("a"), await start("a"), await start("b")];
   expect([first.msg, again.msg, anew.msg]).toEqual(["", "", "游戏已经开始了"]);

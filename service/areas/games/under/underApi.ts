@@ -1,12 +1,11 @@
 import type { UnderAct } from "../../../../wire/under";
-import { api } from "../../../server/api";
+import { type Asked, api } from "../../../server/api";
 import { command } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
-import { Refusal } from "../../../world/Refusal";
 import { rooms } from "../../room/rooms";
 import { type Under, underIn } from "./Under";
 
-const gameOf = (rid: unknown) => underIn(rooms.find(rid));
+const gameOf = (rid: number) => underIn(rooms.find(rid));
 
 declare module "../../../server/control" {
   interface Commands {
@@ -22,19 +21,18 @@ command("under", ({ rid, uid = 0, act, position = 0 }) => {
 });
 
 /** Whoever has not heard the answer asks again. It counts once. */
-const act = (path: UnderAct, does: (game: Under, me: Account, form: Record<string, string>) => void) =>
-  api(path, ({ me, form, once }) => once(() => does(gameOf(form.rid), me, form)));
+const act = <At extends UnderAct>(path: At, does: (game: Under, asked: Asked<Account, At>) => void) =>
+  api(path, (asked) => asked.once(() => does(gameOf(asked.form.rid), asked)));
 
-act("roomunder/setState", (game, me, { state }) => {
+act("roomunder/setState", (game, { me, form: { state } }) => {
   if (state === "send") game.start(me);
   else if (state === "vote") game.openVote(me);
-  else if (state === "result") game.closeVote(me);
-  else throw new Refusal("不支持的操作");
+  else game.closeVote(me);
 });
-act("roomunder/pass", (game, me) => game.pass(me));
-act("roomunder/end", (game, me, { aid }) => game.stop(me, Number(aid)));
-act("roomunder/setadmin", (game, me, { position }) => game.setAdmin(me, Number(position)));
-act("roomunder/change", (game, me, { fun_mode }) => game.setMode(me, fun_mode === "1"));
-act("roomunder/setVote", (game, me, { position }) => game.vote(me, Number(position)));
+act("roomunder/pass", (game, { me }) => game.pass(me));
+act("roomunder/end", (game, { me, form }) => game.stop(me, form.aid));
+act("roomunder/setadmin", (game, { me, form }) => game.setAdmin(me, form.position));
+act("roomunder/change", (game, { me, form }) => game.setMode(me, form.fun_mode));
+act("roomunder/setVote", (game, { me, form }) => game.vote(me, form.position));
 
-api("roomunder/getText", ({ me, form }) => gameOf(form.rid).wordOf(me.uid, Number(form.aid)));
+api("roomunder/getText", ({ me, form }) => gameOf(form.rid).wordOf(me.uid, form.aid));

@@ -1,5 +1,6 @@
+import { type UnderOutcome, underOutcomes } from "../../../../../wire/under";
 import { AudioPlayHelper } from "../../../../base/media/AudioPlayHelper";
-import { toInt, toList, toMap, toText } from "../../../../base/read";
+import { oneOf, toInt, toList, toMap, toText } from "../../../../base/read";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { stack } from "../../../../toolkit/stack";
 import { showTurn } from "../../page/showTurn";
@@ -16,7 +17,7 @@ type Told = Record<string, unknown>;
 export function announce(room: ChatRoomData, life: AbortSignal) {
   const show = stages(room, life);
   const say = (text: string) => room.chat.sendLocalMessage(text);
-  const sayResult = (type: string, votes: unknown, seats: number[]) =>
+  const sayResult = (type: UnderOutcome, votes: unknown, seats: number[]) =>
     say(resultLine({ type, votes, seats, positions: room.positions, own: room.position?.position ?? -1 }));
   let last = "";
 
@@ -43,8 +44,8 @@ export function announce(room: ChatRoomData, life: AbortSignal) {
       if (room.voice.clientRole === 1) Toast.show(R.string(text));
     },
     "game.under.continue"(told) {
-      const type = toText(told.type);
-      if (!["pk", "loser", "drop"].includes(type)) {
+      const type = oneOf(underOutcomes, told.type, "none");
+      if (type === "none") {
         say(R.string("room_all_abstain_restart_desc"));
         return Toast.show(R.string("room_all_abstain_restart_desc"));
       }

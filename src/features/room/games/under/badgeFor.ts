@@ -21,7 +21,7 @@ export function badgeFor(
 ): Badge | undefined {
   const { uid, role, isOut, vote, mayBeVoted } = player;
   if (!uid) return undefined;
-  if (isOut) return { text: role === "Under_Loser" ? "room_under" : "room_civilian", look: "out" };
+  if (isOut) return { text: role === "under_loser" ? "room_under" : "room_civilian", look: "out" };
   const isOwn = position === own?.position;
   const acts = phase === "desc" ? position === current : phase === "vote" && isOwn && vote < 0 && player.mayVote;
   if (acts && seconds > 0) return { text: seconds, look: "time" };

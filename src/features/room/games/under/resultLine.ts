@@ -1,10 +1,11 @@
+import type { UnderOutcome } from "../../../../../wire/under";
 import { toEntries, toInt, toList } from "../../../../base/read";
 import type { RoomPosition } from "../../session/records";
 import { R } from "./R";
 import { readPlayer } from "./records";
 
 interface Result {
-  type: string;
+  type: UnderOutcome;
   votes: unknown;
   /** Whom it concerns. */
   seats: number[];
@@ -42,5 +43,5 @@ export function resultLine({ type, votes, seats, positions, own }: Result): stri
 }
 
 /** Who has to speak again, if several have. */
-export const pkLine = (type: string, seats: number[]) =>
+export const pkLine = (type: UnderOutcome, seats: number[]) =>
   type === "pk" && seats.length > 1 ? R.string("room_some_one_start_pk", numbers(seats)) : "";

@@ -19,7 +19,7 @@ test("an odd state of the service is read as no game", () => {
     round: 3,
   });
   const [gone] = seats({ uid: 0, un_origin: 9, un_enable: 5, un_role: "nobody" }).map(readPlayer);
-  expect(gone).toMatchObject({ uid: 9, role: "None", mayVote: false, mayBeVoted: false, vote: -1 });
+  expect(gone).toMatchObject({ uid: 9, role: "none", mayVote: false, mayBeVoted: false, vote: -1 });
 });
 
 const seat = { position: 1, forbidden: false };
@@ -40,7 +40,7 @@ test.each<[string, Partial<Game>, Partial<typeof seat>, boolean | undefined, str
 const player = (facts: Partial<Player> = {}): Player => ({
   aid: 1,
   uid: 5,
-  role: "None",
+  role: "none",
   isOut: false,
   mayVote: true,
   mayBeVoted: true,
@@ -52,7 +52,7 @@ const own = { player: player(), position: 0 };
 test.each<[string, Game["phase"], Partial<Player>, number, typeof own | undefined, unknown]>([
   ["who describes has his time", "desc", {}, 1, own, 15],
   ["the others have none", "desc", {}, 2, own, undefined],
-  ["who is out keeps what he was", "vote", { isOut: true, role: "Under_Loser" }, 2, own, "room_under"],
+  ["who is out keeps what he was", "vote", { isOut: true, role: "under_loser" }, 2, own, "room_under"],
   ["a voter has his own time", "vote", {}, 0, own, 15],
   ["he chooses among the others", "vote", {}, 2, own, "vote"],
   ["after his vote he sees who still thinks", "vote", {}, 2, { ...own, player: player({ vote: 3 }) }, "voting"],

@@ -2,9 +2,10 @@ import type { UnderAct } from "../../../../../wire/under";
 import { toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askOnce } from "../../../../base/requests/askOnce";
+import type { FormOf } from "../../../../base/requests/Question";
 
 /** The same may be wanted anew after something else: each tap is one of its own. */
-const send = (path: UnderAct, form: Record<string, string | number>) => askOnce(path, form, crypto.randomUUID());
+const send = <At extends UnderAct>(path: At, form: FormOf<At>) => askOnce(path, form, crypto.randomUUID());
 
 /** What players ask of the running game. Each throws the text to show. */
 export const underApi = {
@@ -13,7 +14,7 @@ export const underApi = {
   pass: (rid: number) => send("roomunder/pass", { rid }),
   end: (rid: number, aid: number) => send("roomunder/end", { rid, aid }),
   setAdmin: (rid: number, position: number) => send("roomunder/setadmin", { rid, position }),
-  setMode: (rid: number, fun: boolean) => send("roomunder/change", { rid, fun_mode: fun ? 1 : 0 }),
+  setMode: (rid: number, fun_mode: boolean) => send("roomunder/change", { rid, fun_mode }),
   vote: (rid: number, position: number) => askOnce("roomunder/setVote", { rid, position }),
 };
 

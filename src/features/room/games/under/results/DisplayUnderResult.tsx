@@ -27,7 +27,7 @@ const SideCard = ({ side: { name, word, players }, won = false }: { side: Side; 
     </span>
     <b className={css.ribbon}>{R.string(won ? "room_under_won" : "room_under_lost")}</b>
     <p className={css.word}>
-      {R.string(name === "Under" ? "room_under_words" : "room_civilian_words")}：{word}
+      {R.string(name === "under" ? "room_under_words" : "room_civilian_words")}：{word}
     </p>
     <div className={css.players}>
       {players.map((player) => (

@@ -32,11 +32,11 @@ export const View = ({ model: { rows, out } }: { model: VoteResult }) => (
 );
 
 const roleNames = {
-  None: undefined,
-  Populace: "room_civilian",
-  Populace_Loser: "room_civilian",
-  Under: "room_under",
-  Under_Loser: "room_under",
+  none: undefined,
+  populace: "room_civilian",
+  populace_loser: "room_civilian",
+  under: "room_under",
+  under_loser: "room_under",
 } as const;
 
 /** Who has to go, and what he was. */
@@ -45,7 +45,7 @@ const Out = ({ player }: { player: Player }) => {
   return (
     <div className={css.out}>
       <Face player={player} size={65} label="room_num_of_player" />
-      {player.role !== "Populace_Loser" && (
+      {player.role !== "populace_loser" && (
         <span className={css.badge}>
           <Picture src={R.imagePath("under_vote_underrole.png")} width={41} />
         </span>

@@ -1,4 +1,5 @@
-import { toEntries, toInt, toList, toText } from "../../../../../base/read";
+import { type UnderSide, underOutcomes, underSides } from "../../../../../../wire/under";
+import { oneOf, toEntries, toInt, toList, toText } from "../../../../../base/read";
 import type { RoomPosition } from "../../../session/records";
 import { readPlayer as readSeat } from "../records";
 
@@ -20,17 +21,18 @@ export function readVote({ type, votes, data }: Told, seats: readonly RoomPositi
     const player = players.get(toInt(position, -1));
     return player ? { player, voters: toList(by).flatMap(find) } : [];
   });
-  if (!rows.length || !["pk", "loser", "drop"].includes(toText(type))) return undefined;
-  return { rows, out: type === "loser" ? players.get(toInt(toList(data)[0], -1)) : undefined };
+  const outcome = oneOf(underOutcomes, type, "none");
+  if (!rows.length || outcome === "none") return undefined;
+  return { rows, out: outcome === "loser" ? players.get(toInt(toList(data)[0], -1)) : undefined };
 }
 export type VoteResult = NonNullable<ReturnType<typeof readVote>>;
 
 /** The side that won comes first. */
 export function readEnd({ success, populace, under }: Told, seats: readonly RoomPosition[]) {
   const players = seats.map(readPlayer).filter(({ takesPart }) => takesPart);
-  const side = (name: "Populace" | "Under", word: unknown) => ({ name, word: toText(word) });
-  const sides = [side("Populace", populace), side("Under", under)] as const;
-  const [winner, loser] = success === "populace" ? sides : ([sides[1], sides[0]] as const);
+  const side = (name: UnderSide, word: unknown) => ({ name, word: toText(word) });
+  const sides = [side("populace", populace), side("under", under)] as const;
+  const [winner, loser] = oneOf(underSides, success) === "populace" ? sides : ([sides[1], sides[0]] as const);
   const hasWon = ({ role }: Player) => role.startsWith(winner.name);
   return {
     winner: { ...winner, players: players.filter(hasWon) },
