@@ -1,8 +1,18 @@
+import { type Asks, flag, id, number, one, type QuestionsOf, text } from "./questions";
 import type { Flag } from "./room";
 
+export const jubenSearches = ["oneSearch", "twoSearch", "threeSearch"] as const;
+
 /** A script's play steps, in the order in which all scripts have them. */
-export type JubenStep =
-  "readStory" | "selfIntroduction" | "publicStory" | "oneSearch" | "twoSearch" | "threeSearch" | "meeting" | "vote";
+export const jubenSteps = ["readStory", "selfIntroduction", "publicStory", ...jubenSearches, "meeting", "vote"] as const;
+export type JubenStep = (typeof jubenSteps)[number];
+
+export const jubenStates = ["wait", "getRole", "start", "ready", ...jubenSteps, "voteResult", "end"] as const;
+export type JubenState = (typeof jubenStates)[number];
+
+/** The turn that players search in, from one, or 0 while nobody searches. */
+export const searchTurn = (state: JubenState | undefined) =>
+  (jubenSearches as readonly (JubenState | undefined)[]).indexOf(state) + 1;
 
 /** A role, with whoever plays it. */
 export interface JubenRole {
@@ -32,7 +42,7 @@ export interface JubenRole {
 /** Stands beside the room's configuration. Pictures are paths at the API's address. */
 export interface JubenConfig {
   /** The step that was finished last: clients show the one after it. */
-  state: "wait" | "ready" | JubenStep;
+  state: JubenState;
   jid: number;
   name: string;
   cover: string;
@@ -62,6 +72,47 @@ export type JubenAct = `juben/${
   | "grade"
   | "exitGame"
   | "operationClue"}`;
+
+export const questions = () => {
+  const script = { jid: id };
+  const game = { rid: id, ...script };
+  /** The asker's own role, 0 for who has none. */
+  const role = { ...game, roleId: number };
+  /** Of the searches, from one. */
+  const turn = { ...game, turns: number };
+  return {
+    "juben/getRole": role,
+    "juben/readyDone": { ...game, isCancel: flag },
+    "juben/readDone": game,
+    "juben/selfIntroDone": game,
+    "juben/publicDone": game,
+    "juben/clueSearchDone": turn,
+    "juben/meetingDone": game,
+    /** `ques`: as JSON, `[{"qid":3,"opts":[7,9]}]`. */
+    "juben/voteDone": { ...role, ques: text(5000) },
+    "juben/grade": { ...script, score: number },
+    "juben/exitGame": { ...game, isDissolve: flag },
+    /** "-1" shows it to all, "-2" puts it aside. */
+    "juben/operationClue": { ...game, clueId: number, op: one("-1", "-2") },
+    "juben/info": script,
+    "juben/roleStory": { ...script, roleId: number },
+    "juben/publicStory": script,
+    /** `turns`: 0 for the running one. */
+    "juben/scene": { ...turn, roleId: number },
+    "juben/clue": { ...turn, roleId: number, sid: number },
+    /** Of one place, or -1 for all that are public, -2 for those that were put aside. */
+    "juben/myClues": { ...role, sid: number },
+    "juben/roleMeeting": { ...script, roleId: number },
+    "juben/voteInfo": role,
+    "juben/voteResult": game,
+    "juben/truth": script,
+    "juben/noticeInfo": { rid: id },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
+}
 
 declare module "./replies" {
   interface Replies {

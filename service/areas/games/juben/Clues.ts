@@ -24,7 +24,7 @@ export class Clues {
     return script.clues.filter((clue) => clue.sid === sid && clue.turn === turn && !isFound(clue));
   }
 
-  search(me: Account, turn: number, sid: number, roleId?: unknown) {
+  search(me: Account, turn: number, sid: number, roleId?: number) {
     const { room, state } = this.game;
     const { role } = this.game.roleOf(me, roleId);
     if (!turn || turn !== this.game.turn) throw new Refusal("这个阶段已经结束了");
@@ -37,7 +37,7 @@ export class Clues {
   }
 
   /** Of one place, or -1 for all that are public, -2 for those that he put aside. */
-  shownTo(me: Account, sid: number, roleId: unknown): Replies["juben/myClues"] {
+  shownTo(me: Account, sid: number, roleId?: number): Replies["juben/myClues"] {
     const { role, part } = this.game.roleOf(me, roleId);
     const isAskedFor = ({ clue, isPublic }: Found) => {
       if (sid === -1) return isPublic;

@@ -1,4 +1,4 @@
-import type { JubenStep } from "../../../../wire/juben";
+import { type JubenStep, jubenSearches, searchTurn } from "../../../../wire/juben";
 import type { Seat } from "../../../../wire/room";
 import { type Account, isReal, isSimulated } from "../../../world/accounts";
 import { after } from "../../../world/clock";
@@ -19,7 +19,6 @@ import { shownToAll } from "./shownToAll";
 import { freePart, type Part, type Phase, type State } from "./state";
 
 const scripts = new Map([[lastFerry.jid, lastFerry]]);
-const searchSteps = ["oneSearch", "twoSearch", "threeSearch"] as const;
 
 /** In minutes. Whoever is still reading then holds up the others no longer. */
 const longest: { [Step in Exclude<Phase, "wait">]: number } = {
@@ -62,7 +61,7 @@ export class Juben extends Table<State> {
     "readStory",
     "selfIntroduction",
     "publicStory",
-    ...searchSteps.slice(0, this.script.searches.length),
+    ...jubenSearches.slice(0, this.script.searches.length),
     "meeting",
     "vote",
   ];
@@ -122,10 +121,10 @@ export class Juben extends Table<State> {
   }
 
   /** The role of who asks. He may name another one's, and gets nothing. */
-  roleOf({ uid }: Account, named?: unknown) {
+  roleOf({ uid }: Account, named?: number) {
     const role = this.script.roles.find(({ id }) => uid > 0 && this.state.parts[id - 1]?.uid === uid);
     if (!role || !this.isRunning) throw new Refusal("你没有参加这场游戏");
-    if (named !== undefined && Number(named) !== role.id) throw new Refusal("这不是你的角色");
+    if (named !== undefined && named !== role.id) throw new Refusal("这不是你的角色");
     return { role, part: this.state.parts[role.id - 1] as Part };
   }
 
@@ -178,7 +177,7 @@ export class Juben extends Table<State> {
   }
 
   finishSearch(me: Account, turn: number) {
-    const step = searchSteps[turn - 1];
+    const step = jubenSearches[turn - 1];
     if (!step) throw new Refusal("这个阶段已经结束了");
     this.finish(me, step);
   }
@@ -217,7 +216,7 @@ export class Juben extends Table<State> {
 
   /** The turn that players search in, or 0. */
   get turn() {
-    return searchSteps.indexOf(this.state.phase as (typeof searchSteps)[number]) + 1;
+    return searchTurn(this.state.phase);
   }
 
   /** What somebody simulated has to say in the running step. */

@@ -1,5 +1,5 @@
 import type { JubenAct } from "../../../../wire/juben";
-import { api } from "../../../server/api";
+import { type Asked, api } from "../../../server/api";
 import { command } from "../../../server/control";
 import { http } from "../../../server/http";
 import { type Account, accounts } from "../../../world/accounts";
@@ -13,7 +13,7 @@ import { grade, quitsOf, scoreOf, timesOf } from "./records";
 import type { State } from "./state";
 
 /** Where somebody plays. Who asks is known by his login, whatever his phone names. */
-const gameOf = (rid: unknown) => jubenIn(rooms.find(rid));
+const gameOf = (rid: number) => jubenIn(rooms.find(rid));
 const ownGame = ({ uid }: Account) => jubenIn(rooms.of(uid));
 
 declare module "../../../server/control" {
@@ -34,31 +34,30 @@ command("juben", ({ rid, uid = 0, act, role = 0, votes }) => {
 });
 
 /** Whoever has not heard the answer asks again. It counts once. */
-const act = (path: JubenAct, does: (me: Account, form: Record<string, string>) => void) =>
-  api(path, ({ me, form, once }) => once(() => does(me, form)));
+const act = <At extends JubenAct>(path: At, does: (asked: Asked<Account, At>) => void) =>
+  api(path, (asked) => asked.once(() => does(asked)));
 
-act("juben/getRole", (me, { rid, roleId }) => gameOf(rid).take(me, Number(roleId)));
-act("juben/readyDone", (me, { rid, isCancel }) => gameOf(rid).getReady(me, isCancel !== "1"));
-act("juben/readDone", (me, { rid }) => gameOf(rid).finish(me, "readStory"));
-act("juben/selfIntroDone", (me, { rid }) => gameOf(rid).finish(me, "selfIntroduction"));
-act("juben/publicDone", (me, { rid }) => gameOf(rid).finish(me, "publicStory"));
-act("juben/clueSearchDone", (me, { rid, turns }) => gameOf(rid).finishSearch(me, Number(turns)));
-act("juben/meetingDone", (me, { rid }) => gameOf(rid).finish(me, "meeting"));
-act("juben/voteDone", (me, { rid, roleId, ques }) => {
-  const game = gameOf(rid);
-  game.roleOf(me, roleId);
-  const votes = readVotes(game.script, ques);
+act("juben/getRole", ({ me, form }) => gameOf(form.rid).take(me, form.roleId));
+act("juben/readyDone", ({ me, form }) => gameOf(form.rid).getReady(me, !form.isCancel));
+act("juben/readDone", ({ me, form }) => gameOf(form.rid).finish(me, "readStory"));
+act("juben/selfIntroDone", ({ me, form }) => gameOf(form.rid).finish(me, "selfIntroduction"));
+act("juben/publicDone", ({ me, form }) => gameOf(form.rid).finish(me, "publicStory"));
+act("juben/clueSearchDone", ({ me, form }) => gameOf(form.rid).finishSearch(me, form.turns));
+act("juben/meetingDone", ({ me, form }) => gameOf(form.rid).finish(me, "meeting"));
+act("juben/voteDone", ({ me, form }) => {
+  const game = gameOf(form.rid);
+  game.roleOf(me, form.roleId);
+  const votes = readVotes(game.script, form.ques);
   if (!Object.keys(votes).length) throw new Refusal("请先选择投票项");
   game.finish(me, "vote", votes);
 });
-act("juben/exitGame", (me, { rid, isDissolve }) => gameOf(rid).exit(me, Number(isDissolve) !== 0));
-act("juben/operationClue", (me, { rid, op, clueId }) => {
-  const game = gameOf(rid);
-  if (op === "-1") game.clues.publish(me, Number(clueId));
-  else if (op === "-2") game.clues.collect(me, Number(clueId));
-  else throw new Refusal("不支持的操作");
+act("juben/exitGame", ({ me, form }) => gameOf(form.rid).exit(me, form.isDissolve));
+act("juben/operationClue", ({ me, form }) => {
+  const { clues } = gameOf(form.rid);
+  if (form.op === "-1") clues.publish(me, form.clueId);
+  else clues.collect(me, form.clueId);
 });
-act("juben/grade", (me, { jid, score }) => grade(me.uid, scriptOf(jid).jid, Number(score)));
+act("juben/grade", ({ me, form }) => grade(me.uid, scriptOf(form.jid).jid, form.score));
 
 api("juben/info", ({ form }) => {
   const { jid, name, intro, roles } = scriptOf(form.jid);
@@ -86,7 +85,7 @@ api("juben/roleMeeting", ({ me, form }) => {
 api("juben/scene", ({ me, form }) => {
   const game = gameOf(form.rid);
   const { role } = game.roleOf(me, form.roleId);
-  const turn = Number(form.turns) || game.turn;
+  const turn = form.turns || game.turn;
   const { jid, scenes, searches } = game.script;
   const scene = scenes.map(({ sid, name }) => ({
     sid,
@@ -98,10 +97,10 @@ api("juben/scene", ({ me, form }) => {
 });
 api("juben/clue", ({ me, form, once }) =>
   once(() => ({
-    clue: gameOf(form.rid).clues.search(me, Number(form.turns), Number(form.sid), form.roleId),
+    clue: gameOf(form.rid).clues.search(me, form.turns, form.sid, form.roleId),
   })),
 );
-api("juben/myClues", ({ me, form }) => gameOf(form.rid).clues.shownTo(me, Number(form.sid), form.roleId));
+api("juben/myClues", ({ me, form }) => gameOf(form.rid).clues.shownTo(me, form.sid, form.roleId));
 
 api("juben/voteInfo", ({ me, form }) => {
   const game = gameOf(form.rid);

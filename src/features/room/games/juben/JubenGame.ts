@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
+import { searchTurn } from "../../../../../wire/juben";
 import { toMap } from "../../../../base/read";
 import { Session } from "../../../../base/session/Session";
 import { ConfirmDialog } from "../../../../kit/dialogs/ConfirmDialog";
@@ -63,7 +64,7 @@ export class JubenGame implements RoomGame {
   }
   /** From one, or 0 while nobody searches. */
   get turn() {
-    return ["OneSearch", "TwoSearch", "ThreeSearch"].indexOf(this.step ?? "") + 1;
+    return searchTurn(this.step);
   }
   /** What most requests name. */
   get ownTurn(): Turn {
@@ -85,7 +86,7 @@ export class JubenGame implements RoomGame {
       isBarrierDismissible: false,
     });
     if (stays !== false) return false;
-    if (this.script) jubenApi.exitGame(this.script.jid, this.room.rid, 0);
+    if (this.script) jubenApi.exitGame(this.script.jid, this.room.rid, false);
     return true;
   }
 }

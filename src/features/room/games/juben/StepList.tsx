@@ -1,20 +1,21 @@
 import { observer } from "mobx-react-lite";
+import type { JubenStep } from "../../../../../wire/juben";
 import { Picture } from "../../../../kit/pictures/Picture";
 import type { JubenGame } from "./JubenGame";
 import { R } from "./R";
-import { isPlayStep, type PlayStep } from "./records";
+import { isPlayStep } from "./records";
 import css from "./StepList.module.css";
 
 const looks = {
-  ReadStory: ["ic_read.svg", "juben_read_story"],
-  SelfIntroduction: ["ic_selfIntro.svg", "juben_self_intro"],
-  PublicStory: ["ic_public.svg", "juben_public_story"],
-  OneSearch: ["ic_onesearch.svg", "juben_one_search"],
-  TwoSearch: ["ic_onesearch.svg", "juben_two_search"],
-  ThreeSearch: ["ic_onesearch.svg", "juben_three_search"],
-  Meeting: ["ic_meeting.svg", "juben_meeting"],
-  Vote: ["ic_vote.svg", "juben_vote"],
-} as const satisfies { [Step in PlayStep]: readonly [string, string] };
+  readStory: ["ic_read.svg", "juben_read_story"],
+  selfIntroduction: ["ic_selfIntro.svg", "juben_self_intro"],
+  publicStory: ["ic_public.svg", "juben_public_story"],
+  oneSearch: ["ic_onesearch.svg", "juben_one_search"],
+  twoSearch: ["ic_onesearch.svg", "juben_two_search"],
+  threeSearch: ["ic_onesearch.svg", "juben_three_search"],
+  meeting: ["ic_meeting.svg", "juben_meeting"],
+  vote: ["ic_vote.svg", "juben_vote"],
+} as const satisfies { [Step in JubenStep]: readonly [string, string] };
 
 /** What the script consists of, to look up. */
 export const StepList = observer(function StepList({ game }: { game: JubenGame }) {

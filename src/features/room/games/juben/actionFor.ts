@@ -1,10 +1,11 @@
+import type { JubenStep } from "../../../../../wire/juben";
 import { Session } from "../../../../base/session/Session";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { stack } from "../../../../toolkit/stack";
 import type { JubenGame } from "./JubenGame";
 import { jubenApi } from "./jubenApi";
 import { R } from "./R";
-import { isBefore, isPlayStep, type PlayStep } from "./records";
+import { isBefore, isPlayStep } from "./records";
 
 export interface Action {
   text: string;
@@ -18,7 +19,7 @@ export function actionFor(game: JubenGame): Action | undefined {
   const { own, script, step } = game;
   if (!own || !script) return undefined;
   if (isBefore(step)) return preparing(game);
-  if (step === "VoteResult" || step === "End") {
+  if (step === "voteResult" || step === "end") {
     return { text: R.string("juben_show_truth"), run: () => stack.push("/juben/truth", { jid: script.jid }) };
   }
   return isPlayStep(step) && game.role ? playing(game, step) : { text: "" };
@@ -32,27 +33,27 @@ function preparing({ room, role, script }: JubenGame): Action {
   const { rid } = room;
   const jid = script?.jid ?? 0;
   if (!role) return { text, run: say(isFirst ? "juben_start_needs_role" : "juben_ready_needs_role") };
-  if (role.isReady) return { text: R.string("juben_cancel_ready"), look: "done", run: () => jubenApi.readyDone(rid, jid, 1) };
+  if (role.isReady) return { text: R.string("juben_cancel_ready"), look: "done", run: () => jubenApi.readyDone(rid, jid, true) };
   const areOthersReady = script?.roles.every(({ uid, isReady }) => uid === Session.uid || isReady);
   if (isFirst && !areOthersReady) return { text, look: "early", run: say("juben_start_needs_all") };
-  return { text, run: () => jubenApi.readyDone(rid, jid, 0) };
+  return { text, run: () => jubenApi.readyDone(rid, jid, false) };
 }
 
 type Done = (game: JubenGame, rid: number, jid: number) => unknown;
 const search: Done = ({ turn }, rid, jid) => jubenApi.clueSearchDone(rid, jid, turn);
 
-const done: { [Step in PlayStep]: [text: Parameters<typeof R.string>[0], run: Done] } = {
-  ReadStory: ["juben_read_done", (_, rid, jid) => jubenApi.readDone(rid, jid)],
-  SelfIntroduction: ["juben_intro_done", (_, rid, jid) => jubenApi.selfIntroDone(rid, jid)],
-  PublicStory: ["juben_read_done", (_, rid, jid) => jubenApi.publicDone(rid, jid)],
-  OneSearch: ["juben_search_done", search],
-  TwoSearch: ["juben_search_done", search],
-  ThreeSearch: ["juben_search_done", search],
-  Meeting: ["juben_meeting_done", (_, rid, jid) => jubenApi.meetingDone(rid, jid)],
-  Vote: ["juben_vote_done", ({ content }) => content?.kind === "vote" && content.model.send()],
+const done: { [Step in JubenStep]: [text: Parameters<typeof R.string>[0], run: Done] } = {
+  readStory: ["juben_read_done", (_, rid, jid) => jubenApi.readDone(rid, jid)],
+  selfIntroduction: ["juben_intro_done", (_, rid, jid) => jubenApi.selfIntroDone(rid, jid)],
+  publicStory: ["juben_read_done", (_, rid, jid) => jubenApi.publicDone(rid, jid)],
+  oneSearch: ["juben_search_done", search],
+  twoSearch: ["juben_search_done", search],
+  threeSearch: ["juben_search_done", search],
+  meeting: ["juben_meeting_done", (_, rid, jid) => jubenApi.meetingDone(rid, jid)],
+  vote: ["juben_vote_done", ({ content }) => content?.kind === "vote" && content.model.send()],
 };
 
-function playing(game: JubenGame, step: PlayStep): Action {
+function playing(game: JubenGame, step: JubenStep): Action {
   const { script, role, room } = game;
   if (role?.done.includes(step)) {
     const waiting = script?.roles.filter((one) => !one.done.includes(step)).length ?? 0;

@@ -1,4 +1,5 @@
 import { makeAutoObservable, reaction } from "mobx";
+import type { JubenState } from "../../../../../wire/juben";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { Attempt } from "../../../../kit/loading/Attempt";
 import { Loaded } from "../../../../kit/loading/Loaded";
@@ -20,7 +21,7 @@ import {
 } from "./jubenApi";
 import { LeftOff } from "./LeftOff";
 import { R } from "./R";
-import { isBefore, type State } from "./records";
+import { isBefore } from "./records";
 
 /** A text to read. */
 export class Reading {
@@ -132,19 +133,19 @@ export function openContent(kind: Kind, game: JubenGame, life: AbortSignal) {
   return { kind, model: models[kind]({ game, jid, roleId, leftOff }, life) } as Content;
 }
 
-const kinds: { [S in State]?: Kind } = {
-  ReadStory: "read",
-  SelfIntroduction: "read",
-  PublicStory: "public",
-  OneSearch: "scene",
-  TwoSearch: "scene",
-  ThreeSearch: "scene",
-  Meeting: "meeting",
-  Vote: "vote",
-  VoteResult: "result",
-  End: "result",
+const kinds: { [S in JubenState]?: Kind } = {
+  readStory: "read",
+  selfIntroduction: "read",
+  publicStory: "public",
+  oneSearch: "scene",
+  twoSearch: "scene",
+  threeSearch: "scene",
+  meeting: "meeting",
+  vote: "vote",
+  voteResult: "result",
+  end: "result",
 };
 
 /** Whoever has no seat only reads what the script is about. */
-export const kindFor = (step: State | undefined, isSeated: boolean): Kind | undefined =>
+export const kindFor = (step: JubenState | undefined, isSeated: boolean): Kind | undefined =>
   !isSeated || isBefore(step) ? "intro" : step && kinds[step];

@@ -21,15 +21,15 @@ const steps = ["readStory", "selfIntroduction", "publicStory", "oneSearch", "two
 const config = { jid: 1, name: "雾港", state: "wait", steps, list: [] as object[] };
 
 test.each([
-  ["wait", "GetRole", "intro"],
-  ["READY", "ReadStory", "read"],
-  ["readStory", "SelfIntroduction", "read"],
-  ["publicStory", "OneSearch", "scene"],
-  ["twoSearch", "Meeting", "meeting"],
-  ["vote", "VoteResult", "result"],
-  ["end", "End", "result"],
+  ["wait", "getRole", "intro"],
+  ["READY", "readStory", "read"],
+  ["readStory", "selfIntroduction", "read"],
+  ["publicStory", "oneSearch", "scene"],
+  ["twoSearch", "meeting", "meeting"],
+  ["vote", "voteResult", "result"],
+  ["end", "end", "result"],
   ["threeSearch", undefined, undefined],
-  ["nonsense", "GetRole", "intro"],
+  ["nonsense", "getRole", "intro"],
 ])("after %s players see %s", (state, step, kind) => {
   const shown = shownStep(readScript({ ...config, state }));
   expect([shown, kindFor(shown, true), kindFor(shown, false)]).toEqual([step, kind, "intro"]);
@@ -69,7 +69,7 @@ function game(state: string, list: object[], own = 0) {
   const step = shownStep(script);
   const positions = list.map((_, position) => seat(position));
   vi.spyOn(Session, "uid", "get").mockReturnValue(own + 1);
-  const isRunning = step !== "GetRole";
+  const isRunning = step !== "getRole";
   const role = script.roles.find(({ uid }) => uid === own + 1);
   return { script, step, isRunning, role, own: positions[own], room: { positions, config: { uid: 1 } } } as unknown as JubenGame;
 }
@@ -105,7 +105,7 @@ test("in a step the button tells what to do, and then for how many one waits", (
 
 test("a refusal is told in the service's words, and a success in its own", async () => {
   const post = vi.spyOn(Xhr, "postJson").mockRejectedValueOnce(new XhrError("Api", "还没轮到你"));
-  expect([await jubenApi.readyDone(1234, 1, 0), Toast.text]).toEqual([false, "1234 还没轮到你"]);
+  expect([await jubenApi.readyDone(1234, 1, false), Toast.text]).toEqual([false, "1234 还没轮到你"]);
   post.mockResolvedValue({ value: { success: true } });
   expect([await jubenApi.clueSearchDone(1234, 1, 2), Toast.text]).toEqual([true, "完成2轮搜证"]);
   post.mockRestore();

@@ -2,15 +2,19 @@ import type { JubenAct } from "../../../../../wire/juben";
 import { toInt, toItems, toMap, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askOnce } from "../../../../base/requests/askOnce";
+import type { FormOf } from "../../../../base/requests/Question";
 import { isRefusal } from "../../../../base/requests/XhrError";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
 import { R } from "./R";
 import { pictureOf } from "./records";
 
-type Form = Record<string, string | number>;
-
 /** Tells how it went, also where the first answer got lost. `refused`: how the service's own words are shown. */
-async function act(path: JubenAct, form: Form, done: string, refused = (text: string) => text): Promise<boolean> {
+async function act<At extends JubenAct>(
+  path: At,
+  form: FormOf<At>,
+  done: string,
+  refused = (text: string) => text,
+): Promise<boolean> {
   try {
     await askOnce(path, form, crypto.randomUUID()); // the next tap means another one
     Toast.show(done);
@@ -25,7 +29,7 @@ async function act(path: JubenAct, form: Form, done: string, refused = (text: st
 /** What players do. Each gives whether the service took it. */
 export const jubenApi = {
   getRole: (rid: number, jid: number, roleId: number) => act("juben/getRole", { rid, jid, roleId }, R.string("juben_got_role")),
-  readyDone: (rid: number, jid: number, isCancel: 0 | 1) =>
+  readyDone: (rid: number, jid: number, isCancel: boolean) =>
     act("juben/readyDone", { rid, jid, isCancel }, R.string("juben_is_ready", rid), (text) => `${rid} ${text}`),
   readDone: (rid: number, jid: number) => act("juben/readDone", { rid, jid }, R.string("juben_has_read")),
   selfIntroDone: (rid: number, jid: number) => act("juben/selfIntroDone", { rid, jid }, R.string("juben_has_introduced")),
@@ -36,16 +40,16 @@ export const jubenApi = {
   voteDone: (rid: number, jid: number, roleId: number, ques: string) =>
     act("juben/voteDone", { rid, jid, roleId, ques }, R.string("juben_has_voted")),
   grade: (jid: number, score: number) => act("juben/grade", { jid, score }, R.string("juben_has_rated", score)),
-  exitGame: (jid: number, rid: number, isDissolve: 0 | 1) =>
+  exitGame: (jid: number, rid: number, isDissolve: boolean) =>
     act(
       "juben/exitGame",
       { jid, rid, isDissolve },
       R.string(isDissolve ? "juben_dissolved" : "juben_left"),
       (text) => `111 ${text}`,
     ),
-  /** -1 shows it to all, -2 puts it aside. */
-  operationClue: (jid: number, rid: number, clueId: number, op: -1 | -2) =>
-    act("juben/operationClue", { jid, rid, clueId, op }, R.string(op === -1 ? "juben_published" : "juben_collected")),
+  /** "-1" shows it to all, "-2" puts it aside. */
+  operationClue: (jid: number, rid: number, clueId: number, op: "-1" | "-2") =>
+    act("juben/operationClue", { jid, rid, clueId, op }, R.string(op === "-1" ? "juben_published" : "juben_collected")),
 };
 
 export async function loadIntro(jid: number, signal: AbortSignal) {

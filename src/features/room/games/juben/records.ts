@@ -1,45 +1,34 @@
-import type { JubenConfig, JubenRole } from "../../../../../wire/juben";
+import {
+  type JubenConfig,
+  type JubenRole,
+  type JubenState,
+  type JubenStep,
+  jubenStates,
+  jubenSteps,
+} from "../../../../../wire/juben";
 import type { Words } from "../../../../../wire/replies";
 import { System } from "../../../../base/phone/System";
 import { toInt, toItems, toList, toMap, toText } from "../../../../base/read";
 import { type RoomPosition, toName } from "../../session/records";
 
-const states = [
-  "Wait",
-  "GetRole",
-  "Start",
-  "Ready",
-  "ReadStory",
-  "SelfIntroduction",
-  "PublicStory",
-  "OneSearch",
-  "TwoSearch",
-  "ThreeSearch",
-  "Meeting",
-  "Vote",
-  "VoteResult",
-  "End",
-] as const;
-export type State = (typeof states)[number];
-const before = states.slice(0, 4);
-/** Those in which players do something, each with its flag on a role. */
+const before = jubenStates.slice(0, jubenStates.indexOf("readStory"));
+/** Steps in which players do something, each with its flag on a role. */
 const flags = {
-  ReadStory: "read",
-  SelfIntroduction: "self",
-  PublicStory: "public",
-  OneSearch: "oneSearch",
-  TwoSearch: "twoSearch",
-  ThreeSearch: "threeSearch",
-  Meeting: "meeting",
-  Vote: "vote",
-} as const;
-export type PlayStep = keyof typeof flags;
-export const isPlayStep = (state: State | undefined): state is PlayStep => state !== undefined && state in flags;
+  readStory: "read",
+  selfIntroduction: "self",
+  publicStory: "public",
+  oneSearch: "oneSearch",
+  twoSearch: "twoSearch",
+  threeSearch: "threeSearch",
+  meeting: "meeting",
+  vote: "vote",
+} as const satisfies { [Step in JubenStep]: keyof JubenRole };
+export const isPlayStep = (state: JubenState | undefined): state is JubenStep => state !== undefined && state in flags;
 
 /** Roles are chosen and players get ready. A step that the script does not know comes after that. */
-export const isBefore = (state: State | undefined) => state !== undefined && before.includes(state);
+export const isBefore = (state: JubenState | undefined) => state !== undefined && before.includes(state);
 
-const toState = (name: unknown) => toName(states, name, "Wait");
+const toState = (name: unknown) => toName(jubenStates, name, "wait");
 
 /** A picture of the script, which lies beside the API. */
 export const pictureOf = (path: unknown) => (toText(path) ? System.domain + toText(path) : "");
@@ -52,16 +41,16 @@ const readRole = (role: Words<JubenRole>) => ({
   name: toText(role.roleName),
   icon: pictureOf(role.roleIcon),
   isReady: toInt(role.ready) > 0,
-  done: (Object.keys(flags) as PlayStep[]).filter((step) => toInt(role[flags[step]]) > 0),
+  done: jubenSteps.filter((step) => toInt(role[flags[step]]) > 0),
   /** All that he may still search. */
   surplus: toInt(role.oneSearchClueSurplus) + toInt(role.twoSearchClueSurplus) + toInt(role.threeSearchClueSurplus),
 });
 export type Role = ReturnType<typeof readRole>;
 
 /** The steps of any script, between what all have at their beginning and at their end. */
-function readSteps(steps: unknown): State[] {
+function readSteps(steps: unknown): JubenState[] {
   const own = toList(steps).flatMap((step) => Object.keys(toMap(step)).map(toState));
-  return [...new Set([...before, ...own]), "VoteResult", "End"];
+  return [...new Set([...before, ...own]), "voteResult", "end"];
 }
 
 export interface Script {
@@ -69,8 +58,8 @@ export interface Script {
   name: string;
   cover: string;
   /** What was finished last. */
-  state: State;
-  steps: State[];
+  state: JubenState;
+  steps: JubenState[];
   roles: Role[];
   /** What players who have no voice say in the running step. */
   said: { by: string; text: string }[];
@@ -96,7 +85,7 @@ export function readScript(data: Words<JubenConfig>, known?: Script): Script {
 }
 
 /** The step that players see: the one after that which was finished last. */
-export function shownStep({ steps, state }: Pick<Script, "steps" | "state">): State | undefined {
+export function shownStep({ steps, state }: Pick<Script, "steps" | "state">): JubenState | undefined {
   const at = steps.lastIndexOf(state);
   return at < 0 ? undefined : steps[Math.min(at + 1, steps.length - 1)];
 }

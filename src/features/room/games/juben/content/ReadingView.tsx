@@ -21,8 +21,8 @@ export const ReadingView = observer(function ReadingView({ game, kind, model }: 
     <div className={css.page}>
       {kind === "read" ? (
         <StepHead
-          picture={game.step === "ReadStory" ? "ic_read.svg" : "ic_selfIntro.svg"}
-          title={R.string(game.step === "ReadStory" ? "juben_read_story" : "juben_self_intro")}
+          picture={game.step === "readStory" ? "ic_read.svg" : "ic_selfIntro.svg"}
+          title={R.string(game.step === "readStory" ? "juben_read_story" : "juben_self_intro")}
         >
           每个角色剧本内容都是不一样的，本阶段玩家需要<em>认真阅读相关剧情信息</em>，阅读完成后点击<em>阅读完成</em>
         </StepHead>

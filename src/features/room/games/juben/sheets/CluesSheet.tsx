@@ -40,12 +40,12 @@ class MyClues {
 
   async publish(id: number) {
     const { jid, rid } = this.turn;
-    if (await jubenApi.operationClue(jid, rid, id, -1)) await this.shown.reload();
+    if (await jubenApi.operationClue(jid, rid, id, "-1")) await this.shown.reload();
   }
 
   collect(id: number) {
     const { jid, rid } = this.turn;
-    return jubenApi.operationClue(jid, rid, id, -2);
+    return jubenApi.operationClue(jid, rid, id, "-2");
   }
 }
 
