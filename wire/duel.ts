@@ -1,3 +1,5 @@
+import { type Asks, number, type QuestionsOf, text } from "./questions";
+
 /** One of two who play a small game, as the other one sees him. */
 export interface Player {
   uid: number;
@@ -32,6 +34,20 @@ export interface DuelParams {
   /** Where moves are judged, and what lets him play there. */
   address: string;
   token: string;
+}
+
+export const questions = () => {
+  const game = { gid: number };
+  return {
+    /** `to` and `token`: as `DuelOffer` brought them. */
+    "game/join": { ...game, to: number, token: text(200) },
+    "game/profile": { ...game, uid: number },
+    "game/enter": { ...game, rid: text(200) },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

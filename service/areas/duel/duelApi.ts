@@ -62,14 +62,14 @@ api("game/join", ({ me, form }) => {
 });
 
 api("game/profile", ({ me, form }) => {
-  const to = playerBy(Number(form.uid));
+  const to = playerBy(form.uid);
   if (!to) throw new Refusal("对方已离开，无法加入");
   return { me: playerOf(me), to };
 });
 
 api("game/enter", async ({ me, form, origin }) => {
   const duel = duelOf(form.rid, me.uid);
-  if (duel.phase === "lobby" || duel.gid !== form.gid) throw new Refusal("游戏还没有开始");
+  if (duel.phase === "lobby" || Number(duel.gid) !== form.gid) throw new Refusal("游戏还没有开始");
   const players = duel.players.map((uid) => {
     const { name = "", icon = "" } = accounts.get(uid) ?? {};
     return { uid, name, icon: `${origin}/storage/${icon}!head150` };

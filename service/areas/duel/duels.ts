@@ -79,8 +79,8 @@ export const findByKey = (door: Parameters<typeof keyOf>[1], uid: number, key: u
   [...duels.values()].find((duel) => isIn(duel, uid) && keyOf(duel, door, uid) === key);
 
 /** One of its two players asks for it. */
-export function duelOf(rid: string | undefined, uid: number): Duel {
-  const duel = duels.get(rid ?? "");
+export function duelOf(rid: string, uid: number): Duel {
+  const duel = duels.get(rid);
   if (!duel || !isIn(duel, uid)) throw new Refusal("游戏已结束");
   return duel;
 }
