@@ -7,6 +7,17 @@ export type GuessPhase = (typeof guessPhases)[number];
 export const guessRoles = ["drawer", "guesser", "audience"] as const;
 type GuessRole = (typeof guessRoles)[number];
 
+/** The operations by which a room tells of it. */
+export const guessNews = [
+  "game.guess.wait",
+  "game.guess.ready",
+  "game.guess.choose",
+  "game.guess.draw",
+  "game.guess.result",
+  "game.guess.end",
+] as const;
+export type GuessNews = (typeof guessNews)[number];
+
 /** What the drawing game adds to a room. */
 export interface GuessConfig {
   /** How drawings are written, see `TraceCodec`. */

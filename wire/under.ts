@@ -15,6 +15,17 @@ export type UnderRole = (typeof underRoles)[number];
 export const underOutcomes = ["loser", "pk", "drop", "none"] as const;
 export type UnderOutcome = (typeof underOutcomes)[number];
 
+/** The operations by which a room tells of it. */
+export const underNews = [
+  "game.under.send",
+  "game.under.ready",
+  "game.under.desc",
+  "game.under.vote",
+  "game.under.continue",
+  "game.under.end",
+] as const;
+export type UnderNews = (typeof underNews)[number];
+
 /** What the undercover game adds to a room. */
 export interface UnderConfig {
   un_state: UnderPhase;

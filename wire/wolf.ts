@@ -28,6 +28,10 @@ export const wolfPhases = [
 ] as const;
 export type WolfPhase = (typeof wolfPhases)[number];
 
+/** Who has won, as the end tells it. */
+export const wolfWinners = ["goodCamp", "badCamp", "draw"] as const;
+export type WolfWinner = (typeof wolfWinners)[number];
+
 /** What the werewolf game adds to a room. */
 export interface WolfConfig {
   wo_state: WolfPhase;

@@ -1,4 +1,4 @@
-import type { GuessConfig, GuessRank, GuessSeat } from "../../../../wire/guess";
+import type { GuessConfig, GuessNews, GuessRank, GuessSeat } from "../../../../wire/guess";
 import type { Operation, Seat } from "../../../../wire/room";
 import { type Account, accounts } from "../../../world/accounts";
 import { after, now } from "../../../world/clock";
@@ -60,7 +60,7 @@ export class Guess extends Table<State> {
     };
   }
 
-  told(): Operation {
+  told(): Operation & { op: GuessNews } {
     const { phase, current: position, image } = this.state;
     if (phase === "choose") return { op: "game.guess.choose", data: { position } };
     if (phase === "drawing") return { op: "game.guess.draw", data: { position, image } };

@@ -1,5 +1,5 @@
 import type { Operation, Seat } from "../../../../wire/room";
-import type { UnderConfig, UnderRole, UnderSeat, UnderSide } from "../../../../wire/under";
+import type { UnderConfig, UnderNews, UnderRole, UnderSeat, UnderSide } from "../../../../wire/under";
 import { type Account, accounts, isReal } from "../../../world/accounts";
 import { next } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
@@ -61,7 +61,7 @@ export class Under extends Table<State> {
     };
   }
 
-  told(uid: number): Operation | undefined {
+  told(uid: number): (Operation & { op: UnderNews }) | undefined {
     const { phase, unders, strict, votes, outcome, winner, words } = this.state;
     switch (phase) {
       case "wait":

@@ -1,7 +1,7 @@
 import type { Operation } from "../../../../wire/room";
-import type { WolfPhase, WolfPlayer, WolfRole } from "../../../../wire/wolf";
+import type { WolfPhase, WolfPlayer, WolfRole, WolfWinner } from "../../../../wire/wolf";
 import { inOrder } from "../../room/inOrder";
-import { offersOf } from "./roles";
+import { offersOf, type Winner } from "./roles";
 import type { Wolf } from "./Wolf";
 
 /** Whom somebody may choose now, by their seats. */
@@ -103,7 +103,8 @@ export function toldTo(wolf: Wolf, uid: number): Operation | undefined {
         isDead: state.dead.includes(position) ? 1 : 0,
       }));
       const camp = { good: all.filter(({ role }) => role !== "wolf"), bad: all.filter(({ role }) => role === "wolf") };
-      return { win: { good: "goodCamp", wolves: "badCamp", draw: "draw" }[state.winner ?? "draw"], camp };
+      const winners: Record<Winner, WolfWinner> = { good: "goodCamp", wolves: "badCamp", draw: "draw" };
+      return { win: winners[state.winner ?? "draw"], camp };
     },
   };
   const told = news[phase]();

@@ -1,4 +1,5 @@
-import { toInt, toItems, toMap, toText } from "../../../../base/read";
+import { type GuessNews, guessNews } from "../../../../../wire/guess";
+import { oneOf, toInt, toItems, toMap, toText } from "../../../../base/read";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
 import { stack } from "../../../../toolkit/stack";
 import { stages } from "../../page/stages";
@@ -17,7 +18,7 @@ export function announce(model: GuessGame, life: AbortSignal) {
     if (model.isDrawer && !isThinking) model.loadWords().catch(showError);
   };
 
-  const news: Record<string, (data: unknown) => void> = {
+  const news: { [Op in GuessNews]?: (data: unknown) => void } = {
     "game.guess.ready"() {
       show("ready");
       Toast.show(R.string("room_game_was_starting"));
@@ -44,7 +45,7 @@ export function announce(model: GuessGame, life: AbortSignal) {
       if (Array.isArray(data)) show("end", 0, () => stack.open("/guess/rank", toItems(data, readRank)));
     },
   };
-  room.events.addListener("room.game.guess", ({ op, data }) => news[toText(op)]?.(data), life);
+  room.events.addListener("room.game.guess", ({ op, data }) => news[oneOf(guessNews, op, "game.guess.wait")]?.(data), life);
 
   const stop = () => {
     show("stopped");

@@ -1,6 +1,6 @@
-import { type UnderOutcome, underOutcomes } from "../../../../../wire/under";
+import { type UnderNews, type UnderOutcome, underNews, underOutcomes } from "../../../../../wire/under";
 import { AudioPlayHelper } from "../../../../base/media/AudioPlayHelper";
-import { oneOf, toInt, toList, toMap, toText } from "../../../../base/read";
+import { oneOf, toInt, toList, toMap } from "../../../../base/read";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { stack } from "../../../../toolkit/stack";
 import { showTurn } from "../../page/showTurn";
@@ -21,7 +21,7 @@ export function announce(room: ChatRoomData, life: AbortSignal) {
     say(resultLine({ type, votes, seats, positions: room.positions, own: room.position?.position ?? -1 }));
   let last = "";
 
-  const news: Record<string, (told: Told) => void> = {
+  const news: Record<UnderNews, (told: Told) => void> = {
     "game.under.send"({ populace, under }) {
       show("send");
       if (room.isMic) Toast.show(R.string("room_game_was_starting"));
@@ -72,7 +72,8 @@ export function announce(room: ChatRoomData, life: AbortSignal) {
     const heard = JSON.stringify([op, data, round, current]);
     if (heard === last) return;
     last = heard;
-    news[toText(op)]?.(toMap(data));
+    const known = oneOf(underNews, op);
+    if (known) news[known](toMap(data));
   };
   room.events.addListener("room.game.under", hear, life);
 }

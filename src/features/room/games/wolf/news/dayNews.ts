@@ -1,5 +1,5 @@
-import type { WolfPhase } from "../../../../../../wire/wolf";
-import { toInt, toMap } from "../../../../../base/read";
+import { type WolfPhase, wolfWinners } from "../../../../../../wire/wolf";
+import { oneOf, toInt, toMap } from "../../../../../base/read";
 import { showError, Toast } from "../../../../../kit/dialogs/Toast";
 import { stack } from "../../../../../toolkit/stack";
 import { sleep } from "../../../../../toolkit/timers";
@@ -93,9 +93,10 @@ export function dayNews(teller: Teller): Partial<Record<WolfPhase, News>> {
       else Toast.show(R.string("room_game_draw"));
     },
     end(_, { win, camp }) {
-      if (win !== "goodCamp" && win !== "badCamp") return;
+      const winner = oneOf(wolfWinners, win, "draw");
+      if (winner === "draw") return;
       const { good, bad } = toMap(camp);
-      const camps = { goods: toPeople(model, good), bads: toPeople(model, bad), goodWin: win === "goodCamp" };
+      const camps = { goods: toPeople(model, good), bads: toPeople(model, bad), goodWin: winner === "goodCamp" };
       teller.open(`over ${JSON.stringify(camp)}`, 0, () => stack.open("/wolf/over", camps));
     },
   };
