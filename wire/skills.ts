@@ -1,9 +1,12 @@
+import { type Asks, maybe, number, type QuestionsOf } from "./questions";
 import type { ServiceType } from "./roomManage";
+
+export const photoTypes = ["image", "video"] as const;
 
 /** Of a video, `image` is its cover. Both are paths in the storage. */
 export interface SkillPhoto {
   image: string;
-  type: "image" | "video";
+  type: (typeof photoTypes)[number];
   path: string;
 }
 
@@ -62,6 +65,19 @@ export interface SkillRatings {
 interface SkillScore extends Record<`star${1 | 2 | 3 | 4 | 5}` | `score${1 | 2 | 3}` | `scorev${1 | 2 | 3}`, number> {
   /** How many people have ordered. */
   orderusernum: number;
+}
+
+export const questions = () =>
+  ({
+    /** Named by its skill, or by the number that lists give an offer. */
+    "profile/skill": { uid: number, pid: number, id: number, fromUid: maybe(number), version: maybe(number) },
+    /** `id`: of a way. */
+    "order/getSkillVote": { id: number, v: maybe(number) },
+    "profile/skillScoreTip": { uid: number, cid: number },
+  }) satisfies Asks;
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

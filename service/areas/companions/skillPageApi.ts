@@ -4,15 +4,12 @@ import { meansIn, sumFor, usualScores } from "./ratingSums";
 import { buyersOf } from "./ratings";
 import { craftOf, ratingsBy, skillPage } from "./skillPage";
 
-/** Named by its skill, or by the number that lists give an offer. */
-openApi("profile/skill", ({ me, query: { uid, pid, id } }) =>
-  skillPage(craftOf(accounts.get(Number(uid)), Number(pid) || Number(id) % 10), me),
-);
+openApi("profile/skill", ({ me, form: { uid, pid, id } }) => skillPage(craftOf(accounts.get(uid), pid || id % 10), me));
 
-openApi("order/getSkillVote", ({ query }) => ratingsBy(Number(query.id)));
+openApi("order/getSkillVote", ({ form }) => ratingsBy(form.id));
 
 openApi("profile/skillScoreTip", ({ form }) => {
-  const { who, craft } = craftOf(accounts.get(Number(form.uid)), Number(form.cid));
+  const { who, craft } = craftOf(accounts.get(form.uid), form.cid);
   const sum = sumFor(who, craft.cid);
   const [star1 = 0, star2 = 0, star3 = 0, star4 = 0, star5 = 0] = sum.spread;
   const [score1 = 0, score2 = 0, score3 = 0] = meansIn(sum);

@@ -1,9 +1,10 @@
 import type { Fields } from "../../../wire/replies";
-import type { SkillPage, SkillPhoto, SkillRating, SkillWay } from "../../../wire/skills";
+import { photoTypes, type SkillPage, type SkillPhoto, type SkillRating, type SkillWay } from "../../../wire/skills";
 import { chosenImageUrl, storageUrl } from "../../base/media/imageUrl";
 import { readClip } from "../../base/media/readClip";
-import { toDouble, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { oneOf, toDouble, toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
+import { readWay } from "../../kit/orders/wayName";
 import type { Offered } from "./register";
 
 export type Skill = ReturnType<typeof readSkill>;
@@ -13,7 +14,7 @@ export type Ratings = Awaited<ReturnType<typeof loadRatings>>;
 export type Rating = Ratings["rows"][number];
 
 const readPhoto = ({ image, type, path }: Fields<SkillPhoto>) => {
-  const isVideo = toText(type) === "video";
+  const isVideo = oneOf(photoTypes, type) === "video";
   return {
     image: toText(image),
     isVideo,
@@ -21,11 +22,11 @@ const readPhoto = ({ image, type, path }: Fields<SkillPhoto>) => {
   };
 };
 
-const readWay = ({ id, cid, type, num, cheap }: Fields<SkillWay>) => ({
+const readOffer = ({ id, cid, type, num, cheap }: Fields<SkillWay>) => ({
   id: toInt(id),
   /** What an order names. */
   cid: toInt(cid),
-  type: toText(type),
+  type: readWay(type),
   count: toInt(num),
   isCheapest: toInt(cheap) > 0,
 });
@@ -47,7 +48,7 @@ function readSkill(sent: Fields<SkillPage>) {
     tags: toItems(tags, ({ title }) => toText(title) || undefined),
     score: toDouble(score),
     photos: toItems(sent.photos, readPhoto),
-    ways: toItems(sent.skills, readWay),
+    ways: toItems(sent.skills, readOffer),
     isBusy: toInt(sent.service_busy) > 0,
     isOnline: toInt(sent.online_dateline) > 0 && toInt(sent.online_status) === 0,
     /** In the service's words. */

@@ -15,8 +15,6 @@ const SkillTypeSource = {
   offline: { icon: "skill_f41.png", altIcon: "skill_f41s.png" },
 } as const;
 
-const isKnown = (type: string): type is keyof typeof SkillTypeSource => Object.hasOwn(SkillTypeSource, type);
-
 export const Ways = observer(function Ways({ model }: { model: SkillModel }) {
   const { ways = [] } = model.skill.value ?? {};
   if (!ways.length) return null;
@@ -36,7 +34,7 @@ function Tile({ way: { type, count, isCheapest }, isChosen, onTap }: { way: Way;
   return (
     <button type="button" aria-pressed={isChosen} onClick={onTap}>
       {isCheapest && <em>{R.string("lowest_price")}</em>}
-      {isKnown(type) && <Picture src={R.imagePath(SkillTypeSource[type][isChosen ? "altIcon" : "icon"])} width={26} />}
+      {type && <Picture src={R.imagePath(SkillTypeSource[type][isChosen ? "altIcon" : "icon"])} width={26} />}
       <span>{wayName(type)}</span>
       <NumText>{R.string("few_count", count)}</NumText>
     </button>
