@@ -1,3 +1,5 @@
+import { type Asks, flag, maybe, number, type QuestionsOf, text } from "./questions";
+
 /** What somebody can apply for. One with `pid` 0 is only a heading, and has no more than a name. */
 export interface CertificateCategory {
   cid: number;
@@ -28,6 +30,24 @@ export interface Requested {
   cid: number;
   state: number;
   verifyState: number;
+}
+
+export const questions = () =>
+  ({
+    "category/index": { version: maybe(number) },
+    /** `video`: one is asked for. */
+    "category/getUploadedVideoNum": { cid: number, video: flag },
+    "account/certInfo": { cid: number },
+    /** `audio`: an earlier recording, which a new one in `audioBase64` replaces. `duration`: in seconds. */
+    "account/cert": {
+      ...{ version: maybe(number), cid: number, cover: text(200), audio: text(200), duration: number },
+      audioBase64: text(Number.POSITIVE_INFINITY), // half a recording would pass for a whole one
+      ...{ description: text(1000), sign: text(200), level: number, game_id: text(200) },
+    },
+  }) satisfies Asks;
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,6 +1,7 @@
 import { createHash } from "node:crypto";
 import { ageOf } from "../../../wire/age";
 import { isVisible } from "../../../wire/isVisible";
+import type { Questions } from "../../../wire/questions";
 import { api, Reply } from "../../server/api";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
@@ -30,32 +31,33 @@ api("category/getUploadedVideoNum", ({ me: { icon, name, sex, birthday } }) => {
   return new Reply(undefined, { user: { icon, name, sex, year: ageOf(birthday, now()) }, demo });
 });
 
-api("account/certInfo", ({ me, query }) => {
-  const application = applicationOf(me, Number(query.cid));
+api("account/certInfo", ({ me, form }) => {
+  const application = applicationOf(me, form.cid);
   if (!application) return [];
   const { cover, voice, seconds, gameId, description, sign, level } = application;
   return { audio: voice && `${voice}:${seconds}:0:0`, cover, game_id: gameId, description, sign, level };
 });
 
 /** A new recording takes the old one's place; without one the old one stays, if it is still wanted. */
-async function voiceIn(me: Account, cid: number, form: Record<string, string>): Promise<Pick<Application, "voice" | "seconds">> {
-  const { audio = "", audioBase64 = "", duration } = form;
-  const { voice = "", seconds = 0 } = applicationOf(me, cid) ?? {};
+async function voiceIn(
+  me: Account,
+  { cid, audio, audioBase64, duration: seconds }: Questions["account/cert"],
+): Promise<Pick<Application, "voice" | "seconds">> {
   if (!audioBase64) {
+    const { voice = "", seconds = 0 } = applicationOf(me, cid) ?? {};
     if (audio !== voice) throw new Refusal("语音无效，请重新录制");
     return { voice, seconds };
   }
-  const lasts = Number(duration);
-  if (!Number.isInteger(lasts) || lasts < 1 || lasts > 3600) throw new Refusal("语音太短，请重新录制");
+  if (!Number.isInteger(seconds) || seconds < 1 || seconds > 3600) throw new Refusal("语音太短，请重新录制");
   const sound = new Uint8Array(Buffer.from(audioBase64, "base64"));
   const container = containerOf(sound);
   if (!container) throw new Refusal("语音格式不支持，请重新录制");
   const path = `voice/${createHash("sha256").update(sound).digest("hex").slice(0, 24)}.${container}`;
   await storeFile(path, `audio/${container}`, sound);
-  return { voice: path, seconds: lasts };
+  return { voice: path, seconds };
 }
 
-function coverIn(me: Account, cid: number, cover = ""): string {
+function coverIn(me: Account, cid: number, cover: string): string {
   if (!needsCover(cid)) return me.icon;
   if (cover !== applicationOf(me, cid)?.cover && !ownImage(me, cover)) throw new Refusal("请上传技能封面");
   return cover;
@@ -68,16 +70,16 @@ api("account/cert", async ({ me, form }) => {
   const asked = qualificationFor(form.cid);
   if (!asked) throw new Refusal("该资质不存在");
   const { cid, levels = [] } = asked;
-  const description = (form.description ?? "").trim();
+  const description = form.description.trim();
   if (!isVisible(description) || [...description].length > longest) throw new Refusal(`接单说明需为1到${longest}个字`);
-  const level = levels.length ? Number(form.level) : 0;
+  const level = levels.length ? form.level : 0;
   if (levels.length && !levels.some(({ id }) => id === `${level}`)) throw new Refusal("请选择级别");
-  const gameId = asked.game_id_need ? (form.game_id ?? "").trim() : "";
+  const gameId = asked.game_id_need ? form.game_id.trim() : "";
   if (asked.game_id_need && (!isVisible(gameId) || gameId.length > 40)) throw new Refusal("请输入你的游戏ID");
   const cover = coverIn(me, cid, form.cover);
-  const voice = await voiceIn(me, cid, form);
+  const voice = await voiceIn(me, form);
   if (!voice.voice) throw new Refusal("请录制技能语音");
-  await whole(() => apply(me, { cid, cover, ...voice, description, sign: (form.sign ?? "").slice(0, 200), level, gameId }));
+  await whole(() => apply(me, { cid, cover, ...voice, description, sign: form.sign, level, gameId }));
 });
 
 declare module "../../server/control" {

@@ -49,4 +49,4 @@ export const qualifications: CertificateCategory[] = groups.flatMap(({ cid: pid,
   }),
 ]);
 
-export const qualificationFor = (cid: unknown) => qualifications.find((one) => one.pid > 0 && one.cid === Number(cid));
+export const qualificationFor = (cid: number) => qualifications.find((one) => one.pid > 0 && one.cid === cid);

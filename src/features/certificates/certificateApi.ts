@@ -71,7 +71,7 @@ export async function loadApplication(cid: number, signal: AbortSignal) {
 
 /** The applicant as others see him, and a face as it should be. */
 export async function loadFaces({ cid, asksVideo }: Category, signal: AbortSignal) {
-  const reply = await askWhole("category/getUploadedVideoNum", { query: { cid, video: Number(asksVideo) }, signal });
+  const reply = await askWhole("category/getUploadedVideoNum", { query: { cid, video: asksVideo }, signal });
   const [user, demo] = [toMap(reply.user), toMap(reply.demo)];
   return {
     user: { icon: toText(user.icon), name: toText(user.name), sex: toInt(user.sex), age: toInt(user.year) },
