@@ -1,3 +1,8 @@
+import { type Asks, flag, id, maybe, number, one, type Questions, type QuestionsOf, type Reader, text } from "./questions";
+
+/** "wait" while a seat is free. */
+export const teamStates = ["wait", "full"] as const;
+
 /** A room whose people play a game together. Texts throughout, also its numbers. */
 export interface TeamRoom {
   rid: string;
@@ -5,8 +10,7 @@ export interface TeamRoom {
   uid: string;
   /** When it opened, in seconds. */
   timestamp: string;
-  /** "wait" while a seat is free. */
-  status: "wait" | "full";
+  status: (typeof teamStates)[number];
   /** What is played, after a "#". */
   top_category_text: string;
   sub_category_text: string;
@@ -40,6 +44,8 @@ export interface ActivityBanner {
   url: string;
 }
 
+export const activityTypes = ["app", "web"] as const;
+
 /** `home/banner`: one of the house's activities. */
 export interface Activity {
   id: number;
@@ -47,7 +53,7 @@ export interface Activity {
   icon: string;
   data: string;
   url: string;
-  type: "app" | "web";
+  type: (typeof activityTypes)[number];
   /** In seconds. */
   dateline: number;
 }
@@ -60,6 +66,49 @@ export interface MatchOption {
   /** So many players may a room call for. */
   need: number[];
 }
+
+/** Why nobody looks for players: first a wish is needed, or somebody looks already. */
+export const matchErrors = ["game.require", "matching"] as const;
+
+export const questions = () => {
+  /** A room's number, or the word that stands for none. */
+  const roomOr =
+    <const None extends string>(none: None): Reader<number | None> =>
+    (sent) =>
+      one(none)(sent) ?? id(sent);
+  /** Ids of `MatchOption`, with commas. */
+  const wish = { sub_category: maybe(text(200)), third_category: maybe(text(200)) };
+  const category = text(20);
+  return {
+    /** `browseUids`: a JSON list. */
+    "home/friendnew": { version: maybe(number), page: maybe(number), browseUids: maybe(text(5000)) },
+    "invite/banner": { uid: maybe(number) },
+    /** 0 asks for all rooms. */
+    "match/homelist": { snapshot_id: number },
+    "match/option": { rid: roomOr("") },
+    /** `is_modify`: the asker wants to say anew whom he looks for. */
+    "match/match": { uid: maybe(number), top_category: category, ...wish, is_modify: flag, id: maybe(number) },
+    /** Ends a person's search, or with a room its call for players. */
+    "match/stop": { uid: maybe(number), rid: roomOr(""), top_category: maybe(category) },
+    /** "auto": seats may become free for all. Without `need` all free ones are meant. */
+    "match/call": {
+      ...{ version: maybe(number), uid: maybe(number), rid: id, mode: maybe(one("", "auto")) },
+      ...{ top_category: maybe(category), ...wish, need: maybe(number) },
+    },
+    /** What a seated player does: he can be heard, has turned his phone, has left the app, came back to it. */
+    "match/report": { rid: id, mic_state: flag, play_state: flag, screen_state: flag, active: flag },
+    "match/exchange": { id: text(50), num: number, rid: roomOr("null") },
+    /** `pid`: the skill that companions are looked for. */
+    "room/idleorderroom": { pid: maybe(number), type: one("game") },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
+}
+
+/** Whom a room calls. */
+export type PlayerCall = Omit<Questions["match/call"], "rid">;
 
 declare module "./replies" {
   interface Replies {
@@ -84,8 +133,8 @@ declare module "./replies" {
     /** `ok`: a store reviews this build. */
     "home/friendnew": { ok: boolean };
     "match/homelist": TeamRooms["beside"];
-    /** Why not: "game.require", or "matching", which has `data` as well. */
-    "match/match": { error?: string };
+    /** "matching" has `data` as well. */
+    "match/match": { error?: (typeof matchErrors)[number] };
     "match/call": { error?: "mode" };
   }
 }

@@ -9,7 +9,7 @@ openApi("home/friendnew", () => new Reply([], { ok: false }));
 openApi("match/top", (): GameEntry[] => entries());
 
 openApi("match/homelist", ({ form }) => {
-  const { data, beside } = teamList.since(Number(form.snapshot_id) || 0);
+  const { data, beside } = teamList.since(form.snapshot_id);
   return new Reply(data, beside);
 });
 

@@ -27,18 +27,18 @@ api("match/option", ({ me, form }): MatchOption[] => {
 const wait = 15;
 
 api("match/match", ({ me, form }) => {
-  const { top_category: category = "", is_modify } = form;
+  const { top_category: category, is_modify } = form;
   const [type] = [...games].find(([, game]) => game.category && game.category === category) ?? [];
   if (!type) throw new Refusal("这个游戏暂不支持匹配");
   const wish = readWish(me, category, form);
   const search = matching.of(me.uid);
-  if (search?.type === type && !wish && is_modify !== "1") {
+  if (search?.type === type && !wish && !is_modify) {
     matching.ask(search);
     const left = Math.ceil(wait - (now() - search.since) / 1000);
     throw new Refusal("正在匹配中", { error: "matching", data: { wait: Math.max(0, left) } });
   }
   matching.stop(me.uid);
-  const wanted = wish ?? (is_modify === "1" ? undefined : wishOf(me, category));
+  const wanted = wish ?? (is_modify ? undefined : wishOf(me, category));
   if (!wanted) throw new Refusal("请先选择匹配条件", { error: "game.require" });
   matching.start(me, type, wanted);
   return { wait };
@@ -55,13 +55,13 @@ api("match/call", ({ me, form }) => {
   const category = categoryOf(room);
   if (!category) throw new Refusal("这个房间暂不支持征召");
   const wish = readWish(me, category, form) ?? { areas: [], preferences: [] };
-  callPlayers(room, me, { wish, need: Number(form.need), opensSeats: form.mode === "auto" });
+  callPlayers(room, me, { wish, need: form.need ?? 0, opensSeats: form.mode === "auto" });
 });
 
 /** What a seated player does with his phone. */
 api("match/report", ({ me, form }) => {
   if (!seatOf(rooms.find(form.rid), me.uid)) throw new Refusal("你不在麦上");
-  if (form.play_state === "1") playing.add(me.uid);
+  if (form.play_state) playing.add(me.uid);
   else playing.delete(me.uid);
 });
 

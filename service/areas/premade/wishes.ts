@@ -1,4 +1,5 @@
 import type { MatchOption } from "../../../wire/home";
+import type { Questions } from "../../../wire/questions";
 import type { Account } from "../../world/accounts";
 import { kept } from "../../world/kept";
 import type { Wish } from "../room/Room";
@@ -12,10 +13,12 @@ const last = kept<number, Map<string, Wish>>("wishes");
 
 export const wishOf = ({ uid }: Account, category: string): Wish | undefined => last.get(uid)?.get(category);
 
+type Sent = Pick<Questions["match/match"], "sub_category" | "third_category">;
+
 /** What the form of a search or a call asks for. It is remembered, unless it asks for nothing. */
-export function readWish({ uid }: Account, category: string, form: Record<string, string>): Wish | undefined {
-  const known = (text: string | undefined, names: string[]) =>
-    names.map((_, index) => idOf(category, index)).filter((id) => text?.split(",").includes(id));
+export function readWish({ uid }: Account, category: string, form: Sent): Wish | undefined {
+  const known = (text = "", names: string[]) =>
+    names.map((_, index) => idOf(category, index)).filter((id) => text.split(",").includes(id));
   const wish = { areas: known(form.sub_category, areas), preferences: known(form.third_category, preferences) };
   if (!wish.areas.length && !wish.preferences.length) return undefined;
   last.inner(uid).set(category, wish);

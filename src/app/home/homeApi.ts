@@ -1,6 +1,6 @@
-import type { GameEntry as GameEntrySent, TeamRoom as TeamRoomSent } from "../../../wire/home";
+import { type GameEntry as GameEntrySent, type TeamRoom as TeamRoomSent, teamStates } from "../../../wire/home";
 import type { Fields } from "../../../wire/replies";
-import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { oneOf, toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { ask, askWhole } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { R } from "./R";
@@ -41,7 +41,7 @@ function readRoom(item: Fields<TeamRoomSent>): TeamRoom | undefined {
     color: /^#[\da-f]{6}$/i.test(color) ? color : "var(--brand)",
     girls: toInt(item.girl_num),
     boys: toInt(item.boy_num),
-    waits: toText(item.status) === "wait",
+    waits: oneOf(teamStates, item.status) === "wait",
   };
   return room.rid ? room : undefined;
 }

@@ -1,5 +1,7 @@
-import { toInt, toMap } from "../../base/read";
+import { matchErrors } from "../../../wire/home";
+import { oneOf, toInt, toMap } from "../../base/read";
 import { ask } from "../../base/requests/ask";
+import type { FormOf } from "../../base/requests/Question";
 import { XhrError } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
 
@@ -29,7 +31,7 @@ export function tryMatch({ category, isModify = false, areas = [], preferences =
     top_category: category,
     sub_category: areas.join(),
     third_category: preferences.join(),
-    is_modify: isModify ? 1 : 0,
+    is_modify: isModify,
     id: -1,
   };
   return inTurn(() => ask("match/match", { form })).then(started, refused);
@@ -42,15 +44,16 @@ const started = (data: unknown): SearchAnswer => ({
 
 function refused(error: unknown): SearchAnswer {
   const { code, reply, message } = error instanceof XhrError ? error : new XhrError("Unknown");
-  if (reply.error === "matching") return started(reply.data);
-  if (reply.error === "game.require") return { is: "game.require", text: message };
+  const why = oneOf(matchErrors, reply.error);
+  if (why === "matching") return started(reply.data);
+  if (why === "game.require") return { is: why, text: message };
   return { is: code === "Api" ? "refused" : "unanswered", text: message };
 }
 
 export function stopMatch(category: string) {
-  const form = { uid: Session.uid, rid: "", top_category: category };
+  const form: FormOf<"match/stop"> = { uid: Session.uid, rid: "", top_category: category };
   inTurn(() => ask("match/stop", { form })).catch(() => {});
 }
 
 /** What the user does in his room; the next report tells it anew. */
-export const report = (form: Record<string, number>) => void ask("match/report", { form }).catch(() => {});
+export const report = (form: FormOf<"match/report">) => void ask("match/report", { form }).catch(() => {});

@@ -15,7 +15,7 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface PremadeManager {
-    reportUserState(state: { rid: number; micState: number; playState: number; screenState: number; active?: number }): void;
+    reportUserState(state: { rid: number; micState: boolean; playState: boolean; screenState: boolean; active?: boolean }): void;
     /** "recruit" calls players into the room `rid`. */
     openPremadeConditionPanel(
       topCategory: string,
@@ -38,9 +38,8 @@ screen("/matching", () => import("./PremadeMatchingDialog"), {
 screen("/matchConditions", () => import("./PremadeConditionPanel"), { kind: "sheet" });
 
 registerManager("premade", {
-  reportUserState({ rid, micState, playState, screenState, active = 0 }) {
-    const form = { rid, mic_state: micState, play_state: playState, screen_state: screenState, active };
-    report(form);
+  reportUserState({ rid, micState, playState, screenState, active = false }) {
+    report({ rid, mic_state: micState, play_state: playState, screen_state: screenState, active });
   },
   openPremadeConditionPanel(topCategory, startType, { isModify = false, rid } = {}) {
     const category = topCategory === "1" ? "1" : "2";

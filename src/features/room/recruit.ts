@@ -1,12 +1,13 @@
+import type { PlayerCall } from "../../../wire/home";
 import { DataReporter } from "../../base/reports/DataReporter";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";
 import { R } from "./R";
-import { type Call, callPlayers, roomApi } from "./roomApi";
+import { callPlayers, roomApi } from "./roomApi";
 import { ChatRoomData } from "./session/ChatRoomData";
 
 /** Calls players into a room. Where people queue for seats it first asks whether seats may become free for all. */
-export async function startMatch(rid: number, call: Call = {}): Promise<boolean> {
+export async function startMatch(rid: number, call: PlayerCall = {}): Promise<boolean> {
   const { failed, needs } = await callPlayers(rid, call);
   if (failed !== undefined) {
     Toast.show(failed);

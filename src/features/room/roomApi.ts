@@ -1,3 +1,4 @@
+import type { PlayerCall } from "../../../wire/home";
 import type { BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
 import { toInt, toItems, toMap, toText } from "../../base/read";
 import { addressOf, ask } from "../../base/requests/ask";
@@ -80,14 +81,8 @@ export const loadDescription = async (rid: number, signal: AbortSignal) =>
 export const loadStealth = async (rid: number, signal: AbortSignal) =>
   toInt(toMap(await ask("room/getroomstealth", { form: { rid }, signal })).stealth);
 
-/** Whom a room calls, in the service's words. With the mode "auto" seats may become free for all. */
-export type Call = Partial<Record<"mode" | "top_category" | "sub_category" | "third_category", string>> & {
-  uid?: number;
-  need?: number;
-};
-
 /** "mode": people queue for seats here, which must end first. */
-export async function callPlayers(rid: number, call: Call): Promise<{ failed?: string; needs?: "mode" }> {
+export async function callPlayers(rid: number, call: PlayerCall): Promise<{ failed?: string; needs?: "mode" }> {
   try {
     await ask("match/call", { query: { version: 2 }, form: { uid: Session.uid, rid, mode: "", ...call } });
     return {};

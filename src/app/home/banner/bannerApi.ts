@@ -1,4 +1,5 @@
-import { toInt, toItems, toText } from "../../../base/read";
+import { type Activity, activityTypes } from "../../../../wire/home";
+import { oneOf, toInt, toItems, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
 export interface BannerItem {
@@ -7,7 +8,7 @@ export interface BannerItem {
   icon: string;
   url: string;
   /** "app" names a page of ours, "web" one of the web. */
-  type: string;
+  type: Activity["type"] | undefined;
   dateline: number;
 }
 
@@ -17,6 +18,6 @@ export const loadBanners = async (signal: AbortSignal): Promise<BannerItem[]> =>
     title: toText(title),
     icon: toText(icon),
     url: toText(url),
-    type: toText(type),
+    type: oneOf(activityTypes, type),
     dateline: toInt(dateline),
   }));

@@ -10,26 +10,22 @@ export const setReportUserState = (on: boolean) => void (switches.report = on);
 /** Tells the matching service what a seated player does: whether he can be heard, plays on a turned phone, has left the app. */
 export function reportUserState(room: ChatRoomData) {
   const isLandscape = () => orientationObserver.get() % 180 !== 0;
-  const report = (active: 0 | 1) => {
+  const report = (active: boolean) => {
     if (!switches.report || !room.isMic) return;
     getManager("premade").reportUserState({
       rid: room.rid,
-      micState: room.voice.muted ? 0 : 1,
-      playState: isLandscape() ? 1 : 0,
-      screenState: Util.isAppActive ? 0 : 1,
+      micState: !room.voice.muted,
+      playState: isLandscape(),
+      screenState: !Util.isAppActive,
       active,
     });
   };
   const options = { signal: room.life };
-  reaction(isLandscape, () => report(0), options);
-  reaction(
-    () => Util.isAppActive,
-    (active) => report(active ? 1 : 0),
-    options,
-  );
+  reaction(isLandscape, () => report(false), options);
+  reaction(() => Util.isAppActive, report, options);
   reaction(
     () => room.config,
-    () => report(0),
+    () => report(false),
     options,
   );
 }
