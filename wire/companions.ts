@@ -1,3 +1,5 @@
+import { type Asks, flag, id, maybe, number, one, type QuestionsOf, text } from "./questions";
+
 /** Somebody who can be ordered for a skill. */
 export interface ListedCompanion {
   uid: number;
@@ -22,6 +24,27 @@ export interface ListedCompanion {
   level: string;
   /** His voice, as `path:seconds`. */
   _audio: string;
+}
+
+/** The lists of companions; each chooses and orders for itself. "switch" does it as `home/switch` lets choose. */
+export const ranks = ["multiple", "hot", "price", "city", "switch"] as const;
+export type Rank = (typeof ranks)[number];
+
+export const questions = () =>
+  ({
+    "home/list": {
+      ...{ cid: number, rank: one(...ranks), page: maybe(number), version: maybe(number), cityCode: maybe(text(20)) },
+      ...{ sex: maybe(number), level: maybe(text(20)), discount: maybe(flag), ordering: maybe(one("multiple", "score", "hot")) },
+      /** In cents; `price` is 0 for any. */
+      ...{ price: maybe(number), pricemin: maybe(number), pricemax: maybe(number) },
+      /** Each signature brings it. */
+      _platform: maybe(text(20)),
+    },
+    "room/enterrecommond": { rid: id, uid: id },
+  }) satisfies Asks;
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,3 +1,5 @@
+import { type Asks, maybe, number, one, type QuestionsOf, text } from "./questions";
+
 /** Somebody in a list of strangers, with the skill he offers or the game he wants to play. */
 export interface NearbyPerson {
   uid: number;
@@ -26,6 +28,22 @@ interface FoundStranger extends Omit<NearbyPerson, "position"> {
   city: string;
   /** His skill, or what he likes of what was looked for. */
   tagName: string;
+}
+
+export const questions = () => {
+  const sex = maybe(number); // 0 is anybody
+  return {
+    /** `cid`: interests in brackets, 0 for any. The last three are what `home/strangerswitch` lets choose. */
+    "home/strangerlistnew": {
+      ...{ page: maybe(number), pageSize: maybe(number), cid: maybe(text(1000)), cname: maybe(text(200)) },
+      ...{ city: maybe(one("city", "all")), cityCode: maybe(number), sex, agemin: maybe(number), agemax: maybe(number) },
+    },
+    "home/nearby": { page: maybe(number), sex, cityCode: maybe(text(20)), longitude: number, latitude: number },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

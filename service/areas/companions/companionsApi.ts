@@ -35,10 +35,10 @@ const rowOf = ({ who, skill, price }: Offer, me: Account | undefined): ListedCom
   _audio: craftsOf(who).find(({ cid }) => cid === skill.cid)?.voice ?? "",
 });
 
-openApi("home/list", ({ me, device, query }) => {
-  const offers = listOffers(skillOf(Number(query.cid)), query, me);
-  const name = `companions ${query.cid} ${query.rank}`;
-  const { rows, more } = steadyPage({ me, device }, name, offers, ({ who }) => who.uid, query.page, 20);
+openApi("home/list", ({ me, device, form }) => {
+  const offers = listOffers(form, me);
+  const name = `companions ${form.cid} ${form.rank}`;
+  const { rows, more } = steadyPage({ me, device }, name, offers, ({ who }) => who.uid, form.page, 20);
   return new Reply(
     rows.map((offer) => rowOf(offer, me)),
     { more },
@@ -46,12 +46,12 @@ openApi("home/list", ({ me, device, query }) => {
 });
 
 /** Each of these rooms looks for companions of every skill. Best is one where some of the chosen one are already. */
-api("room/idleorderroom", ({ me, form }) => {
+api("room/idleorderroom", ({ me, form: { pid = 0 } }) => {
   const isFree = (room: Room) => {
     const boss = room.list.at(-1);
     return boss && !boss.uid && isBossSeat(room, boss.position) && !room.password && !isBanned(room.config.rid, me.uid);
   };
-  const companions = offersOf(skillOf(Number(form.pid)));
+  const companions = offersOf(skillOf(pid));
   const countIn = ({ visitors }: Room) => companions.filter(({ who }) => visitors.has(who.uid)).length;
   const [room] = listed("order")
     .filter(isFree)

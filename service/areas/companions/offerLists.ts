@@ -1,3 +1,4 @@
+import type { Questions } from "../../../wire/questions";
 import type { Account } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
 import { presence } from "../../world/presence";
@@ -5,6 +6,7 @@ import { relations } from "../../world/relations";
 import { rooms } from "../room/rooms";
 import { creditOf } from "./companions";
 import { type Offer, offersOf } from "./offers";
+import { skillOf } from "./services";
 
 /** Those who can be met at once come first. */
 const nearness = ({ uid }: Account) => (rooms.seenOf(uid) ? 2 : Number(presence.isOnline(uid)));
@@ -17,15 +19,15 @@ const worths = new Map<string | undefined, (offer: Offer) => number>([
 ]);
 const usual = ({ who, skill }: Offer) => nearness(who) * 1e6 + skill.num;
 
-type Asked = Record<string, string>;
+type Asked = Questions["home/list"];
 
-function suits({ who, skill, price, isCheap }: Offer, { sex, level, pricemin, pricemax, discount }: Asked) {
+function suits({ who, skill, price, isCheap }: Offer, { sex, level, pricemin = 0, pricemax, discount }: Asked) {
   return (
-    (!Number(sex) || who.sex === Number(sex)) &&
+    (!sex || who.sex === sex) &&
     (!level || level === "0" || skill._level === level) &&
-    price >= (Number(pricemin) || 0) &&
-    price < (Number(pricemax) || Number.POSITIVE_INFINITY) &&
-    (discount !== "1" || isCheap)
+    price >= pricemin &&
+    price < (pricemax || Number.POSITIVE_INFINITY) &&
+    (!discount || isCheap)
   );
 }
 
@@ -36,10 +38,10 @@ function belongs(offer: Offer, asked: Asked) {
 }
 
 /** Who can be ordered for a skill, as one of the lists has them. */
-export function listOffers(skill: number, asked: Asked, me: Account | undefined): Offer[] {
+export function listOffers(asked: Asked, me: Account | undefined): Offer[] {
   const worthOf = worths.get(asked.rank === "switch" ? asked.ordering : asked.rank) ?? usual;
   const isStranger = ({ who }: Offer) => who !== me && !(me && relations.isApart(me.uid, who.uid));
-  return offersOf(skill, asked._platform)
+  return offersOf(skillOf(asked.cid), asked._platform)
     .filter((offer) => isStranger(offer) && belongs(offer, asked))
     .map((offer) => ({ offer, worth: worthOf(offer) }))
     .sort((a, b) => b.worth - a.worth || a.offer.who.uid - b.offer.who.uid)

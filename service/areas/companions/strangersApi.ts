@@ -12,16 +12,16 @@ import { purposeOf, rowOf, strangersTo, wishFor } from "./strangers";
 const order = (a: Account, b: Account) => Number(presence.isOnline(b.uid)) - Number(presence.isOnline(a.uid)) || a.uid - b.uid;
 
 openApi("home/strangerlistnew", ({ me, device, form }) => {
-  const sex = Number(form.sex);
-  const [from, to] = [Number(form.agemin) || 0, Number(form.agemax) || Number.POSITIVE_INFINITY];
+  const { sex, agemin: from = 0, agemax, pageSize = 20 } = form;
+  const to = agemax || Number.POSITIVE_INFINITY;
   const wanted = new Set(form.cid?.match(/[1-9]\d*/g)?.map(Number));
-  const size = Math.min(50, Math.max(1, Number(form.pageSize) || 20));
+  const size = Math.min(50, Math.max(1, pageSize));
   const likes = (who: Account) => interestsOf(who).find(({ cid }) => wanted.has(cid));
   const people = strangersTo(me)
     .filter(({ matches }) => matches !== 2)
     .filter((who) => !sex || who.sex === sex)
     .filter(({ birthday }) => ageOf(birthday, now()) >= from && ageOf(birthday, now()) <= to)
-    .filter((who) => form.city !== "city" || cityOf(who).code === Number(form.cityCode))
+    .filter((who) => form.city !== "city" || cityOf(who).code === form.cityCode)
     .filter((who) => !wanted.size || likes(who))
     .sort(order);
   const { rows, more } = steadyPage({ me, device }, "strangers", people, ({ uid }) => uid, form.page, size);

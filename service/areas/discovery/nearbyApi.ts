@@ -21,15 +21,15 @@ function distanceTo({ uid, simulated }: Account, [longitude, latitude]: Spot): n
 const nameOf = (distance: number) =>
   distance < 1 ? `${Math.max(1, Math.round(distance * 10)) * 100}m` : `${distance.toFixed(1)}km`;
 
-openApi("home/nearby", ({ me, device, query, form }) => {
-  const here: Spot = [Number(form.longitude) || 0, Number(form.latitude) || 0];
+openApi("home/nearby", ({ me, device, form: { page, sex: wanted, longitude, latitude } }) => {
+  const here: Spot = [longitude, latitude];
   if (me && here.some(Boolean)) spots.set(me.uid, here);
   const people = strangersTo(me)
-    .filter(({ sex }) => !Number(form.sex) || sex === Number(form.sex))
+    .filter(({ sex }) => !wanted || sex === wanted)
     .map((who) => ({ who, distance: distanceTo(who, here) }))
     .filter(({ distance }) => distance <= farthest)
     .sort((a, b) => a.distance - b.distance || a.who.uid - b.who.uid);
-  const { rows, more } = steadyPage({ me, device }, "nearby", people, ({ who }) => who.uid, query.page, 20);
+  const { rows, more } = steadyPage({ me, device }, "nearby", people, ({ who }) => who.uid, page, 20);
   const data = rows.map(({ who, distance }) => ({ ...rowOf(who, me), ...purposeOf(who), position: nameOf(distance) }));
   return new Reply([{ data }], { more });
 });

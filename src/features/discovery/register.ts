@@ -6,6 +6,7 @@ import type { Args as Categories } from "./companions/ListTabScreen";
 import type { Filter } from "./filter/Filter";
 import type { Args as Filters } from "./filter/SwitchCategory";
 import type { City } from "./strangers/cities";
+import type { Wish } from "./strangers/strangersApi";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -13,7 +14,7 @@ declare module "../../toolkit/PageStack" {
     "/listTab": { args: Categories };
     "/switch": { args: Filters; gives: Filter };
     "/searchcondition": { args: object };
-    "/searchresult": { args: { wish: Record<string, string> } };
+    "/searchresult": { args: { wish: Wish } };
     "/city": { args: object; gives: City };
   }
 }

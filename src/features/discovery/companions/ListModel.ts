@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import type { Rank } from "../../../../wire/companions";
 import { PagedList } from "../../../kit/lists/PagedList";
 import { stack } from "../../../toolkit/stack";
 import type { Filter } from "../filter/Filter";
@@ -6,10 +7,6 @@ import { R } from "../R";
 import { type Companion, loadCompanions, loadFilter, loadService } from "./companionsApi";
 import { Exposure } from "./Exposure";
 import type { OwnCity } from "./OwnCity";
-
-/** As the service calls the lists; each chooses and orders for itself. */
-export const ranks = ["multiple", "hot", "price", "city", "switch"] as const;
-export type Rank = (typeof ranks)[number];
 
 let count = 0;
 
@@ -60,7 +57,7 @@ export class ListModel {
   async #load(rank: Rank, page: number, signal: AbortSignal) {
     const [cid, cityCode] = await Promise.all([this.#service(signal), rank === "city" ? this.#ownCity() : this.#city.guess()]);
     const wish = rank === "switch" ? (this.filter?.wish ?? {}) : {};
-    const answer = await loadCompanions({ cid, rank, page, cityCode: cityCode || "0" }, wish, signal);
+    const answer = await loadCompanions({ ...wish, cid, rank, page, cityCode: cityCode || "0" }, signal);
     if (rank === "multiple" && page === 1) this.exposure.beginAnew();
     return answer;
   }

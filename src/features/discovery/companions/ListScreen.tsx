@@ -1,12 +1,13 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useMemo, useRef } from "react";
+import { type Rank, ranks } from "../../../../wire/companions";
 import { EndOfList } from "../../../kit/lists/EndOfList";
 import { PagedView } from "../../../kit/lists/PagedView";
 import { Pager } from "../../../toolkit/Pager";
 import { R } from "../R";
 import type { Companion } from "./companionsApi";
 import { ListItemWidget, rowHeight } from "./ListItemWidget";
-import { type ListModel, type Rank, ranks } from "./ListModel";
+import type { ListModel } from "./ListModel";
 import css from "./ListScreen.module.css";
 
 /** The companions of one category. */

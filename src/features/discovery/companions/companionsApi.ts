@@ -4,6 +4,7 @@ import { readClip } from "../../../base/media/readClip";
 import { System } from "../../../base/phone/System";
 import { toInt, toItems, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
+import type { FormOf } from "../../../base/requests/Question";
 import { Xhr } from "../../../base/requests/Xhr";
 import { Session } from "../../../base/session/Session";
 import type { PageOf } from "../../../kit/lists/PagedList";
@@ -51,21 +52,8 @@ const readCompanion = (who: Fields<ListedCompanion>): Companion | undefined =>
       }
     : undefined;
 
-interface Question {
-  /** The service that they are ordered for. */
-  cid: number;
-  rank: string;
-  cityCode: string;
-  page: number;
-}
-
-export async function loadCompanions(
-  question: Question,
-  wish: Record<string, string>,
-  signal: AbortSignal,
-): Promise<PageOf<Companion>> {
-  const query = { ...wish, ...question, version: 0 };
-  const { data, more } = await askWhole("home/list", { query, signal, optimize: true });
+export async function loadCompanions(question: FormOf<"home/list">, signal: AbortSignal): Promise<PageOf<Companion>> {
+  const { data, more } = await askWhole("home/list", { query: { ...question, version: 0 }, signal, optimize: true });
   return { rows: toItems(data, readCompanion), more: (more as unknown) === true };
 }
 

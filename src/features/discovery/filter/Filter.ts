@@ -1,4 +1,5 @@
 import { compareStructural, makeAutoObservable, observable } from "mobx";
+import type { FilterGroup as SentGroup } from "../../../../wire/filters";
 
 /** One text, or the two ends of a range. */
 type Value = readonly string[];
@@ -7,7 +8,7 @@ type Value = readonly string[];
 export interface FilterGroup {
   key: string;
   name: string;
-  type: string;
+  type: SentGroup["type"] | undefined;
   /** What the service begins with; undefined where it asks for nothing. */
   value: Value | undefined;
   options: { name: string; value: Value }[];

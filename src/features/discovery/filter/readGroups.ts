@@ -1,6 +1,6 @@
-import type { FilterGroup as SentGroup } from "../../../../wire/filters";
+import { filterTypes, type FilterGroup as SentGroup } from "../../../../wire/filters";
 import type { Sent } from "../../../../wire/replies";
-import { toInt, toItems, toList, toText } from "../../../base/read";
+import { oneOf, toInt, toItems, toList, toText } from "../../../base/read";
 import type { FilterGroup } from "./Filter";
 
 const toValue = (value: unknown) => (Array.isArray(value) ? value : [value]).map((one) => toText(one));
@@ -9,7 +9,7 @@ export const readGroups = (sent: Sent<SentGroup[]> | undefined): FilterGroup[] =
   toItems(sent, ({ key, name, type, value, data, min, max }) => ({
     key: toText(key),
     name: toText(name),
-    type: toText(type),
+    type: oneOf(filterTypes, type),
     value: Array.isArray(value) ? toValue(toList(value)) : undefined,
     options: toItems(data, ({ name, key }) => ({ name: toText(name), value: toValue(key) })),
     min: toInt(min),

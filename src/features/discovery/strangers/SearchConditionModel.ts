@@ -8,7 +8,7 @@ import { stack } from "../../../toolkit/stack";
 import { Filter } from "../filter/Filter";
 import { R } from "../R";
 import { anywhere, type City } from "./cities";
-import { loadConditions } from "./strangersApi";
+import { loadConditions, type Wish } from "./strangersApi";
 
 /** The interests of the last search: their numbers, as JSON, and their name in short. */
 const lastInterests = setting("friend.lastcids", { of: "account", secret: false });
@@ -61,8 +61,8 @@ export class SearchConditionModel {
   /** The city goes with it: the phone may find another one meanwhile. */
   search() {
     const { interest, city, filter } = this;
-    const wish = {
-      cityCode: `${city.code}`,
+    const wish: Wish = {
+      cityCode: city.code,
       cid: `[${interest.cids.join(", ")}]`,
       cname: interest.name,
       city: city.code > 0 ? "city" : "all",

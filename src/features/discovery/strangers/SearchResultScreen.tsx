@@ -7,9 +7,9 @@ import type { Entry } from "../../../toolkit/PageStack";
 import type { Stranger } from "../nearby/readStranger";
 import { StrangerRow } from "../nearby/StrangerRow";
 import { R } from "../R";
-import { loadStrangers } from "./strangersApi";
+import { loadStrangers, type Wish } from "./strangersApi";
 
-export const open = ({ args: { wish }, life }: Entry<{ wish: Record<string, string> }>) =>
+export const open = ({ args: { wish }, life }: Entry<{ wish: Wish }>) =>
   new PagedList<Stranger>(
     life,
     (page, signal) => loadStrangers(wish, page, signal),

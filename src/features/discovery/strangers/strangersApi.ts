@@ -1,5 +1,6 @@
 import { toInt, toItems, toText } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
+import type { FormOf } from "../../../base/requests/Question";
 import type { PageOf } from "../../../kit/lists/PagedList";
 import { readGroups } from "../filter/readGroups";
 import { readStranger, type Stranger } from "../nearby/readStranger";
@@ -10,9 +11,11 @@ export async function loadConditions(signal: AbortSignal) {
   return { groups: readGroups(data), cid: toInt(cid), name: toText(name) };
 }
 
-export async function loadStrangers(wish: Record<string, string>, page: number, signal: AbortSignal): Promise<PageOf<Stranger>> {
-  const form = { page, pageSize: 20, ...wish };
-  const { data, more } = await askWhole("home/strangerlistnew", { form, signal });
+/** As the service is asked for them. */
+export type Wish = Omit<FormOf<"home/strangerlistnew">, "page" | "pageSize">;
+
+export async function loadStrangers(wish: Wish, page: number, signal: AbortSignal): Promise<PageOf<Stranger>> {
+  const { data, more } = await askWhole("home/strangerlistnew", { form: { page, pageSize: 20, ...wish }, signal });
   // this list has its own words for what the card shows
   const rows = toItems(data, ({ _name, city, tagName, ...who }) =>
     readStranger({ ...who, _nick: _name, position: city, _name: tagName }),
