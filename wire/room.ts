@@ -1,5 +1,14 @@
+import { type Asks, flag, id, maybe, number, one, type QuestionsOf, text } from "./questions";
+
 /** Truth as rooms write it. */
 export type Flag = 0 | 1;
+
+export const roomProperties = ["business", "vip", "fleet", "private", "game"] as const;
+export const roomTypes = ["normal", "radio", "radio-defend", "order", "auto", "joy", "cp", "cp-love", "private"] as const;
+export const roomModes = ["auto", "lock"] as const;
+/** How far a couples' evening is. */
+export const loveStates = ["wait", "reward", "switch", "result"] as const;
+export type LoveState = (typeof loveStates)[number];
 
 export interface RoomConfig {
   rid: number;
@@ -11,8 +20,8 @@ export interface RoomConfig {
   icon: string;
   /** What the room is about, in one word: "king", "chook", "juben", … */
   type: string;
-  property: "business" | "vip" | "fleet" | "private" | "game";
-  types: "normal" | "radio" | "radio-defend" | "order" | "auto" | "joy" | "cp" | "cp-love" | "private";
+  property: (typeof roomProperties)[number];
+  types: (typeof roomTypes)[number];
   /** Raised by every change: a client leaves out what is older than what it shows. */
   version: number;
   display_message: Flag;
@@ -28,12 +37,13 @@ export interface RoomConfig {
   package: 0 | 1 | 2;
   o_num: number;
   o_duration: number;
-  mode: "auto" | "lock";
+  /** With "lock" people queue for seats. */
+  mode: (typeof roomModes)[number];
   /** The host sits on the first of nine seats, not apart from eight. */
   nine: Flag;
   /** No reward boxes drop here. */
   close_box: Flag;
-  cp_state: "" | "wait" | "reward" | "switch" | "result";
+  cp_state: "" | LoveState;
   cid: number;
   game: string;
   themeSwitchBackground: string[];
@@ -55,7 +65,8 @@ export interface Seat {
   cp_target: number;
 }
 
-export type Purview = "createor" | "superadmin" | "admin" | "normal";
+export const purviews = ["createor", "superadmin", "admin", "normal"] as const;
+export type Purview = (typeof purviews)[number];
 
 /** A room as one person may see it. Games add keys of their own to the room and to its seats. */
 export interface RoomState {
@@ -130,6 +141,50 @@ export interface GuardOffer {
   name: string;
   /** `diff`: how long it still lasts. */
   defend: { position: number; diff: string }[];
+}
+
+/** What managers do to a seat, and what they set for the whole room. */
+const seatActs = ["lockMic", "unlockMic", "forbiddenMic", "unforbiddenMic", "package-clear", "timer"] as const;
+export type SeatAct = (typeof seatActs)[number];
+const roomSettings = ["counter", "package", "background", "nine", "mode", "display_rank", "reception", "paier"] as const;
+export type RoomSetting = (typeof roomSettings)[number];
+
+export const questions = () => {
+  const room = { rid: number }; // out of a link it may be 0: the answer says that there is no such room
+  const seat = { ...room, position: number };
+  return {
+    /** `init`: the first time in a visit. */
+    "room/config": { ...room, init: maybe(flag), password: maybe(text(50)), version: maybe(number) },
+    "room/description": room,
+    "room/close": { ...room, deleted: flag },
+    "room/getroomstealth": room,
+    "room/roomstealth": { ...room, hide: flag },
+    "room/addHot": room,
+    "room/setting": { ...room, type: one(...roomSettings), value: text(50) },
+    "room/displayMessage": { ...room, display: flag },
+    /** `admin`: a manager who may do nearly all. */
+    "room/setAdmin": { ...room, uid: id, op: one("add", "remove"), admin: maybe(flag) },
+    /** `time`: for so many seconds. */
+    "room/kickout": { ...room, uid: id, time: number, position: maybe(number) },
+    "room/unforbidden": { ...room, to: id },
+    /** A position of -1 is any free seat. Without `uid` it is for the asker himself. */
+    "room/joinMic": { ...seat, uid: maybe(id) },
+    "room/leavelMic": { ...room, uid: maybe(id) },
+    /** `duration` of a countdown, in minutes. */
+    "room/opMic": { ...seat, op: one(...seatActs), duration: maybe(number) },
+    /** -1 joins a queue, -2 lists one, -3 leaves both. */
+    "room/queue": { ...seat, boss: maybe(flag) },
+    "room/orderEnd": { ...room, id: number },
+    /** `uid`: the host, 0 while there is none. */
+    "room/defend": { ...room, uid: number },
+    "roomcp/setState": { ...room, state: one(...loveStates) },
+    "roomcp/setTarget": { ...seat, op: one("add", "cancel") },
+    "roomcp/setDisplay": seat,
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -39,7 +39,7 @@ api("room/send", ({ me, form }) => {
 api("room/orderEnd", ({ me, form }) => {
   const room = rooms.find(form.rid);
   if (room.list[0]?.uid !== me.uid && !isAtLeast(room, me.uid, "admin")) throw new Refusal("你没有权限进行此操作");
-  if (!room.order || room.order !== Number(form.id)) throw new Refusal("派单已经结束");
+  if (!room.order || room.order !== form.id) throw new Refusal("派单已经结束");
   end(room);
 });
 

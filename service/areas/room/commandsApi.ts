@@ -1,4 +1,4 @@
-import type { Line, Operation, RoomConfig, Seat } from "../../../wire/room";
+import type { Line, Operation, RoomConfig, Seat, SeatAct } from "../../../wire/room";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { giftOf } from "../gift/gifts";
@@ -14,7 +14,7 @@ import { enter, leave } from "./visits";
 interface Act {
   /** Whom it concerns. */
   to?: number;
-  op?: string;
+  op?: SeatAct;
   position?: number;
   text?: string;
   /** By its id. */
@@ -36,7 +36,7 @@ const acts = {
       room.list.flatMap(({ uid }) => (uid === who.uid ? [] : (accounts.get(uid) ?? []))),
       giftOf(gift),
     ),
-  opMic: (room: Room, who: Account, { op = "", position = 0 }: Act) => opMic(room, who, { op, position }),
+  opMic: (room: Room, who: Account, { op, position = 0 }: Act) => op && opMic(room, who, { op, position }),
   kickout: (room: Room, who: Account, { to = 0 }: Act) => kickout(room, who, to, 600),
   close: (room: Room, who: Account) => setClosed(room, who, true),
   leave: (_: Room, who: Account) => leave(who.uid),

@@ -29,9 +29,9 @@ api("room/config", ({ me, form }): RoomEntry => {
   };
 });
 
-openApi("room/description", ({ me, query }) => rooms.findFor(me?.uid, query.rid).description);
+openApi("room/description", ({ me, form }) => rooms.findFor(me?.uid, form.rid).description);
 
-api("room/close", ({ me, form }) => setClosed(rooms.find(form.rid), me, form.deleted === "1"));
+api("room/close", ({ me, form }) => setClosed(rooms.find(form.rid), me, form.deleted));
 
 /** 2 offers to hide, 1 to show oneself again. */
 const stealth = (room: Room, uid: number) => (room.hidden.has(uid) ? 1 : 2);
@@ -41,7 +41,7 @@ api("room/getroomstealth", ({ me, form }) => ({
 api("room/roomstealth", ({ me, form }) => {
   const room = rooms.find(form.rid);
   if (me.title < mayHide.inRooms) throw new Refusal("爵位达到公爵后才能隐身");
-  if (form.hide === "1") hideIn(room, me.uid);
+  if (form.hide) hideIn(room, me.uid);
   else if (me.title < 5) showIn(room, me.uid);
   else showInRooms(me.uid);
 });

@@ -8,18 +8,15 @@ import { tellEverywhere } from "./notices";
 import { type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
 
-const states = ["wait", "reward", "switch", "result"] as const;
-
 /** From so many cents on, given to both, a couple is of the next level. */
 const levels = [5_200, 52_000, 131_400];
 
 const isHost = (room: Room, uid: number) => room.list[0]?.uid === uid;
 
 /** A couple evening goes round: guests talk, choose in secret, and the host shows what they chose. */
-api("roomcp/setState", ({ me, form }) => {
-  const room = rooms.find(form.rid);
-  const state = states.find((one) => one === form.state);
-  if (!state || room.config.types !== "cp-love") throw new Refusal("此房间没有相亲环节");
+api("roomcp/setState", ({ me, form: { rid, state } }) => {
+  const room = rooms.find(rid);
+  if (room.config.types !== "cp-love") throw new Refusal("此房间没有相亲环节");
   if (!isHost(room, me.uid)) throw new Refusal("请先坐上主持位");
   const edit: Edit = () => {
     room.config.cp_state = state;
@@ -28,19 +25,19 @@ api("roomcp/setState", ({ me, form }) => {
   change(room, edit, me, "admin");
 });
 
-api("roomcp/setTarget", ({ me, form }) => {
-  const room = rooms.find(form.rid);
+api("roomcp/setTarget", ({ me, form: { rid, position, op } }) => {
+  const room = rooms.find(rid);
   const mine = seatOf(room, me.uid);
-  const target = room.list[Number(form.position)];
+  const target = room.list[position];
   if (!mine?.position || room.config.cp_state !== "switch") throw new Refusal("现在不能选择");
-  if (form.op === "cancel") return change(room, () => void (mine.cp_target = 0));
+  if (op === "cancel") return change(room, () => void (mine.cp_target = 0));
   if (!target?.uid || target === mine || !target.position) throw new Refusal("请选择麦上的嘉宾");
   return change(room, () => void (mine.cp_target = target.position));
 });
 
-api("roomcp/setDisplay", ({ me, form }) => {
-  const room = rooms.find(form.rid);
-  const seat = room.list[Number(form.position)];
+api("roomcp/setDisplay", ({ me, form: { rid, position } }) => {
+  const room = rooms.find(rid);
+  const seat = room.list[position];
   if (!seat || !isHost(room, me.uid) || room.config.cp_state !== "result") throw new Refusal("现在不能揭晓");
   if (seat.cp_display) return; // a second tap: all rooms have heard of the couple
   const edit: Edit = () => {

@@ -1,4 +1,4 @@
-import type { Seat } from "../../../wire/room";
+import type { Seat, SeatAct } from "../../../wire/room";
 import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { noteAct, seatName } from "./acts";
@@ -13,27 +13,26 @@ import { freeSeat } from "./seats";
 import { leave } from "./visits";
 
 /** How the managers' log calls each, and what it does. */
-const operations = new Map<string, [text: string, edit: (minutes: number) => Partial<Seat>]>([
-  ["lockMic", ["封闭了", () => ({ lock: 1 })]],
-  ["unlockMic", ["解封了", () => ({ lock: 0 })]],
-  ["forbiddenMic", ["禁麦了", () => ({ forbidden: 1 })]],
-  ["unforbiddenMic", ["打开了", () => ({ forbidden: 0 })]],
-  ["package-clear", ["清零了", () => ({ package: 0 })]],
-  ["timer", ["开始计时", (minutes) => ({ counter: endOf(minutes) })]],
-]);
+const operations: Record<SeatAct, [text: string, edit: (minutes: number) => Partial<Seat>]> = {
+  lockMic: ["封闭了", () => ({ lock: 1 })],
+  unlockMic: ["解封了", () => ({ lock: 0 })],
+  forbiddenMic: ["禁麦了", () => ({ forbidden: 1 })],
+  unforbiddenMic: ["打开了", () => ({ forbidden: 0 })],
+  "package-clear": ["清零了", () => ({ package: 0 })],
+  timer: ["开始计时", (minutes) => ({ counter: endOf(minutes) })],
+};
 
 interface Order {
-  op: string;
+  op: SeatAct;
   position: number;
   minutes?: number;
 }
 
 /** What managers do to a seat, taken or not. Who sits on one that closes has to stand up. */
 export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Order) {
-  const operation = operations.get(op);
   const seat = room.list[position];
-  if (!operation || !seat) throw new Refusal("不支持的操作");
-  const [text, edits] = operation;
+  if (!seat) throw new Refusal("不支持的操作");
+  const [text, edits] = operations[op];
   const { uid } = seat;
   const edit: Edit = () => {
     if (op === "lockMic") freeSeat(room, uid);

@@ -9,22 +9,20 @@ import { isAtLeast, openSeat, type Room } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic, leaveQueue } from "./seats";
 
-api("room/joinMic", ({ me, form }) => {
-  joinMic(rooms.find(form.rid), me, Number(form.position ?? -1), accounts.find(Number(form.uid) || me.uid));
-});
-
-api("room/leavelMic", ({ me, form }) => leavelMic(rooms.find(form.rid), me, Number(form.uid) || me.uid));
-
-api("room/opMic", ({ me, form }) =>
-  opMic(rooms.find(form.rid), me, { op: form.op ?? "", position: Number(form.position), minutes: Number(form.duration) || 0 }),
+api("room/joinMic", ({ me, form: { rid, position, uid = me.uid } }) =>
+  joinMic(rooms.find(rid), me, position, accounts.find(uid)),
 );
 
-/** "-1" joins a queue, "-2" lists one, "-3" leaves both. */
-api("room/queue", ({ me, form }) => {
-  const room = rooms.findFor(me.uid, form.rid);
-  const boss = form.boss === "1";
-  if (form.position === "-2") return room.queue.filter((waiting) => waiting.boss === boss).map(toRow);
-  if (form.position === "-3") return leaveQueue(room, me);
+api("room/leavelMic", ({ me, form: { rid, uid } }) => leavelMic(rooms.find(rid), me, uid));
+
+api("room/opMic", ({ me, form: { rid, op, position, duration = 0 } }) =>
+  opMic(rooms.find(rid), me, { op, position, minutes: duration }),
+);
+
+api("room/queue", ({ me, form: { rid, position, boss = false } }) => {
+  const room = rooms.findFor(me.uid, rid);
+  if (position === -2) return room.queue.filter((waiting) => waiting.boss === boss).map(toRow);
+  if (position === -3) return leaveQueue(room, me);
   // who gives the seats away takes a free one himself
   const isFree = boss ? room.list.at(-1)?.uid === 0 : openSeat(room) !== undefined;
   if (isFree && isAtLeast(room, me.uid, "admin")) return joinMic(room, me, boss ? room.list.length - 1 : -1);
@@ -41,9 +39,9 @@ const toRow = ({ uid, since }: Room["queue"][number]) => {
 /** Whoever has no seat is not heard anyway. */
 api("agora/report", () => {});
 
-api("room/defend", ({ me, form }) => {
-  const room = rooms.find(form.rid);
-  const host = accounts.get(Number(form.uid));
+api("room/defend", ({ me, form: { rid, uid } }) => {
+  const room = rooms.find(rid);
+  const host = accounts.get(uid);
   if (!host) throw new Refusal("主持不在麦上");
   return { to: host.uid, name: host.name, defend: guardsFor(room, me.uid, host.uid) };
 });

@@ -23,7 +23,7 @@ export async function loadPurview() {
 export const hasFriends = async (count: number) =>
   toList(await ask("friend/data", { form: { type: "friend", page: 1, pageSize: count + 1 } })).length >= count;
 
-export const reopenRoom = (rid: number) => ask("room/close", { form: { rid, deleted: 0 } });
+export const reopenRoom = (rid: number) => ask("room/close", { form: { rid, deleted: false } });
 
 /** Without a kind and a title the room is still to be set up. */
 export const newRoom = async (wishes?: { type: string; subject: string }) =>

@@ -1,14 +1,16 @@
 import type { PlayerCall } from "../../../wire/home";
 import type { BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
+import type { LoveState, RoomSetting, SeatAct } from "../../../wire/room";
 import { toInt, toItems, toMap, toText } from "../../base/read";
 import { addressOf, ask } from "../../base/requests/ask";
+import type { FormOf } from "../../base/requests/Question";
+import type { Form } from "../../base/requests/written";
 import { Xhr } from "../../base/requests/Xhr";
 import { XhrError } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import { R } from "./R";
 
-type Form = Record<string, string | number>;
 interface Says {
   toastError?: boolean;
   toastSuccess?: boolean;
@@ -25,11 +27,11 @@ const isCode = (text: string) => /^error\.\w+$/.test(text);
  */
 async function xhrAutoError<At extends Path>(
   path: At | `${At}/`,
-  form: Form,
+  form: FormOf<At> & { rid: number },
   { toastError = true, toastSuccess = true }: Says = {},
 ) {
   const before = Toast.text;
-  const { value, error } = await Xhr.postJson(addressOf(path, { rid: form.rid ?? 0 }), form);
+  const { value, error } = await Xhr.postJson(addressOf(path, { rid: form.rid }), form as Form);
   const reply = error ? undefined : toMap(value);
   const failed = error ? error.message : reply?.success === false ? toText(reply.msg) : undefined;
   const hasNews = Toast.text !== undefined && Toast.text !== before; // a seat without a microphone ends before this answer
@@ -46,31 +48,29 @@ export const roomApi = {
   joinMic: (rid: number, position: number, uid = 0, says?: Says) => xhrAutoError("room/joinMic", { rid, position, uid }, says),
   /** Whoever steps down names himself. */
   leavelMic: (rid: number, uid: number, says?: Says) => xhrAutoError("room/leavelMic", { rid, uid }, says),
-  opMic: (
-    rid: number,
-    position: number,
-    op: "lockMic" | "unlockMic" | "forbiddenMic" | "unforbiddenMic" | "package-clear" | "timer",
-    minutes = 0,
-  ) => xhrAutoError("room/opMic", { rid, op, position, duration: minutes }),
-  queue: (rid: number, boss = false, says?: Says) => xhrAutoError("room/queue", { rid, position: -1, boss: boss ? 1 : 0 }, says),
-  cpSetState: (rid: number, state: "wait" | "reward" | "switch" | "result") => xhrAutoError("roomcp/setState", { rid, state }),
-  opSetting: (rid: number, type: string, value: string | number) => xhrAutoError("room/setting/", { rid, type, value }),
-  displayMessage: (rid: number, hide = false) => xhrAutoError("room/displayMessage", { rid, display: hide ? 0 : 1 }),
+  opMic: (rid: number, position: number, op: SeatAct, minutes = 0) =>
+    xhrAutoError("room/opMic", { rid, op, position, duration: minutes }),
+  queue: (rid: number, boss = false, says?: Says) => xhrAutoError("room/queue", { rid, position: -1, boss }, says),
+  cpSetState: (rid: number, state: LoveState) => xhrAutoError("roomcp/setState", { rid, state }),
+  opSetting: (rid: number, type: RoomSetting, value: string | number) =>
+    xhrAutoError("room/setting/", { rid, type, value: `${value}` }),
+  displayMessage: (rid: number, hide = false) => xhrAutoError("room/displayMessage", { rid, display: !hide }),
   kickout: (rid: number, uid: number, position: number, seconds: number) =>
     xhrAutoError("room/kickout", { rid, uid, position, time: seconds }),
   pardon: (rid: number, to: number) => xhrAutoError("room/unforbidden", { rid, to }),
-  close: (rid: number) => xhrAutoError("room/close", { rid, deleted: 1 }),
+  close: (rid: number) => xhrAutoError("room/close", { rid, deleted: true }),
   orderEnd: (rid: number, id: number) => xhrAutoError("room/orderEnd", { rid, id }),
-  setAdmin: (rid: number, uid: number, op: "add" | "remove", admin = 0) => xhrAutoError("room/setAdmin", { rid, uid, admin, op }),
+  setAdmin: (rid: number, uid: number, op: "add" | "remove", admin = false) =>
+    xhrAutoError("room/setAdmin", { rid, uid, admin, op }),
   addHot: (rid: number) => xhrAutoError("room/addHot", { rid }, quietly),
   guardOffer: (rid: number, uid: number) => xhrAutoError("room/defend/", { rid, uid }, quietly),
   choose: (rid: number, position: number, op: "add" | "cancel") => xhrAutoError("roomcp/setTarget", { rid, position, op }),
   reveal: (rid: number, position: number) => xhrAutoError("roomcp/setDisplay", { rid, position }),
-  hide: (rid: number, hide: boolean) => xhrAutoError("room/roomstealth", { rid, hide: hide ? 1 : 0 }),
+  hide: (rid: number, hide: boolean) => xhrAutoError("room/roomstealth", { rid, hide }),
   stopMatch: (rid: number) => xhrAutoError("match/stop", { rid }, quietly),
   /** Whom the voice engine hears without a seat. */
   reportVoices: (rid: number, uids: number[]) =>
-    xhrAutoError("agora/report/", { rid, uids: uids.join() }, { toastError: false, toastSuccess: false }),
+    xhrAutoError("agora/report/", { rid, uids }, { toastError: false, toastSuccess: false }),
 };
 
 /** What people read who come in. */
@@ -93,7 +93,7 @@ export async function callPlayers(rid: number, call: PlayerCall): Promise<{ fail
 }
 
 export const loadQueue = async (rid: number, isBoss: boolean, signal: AbortSignal) =>
-  toItems(await ask("room/queue/", { form: { rid, position: -2, boss: isBoss ? 1 : 0 }, signal }), (who) => ({
+  toItems(await ask("room/queue/", { form: { rid, position: -2, boss: isBoss }, signal }), (who) => ({
     uid: toInt(who.uid),
     icon: toText(who.icon),
     name: toText(who.name),

@@ -139,10 +139,10 @@ function clearTips({ rid, isEightPosition, positions }: ChatRoomData, config: Ro
 }
 
 function ranks({ rid, admins }: ChatRoomData, uid: number): Command[] {
-  const set = (op: "add" | "remove", admin = 0) => roomApi.setAdmin(rid, uid, op, admin);
+  const set = (op: "add" | "remove", admin = false) => roomApi.setAdmin(rid, uid, op, admin);
   if (admins.includes(uid)) return [{ label: R.string("room_cancel_manage"), run: () => set("remove") }];
   return [
-    { label: R.string("room_set_reception_manager"), run: () => set("add", 1) },
+    { label: R.string("room_set_reception_manager"), run: () => set("add", true) },
     { label: R.string("room_set_normal_manager"), run: () => set("add") },
   ];
 }

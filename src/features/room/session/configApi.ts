@@ -27,7 +27,7 @@ interface Answer {
 }
 
 export async function loadConfig(rid: number, { init, password, ...options }: Options): Promise<Answer> {
-  const form = { rid, init: init ? 1 : 0, password };
+  const form = { rid, init, password };
   try {
     const { data, _audioProfile, _audioScenario } = await askWhole("room/config/", { query: { version: 8 }, form, ...options });
     const room = { ...toMap(data), _audioProfile, _audioScenario };

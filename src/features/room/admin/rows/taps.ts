@@ -16,7 +16,7 @@ export function offersFor({ rid, pos, room }: AdminPlace, { uid, role }: Pick<Me
   const hasSeats = room?.config && room.config.property !== "Private";
   const rules = isOther && role !== "createor" && (purview === "Createor" || purview === "SuperAdmin");
   const ranks = purview === "Createor" && hasSeats;
-  const rank = (op: "add" | "remove", admin = 0) => roomApi.setAdmin(rid, uid, op, admin);
+  const rank = (op: "add" | "remove", admin = false) => roomApi.setAdmin(rid, uid, op, admin);
   const offers = [
     rules &&
       hasSeats && {
@@ -38,7 +38,7 @@ export function offersFor({ rid, pos, room }: AdminPlace, { uid, role }: Pick<Me
         run: () => void getManager("personaldata").openImageScreen(uid, { rid }),
       },
     ranks && role === "admin" && { label: R.string("room_cancel_manage"), run: () => rank("remove") },
-    ranks && role !== "admin" && { label: R.string("room_set_reception_manager"), run: () => rank("add", 1) },
+    ranks && role !== "admin" && { label: R.string("room_set_reception_manager"), run: () => rank("add", true) },
     ranks && role !== "admin" && { label: R.string("room_set_normal_manager"), run: () => rank("add") },
   ];
   return offers.filter((offer) => !!offer);
