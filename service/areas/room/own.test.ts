@@ -18,7 +18,7 @@ function person(facts: Partial<Account> = {}, friends = 3) {
   }
   return me;
 }
-const wish = { display: "private", type: "chat", subject: "晚安前聊五分钟" };
+const wish = { display: "private" as const, type: "chat", subject: "晚安前聊五分钟" };
 
 test("one room a person, for whoever has proved himself and has friends", () => {
   expect(() => openOwn(person({ idcard: 1 }), wish)).toThrow("身份认证");

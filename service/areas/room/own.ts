@@ -1,5 +1,6 @@
 import { isVisible } from "../../../wire/isVisible";
 import type { OlderPurview, OwnRoom, RoomCategory } from "../../../wire/ownRooms";
+import type { Questions } from "../../../wire/questions";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
@@ -75,14 +76,14 @@ const grounds: Record<string, string> = {
 const looksOf = (type: string) => ({ type, types: "auto" as const, background: grounds[type] ?? "normal" });
 
 /** Opens a room of one's own: under a title, or by the older rules one that is still to be set up. */
-export function openOwn(me: Account, { display, type = "", subject = "" }: Partial<Record<string, string>>): Room {
+export function openOwn(me: Account, { display, type = "", subject = "" }: Questions["room/new"]): Room {
   if (!display) {
     if (!hasOlderRules(me) || olderPurviewOf(me).state !== "new") throw new Refusal("购买爵位或者通过官方考核才能创建聊天室");
     const room = rooms.create(me, { property: "business" });
     change(room, () => void (room.closed = "new"));
     return room;
   }
-  if (display !== "private" || hasOlderRules(me)) throw new Refusal("这个不太可能");
+  if (hasOlderRules(me)) throw new Refusal("这个不太可能");
   if (me.idcard < 3) throw new Refusal("创建房间需要进行身份认证");
   if (!me.title && relations.friends(me.uid).length < 3) throw new Refusal("仅支持有3个以上好友的用户开启房间哦");
   const own = roomOf(me, "private");
@@ -98,15 +99,11 @@ function checkTitle(title: string) {
   if (title.length > 100) throw new Refusal("房间标题太长了");
 }
 
-export type Wishes = Partial<
-  Record<"name" | "type" | "description" | "password" | "prefix" | "reception" | "paier" | "close_box", string>
->;
-
 /** Friends and strangers come to a new room: nothing in it is left of the one that its owner closed. */
 export const beginsAnew = ({ closed, config }: Room) => closed === "owner" && /^(private|vip)$/.test(config.property);
 
 /** What is not wished for stays as it is. A room that its owner had closed opens with it. */
-export function setUp(room: Room, by: Account, wishes: Wishes) {
+export function setUp(room: Room, by: Account, wishes: Omit<Questions["room/create"], "rid">) {
   const isNew = beginsAnew(room);
   const { config } = room;
   const { password, description } = isNew ? { password: "", description: "" } : room;
@@ -126,10 +123,9 @@ export function setUp(room: Room, by: Account, wishes: Wishes) {
     rooms.renew(room, { ...looksOf(wish.type), name: wish.name, property: config.property });
   }
   const edit = () => {
-    const flag = (value: string | number) => (Number(value) === 1 ? 1 : 0);
-    const { name, type, prefix, reception, paier, close_box } = wish;
-    Object.assign(room.config, { name, type, prefix });
-    Object.assign(room.config, { reception: flag(reception), paier: flag(paier), close_box: flag(close_box) });
+    const { name, type, prefix } = wish;
+    const switches = { reception: Number(wish.reception), paier: Number(wish.paier), close_box: Number(wish.close_box) };
+    Object.assign(room.config, { name, type, prefix, ...switches });
     room.description = textIn(wish.description, 1000);
     if (wish.password !== password) room.admitted = new Set(room.visitors.keys()); // whoever is inside may come back
     room.password = wish.password;

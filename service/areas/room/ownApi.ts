@@ -36,11 +36,11 @@ api("room/hasPurview", ({ me }) => {
   const { state, rid } = olderPurviewOf(me);
   return new Reply(state, { rid });
 });
-api("room/getCreateTags", ({ form }) => hotTitles(form.type ?? ""));
+api("room/getCreateTags", ({ form }) => hotTitles(form.type));
 api("room/new", ({ me, form }) => openOwn(me, form).config.rid);
 
-api("room/info", ({ me, query }) => {
-  const room = rooms.findFor(me.uid, query.rid);
+api("room/info", ({ me, form }) => {
+  const room = rooms.findFor(me.uid, form.rid);
   const { property, prefix, name, type, icon, close_box, reception, paier } = room.config;
   const isNew = beginsAnew(room);
   const password = isAtLeast(room, me.uid, "admin") && !isNew ? room.password : "";
@@ -61,13 +61,11 @@ api("room/info", ({ me, query }) => {
   return new Reply(info, { types: categoriesOf(room) });
 });
 
-api("room/create", ({ me, form }) => {
-  const { name, type, description, password, prefix, reception, paier, close_box } = form;
-  const wishes = Object.entries({ name, type, description, password, prefix, reception, paier, close_box });
-  const room = rooms.find(form.rid);
-  refuseHints(room, me, name, description, prefix);
-  setUp(room, me, Object.fromEntries(wishes.filter(([, wish]) => wish !== undefined)));
-  if (form.m && Number(form.m) !== room.play?.mode) room.play?.chooseMode?.(Number(form.m));
+api("room/create", ({ me, form: { rid, m, ...wishes } }) => {
+  const room = rooms.find(rid);
+  refuseHints(room, me, wishes.name, wishes.description, wishes.prefix);
+  setUp(room, me, wishes);
+  if (m && m !== room.play?.mode) room.play?.chooseMode?.(m);
 });
 
 /** Nobody asks in another's name, or to a room that looks like another one. */
@@ -76,8 +74,8 @@ peopleSend("invite_room", ({ from, rid, name, icon }, uid) => {
   return from === uid && room?.name === name && room?.icon === icon;
 });
 
-api("room/getFriends", ({ me, query }) => {
-  const room = rooms.findFor(me.uid, query.rid);
+api("room/getFriends", ({ me, form }) => {
+  const room = rooms.findFor(me.uid, form.rid);
   const friends = relations.friends(me.uid).flatMap((uid) => accounts.get(uid) ?? []);
   const rows = friends.map(({ uid, name, icon, title }) => ({ uid, name, icon, title, online: Number(presence.isOnline(uid)) }));
   const { rid, name, prefix, icon } = room.config;
@@ -96,11 +94,10 @@ openApi("room/banner", ({ origin }) =>
   })),
 );
 
-api("account/getgameid", ({ me, form }) => gameIdOf(me.uid, form.type ?? ""));
+api("account/getgameid", ({ me, form }) => gameIdOf(me.uid, form.type));
 
-api("account/setgameid", ({ me, form: { type = "", game_id = "", game_zone } }) => {
-  const zone = game_zone === "qq" || game_zone === "weichat" ? game_zone : "";
-  setGameId(me.uid, type, { game_id: game_id.slice(0, 50), game_zone: zone });
+api("account/setgameid", ({ me, form: { type, game_id, game_zone } }) => {
+  setGameId(me.uid, type, { game_id, game_zone });
   const room = rooms.of(me.uid);
   const seat = room && seatOf(room, me.uid);
   const { game_id: gameId, game_zone: gameZone } = gameIdOf(me.uid, room?.config.type ?? "");

@@ -1,3 +1,4 @@
+import type { OlderPurview } from "../../../wire/ownRooms";
 import { getManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
@@ -38,7 +39,7 @@ export const InitOperate = {
   /** For accounts to which the service offers no kinds. */
   async displayV1(): Promise<void> {
     const { state, rid } = await during(loadPurview);
-    const refusal = refusals[state];
+    const refusal = state && refusals[state];
     if (refusal) return Toast.show(R.string(refusal));
     await showMenu(optionsFor(state, rid), { title: R.string("room_operate_options") });
   },
@@ -76,14 +77,14 @@ async function reopen(rid: number) {
 /** One way at a time, whatever is tapped meanwhile. */
 export const ownRoom = new Attempt(InitOperate.display);
 
-const refusals: Record<string, Parameters<typeof R.string>[0]> = {
+const refusals: { [State in OlderPurview]?: Parameters<typeof R.string>[0] } = {
   waitForAdmin: "room_buy_title_notice",
   closeByAdmin: "room_notice_room_be_closed",
   closedByTitle: "room_vip_expire_rebuy",
   error: "room_data_exception_retry",
 };
 
-function optionsFor(state: string, rid: number) {
+function optionsFor(state: OlderPurview | undefined, rid: number) {
   const editIt = async () => void edit(rid);
   if (state === "create") return [{ label: R.string("room_create_chat_room"), run: editIt }];
   if (state === "closedBySelf") return [{ label: R.string("room_open_chat_room"), run: () => reopen(rid) }];

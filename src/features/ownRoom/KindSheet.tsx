@@ -9,7 +9,6 @@ const kinds = {
   private: { label: "room_personal_room", picture: "room_private.png" },
   business: { label: "room_business_room", picture: "room_business.png" },
 } as const;
-const isKnown = (display: string): display is keyof typeof kinds => Object.hasOwn(kinds, display);
 
 interface Props {
   rooms: readonly OwnRoom[];
@@ -22,7 +21,7 @@ export const KindSheet = ({ rooms, onChosen }: Props) => (
     {rooms.map((room) => {
       const { display } = room;
       return (
-        isKnown(display) && (
+        display && (
           <li key={display}>
             <button type="button" onClick={() => onChosen(room)}>
               <Picture src={R.imagePath(kinds[display].picture)} width={60} />

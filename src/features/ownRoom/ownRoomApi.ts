@@ -1,11 +1,13 @@
-import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { olderPurviews, ownKinds } from "../../../wire/ownRooms";
+import { roomProperties } from "../../../wire/room";
+import { oneOf, toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { ask, askWhole } from "../../base/requests/ask";
 
 /** A kind of rooms that the user may have, and the one that he has: `rid` 0 is none. */
 export async function loadOwnRooms() {
   const { isVerify, data } = await askWhole("room/hasPurviewV2/", { query: { version: 1 } });
   const rooms = toItems(data, ({ display, rid, deleted }) => ({
-    display: toText(display),
+    display: oneOf(ownKinds, display),
     rid: toInt(rid),
     deleted: toInt(deleted),
   }));
@@ -16,7 +18,7 @@ export type OwnRoom = Awaited<ReturnType<typeof loadOwnRooms>>["rooms"][number];
 /** What he may do by the older rules, which know one room a person. */
 export async function loadPurview() {
   const { data, rid } = await askWhole("room/hasPurview/", { query: { version: 2 } });
-  return { state: toText(data), rid: toInt(rid) };
+  return { state: oneOf(olderPurviews, data), rid: toInt(rid) };
 }
 
 /** Whether somebody has at least so many friends. */
@@ -36,16 +38,16 @@ export async function loadSettings(rid: number, signal?: AbortSignal) {
   const { data, types } = await askWhole("room/info/", { query: { rid, version: 3 }, signal });
   const info = toMap(data);
   return {
-    property: toText(info.property, "private"),
+    property: oneOf(roomProperties, info.property, "private"),
     prefix: toText(info.prefix),
     name: toText(info.name),
     description: toText(info.description),
     type: toText(info.type),
     password: toText(info.password),
     icon: toText(info.icon),
-    closeBox: toInt(info.close_box) > 0,
-    reception: toText(info.reception, "0"),
-    paier: toText(info.paier, "0"),
+    closeBox: toBool(info.close_box),
+    reception: toBool(info.reception),
+    paier: toBool(info.paier),
     /** Of its werewolf game: the guard's, where none was chosen. */
     mode: toInt(info.mode, 1),
     categories: toItems(types, ({ label, val }) => ({ label: toText(label), key: toText(val) })),
@@ -55,4 +57,4 @@ export type RoomSettings = Awaited<ReturnType<typeof loadSettings>>;
 
 /** It also opens a closed room of one's own. */
 export const saveSettings = (rid: number, { property: _, categories, closeBox, mode, ...settings }: RoomSettings) =>
-  ask("room/create", { form: { rid, ...settings, close_box: closeBox ? 1 : 0, m: mode, clientVersion: 2 } });
+  ask("room/create", { form: { rid, ...settings, close_box: closeBox, m: mode, clientVersion: 2 } });

@@ -1,4 +1,5 @@
-import { toInt, toItems, toText } from "../../../base/read";
+import { bannerTypes } from "../../../../wire/ownRooms";
+import { oneOf, toInt, toItems, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
 
@@ -8,7 +9,7 @@ export const loadBanners = async (signal: AbortSignal) =>
     ({ image, url, type, title, data, duration }) => ({
       image: toText(image),
       url: toText(url),
-      type: toText(type),
+      type: oneOf(bannerTypes, type),
       title: toText(title),
       data: toText(data),
       /** In seconds. */

@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
+import type { GameZone } from "../../../../wire/ownRooms";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { showError } from "../../../kit/dialogs/Toast";
 import { openFormScreen } from "../../../kit/form/openFormScreen";
@@ -10,7 +11,7 @@ import { R } from "./R";
 /** The user's own id in one of the games that rooms play together. */
 export class GameIdModel {
   id = "";
-  zone = "";
+  zone: GameZone = "";
   isKnown = false;
   readonly #page: Entry<{ type: string }>;
 
