@@ -1,9 +1,13 @@
+import { type Asks, flag, ids, maybe, number, one, type QuestionsOf, text } from "./questions";
+
+export const memberRoles = ["createor", "admin"] as const;
+
 /** Somebody in a room, as its managers see him. */
 export interface Member {
   uid: number;
   name: string;
   icon: string;
-  role?: "createor" | "admin";
+  role?: (typeof memberRoles)[number];
   /** 1 while he holds a seat. */
   mic: number;
   /** In seconds. */
@@ -35,6 +39,10 @@ export interface TipRow {
   dateline: string;
 }
 
+/** Who gave most this week, who got most, who gave most to one person, its guards, and who of high rank is here. */
+const rankings = ["week", "charm_week", "sweet", "defend", "vip"] as const;
+export type RoomRanking = (typeof rankings)[number];
+
 /** One row of a ranking, whichever was asked for. Money in cents. */
 export type RankRow =
   | (Pick<Member, "uid" | "icon" | "name" | "birthday" | "sex"> & { money: number })
@@ -60,7 +68,8 @@ export interface Category {
   name: string;
   icon: string;
 }
-export type ServiceType = "text" | "video" | "online" | "offline";
+export const serviceTypes = ["text", "video", "online", "offline"] as const;
+export type ServiceType = (typeof serviceTypes)[number];
 export interface ServiceEntry {
   cid: number;
   name: string;
@@ -70,6 +79,30 @@ interface ServiceGroup {
   cid: number;
   name: string;
   data: { cid: number; type: ServiceType }[];
+}
+
+export const questions = () => {
+  const room = { rid: number };
+  return {
+    "room/online": room,
+    "room/admins": room,
+    "room/forbiddenLog": room,
+    "room/adminrecords": room,
+    "room/packageLog": room,
+    "room/top": { ...room, tp: one(...rankings) },
+    /** The room may also be a ranking of the whole house: see `hideouts`. */
+    "room/topset": { ...room, hide: flag, ver: maybe(number) },
+    "room/cash": room,
+    "home/listConfig": { pid: number },
+    /** `uid`: the boss. `cid`: the service; `push`: the services whose companions hear of it. */
+    "room/send": { ...room, uid: number, cid: number, push: ids(6), sex: number, description: text(500) },
+    /** "click": the asker would like to take it. */
+    "room/checkOrder": { ids: ids(1000), type: maybe(one("click")) },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -7,8 +7,8 @@ import { categories, findService, servicesFor } from "./services";
 
 openApi("home/all", () => categories);
 
-openApi("home/listConfig", ({ query }) => {
-  const services = servicesFor(Number(query.pid));
+openApi("home/listConfig", ({ form }) => {
+  const services = servicesFor(form.pid);
   const usual = services.find(({ type }) => type === "online") ?? services[0];
   if (!usual) throw new Refusal("该品类暂无服务");
   return new Reply(services, { cid: usual.cid });
@@ -20,20 +20,9 @@ openApi("home/more", () =>
   ),
 );
 
-const numbers = (text = "") => text.split(",").map(Number);
-
-api("room/send", ({ me, form }) => {
-  const service = Number(form.cid);
-  // five chosen ones, and the service itself
-  const push = [...new Set([...numbers(form.push).slice(0, 6).filter(findService), service])];
-  const sex = Number(form.sex);
-  return send(rooms.find(form.rid), me, {
-    boss: Number(form.uid),
-    service,
-    push,
-    sex: sex === 1 || sex === 2 ? sex : 0,
-    description: (form.description ?? "").slice(0, 500),
-  });
+api("room/send", ({ me, form: { rid, uid: boss, cid: service, push, sex, description } }) => {
+  const services = [...new Set([...push.filter(findService), service])];
+  return send(rooms.find(rid), me, { boss, service, push: services, sex, description });
 });
 
 api("room/orderEnd", ({ me, form }) => {
@@ -44,8 +33,4 @@ api("room/orderEnd", ({ me, form }) => {
 });
 
 /** Companions ask before they set out. */
-api("room/checkOrder", ({ form }) =>
-  numbers(form.ids)
-    .slice(0, 100)
-    .map((id) => ({ id, state: stateOf(id) })),
-);
+api("room/checkOrder", ({ form }) => form.ids.map((id) => ({ id, state: stateOf(id) })));

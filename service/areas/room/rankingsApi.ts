@@ -1,5 +1,5 @@
 import { hideouts } from "../../../wire/ranks";
-import type { RankRow } from "../../../wire/roomManage";
+import type { RankRow, RoomRanking } from "../../../wire/roomManage";
 import { mayHide } from "../../../wire/vip";
 import { api, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
@@ -46,18 +46,17 @@ const nobles = ({ visitors, hidden }: Room) =>
     .map(({ who }) => inList(who))
     .sort((a, b) => b.title - a.title || b.vip - a.vip);
 
-const rankings = new Map<string | undefined, (room: Room) => (RankRow & { uid: number })[]>([
-  ["week", week("from")],
-  ["charm_week", week("to")],
-  ["sweet", sweet],
-  ["defend", defend],
-  ["vip", nobles],
-]);
+const rankings: Record<RoomRanking, (room: Room) => (RankRow & { uid: number })[]> = {
+  week: week("from"),
+  charm_week: week("to"),
+  sweet,
+  defend,
+  vip: nobles,
+};
 
 api("room/top", ({ me, form }) => {
   const room = rooms.findFor(me.uid, form.rid);
-  const rows = rankings.get(form.tp)?.(room);
-  if (!rows) throw new Refusal("榜单不存在");
+  const rows = rankings[form.tp](room);
   const hides = (uid: number) => hidesIn(room.config.rid, uid);
   const isShown = (row: (typeof rows)[number]) => !hides(row.uid) && !("toid" in row && hides(row.toid));
   return new Reply(rows.filter(isShown).slice(0, 100), { hideRank: hides(me.uid) });
@@ -66,9 +65,8 @@ api("room/top", ({ me, form }) => {
 const houseRankings: number[] = Object.values(hideouts);
 
 /** In the rankings of a room, or in one of the whole house. */
-api("room/topset", ({ me, form }) => {
-  const place = Number(form.rid);
-  if (!houseRankings.includes(place)) rooms.find(place);
+api("room/topset", ({ me, form: { rid, hide: hides } }) => {
+  if (!houseRankings.includes(rid)) rooms.find(rid);
   if (me.title < mayHide.inRankings) throw new Refusal("爵位达到伯爵后才能隐身");
-  hide(place, me.uid, form.hide === "1");
+  hide(rid, me.uid, hides);
 });

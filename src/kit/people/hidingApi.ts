@@ -1,4 +1,3 @@
 import { ask } from "../../base/requests/ask";
 
-export const hideIn = (place: number, hides: boolean) =>
-  ask("room/topset", { form: { rid: place, hide: hides ? 1 : 0, ver: 1 } });
+export const hideIn = (place: number, hide: boolean) => ask("room/topset", { form: { rid: place, hide, ver: 1 } });

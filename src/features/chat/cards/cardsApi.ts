@@ -3,14 +3,14 @@ import { ask } from "../../../base/requests/ask";
 
 /** How far orders are that companions may take: 0 is open. */
 export const checkOrders = async (ids: readonly number[]) =>
-  toItems(await ask("room/checkOrder", { form: { ids: ids.join() } }), ({ id, state }) => ({
+  toItems(await ask("room/checkOrder", { form: { ids } }), ({ id, state }) => ({
     id: toInt(id),
     state: toInt(state),
   }));
 
 /** Somebody wants this one. */
 export async function clickOrder(id: number): Promise<number> {
-  const [order] = toItems(await ask("room/checkOrder", { form: { ids: id, type: "click" } }), ({ state }) => toInt(state));
+  const [order] = toItems(await ask("room/checkOrder", { form: { ids: [id], type: "click" } }), ({ state }) => toInt(state));
   return order ?? 0;
 }
 

@@ -4,7 +4,7 @@ import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Purview } from "../session/records";
-import { loadActs } from "./adminApi";
+import { loadActs, type Member } from "./adminApi";
 import { RoomAdminModel } from "./RoomAdminModel";
 import { readAge } from "./readAge";
 import { shortSum } from "./rows/LogRows";
@@ -34,12 +34,12 @@ test.each([
   expect(tabsFor(purview, { types, property }).join(" ")).toBe(tabs),
 );
 
-test.each<[Purview, number, string, string, string]>([
-  ["Createor", 6, "", "Business", "抱人上麦 踢出房间 打赏 看资料 设为接待管理 设为普通管理"],
+test.each<[Purview, number, Member["role"], string, string]>([
+  ["Createor", 6, undefined, "Business", "抱人上麦 踢出房间 打赏 看资料 设为接待管理 设为普通管理"],
   ["Createor", 6, "admin", "Business", "抱人上麦 踢出房间 打赏 看资料 取消管理"],
-  ["Createor", 6, "", "Private", "踢出房间 打赏 看资料"],
+  ["Createor", 6, undefined, "Private", "踢出房间 打赏 看资料"],
   ["SuperAdmin", 6, "createor", "Business", "打赏 看资料"],
-  ["Admin", 6, "", "Business", "打赏 看资料"],
+  ["Admin", 6, undefined, "Business", "打赏 看资料"],
   ["Admin", 5, "admin", "Business", ""],
 ])("%s may do with person %i (%s) in a room %s: %s", (purview, uid, role, property, labels) => {
   const room = { purview, config: { property } } as ChatRoomData;

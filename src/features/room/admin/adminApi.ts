@@ -1,6 +1,6 @@
 import type { Fields, Words } from "../../../../wire/replies";
-import type { Member as SentMember } from "../../../../wire/roomManage";
-import { toInt, toItems, toList, toMap, toText } from "../../../base/read";
+import { memberRoles, type RoomRanking, type Member as SentMember } from "../../../../wire/roomManage";
+import { oneOf, toInt, toItems, toList, toMap, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
 import { readAge } from "./readAge";
 
@@ -22,7 +22,7 @@ export type Person = ReturnType<typeof readPerson>;
 
 const readMember = (who: Fields<SentMember>) => ({
   ...readPerson(who),
-  role: toText(who.role),
+  role: oneOf(memberRoles, who.role),
   isSeated: toInt(who.mic) > 0,
 });
 export type Member = ReturnType<typeof readMember>;
@@ -63,10 +63,8 @@ export const loadTips = async ({ rid, signal }: Asked) =>
   }));
 export type Tip = Awaited<ReturnType<typeof loadTips>>[number];
 
-export type Ranking = "week" | "charm_week" | "sweet" | "defend" | "vip";
-
 /** Who stands in a ranking, from the first place, and whether the user hides in this room's. */
-async function loadRanking<Row>({ rid, signal }: Asked, tp: Ranking, read: (row: Record<string, unknown>) => Row) {
+async function loadRanking<Row>({ rid, signal }: Asked, tp: RoomRanking, read: (row: Record<string, unknown>) => Row) {
   const { data, hideRank } = await askWhole("room/top", { form: { rid, tp }, signal, optimize: true });
   return { rows: toItems(data as unknown, read), hides: typeof hideRank === "boolean" ? (hideRank as boolean) : undefined };
 }

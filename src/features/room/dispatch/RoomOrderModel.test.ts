@@ -24,10 +24,16 @@ const open = async () => {
 };
 
 test.each([
-  [undefined, "12"],
-  [[], "12"],
-  [[31, 12], "31,12"],
-  [[31, 40], "31,40,12"],
+  [undefined, [12]],
+  [[], [12]],
+  [
+    [31, 12],
+    [31, 12],
+  ],
+  [
+    [31, 40],
+    [31, 40, 12],
+  ],
 ])("an order pushed to %s names %s", async (ids, push) => {
   const { model, close } = await open();
   await model.openPush.run(async () => ids?.map(target));

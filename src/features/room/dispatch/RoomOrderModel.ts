@@ -81,7 +81,7 @@ export class RoomOrderModel {
     const { service, targets, sex, description } = this;
     if (!service) return;
     const { args, close } = this.#own;
-    const push = [...new Set([...targets.map(({ id }) => id), service.id])].join();
+    const push = [...new Set([...targets.map(({ id }) => id), service.id])];
     close(await sendOrder({ ...args, cid: service.id, push, sex, description }));
   }
 }

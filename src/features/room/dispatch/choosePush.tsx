@@ -9,10 +9,7 @@ import { PushChoice, type Target } from "./PushChoice";
 import { R } from "./R";
 
 /** Companions who talk or come, with the short words for the order's own page. */
-const ways = [
-  { type: "online", short: "room_chat_short_online" },
-  { type: "offline", short: "room_chat_short_offline" },
-] as const;
+const shorts = { online: "room_chat_short_online", offline: "room_chat_short_offline" } as const;
 
 /** Gives up to five kinds of companions, perhaps none; nothing when the sheet is dismissed. */
 export function choosePush(groups: readonly PushGroup[]) {
@@ -38,15 +35,14 @@ const Group = observer(function Group({ group: { name, services }, choice }: { g
     <fieldset className={css.group}>
       <legend>{name}</legend>
       {services.map(({ id, type }) => {
-        const way = ways.find((way) => way.type === type);
         const isChosen = choice.has(id);
         return (
-          way && (
+          (type === "online" || type === "offline") && (
             <label key={id}>
               <input
                 type="checkbox"
                 checked={isChosen}
-                onChange={() => choice.toggle({ id, label: `${name}[${R.string(way.short)}]` })}
+                onChange={() => choice.toggle({ id, label: `${name}[${R.string(shorts[type])}]` })}
               />
               <Picture src={R.imagePath(isChosen ? "checkbox_selected.png" : "checkbox_normal.png")} width={20} />
               {wayName(type)}

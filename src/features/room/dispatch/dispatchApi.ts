@@ -1,5 +1,7 @@
-import { toInt, toItems, toText } from "../../../base/read";
+import { serviceTypes } from "../../../../wire/roomManage";
+import { oneOf, toInt, toItems, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
+import type { FormOf } from "../../../base/requests/Question";
 
 export const loadCategories = async (signal: AbortSignal) =>
   toItems(await ask("home/all", { signal }), ({ name, data }) => ({
@@ -21,19 +23,9 @@ export type Service = Awaited<ReturnType<typeof loadServices>>["services"][numbe
 export const loadPushGroups = async (signal: AbortSignal) =>
   toItems(await ask("home/more", { signal }), ({ name, data }) => ({
     name: toText(name),
-    services: toItems(data, ({ cid, type }) => ({ id: toInt(cid), type: toText(type) })),
+    services: toItems(data, ({ cid, type }) => ({ id: toInt(cid), type: oneOf(serviceTypes, type) })),
   }));
 export type PushGroup = Awaited<ReturnType<typeof loadPushGroups>>[number];
 
-interface Order {
-  rid: number;
-  /** The boss. */
-  uid: number;
-  cid: number;
-  push: string;
-  sex: number;
-  description: string;
-}
-
 /** Gives the order's number. */
-export const sendOrder = async (order: Order) => toInt(await ask("room/send", { form: { ...order } }));
+export const sendOrder = async (order: FormOf<"room/send">) => toInt(await ask("room/send", { form: order }));

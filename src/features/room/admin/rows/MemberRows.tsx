@@ -8,13 +8,12 @@ import type { RowProps } from "./rows";
 import css from "./rows.module.css";
 import { offersFor, tapBanned, tapManager, tapMember } from "./taps";
 
-const roles: Record<string, "room_owner" | "room_manage"> = { createor: "room_owner", admin: "room_manage" };
+const roles = { createor: "room_owner", admin: "room_manage" } as const;
 
 function Badges({ of }: { of: Member }) {
-  const role = roles[of.role];
   return (
     <PersonBadges of={of}>
-      {role && <span className={css.tag}>{R.string(role)}</span>}
+      {of.role && <span className={css.tag}>{R.string(roles[of.role])}</span>}
       {of.isSeated && <span className={css.seated}>{R.string("room_in_mic")}</span>}
     </PersonBadges>
   );
