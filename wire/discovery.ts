@@ -1,3 +1,6 @@
+import { type Asks, maybe, number, type QuestionsOf, text } from "./questions";
+import type { Flag, RoomConfig, RoomType } from "./room";
+
 /** One line of the discovery tab. Without `display` it is not shown. */
 export interface FoundPart {
   display: boolean;
@@ -11,7 +14,9 @@ export interface FoundPart {
   icon?: string;
 }
 
-export type FoundName = "manito" | "joy" | "black" | "game" | "nearby" | "rank" | "appearance" | "active";
+/** In the order of the page. */
+export const foundNames = ["manito", "joy", "black", "game", "nearby", "rank", "appearance", "active"] as const;
+export type FoundName = (typeof foundNames)[number];
 
 /** A room in the lists by kind. */
 export interface ListedRoom {
@@ -26,19 +31,30 @@ export interface ListedRoom {
   /** Who has the boss's seat, or 0. */
   boss_uid: number;
   /** 1 where one is asked for. */
-  password: 0 | 1;
-  property: string;
+  password: Flag;
+  property: RoomConfig["property"];
   name: string;
   prefix: string;
   icon: string;
   uname: string;
-  types: string;
+  types: RoomType;
   /** The frame around its picture. */
   effect: string;
-  typeName: { label: string; val: string; color: string; isFollow: 0 | 1 };
-  isgame: 0 | 1;
+  typeName: { label: string; val: string; color: string; isFollow: Flag };
+  isgame: Flag;
   /** Of its game: "wait" until it begins. */
   state: string;
+}
+
+export const questions = () =>
+  ({
+    "room/found": { v: maybe(number) },
+    /** One of the tabs of `room/found`. */
+    "room/list": { type: text(50), v: maybe(number) },
+  }) satisfies Asks;
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

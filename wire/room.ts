@@ -5,6 +5,9 @@ export type Flag = 0 | 1;
 
 export const roomProperties = ["business", "vip", "fleet", "private", "game"] as const;
 export const roomTypes = ["normal", "radio", "radio-defend", "order", "auto", "joy", "cp", "cp-love", "private"] as const;
+export type RoomType = (typeof roomTypes)[number];
+/** Well-wishers may make them look livelier. */
+export const cheeredTypes: readonly RoomType[] = ["radio-defend", "normal", "joy"];
 export const roomModes = ["auto", "lock"] as const;
 /** How far a couples' evening is. */
 export const loveStates = ["wait", "reward", "switch", "result"] as const;
@@ -21,7 +24,7 @@ export interface RoomConfig {
   /** What the room is about, in one word: "king", "chook", "juben", … */
   type: string;
   property: (typeof roomProperties)[number];
-  types: (typeof roomTypes)[number];
+  types: RoomType;
   /** Raised by every change: a client leaves out what is older than what it shows. */
   version: number;
   display_message: Flag;

@@ -1,4 +1,4 @@
-import type { RoomEntry } from "../../../wire/room";
+import { cheeredTypes, type RoomEntry } from "../../../wire/room";
 import { mayHide } from "../../../wire/vip";
 import { api, openApi } from "../../server/api";
 import { Refusal } from "../../world/Refusal";
@@ -50,7 +50,7 @@ api("room/addHot", ({ me, form }) => {
   const room = rooms.find(form.rid);
   const visitor = room.visitors.get(me.uid);
   if (!visitor) throw new Refusal("你不在房间内");
-  if (!["radio-defend", "normal", "joy"].includes(room.config.types)) throw new Refusal("此房间不能冲人气");
+  if (!cheeredTypes.includes(room.config.types)) throw new Refusal("此房间不能冲人气");
   if (visitor.cheers) throw new Refusal("你已经为这个房间冲过人气了");
   visitor.cheers = true;
   tellOnline(room);

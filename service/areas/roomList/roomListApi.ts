@@ -72,4 +72,4 @@ function rowOf(room: Room, me: Account | undefined): ListedRoom {
   };
 }
 
-openApi("room/list", ({ me, query }) => listed(query.type ?? "").map((room) => rowOf(room, me)));
+openApi("room/list", ({ me, form }) => listed(form.type).map((room) => rowOf(room, me)));

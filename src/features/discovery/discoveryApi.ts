@@ -1,4 +1,4 @@
-import type { FoundName } from "../../../wire/discovery";
+import { type FoundName, foundNames } from "../../../wire/discovery";
 import type { ListTabHeadItem, TabItem } from "../../base/managers";
 import { toInt, toItems, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
@@ -15,12 +15,9 @@ export interface DiscoveryItem {
   leader: { icon: string; level: number };
 }
 
-/** In the order of the page. */
-const names: FoundName[] = ["manito", "joy", "black", "game", "nearby", "rank", "appearance", "active"];
-
 export async function loadFound(signal: AbortSignal): Promise<DiscoveryItem[]> {
   const found = toMap(await ask("room/found", { query: { v: 1 }, signal }));
-  return names.flatMap((name) => {
+  return foundNames.flatMap((name) => {
     const { display, online, tab, games, title, icon } = toMap(found[name]);
     if ((display as unknown) !== true) return [];
     return {

@@ -1,3 +1,4 @@
+import type { RoomType } from "../../../wire/room";
 import { getManager, registerManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
@@ -13,7 +14,7 @@ export interface RoomCard {
   icon: string;
   host: string;
   online?: number;
-  types?: string;
+  types?: RoomType | undefined;
   /** Whether a game's table takes the place of the seats. */
   isGame?: boolean;
 }

@@ -1,4 +1,5 @@
-import { toInt, toItems, toMap, toText } from "../../base/read";
+import { type RoomConfig, type RoomType, roomProperties, roomTypes } from "../../../wire/room";
+import { oneOf, toInt, toItems, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { getRoundOnline } from "../../base/words/figures";
 
@@ -15,8 +16,8 @@ export interface RoomItem {
   color: string;
   isFollowed: boolean;
   host: string;
-  types: string;
-  property: string;
+  types: RoomType | undefined;
+  property: RoomConfig["property"] | undefined;
   online: number;
   girls: number;
   boys: number;
@@ -32,7 +33,7 @@ const nameOf = (name: string) => /^\[.*?\](.+)$/s.exec(name)?.[1] ?? name;
 export const loadRooms = async (type: string, signal: AbortSignal): Promise<RoomItem[]> =>
   toItems(await ask("room/list/", { query: { type, v: 2 }, signal }), (room) => {
     const { label, color, isFollow } = toMap(room.typeName);
-    const types = toText(room.types);
+    const types = oneOf(roomTypes, room.types);
     if (toInt(room.rid) <= 0) return undefined;
     return {
       rid: toInt(room.rid),
@@ -47,7 +48,7 @@ export const loadRooms = async (type: string, signal: AbortSignal): Promise<Room
       isFollowed: toInt(isFollow) > 0,
       host: toText(room.uname),
       types,
-      property: toText(room.property),
+      property: oneOf(roomProperties, room.property),
       online: getRoundOnline(toInt(room.online_num), toInt(room.real), types),
       girls: toInt(room.num_girl),
       boys: toInt(room.num_boy),

@@ -63,12 +63,12 @@ export class ImageFloatModel {
 
   /** Script games give nothing away of who plays. */
   get isScript() {
-    return this.room?.config?.property === "Game" && this.room.config.type === "juben";
+    return this.room?.config?.property === "game" && this.room.config.type === "juben";
   }
 
   get mayKickOut() {
     const { purview } = this.room ?? {};
-    return !this.isSelf && (purview === "Createor" || purview === "SuperAdmin");
+    return !this.isSelf && (purview === "createor" || purview === "superadmin");
   }
 
   kickOut() {

@@ -61,7 +61,7 @@ export class RoomAdminModel {
 
   /** They follow the user's rights. */
   get tabs() {
-    return tabsFor(this.room?.purview ?? "Normal", this.room?.config);
+    return tabsFor(this.room?.purview ?? "normal", this.room?.config);
   }
   get at(): TabName {
     return this.tabs.find((tab) => tab === this.chosen) ?? this.tabs[0] ?? "week";

@@ -48,7 +48,7 @@ export const View = observer(function RoomAdminScreen({ model }: { model: RoomAd
   const bar = (
     <BaseAppBar
       leading={<Close />}
-      title={R.string(room && room.purview !== "Normal" ? "room_manage" : "roon_rank_list")}
+      title={R.string(room && room.purview !== "normal" ? "room_manage" : "roon_rank_list")}
       {...(guards && { actionTitle: R.string("room_open_protect"), onPressed: () => becomeGuard(room, 3) })}
     />
   );

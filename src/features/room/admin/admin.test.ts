@@ -1,9 +1,9 @@
 import { beforeAll, expect, test, vi } from "vitest";
+import type { Purview } from "../../../../wire/room";
 import { registerManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { Purview } from "../session/records";
 import { loadActs, type Member } from "./adminApi";
 import { RoomAdminModel } from "./RoomAdminModel";
 import { readAge } from "./readAge";
@@ -25,22 +25,22 @@ beforeAll(async () => {
 const rankings = "week charm_week sweet vip";
 
 test.each([
-  ["Normal", "Joy", "Business", rankings],
-  ["Normal", "RadioDefend", "Business", "week charm_week defend vip"],
-  ["Admin", "Joy", "Business", `online package log ${rankings} forbidden`],
-  ["Createor", "Joy", "Business", `online package log admin ${rankings} forbidden`],
-  ["Createor", "Joy", "Private", `online package log ${rankings} forbidden`],
+  ["normal", "joy", "business", rankings],
+  ["normal", "radio-defend", "business", "week charm_week defend vip"],
+  ["admin", "joy", "business", `online package log ${rankings} forbidden`],
+  ["createor", "joy", "business", `online package log admin ${rankings} forbidden`],
+  ["createor", "joy", "private", `online package log ${rankings} forbidden`],
 ] as const)("%s in a room %s, %s sees %s", (purview, types, property, tabs) =>
   expect(tabsFor(purview, { types, property }).join(" ")).toBe(tabs),
 );
 
 test.each<[Purview, number, Member["role"], string, string]>([
-  ["Createor", 6, undefined, "Business", "抱人上麦 踢出房间 打赏 看资料 设为接待管理 设为普通管理"],
-  ["Createor", 6, "admin", "Business", "抱人上麦 踢出房间 打赏 看资料 取消管理"],
-  ["Createor", 6, undefined, "Private", "踢出房间 打赏 看资料"],
-  ["SuperAdmin", 6, "createor", "Business", "打赏 看资料"],
-  ["Admin", 6, undefined, "Business", "打赏 看资料"],
-  ["Admin", 5, "admin", "Business", ""],
+  ["createor", 6, undefined, "business", "抱人上麦 踢出房间 打赏 看资料 设为接待管理 设为普通管理"],
+  ["createor", 6, "admin", "business", "抱人上麦 踢出房间 打赏 看资料 取消管理"],
+  ["createor", 6, undefined, "private", "踢出房间 打赏 看资料"],
+  ["superadmin", 6, "createor", "business", "打赏 看资料"],
+  ["admin", 6, undefined, "business", "打赏 看资料"],
+  ["admin", 5, "admin", "business", ""],
 ])("%s may do with person %i (%s) in a room %s: %s", (purview, uid, role, property, labels) => {
   const room = { purview, config: { property } } as ChatRoomData;
   const offers = offersFor({ rid: 1, pos: -1, room }, { uid, role });

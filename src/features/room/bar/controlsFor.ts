@@ -20,7 +20,7 @@ const offered = (offers: Offer[]) => offers.filter((offer) => !!offer);
 
 /** What the bar offers now: on the left what concerns the user's own voice, on the right what he gives to everybody. */
 export function controlsFor(room: ChatRoomData): { left: RoomControl[]; right: RoomControl[] } {
-  const usual = room.config?.types === "Order" ? orders(room) : offered([voice(room), skill(room)]);
+  const usual = room.config?.types === "order" ? orders(room) : offered([voice(room), skill(room)]);
   return {
     left: room.game?.controls?.(usual) ?? usual,
     right: offered([gift(room), emote(room), message(room), dispatch(room)]),
@@ -32,11 +32,11 @@ const isSpeaker = ({ voice }: ChatRoomData) => voice.clientRole === 1;
 function voice(room: ChatRoomData): Offer {
   if (isSpeaker(room)) return mute(room);
   const { types } = room.config ?? {};
-  if (types === "RadioDefend" && !hasManager("room", "openDefendTypes")) return undefined;
+  if (types === "radio-defend" && !hasManager("room", "openDefendTypes")) return undefined;
   const queue = queueOf(room);
   return {
-    label: R.string(types === "CpLove" || room.game ? "room_join" : "room_up_mic"),
-    ground: types === "CpLove" ? "rose" : "brand",
+    label: R.string(types === "cp-love" || room.game ? "room_join" : "room_up_mic"),
+    ground: types === "cp-love" ? "rose" : "brand",
     count: queue && room[queue === "boss" ? "waitForBoss" : "wait"].length,
     run: () => takeSeat(room),
   };
@@ -115,7 +115,7 @@ function dispatch(room: ChatRoomData): Offer {
   const { rid, config, positions, data } = room;
   const order = toInt(data.get("senderId"));
   const setOrder = (id: number) => runInAction(() => data.set("senderId", id));
-  if (config?.types !== "Order" || !Session.uid || positions[0]?.uid !== Session.uid) return undefined;
+  if (config?.types !== "order" || !Session.uid || positions[0]?.uid !== Session.uid) return undefined;
   if (order > 0) {
     const end = async () => (await roomApi.orderEnd(rid, order)) && setOrder(0);
     return { label: R.string("end"), ground: "brand", run: end };

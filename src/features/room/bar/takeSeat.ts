@@ -13,7 +13,7 @@ export async function takeSeat(room: ChatRoomData) {
   const { rid, config, voice } = room;
   if (!config || !(await mayRecord())) return;
   if (room.hasOwnPlace) return voice.setRole(1);
-  if (config.types === "RadioDefend") return becomeGuard(room);
+  if (config.types === "radio-defend") return becomeGuard(room);
   const queue = queueOf(room);
   if (queue) return displayWaitList(room, queue === "boss");
 
@@ -29,7 +29,7 @@ export async function takeSeat(room: ChatRoomData) {
     if (!chair) return;
     isBoss = chair.isBoss;
   }
-  if (config.mode === "Lock" && config.property !== "Private") return joinQueue(room, isBoss);
+  if (config.mode === "lock" && config.property !== "private") return joinQueue(room, isBoss);
   await room.socket.entered();
   await roomApi.joinMic(rid, isBoss ? room.bossPosition : -1);
 }

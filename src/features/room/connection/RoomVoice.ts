@@ -102,7 +102,7 @@ export class RoomVoice {
     const room = this.#room;
     const { config, position, game, isOwner, purview } = room;
     if (!config) return;
-    if (config.property === "Private" && !position && !isOwner && purview !== "SuperAdmin" && !game?.hasAudience)
+    if (config.property === "private" && !position && !isOwner && purview !== "superadmin" && !game?.hasAudience)
       return room.dispose(R.string("room_has_no_listeners"));
     const mayTalk = position && game?.mayTalk?.(position);
     const { clientRole: role, muted } = this;
@@ -116,7 +116,7 @@ export class RoomVoice {
 
   /** For the host apart from the seats, who takes and leaves the microphone by hand. */
   async setRole(role: Voice["role"]) {
-    await this.#mute(this.#room.config?.mode === "Lock");
+    await this.#mute(this.#room.config?.mode === "lock");
     await this.#setRole(role);
   }
 

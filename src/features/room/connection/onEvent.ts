@@ -45,7 +45,7 @@ function refresh(room: ChatRoomData, message: Fields<Refresh>) {
   const { _options, ...state } = message;
   runInAction(() => room.apply(state));
 
-  if (before.love === "Reward" && config.cpLoveState === "Switch") askToChoose(room);
+  if (before.love === "reward" && config.cpLoveState === "switch") askToChoose(room);
   if (before.seat === 8 && !room.isMic) leaveBossSeat(room);
   operate(room, op, options);
   room.voice.follow();
@@ -60,7 +60,7 @@ function askToChoose({ position }: ChatRoomData) {
 
 function leaveBossSeat({ config, positions, voice, events }: ChatRoomData) {
   const host = positions[0]?.uid ?? 0;
-  if (config?.types === "Order" && host > 0 && voice.clientRole === 1) events.emit("room.quite.from.boss", host);
+  if (config?.types === "order" && host > 0 && voice.clientRole === 1) events.emit("room.quite.from.boss", host);
 }
 
 const told = {

@@ -5,15 +5,15 @@ const listener = { role: 2, muted: true } as const;
 const speaker = { role: 1, muted: false } as const;
 const silent = { role: 1, muted: true } as const;
 const seat = { forbidden: false };
-const room = { byHand: false, mode: "Auto", mayTalk: undefined, touched: true } as const;
+const room = { byHand: false, mode: "auto", mayTalk: undefined, touched: true } as const;
 
 test.each([
   ["sitting down opens the microphone", { ...listener, seat }, speaker],
-  ["but not where people queue", { ...listener, seat, mode: "Lock" }, silent],
+  ["but not where people queue", { ...listener, seat, mode: "lock" }, silent],
   ["nor on a silenced seat", { ...listener, seat: { forbidden: true } }, silent],
   ["a seat that is silenced silences its speaker", { ...speaker, seat: { forbidden: true } }, silent],
   ["and is not opened when that ends", { ...silent, seat }, silent],
-  ["who mutes himself stays muted", { ...silent, seat, mode: "Lock" }, silent],
+  ["who mutes himself stays muted", { ...silent, seat, mode: "lock" }, silent],
   ["without a seat one listens", { ...speaker, seat: undefined }, listener],
   ["a game silences who is not on turn", { ...speaker, seat, mayTalk: false }, silent],
   ["and opens who is, even on a silenced seat", { ...silent, seat: { forbidden: true }, mayTalk: true }, speaker],

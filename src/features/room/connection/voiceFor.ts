@@ -8,7 +8,7 @@ interface Asked extends Voice {
   /** The host with a place of his own takes and leaves the microphone by hand. */
   byHand: boolean;
   seat: { forbidden: boolean } | undefined;
-  mode: "Auto" | "Lock";
+  mode: "auto" | "lock";
   /** A game opens or silences its players. */
   mayTalk: boolean | undefined;
   /** The user has touched this page: a link alone must not open his microphone. */
@@ -22,5 +22,5 @@ export function voiceFor({ byHand, seat, mode, mayTalk, touched, role, muted }: 
   if (!touched) return { role: 1, muted: true };
   if (mayTalk) return { role: 1, muted: false };
   if (seat.forbidden || mayTalk === false) return { role: 1, muted: true };
-  return { role: 1, muted: role === 2 ? mode === "Lock" : muted };
+  return { role: 1, muted: role === 2 ? mode === "lock" : muted };
 }

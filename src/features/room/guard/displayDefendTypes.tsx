@@ -31,7 +31,7 @@ const chooseType = async (has: Map<number, string>) => {
 
 /** Brass has two of them. */
 async function takeGuardSeat(room: ChatRoomData, type: number) {
-  if (room.config?.mode !== "Auto") return joinQueue(room, false);
+  if (room.config?.mode !== "auto") return joinQueue(room, false);
   const free = (type === 3 ? [3, 4] : [type]).find((position) => room.positions[position]?.uid === 0);
   if (free) await roomApi.joinMic(room.rid, free);
   else Toast.show(R.string("room_protect_full_notice"));

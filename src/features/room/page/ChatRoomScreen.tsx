@@ -60,7 +60,7 @@ const Usual = observer(function Usual({ model }: { model: RoomModel }) {
       <RoomHeader model={model} />
       <div className={css.table}>{played ? <played.View model={played.model} /> : <Seats room={room} />}</div>
       <RoomBar room={room} />
-      <div className={css.queues} data-low={played !== undefined || room.config?.types === "CpLove"}>
+      <div className={css.queues} data-low={played !== undefined || room.config?.types === "cp-love"}>
         <QueueBadges room={room} />
       </div>
       <MessageList model={chat} />

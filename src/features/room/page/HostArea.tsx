@@ -14,7 +14,7 @@ interface Props {
 /** The host above the seats: large and alone, or, where there is more to tell, at the start of a row. */
 export const HostArea = observer(function HostArea({ room }: Props) {
   const types = room.config?.types;
-  if (types === "Order" || types === "CpLove") return <HostRow room={room} />;
+  if (types === "order" || types === "cp-love") return <HostRow room={room} />;
   return (
     <section className={css.host}>
       <span className={css.free} data-notices />
@@ -34,12 +34,12 @@ const HostRow = observer(function HostRow({ room }: Props) {
           <span>{nameOf(room)}</span>
           <span className={css.beside} data-notices />
         </p>
-        {types === "Order" && (
+        {types === "order" && (
           <ul>
             <li>
               <button
                 type="button"
-                disabled={room.purview === "Normal" || !hasManager("room", "openRoomAdminScreen")}
+                disabled={room.purview === "normal" || !hasManager("room", "openRoomAdminScreen")}
                 onClick={() => getManager("room").openRoomAdminScreen({ rid: room.rid })}
               >
                 {R.string("room_alrady_order_few", oNum)}
@@ -52,7 +52,7 @@ const HostRow = observer(function HostRow({ room }: Props) {
           </ul>
         )}
       </div>
-      {types === "CpLove" && <RoomCounter room={room} />}
+      {types === "cp-love" && <RoomCounter room={room} />}
     </section>
   );
 });

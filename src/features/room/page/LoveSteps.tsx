@@ -1,15 +1,14 @@
 import { observer } from "mobx-react-lite";
 import { Fragment } from "react";
+import { loveStates } from "../../../../wire/room";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import css from "./LoveSteps.module.css";
 import { R } from "./R";
 
-const states = ["Reward", "Switch", "Result"];
-
 /** How far a couple evening has come. */
 export const LoveSteps = observer(function LoveSteps({ room: { config } }: { room: ChatRoomData }) {
-  if (config?.types !== "CpLove") return null;
-  const now = states.indexOf(config.cpLoveState);
+  if (config?.types !== "cp-love") return null;
+  const now = loveStates.indexOf(config.cpLoveState ?? "wait") - 1; // that one comes before the first step
   return (
     <ol className={css.steps}>
       {R.array("room_love_steps").map((text, index) => (

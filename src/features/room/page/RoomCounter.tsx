@@ -16,7 +16,7 @@ export const RoomCounter = observer(function RoomCounter({ room, children }: Pro
   const left = room.socket.secondsUntil(counter);
   if (!left) return children ? <p className={css.name}>{children}</p> : null;
   return (
-    <p className={css.counter} data-filled={types === "CpLove"} role="timer">
+    <p className={css.counter} data-filled={types === "cp-love"} role="timer">
       <NumText>{formatTimeClock(left)}</NumText>
     </p>
   );

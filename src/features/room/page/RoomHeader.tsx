@@ -7,7 +7,7 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { BaseWebviewScreen } from "../../../kit/web/openWeb";
 import { stack } from "../../../toolkit/stack";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { type RoomConfig, roomTypeNames } from "../session/records";
+import type { RoomConfig } from "../session/records";
 import { operationsFor } from "../settings/operationsFor";
 import { showOperations } from "../settings/showOperations";
 import { R } from "./R";
@@ -26,7 +26,7 @@ export const RoomHeader = observer(function RoomHeader({ model: { room, stealth,
         <Picture src={R.imagePath("back.svg")} color="page" />
         <h1>{(config ?? card)?.name}</h1>
       </div>
-      {config && (game || config.types !== "Order") && <HotNumber room={room} config={config} />}
+      {config && (game || config.types !== "order") && <HotNumber room={room} config={config} />}
       {!config && card?.online !== undefined && (
         <p className={css.hot}>
           <Picture src={R.imagePath("room_hot.svg")} />
@@ -51,7 +51,7 @@ export const RoomHeader = observer(function RoomHeader({ model: { room, stealth,
 
 /** It changes with everybody who comes and goes, so it is drawn alone. */
 const HotNumber = observer(function HotNumber({ room, config }: { room: ChatRoomData; config: RoomConfig }) {
-  const count = getRoundOnline(room.online, config.real, roomTypeNames[config.types]);
+  const count = getRoundOnline(room.online, config.real, config.types);
   const label = R.string("room_people", count);
   const content = (
     <>

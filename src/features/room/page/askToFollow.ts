@@ -6,10 +6,11 @@ import { relations } from "../../../link/Relations";
 import { sleep } from "../../../toolkit/timers";
 import { loadFollowed } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
+import type { RoomConfig } from "../session/records";
 import { R } from "./R";
 import { roomPages } from "./roomPages";
 
-const personal = ["Vip", "Private", "Fleet"];
+const personal: readonly RoomConfig["property"][] = ["vip", "private", "fleet"];
 
 /** What somebody gives flies only a moment after its sheet has closed. */
 const pause = 3000;

@@ -11,9 +11,9 @@ export function nameOf(room: ChatRoomData): string {
   const host = hostOf(room);
   if (!config?.reception) return host?.uid ? host.name : "";
   if (!host?.uid) return R.string("room_reception");
-  if (config.types === "Order" || config.types === "CpLove") return `${R.string("room_reception")}: ${host.name}`;
+  if (config.types === "order" || config.types === "cp-love") return `${R.string("room_reception")}: ${host.name}`;
   if (isEightPosition) return `${R.string("room_owner")}：${host.name}`;
-  if (config.types === "RadioDefend") return `${R.string("room_host")}：${host.name}`;
+  if (config.types === "radio-defend") return `${R.string("room_host")}：${host.name}`;
   return `${R.string("room_reception")}: ${host.name}`;
 }
 

@@ -8,8 +8,8 @@ import { R } from "./R";
 /** Those who give the seats see how many wait. Beside a guarded host he alone does. */
 export const QueueBadges = observer(function QueueBadges({ room }: { room: ChatRoomData }) {
   const { config, purview, positions, wait, waitForBoss } = room;
-  const isOthers = config?.types === "RadioDefend" && positions[0]?.uid !== Session.uid;
-  if (config?.mode !== "Lock" || purview === "Normal" || isOthers) return null;
+  const isOthers = config?.types === "radio-defend" && positions[0]?.uid !== Session.uid;
+  if (config?.mode !== "lock" || purview === "normal" || isOthers) return null;
   return (
     <aside className={css.badges}>
       {waitForBoss.length > 0 && (

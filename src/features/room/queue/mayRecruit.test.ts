@@ -4,7 +4,7 @@ import { mayRecruit } from "./mayRecruit";
 
 const free = [{ uid: 1 }, { uid: 0 }];
 const calls = (roles: string[], match = 1) => new Map([["match_config", { match, roles }]]);
-const admin = { position: { position: 1 }, data: calls(["admin"]), positions: free, purview: "Admin" };
+const admin = { position: { position: 1 }, data: calls(["admin"]), positions: free, purview: "admin" };
 const leader = { ...admin, position: { position: 0 }, data: calls(["gameadmin"]), game: {} };
 
 test.each([
@@ -12,7 +12,7 @@ test.each([
   ["one without a seat", { ...admin, position: undefined }, false],
   ["one in a full room", { ...admin, positions: [{ uid: 1 }] }, false],
   ["one where nobody is matched", { ...admin, data: calls(["admin"], 0) }, false],
-  ["a rank that is not named", { ...admin, purview: "SuperAdmin" }, false],
+  ["a rank that is not named", { ...admin, purview: "superadmin" }, false],
   ["who leads a game", leader, true],
   ["who plays along", { ...leader, position: { position: 1 } }, false],
   ["who was made its admin", { ...leader, position: { position: 1 }, game: { isAdmin: true } }, true],

@@ -7,5 +7,5 @@ export function mayRecruit({ position, positions, purview, game, data }: ChatRoo
   const takesPlayers = game?.takesPlayers ?? !game?.isRunning;
   if (!position || !toBool(match) || !takesPlayers || positions.every(({ uid }) => uid)) return false;
   const leadsGame = game !== undefined && (position.position === 0 || game.isAdmin === true);
-  return toList(roles).includes(purview.toLowerCase()) || (leadsGame && toList(roles).includes("gameadmin"));
+  return toList(roles).includes(purview) || (leadsGame && toList(roles).includes("gameadmin"));
 }

@@ -16,7 +16,7 @@ export async function follow(uid: number) {
 /** Without a uid oneself. Nobody walks out of a running game. */
 export function leaveSeat({ rid, game, config, position, bossPosition }: ChatRoomData, uid?: number) {
   if (game?.isRunning) return Toast.show(R.string("room_cant_leave_mic_in_playing"));
-  const wasBoss = !uid && config?.types === "Order" && position?.position === bossPosition;
+  const wasBoss = !uid && config?.types === "order" && position?.position === bossPosition;
   return roomApi.leavelMic(rid, uid ?? Session.uid, { toastSuccess: !wasBoss }); // a boss reads that he may thank his host
 }
 

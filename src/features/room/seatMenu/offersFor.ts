@@ -14,7 +14,7 @@ import { chooseMinutes, follow, leaveSeat, sitDown } from "./acts";
 import { R } from "./R";
 
 /** Where people know each other nobody manages anybody. */
-const isPrivate = ({ property }: RoomConfig) => property === "Private";
+const isPrivate = ({ property }: RoomConfig) => property === "private";
 
 /** What somebody may do with a seat now, in the order of its menu. Who sits there stays meant, even if he leaves meanwhile. */
 export function offersFor(room: ChatRoomData, seat: Seat): Command[] {
@@ -43,7 +43,7 @@ function ownVoice(room: ChatRoomData): Command {
 
 const forMe = (room: ChatRoomData, config: RoomConfig, { position }: Seat): Offers => [
   !isPrivate(config) && { label: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room) },
-  config.types === "RadioDefend" &&
+  config.types === "radio-defend" &&
     position > 0 &&
     hasManager("room", "openDefendTypes") && {
       label: R.string("room_renewal_protect"),
@@ -54,8 +54,8 @@ const forMe = (room: ChatRoomData, config: RoomConfig, { position }: Seat): Offe
 function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   const { purview, isMic, rid, hasOwnPlace } = room;
   const { position } = seat;
-  if (purview === "Normal") return [];
-  const mayRule = purview !== "Admin";
+  if (purview === "normal") return [];
+  const mayRule = purview !== "admin";
   const isUp = isMic || (hasOwnPlace && room.voice.clientRole === 1);
   return [
     !isUp && {
@@ -64,12 +64,12 @@ function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
     },
     mayRule &&
       hasManager("room", "openRoomAdminScreen") &&
-      config.types !== "RadioDefend" &&
+      config.types !== "radio-defend" &&
       !isPrivate(config) && {
         label: R.string("room_pic_other_mic"),
         run: () => getManager("room").openRoomAdminScreen({ rid, pos: position }),
       },
-    mayRule && config.mode === "Auto" && lockSeat(rid, seat),
+    mayRule && config.mode === "auto" && lockSeat(rid, seat),
     mayRule && clearTips(room, config, seat),
   ];
 }
@@ -77,10 +77,10 @@ function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
 function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   const { purview, rid } = room;
   const { uid, position, forbidden } = seat;
-  const isOwner = purview === "Createor";
-  const mayRule = purview !== "Admin";
+  const isOwner = purview === "createor";
+  const mayRule = purview !== "admin";
   const timer = { label: R.string("room_timer"), run: () => chooseMinutes(rid, position) };
-  if (purview === "Normal") return [];
+  if (purview === "normal") return [];
   return [
     ...forEveryone(room, config, seat),
     mayRule && timer,
@@ -90,7 +90,7 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
         : { label: R.string("room_close_mic"), run: () => roomApi.opMic(rid, position, "forbiddenMic") }),
     mayRule && { label: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room, uid) },
     mayRule && uid !== rid && { label: R.string("room_kickout"), isGrave: true, run: () => displayKickOut(rid, uid, position) },
-    mayRule && config.mode === "Auto" && !isPrivate(config) && lockSeat(rid, seat),
+    mayRule && config.mode === "auto" && !isPrivate(config) && lockSeat(rid, seat),
     mayRule && clearTips(room, config, seat),
     ...(isOwner && !isPrivate(config) ? ranks(room, uid) : []),
     !mayRule && timer,
@@ -115,7 +115,7 @@ export function forEveryone({ purview, rid }: ChatRoomData, config: RoomConfig, 
     },
     { label: R.string("follow"), run: () => follow(uid) },
     hasManager("order", "openOrderScreen") &&
-      (purview !== "Createor" || isPrivate(config)) && {
+      (purview !== "createor" || isPrivate(config)) && {
         label: R.string("room_invite"),
         run: () => getManager("order").openOrderScreen({ uid }),
       },
@@ -133,7 +133,7 @@ function clearTips({ rid, isEightPosition, positions }: ChatRoomData, config: Ro
   const label = R.string("room_mic_statis_clear");
   return (
     counts &&
-    config.types !== "RadioDefend" &&
+    config.types !== "radio-defend" &&
     config.package > 0 && { label, run: () => roomApi.opMic(rid, position, "package-clear") }
   );
 }

@@ -4,16 +4,16 @@ import type { Seat } from "../session/records";
 import { R } from "./R";
 
 /** Where seats are given by managers, others wait for theirs. */
-export const hasQueue = ({ config }: ChatRoomData) => config?.mode === "Lock" && config.property !== "Private";
+export const hasQueue = ({ config }: ChatRoomData) => config?.mode === "lock" && config.property !== "private";
 
 /** Why somebody without a say in the room gets no free seat by a tap. The service checks it as well. */
 export function refusalFor(room: ChatRoomData, { position, lock }: Seat): string | undefined {
   const { purview, isMic, config, bossPosition } = room;
   const isReserved = position === 0 && config?.reception;
-  if (isMic && !(isReserved && purview === "Admin")) return R.string("room_in_mic_limit");
+  if (isMic && !(isReserved && purview === "admin")) return R.string("room_in_mic_limit");
   if (isReserved) return R.string("room_limit_in_reception");
-  if (purview === "Admin" || config?.types === "RadioDefend") return undefined;
-  if (!hasQueue(room)) return lock && config?.property !== "Private" ? R.string("room_the_mic_was_closed") : undefined;
-  const isGuest = config?.types === "Order" && Session.role !== "GOD";
+  if (purview === "admin" || config?.types === "radio-defend") return undefined;
+  if (!hasQueue(room)) return lock && config?.property !== "private" ? R.string("room_the_mic_was_closed") : undefined;
+  const isGuest = config?.types === "order" && Session.role !== "GOD";
   return isGuest && position !== bossPosition ? R.string("room_just_boss_chair_in_order") : undefined;
 }

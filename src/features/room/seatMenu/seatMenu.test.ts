@@ -1,9 +1,10 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
+import type { Purview } from "../../../../wire/room";
 import { registerManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { type Purview, readConfig, readPosition } from "../session/records";
+import { readConfig, readPosition } from "../session/records";
 import { offersFor, titleFor } from "./offersFor";
 import { refusalFor } from "./refusalFor";
 
@@ -29,7 +30,7 @@ interface Facts {
 }
 
 /** Nine seats, the owner is 1. */
-function roomWith({ purview = "Normal", config = {}, isMic = false, admins = [], isEight = false }: Facts) {
+function roomWith({ purview = "normal", config = {}, isMic = false, admins = [], isEight = false }: Facts) {
   const facts = readConfig({ uid: 1, ...config });
   return {
     rid: 1,
@@ -49,26 +50,26 @@ const common = ["看资料", "打赏", "关注"];
 const rules = ["计时", "禁麦", "下麦旁听", "踢出房间"];
 
 test.each<[string, Facts, object, string[]]>([
-  ["an owner and a guest", { purview: "Createor" }, other, [...common, ...rules, "封闭此麦", "设为接待管理", "设为普通管理"]],
-  ["an owner and his manager", { purview: "Createor", admins: [9] }, other, [...common, ...rules, "封闭此麦", "取消管理"]],
-  ["a private room's owner", { purview: "Createor", config: { property: "private" } }, other, [...common, "邀约", ...rules]],
+  ["an owner and a guest", { purview: "createor" }, other, [...common, ...rules, "封闭此麦", "设为接待管理", "设为普通管理"]],
+  ["an owner and his manager", { purview: "createor", admins: [9] }, other, [...common, ...rules, "封闭此麦", "取消管理"]],
+  ["a private room's owner", { purview: "createor", config: { property: "private" } }, other, [...common, "邀约", ...rules]],
   [
     "a super manager where gifts are counted",
-    { purview: "SuperAdmin", config: { package: 1 } },
+    { purview: "superadmin", config: { package: 1 } },
     { ...other, lock: 1, forbidden: 1, position: 3 },
     [...common, "邀约", "计时", "开麦", "下麦旁听", "踢出房间", "解封此麦", "麦上统计清零"],
   ],
-  ["a super manager and the owner", { purview: "SuperAdmin" }, { uid: 1 }, [...common, "邀约", ...rules.slice(0, 3), "封闭此麦"]],
+  ["a super manager and the owner", { purview: "superadmin" }, { uid: 1 }, [...common, "邀约", ...rules.slice(0, 3), "封闭此麦"]],
   [
     "a super manager where people queue",
-    { purview: "SuperAdmin", config: { mode: "lock" } },
+    { purview: "superadmin", config: { mode: "lock" } },
     other,
     [...common, "邀约", ...rules],
   ],
-  ["a manager", { purview: "Admin" }, other, [...common, "邀约", "计时"]],
+  ["a manager", { purview: "admin" }, other, [...common, "邀约", "计时"]],
   [
     "a manager and a player",
-    { purview: "Admin", config: { type: "king" } },
+    { purview: "admin", config: { type: "king" } },
     { ...other, gameId: "88", gameZone: "qq" },
     ["看资料", "复制游戏ID", "打赏", "关注", "邀约", "计时"],
   ],
@@ -76,14 +77,14 @@ test.each<[string, Facts, object, string[]]>([
   ["somebody on his own seat", {}, { uid: me }, ["下麦旁听"]],
   ["somebody on his own seat in a private room", { config: { property: "private" } }, { uid: me }, []],
   ["a guard on his seat", { config: { types: "radio-defend" } }, { uid: me }, ["下麦旁听", "续费守护"]],
-  ["an owner and a free seat", { purview: "Createor" }, {}, ["自己上麦", "封闭此麦"]],
-  ["a seated owner and a closed seat", { purview: "Createor", isMic: true }, { lock: 1 }, ["解封此麦"]],
-  ["an owner where people queue", { purview: "Createor", config: { mode: "lock" } }, {}, ["自己上麦"]],
-  ["a manager and a free seat", { purview: "Admin" }, {}, ["自己上麦"]],
-  ["the owner on his place apart", { purview: "Createor", isEight: true }, { uid: 1, position: -1 }, ["上麦"]],
+  ["an owner and a free seat", { purview: "createor" }, {}, ["自己上麦", "封闭此麦"]],
+  ["a seated owner and a closed seat", { purview: "createor", isMic: true }, { lock: 1 }, ["解封此麦"]],
+  ["an owner where people queue", { purview: "createor", config: { mode: "lock" } }, {}, ["自己上麦"]],
+  ["a manager and a free seat", { purview: "admin" }, {}, ["自己上麦"]],
+  ["the owner on his place apart", { purview: "createor", isEight: true }, { uid: 1, position: -1 }, ["上麦"]],
   [
     "the owner whom somebody put beside his guests",
-    { purview: "Createor", isEight: true, isMic: true },
+    { purview: "createor", isEight: true, isMic: true },
     { uid: 1 },
     ["下麦旁听"],
   ],
@@ -108,7 +109,7 @@ test.each<[string, Facts, object, string | undefined]>([
   ["the reception, for a seated guest", { isMic: true, config: { reception: 1 } }, { position: 0 }, "你已经在麦上，不能再次上麦"],
   [
     "the reception, for a seated manager",
-    { purview: "Admin", isMic: true, config: { reception: 1 } },
+    { purview: "admin", isMic: true, config: { reception: 1 } },
     { position: 0 },
     "只有接待管理员才能上接待位",
   ],

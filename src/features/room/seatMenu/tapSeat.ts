@@ -18,11 +18,11 @@ export async function tapSeat(room: ChatRoomData, seat: Seat) {
   const { uid, position } = seat;
   const { purview } = room;
   const isOther = uid > 0 && uid !== Session.uid;
-  if (isOther && (purview === "Normal" || room.isEightOwner(uid))) return showCard(room, uid);
+  if (isOther && (purview === "normal" || room.isEightOwner(uid))) return showCard(room, uid);
   if (!uid && !Session.isLogined) return void getManager("login").show();
-  const refusal = !uid && (purview === "Normal" || purview === "Admin") && refusalFor(room, seat);
+  const refusal = !uid && (purview === "normal" || purview === "admin") && refusalFor(room, seat);
   if (refusal) return Toast.show(refusal);
-  if (!uid && purview === "Normal") return askForSeat(room, position);
+  if (!uid && purview === "normal") return askForSeat(room, position);
   await showSeatMenu(room, seat);
 }
 
@@ -35,7 +35,7 @@ export async function showSeatMenu(room: ChatRoomData, seat: Seat) {
 async function askForSeat(room: ChatRoomData, position: number) {
   const { rid, config, bossPosition } = room;
   await room.socket.entered();
-  if (config?.types === "RadioDefend") return becomeGuard(room);
+  if (config?.types === "radio-defend") return becomeGuard(room);
   if (!hasQueue(room)) return roomApi.joinMic(rid, position);
   const question = { title: R.string("room_notice"), text: R.string("room_sure_to_apply_mic"), positive: R.string("sure") };
   if (await ConfirmDialog.show({ ...question, isBarrierDismissible: false })) await joinQueue(room, position === bossPosition);

@@ -19,7 +19,7 @@ export const SeatFrame = observer(function SeatFrame({ room, seat }: { room: Cha
       </span>
     );
   }
-  if (!seat.frame || (room.config?.types === "RadioDefend" && seat.position !== 0)) return null;
+  if (!seat.frame || (room.config?.types === "radio-defend" && seat.position !== 0)) return null;
   return (
     <span className={css.frame} data-worn>
       <CachedNetworkImage imageUrl={storageUrl(`static/effect/${seat.frame}.png`)} width="100%" height="100%" />

@@ -19,7 +19,7 @@ interface Props {
 export const UserListNormal = observer(function UserListNormal({ room }: Props) {
   const seats = room.positions.slice(room.isEightPosition ? 0 : 1);
   return (
-    <ol className={css.seats} data-guarded={room.config?.types === "RadioDefend"}>
+    <ol className={css.seats} data-guarded={room.config?.types === "radio-defend"}>
       {seats.map((seat, order) => (
         <Seat key={seat.position} room={room} seat={seat} order={order} />
       ))}
@@ -29,7 +29,7 @@ export const UserListNormal = observer(function UserListNormal({ room }: Props) 
 
 const Seat = observer(function Seat({ room, seat, order }: Props & { seat: RoomPosition; order: number }) {
   const { config } = room;
-  const isLove = config?.types === "CpLove";
+  const isLove = config?.types === "cp-love";
   return (
     <li className={css.cell}>
       <UserIcon room={room} seat={seat}>
@@ -38,7 +38,7 @@ const Seat = observer(function Seat({ room, seat, order }: Props & { seat: RoomP
           {labelOf(room, seat)}
         </span>
       </UserIcon>
-      {config?.types === "RadioDefend" ? <RoomDefendAtMic order={order} /> : <PackageAtMic room={room} seat={seat} />}
+      {config?.types === "radio-defend" ? <RoomDefendAtMic order={order} /> : <PackageAtMic room={room} seat={seat} />}
       {isLove && <LoveCover room={room} seat={seat} />}
     </li>
   );

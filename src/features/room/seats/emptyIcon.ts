@@ -3,9 +3,9 @@ import type { Seat } from "../session/records";
 
 /** Tells how a free seat can be taken. Where people queue, or know each other, its lock says nothing. */
 export function emptyIcon({ config, positions }: ChatRoomData, { position, lock }: Seat) {
-  if (config?.mode === "Lock") {
+  if (config?.mode === "lock") {
     if (config.paier && position === positions.length - 1) return "boss.svg";
     return config.reception && position === 0 ? "first_normal.svg" : "wait.svg";
   }
-  return lock && config?.property !== "Private" ? "empty_close.svg" : "empty_join.svg";
+  return lock && config?.property !== "private" ? "empty_close.svg" : "empty_join.svg";
 }

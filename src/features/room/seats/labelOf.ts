@@ -13,7 +13,7 @@ const placeOf = (room: ChatRoomData, position: number): string =>
 
 /** All that the picture of a seat shows, for who only hears of it. */
 export function toldOf(room: ChatRoomData, { position, name, lock, forbidden }: Seat, isAway = false): string {
-  const isClosed = lock && room.config?.property !== "Private";
+  const isClosed = lock && room.config?.property !== "private";
   const told = [
     placeOf(room, position),
     name,
@@ -31,6 +31,6 @@ export function labelOf(room: ChatRoomData, { uid, position, name }: Seat): stri
   if (config?.reception && position === 0) return withPart(R.string("room_reception"));
   if (config?.paier && position === positions.length - 1) return withPart(R.string("room_boss"));
   if (uid > 0) return name;
-  if (config?.types !== "CpLove") return placeOf(room, position);
+  if (config?.types !== "cp-love") return placeOf(room, position);
   return R.string(isGoddessSeat(position) ? "room_goddess_seat" : "room_god_seat");
 }

@@ -6,7 +6,7 @@ export const isGoddessSeat = (position: number) => [1, 2, 5, 6].includes(positio
 
 /** Of the goddesses, and of the gods, the one who got the most gifts is crowned, higher with more. Two equals wear nothing. */
 export function loveLevel({ config, positions }: ChatRoomData, { uid, position, package: gifts }: Seat): 0 | 1 | 2 | 3 {
-  if (config?.types !== "CpLove" || position <= 0 || uid <= 0 || gifts <= 0) return 0;
+  if (config?.types !== "cp-love" || position <= 0 || uid <= 0 || gifts <= 0) return 0;
   const rivals = positions.slice(1).filter((other) => other.position !== position);
   if (rivals.some((other) => isGoddessSeat(other.position) === isGoddessSeat(position) && other.package >= gifts)) return 0;
   return gifts < 2100 ? 1 : gifts < 52_000 ? 2 : 3;
@@ -25,13 +25,13 @@ export function loveMark(
   { uid, position, cpTarget, cpDisplay }: Seat,
 ): LoveMark | undefined {
   const isMine = (seat: Seat | undefined) => seat !== undefined && seat.uid > 0 && seat.uid === Session.uid;
-  if (config?.cpLoveState === "Switch") {
+  if (config?.cpLoveState === "switch") {
     const mine = positions.slice(1).find(isMine);
     if (!mine) return { shows: cpTarget > 0 ? "chosen" : "unchosen", tap: "nothing" };
     if (uid === mine.uid) return undefined;
     return { shows: mine.cpTarget === position ? "chosen" : "dimmed", tap: mine.cpTarget > 0 ? "cancel" : "choose" };
   }
-  if (config?.cpLoveState !== "Result") return undefined;
+  if (config?.cpLoveState !== "result") return undefined;
   if (cpDisplay) return { shows: cpTarget > 0 ? cpTarget : "unchosen" };
   return isMine(positions[0]) ? { shows: "secret", tap: "reveal" } : { shows: "secret" };
 }

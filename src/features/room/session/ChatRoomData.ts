@@ -1,4 +1,5 @@
 import { makeAutoObservable, observable, observableRef, observableShallow, observableStruct, reaction, runInAction } from "mobx";
+import type { Purview } from "../../../../wire/room";
 import { Events } from "../../../base/events";
 import { toInt, toList, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
@@ -12,16 +13,7 @@ import type { RoomEvents } from "./events";
 import { begin, type Played } from "./games";
 import { PasswordManager } from "./PasswordManager";
 import { readState } from "./readState";
-import {
-  keepEqual,
-  type Purview,
-  type RoomConfig,
-  type RoomCreator,
-  type RoomPosition,
-  readConfig,
-  readPosition,
-  renew,
-} from "./records";
+import { keepEqual, type RoomConfig, type RoomCreator, type RoomPosition, readConfig, readPosition, renew } from "./records";
 import { reportUserState } from "./reportUserState";
 
 const current = observable.box<ChatRoomData | undefined>(undefined, { deep: false });
@@ -59,7 +51,7 @@ export class ChatRoomData {
 
   config: RoomConfig | undefined;
   creator: RoomCreator | undefined;
-  purview: Purview = "Normal";
+  purview: Purview = "normal";
   readonly positions: RoomPosition[] = [];
   /** The managers. */
   admins: number[] = [];
@@ -213,6 +205,6 @@ export class ChatRoomData {
   }
   /** The boss's seat, or -1. */
   get bossPosition() {
-    return this.config?.paier && this.config.types !== "RadioDefend" ? this.positions.length - 1 : -1;
+    return this.config?.paier && this.config.types !== "radio-defend" ? this.positions.length - 1 : -1;
   }
 }

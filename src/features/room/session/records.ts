@@ -1,41 +1,23 @@
 import { compareStructural, type ObservableMap, observable } from "mobx";
 import type { Words } from "../../../../wire/replies";
-import type * as wire from "../../../../wire/room";
-import { toBool, toInt, toMap, toText } from "../../../base/read";
+import * as wire from "../../../../wire/room";
+import { oneOf, toBool, toInt, toMap, toText } from "../../../base/read";
 
 type Data = Record<string, unknown>;
 
-/** Rooms' kinds, with the words that the service has for them. */
-export const roomTypeNames = {
-  Normal: "normal",
-  Radio: "radio",
-  RadioDefend: "radio-defend",
-  Order: "order",
-  Auto: "auto",
-  Joy: "joy",
-  Cp: "cp",
-  CpLove: "cp-love",
-  Private: "private",
-};
-type RoomTypes = keyof typeof roomTypeNames;
-const roomTypes = Object.keys(roomTypeNames) as RoomTypes[];
-const properties = ["Business", "Vip", "Fleet", "Private", "Game"] as const;
-const loveStates = ["None", "Wait", "Reward", "Switch", "Result"] as const;
-const purviews = ["Createor", "SuperAdmin", "Admin", "Normal"] as const;
-export type Purview = (typeof purviews)[number];
-
-/** The service writes a name in any case, some with hyphens or dots. */
-export function toName<Name extends string>(names: readonly Name[], text: unknown, otherwise: Name): Name {
-  const wanted = toText(text).replace(/[-.]/g, "").toLowerCase();
-  return names.find((name) => name.toLowerCase() === wanted) ?? otherwise;
+/** One of the service's words, which it may write in any case, with hyphens or dots or without. */
+export function toName<const Name extends string>(names: readonly Name[], text: unknown, otherwise: NoInfer<Name>): Name {
+  const wanted = bare(toText(text));
+  return names.find((name) => bare(name) === wanted) ?? otherwise;
 }
+const bare = (name: string) => name.replace(/[-.]/g, "").toLowerCase();
 
-export const toPurview = (text: unknown) => toName(purviews, toText(text).replace(/^purview\./i, ""), "Normal");
+export const toPurview = (text: unknown) => toName(wire.purviews, toText(text).replace(/^purview\./i, ""), "normal");
 
 export const nameOfGame = (config: unknown) => toText(toMap(config).game).toLowerCase();
 
 export const readConfig = (data: Words<wire.RoomConfig>) => {
-  const types = toName(roomTypes, data.types, "Auto");
+  const types = toName(wire.roomTypes, data.types, "auto");
   return {
     rid: toInt(data.rid ?? data.uid),
     /** The owner. */
@@ -43,7 +25,7 @@ export const readConfig = (data: Words<wire.RoomConfig>) => {
     name: toText(data.name),
     icon: toText(data.icon),
     type: toText(data.type),
-    property: toName(properties, data.property, "Business"),
+    property: toName(wire.roomProperties, data.property, "business"),
     types,
     displayMessage: toBool(data.display_message),
     displayRank: toBool(data.display_rank),
@@ -60,10 +42,10 @@ export const readConfig = (data: Words<wire.RoomConfig>) => {
     package: toInt(data.package),
     oNum: toInt(data.o_num),
     oDuration: typeof data.o_duration === "number" ? toInt(data.o_duration) : 0,
-    mode: data.mode === "lock" ? ("Lock" as const) : ("Auto" as const),
+    mode: oneOf(wire.roomModes, data.mode, "auto"),
     /** The owner has no place apart from the seats. */
     nine: toBool(data.nine),
-    cpLoveState: types === "CpLove" ? toName(loveStates, data.cp_state, "Wait") : "None",
+    cpLoveState: types === "cp-love" ? toName(wire.loveStates, data.cp_state, "wait") : undefined,
     cid: toInt(data.cid),
     game: nameOfGame(data),
   };

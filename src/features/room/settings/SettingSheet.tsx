@@ -20,7 +20,7 @@ export const SettingSheet = observer(function SettingSheet({ room: { config }, o
   if (!config) return null;
   const settings = [
     { type: "nine", label: R.string("room_show_admin_chair"), isOn: !config.nine },
-    { type: "mode", label: R.string("room_in_mic_free"), isOn: config.mode === "Auto" },
+    { type: "mode", label: R.string("room_in_mic_free"), isOn: config.mode === "auto" },
     { type: "display_rank", label: R.string("room_show_rank"), isOn: config.displayRank },
     { type: "reception", label: R.string("room_show_reception"), isOn: config.reception },
     { type: "paier", label: R.string("room_show_boss_chair"), isOn: config.paier },

@@ -5,7 +5,7 @@ import type { RoomConfig } from "../session/records";
 import { R } from "./R";
 
 export async function closeRoom(rid: number, property: RoomConfig["property"]) {
-  const text = R.string(property === "Business" ? "room_notice_close_room" : "room_notice_sure_to_close_room");
+  const text = R.string(property === "business" ? "room_notice_close_room" : "room_notice_sure_to_close_room");
   const isSure = await ConfirmDialog.show({ title: R.string("warn"), text, isBarrierDismissible: false });
   if (isSure) await roomApi.close(rid);
 }

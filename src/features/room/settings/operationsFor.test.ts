@@ -1,9 +1,10 @@
 import { beforeAll, expect, test } from "vitest";
+import type { Purview } from "../../../../wire/room";
 import { registerManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { type Purview, readConfig } from "../session/records";
+import { readConfig } from "../session/records";
 import { operationsFor } from "./operationsFor";
 import type { Stealth } from "./Stealth";
 
@@ -25,25 +26,25 @@ interface Facts {
 const managing = ["主题样式", "打开公屏", "倒计时"];
 
 test.each<[Purview, Facts, string[]]>([
-  ["Normal", { config: { types: "normal" } }, ["举报房间", "冲人气"]],
-  ["Normal", { config: { types: "radio" }, offer: "hide" }, ["举报房间", "开启隐身"]],
-  ["Admin", { config: { types: "auto" } }, [...managing, "举报房间"]],
-  ["SuperAdmin", { config: { types: "joy" } }, [...managing, "麦上打赏统计", "关闭房间", "冲人气"]],
-  ["SuperAdmin", { config: { types: "radio-defend" } }, [...managing, "关闭房间", "冲人气"]],
+  ["normal", { config: { types: "normal" } }, ["举报房间", "冲人气"]],
+  ["normal", { config: { types: "radio" }, offer: "hide" }, ["举报房间", "开启隐身"]],
+  ["admin", { config: { types: "auto" } }, [...managing, "举报房间"]],
+  ["superadmin", { config: { types: "joy" } }, [...managing, "麦上打赏统计", "关闭房间", "冲人气"]],
+  ["superadmin", { config: { types: "radio-defend" } }, [...managing, "关闭房间", "冲人气"]],
   [
-    "Admin",
+    "admin",
     { config: { types: "auto", display_message: 1, counter: now + 1 } },
     ["主题样式", "关闭公屏", "停止计时", "举报房间"],
   ],
-  ["Admin", { config: { types: "auto", counter: now } }, [...managing, "举报房间"]],
+  ["admin", { config: { types: "auto", counter: now } }, [...managing, "举报房间"]],
   [
-    "Createor",
+    "createor",
     { config: { property: "private" }, offer: "show" },
     ["主题样式", "打开公屏", "麦上打赏统计", "关闭房间", "取消隐身"],
   ],
-  ["Admin", { config: { types: "cp-love", cp_state: "result" }, host: 5 }, ["相亲-完成", ...managing, "举报房间"]],
-  ["Admin", { config: { types: "cp-love", cp_state: "wait" }, host: 6 }, [...managing, "举报房间"]],
-  ["Normal", { config: { types: "cp-love", cp_state: "wait" }, host: 5 }, ["举报房间"]],
+  ["admin", { config: { types: "cp-love", cp_state: "result" }, host: 5 }, ["相亲-完成", ...managing, "举报房间"]],
+  ["admin", { config: { types: "cp-love", cp_state: "wait" }, host: 6 }, [...managing, "举报房间"]],
+  ["normal", { config: { types: "cp-love", cp_state: "wait" }, host: 5 }, ["举报房间"]],
 ])("a person of rank %s in a room %o may %o", (purview, { config = {}, host = 0, offer }, labels) => {
   const state = { rid: 7, purview, config: readConfig({ ...config }), positions: [{ uid: host }], socket };
   const operations = operationsFor(state as unknown as ChatRoomData, { offer, set: async () => {} });

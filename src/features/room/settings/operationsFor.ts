@@ -1,3 +1,4 @@
+import { cheeredTypes } from "../../../../wire/room";
 import { getManager, hasManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
 import type { Command } from "../../../kit/dialogs/showMenu";
@@ -13,8 +14,8 @@ export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer"
   const { rid, purview, config, socket } = room;
   if (!config) return [];
   const { types, property, displayMessage } = config;
-  const manages = purview !== "Normal";
-  const rules = purview === "Createor" || purview === "SuperAdmin";
+  const manages = purview !== "normal";
+  const rules = purview === "createor" || purview === "superadmin";
   const counts = socket.secondsUntil(config.counter) > 0;
   const offers = [
     manages && loveStep(room),
@@ -23,7 +24,7 @@ export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer"
     manages && { label: R.string("room_theme"), run: () => chooseTheme(room) },
     hasManager("room", "openRoomAdminScreen") &&
       manages &&
-      types === "Order" &&
+      types === "order" &&
       !room.game && { label: R.string("room_online_users"), run: () => getManager("room").openRoomAdminScreen({ rid }) },
     hasManager("room", "openRoomMusicScreen") &&
       room.voice.clientRole === 1 && { label: R.string("music"), run: () => getManager("room").openRoomMusicScreen() },
@@ -32,7 +33,7 @@ export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer"
       run: () => roomApi.displayMessage(rid, displayMessage),
     },
     manages &&
-      property !== "Private" &&
+      property !== "private" &&
       (counts
         ? { label: R.string("room_stop_down_timer"), run: () => roomApi.opSetting(rid, "counter", 0) }
         : { label: R.string("room_count_timer"), run: () => chooseCountdown(rid) }),
@@ -42,11 +43,11 @@ export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer"
     },
     hasManager("settings", "share") && { label: R.string("share"), run: () => getManager("settings").share(rid, { tp: 1 }) },
     rules &&
-      types !== "Radio" &&
-      types !== "RadioDefend" && { label: R.string("room_in_mic_package_statis"), run: () => chooseTally(room) },
+      types !== "radio" &&
+      types !== "radio-defend" && { label: R.string("room_in_mic_package_statis"), run: () => chooseTally(room) },
     hasManager("room", "openRoomIncomeScreen") &&
-      purview === "Createor" &&
-      property !== "Private" && {
+      purview === "createor" &&
+      property !== "private" && {
         label: R.string("room_income_statistics"),
         run: () => getManager("room").openRoomIncomeScreen({ rid }),
       },
@@ -55,7 +56,7 @@ export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer"
       !rules && { label: R.string("room_report_room"), run: () => getManager("personaldata").openReportScreen(config.uid) },
     stealth.offer === "hide" && { label: R.string("room_open_stealth"), run: () => stealth.set(true) },
     stealth.offer === "show" && { label: R.string("room_cancel_stealth"), run: () => stealth.set(false) },
-    ["RadioDefend", "Normal", "Joy"].includes(types) && {
+    cheeredTypes.includes(types) && {
       label: R.string("room_to_get_more_popular"),
       run: () => makePopular(rid),
     },
@@ -64,16 +65,16 @@ export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer"
 }
 
 const loveSteps = {
-  Wait: { text: "room_cp_love_wait", next: "reward" },
-  Reward: { text: "room_cp_love_reward", next: "switch" },
-  Switch: { text: "room_cp_love_switch", next: "result" },
-  Result: { text: "room_cp_love_completed", next: "wait" },
+  wait: { text: "room_cp_love_wait", next: "reward" },
+  reward: { text: "room_cp_love_reward", next: "switch" },
+  switch: { text: "room_cp_love_switch", next: "result" },
+  result: { text: "room_cp_love_completed", next: "wait" },
 } as const;
 
 /** Names where the evening stands; a tap takes it further. Only the host on his seat leads it. */
 function loveStep({ rid, config, positions }: ChatRoomData): Command | undefined {
-  const state = config?.cpLoveState ?? "None";
-  if (state === "None" || !Session.uid || positions[0]?.uid !== Session.uid) return undefined;
+  const state = config?.cpLoveState;
+  if (!state || !Session.uid || positions[0]?.uid !== Session.uid) return undefined;
   const { text, next } = loveSteps[state];
   return { label: R.string(text), run: () => roomApi.cpSetState(rid, next) };
 }

@@ -31,7 +31,7 @@ export async function chooseCountdown(rid: number) {
 
 export async function chooseTheme(room: ChatRoomData) {
   const { types, property } = room.config ?? {};
-  const isFixed = types === "RadioDefend" || types === "CpLove" || property === "Private";
+  const isFixed = types === "radio-defend" || types === "cp-love" || property === "private";
   const background = { label: R.string("room_set_background"), show: chooseBackground };
   const switches = { label: R.string("room_system_config"), show: chooseSetting };
   const chosen = await choose(isFixed ? [background] : [background, switches]);

@@ -13,9 +13,9 @@ type AdminPlace = Pick<RoomAdminModel, "rid" | "pos" | "room">;
 export function offersFor({ rid, pos, room }: AdminPlace, { uid, role }: Pick<Member, "uid" | "role">): Command[] {
   const isOther = uid !== Session.uid;
   const purview = room?.purview;
-  const hasSeats = room?.config && room.config.property !== "Private";
-  const rules = isOther && role !== "createor" && (purview === "Createor" || purview === "SuperAdmin");
-  const ranks = purview === "Createor" && hasSeats;
+  const hasSeats = room?.config && room.config.property !== "private";
+  const rules = isOther && role !== "createor" && (purview === "createor" || purview === "superadmin");
+  const ranks = purview === "createor" && hasSeats;
   const rank = (op: "add" | "remove", admin = false) => roomApi.setAdmin(rid, uid, op, admin);
   const offers = [
     rules &&
@@ -54,10 +54,10 @@ export const tapMember = (model: RoomAdminModel, who: Member) =>
 export function tapManager(model: RoomAdminModel, who: Member) {
   const { uid, name } = who;
   const end = { label: R.string("room_cancel_manage"), run: () => roomApi.setAdmin(model.rid, uid, "remove") };
-  return choose(model, () => (model.room?.purview === "Createor" ? [end] : []), who, R.string("room_what_do_u_do", name));
+  return choose(model, () => (model.room?.purview === "createor" ? [end] : []), who, R.string("room_what_do_u_do", name));
 }
 
 export function tapBanned(model: RoomAdminModel, who: Banned) {
   const pardon = { label: R.string("room_unforbidden"), run: () => roomApi.pardon(model.rid, who.uid) };
-  return choose(model, () => (model.room?.purview === "Normal" ? [] : [pardon]), who, R.string("room_operate_options"));
+  return choose(model, () => (model.room?.purview === "normal" ? [] : [pardon]), who, R.string("room_operate_options"));
 }

@@ -13,7 +13,7 @@ import { underApi } from "./underApi";
 export function menuFor({ room, game, own }: UnderGame, seat: RoomPosition, usual: Command[]): Command[] {
   const { rid, config } = room;
   const { uid, position, forbidden } = seat;
-  const isGuest = room.purview === "Normal";
+  const isGuest = room.purview === "normal";
   const isOwn = uid === Session.uid;
   const items = isOwn && game.isRunning ? [] : usual;
   if (game.strict || !uid || !config || (isGuest && !own?.isAdmin)) return items;
