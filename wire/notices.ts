@@ -1,7 +1,9 @@
+/** What happened, which also tells the layout. An unknown one counts as a gift. */
+export const noticeTypes = ["package", "box", "piece", "cp-match"] as const;
+
 /** Something that happened in one room and is told in all of them. What a kind does not need stays away. */
 export interface Notice {
-  /** Which layout: any other word is a gift. */
-  type: "cp-match" | "box" | "piece" | "package";
+  type: (typeof noticeTypes)[number];
   uname: string;
   uicon: string;
   uvip: number;
@@ -32,7 +34,7 @@ export const noticeNames = {
   box: "room.box.notice",
   "cp-match": "room.cp.match.notice",
   piece: "room.piece.notice",
-} as const;
+} as const satisfies Record<Notice["type"], string>;
 
 /** Two hearts that found each other, as everybody in their room sees it. */
 export interface Couple {

@@ -1,6 +1,6 @@
-import type * as wire from "../../../../wire/notices";
+import * as wire from "../../../../wire/notices";
 import type { Words } from "../../../../wire/replies";
-import { toInt, toMap, toText } from "../../../base/read";
+import { oneOf, toInt, toMap, toText } from "../../../base/read";
 
 const readPerson = (name: unknown, icon: unknown, vip: unknown, title: unknown) => ({
   name: toText(name),
@@ -10,12 +10,12 @@ const readPerson = (name: unknown, icon: unknown, vip: unknown, title: unknown) 
 });
 export type Person = ReturnType<typeof readPerson>;
 
-/** What happened somewhere. Each kind uses what it needs; one that is unknown counts as a gift. */
+/** What happened somewhere. Each kind uses what it needs. */
 export function readNotice(data: unknown) {
   const notice: Words<wire.Notice> = toMap(data);
   const giftId = toInt(notice.giftId);
   return {
-    type: toText(notice.type),
+    type: oneOf(wire.noticeTypes, notice.type, "package"),
     from: readPerson(notice.uname, notice.uicon, notice.uvip, notice.utitle),
     to: readPerson(notice.toname, notice.toicon, notice.tovip, notice.totitle),
     /** 0 leads nowhere. */
