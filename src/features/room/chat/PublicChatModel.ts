@@ -82,7 +82,7 @@ export class PublicChatModel {
   show() {
     if (this.#waits || !this.#coming.length) return;
     const rows = this.#coming.splice(0).map((message) => ({ id: ++count, message }));
-    const last = this.rows.length > 0 && rows.findLast(({ message }) => message.type === "Message")?.message;
+    const last = this.rows.length > 0 && rows.findLast(({ message }) => message.type === "message")?.message;
     if (last) announce(`${last.user?.name}：${last.message}`);
     this.rows.push(...rows);
     this.rows.splice(0, this.rows.length - Math.max(kept, rows.length));

@@ -7,7 +7,7 @@ import type { RoomMessage } from "../session/RoomMessage";
 import { R } from "./R";
 
 const notice = (message: string, extra: Record<string, unknown> = {}): RoomMessage => ({
-  type: "Local",
+  type: "local",
   message,
   extra: { type: "local", ...extra },
 });

@@ -17,7 +17,7 @@ export class RoomChat {
     if (!message) return;
     const room = this.#room;
     room.events.emit("room.message", message);
-    if (message.type === "Notify") runInAction(() => (room.online = toInt(message.extra.online, room.online)));
+    if (message.type === "notify") runInAction(() => (room.online = toInt(message.extra.online, room.online)));
   }
 
   /** Completes when the service has taken the line; it then comes back to everybody. */
@@ -32,7 +32,7 @@ export class RoomChat {
 
   /** A line that only this client sees. */
   sendLocalMessage(message: string, extra: Record<string, unknown> = {}) {
-    if (message) this.#room.events.emit("room.message", { type: "Local", message, extra: { type: "local", ...extra } });
+    if (message) this.#room.events.emit("room.message", { type: "local", message, extra: { type: "local", ...extra } });
   }
 
   /** What was said before, the oldest first: without drawings and emotes, whose time is over. */

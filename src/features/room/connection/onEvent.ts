@@ -1,6 +1,6 @@
 import { runInAction } from "mobx";
 import type { Fields } from "../../../../wire/replies";
-import type { Refresh } from "../../../../wire/room";
+import type { Operation, Refresh } from "../../../../wire/room";
 import { toInt, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -37,7 +37,7 @@ function refresh(room: ChatRoomData, message: Fields<Refresh>) {
     return void loadGame(game).then(goOn, () => room.loadConfig());
   }
   const options = toMap(message._options as unknown);
-  const op = toText(options.op);
+  const op = toText(options.op) as Operation["op"]; // an unknown one does nothing below
   if (op === "kickout" && toInt(options.uid) === Session.uid) return room.dispose(R.string("room_u_be_kickout"));
   if (op === "close") return room.dispose(R.string("room_cur_room_was_closed"));
 
@@ -69,7 +69,7 @@ const told = {
   lockMic: "room_your_mic_was_closed",
 } as const;
 
-function operate(room: ChatRoomData, op: string, options: Data) {
+function operate(room: ChatRoomData, op: Operation["op"], options: Data) {
   const uids = (Array.isArray(options.uid) ? options.uid : [options.uid]).map((uid) => toInt(uid, -1));
   const isMeant = uids.includes(Session.uid);
   if (op in told && isMeant) Toast.show(R.string(told[op as keyof typeof told]));

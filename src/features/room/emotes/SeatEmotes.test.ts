@@ -27,7 +27,7 @@ test("emotes wait for each other, and only their sender's seat plays them", asyn
   emotes.follow(room, new AbortController().signal);
   const send = (emote: string, sender = 9, uid = sender) => {
     const extra = { emote, emote_sender: sender, emote_position: 3 };
-    room.events.emit("room.message", { type: "Message", message: "", extra, user: { uid, name: "", portraitUri: "" } });
+    room.events.emit("room.message", { type: "message", message: "", extra, user: { uid, name: "", portraitUri: "" } });
   };
   const shown = async (after: number) => {
     await vi.advanceTimersByTimeAsync(after);

@@ -20,7 +20,7 @@ export interface Gift {
 
 /** A gift, or the mount that somebody rides in on. */
 export function readGift({ type, extra }: RoomMessage): Gift | undefined {
-  if (type === "Package" && extra.gift) {
+  if (type === "package" && extra.gift) {
     const gift = toMap(extra.gift);
     const counts = toMap(extra.giftNumMap);
     return {
@@ -38,7 +38,7 @@ export function readGift({ type, extra }: RoomMessage): Gift | undefined {
     };
   }
   const mount = toMap(extra.mounts);
-  if (type !== "Notify" || mount.type !== "fullscreen") return undefined;
+  if (type !== "notify" || mount.type !== "fullscreen") return undefined;
   return {
     uuid: toText(extra._uuid),
     id: toInt(mount.id),

@@ -2,17 +2,17 @@ import { fromJson, toInt, toMap, toText } from "../../../base/read";
 import { toName } from "./records";
 
 const messageTypes = [
-  "Message",
-  "Notify",
-  "System",
-  "Package",
-  "Box",
-  "Local",
-  "CloseNotify",
-  "Guess",
-  "Wolf",
-  "Match",
-  "Piece",
+  "message",
+  "notify",
+  "system",
+  "package",
+  "box",
+  "local",
+  "closenotify",
+  "guess",
+  "wolf",
+  "match",
+  "piece",
 ] as const;
 
 /** A line of a room's chat. `extra` holds whatever its writers add: badges, an emote, a gift. */
@@ -33,7 +33,7 @@ export function toMessage(frame: Record<string, unknown>): RoomMessage | undefin
   const uid = toInt(id);
   const { type } = toMap(extra);
   return {
-    type: toName(messageTypes, type, type && !uid ? "System" : "Message"), // a game's own lines outlive it
+    type: toName(messageTypes, type, type && !uid ? "system" : "message"), // a game's own lines outlive it
     message: frame.content,
     messageId: toInt(frame.messageId),
     extra: toMap(extra),

@@ -26,13 +26,13 @@ export function MessageItem({ room, message }: Props) {
   const { lead, badges = [], words, emote, gift } = writingOf(message);
   if (!words.some(({ text }) => text)) return null;
   const onClick = tapOf(room, message);
-  const copies = message.type === "Message" && message.user?.uid;
+  const copies = message.type === "message" && message.user?.uid;
   return (
     <div
       className={css.line}
       data-gift={gift !== undefined}
       style={gift && ({ "--count": `${gift.count.length * 11 + 7}px` } as CSSProperties)}
-      data-whole={message.type === "Local" || message.type === "System"}
+      data-whole={message.type === "local" || message.type === "system"}
       {...(onClick && { role: "button", tabIndex: 0, onClick, onKeyDown: (event) => event.key === "Enter" && onClick() })}
       {...(copies && { "data-press": true, ...holds(() => copy(message.message)) })}
     >

@@ -5,12 +5,12 @@ import type { RoomMessage } from "../../session/RoomMessage";
 
 /** Where a tap on a line leads: mostly to the card of whom it tells. Undefined for lines that lead nowhere. */
 export function tapOf({ rid, config }: ChatRoomData, { type, user, extra }: RoomMessage): (() => void) | undefined {
-  const link = type === "CloseNotify" ? "inviteFriend" : type === "Local" && toText(extra["nav-type"]);
+  const link = type === "closenotify" ? "inviteFriend" : type === "local" && toText(extra["nav-type"]);
   if (link === "inviteFriend") return () => getManager("room").openInviteScreen({ rid });
   if (link === "inputGameId" && extra["nav-text"])
     return () => getManager("room").openInputGameIdScreen({ type: config?.type ?? "" });
-  const isAboutSomebody = type === "Message" || type === "Notify" || type === "Package" || type === "Box" || type === "Piece";
-  const uid = type === "Message" ? user?.uid : toInt(extra.uid);
+  const isAboutSomebody = type === "message" || type === "notify" || type === "package" || type === "box" || type === "piece";
+  const uid = type === "message" ? user?.uid : toInt(extra.uid);
   if (!isAboutSomebody || !uid || !hasManager("personaldata", "openImageFloatScreenDisplayModalBottomSheet")) return undefined;
   return () => getManager("personaldata").openImageFloatScreenDisplayModalBottomSheet(uid, { rid, from: 1 });
 }

@@ -138,17 +138,17 @@ function piece({ extra }: RoomMessage): Writing {
 const plain = ({ message }: RoomMessage): Writing => ({ words: [inColor(message, white)] });
 
 const writers: Record<RoomMessage["type"], (message: RoomMessage) => Writing> = {
-  Message: talk,
-  Notify: welcome,
-  Package: present,
-  Box: opening,
-  System: plain,
-  Local: local,
-  CloseNotify: closing,
-  Guess: plain,
-  Wolf: plain,
-  Match: match,
-  Piece: piece,
+  message: talk,
+  notify: welcome,
+  package: present,
+  box: opening,
+  system: plain,
+  local,
+  closenotify: closing,
+  guess: plain,
+  wolf: plain,
+  match,
+  piece,
 };
 
 export const writingOf = (message: RoomMessage) => writers[message.type](message);

@@ -55,7 +55,7 @@ export function announce(model: GuessGame, life: AbortSignal) {
   room.events.addListener("room.game.end", stop, life);
 
   const hear = ({ type, extra }: { type: string; extra: Record<string, unknown> }) => {
-    if (type !== "Guess" || extra.subType !== "image" || model.isDrawer) return;
+    if (type !== "guess" || extra.subType !== "image" || model.isDrawer) return;
     const trace = model.read(toText(extra.image));
     if (trace) model.show(trace);
   };

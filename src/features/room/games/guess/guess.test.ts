@@ -87,7 +87,7 @@ test("a result stays for ten seconds after it came, or after the last one who li
   const close = vi.fn();
   const model = new ResultModel({ args: { room: { events } }, life: new AbortController().signal, close } as never);
   const hear = (subType: string) =>
-    events.emit("room.message", { type: "Guess", message: "赞", extra: { subType, name: "阿哲" } });
+    events.emit("room.message", { type: "guess", message: "赞", extra: { subType, name: "阿哲" } });
   vi.advanceTimersByTime(9000);
   hear("thumbsUp");
   vi.advanceTimersByTime(9000);

@@ -37,7 +37,7 @@ export class ResultModel {
   }
 
   hear({ type, message, extra }: RoomMessage) {
-    if (type !== "Guess" || extra.subType !== "thumbsUp") return;
+    if (type !== "guess" || extra.subType !== "thumbsUp") return;
     this.likeNum++;
     Toast.show(`${toText(extra.name)} ${message}`);
     this.#wait();
