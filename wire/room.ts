@@ -68,6 +68,7 @@ export interface Seat {
   cp_target: number;
 }
 
+/** What somebody may do in a room, from the highest right down. */
 export const purviews = ["createor", "superadmin", "admin", "normal"] as const;
 export type Purview = (typeof purviews)[number];
 

@@ -1,5 +1,5 @@
 import { randomBytes } from "node:crypto";
-import type { Line, Purview, RoomConfig, Seat } from "../../../wire/room";
+import { type Line, type Purview, purviews, type RoomConfig, type Seat } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { isBanned } from "./bans";
 import type { Rest } from "./nextGame";
@@ -152,8 +152,6 @@ export function setSeats({ list }: Room, count: number) {
   while (list.length < count) list.push(emptySeat(list.length));
 }
 
-const ranks: Purview[] = ["normal", "admin", "superadmin", "createor"];
-
 /** A manager who was sent out rules nothing until he may come in again. */
 export function purviewOf({ owner, managers, config }: Room, uid: number): Purview {
   if (uid === owner.uid) return "createor";
@@ -162,7 +160,7 @@ export function purviewOf({ owner, managers, config }: Room, uid: number): Purvi
 }
 
 export const isAtLeast = (room: Room, uid: number, purview: Purview) =>
-  ranks.indexOf(purviewOf(room, uid)) >= ranks.indexOf(purview);
+  purviews.indexOf(purviewOf(room, uid)) <= purviews.indexOf(purview);
 
 /** No list shows it. Invitations and shared links hand on its bare number, so that opens it; a password keeps strangers out. */
 export const isHidden = ({ config }: Room) => config.types === "private";

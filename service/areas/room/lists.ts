@@ -1,3 +1,4 @@
+import type { RoomType } from "../../../wire/room";
 import { isHidden, onlineIn, type Room } from "./Room";
 import { rooms } from "./rooms";
 
@@ -9,7 +10,7 @@ interface Kind {
 }
 
 const types =
-  (...names: string[]) =>
+  (...names: RoomType[]) =>
   ({ config }: Room) =>
     names.includes(config.types);
 const plays =
