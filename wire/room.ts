@@ -150,8 +150,8 @@ export interface GuardOffer {
 /** What managers do to a seat, and what they set for the whole room. */
 const seatActs = ["lockMic", "unlockMic", "forbiddenMic", "unforbiddenMic", "package-clear", "timer"] as const;
 export type SeatAct = (typeof seatActs)[number];
-const roomSettings = ["counter", "package", "background", "nine", "mode", "display_rank", "reception", "paier"] as const;
-export type RoomSetting = (typeof roomSettings)[number];
+const settingNames = ["counter", "package", "background", "nine", "mode", "display_rank", "reception", "paier"] as const;
+export type SettingName = (typeof settingNames)[number];
 
 export const questions = () => {
   const room = { rid: number }; // out of a link it may be 0: the answer says that there is no such room
@@ -164,7 +164,7 @@ export const questions = () => {
     "room/getroomstealth": room,
     "room/roomstealth": { ...room, hide: flag },
     "room/addHot": room,
-    "room/setting": { ...room, type: one(...roomSettings), value: text(50) },
+    "room/setting": { ...room, type: one(...settingNames), value: text(50) },
     "room/displayMessage": { ...room, display: flag },
     /** `admin`: a manager who may do nearly all. */
     "room/setAdmin": { ...room, uid: id, op: one("add", "remove"), admin: maybe(flag) },

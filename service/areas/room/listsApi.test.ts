@@ -5,6 +5,7 @@ import { offerOf } from "../pay/sales";
 import "../gift/roomGifts";
 import { rooms } from "./rooms";
 import { enter } from "./visits";
+import "./entryApi";
 import "./listsApi";
 import "./manageApi";
 import "./rankingsApi";
@@ -47,6 +48,10 @@ test("who only guesses the number of a hidden room reads nothing of who is there
   ]);
   enter(room, taker.me);
 });
+
+test.each(["0", "-5", "987654321987"])("a link to room %s, which nobody has, says so in words for users", async (rid) =>
+  expect((await giver.ask("room/config", new URLSearchParams({ rid }))).msg).toBe("房间不存在"),
+);
 
 test("what was really given makes the rankings, the log and the income, without those who hide", async () => {
   const uids = `${taker.me.uid},${host.me.uid}`;

@@ -1,4 +1,4 @@
-import type { Flag, RoomConfig, RoomSetting } from "../../../wire/room";
+import type { Flag, RoomConfig, SettingName } from "../../../wire/room";
 import { api } from "../../server/api";
 import { noteAct } from "./acts";
 import { change, type Edit } from "./change";
@@ -10,7 +10,7 @@ import { placeHost } from "./seats";
 
 const flag = (value: string): Flag => (value === "1" ? 1 : 0);
 
-const settings: Record<RoomSetting, (value: string) => Partial<RoomConfig>> = {
+const settings: Record<SettingName, (value: string) => Partial<RoomConfig>> = {
   counter: (value) => ({ counter: endOf(Number(value) || 0) }),
   package: (value) => ({ package: value === "1" ? 1 : value === "2" ? 2 : 0 }),
   background: (value) => ({ background: themes.find((theme) => theme === value) ?? "normal" }),

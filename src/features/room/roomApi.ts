@@ -1,6 +1,6 @@
 import type { PlayerCall } from "../../../wire/home";
 import type { BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
-import type { LoveState, RoomSetting, SeatAct } from "../../../wire/room";
+import type { LoveState, SeatAct, SettingName } from "../../../wire/room";
 import { toInt, toItems, toMap, toText } from "../../base/read";
 import { addressOf, ask } from "../../base/requests/ask";
 import type { FormOf } from "../../base/requests/Question";
@@ -52,7 +52,7 @@ export const roomApi = {
     xhrAutoError("room/opMic", { rid, op, position, duration: minutes }),
   queue: (rid: number, boss = false, says?: Says) => xhrAutoError("room/queue", { rid, position: -1, boss }, says),
   cpSetState: (rid: number, state: LoveState) => xhrAutoError("roomcp/setState", { rid, state }),
-  opSetting: (rid: number, type: RoomSetting, value: string | number) =>
+  opSetting: (rid: number, type: SettingName, value: string | number) =>
     xhrAutoError("room/setting/", { rid, type, value: `${value}` }),
   displayMessage: (rid: number, hide = false) => xhrAutoError("room/displayMessage", { rid, display: !hide }),
   kickout: (rid: number, uid: number, position: number, seconds: number) =>
