@@ -1,3 +1,5 @@
+import { type Asks, flag, id, maybe, number, one, type QuestionsOf, type Reader, text } from "./questions";
+
 /** What a login and the account sync tell of the account. Whatever is asked for by name comes with a leading "_". */
 export interface AccountData {
   uid: number;
@@ -77,6 +79,31 @@ export interface UserState {
   room: number;
   roomicon: string;
   prefix: string;
+}
+
+/** Of those who wrote or were written to: what is no user among them leaves the others readable. */
+const people: Reader<readonly number[]> = (sent) => sent.split(",").flatMap((uid) => id(uid) ?? []);
+
+export const questions = () => {
+  const wanted = maybe(flag);
+  return {
+    /** Each asks for the section of its name. */
+    "account/sync": {
+      ...{ money: wanted, banner: wanted, orderservice: wanted, point: wanted, setting: wanted },
+      ...{ mobile: wanted, idcard: wanted, safemobile: wanted, bankcard: wanted, alipay: wanted },
+    },
+    /** The platform is part of every address. */
+    "account/available": { _platform: maybe(one("ios", "android")) },
+    /** A list in JSON. */
+    "profile/uploadSeeUids": { ids: text(100_000) },
+    /** `uid` comes out of links, too: the answer says that there is no such user. */
+    "cloud/profile": { type: maybe(one("private", "group")), uid: number, relationship: maybe(flag), version: maybe(number) },
+    "cloud/all": { uids: people },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -25,15 +25,16 @@ const sections: { [Name in keyof AccountSections]: (me: Account) => AccountSecti
   _alipay: (me) => payeeSections(me)._alipay,
 };
 
-api("account/sync", ({ me, query }) => {
-  const asked = Object.entries(sections).filter(([name]) => query[name.slice(1)] === "1");
+api("account/sync", ({ me, form }) => {
+  const wanted: Record<string, boolean | undefined> = form;
+  const asked = Object.entries(sections).filter(([name]) => wanted[name.slice(1)]);
   return { ...accountData(me), ...Object.fromEntries(asked.map(([name, give]) => [name, give(me)])) };
 });
 
-api("account/available", ({ me, query }) => ({
+api("account/available", ({ me, form }) => ({
   available: me.money,
   money_order: 0,
-  use: Number(query._platform === "ios"), // its store allows no other way to buy coins
+  use: Number(form._platform === "ios"), // its store allows no other way to buy coins
 }));
 
 const seen = new Map<number, number[]>();
@@ -43,7 +44,7 @@ api("profile/uploadSeeUids", ({ me, form }) => {
   seen.set(me.uid, [...(seen.get(me.uid) ?? []), ...uids].slice(-100));
 });
 
-function readUids(text = ""): number[] {
+function readUids(text: string): number[] {
   try {
     return (JSON.parse(text) as unknown[]).map(Number).filter(Number.isSafeInteger);
   } catch {

@@ -29,10 +29,10 @@ const peer = (user: Account, me: Account): PeerProfile => ({
   _service: Number(isHelpDesk(user.uid)),
 });
 
-openApi("cloud/profile", ({ me, query }) => {
-  if (query.type === "group") return namedGroup(Number(query.uid), me);
-  const user = accounts.find(query.uid);
-  return me && query.relationship === "1" ? peer(user, me) : named(user, me);
+openApi("cloud/profile", ({ me, form: { type, uid, relationship } }) => {
+  if (type === "group") return namedGroup(uid, me);
+  const user = accounts.find(uid);
+  return me && relationship ? peer(user, me) : named(user, me);
 });
 
 /** Of two who are apart neither learns where the other one is. */
@@ -49,7 +49,6 @@ const state = ({ uid }: Account, me?: Account): UserState => {
 };
 
 openApi("cloud/all", ({ me, form }) => {
-  const uids = new Set((form.uids ?? "").split(",").map(Number));
-  const users = [...uids].flatMap((uid) => accounts.get(uid) ?? []);
+  const users = [...new Set(form.uids)].flatMap((uid) => accounts.get(uid) ?? []);
   return { config: users.map((user) => state(user, me)), users: users.map((user) => named(user, me)) };
 });

@@ -3,6 +3,7 @@ import { Util } from "../phone/Util";
 import { R } from "../R";
 import { toInt, toMap } from "../read";
 import { ask } from "../requests/ask";
+import type { FormOf } from "../requests/Question";
 import { priceText } from "../words/figures";
 import { Session } from "./Session";
 
@@ -12,8 +13,7 @@ export interface SheetChoice {
   value?: number;
 }
 
-type Section =
-  "money" | "orderservice" | "idcard" | "mobile" | "point" | "setting" | "banner" | "safemobile" | "bankcard" | "alipay";
+type Section = keyof FormOf<"account/sync">;
 
 /** In hundredths. `use`: purchases go through the store, which only some phones have. Nothing in review, or without an answer. */
 async function loadBalance(accountType = 0): Promise<{ available: number; use: boolean } | undefined> {
@@ -36,7 +36,7 @@ export const DataRepository = {
   /** Refreshes the account, with these sections of it, each kept under its name with a leading "_". Gives nothing when it failed. */
   async sync(...sections: Section[]): Promise<Record<string, unknown> | undefined> {
     try {
-      const query = Object.fromEntries(sections.map((name) => [name, 1]));
+      const query = Object.fromEntries(sections.map((name) => [name, true]));
       const account = toMap(await ask("account/sync/", { query }));
       await Session.setValues(account);
       return account;

@@ -39,7 +39,7 @@ export async function loadPeer({ type, targetId }: ChatPlace, signal: AbortSigna
 }
 
 async function loadPerson(uid: number, signal: AbortSignal): Promise<Peer> {
-  const sent = await ask("cloud/profile/", { query: { uid, relationship: 1, version: 2 }, signal });
+  const sent = await ask("cloud/profile/", { query: { uid, relationship: true, version: 2 }, signal });
   const peer = toMap(sent as Parameters<typeof toMap>[0]);
   CachedNames.instance.set(UserInfo.fromJson(peer));
   relations.learn(uid, toInt(peer._friend) > 0);
