@@ -1,4 +1,5 @@
 import type { AccountData } from "./account";
+import { type Asks, maybe, number, one, type QuestionsOf, text } from "./questions";
 
 /** What every way of logging in answers with. */
 export interface LoginData extends AccountData {
@@ -7,6 +8,34 @@ export interface LoginData extends AccountData {
   game_login_token: string;
   /** Names this device at its next login. */
   dtoken: string;
+}
+
+export const questions = () => {
+  /** What the number is for: to log in, as the account's own, or as the one that leads to all of a person's accounts. */
+  const type = one("login", "bind", "safe_bind");
+  const dtoken = maybe(text(100));
+  /** What an outside app gave, and the phone that it was on. */
+  const outside = {
+    v: maybe(number),
+    type: one("login", "bind"),
+    manufacturer: maybe(text(100)),
+    model: maybe(text(100)),
+    dtoken,
+  };
+  return {
+    "account/sendVerifyCode": { mobile: text(20), type },
+    "account/login": { v: maybe(number), mobile: text(20), type, code: text(20), token: maybe(text(100)), dtoken },
+    /** The operator's token. */
+    "account/onekeylogin": { token: text(5000), type: maybe(one("bind")), dtoken },
+    "account/wechatLogin": { ...outside, code: text(1000) },
+    /** The token that QQ gave, and who its user is there. */
+    "account/qqLogin": { ...outside, t: text(1000), o: text(200) },
+    "account/profile": { name: text(200), sex: one("1", "2"), birthday: text(50), icon: text(200), inviteCode: maybe(text(50)) },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

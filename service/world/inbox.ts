@@ -48,8 +48,15 @@ export function sendCode(mobile: string, purpose: string, device: string, addres
 const tokenOf = (mobile: string, purpose: string, device: string) =>
   [...checks].findLast(([, check]) => check.mobile === mobile && check.purpose === purpose && check.device === device)?.[0];
 
+interface Guess {
+  mobile: string;
+  type: string;
+  code: string;
+  token?: string;
+}
+
 /** A code works once, for ten minutes; three wrong guesses use it up. */
-export function checkCode({ mobile = "", type = "", code = "", token = "" }: Record<string, string>, device: string) {
+export function checkCode({ mobile, type, code, token = "" }: Guess, device: string) {
   const key = token || (tokenOf(mobile, type, device) ?? "");
   const check = checks.get(key);
   if (check?.mobile !== mobile || check.purpose !== type) throw new Refusal("验证码已失效，请重新获取");

@@ -8,8 +8,6 @@ import { Refusal } from "./Refusal";
 const fields = { bind: "mobile", safe_bind: "safeMobile" } as const;
 type Binding = keyof typeof fields;
 
-export const isBinding = (type: string): type is Binding => Object.hasOwn(fields, type);
-
 /** Numbers of closed accounts, and until when they open no new one. */
 const retired = kept<string, number>("retiredNumbers");
 const retirement = 90 * 86_400_000;

@@ -1,11 +1,11 @@
 import type { LoginData } from "../../../wire/login";
-import { api, openApi } from "../../server/api";
+import { type Asked, api, openApi } from "../../server/api";
 import { type Account, accountData, accounts, logIn } from "../../world/accounts";
 import { birthdayIn } from "../../world/birthdayIn";
 import { knowDevice } from "../../world/devices";
 import { checkCode, sendCode } from "../../world/inbox";
 import { nameIn } from "../../world/names";
-import { bindNumber, byMobile, isBinding } from "../../world/numbers";
+import { bindNumber, byMobile } from "../../world/numbers";
 import { Refusal } from "../../world/Refusal";
 import { ownImage } from "../../world/uploads";
 import { bindOutside, byGrant, type OutsideApp } from "./outsideLogins";
@@ -22,47 +22,47 @@ function loggedIn(me: Account | undefined): Account {
 }
 
 /** Whoever cannot log in asks for one to his safe number. */
-openApi("account/sendVerifyCode", ({ me, form: { mobile = "", type = "" }, device, address }) => {
+openApi("account/sendVerifyCode", ({ me, form: { mobile, type }, device, address }) => {
   if (type === "bind") loggedIn(me);
-  else if (!["login", "safe_bind"].includes(type)) throw new Refusal("参数错误");
   return sendCode(mobile, type, device, address);
 });
 
 openApi("account/login", ({ me, form, device }) => {
-  const { mobile = "", type = "", dtoken } = form;
-  const owner = isBinding(type) ? loggedIn(me) : undefined;
+  const { mobile, type, dtoken } = form;
+  if (type === "login") {
+    checkCode(form, device);
+    return enter(byMobile(mobile), device, dtoken);
+  }
+  const owner = loggedIn(me);
   checkCode(form, device);
-  if (!owner || !isBinding(type)) return enter(byMobile(mobile), device, dtoken);
   bindNumber(owner, type, mobile);
   return accountData(owner);
 });
 
 openApi("account/onekeylogin", ({ me, form, device }) => {
   const owner = form.type === "bind" ? loggedIn(me) : undefined;
-  const mobile = takeNumber(form.token ?? "");
+  const mobile = takeNumber(form.token);
   if (!mobile) throw new Refusal("本机号码验证已失效，请重试");
   if (!owner) return enter(byMobile(mobile), device, form.dtoken);
   bindNumber(owner, "bind", mobile);
   return accountData(owner);
 });
 
-function outside(path: "account/wechatLogin" | "account/qqLogin", app: OutsideApp, codeIn: string) {
-  openApi(path, ({ me, query, form, device }) => {
-    const code = query[codeIn] ?? "";
-    if (form.type !== "bind") return enter(byGrant(app, code), device, form.dtoken);
-    const owner = loggedIn(me);
-    bindOutside(app, code, owner);
-    return accountData(owner);
-  });
+type Visit = Asked<Account | undefined, "account/wechatLogin" | "account/qqLogin">;
+
+function enterFrom(app: OutsideApp, code: string, { me, form: { type, dtoken }, device }: Visit) {
+  if (type === "login") return enter(byGrant(app, code), device, dtoken);
+  const owner = loggedIn(me);
+  bindOutside(app, code, owner);
+  return accountData(owner);
 }
-outside("account/wechatLogin", "wechat", "code");
-outside("account/qqLogin", "qq", "t");
+openApi("account/wechatLogin", (asked) => enterFrom("wechat", asked.form.code, asked));
+openApi("account/qqLogin", (asked) => enterFrom("qq", asked.form.t, asked));
 
 api("account/profile", ({ me, form }) => {
-  const { sex = "", icon = "" } = form;
+  const { sex, icon } = form;
   const inviteCode = (form.inviteCode ?? "").replaceAll("·", ""); // as pages write it
   const [name, birthday] = [nameIn(form.name), birthdayIn(form.birthday)];
-  if (!/^[12]$/.test(sex)) throw new Refusal("请选择性别");
   if (icon && icon !== me.icon && !ownImage(me, icon)) throw new Refusal("头像无效，请重新上传");
   if (inviteCode && !accounts.get(Number(inviteCode))) throw new Refusal("邀请人ID不存在");
   Object.assign(me, { name, birthday, icon });

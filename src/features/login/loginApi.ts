@@ -1,7 +1,6 @@
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import type { PhoneUse } from "../../kit/login/smsApi";
-import type { Grant } from "./outside/loginOutside";
 
 /** Gives the account, as all three of these do. */
 export const loginByCode = (form: { mobile: string; type: PhoneUse; code: string; token: string }, signal: AbortSignal) =>
@@ -9,8 +8,24 @@ export const loginByCode = (form: { mobile: string; type: PhoneUse; code: string
 
 export const loginByOneKey = (token: string) => ask("account/onekeylogin", { form: { token, dtoken: Session.dtoken } });
 
-export const loginByGrant = ({ path, query }: Grant, form: Record<string, string>, signal: AbortSignal) =>
-  ask(path, { query, form: { ...form, dtoken: Session.dtoken }, signal });
+interface Visit {
+  type: "login" | "bind";
+  manufacturer: string;
+  model: string;
+}
+
+/** Takes what an outside app granted to our service. */
+export type Grant = (visit: Visit, signal: AbortSignal) => Promise<unknown>;
+
+export const wechatGrant =
+  (code: string): Grant =>
+  (visit, signal) =>
+    ask("account/wechatLogin", { query: { v: 1, code }, form: { ...visit, dtoken: Session.dtoken }, signal });
+
+export const qqGrant =
+  (token: string, openid: string): Grant =>
+  (visit, signal) =>
+    ask("account/qqLogin", { query: { v: 1, t: token, o: openid }, form: { ...visit, dtoken: Session.dtoken }, signal });
 
 export interface Profile {
   /** A path in the service's storage. */
@@ -18,7 +33,7 @@ export interface Profile {
   nickName: string;
   inviteCode: string;
   /** 1 is a man, 2 a woman. */
-  sex: "" | "1" | "2";
+  sex: "1" | "2";
 }
 
 export const saveProfile = ({ nickName, sex, icon, inviteCode }: Profile, birthday: string, signal: AbortSignal) =>

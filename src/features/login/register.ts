@@ -15,7 +15,7 @@ declare module "../../toolkit/PageStack" {
     "/login": { args: { title: string; type: PhoneUse; path?: string | undefined } };
     "/loginVerify": { args: { mobile: string; type: PhoneUse; path?: string | undefined }; gives: "loginSuccess" };
     "/loginProfile": { args: object };
-    "/loginProfile/gender": { args: Profile };
+    "/loginProfile/gender": { args: Omit<Profile, "sex"> };
     "/loginProfile/birth": { args: Profile };
     "/intersetSet": { args: object };
   }
@@ -34,7 +34,7 @@ declare module "../../base/managers" {
     show(options?: { isBarrierDismissible?: boolean; next?(): unknown }): Opened;
     loginByQQ(options: OutsideLogin): Opened;
     loginByWechat(options: OutsideLogin): Opened;
-    openPhoneLogin(options: { path?: string; title: string; type?: string }): Opened;
+    openPhoneLogin(options: { path?: string; title: string; type?: PhoneUse }): Opened;
     openLoginProfile(options?: { replace?: boolean }): Opened;
   }
 }
@@ -76,7 +76,7 @@ registerManager("login", {
   },
   loginByWechat: outside("wechat"),
   loginByQQ: outside("qq"),
-  openPhoneLogin: ({ title, path, type = "login" }) => stack.push("/login", { title, path, type: type as PhoneUse }),
+  openPhoneLogin: ({ title, path, type = "login" }) => stack.push("/login", { title, path, type }),
   async openLoginProfile({ replace = false } = {}) {
     await (opened("/loginProfile")?.result ?? stack.push("/loginProfile", {}, replace && stack.top ? [stack.top] : []));
   },

@@ -8,16 +8,10 @@ import { MethodChannel } from "../../../device/channel";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { finishLogin } from "../../../kit/login/finishLogin";
-import { loginByGrant } from "../loginApi";
+import type { Grant } from "../loginApi";
 import { R } from "../R";
 import { qq } from "./qq";
 import { wechat } from "./wechat";
-
-/** What takes the user's answer to our service. */
-export interface Grant {
-  path: "account/wechatLogin" | "account/qqLogin";
-  query: Record<string, string | number>;
-}
 
 /** An app that knows the user. */
 export interface OutsideApp {
@@ -50,9 +44,9 @@ export async function loginOutside(name: keyof typeof apps, { type = "login", on
   life.addEventListener("abort", loading.close, { once: true });
   loading.show({ message: app.starting });
   try {
-    const grant = await app.authorize(life);
+    const logIn = await app.authorize(life);
     loading.setLabel(R.string("login_vertifying"));
-    const account = await loginByGrant(grant, { type, ...(await deviceFacts()) }, life);
+    const account = await logIn({ type, ...(await deviceFacts()) }, life);
     life.throwIfAborted();
     loading.close();
     if (onComplete?.(account)) return;

@@ -1,12 +1,13 @@
 import { QQApp } from "../../../link/outsideApps";
 import { untilBack } from "../../../link/untilBack";
+import { type Grant, qqGrant } from "../loginApi";
 import { R } from "../R";
-import type { Grant, OutsideApp } from "./loginOutside";
+import type { OutsideApp } from "./loginOutside";
 
 async function askQQ(): Promise<Grant> {
   const { message, accessToken, openid } = await QQApp.login();
   if (!accessToken || !openid) throw new Error(message);
-  return { path: "account/qqLogin", query: { v: 1, t: accessToken, o: openid } };
+  return qqGrant(accessToken, openid);
 }
 
 export const qq: OutsideApp = {

@@ -1,5 +1,6 @@
 import { WechatApp } from "../../../link/outsideApps";
 import { untilBack } from "../../../link/untilBack";
+import { wechatGrant } from "../loginApi";
 import { R } from "../R";
 import type { OutsideApp } from "./loginOutside";
 
@@ -19,7 +20,7 @@ export const wechat: OutsideApp = {
         // an answer to another question could log the user into a stranger's account
         if (answer.state !== state) doubt = R.string("login_untrusted");
         else if (answer.errCode) fail(new Error());
-        else done({ path: "account/wechatLogin", query: { v: 1, code: answer.code } });
+        else done(wechatGrant(answer.code));
       }, life);
       listening.then(() => WechatApp.sendAuth({ scope: "snsapi_userinfo", state })).catch(fail);
       untilBack(life).then(() => fail(new Error(doubt)), fail);

@@ -11,9 +11,9 @@ import { StepPage } from "../StepPage";
 import css from "./profile.module.css";
 
 class GenderModel {
-  sex: Profile["sex"] = "";
+  sex: Profile["sex"] | undefined;
 
-  constructor(readonly profile: Profile) {
+  constructor(readonly profile: Omit<Profile, "sex">) {
     makeAutoObservable(this, { profile: false }, { autoBind: true });
   }
 
@@ -27,7 +27,7 @@ class GenderModel {
   }
 }
 
-export const open = ({ args }: Entry<Profile>) => new GenderModel(args);
+export const open = ({ args }: Entry<Omit<Profile, "sex">>) => new GenderModel(args);
 
 const genders = [
   { sex: "2", label: "login_female", icon: "girls.svg" },

@@ -48,6 +48,6 @@ export class NickAvatarModel {
     const nickName = this.nickName.trim();
     if (!icon) return Toast.show(R.string("please_select_a_photo_for_icon"));
     if (!nickName) return Toast.show(R.string("nickname_cant_be_null"));
-    stack.push("/loginProfile/gender", { icon, nickName, inviteCode: this.inviteCode.trim(), sex: "" });
+    stack.push("/loginProfile/gender", { icon, nickName, inviteCode: this.inviteCode.trim() });
   }
 }
