@@ -2,7 +2,7 @@ import { openApi } from "../../server/api";
 import { command } from "../../server/control";
 import { http } from "../../server/http";
 
-type Report = Record<string, string>;
+type Report = Record<string, string | boolean>;
 
 declare module "../../server/control" {
   interface Commands {
@@ -32,6 +32,6 @@ openApi("cloud/statistics", ({ form }) => {
   return form.action === "login.succ" ? "1" : "0";
 });
 
-openApi("cloud/uversion", ({ query }) => note(query));
+openApi("cloud/uversion", ({ form }) => note(form));
 
 command("reports", () => reports);

@@ -94,10 +94,10 @@ export async function reportVersion(): Promise<boolean> {
   const rooted = await RootChecker.isDeviceRooted.catch(() => false);
   const query = {
     ...installation(),
-    simulator: DeviceInfo.isSimulator ? "1" : "0",
+    simulator: DeviceInfo.isSimulator,
     size: `${real(screen.width * devicePixelRatio)}*${real(screen.height * devicePixelRatio)}`,
     pr: real(devicePixelRatio),
-    root: rooted === true ? "1" : "0",
+    root: rooted === true,
   };
   try {
     await ask("cloud/uversion", { query });
