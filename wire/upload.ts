@@ -1,3 +1,5 @@
+import { type Asks, maybe, one, type QuestionsOf, text } from "./questions";
+
 export interface UploadedImage {
   /** A path in the object storage. */
   name: string;
@@ -12,6 +14,17 @@ export interface UploadedImage {
 export interface VideoTicket {
   host: string;
   params: { key: string; ticket: string; cover?: string };
+}
+
+export const questions = () =>
+  ({
+    /** `hook`: what becomes of the picture at once; without one its uploader names it later. `id`: "0" adds a photo. */
+    "upload/image": { hook: maybe(one("editIcon", "editPhoto", "editEmote", "fleet")), id: maybe(one("0")) },
+    "upload/videoToken": { hook: maybe(one("video")), uuid: text(100) },
+  }) satisfies Asks;
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -45,7 +45,7 @@ const keepCover = (address = "") =>
 const tickets = new Map<string, { path: string; by: Account }>();
 
 api("upload/videoToken", ({ me, form, origin }): VideoTicket => {
-  if (!/^\w{1,64}$/.test(form.uuid ?? "")) throw new Refusal("参数错误");
+  if (!/^\w{1,64}$/.test(form.uuid)) throw new Refusal("参数错误");
   const ticket = randomUUID();
   const key = `video/${me.uid}-${form.uuid}`;
   tickets.set(ticket, { path: `${key}.mov`, by: me });

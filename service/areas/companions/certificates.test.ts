@@ -15,7 +15,7 @@ const sound = Buffer.from("\x1a\x45\xdf\xa3 voice \xff\xfe", "latin1");
 
 function applicant() {
   const ann = somebody({ mobile: "13700000000" });
-  const upload = (who: typeof ann, name: string) => whole(() => takeUpload("", who.me, { name, width: 500, height: 500 }));
+  const upload = (who: typeof ann, name: string) => whole(() => takeUpload(undefined, who.me, { name, width: 500, height: 500 }));
   upload(ann, "upload/face.webp");
   upload(ann, "upload/cover.webp");
   ann.me.icon = "upload/face.webp";

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import type { Questions } from "../../../wire/questions";
 import type { UploadedImage } from "../../../wire/upload";
 import { XhrError } from "../../base/requests/XhrError";
 import { pickFile } from "../../device/pickFile";
@@ -8,7 +9,7 @@ import { preparePicture, Unreadable } from "./preparePicture";
 
 interface Options {
   /** What the picture is for, as the service knows it. */
-  params?: Record<string, string>;
+  params?: Questions["upload/image"];
   /** True: from now on the caller shows the picture himself. */
   onComplete(image: UploadedImage): boolean;
 }

@@ -1,3 +1,4 @@
+import type { Questions } from "../../../wire/questions";
 import type { UploadedImage } from "../../../wire/upload";
 import { System } from "../../base/phone/System";
 import { toInt, toMap, toText } from "../../base/read";
@@ -8,7 +9,7 @@ import { tokenFor } from "../../base/requests/token";
 /** `fields` say what the picture is for. */
 export async function sendImage(
   file: Blob,
-  fields: Record<string, string>,
+  fields: Questions["upload/image"],
   onProgress: (sent: number) => void,
   signal: AbortSignal,
 ): Promise<UploadedImage> {
