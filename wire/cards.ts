@@ -1,4 +1,6 @@
+import { longestText } from "./im";
 import type { OrderState } from "./orders";
+import { type Asks, flag, number, type QuestionsOf, text } from "./questions";
 
 /** The app's own kinds of text messages, by the `type` in their `extra`. Anybody may have written one: readers take each word for itself. */
 
@@ -148,6 +150,25 @@ export interface OrderNoticeExtra {
   };
   /** The other side. */
   user: { icon: string };
+}
+
+export const questions = () => {
+  /** The help desk that is asked. */
+  const service = number;
+  /** The message's `messageUId`. */
+  const uuid = text(200);
+  return {
+    "game/inviteResponse": { messageId: number, value: flag, token: text(100) },
+    "auto/list": { keyword: text(longestText), service },
+    "auto/reply": { id: number, service },
+    "auto/service": { service, token: text(100) },
+    "auto/check": { uuid },
+    "auto/vote": { uuid, sid: text(100), ok: flag },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,4 +1,5 @@
 import type { Skill } from "./profile";
+import { type Asks, ids, maybe, number, one, type QuestionsOf } from "./questions";
 
 /** A picture that somebody keeps among his emotes. */
 interface CustomEmote {
@@ -33,10 +34,19 @@ export interface FamilyChat {
   num: number;
 }
 
+export const questions = () =>
+  ({
+    "account/delusercustomemote": { data: ids(100) },
+    "profile/skillList": { uid: number, _platform: maybe(one("ios", "android")) },
+  }) satisfies Asks;
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
+}
+
 declare module "./replies" {
   interface Replies {
     "account/getusercustomemote": CustomEmote[];
-    /** `data`: ids, joined by commas. */
     "account/delusercustomemote": Nothing;
     "game/list": ChatGame[];
     "profile/skillList": Skill[];

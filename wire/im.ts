@@ -1,10 +1,13 @@
+import { type Asks, maybe, number, one, type QuestionsOf, text } from "./questions";
+
 /**
  * Between a device's messenger and the messaging service: JSON over a websocket at `/im`.
  * The service keeps a log for each account. A device names the last entry it has stored and gets what came after it,
  * page by page, so nothing is lost or comes twice, whenever a line or a browser's page dies.
  */
 
-export type ConversationType = "private" | "group";
+export const conversationTypes = ["private", "group"] as const;
+export type ConversationType = (typeof conversationTypes)[number];
 
 interface Sender {
   id: string;
@@ -105,8 +108,34 @@ export const failures = {
 /** The line ends with this code when the account went to another device. */
 export const movedToOtherDevice = 4006;
 
+/** Questions that want the truth, then such a one without answers to choose from, and what was answered. */
+export const trueWords = [
+  "true_word_normal",
+  "true_word_private",
+  "true_word_private_invite",
+  "true_word_open",
+  "true_word_answer",
+] as const;
+
 /** A question with its answers, as a message carries it. */
-export type TrueWord = { type: string; content: string } & Partial<Record<`answer${1 | 2 | 3 | 4}`, string>>;
+export type TrueWord = { type: (typeof trueWords)[number]; content: string } & Partial<Record<`answer${1 | 2 | 3 | 4}`, string>>;
+
+export const questions = () => {
+  const conversationType = one(...conversationTypes);
+  const type = one(...trueWords);
+  return {
+    "cloud/token": { env: maybe(one("prod")) },
+    "question/get": { targetId: number, conversationType, type },
+    /** `content`: the answer that was chosen. */
+    "question/answer": { senderId: number, type, content: text(1000), conversationType },
+    /** `rid`: where two who have just played meet again. */
+    "game/invite": { targetId: number, gameId: text(20), rid: maybe(text(50)) },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
+}
 
 declare module "./replies" {
   interface Replies {

@@ -1,3 +1,6 @@
+import { conversationTypes } from "./im";
+import { type Asks, ids, maybe, number, one, type QuestionsOf, text } from "./questions";
+
 /** 1 speaks, 2 only listens. */
 export type VoiceRole = 1 | 2;
 
@@ -39,6 +42,26 @@ export type AgoraDestoryReason = keyof typeof AgoraDestoryReason;
 export interface CallInvitation extends CallChannel {
   type: "phone";
   uid: number;
+}
+
+export const questions = () => {
+  const channelName = text(100);
+  return {
+    "agora/channel": {
+      version: maybe(number),
+      type: one(...conversationTypes),
+      targetId: number,
+      conn: maybe(one("phone", "video")),
+    },
+    "agora/verify": { channelName },
+    "agora/leavel": { channelName, reason: maybe(number) },
+    /** Whom somebody hears in a room without a seat. */
+    "agora/report": { rid: number, uids: ids(1000) },
+  } satisfies Asks;
+};
+
+declare module "./questions" {
+  interface Questions extends QuestionsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -31,20 +31,18 @@ command("endCall", ({ channelName }) => void calls.all.delete(channelName));
 
 peopleSend("phone", asWritten);
 
-api("agora/channel", ({ me, form }) => {
-  const peer = accounts.get(Number(form.targetId));
-  if (!peer || peer === me || form.type !== "private" || !mayReach(me, peer.uid)) throw new Refusal("暂时无法呼叫对方");
+api("agora/channel", ({ me, form: { type, targetId } }) => {
+  const peer = accounts.get(targetId);
+  if (!peer || peer === me || type !== "private" || !mayReach(me, peer.uid)) throw new Refusal("暂时无法呼叫对方");
   const { channelName, tokens } = calls.open(me.uid, peer.uid);
   const extra: CallInvitation = { type: "phone", uid: me.uid, token: tokens[1], channelName };
   return new Reply({ token: tokens[0], channelName } satisfies CallChannel, { name: me.name, extra: writeFor(me.uid, extra) });
 });
 
-api("agora/verify", ({ me, form }) => {
-  if (!calls.rings(form.channelName ?? "", me.uid)) throw new Refusal("通话已结束");
+api("agora/verify", ({ me, form: { channelName } }) => {
+  if (!calls.rings(channelName, me.uid)) throw new Refusal("通话已结束");
 });
 
 const reasons = Object.keys(AgoraDestoryReason) as AgoraDestoryReason[];
 
-api("agora/leavel", ({ me, form: { channelName = "", reason } }) =>
-  calls.end(channelName, me.uid, reasons[Number(reason)] ?? "Unknown"),
-);
+api("agora/leavel", ({ me, form: { channelName, reason = 0 } }) => calls.end(channelName, me.uid, reasons[reason] ?? "Unknown"));

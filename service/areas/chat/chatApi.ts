@@ -19,12 +19,12 @@ uploadedFor("editEmote", ({ uid }, { name }) => {
 api("account/getusercustomemote", ({ me }) => [...emotes.inner(me.uid)].map(([id, icon]) => ({ id, icon })));
 
 api("account/delusercustomemote", ({ me, form }) => {
-  for (const id of (form.data ?? "").split(",")) emotes.inner(me.uid).delete(Number(id));
+  for (const id of form.data) emotes.inner(me.uid).delete(id);
 });
 
 api("game/list", () => [...games.values()].map(({ id, name, icon }) => ({ id, name, icon })));
 
-api("profile/skillList", ({ query }) => {
-  const user = accounts.get(Number(query.uid));
-  return user ? skillsOf(user, query._platform) : [];
+api("profile/skillList", ({ form: { uid, _platform } }) => {
+  const user = accounts.get(uid);
+  return user ? skillsOf(user, _platform) : [];
 });

@@ -2,7 +2,7 @@ import { randomInt } from "node:crypto";
 import type { TrueWord } from "../../../wire/im";
 import { kept } from "../../world/kept";
 
-const pools: Record<string, string> = {
+const pools: Partial<Record<TrueWord["type"], string>> = {
   true_word_normal: `
 你最近一次哭是因为什么？|电影|想家|游戏连跪|早就忘了
 如果明天放假，你最想做什么？|睡到自然醒|出门旅行|开黑一整天|约喜欢的人
@@ -26,9 +26,8 @@ const pools: Record<string, string> = {
 /** Whom somebody asked who has not answered yet. */
 const open = kept<number, Map<number, 1>>("questions");
 
-function draw(type: string): TrueWord {
-  const pool = Object.hasOwn(pools, type) ? pools[type] : pools.true_word_normal;
-  const lines = (pool ?? "").trim().split("\n");
+function draw(type: TrueWord["type"]): TrueWord {
+  const lines = (pools[type] ?? pools.true_word_normal ?? "").trim().split("\n");
   const [content = "", ...answers] = lines[randomInt(lines.length)]?.split("|") ?? [];
   return { type, content, ...Object.fromEntries(answers.map((answer, index) => [`answer${index + 1}`, answer])) };
 }
@@ -36,7 +35,7 @@ function draw(type: string): TrueWord {
 export const questions = {
   draw,
   /** Nothing, as long as the other one still owes an answer. */
-  ask(asker: number, other: number, type: string): TrueWord | undefined {
+  ask(asker: number, other: number, type: TrueWord["type"]): TrueWord | undefined {
     if (open.get(asker)?.has(other)) return undefined;
     open.inner(asker).set(other, 1);
     return draw(type);

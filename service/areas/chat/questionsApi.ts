@@ -7,14 +7,13 @@ import { mayReach } from "./rules";
 for (const kind of ["true_word_normal", "true_word_private", "true_word_private_invite"]) peopleSend(kind, asWritten);
 for (const kind of ["true_word_open", "true_word_answer"]) peopleSend(kind);
 
-api("question/get", ({ me, form }) => {
-  const { type = "", targetId = "", conversationType } = form;
+api("question/get", ({ me, form: { type, targetId, conversationType } }) => {
   if (conversationType !== "private") return writeFor(me.uid, questions.draw(type));
-  if (!mayReach(me, Number(targetId))) throw new Refusal("暂时无法向对方提问");
-  const question = questions.ask(me.uid, Number(targetId), type);
+  if (!mayReach(me, targetId)) throw new Refusal("暂时无法向对方提问");
+  const question = questions.ask(me.uid, targetId, type);
   return question && writeFor(me.uid, question);
 });
 
 api("question/openquestion", () => ({ content: questions.draw("true_word_open").content }));
 
-api("question/answer", ({ me, form }) => questions.answer(Number(form.senderId), me.uid));
+api("question/answer", ({ me, form: { senderId } }) => questions.answer(senderId, me.uid));

@@ -1,3 +1,4 @@
+import type { TrueWord } from "../../../wire/im";
 import { R } from "../../base/R";
 import { toMap, toText } from "../../base/read";
 import { ask, askWhole } from "../../base/requests/ask";
@@ -29,12 +30,12 @@ async function sendQuestion(to: Target, asked: Promise<{ content: unknown; extra
   }
 }
 
-async function drawQuestion([conversationType, targetId]: Target, type: string) {
-  const data = await ask("question/get", { form: { targetId, conversationType, type } });
+async function drawQuestion([conversationType, targetId]: Target, type: TrueWord["type"]) {
+  const data = await ask("question/get", { form: { targetId: Number(targetId), conversationType, type } });
   return data && { content: toMap(data).content, extra: data };
 }
 
-async function drawOpenQuestion(type: string) {
+async function drawOpenQuestion(type: TrueWord["type"]) {
   const data = await ask("question/openquestion", { form: {} });
   return data && { content: toMap(data).content, extra: { type } };
 }
@@ -45,7 +46,7 @@ export const invitations = {
   async sendGameMessage(targetId: string, gameId: string, rid = ""): Promise<boolean> {
     if (!targetId || !gameId) return false;
     try {
-      const { extra, name } = await askWhole("game/invite", { form: { targetId, gameId, rid } });
+      const { extra, name } = await askWhole("game/invite", { form: { targetId: Number(targetId), gameId, rid } });
       if (extra == null) return false;
       const invite = R.string("invite_game_together");
       return (await say("private", targetId, invite, extra, toText(name) + invite)) > 0;
@@ -55,16 +56,16 @@ export const invitations = {
   },
 
   /** Nothing when it was sent, else the reason. */
-  sendTruewordMessage: (conversationType: ConversationType, targetId: string, type: string) =>
+  sendTruewordMessage: (conversationType: ConversationType, targetId: string, type: TrueWord["type"]) =>
     sendQuestion([conversationType, targetId], drawQuestion([conversationType, targetId], type)),
 
-  sendTruewordOpenMessage: (conversationType: ConversationType, targetId: string, type: string) =>
+  sendTruewordOpenMessage: (conversationType: ConversationType, targetId: string, type: TrueWord["type"]) =>
     sendQuestion([conversationType, targetId], drawOpenQuestion(type)),
 
   /** What the call needs, or the reason why there is none. */
   async sendVideoMessage(type: ConversationType, targetId: string, video: boolean) {
     try {
-      const form = { type, targetId, conn: video ? "video" : "phone" };
+      const form = { type, targetId: Number(targetId), conn: video ? "video" : "phone" } as const;
       const { data, extra, name } = await askWhole("agora/channel/", { query: { version: 1 }, form });
       const label = R.string(video ? "base_video_call" : "base_audio_call");
       const messageId = await say(type, targetId, label, extra, `${toText(name)}${R.string("asking_with_you")}[${label}]`);

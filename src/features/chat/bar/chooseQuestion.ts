@@ -1,9 +1,10 @@
+import type { TrueWord } from "../../../../wire/im";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { R } from "../R";
 
 /** The kinds of truths that can be asked for. */
 export async function chooseQuestion() {
-  const items = [
+  const items: { label: string; kind: TrueWord["type"] }[] = [
     { label: R.string("classic_truth_word"), kind: "true_word_normal" },
     { label: R.string("private_truth_word"), kind: "true_word_private" },
     { label: R.string("open_truth_word"), kind: "true_word_open" },

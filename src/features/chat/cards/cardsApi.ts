@@ -1,3 +1,4 @@
+import type { TrueWord } from "../../../../wire/im";
 import { toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
@@ -16,17 +17,17 @@ export async function clickOrder(id: number): Promise<number> {
 
 /** Gives what the service made of the answer, and the message that it belongs to. */
 export async function answerInvitation(messageId: number, token: string, accepts: boolean) {
-  const data = toMap(await ask("game/inviteResponse", { form: { messageId, value: accepts ? 1 : 0, token } }));
+  const data = toMap(await ask("game/inviteResponse", { form: { messageId, value: accepts, token } }));
   return { messageId: toInt(data.messageId), state: toInt(data.value) };
 }
 
-export const answerQuestion = (senderId: string, type: string, content: string) =>
-  ask("question/answer", { form: { senderId, type, content, conversationType: "private" } });
+export const answerQuestion = (senderId: string, type: TrueWord["type"], content: string) =>
+  ask("question/answer", { form: { senderId: toInt(senderId), type, content, conversationType: "private" } });
 
 /** The answer comes as a message. */
-export const askTopic = (id: number, service: string) => ask("auto/reply", { form: { id, service } });
-export const callAgent = (service: string, token: string) => ask("auto/service", { form: { service, token } });
+export const askTopic = (id: number, service: string) => ask("auto/reply", { form: { id, service: toInt(service) } });
+export const callAgent = (service: string, token: string) => ask("auto/service", { form: { service: toInt(service), token } });
 
 /** Empty while the service was not judged. */
 export const loadVote = async (uuid: string) => toText(await ask("auto/check", { form: { uuid } }));
-export const vote = (uuid: string, sid: string, isGood: boolean) => ask("auto/vote", { form: { uuid, sid, ok: isGood ? 1 : 0 } });
+export const vote = (uuid: string, sid: string, isGood: boolean) => ask("auto/vote", { form: { uuid, sid, ok: isGood } });

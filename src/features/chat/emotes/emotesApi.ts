@@ -11,4 +11,4 @@ interface OwnEmote {
 export const loadOwnEmotes = async (signal: AbortSignal): Promise<OwnEmote[]> =>
   toItems(await ask("account/getusercustomemote", { signal }), ({ id, icon }) => ({ id: toInt(id), icon: toText(icon) }));
 
-export const deleteOwnEmotes = (ids: readonly number[]) => ask("account/delusercustomemote", { form: { data: ids.join() } });
+export const deleteOwnEmotes = (ids: readonly number[]) => ask("account/delusercustomemote", { form: { data: ids } });

@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import type { TrueWord } from "../../../../../wire/im";
+import { type TrueWord, trueWords } from "../../../../../wire/im";
 import type { Words } from "../../../../../wire/replies";
-import { fromJson, toMap, toText } from "../../../../base/read";
+import { fromJson, oneOf, toMap, toText } from "../../../../base/read";
 import { Attempt } from "../../../../kit/loading/Attempt";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { R } from "../R";
@@ -12,7 +12,10 @@ import css from "./truth.module.css";
 /** The letters follow the questions' own places, also where one is left out. */
 export function read({ type, answer1, answer2, answer3, answer4 }: Words<TrueWord>) {
   const texts = [answer1, answer2, answer3, answer4].map((text) => toText(text));
-  return { kind: toText(type), answers: texts.flatMap((text, at) => (text ? { letter: "ABCD"[at], text } : [])) };
+  return {
+    kind: oneOf(trueWords, type, "true_word_normal"),
+    answers: texts.flatMap((text, at) => (text ? { letter: "ABCD"[at], text } : [])),
+  };
 }
 
 interface Props {

@@ -1,12 +1,14 @@
-import { toText } from "../../../../base/read";
+import { type TrueWord, trueWords } from "../../../../../wire/im";
+import type { Words } from "../../../../../wire/replies";
+import { oneOf } from "../../../../base/read";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { R } from "../R";
 import css from "./truth.module.css";
 
-export const read = ({ type }: { readonly type?: unknown }) => toText(type);
+export const read = ({ type }: Words<TrueWord>) => oneOf(trueWords, type, "true_word_answer");
 
 /** An open question, or an answer. */
-export const View = ({ data: kind, message }: { data: string; message: MessageContent }) => (
+export const View = ({ data: kind, message }: { data: TrueWord["type"]; message: MessageContent }) => (
   <p className={css.said}>
     <b className={css.badge} data-kind={kind}>
       {R.string(kind === "true_word_open" ? "chat_open" : "chat_answer")}

@@ -1,3 +1,4 @@
+import type { TrueWord } from "../../../../../wire/im";
 import { eventCenter } from "../../../../base/events";
 import { Session } from "../../../../base/session/Session";
 import { Toast } from "../../../../kit/dialogs/Toast";
@@ -10,7 +11,7 @@ import { answerQuestion } from "../cardsApi";
 import { R } from "../R";
 
 /** Tells the service and the conversation. A question takes one answer. */
-export async function answer(question: MessageContent, kind: string, chosen: string) {
+export async function answer(question: MessageContent, kind: TrueWord["type"], chosen: string) {
   const { senderId, conversationType, targetId, messageId } = question;
   if (question.inlineExtra) return;
   if (senderId === `${Session.uid}`) return Toast.show(R.string("cant_answer_youself"));
