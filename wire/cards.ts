@@ -1,16 +1,30 @@
-import { longestText } from "./im";
+import { longestText, trueWords } from "./im";
 import type { OrderState } from "./orders";
 import { type Asks, flag, number, type QuestionsOf, text } from "./questions";
 
-/** The app's own kinds of text messages, by the `type` in their `extra`. Anybody may have written one: readers take each word for itself. */
+export const emoteKinds = ["emoji", "magic", "yellow", "gif", "dan", "custom"] as const;
+export const packetKinds = ["package", "group-package"] as const;
+
+/** The app's own kinds of messages, by the `type` in their `extra`. Anybody may have written one: readers take each word for itself. */
+export const extraKinds = [
+  ...emoteKinds,
+  ...packetKinds,
+  ...trueWords,
+  ...["gift", "greet", "invite_fleet", "invite_room", "phone", "live", "game", "game.response", "order"],
+  ...["auto-chat", "auto-chat-answer", "auto-chat-reply", "auto-chat-user-service", "auto-chat-vote"],
+] as const;
+export type ExtraKind = (typeof extraKinds)[number];
 
 export interface EmoteExtra {
-  type: "emoji" | "magic" | "yellow" | "gif" | "dan" | "custom";
+  type: (typeof emoteKinds)[number];
   /** The emote's key, or a custom one's path in the storage. */
   icon: string;
   width?: number;
   height?: number;
 }
+
+export const giftTypes = ["normal", "fullscreen"] as const;
+export const boxTypes = ["copper", "silver", "gold"] as const;
 
 export interface GiftExtra {
   type: "gift";
@@ -20,9 +34,9 @@ export interface GiftExtra {
   giftSize: number;
   giftWithEnd: number;
   giftName: string;
-  giftType: "normal" | "fullscreen";
+  giftType: (typeof giftTypes)[number];
   /** It came out of such a box. */
-  boxType?: "copper" | "silver" | "gold";
+  boxType?: (typeof boxTypes)[number];
 }
 
 export interface GreetExtra {
@@ -81,6 +95,8 @@ export interface AgentExtra {
   token: string;
 }
 
+export const votes = ["yes", "no"] as const;
+
 export interface VoteExtra {
   type: "auto-chat-vote";
   /** The talk that is judged. */
@@ -102,7 +118,7 @@ export interface OrderInfoExtra {
 }
 
 export interface PacketExtra {
-  type: "package" | "group-package";
+  type: (typeof packetKinds)[number];
   id: number;
   description?: string;
 }
@@ -178,7 +194,7 @@ declare module "./replies" {
     "auto/reply": Nothing;
     "auto/service": Nothing;
     /** How the talk was judged; nothing while it was not. */
-    "auto/check": "yes" | "no" | undefined;
+    "auto/check": (typeof votes)[number] | undefined;
     "auto/vote": Nothing;
   }
   interface Beside {

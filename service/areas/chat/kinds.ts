@@ -1,9 +1,11 @@
+import type { ExtraKind } from "../../../wire/cards";
+
 type Extra = Record<string, unknown>;
 
 const sendable = new Map<unknown, (extra: Extra, uid: number) => boolean>();
 
 /** People may send texts of this kind; all others come from the service alone. `isTrue` looks at what they wrote into it. */
-export const peopleSend = (kind: string, isTrue: (extra: Extra, uid: number) => boolean = () => true) =>
+export const peopleSend = (kind: ExtraKind, isTrue: (extra: Extra, uid: number) => boolean = () => true) =>
   void sendable.set(kind, isTrue);
 
 const written = new Map<number, string[]>();

@@ -4,8 +4,8 @@ import { asWritten, peopleSend, writeFor } from "./kinds";
 import { questions } from "./questions";
 import { mayReach } from "./rules";
 
-for (const kind of ["true_word_normal", "true_word_private", "true_word_private_invite"]) peopleSend(kind, asWritten);
-for (const kind of ["true_word_open", "true_word_answer"]) peopleSend(kind);
+for (const kind of ["true_word_normal", "true_word_private", "true_word_private_invite"] as const) peopleSend(kind, asWritten);
+for (const kind of ["true_word_open", "true_word_answer"] as const) peopleSend(kind);
 
 api("question/get", ({ me, form: { type, targetId, conversationType } }) => {
   if (conversationType !== "private") return writeFor(me.uid, questions.draw(type));

@@ -1,9 +1,12 @@
+import { emoteKinds } from "../../../wire/cards";
+import type { OrderState } from "../../../wire/orders";
 import { eventCenter } from "../../base/events";
 import { getManager, hasManager } from "../../base/managers";
 import { AudioPlayHelper } from "../../base/media/AudioPlayHelper";
-import { toInt, toMap, toText } from "../../base/read";
+import { oneOf, toInt, toMap, toText } from "../../base/read";
 import { Session } from "../../base/session/Session";
-import { MessageContent, parseExtra } from "../../link/im/MessageContent";
+import { extraOf, kindOf } from "../../link/im/cards";
+import { MessageContent } from "../../link/im/MessageContent";
 import { stack } from "../../toolkit/stack";
 import { callStands } from "../appApi";
 
@@ -16,7 +19,6 @@ declare module "../../base/events" {
 
 type Extra = Record<string, unknown>;
 
-const emotes = ["emoji", "magic", "yellow", "gif", "dan", "custom"];
 /** They tell of orders with a sound of their own. */
 const quietAccounts = [100000014, 100000021];
 
@@ -37,15 +39,15 @@ function isOpen({ targetId }: MessageContent) {
 
 /** What a new message does on any screen. */
 export async function answer(message: MessageContent) {
-  const extra = parseExtra(message.extra);
+  const [extra, kind] = [extraOf(message), kindOf(message)];
   const received = message.messageDirection === "RECEIVE";
   if (message.type === "text") {
-    if (extra.type === "phone") return received ? ring(message, extra) : undefined;
+    if (kind === "phone") return received ? ring(message, extra) : undefined;
     const icon = toText(extra.icon);
-    const isMagic = emotes.includes(toText(extra.type)) && icon.startsWith("magic.");
+    const isMagic = oneOf(emoteKinds, kind) && icon.startsWith("magic.");
     if (isMagic && isOpen(message)) eventCenter.emit("UserChat.PlayEmoji", icon);
   }
-  const isNewOrder = message.type === "info" && extra.type === "order" && extra.state === "sent";
+  const isNewOrder = message.type === "info" && kind === "order" && extra.state === ("sent" satisfies OrderState);
   if (received && isNewOrder && !quietAccounts.includes(toInt(message.senderId))) await AudioPlayHelper.playAudio("order");
 }
 

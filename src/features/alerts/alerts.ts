@@ -8,8 +8,9 @@ import { oneOf, toInt, toMap, toText } from "../../base/read";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { Session } from "../../base/session/Session";
 import { DropDownAlert } from "../../kit/dialogs/DropDownAlert";
+import { kindOf } from "../../link/im/cards";
 import { Im } from "../../link/im/Im";
-import { type MessageContent, parseExtra } from "../../link/im/MessageContent";
+import type { MessageContent } from "../../link/im/MessageContent";
 import { R } from "./R";
 
 /** Each alert leads to what it speaks of, whatever has come since. */
@@ -21,14 +22,17 @@ function openTarget(target: Record<string, unknown>) {
 }
 
 /** It rings by itself. */
-const isCall = ({ type, extra }: MessageContent) => type === "text" && /^(phone|live)$/.test(toText(parseExtra(extra).type));
+function isCall(message: MessageContent) {
+  const kind = kindOf(message);
+  return message.type === "text" && (kind === "phone" || kind === "live");
+}
 
 /** Only the service writes of orders, in words that fit here. */
-const isOfOrder = ({ type, senderId, extra }: MessageContent) =>
-  System.isChatOrderNotify(toInt(senderId)) || (/^(info|text)$/.test(type ?? "") && parseExtra(extra).type === "order");
+const isOfOrder = (message: MessageContent) =>
+  System.isChatOrderNotify(toInt(message.senderId)) || (/^(info|text)$/.test(message.type ?? "") && kindOf(message) === "order");
 
 /** An answer to an invitation shows by itself: the game opens, or a toast says that it was refused. */
-const isOfGame = ({ type, extra }: MessageContent) => type === "info" && parseExtra(extra).type === "game.response";
+const isOfGame = (message: MessageContent) => message.type === "info" && kindOf(message) === "game.response";
 
 /** Who writes or reads a chat sees by himself that there is more, and who is new first tells of himself. */
 const isBusy = () => /^\/(userChat|loginProfile|intersetSet)/.test(appNavigatorObserver.getLast());

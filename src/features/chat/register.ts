@@ -1,7 +1,8 @@
+import { type ConversationType, conversationTypes } from "../../../wire/im";
 import { getManager, registerManager } from "../../base/managers";
+import { oneOf } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { section } from "../../kit/page/Section";
-import type { ConversationType } from "../../link/im/Rongcloud";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { ChatBarModel } from "./bar/ChatBarModel";
@@ -48,9 +49,10 @@ screen("/customEmotes", () => import("./emotes/CustomImage"));
 screen("/userChat", () => import("./screen/ChatScreen"), {
   link: ({ type, targetId, title }) => `/userChat/${type}/${targetId}/${encodeURIComponent(title)}`,
   args(path) {
-    const [, type, id, text] = /^\/userChat\/(private|group)\/(\d+)\/?([^/]*)$/.exec(path) ?? [];
+    const [, word, id, text] = /^\/userChat\/(\w+)\/(\d+)\/?([^/]*)$/.exec(path) ?? [];
+    const type = oneOf(conversationTypes, word);
     const title = new URLSearchParams(`title=${text}`).get("title") ?? ""; // reads also a link that was cut off
-    return type ? { type: type as ConversationType, targetId: Number(id), title } : undefined;
+    return type ? { type, targetId: Number(id), title } : undefined;
   },
 });
 

@@ -12,7 +12,7 @@ export function fold(all: Iterable<Conversation>, familiar: ReadonlySet<number>)
   const strangers: Conversation[] = [];
   for (const conversation of all) {
     if (isStranger(conversation, familiar)) strangers.push(conversation);
-    else if (/^(private|group)$/.test(conversation.type)) known.push(conversation);
+    else if (conversation.type === "private" || conversation.type === "group") known.push(conversation);
   }
   return { known: known.sort(byTime), strangers: strangers.sort(byTime) };
 }

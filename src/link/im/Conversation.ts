@@ -1,5 +1,9 @@
-import { toBool, toInt, toMap, toText } from "../../base/read";
+import { conversationTypes } from "../../../wire/im";
+import { oneOf, toBool, toInt, toMap, toText } from "../../base/read";
 import { parseContent, parseExtra, SendUser } from "./MessageContent";
+
+/** "hi" stands for all strangers' greetings. */
+const types = [...conversationTypes, "hi", "other"] as const;
 
 /** What a list shows of a conversation's newest message. */
 interface ConversationLastMessage {
@@ -35,8 +39,7 @@ export class Conversation {
   #last: ConversationLastMessage | undefined;
 
   constructor(
-    /** "private", "group", and what a list makes for itself. */
-    readonly type: string,
+    readonly type: (typeof types)[number],
     readonly targetId: string,
     { sentTime, title, unreadCount, isTop }: Facts,
     lastMessage: unknown,
@@ -61,7 +64,7 @@ export class Conversation {
       unreadCount: toInt(map.unreadCount),
       isTop: toBool(map.isTop),
     };
-    return new Conversation(toText(map.type), targetId, facts, map.lastMessage);
+    return new Conversation(oneOf(types, map.type, "other"), targetId, facts, map.lastMessage);
   }
 
   /** Read once somebody draws it. */

@@ -1,5 +1,6 @@
 import { action, makeObservable, observableRef } from "mobx";
-import { fromJson, toInt, toMap, toText } from "../../base/read";
+import { type ConversationType, conversationTypes } from "../../../wire/im";
+import { fromJson, oneOf, toInt, toMap, toText } from "../../base/read";
 import { previewOf } from "./cards";
 
 /** The native side names what is missing so, and screens compare with it. */
@@ -60,7 +61,7 @@ export class MessageContent {
   rawSenderId = "";
   duration = 0;
   objectName = "";
-  conversationType = "";
+  conversationType: ConversationType | undefined;
   targetId = "";
   /** "RECEIVE", or it is one's own. */
   messageDirection = "";
@@ -113,7 +114,7 @@ export class MessageContent {
         rawSenderId: textForm(map.senderId),
         duration: toInt(body.duration),
         objectName: textForm(map.objectName),
-        conversationType: textForm(map.conversationType),
+        conversationType: oneOf(conversationTypes, map.conversationType),
         targetId: textForm(map.targetId),
         messageDirection: textForm(map.messageDirection),
         thumb: toText(body.thumb),

@@ -1,3 +1,4 @@
+import type { ConversationType } from "../../../wire/im";
 import { toItems } from "../../base/read";
 import { EventChannel, MethodChannel } from "../../device/channel";
 import { pathFor } from "../../device/files";
@@ -8,7 +9,8 @@ const channel = new MethodChannel("rongcloud");
 const events = new EventChannel("rongcloud.message");
 const ask = <Answer>(method: string, argument?: unknown) => channel.invokeMethod(method, argument) as Promise<Answer>;
 
-export type ConversationType = "private" | "group";
+export type { ConversationType };
+
 type Stored = { messageId: number };
 
 function signed({ user }: MessageContent) {

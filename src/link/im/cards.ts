@@ -1,6 +1,7 @@
 import { observable, runInAction } from "mobx";
 import type { ComponentType } from "react";
-import { fromJson, toMap, toText } from "../../base/read";
+import { extraKinds } from "../../../wire/cards";
+import { fromJson, oneOf, toMap, toText } from "../../base/read";
 import type { MessageContent } from "./MessageContent";
 
 /** What the code of a kind exports. */
@@ -37,6 +38,8 @@ export function card<Data>(kind: string, load?: () => Promise<Card<Data>>, previ
 export const previewOf = (type: unknown) => previews.get(type) ?? "[未知消息]";
 
 export const extraOf = ({ extra }: MessageContent) => toMap(fromJson(extra));
+/** The app's own kind of a message, where it is of one. */
+export const kindOf = (message: MessageContent) => oneOf(extraKinds, extraOf(message).type);
 
 /** Those that have code, the most certain first. No type of a peer's making passes for a sender. */
 function kindsOf({ senderId, type = "text" }: MessageContent, extra: Record<string, unknown>) {

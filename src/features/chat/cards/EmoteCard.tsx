@@ -1,8 +1,8 @@
-import type { EmoteExtra } from "../../../../wire/cards";
+import { type EmoteExtra, emoteKinds } from "../../../../wire/cards";
 import type { Words } from "../../../../wire/replies";
 import { eventCenter } from "../../../base/events";
 import { chosenImageUrl } from "../../../base/media/imageUrl";
-import { toInt, toText } from "../../../base/read";
+import { oneOf, toInt, toText } from "../../../base/read";
 import { Loading } from "../../../kit/loading/Loading";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { GifRemote } from "../../../kit/pictures/GifRemote";
@@ -23,7 +23,7 @@ const own = 190;
 
 export function read({ type, icon, width, height }: Words<EmoteExtra>): Emote | undefined {
   const key = toText(icon);
-  const isOwn = type === "custom" && !emoteUrl(key);
+  const isOwn = oneOf(emoteKinds, type) === "custom" && !emoteUrl(key);
   const url = isOwn ? chosenImageUrl(key) : emoteUrl(key);
   if (!url) return undefined;
   if (isOwn) return { key, url, width: own, height: undefined };

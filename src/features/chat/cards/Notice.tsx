@@ -1,7 +1,7 @@
-import type { OrderExtra } from "../../../../wire/cards";
+import { extraKinds, type OrderExtra } from "../../../../wire/cards";
 import type { Words } from "../../../../wire/replies";
 import { getManager, hasManager } from "../../../base/managers";
-import { toInt } from "../../../base/read";
+import { oneOf, toInt } from "../../../base/read";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import css from "./cards.module.css";
 import { R } from "./R";
@@ -18,7 +18,7 @@ export function read(extra: Words<OrderExtra>, { type, content, messageDirection
   const who = messageDirection === "RECEIVE" ? "chat_adversary" : "chat_yourself";
   const recall = type === "rcnotify" && R.string(who) + R.string("recalled_a_msg");
   const text = recall || (type === "info" ? content : type); // of a newer app all that is known is its name
-  return text ? { text, order: extra.type === "order" ? toInt(extra.id) : 0 } : undefined;
+  return text ? { text, order: oneOf(extraKinds, extra.type) === "order" ? toInt(extra.id) : 0 } : undefined;
 }
 
 /** Something that happened, said by nobody. */

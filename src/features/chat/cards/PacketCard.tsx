@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
-import type { PacketExtra } from "../../../../wire/cards";
+import { type PacketExtra, packetKinds } from "../../../../wire/cards";
 import type { Words } from "../../../../wire/replies";
 import { getManager, hasManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
-import { fromJson, toInt, toMap, toText } from "../../../base/read";
+import { fromJson, oneOf, toInt, toMap, toText } from "../../../base/read";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import css from "./cards.module.css";
@@ -20,7 +20,7 @@ export const place = "bare";
 
 export const read = ({ type, id, description }: Words<PacketExtra>): Packet => ({
   id: toInt(id),
-  wish: type === "package" ? "" : toText(description),
+  wish: oneOf(packetKinds, type) === "package" ? "" : toText(description),
 });
 
 /** A red envelope. What is in it, and for whom, its own page knows. */

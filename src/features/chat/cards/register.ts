@@ -1,3 +1,4 @@
+import { emoteKinds, packetKinds } from "../../../../wire/cards";
 import { card } from "../../../link/im/cards";
 
 card("image", () => import("./ImageCard"), "[图片]");
@@ -6,9 +7,9 @@ card("map", () => import("./MapCard"), "[位置]");
 card("rcnotify", () => import("./Notice"), "[消息撤回]");
 for (const kind of ["info", "other"]) card(kind, () => import("./Notice"));
 
-for (const set of ["emoji", "magic", "yellow", "gif", "dan", "custom"]) card(`text/${set}`, () => import("./EmoteCard"));
+for (const kind of emoteKinds) card(`text/${kind}`, () => import("./EmoteCard"));
 card("text/gift", () => import("./gift/GiftCard"));
-for (const kind of ["package", "group-package"]) card(`text/${kind}`, () => import("./PacketCard"));
+for (const kind of packetKinds) card(`text/${kind}`, () => import("./PacketCard"));
 card("text/game", () => import("./game/GameCard"));
 card("info/game.response", () => import("./game/ResponseNotice"));
 card("text/greet", () => import("./invites/GreetCard"));

@@ -2,7 +2,7 @@ import { writeClipboard } from "../../../device/clipboard";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import type { ChatLines } from "../../../link/im/ChatLines";
-import { extraOf } from "../../../link/im/cards";
+import { kindOf } from "../../../link/im/cards";
 import { Im } from "../../../link/im/Im";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { VqWebSocket } from "../../../link/VqWebSocket";
@@ -39,7 +39,7 @@ export async function openMenu(message: MessageContent, { lines, selection }: Ch
 
 /** What failed goes out anew, as the newest line. Nobody waits any more for a call that did not reach him. */
 export async function sendAgain(message: MessageContent, chat: ChatModel) {
-  if (extraOf(message).type === "phone") return openMenu(message, chat);
+  if (kindOf(message) === "phone") return openMenu(message, chat);
   try {
     await Im.resendMessage(message.messageId);
     await chat.lines.read(message.messageId);

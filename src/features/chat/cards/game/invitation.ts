@@ -1,7 +1,7 @@
 import type { GameExtra } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
 import { toInt } from "../../../../base/read";
-import { extraOf } from "../../../../link/im/cards";
+import { extraOf, kindOf } from "../../../../link/im/cards";
 import { Im } from "../../../../link/im/Im";
 import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
@@ -28,8 +28,8 @@ export interface Response {
 /** Writes into the invitation what became of it, once for each notice. */
 export async function turnInvitation(notice: MessageContent, { rid, state }: Response) {
   const near = await Im.getHistoryMessages("private", notice.targetId, notice.messageId, 100);
-  const invitation = near.map((message) => ({ message, extra: extraOf(message) })).find(({ extra }) => extra.rid === rid);
-  if (invitation?.extra.type === "game") await keepState(invitation.message, state);
+  const invitation = near.find((message) => extraOf(message).rid === rid);
+  if (invitation && kindOf(invitation) === "game") await keepState(invitation, state);
   await keepAnswer(notice.messageId, { isHeard: true });
 }
 

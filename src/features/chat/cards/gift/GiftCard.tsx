@@ -1,9 +1,9 @@
 import { useEffect } from "react";
-import type { GiftExtra } from "../../../../../wire/cards";
+import { boxTypes, type GiftExtra } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
 import { eventCenter } from "../../../../base/events";
 import { storageUrl } from "../../../../base/media/imageUrl";
-import { toInt, toText } from "../../../../base/read";
+import { oneOf, toInt, toText } from "../../../../base/read";
 import { NumText } from "../../../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../../kit/pictures/Picture";
@@ -20,11 +20,10 @@ interface Given {
 }
 
 const boxes = { copper: "box_2.png", silver: "box_3.png", gold: "box_4.png" } as const;
-const isBox = (type: string): type is keyof typeof boxes => Object.hasOwn(boxes, type);
 
 export function read({ giftId, giftName, giftNum, boxType }: Words<GiftExtra>): Given | undefined {
-  const [id, box] = [toInt(giftId), toText(boxType)];
-  return id > 0 ? { id, name: toText(giftName), count: toInt(giftNum, 1), box: isBox(box) ? box : undefined } : undefined;
+  const id = toInt(giftId);
+  return id > 0 ? { id, name: toText(giftName), count: toInt(giftNum, 1), box: oneOf(boxTypes, boxType) } : undefined;
 }
 
 /** Plays its gift when it is seen for the first time, and with each tap. */

@@ -1,7 +1,7 @@
-import type { GiftExtra } from "../../../../../wire/cards";
+import { type GiftExtra, giftTypes } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
-import { toInt } from "../../../../base/read";
-import { extraOf } from "../../../../link/im/cards";
+import { oneOf, toInt } from "../../../../base/read";
+import { extraOf, kindOf } from "../../../../link/im/cards";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 
 declare module "../../../../base/events" {
@@ -20,8 +20,8 @@ export interface GiftConfig {
 
 /** Nothing for a message that names no gift to be played. */
 export function giftOf(message: MessageContent): GiftConfig | undefined {
-  const { type, giftId, giftSize, giftType, giftWithEnd }: Words<GiftExtra> = extraOf(message);
+  const { giftId, giftSize, giftType, giftWithEnd }: Words<GiftExtra> = extraOf(message);
   const [id, size] = [toInt(giftId), toInt(giftSize)];
-  if (type !== "gift" || id <= 0 || size <= 0 || typeof giftWithEnd !== "number") return undefined;
-  return { id, size, fillsScreen: giftType === "fullscreen" };
+  if (kindOf(message) !== "gift" || id <= 0 || size <= 0 || typeof giftWithEnd !== "number") return undefined;
+  return { id, size, fillsScreen: oneOf(giftTypes, giftType) === "fullscreen" };
 }

@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
-import type { VoteExtra } from "../../../../../wire/cards";
+import { type VoteExtra, votes } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
-import { fromJson, toMap, toText } from "../../../../base/read";
+import { fromJson, oneOf, toMap, toText } from "../../../../base/read";
 import { Attempt } from "../../../../kit/loading/Attempt";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { Answers } from "../parts/Answers";
@@ -18,11 +18,11 @@ export const View = observer(function VoteCard({ data: sid, message }: { data: s
   useEffect(() => {
     if (!message.inlineExtra) learnVote(message).catch(() => {}); // the buttons stay
   }, [message]);
-  const { ok } = toMap(fromJson(message.inlineExtra));
+  const ok = oneOf(votes, toMap(fromJson(message.inlineExtra)).ok);
   return (
     <>
       <p>{R.string("please_evaluate_our_service")}</p>
-      {ok === "yes" || ok === "no" ? (
+      {ok ? (
         <p className={css.result}>{R.string(ok === "yes" ? "you_have_evaluate_satisfied" : "you_have_evaluate_not_satisfied")}</p>
       ) : (
         <Answers no={R.string("chat_not_satisfied")} yes={R.string("chat_satisfied")} busy={vote.busy} onAnswer={vote.run} />

@@ -1,8 +1,9 @@
 import type { OrderNoticeExtra } from "../../../../../wire/cards";
+import type { OrderState } from "../../../../../wire/orders";
 import type { Words } from "../../../../../wire/replies";
 import { getManager, hasManager } from "../../../../base/managers";
 import { Util } from "../../../../base/phone/Util";
-import { toInt, toMap, toText } from "../../../../base/read";
+import { oneOf, toInt, toMap, toText } from "../../../../base/read";
 import { formatOrderTime } from "../../../../base/words/times";
 import { Avatar } from "../../../../kit/people/Avatar";
 import type { MessageContent } from "../../../../link/im/MessageContent";
@@ -14,18 +15,20 @@ import css from "./orders.module.css";
 
 export const place = "row";
 
-const states = ["cancel", "timeout", "reject", "service_complete"];
+/** In the order of their texts; a new one has none. */
+const states = ["cancel", "timeout", "reject", "service_complete", "sent"] as const satisfies readonly OrderState[];
 
 /** Cents as the money of the house: 1200 is "12.0". */
 const amountOf = (cents: number) => (cents % 100 ? `${cents / 100}` : (cents / 100).toFixed(1));
 
 export function read({ id, god, config, user }: Words<OrderNoticeExtra>, { content = "" }: MessageContent) {
   const order: Words<OrderNoticeExtra["config"]> = toMap(config);
-  const [state, begin, num] = [toText(order.state), toInt(order.begin_time), toInt(order.num)];
+  const state = oneOf(states, order.state);
+  const [begin, num] = [toInt(order.begin_time), toInt(order.num)];
   const isMine = toInt(god) > 0;
   const isFull = toInt(order.version) > 0;
   const price = isFull ? toInt(order.money) + toInt(order.money_subsidy) : toInt(order.price) * num;
-  const isShort = isMine && ["sent", "timeout", "reject"].includes(state);
+  const isShort = isMine && (state === "sent" || state === "timeout" || state === "reject");
   return {
     id: toInt(id),
     content,
@@ -35,7 +38,7 @@ export function read({ id, god, config, user }: Words<OrderNoticeExtra>, { conte
     cid: toText(order.cid),
     when: begin > 0 && num > 0 ? `${formatOrderTime(begin)}  ${num} ${toText(order.uint)}` : "",
     amount: state === "sent" ? amountOf(price) + Util.coin : "",
-    label: R.array("chat_message_status_array")[states.indexOf(state)],
+    label: state && R.array("chat_message_status_array")[states.indexOf(state)],
     face: toText(toMap(user).icon),
   };
 }

@@ -6,7 +6,6 @@ import { Im } from "../../../../link/im/Im";
 import { me } from "../../../../link/im/invitationsApi";
 import { keepAnswer } from "../../../../link/im/keepAnswer";
 import { MessageContent } from "../../../../link/im/MessageContent";
-import type { ConversationType } from "../../../../link/im/Rongcloud";
 import { answerQuestion } from "../cardsApi";
 import { R } from "../R";
 
@@ -19,6 +18,6 @@ export async function answer(question: MessageContent, kind: TrueWord["type"], c
   await keepAnswer(messageId, { answer: chosen });
   const extra = JSON.stringify({ type: "true_word_answer" });
   const said = new MessageContent({ type: "text", user: me(), content: chosen, extra });
-  const id = await Im.sendMessage(conversationType as ConversationType, targetId, said, R.string("true_word_push"));
+  const id = await Im.sendMessage(conversationType ?? "private", targetId, said, R.string("true_word_push"));
   eventCenter.emit("im.message.sent", { messageId: id, left: 0 });
 }
