@@ -35,7 +35,7 @@ test("a call rings on any screen", async () => {
   expect(openPhoneScreen).toHaveBeenCalledWith(screen);
 });
 
-test.each([
+test.each<[string, Partial<MessageContent>, Error | undefined]>([
   ["in another's name", { senderUserId: "8" }, undefined],
   ["that one made oneself on another phone", { messageDirection: "SEND" }, undefined],
   ["that is over", {}, new Error("通话已结束")],

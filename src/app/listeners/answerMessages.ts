@@ -1,5 +1,5 @@
 import { emoteKinds } from "../../../wire/cards";
-import type { OrderState } from "../../../wire/orders";
+import { orderStates } from "../../../wire/orders";
 import { eventCenter } from "../../base/events";
 import { getManager, hasManager } from "../../base/managers";
 import { AudioPlayHelper } from "../../base/media/AudioPlayHelper";
@@ -47,7 +47,7 @@ export async function answer(message: MessageContent) {
     const isMagic = oneOf(emoteKinds, kind) && icon.startsWith("magic.");
     if (isMagic && isOpen(message)) eventCenter.emit("UserChat.PlayEmoji", icon);
   }
-  const isNewOrder = message.type === "info" && kind === "order" && extra.state === ("sent" satisfies OrderState);
+  const isNewOrder = message.type === "info" && kind === "order" && oneOf(orderStates, extra.state) === "sent";
   if (received && isNewOrder && !quietAccounts.includes(toInt(message.senderId))) await AudioPlayHelper.playAudio("order");
 }
 

@@ -23,8 +23,8 @@ interface Command {
 async function note(type: "private" | "group", target: unknown, kind: "text" | "info", content: string, { data, left }: Command) {
   const id = toInt(target);
   if (id <= 0 || !content) return;
-  const draft = { type: kind, user: me(), content, extra: JSON.stringify(data), sentStatus: "SENT" };
-  const message = await Im.insertMessage(type, `${id}`, new MessageContent(draft));
+  const draft = new MessageContent({ type: kind, user: me(), content, extra: JSON.stringify(data), sentStatus: "SENT" });
+  const message = await Im.insertMessage(type, `${id}`, draft);
   if (message) eventCenter.emit("im.message.sent", { messageId: message.messageId, left });
 }
 

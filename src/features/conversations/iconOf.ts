@@ -1,6 +1,7 @@
 import { systemPicture } from "../../kit/people/systemPicture";
+import type { Conversation } from "../../link/im/Conversation";
 import { R } from "./R";
 
 /** All strangers together have one too. */
-export const iconOf = (type: string, uid: number) =>
+export const iconOf = (type: Conversation["type"], uid: number) =>
   type === "hi" ? R.imagePath("message/chat_hi.svg") : type === "private" ? systemPicture(uid) : undefined;

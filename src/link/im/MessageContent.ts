@@ -6,6 +6,10 @@ import { previewOf } from "./cards";
 /** The native side names what is missing so, and screens compare with it. */
 const textForm = (value: unknown) => toText(typeof value === "object" && value ? JSON.stringify(value) : `${value ?? null}`);
 
+// as the native side has them
+const sentStates = ["SENDING", "SENT", "READ", "FAILED", "RECEIVED"] as const;
+const directions = ["SEND", "RECEIVE"] as const;
+
 /** Who wrote a message. */
 export class SendUser {
   constructor(
@@ -52,8 +56,7 @@ export class MessageContent {
   content: string | undefined;
   /** The time over the message, where the chat wants one. */
   displayTime: string | undefined;
-  /** "SENDING", "SENT", "READ", "FAILED" */
-  sentStatus: string | undefined;
+  sentStatus: (typeof sentStates)[number] | undefined;
   messageId = 0;
   sentTime = 0;
   receivedTime = 0;
@@ -63,8 +66,7 @@ export class MessageContent {
   objectName = "";
   conversationType: ConversationType | undefined;
   targetId = "";
-  /** "RECEIVE", or it is one's own. */
-  messageDirection = "";
+  messageDirection: (typeof directions)[number] | undefined;
   thumb = "";
   imageUrl = "";
   uri = "";
@@ -103,7 +105,7 @@ export class MessageContent {
         user: SendUser.fromJson(body.user),
         extra: parseExtraString(body.extra),
         content: parseContent(body.content, body.message, body.type),
-        sentStatus: textForm(map.sentStatus),
+        sentStatus: oneOf(sentStates, map.sentStatus),
       }),
       {
         messageId,
@@ -116,7 +118,7 @@ export class MessageContent {
         objectName: textForm(map.objectName),
         conversationType: oneOf(conversationTypes, map.conversationType),
         targetId: textForm(map.targetId),
-        messageDirection: textForm(map.messageDirection),
+        messageDirection: oneOf(directions, map.messageDirection),
         thumb: toText(body.thumb),
         imageUrl: toText(body.imageUrl),
         uri: toText(body.uri),

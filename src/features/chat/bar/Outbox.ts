@@ -1,3 +1,4 @@
+import type { EmoteExtra } from "../../../../wire/cards";
 import { preparePicture } from "../../../kit/upload/preparePicture";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
@@ -25,7 +26,7 @@ export class Outbox {
 
   emote({ key, source, width, height }: EmoteItem) {
     const isOwn = key === "custom";
-    const extra = isOwn
+    const extra: EmoteExtra = isOwn
       ? { icon: source, width: 200, height: 200, type: "custom" }
       : { icon: drawLot(key), width, height, type: "emoji" };
     return this.text(`[${R.string("chat_emoji")}]`, extra);
