@@ -1,14 +1,14 @@
-import { fromJson, toInt, toMap } from "../../base/read";
+import { extraKinds } from "../../../wire/cards";
+import { fromJson, oneOf, toInt, toMap } from "../../base/read";
 import { Picture } from "../../kit/pictures/Picture";
-import { kindOf } from "../../link/im/cards";
 import type { MessageContent } from "../../link/im/MessageContent";
 import css from "./CallCard.module.css";
 import { R } from "./R";
 
 /** How long it lasted is counted on this device. */
-export function read(_: unknown, message: MessageContent) {
-  const { ok, duration } = toMap(fromJson(message.inlineExtra));
-  return { isVideo: kindOf(message) === "live", lasted: toInt(ok) > 0 ? formatDuration(toInt(duration)) : "" };
+export function read({ type }: Record<string, unknown>, { inlineExtra }: MessageContent) {
+  const { ok, duration } = toMap(fromJson(inlineExtra));
+  return { isVideo: oneOf(extraKinds, type) === "live", lasted: toInt(ok) > 0 ? formatDuration(toInt(duration)) : "" };
 }
 
 function formatDuration(seconds: number) {
