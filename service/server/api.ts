@@ -11,20 +11,19 @@ import { onceFor } from "./once";
 import { readQuestion } from "./readQuestion";
 import { isSigned } from "./signature";
 
-type Words = Record<string, string>;
-
-/** All fields of a declared path stand in its `form`, read. Any other one brings texts, those of its address apart. */
-type Brought<At> = At extends keyof Questions ? { form: Questions[At] } : { form: Words; query: Words };
+type FormOf<At> = At extends keyof Questions ? Questions[At] : object;
 
 /** What a question of the HTTP API brings. */
-export type Asked<Me = Account, At = unknown> = Asker<Me> & Brought<At>;
-
-interface Asker<Me> {
+export interface Asked<Me = Account, At = unknown> {
   /** The account of the token that it came with. */
   me: Me;
+  /** All fields, also those that stood in the address. */
+  form: FormOf<At>;
   files: Record<string, Uint8Array<ArrayBuffer>>;
   /** The device's own id, as the client names it. */
   device: string;
+  /** "ios" or "android". */
+  platform: string;
   /** Of the network. */
   address: string;
   /** The address that was asked, without a path: `http://api.quorin.localhost:8080`. */
@@ -62,8 +61,8 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
     const { fields: form, files } = c.req.method === "POST" ? await readForm(c.req.raw) : { fields: {}, files: {} };
     const device = c.req.header("user-tag") ?? "";
     const once = onceFor(me?.uid ?? 0, path, form.once);
-    const asker: Asker<Me> = { me: me as Me, files, device, address: addressOf(c), origin, once };
-    return reply(c, () => answer({ ...asker, ...(readQuestion(path, query, form) as Brought<At>) }));
+    const asker = { me: me as Me, files, device, platform: query._platform ?? "", address: addressOf(c), origin, once };
+    return reply(c, () => answer({ ...asker, form: readQuestion(path, { ...query, ...form }) as FormOf<At> }));
   });
 }
 

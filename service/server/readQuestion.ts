@@ -5,17 +5,14 @@ import { Refusal } from "../world/Refusal";
 const areas = import.meta.glob<{ questions?: () => Asks }>("../../wire/*.ts", { eager: true });
 const declared = new Map(Object.values(areas).flatMap(({ questions }) => Object.entries(questions?.() ?? {})));
 
-/** Reads what a path is declared with, whether it came in the address or the form. One that is not declared yet gets both as they are. */
-export function readQuestion(path: string, query: Record<string, string>, form: Record<string, string>) {
-  const fields = declared.get(path);
-  if (!fields) return { query, form };
-  const sent = { ...query, ...form };
-  const read = Object.entries(fields).map(([name, field]) => {
+/** Reads what a path is declared with, whether it came in the address or the form. */
+export function readQuestion(path: string, sent: Record<string, string>) {
+  const read = Object.entries(declared.get(path) ?? {}).map(([name, field]) => {
     const isNeeded = typeof field === "function";
     const text = sent[name];
     const value = text === undefined ? undefined : (isNeeded ? field : field.maybe)(text);
     if (value === undefined && isNeeded) throw new Refusal("参数错误", { field: name });
     return [name, value] as const;
   });
-  return { form: Object.fromEntries(read.filter(([, value]) => value !== undefined)) };
+  return Object.fromEntries(read.filter(([, value]) => value !== undefined));
 }

@@ -20,18 +20,14 @@ export interface Question extends Options {
   query?: Form;
 }
 
-/** Paths that are not declared yet take anything. */
-type Undeclared = Form;
-
 /** What a path is asked with. */
-export type FormOf<At extends Path> = At extends keyof Questions ? Questions[At] : Undeclared;
+export type FormOf<At extends Path> = At extends keyof Questions ? Questions[At] : Record<string, never>;
 
 /** The last argument of `ask`. Each field stands in the address or in the form, which may be left out where nothing in it is needed. */
 export type Asking<At extends Path, InAddress extends keyof FormOf<At>> = Placed<FormOf<At>, InAddress>;
 
-type Placed<Fields, InAddress extends keyof Fields> = string extends keyof Fields
-  ? [question?: Options & { query?: Undeclared; form?: Undeclared }]
-  : Record<never, never> extends Others<Fields, InAddress>
+type Placed<Fields, InAddress extends keyof Fields> =
+  Record<never, never> extends Others<Fields, InAddress>
     ? [question?: Options & { query?: Pick<Fields, InAddress>; form?: Others<Fields, InAddress> }]
     : [question: Options & { query?: Pick<Fields, InAddress>; form: Others<Fields, InAddress> }];
 
