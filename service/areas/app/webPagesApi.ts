@@ -1,6 +1,7 @@
 import { createHash } from "node:crypto";
 import type { Context } from "hono";
 import deployment from "../../../wire/deployment.json";
+import { webPage } from "../../pages/webPage";
 import { http } from "../../server/http";
 import { banners } from "../discovery/banners";
 
@@ -34,17 +35,11 @@ http.get("/pc./activity/:id", (c) => {
   const picture = `${new URL(c.req.url).origin.replace("//pc.", "//api.")}/storage/banner/${banner.id}.webp!cover750`;
   const how = "去广场找一个房间坐下来，和大家一起参加。活动期间每天都可以来。";
   const body = `<img src="${picture}" alt="" style="width:100%;border-radius:10px"><h2>${banner.text}</h2><p>${how}</p>`;
-  return c.html(framed(banner.title, body));
+  return c.html(webPage(banner.title, body));
 });
 
 function show(c: Context, page: string) {
   const body = files[`../../pages/${page}.html`];
   const title = titles[page];
-  return body && title ? c.html(framed(title, body)) : c.notFound();
+  return body && title ? c.html(webPage(title, body.replace("PROFILE", profileLink(100000001)))) : c.notFound();
 }
-
-export const framed = (title: string, body: string) =>
-  (files["../../pages/layout.html"] ?? "")
-    .replace("<!--title-->", title)
-    .replace("<!--body-->", () => body)
-    .replace("PROFILE", profileLink(100000001));

@@ -1,6 +1,6 @@
 import { grades } from "../../../wire/gifts";
 import { articles } from "../../pages/help";
-import layout from "../../pages/layout.html?raw";
+import { webPage } from "../../pages/webPage";
 import { openApi, Reply } from "../../server/api";
 import { http } from "../../server/http";
 import { commodityOf } from "../gift/bags";
@@ -23,7 +23,7 @@ http.on("GET", ["/help", "/help/", "/pc./help"], (c, next) => {
   if (!text) return c.notFound();
   const lines = [...text.split("\n"), ...(topic === "k21" ? boxOdds() : [])];
   const body = lines.map((line) => `<p>${line}</p>`);
-  return c.html(layout.replace("<!--title-->", "帮助").replace("<!--body-->", body.join("")));
+  return c.html(webPage("帮助", body.join("")));
 });
 
 openApi("account/getMix", ({ origin }) => {

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import { shiftClock } from "../../world/clock";
-import { beginCheck, endCheck } from "../settings/identities";
+import { beginCheck, endCheck } from "../../world/identities";
 import { sendBack } from "./withdrawals";
 import "./earningsApi";
 

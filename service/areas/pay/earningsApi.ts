@@ -1,7 +1,7 @@
+import { webPage } from "../../pages/webPage";
 import { api } from "../../server/api";
 import { http } from "../../server/http";
-import { framed } from "../app/webPagesApi";
-import { papersOf } from "../settings/identities";
+import { papersOf } from "../../world/identities";
 import { askForFame, fameOf } from "./fame";
 import { guildBy, joinGuild, sizeOf } from "./guilds";
 import { payeeOf, payeeState, setPayee } from "./payees";
@@ -33,7 +33,7 @@ api("broker/join", ({ me, form }) => `已加入${joinGuild(me, form.bid).name}`)
 http.get("/pc./guild/:id{\\d+}", (c) => {
   const guild = guildBy(Number(c.req.param("id")));
   if (!guild) return c.notFound();
-  return c.html(framed(guild.name, `<h2>${guild.name}</h2><p>公会ID：${guild.id}</p><p>成员：${sizeOf(guild)}人</p>`));
+  return c.html(webPage(guild.name, `<h2>${guild.name}</h2><p>公会ID：${guild.id}</p><p>成员：${sizeOf(guild)}人</p>`));
 });
 
 api("account/hotStatus", ({ me }) => fameOf(me));

@@ -1,10 +1,10 @@
 import type { Payee } from "../../../wire/earnings";
 import { type Account, accountData, accounts } from "../../world/accounts";
 import { after, now } from "../../world/clock";
+import { papersOf } from "../../world/identities";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { sendCommand } from "../chat/messages";
-import { papersOf } from "../settings/identities";
 
 const payees = kept<number, Payee & { at: number }>("payees");
 const review = 30_000;

@@ -1,6 +1,7 @@
 import type { Obstacle } from "../../../wire/settings";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now, seconds } from "../../world/clock";
+import { forgetPapers } from "../../world/identities";
 import { kept } from "../../world/kept";
 import { retireNumbers } from "../../world/numbers";
 import { Refusal } from "../../world/Refusal";
@@ -20,7 +21,6 @@ import { titleEnds } from "../profile/titles";
 import { shut } from "../room/manage";
 import { rooms } from "../room/rooms";
 import { removeVideo, videosOf } from "../video/videos";
-import { forgetPapers } from "./identities";
 
 /** Who wants to close his account, and when the staff has looked at it. */
 const wishes = kept<number, number>("closing");

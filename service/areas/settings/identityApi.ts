@@ -5,7 +5,7 @@ import { api, reply } from "../../server/api";
 import { readWords } from "../../server/form";
 import { http } from "../../server/http";
 import type { Account } from "../../world/accounts";
-import { beginCheck, endCheck, papersOf, waitingName } from "./identities";
+import { beginCheck, endCheck, papersOf, waitingName } from "../../world/identities";
 
 function identityOf(me: Account): Identity {
   const { name, number } = papersOf(me);

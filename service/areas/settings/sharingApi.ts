@@ -1,10 +1,10 @@
 import deployment from "../../../wire/deployment.json";
 import sheet from "../../pages/share.html?raw";
+import { webPage } from "../../pages/webPage";
 import { openApi } from "../../server/api";
 import { http } from "../../server/http";
 import { accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { framed } from "../app/webPagesApi";
 import { craftsOf } from "../companions/crafts";
 import { skills } from "../companions/skills";
 import { isHidden } from "../room/Room";
@@ -53,7 +53,7 @@ http.get("/pc./invitation/:kind{room|image|skill}/:id{\\d+}/:cid{\\d+}?", (c) =>
   const { kind, id, cid = "0" } = c.req.param();
   try {
     const client = new URL(c.req.url).origin.replace("//pc.", "//api.");
-    return c.html(framed(deployment.mainDomain, pageFor(kind, id, cid, client)));
+    return c.html(webPage(deployment.mainDomain, pageFor(kind, id, cid, client)));
   } catch (error) {
     if (error instanceof Refusal) return c.text(error.message, 404);
     throw error;

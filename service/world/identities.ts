@@ -1,7 +1,7 @@
 import { randomBytes } from "node:crypto";
-import { type Account, accounts } from "../../world/accounts";
-import { kept } from "../../world/kept";
-import { Refusal } from "../../world/Refusal";
+import { type Account, accounts } from "./accounts";
+import { kept } from "./kept";
+import { Refusal } from "./Refusal";
 
 interface Papers {
   name: string;
