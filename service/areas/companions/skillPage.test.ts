@@ -4,6 +4,7 @@ import { accounts } from "../../world/accounts";
 import "../../world/people";
 import { craftsOf, learn, waysFor } from "./crafts";
 import { countOrder, rate } from "./ratings";
+import "../orders/skillRatingsApi";
 import "./skillPageApi";
 
 const king = 2;

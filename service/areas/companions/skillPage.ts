@@ -1,16 +1,13 @@
 import type { ServiceType } from "../../../wire/roomManage";
-import type { SkillPage, SkillRating, SkillRatings, SkillWay } from "../../../wire/skills";
+import type { SkillPage, SkillWay } from "../../../wire/skills";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
 import { Refusal } from "../../world/Refusal";
-import { findOrder } from "../orders/orders";
-import { presenceOf, uidFor } from "../profile/presenceOf";
+import { presenceOf, uidFor } from "../room/presenceOf";
 import { rooms } from "../room/rooms";
 import { type Craft, craftsOf, findWay, type Way } from "./crafts";
-import { ratingsBefore } from "./pastRatings";
-import { meansIn, pastOf, sumFor } from "./ratingSums";
-import { type Rating, ratingsOf, starsIn, tallyFor } from "./ratings";
-import { skillOf, unitOf } from "./services";
+import { meansIn, sumFor } from "./ratingSums";
+import { tallyFor } from "./ratings";
 import { skills } from "./skills";
 
 /** As a page shows them. What most people order comes first, and is chosen at first. */
@@ -18,6 +15,13 @@ const order: ServiceType[] = ["online", "text", "video", "offline"];
 
 /** A way of one companion, in one number. */
 const wayId = (uid: number, way: number) => uid * 100 + way;
+
+export function wayBy(id: number): { who: Account; way: Way } {
+  const who = accounts.get(Math.floor(id / 100));
+  const way = who && findWay(who, id % 100);
+  if (!way) throw new Refusal("对方暂不提供这项技能");
+  return { who, way };
+}
 
 export function craftOf(who: Account | undefined, skill: number): { who: Account; craft: Craft } {
   const craft = who && !isClosed(who) && craftsOf(who).find(({ cid }) => cid === skill);
@@ -56,34 +60,5 @@ export function skillPage({ who, craft }: ReturnType<typeof craftOf>, me: Accoun
     city: cityOf(who).name,
     position: "",
     roomId: rooms.seenOf(present)?.config.rid ?? 0,
-  };
-}
-
-const nobody = { uid: 0, name: "", icon: "" };
-
-/** Its companion knows who gave which order: the order's number would name whoever wants no name. */
-function sentRating(id: number, { oid, way, by, stars, text, tags, anonymous, at }: Rating, { price }: Way): SkillRating {
-  const { uid, name, icon } = (!anonymous && accounts.get(by)) || nobody;
-  const { num, money } = findOrder(oid) ?? { num: 1, money: price };
-  return {
-    ...{ id: `${id}`, uid: `${uid}`, name, icon, star: `${starsIn(stars)}`, nstardesc: stars.join(), desc: text, tags },
-    ...{ dateline: `${at}`, ordernum: `${num}`, orderprice: `${price}`, orderuint: unitOf(skillOf(way)), money },
-  };
-}
-
-const most = 500;
-
-/** What was said of one way. */
-export function ratingsBy(id: number): SkillRatings {
-  const [who, cid] = [accounts.get(Math.floor(id / 100)), id % 100];
-  const way = who && findWay(who, cid);
-  if (!way) throw new Refusal("对方暂不提供这项技能");
-  const ratings = [...ratingsOf(who, cid, undefined, most), ...ratingsBefore(pastOf(who, way))];
-  const counts = new Map<string, number>();
-  for (const tag of ratings.flatMap(({ tags }) => tags)) counts.set(tag, (counts.get(tag) ?? 0) + 1);
-  return {
-    tagNum: ratings.length,
-    tagData: ratings.slice(0, most).map((rating, index) => sentRating(ratings.length - index, rating, way)),
-    tagHead: [...counts].map(([tag, num]) => ({ tag, num })).sort((a, b) => b.num - a.num),
   };
 }

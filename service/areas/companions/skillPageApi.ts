@@ -2,11 +2,9 @@ import { openApi } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { meansIn, sumFor, usualScores } from "./ratingSums";
 import { buyersOf } from "./ratings";
-import { craftOf, ratingsBy, skillPage } from "./skillPage";
+import { craftOf, skillPage } from "./skillPage";
 
 openApi("profile/skill", ({ me, form: { uid, pid, id } }) => skillPage(craftOf(accounts.get(uid), pid || id % 10), me));
-
-openApi("order/getSkillVote", ({ form }) => ratingsBy(form.id));
 
 openApi("profile/skillScoreTip", ({ form }) => {
   const { who, craft } = craftOf(accounts.get(form.uid), form.cid);

@@ -2,10 +2,6 @@ import type { Account } from "../../world/accounts";
 import { kept, next } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
-/** One of the pictures that are drawn of somebody's life. */
-export const drawnLife = ({ uid, sex }: Pick<Account, "uid" | "sex">, at: number) =>
-  `life/${sex === 1 ? "m" : "f"}${uid}-${at}.webp`;
-
 /** Paths of pictures that somebody shows on his page, by their numbers. */
 const photos = kept<number, Map<number, string>>("lifePhotos");
 const most = 6;

@@ -4,6 +4,7 @@ import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { cityOf } from "../../world/cities";
+import { drawnLife } from "../../world/drawnLife";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
@@ -16,12 +17,12 @@ import { duelsOf } from "../duel/challenges";
 import { wallOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";
 import { type CountedGame, countGame, recordFor } from "../room/gameRecords";
+import { presenceOf, uidFor } from "../room/presenceOf";
 import { onlineIn, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { videosOf } from "../video/videos";
 import { sentVideo } from "../video/videosApi";
-import { drawnLife, lifePhotos } from "./lifePhotos";
-import { presenceOf, uidFor } from "./presenceOf";
+import { lifePhotos } from "./lifePhotos";
 
 /** Codes of some jobs that simulated people have. */
 const jobs = [0, 10108, 10109, 10302, 10308, 10610, 10707, 10811, 10812, 11001, 11002, 11101];

@@ -1,8 +1,8 @@
 import type { Account } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
+import { drawnLife } from "../../world/drawnLife";
 import { kept, next } from "../../world/kept";
-import { drawnLife } from "../profile/lifePhotos";
 
 /** Something that somebody has filmed. */
 export interface Video {

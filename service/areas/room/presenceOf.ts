@@ -1,8 +1,8 @@
 import type { Account } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
-import { seatOf } from "../room/Room";
-import { rooms } from "../room/rooms";
+import { seatOf } from "./Room";
+import { rooms } from "./rooms";
 
 /** Who sits beside a boss serves him. */
 function isServing(uid: number) {

@@ -1,0 +1,39 @@
+import type { SkillRating, SkillRatings } from "../../../wire/skills";
+import { openApi } from "../../server/api";
+import { accounts } from "../../world/accounts";
+import type { Way } from "../companions/crafts";
+import { ratingsBefore } from "../companions/pastRatings";
+import { pastOf } from "../companions/ratingSums";
+import { type Rating, ratingsOf, starsIn } from "../companions/ratings";
+import { skillOf, unitOf } from "../companions/services";
+import { wayBy } from "../companions/skillPage";
+import { findOrder } from "./orders";
+
+const nobody = { uid: 0, name: "", icon: "" };
+
+/** Its companion knows who gave which order: the order's number would name whoever wants no name. */
+function sentRating(id: number, { oid, way, by, stars, text, tags, anonymous, at }: Rating, { price }: Way): SkillRating {
+  const { uid, name, icon } = (!anonymous && accounts.get(by)) || nobody;
+  const { num, money } = findOrder(oid) ?? { num: 1, money: price };
+  return {
+    ...{ id: `${id}`, uid: `${uid}`, name, icon, star: `${starsIn(stars)}`, nstardesc: stars.join(), desc: text, tags },
+    ...{ dateline: `${at}`, ordernum: `${num}`, orderprice: `${price}`, orderuint: unitOf(skillOf(way)), money },
+  };
+}
+
+const most = 500;
+
+/** What was said of one way. */
+function ratingsBy(id: number): SkillRatings {
+  const { who, way } = wayBy(id);
+  const ratings = [...ratingsOf(who, way.cid, undefined, most), ...ratingsBefore(pastOf(who, way))];
+  const counts = new Map<string, number>();
+  for (const tag of ratings.flatMap(({ tags }) => tags)) counts.set(tag, (counts.get(tag) ?? 0) + 1);
+  return {
+    tagNum: ratings.length,
+    tagData: ratings.slice(0, most).map((rating, index) => sentRating(ratings.length - index, rating, way)),
+    tagHead: [...counts].map(([tag, num]) => ({ tag, num })).sort((a, b) => b.num - a.num),
+  };
+}
+
+openApi("order/getSkillVote", ({ form }) => ratingsBy(form.id));
