@@ -1,11 +1,11 @@
 import { readFile } from "node:fs/promises";
 import { createRequire } from "node:module";
 import sharp from "sharp";
+import { commodities } from "../areas/bag/commodities";
+import { goods } from "../areas/bag/goods";
 import { games } from "../areas/chat/games";
 import { skills } from "../areas/companions/skills";
 import { type Banner, banners } from "../areas/discovery/banners";
-import { commodities } from "../areas/gift/commodities";
-import { goods } from "../areas/gift/goods";
 import { chance } from "../world/chance";
 import { codesOf } from "./codesOf";
 import { drawing, ground, grounds, svg } from "./drawing";

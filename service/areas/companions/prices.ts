@@ -1,6 +1,6 @@
 import type { Account } from "../../world/accounts";
 import { chance } from "../../world/chance";
-import { goods } from "../gift/goods";
+import { goods } from "../bag/goods";
 
 /** What an order can be paid with, the cheapest first: it is shown in whole coins, which others have not got. */
 export const gifts = [...goods.values()]

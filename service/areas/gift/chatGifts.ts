@@ -1,9 +1,10 @@
 import { accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
+import { giftOf } from "../bag/goods";
 import { mayReach } from "../chat/rules";
 import { noteWritten } from "../chat/written";
 import { sale } from "../pay/sales";
-import { contentOf, countIn, dropBoxes, giftOf, priceFor } from "./gifts";
+import { contentOf, countIn, dropBoxes, priceFor } from "./gifts";
 import { giveInChat } from "./giveInChat";
 import { gradeOfGift } from "./luck";
 

@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { zipSync } from "fflate";
 import { codesOf } from "../../pictures/codesOf";
-import type { Good } from "./goods";
+import type { Good } from "../bag/goods";
 
 type Frames = [second: number, value: number | number[]][];
 

@@ -1,24 +1,15 @@
 import { grades } from "../../../wire/gifts";
-import { type Account, accounts } from "../../world/accounts";
+import type { Account } from "../../world/accounts";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { book } from "../pay/purse";
+import { commodityOf, countOf, take, useCoupon } from "../bag/bags";
+import { cidOfGift, commodities, pieces } from "../bag/commodities";
+import type { Good } from "../bag/goods";
 import type { Wish } from "../pay/sales";
 import { reward } from "../rewards/rewards";
-import { commodityOf, countOf, take } from "./bags";
-import { cidOfGift, commodities, pieces } from "./commodities";
-import { type Good, goods } from "./goods";
 import { boxOf, drawPrizes, gradeOfGift, keyOf } from "./luck";
 
-/** Of a gift's price its receiver may take out so much. */
-export const usualShare = 0.5;
 const most = 999;
-
-export function giftOf(id: unknown): Good {
-  const good = goods.get(Number(id));
-  if (!good || good.kind === "mounts") throw new Refusal("礼物已下架，请重新选择");
-  return good;
-}
 
 export function countIn(number: unknown): number {
   const count = Number(number);
@@ -47,24 +38,10 @@ export function priceFor(giver: Account, good: Good, total: number, { ctype }: W
   return { price: Math.max(0, full - coupon.off), use: () => useCoupon(giver, cid) };
 }
 
-/** Who pays with a payment app has paid in before this is asked. */
-export function useCoupon(me: Account, cid: number) {
-  if (commodityOf(cid).coupon?.onlyNew && !me.paid) throw new Refusal("该优惠券仅限首次充值的全新用户使用，请充值后再来使用!");
-  take(me.uid, cid);
-}
-
 /** What is given when this is paid for: out of a box comes something else. */
 export function contentOf(good: Good, count: number): Map<Good, number> {
   const grade = gradeOfGift(good);
   return grade ? drawPrizes(grade, count) : new Map([[good, count]]);
-}
-
-/** What gifts bring is charm; money comes from orders and red envelopes. */
-export function earn(who: Account, { price, name }: Pick<Good, "price" | "name">, count: number, share = usualShare) {
-  if (who.simulated && !accounts.isLoggedIn(who.uid)) return; // nobody takes it out, and each would be noted for ever
-  const cents = Math.floor(price * count * share);
-  who.charm += cents;
-  book(who, "income", cents, `收到礼物 ${name} x${count}`, { _in_c_b: cents });
 }
 
 const given = kept<number, number>("given");

@@ -2,12 +2,12 @@ import type { GiftOffer, KeyCoupon, PieceSettings } from "../../../wire/gifts";
 import { api, Reply } from "../../server/api";
 import { command } from "../../server/control";
 import type { Account } from "../../world/accounts";
+import { bagOf, commodityOf, countOf, put } from "../bag/bags";
+import { pieces } from "../bag/commodities";
+import { type Good, goods } from "../bag/goods";
 import { moneyOf } from "../pay/purse";
 import { entriesOf } from "./bagApi";
-import { bagOf, commodityOf, countOf, put } from "./bags";
-import { pieces } from "./commodities";
 import { stocksFor } from "./gifts";
-import { type Good, goods } from "./goods";
 import { bestOf, gradeOfGift } from "./luck";
 import { luckiest } from "./luckiest";
 

@@ -1,7 +1,7 @@
 import { randomInt } from "node:crypto";
 import { type Grade, grades } from "../../../wire/gifts";
 import { now } from "../../world/clock";
-import { type Good, goods } from "./goods";
+import { type Good, goods } from "../bag/goods";
 
 /** What a box may bring, by the ids of gifts. */
 const prizes = {

@@ -2,7 +2,7 @@ import type { Grade } from "../../../wire/gifts";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, next } from "../../world/kept";
-import type { Good } from "./goods";
+import type { Good } from "../bag/goods";
 
 interface Luck {
   uid: number;

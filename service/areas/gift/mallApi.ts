@@ -2,13 +2,13 @@ import type { ShopEntry } from "../../../wire/vip";
 import { api, Reply } from "../../server/api";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
+import { commodityOf, countOf } from "../bag/bags";
+import { goods } from "../bag/goods";
 import { saleNow, titleOffersFor } from "../profile/titleOffers";
 import { levelOf } from "../profile/vipLevels";
 import { entriesOf } from "./bagApi";
-import { commodityOf, countOf } from "./bags";
 import { shelf } from "./boxes";
 import { keyCouponsOf, pieceSettings } from "./giftsApi";
-import { goods } from "./goods";
 import { bestOf, boxOf, gradeOf, keyOf, nextBest } from "./luck";
 import { luckiest } from "./luckiest";
 

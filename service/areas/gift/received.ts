@@ -1,8 +1,8 @@
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { kept } from "../../world/kept";
-import { earn } from "./gifts";
-import { type Good, goods } from "./goods";
+import { type Good, goods } from "../bag/goods";
+import { earn } from "../pay/purse";
 
 const received = kept<number, Map<number, number>>("received");
 

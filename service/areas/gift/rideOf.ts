@@ -1,4 +1,4 @@
-import { mountOf } from "./bags";
+import { mountOf } from "../bag/bags";
 import { giftArchive } from "./giftArchives";
 
 /** What somebody rides in on. Its animation plays on all screens when he comes in. */

@@ -1,16 +1,16 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
+import { put } from "../bag/bags";
 import { groups } from "../chat/groups";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
-import { put } from "./bags";
 import "./roomGifts";
+import { giftOf } from "../bag/goods";
 import { become } from "../guard/becomeGuard";
 import { rooms } from "../room/rooms";
 import { speak } from "../room/speak";
 import { enter } from "../room/visits";
 import { openBoxes } from "./boxes";
-import { giftOf } from "./gifts";
 import { giveInRoom } from "./giveInRoom";
 import { boxOf, keyOf } from "./luck";
 

@@ -1,11 +1,12 @@
 import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
+import { giftOf } from "../bag/goods";
 import { guardOffer } from "../guard/becomeGuard";
 import { sale } from "../pay/sales";
 import { noteworthy, tellEverywhere } from "../room/notices";
 import type { Room } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { contentOf, countIn, dropBoxes, giftOf, priceFor } from "./gifts";
+import { contentOf, countIn, dropBoxes, priceFor } from "./gifts";
 import { giveInRoom } from "./giveInRoom";
 
 /** The owner has his place in the room also while he is away. */

@@ -1,7 +1,7 @@
 import type { Account } from "../../world/accounts";
 import { groups } from "../chat/groups";
+import { usualShare } from "../pay/purse";
 import type { Room } from "../room/Room";
-import { usualShare } from "./gifts";
 
 /** What a family's founder is promised for his own, as long as he is noble. */
 const familyShare = 0.8;

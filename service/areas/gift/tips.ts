@@ -2,9 +2,9 @@ import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { highestFirst } from "../../world/highestFirst";
 import { kept, next, Shelf } from "../../world/kept";
+import type { Good } from "../bag/goods";
 import { noteStar } from "../rank/stars";
 import type { Room } from "../room/Room";
-import type { Good } from "./goods";
 
 /** What one person gave another one in a room. Money in cents. */
 interface Pair {

@@ -1,11 +1,11 @@
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
+import { commodityOf, find, putOn, take } from "../bag/bags";
+import type { Commodity, CommodityType } from "../bag/commodities";
 import { grantTitle } from "../profile/titles";
 import { rise } from "../profile/vipLevels";
 import { reward } from "../rewards/rewards";
-import { commodityOf, find, putOn, take } from "./bags";
-import type { Commodity, CommodityType } from "./commodities";
 
 type Use = (me: Account, commodity: Commodity, num: number) => void;
 

@@ -1,8 +1,8 @@
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
-import { guardNames } from "../gift/commodities";
-import { earn } from "../gift/gifts";
+import { guardNames } from "../bag/commodities";
+import { earn } from "../pay/purse";
 import type { Offer, Wish } from "../pay/sales";
 import { change } from "../room/change";
 import { say } from "../room/chat";

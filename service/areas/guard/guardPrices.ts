@@ -1,8 +1,7 @@
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { countOf, take } from "../gift/bags";
-import { type Commodity, commodities } from "../gift/commodities";
-import { useCoupon } from "../gift/gifts";
+import { countOf, take, useCoupon } from "../bag/bags";
+import { type Commodity, commodities } from "../bag/commodities";
 import { type GuardLevel, levels } from "./guards";
 
 /** For one term, in whole cents, from the highest down. */

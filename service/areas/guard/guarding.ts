@@ -1,8 +1,8 @@
 import { accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
-import { guardNames } from "../gift/commodities";
-import { earn } from "../gift/gifts";
+import { guardNames } from "../bag/commodities";
+import { earn } from "../pay/purse";
 import { sale } from "../pay/sales";
 import { levelIn, priceOfGuard } from "./guardPrices";
 import { guard } from "./guards";

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import { shiftClock } from "../../world/clock";
-import { bagOf, put } from "../gift/bags";
+import { bagOf, put } from "../bag/bags";
 import { rooms } from "../room/rooms";
 import { enter } from "../room/visits";
 import { guardsOf, term } from "./guards";

@@ -3,7 +3,7 @@ import { articles } from "../../pages/help";
 import { webPage } from "../../pages/webPage";
 import { openApi, Reply } from "../../server/api";
 import { http } from "../../server/http";
-import { commodityOf } from "../gift/bags";
+import { commodityOf } from "../bag/bags";
 import { boxOf, oddsOf } from "../gift/luck";
 
 const texts = new Map(Object.entries(articles));

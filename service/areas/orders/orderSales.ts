@@ -1,6 +1,7 @@
 import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { countIn, giftOf } from "../gift/gifts";
+import { giftOf } from "../bag/goods";
+import { countIn } from "../gift/gifts";
 import { hold } from "../pay/held";
 import { type Offer, sale } from "../pay/sales";
 import { isOpen, moveOrder, purseOf, watch } from "./moveOrder";

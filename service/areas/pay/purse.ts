@@ -1,6 +1,6 @@
 import type { Money } from "../../../wire/account";
 import type { Bill } from "../../../wire/pay";
-import { type Account, accountData, spend } from "../../world/accounts";
+import { type Account, accountData, accounts, spend } from "../../world/accounts";
 import { seconds } from "../../world/clock";
 import { next, Shelf } from "../../world/kept";
 import { sendCommand } from "../chat/messages";
@@ -42,4 +42,15 @@ export function refill(me: Account, cents: number, subject: string) {
   me.money += cents;
   me.paid += cents;
   book(me, "pay", cents, subject);
+}
+
+/** Of a gift's price its receiver may take out so much. */
+export const usualShare = 0.5;
+
+/** What gifts bring is charm; money comes from orders and red envelopes. */
+export function earn(who: Account, { price, name }: { price: number; name: string }, count: number, share = usualShare) {
+  if (who.simulated && !accounts.isLoggedIn(who.uid)) return; // nobody takes it out, and each would be noted for ever
+  const cents = Math.floor(price * count * share);
+  who.charm += cents;
+  book(who, "income", cents, `收到礼物 ${name} x${count}`, { _in_c_b: cents });
 }

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import { shiftClock } from "../../world/clock";
 import { whole } from "../../world/kept";
-import { put } from "../gift/bags";
+import { put } from "../bag/bags";
 import { buy } from "../pay/purse";
 import { offerAsShown, type Wish } from "../pay/sales";
 import "../room/entryApi";

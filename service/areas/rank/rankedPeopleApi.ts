@@ -4,7 +4,7 @@ import { steadyPage } from "../../server/steadyPage";
 import { type Account, accounts } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
 import { presence } from "../../world/presence";
-import { goods } from "../gift/goods";
+import { goods } from "../bag/goods";
 import { wallOf } from "../gift/received";
 import { givenTo } from "../gift/tips";
 import { guardsOf } from "../guard/guards";

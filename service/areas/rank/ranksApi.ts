@@ -1,8 +1,8 @@
 import { hideouts, type LoveEntry, type LuckEntry, type SweetEntry } from "../../../wire/ranks";
 import { openApi, Reply } from "../../server/api";
 import type { Account } from "../../world/accounts";
-import { frameOf } from "../gift/bags";
-import { goods } from "../gift/goods";
+import { frameOf } from "../bag/bags";
+import { goods } from "../bag/goods";
 import { newestLuck } from "../gift/luckyOnes";
 import { everywhere, newestTips, pairsOf } from "../gift/tips";
 import { placeOf, rankedIn } from "./ranked";

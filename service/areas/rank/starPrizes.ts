@@ -1,9 +1,9 @@
 import { type Account, accounts } from "../../world/accounts";
 import { after } from "../../world/clock";
 import { kept, whole } from "../../world/kept";
+import { bagOf, commodityOf, frameOf, putOn, wear } from "../bag/bags";
+import { starFrames } from "../bag/commodities";
 import { house, sendMessage } from "../chat/messages";
-import { bagOf, commodityOf, frameOf, putOn, wear } from "../gift/bags";
-import { starFrames } from "../gift/commodities";
 import { reward } from "../rewards/rewards";
 import { rooms } from "../room/rooms";
 import { dress } from "../room/seats";

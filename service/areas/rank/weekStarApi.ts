@@ -1,7 +1,7 @@
 import type { Of, StarEntry } from "../../../wire/ranks";
 import { openApi } from "../../server/api";
-import { starFrames } from "../gift/commodities";
-import { goods } from "../gift/goods";
+import { starFrames } from "../bag/commodities";
+import { goods } from "../bag/goods";
 import { rankedIn } from "./ranked";
 import { starGifts, starsOf, starWeek } from "./stars";
 

@@ -2,7 +2,7 @@ import { appWires } from "../../server/wires";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, whole } from "../../world/kept";
-import { put } from "../gift/bags";
+import { put } from "../bag/bags";
 import { push, rewardOf } from "./rewards";
 
 /** For whoever is new, and for whoever was away for long. */

@@ -2,7 +2,7 @@ import { openApi } from "../../server/api";
 import { command } from "../../server/control";
 import { appWires } from "../../server/wires";
 import { accounts } from "../../world/accounts";
-import { giftOf } from "../gift/gifts";
+import { giftOf } from "../bag/goods";
 import { grantBack, grantNew, packs } from "./packs";
 import { award, reward, rewardOf } from "./rewards";
 

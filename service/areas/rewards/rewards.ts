@@ -2,9 +2,9 @@ import { randomUUID } from "node:crypto";
 import type { Prize, Reward, RewardPushes } from "../../../wire/rewards";
 import { appWires } from "../../server/wires";
 import type { Account } from "../../world/accounts";
-import { commodityOf, put } from "../gift/bags";
-import { cidOfGift } from "../gift/commodities";
-import type { Good } from "../gift/goods";
+import { commodityOf, put } from "../bag/bags";
+import { cidOfGift } from "../bag/commodities";
+import type { Good } from "../bag/goods";
 
 export const push = <Name extends keyof RewardPushes>(uid: number, name: Name, data: RewardPushes[Name]) =>
   appWires.push(uid, name, data);

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
-import { goods } from "../gift/goods";
+import { goods } from "../bag/goods";
 import "../../world/people";
 import { partsOf } from "../chat/texts";
 import { giveInRoom } from "../gift/giveInRoom";

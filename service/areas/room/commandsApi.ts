@@ -1,7 +1,7 @@
 import type { Line, Operation, RoomConfig, Seat, SeatAct } from "../../../wire/room";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
-import { giftOf } from "../gift/gifts";
+import { giftOf } from "../bag/goods";
 import { giveInRoom } from "../gift/giveInRoom";
 import { change } from "./change";
 import { write } from "./chat";

@@ -1,7 +1,7 @@
 import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
+import { goods } from "../bag/goods";
 import { giveInRoom } from "../gift/giveInRoom";
-import { goods } from "../gift/goods";
 import { noteworthy, tellEverywhere } from "./notices";
 import { isHidden } from "./Room";
 import { rooms } from "./rooms";

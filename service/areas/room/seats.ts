@@ -2,7 +2,7 @@ import type { Seat } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
-import { frameOf } from "../gift/bags";
+import { frameOf } from "../bag/bags";
 import { guardsFor, guardsIn } from "../guard/roomGuards";
 import { noteAct, seatName } from "./acts";
 import { change } from "./change";

@@ -1,15 +1,15 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
 import { bagOf, commodityOf, countOf, frameOf, put, take, wear } from "./bags";
-import "./boxes";
-import "./chatGifts";
+import "../gift/boxes";
+import "../gift/chatGifts";
 import { shiftClock } from "../../world/clock";
 import { whole } from "../../world/kept";
 import { relations } from "../../world/relations";
+import { drawPrizes } from "../gift/luck";
+import { present, use } from "../gift/using";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
-import { drawPrizes } from "./luck";
-import { present, use } from "./using";
 
 const person = (money = 0, paid = 0) => accounts.create({ name: "安安", money, paid });
 const gifts = (uid: number) => bagOf(uid).filter(({ cid }) => commodityOf(cid).type === "gift");

@@ -1,3 +1,4 @@
+import type { Account } from "../../world/accounts";
 import { seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
@@ -67,6 +68,12 @@ export function take(uid: number, cid: number, num = 1) {
     if (some === held.num) bags.get(uid)?.delete(held.id);
     else if (some) held.num -= some;
   }
+}
+
+/** Who pays with a payment app has paid in before this is asked. */
+export function useCoupon(me: Account, cid: number) {
+  if (commodityOf(cid).coupon?.onlyNew && !me.paid) throw new Refusal("该优惠券仅限首次充值的全新用户使用，请充值后再来使用!");
+  take(me.uid, cid);
 }
 
 /** Of each kind one is worn at a time. */

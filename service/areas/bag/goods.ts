@@ -1,3 +1,5 @@
+import { Refusal } from "../../world/Refusal";
+
 /** What flies when it is given, and what people ride. A box brings one of its prizes to whom it is given. */
 export interface Good {
   id: number;
@@ -27,3 +29,9 @@ export const goods = new Map(
     }),
   ),
 );
+
+export function giftOf(id: unknown): Good {
+  const good = goods.get(Number(id));
+  if (!good || good.kind === "mounts") throw new Refusal("礼物已下架，请重新选择");
+  return good;
+}
