@@ -2,9 +2,9 @@ import type { GiftExtra } from "../../../wire/cards";
 import { accounts } from "../../world/accounts";
 import type { Good } from "../bag/goods";
 import { sendMessage } from "../chat/messages";
-import { noteStar } from "../rank/stars";
 import { fillsScreen, giftArchive } from "./giftArchives";
 import { receive } from "./received";
+import { noteStar } from "./stars";
 
 /** A gift from one to another in their chat, where it plays on both sides. What it costs was paid before; `boxType` is the box that it came out of. */
 export function giveInChat(from: number, to: number, good: Good, number = 1, boxType?: GiftExtra["boxType"]) {

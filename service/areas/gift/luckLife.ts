@@ -8,11 +8,11 @@ import { presence } from "../../world/presence";
 import { put } from "../bag/bags";
 import { pieces } from "../bag/commodities";
 import { goods } from "../bag/goods";
-import { starGifts, starWeek } from "../rank/stars";
 import { rooms } from "../room/rooms";
 import { joinPieces, openBoxes } from "./boxes";
 import { boxOf, drawPrizes, keyOf } from "./luck";
 import { noteLuck } from "./luckyOnes";
+import { starGifts, starWeek } from "./stars";
 import { newestTips, noteTip } from "./tips";
 
 const luck = chance("luck");

@@ -3,8 +3,8 @@ import { now } from "../../world/clock";
 import { highestFirst } from "../../world/highestFirst";
 import { kept, next, Shelf } from "../../world/kept";
 import type { Good } from "../bag/goods";
-import { noteStar } from "../rank/stars";
 import type { Room } from "../room/Room";
+import { noteStar } from "./stars";
 
 /** What one person gave another one in a room. Money in cents. */
 interface Pair {

@@ -2,8 +2,8 @@ import { mayHide } from "../../../wire/vip";
 import { type Account, accounts } from "../../world/accounts";
 import { after, seconds } from "../../world/clock";
 import { kept, onceRead, whole } from "../../world/kept";
-import { showEverywhere } from "../rank/unranked";
 import { showInRooms } from "../room/stealth";
+import { showEverywhere } from "../room/unranked";
 import { changed } from "./changed";
 
 /** When each of somebody's titles ends, in seconds. */

@@ -2,7 +2,7 @@ import { type Hideout, hideouts } from "../../../wire/ranks";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { hidesIn } from "./unranked";
+import { hidesIn } from "../room/unranked";
 
 /** Finds people for a ranking: whoever hides in it, or has left the house, is not there for others. */
 export const rankedIn = (place?: Hideout, viewer?: Account) => (uid: number) => {

@@ -10,8 +10,8 @@ import { givenTo } from "../gift/tips";
 import { guardsOf } from "../guard/guards";
 import { fameOf } from "../pay/fame";
 import { listed } from "../room/lists";
+import { hidesIn } from "../room/unranked";
 import { rankedIn } from "./ranked";
-import { hidesIn } from "./unranked";
 
 const size = 20;
 const most = 100;

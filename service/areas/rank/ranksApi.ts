@@ -5,9 +5,9 @@ import { frameOf } from "../bag/bags";
 import { goods } from "../bag/goods";
 import { newestLuck } from "../gift/luckyOnes";
 import { everywhere, newestTips, pairsOf } from "../gift/tips";
+import { hidesIn } from "../room/unranked";
 import { placeOf, rankedIn } from "./ranked";
 import { nobles } from "./rankedPeopleApi";
-import { hidesIn } from "./unranked";
 
 const most = 100;
 const seconds = (ms: number) => Math.floor(ms / 1000);

@@ -4,11 +4,11 @@ import { kept, whole } from "../../world/kept";
 import { bagOf, commodityOf, frameOf, putOn, wear } from "../bag/bags";
 import { starFrames } from "../bag/commodities";
 import { house, sendMessage } from "../chat/messages";
+import { starGifts, starsOf, starWeek } from "../gift/stars";
 import { reward } from "../rewards/rewards";
 import { rooms } from "../room/rooms";
 import { dress } from "../room/seats";
 import { rankedIn } from "./ranked";
-import { starGifts, starsOf, starWeek } from "./stars";
 
 /** The last week whose stars were honoured. */
 const honoured = kept<"week", number>("starPrizes");

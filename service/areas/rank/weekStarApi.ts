@@ -2,8 +2,8 @@ import type { Of, StarEntry } from "../../../wire/ranks";
 import { openApi } from "../../server/api";
 import { starFrames } from "../bag/commodities";
 import { goods } from "../bag/goods";
+import { starGifts, starsOf, starWeek } from "../gift/stars";
 import { rankedIn } from "./ranked";
-import { starGifts, starsOf, starWeek } from "./stars";
 
 const most = 50;
 const find = rankedIn();

@@ -1,6 +1,6 @@
 import { giversOf, giversOfMonth, weekOf } from "../gift/tips";
-import { hidesIn } from "../rank/unranked";
 import type { Room } from "./Room";
+import { hidesIn } from "./unranked";
 
 /** Where somebody stands among those who gave most here, 0 for nowhere. Some hide it, and some rooms show no rankings. */
 export function placesIn({ config }: Room, uid: number) {

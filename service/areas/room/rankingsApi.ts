@@ -6,10 +6,10 @@ import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { pairsOf, weekOf } from "../gift/tips";
 import { daysLeft, guardsIn } from "../guard/roomGuards";
-import { hide, hidesIn } from "../rank/unranked";
 import { inList } from "./inList";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
+import { hide, hidesIn } from "./unranked";
 
 /** Who gave most this week, or got most. */
 const week = (side: "from" | "to") => (room: Room) =>

@@ -6,10 +6,10 @@ import { accounts } from "../../world/accounts";
 import { giftOf } from "../bag/goods";
 import { calls } from "../call/calls";
 import { noteTip } from "../gift/tips";
-import { hide } from "../rank/unranked";
 import { seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic } from "./seats";
+import { hide } from "./unranked";
 import { enter, leave } from "./visits";
 
 test("with a login end its call and its keys to all voices, and its seat waits for the new phone", () => {
