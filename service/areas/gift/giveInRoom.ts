@@ -1,11 +1,11 @@
 import { randomUUID } from "node:crypto";
 import type { Account } from "../../world/accounts";
 import type { Good } from "../bag/goods";
-import { rise } from "../profile/vipLevels";
 import { badgesOf } from "../room/badgesOf";
 import { change } from "../room/change";
 import { say } from "../room/chat";
 import { type Room, seatOf } from "../room/Room";
+import { rise } from "../vip/vipLevels";
 import { fillsScreen, giftArchive } from "./giftArchives";
 import { receive } from "./received";
 import { shareIn } from "./shareIn";

@@ -3,9 +3,9 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { commodityOf, find, putOn, take } from "../bag/bags";
 import type { Commodity, CommodityType } from "../bag/commodities";
-import { grantTitle } from "../profile/titles";
-import { rise } from "../profile/vipLevels";
 import { reward } from "../rewards/rewards";
+import { grantTitle } from "../vip/titles";
+import { rise } from "../vip/vipLevels";
 
 type Use = (me: Account, commodity: Commodity, num: number) => void;
 

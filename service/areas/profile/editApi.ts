@@ -7,9 +7,9 @@ import { nameIn } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
 import { textIn } from "../../world/textIn";
 import { uploadedFor } from "../../world/uploads";
+import { changed } from "../room/changed";
 import { refuseHints } from "../room/plays";
 import { rooms } from "../room/rooms";
-import { changed } from "./changed";
 import { changeFace, isReviewed, refuseFace } from "./faces";
 import { addPhoto, lifePhotos, removePhoto } from "./lifePhotos";
 

@@ -1,7 +1,7 @@
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
-import { changed } from "./changed";
+import { changed } from "../room/changed";
 
 /** Faces that the house still looks at: since when, and the one before. People see the new one at once. */
 const reviews = kept<number, { before: string; at: number }>("faceReviews");

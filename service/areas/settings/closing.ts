@@ -17,10 +17,10 @@ import { ordersOf } from "../orders/orders";
 import { hasHeld } from "../pay/held";
 import { forgetPayee } from "../pay/payees";
 import { forgetPhotos } from "../profile/lifePhotos";
-import { titleEnds } from "../profile/titles";
 import { shut } from "../room/manage";
 import { rooms } from "../room/rooms";
 import { removeVideo, videosOf } from "../video/videos";
+import { titleEnds } from "../vip/titles";
 
 /** Who wants to close his account, and when the staff has looked at it. */
 const wishes = kept<number, number>("closing");

@@ -2,9 +2,9 @@ import { mayHide } from "../../../wire/vip";
 import { type Account, accounts } from "../../world/accounts";
 import { after, seconds } from "../../world/clock";
 import { kept, onceRead, whole } from "../../world/kept";
+import { changed } from "../room/changed";
 import { showInRooms } from "../room/stealth";
 import { showEverywhere } from "../room/unranked";
-import { changed } from "./changed";
 
 /** When each of somebody's titles ends, in seconds. */
 const ends = kept<number, Map<number, number>>("titleEnds");

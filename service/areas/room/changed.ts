@@ -1,7 +1,7 @@
 import type { Account } from "../../world/accounts";
 import { syncAccount } from "../pay/purse";
-import { rooms } from "../room/rooms";
-import { dress } from "../room/seats";
+import { rooms } from "./rooms";
+import { dress } from "./seats";
 
 /** What somebody has changed of himself is seen at once, on his phone and on his seat. */
 export function changed(me: Account) {
