@@ -3,7 +3,6 @@ import type { Account } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { cityOf } from "../../world/cities";
 import { now } from "../../world/clock";
-import { rooms } from "../room/rooms";
 import type { Facts } from "./texts";
 
 const list = (words: string) => words.split(" ");
@@ -32,12 +31,6 @@ function tradeOf({ name, sign }: Account, age: number, of: (items: string[]) => 
 
 /** "5月12号" */
 const dayOf = (birthday: string) => birthday.replace(/^\d+-0?(\d+)-0?(\d+)$/, "$1月$2号") || undefined;
-
-/** The room in which anybody may visit him. */
-function openRoomOf({ uid }: Account) {
-  const room = rooms.seenOf(uid);
-  return room?.password ? undefined : room?.config.name;
-}
 
 /** What somebody simulated tells of himself, today and next month the same. The hours are slots too: they stand for nothing, and only in their time. */
 export function characterOf(who: Account): Facts {
@@ -71,7 +64,6 @@ export function characterOf(who: Account): Facts {
     业: trade,
     学: when(trade === studies),
     工: when(trade !== studies),
-    房: openRoomOf(who),
     晨: at(5, 10),
     午: at(11, 15),
     晚: at(18, 24),

@@ -1,9 +1,7 @@
 import { api } from "../../server/api";
-import { accounts } from "../../world/accounts";
 import { kept, next } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { uploadedFor } from "../../world/uploads";
-import { skillsOf } from "../companions/crafts";
 import { games } from "./games";
 
 /** Pictures that people keep among their emotes: paths by their numbers. */
@@ -23,8 +21,3 @@ api("account/delusercustomemote", ({ me, form }) => {
 });
 
 api("game/list", () => [...games.values()].map(({ id, name, icon }) => ({ id, name, icon })));
-
-api("profile/skillList", ({ form: { uid, _platform } }) => {
-  const user = accounts.get(uid);
-  return user ? skillsOf(user, _platform) : [];
-});

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import "./cardsApi";
+import "../duel/invitationsApi";
 import { maySend } from "./kinds";
 
 test.each([

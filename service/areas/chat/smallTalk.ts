@@ -1,6 +1,5 @@
 import { type Account, accounts } from "../../world/accounts";
 import { kept } from "../../world/kept";
-import { rooms } from "../room/rooms";
 import { characterOf } from "./character";
 import { feelingIn } from "./feelings";
 import { asksBack, isQuestion } from "./isQuestion";
@@ -51,17 +50,12 @@ function echoOf(text: string) {
   return own && !isQuestion(text) ? turned(own) : undefined;
 }
 
-function sharedRoom(uid: number, other: number) {
-  const room = rooms.seenOf(uid);
-  return room && room === rooms.seenOf(other) ? room.config.name : undefined;
-}
-
 const mindOf = ({ uid }: Account, to: number): Mind =>
   minds.get(`${uid} ${to}`) ?? { subject: "", asked: "", told: {}, last: "" };
 
 function factsFor(who: Account, to: number): Facts {
   const other = accounts.get(to);
-  const ofOther = { 你: other?.name, 你签: other?.sign || undefined, 同房: sharedRoom(who.uid, to), 私: "" };
+  const ofOther = { 你: other?.name, 你签: other?.sign || undefined, 私: "" };
   return { ...characterOf(who), ...ofOther, ...mindOf(who, to).told };
 }
 

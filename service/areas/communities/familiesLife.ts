@@ -8,7 +8,7 @@ import { onceRead } from "../../world/kept";
 import { people } from "../../world/people";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
-import { extraOf } from "../chat/answersLife";
+import { extraOf } from "../chat/extraOf";
 import { type Group, groups } from "../chat/groups";
 import { mail } from "../chat/mail";
 import { sendMessage } from "../chat/messages";

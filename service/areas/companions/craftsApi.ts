@@ -1,6 +1,12 @@
+import { api } from "../../server/api";
 import { command } from "../../server/control";
 import { accounts } from "../../world/accounts";
-import { type Craft, learn, photo, waysFor } from "./crafts";
+import { type Craft, learn, photo, skillsOf, waysFor } from "./crafts";
+
+api("profile/skillList", ({ form: { uid, _platform } }) => {
+  const user = accounts.get(uid);
+  return user ? skillsOf(user, _platform) : [];
+});
 
 declare module "../../server/control" {
   interface Commands {

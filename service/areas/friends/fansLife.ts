@@ -5,10 +5,11 @@ import { everyNow } from "../../world/habits";
 import { people } from "../../world/people";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
-import { gesture } from "../chat/gesturesLife";
 import { sendMessage } from "../chat/messages";
 import { address, type Opening } from "../chat/smallTalk";
+import { roomFacts } from "../room/roomFacts";
 import { rooms } from "../room/rooms";
+import { gesture } from "./gesturesLife";
 
 const luck = chance("fans");
 const minute = 60_000;
@@ -29,7 +30,7 @@ function strangerOf(uid: number): Account | undefined {
 }
 
 function write(who: Account | undefined, to: number, opening: Opening) {
-  const words = who && address(who, to, opening);
+  const words = who && address(who, to, opening, roomFacts(who.uid, to));
   if (!words || (words.card && !gesture(who.uid, to, words.card))) return;
   if (opening === "陌生人") relations.follow(who.uid, to);
   sendMessage(who.uid, to, words.text);

@@ -4,7 +4,7 @@ import "./orderListsApi";
 import "./orderSales";
 import "./ordersApi";
 import "./ordersLife";
-import "../chat/chatApi";
+import "../companions/craftsApi";
 import "../friends/friendsApi";
 import { steps } from "../../../wire/orderSteps";
 import type { OpenState, OrderState } from "../../../wire/orders";

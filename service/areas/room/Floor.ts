@@ -156,7 +156,7 @@ export class Floor {
     const { name, background, type } = this.room.config;
     const only = (isSo: boolean) => (isSo ? "" : undefined);
     const here = { 众: "", 厅: name, 唱: only(background === "music"), 开黑: only(type === "king" || type === "chook") };
-    return { ...here, 房: undefined, 私: undefined, 同房: undefined, 话题: this.#subject };
+    return { ...here, 私: undefined, 话题: this.#subject };
   }
 
   /** Somebody answers, unless it was meant for another real person. One more may know something of it too. */

@@ -10,7 +10,7 @@ import { type Room, type RoomFacts, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { enter, leave } from "./visits";
 import "./guestsLife";
-import "../chat/friendsLife";
+import "../friends/friendsLife";
 
 async function pass(seconds: number) {
   for (let second = 0; second < seconds; second++) {

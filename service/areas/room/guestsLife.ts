@@ -2,7 +2,7 @@ import { accounts, isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
-import { extraOf } from "../chat/answersLife";
+import { extraOf } from "../chat/extraOf";
 import { mail } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
 import { canVisit, hasRealPeople } from "./company";

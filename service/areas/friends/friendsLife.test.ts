@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
 import { accounts } from "../../world/accounts";
-import { mail } from "./mail";
-import { sendMessage } from "./messages";
-import { questions } from "./questions";
+import { mail } from "../chat/mail";
+import { sendMessage } from "../chat/messages";
+import { questions } from "../chat/questions";
 import "../../world/people";
 import { live } from "../../world/habits";
 import "./friendsLife";

@@ -5,14 +5,14 @@ import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { presence } from "../../world/presence";
 import { goods } from "../bag/goods";
+import { games } from "../chat/games";
+import { sendMessage } from "../chat/messages";
+import { questions } from "../chat/questions";
 import { familyOf } from "../communities/families";
+import { invite } from "../duel/invitations";
 import { giveInChat } from "../gift/giveInChat";
 import { offerTrial } from "../orders/createOrder";
 import { rooms } from "../room/rooms";
-import { games } from "./games";
-import { invite } from "./invitations";
-import { sendMessage } from "./messages";
-import { questions } from "./questions";
 
 const luck = chance("gestures");
 const written = (content: string, extra: object): Content => ({ content, extra: JSON.stringify(extra) });

@@ -4,10 +4,10 @@ import type { Account } from "../../world/accounts";
 import { seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { duels, isIn, newRid } from "../duel/duels";
-import { meet } from "../duel/lobby";
-import { games } from "./games";
-import { sendMessage } from "./messages";
+import { games } from "../chat/games";
+import { sendMessage } from "../chat/messages";
+import { duels, isIn, newRid } from "./duels";
+import { meet } from "./lobby";
 
 interface Invitation {
   rid: string;

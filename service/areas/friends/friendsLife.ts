@@ -5,13 +5,14 @@ import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
 import { kept } from "../../world/kept";
 import { relations } from "../../world/relations";
+import { groups } from "../chat/groups";
+import { mail, type Sent } from "../chat/mail";
+import { house, sendMessage } from "../chat/messages";
+import { address, respond } from "../chat/smallTalk";
 import { welcome } from "../help/desk";
+import { roomFacts } from "../room/roomFacts";
 import { answerTo, asks } from "./answersLife";
 import { gesture } from "./gesturesLife";
-import { groups } from "./groups";
-import { mail, type Sent } from "./mail";
-import { house, sendMessage } from "./messages";
-import { address, respond } from "./smallTalk";
 
 /** What a simulated friend has got and not answered yet. */
 interface Letters {
@@ -57,7 +58,7 @@ function nextOf(got: string[]): Sent | undefined {
 /** Some words go with a card. Who cannot send that now says something else. */
 function talkBack(friend: number, to: number, words: string, isPrivate: boolean): string | undefined {
   const who = accounts.get(friend);
-  const said = who && respond(who, to, words, isPrivate ? {} : { 私: undefined });
+  const said = who && respond(who, to, words, { ...roomFacts(friend, to), ...(!isPrivate && { 私: undefined }) });
   return said?.card && !gesture(friend, to, said.card) ? talkBack(friend, to, words, false) : said?.text;
 }
 
@@ -101,7 +102,7 @@ function receive(uid: number) {
   const friends = relations.friends(uid).filter(isSimulated).slice(0, 3);
   for (const friend of friends) {
     const who = accounts.get(friend);
-    const hello = who && address(who, uid, "新来的");
+    const hello = who && address(who, uid, "新来的", roomFacts(friend, uid));
     if (hello) sendMessage(friend, uid, hello.text);
   }
   const [first, second, third] = friends;

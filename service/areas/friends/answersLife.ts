@@ -3,12 +3,12 @@ import type { Content } from "../../../wire/im";
 import { accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { Refusal } from "../../world/Refusal";
-import { wordsIn } from "../../world/wordsIn";
+import { extraOf } from "../chat/extraOf";
+import type { Sent } from "../chat/mail";
+import { questions } from "../chat/questions";
+import { answerInvitation } from "../duel/invitations";
 import { canVisit } from "../room/company";
 import { rooms } from "../room/rooms";
-import { answerInvitation } from "./invitations";
-import type { Sent } from "./mail";
-import { questions } from "./questions";
 
 /** By the type of a message, or by the one in its extra. */
 const toCards: Record<string, string[]> = {
@@ -28,17 +28,6 @@ const toCards: Record<string, string[]> = {
 
 /** Emotes that are drawn by lot, and in how many ways each comes out. */
 const lots: Record<string, number> = { 16: 6, 17: 8, 18: 3 };
-
-type Word = "type" | "icon" | "token" | "rid" | "groupId" | `answer${1 | 2 | 3 | 4}`;
-
-/** What a card says, whoever wrote it: a number may stand in place of a text. */
-export function extraOf({ extra = "null" }: Content): { [Name in Word]?: string } {
-  try {
-    return wordsIn(extra) as { [Name in Word]?: string };
-  } catch {
-    return {};
-  }
-}
 
 /** Whoever sent it waits for this very answer, whatever he wrote after it. */
 export function asks({ content }: Sent): boolean {
