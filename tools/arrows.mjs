@@ -6,6 +6,11 @@ import { parseSync } from "vite";
 // A room's games are known to nobody but themselves, and the service's common ground knows no area.
 const floor = { toolkit: 0, device: 0, base: 1, link: 2, kit: 3, features: 4, app: 5 };
 
+// each area of the service knows only those before it; its tests may know all
+const order =
+  "login location music video chat call pay envelopes bag rewards room games guard vip gift rank companions premade discovery roomList communities orders duel search profile settings help friends app";
+const areas = order.split(" ");
+
 const game = /^(src\/features\/room|service\/areas)\/games\/[^/]+\//;
 const ground = /^service\/(server|voice|world)\/(?!.*\.test\.ts$)/;
 
@@ -16,6 +21,10 @@ const allowed = (file, target) => {
   const [[program, from, feature], [otherProgram, to, other]] = [file.split("/"), target.split("/")];
   if (program !== otherProgram) return otherProgram === "wire" || target === "package.json"; // the version
   if (from !== to) return !(floor[from] <= floor[to]);
+  if (from === "areas") {
+    if (feature === "room") return true; // TO BE TAKEN OUT: rooms still ask for gifts, guards, companions, teams and banners
+    return /\.test\.ts$/.test(file) || areas.indexOf(other) <= areas.indexOf(feature);
+  }
   return from !== "features" || feature === other || target === "src/features/room/session";
 };
 
