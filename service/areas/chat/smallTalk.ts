@@ -73,7 +73,7 @@ interface Turn {
   isSecond?: boolean;
 }
 
-/** What somebody answers to a line of `to`. A room gives facts that hold there: nobody invites into the place where all are. */
+/** What somebody answers to a line of `to`. `more` are facts of the place where they talk: outside of rooms `roomFacts`. */
 export function respond(who: Account, to: number, words: string, more: Facts = {}, turn: Turn = {}): Said | undefined {
   const said = words.slice(0, 100).replaceAll(who.name, ""); // a name is full of words
   const text = said.replace(/^[@\s,，]+/, "").trim() || "在吗";
