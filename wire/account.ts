@@ -1,4 +1,4 @@
-import { type Asks, flag, id, maybe, number, one, platform, type QuestionsOf, type Reader, text } from "./questions";
+import { type Asks, flag, id, maybe, number, one, type QuestionsOf, type Reader, text } from "./questions";
 
 /** What a login and the account sync tell of the account. Whatever is asked for by name comes with a leading "_". */
 export interface AccountData {
@@ -92,7 +92,6 @@ export const questions = () => {
       ...{ money: wanted, banner: wanted, orderservice: wanted, point: wanted, setting: wanted },
       ...{ mobile: wanted, idcard: wanted, safemobile: wanted, bankcard: wanted, alipay: wanted },
     },
-    "account/available": { _platform: platform },
     /** A list in JSON. */
     "profile/uploadSeeUids": { ids: text(100_000) },
     /** `uid` comes out of links, too: the answer says that there is no such user. */

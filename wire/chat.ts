@@ -1,5 +1,5 @@
 import type { Skill } from "./profile";
-import { type Asks, ids, number, platform, type QuestionsOf } from "./questions";
+import { type Asks, ids, number, type QuestionsOf } from "./questions";
 
 /** A picture that somebody keeps among his emotes. */
 interface CustomEmote {
@@ -37,7 +37,7 @@ export interface FamilyChat {
 export const questions = () =>
   ({
     "account/delusercustomemote": { data: ids(100) },
-    "profile/skillList": { uid: number, _platform: platform },
+    "profile/skillList": { uid: number },
   }) satisfies Asks;
 
 declare module "./questions" {

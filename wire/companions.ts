@@ -37,8 +37,6 @@ export const questions = () =>
       ...{ sex: maybe(number), level: maybe(text(20)), discount: maybe(flag), ordering: maybe(one("multiple", "score", "hot")) },
       /** In cents; `price` is 0 for any. */
       ...{ price: maybe(number), pricemin: maybe(number), pricemax: maybe(number) },
-      /** Each signature brings it. */
-      _platform: maybe(text(20)),
     },
     "room/enterrecommond": { rid: id, uid: id },
   }) satisfies Asks;

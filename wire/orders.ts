@@ -1,4 +1,4 @@
-import { type Asks, flag, id, maybe, number, one, platform, type QuestionsOf, text } from "./questions";
+import { type Asks, flag, id, maybe, number, one, type QuestionsOf, text } from "./questions";
 import type { ServiceType } from "./roomManage";
 
 /**
@@ -153,7 +153,7 @@ export const questions = () => {
   const page = { before: maybe(id), pages: maybe(id) };
   const [, ...next] = orderStates; // none goes back to where all begin
   return {
-    "profile/getCertAllow": { uid: number, order_id: maybe(id), version: maybe(number), _platform: platform },
+    "profile/getCertAllow": { uid: number, order_id: maybe(id), version: maybe(number) },
     "order/create": wish,
     "order/send": wish,
     "order/orders": page,

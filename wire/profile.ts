@@ -1,4 +1,4 @@
-import { type Asks, id, maybe, number, one, platform, type QuestionsOf, text } from "./questions";
+import { type Asks, id, maybe, number, one, type QuestionsOf, text } from "./questions";
 import type { Video } from "./videos";
 
 /** `profile/home/`: somebody as the asker may see him. */
@@ -120,7 +120,7 @@ export const questions = () => {
   const anybody = { uid: number }; // out of a link it may be nobody's: the answer says so
   return {
     /** `rid`: the room in question. */
-    "profile/home": { ...anybody, rid: maybe(number), version: maybe(number), _platform: platform },
+    "profile/home": { ...anybody, rid: maybe(number), version: maybe(number) },
     "profile/creditTip": anybody,
     "account/edit": { key: one(...ownFields), value: text(1000) },
     "photo/delete": { id },

@@ -48,6 +48,3 @@ export const one =
   <const Word extends string>(...words: readonly Word[]): Reader<Word> =>
   (sent) =>
     words.find((word) => word === sent);
-
-/** `_platform`, which stands in every address. */
-export const platform = maybe(one("ios", "android"));

@@ -31,10 +31,10 @@ api("account/sync", ({ me, form }) => {
   return { ...accountData(me), ...Object.fromEntries(asked.map(([name, give]) => [name, give(me)])) };
 });
 
-api("account/available", ({ me, form }) => ({
+api("account/available", ({ me, platform }) => ({
   available: me.money,
   money_order: 0,
-  use: Number(form._platform === "ios"), // its store allows no other way to buy coins
+  use: Number(platform === "ios"), // its store allows no other way to buy coins
 }));
 
 const seen = new Map<number, number[]>();

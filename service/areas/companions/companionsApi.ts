@@ -35,8 +35,8 @@ const rowOf = ({ who, skill, price }: Offer, me: Account | undefined): ListedCom
   _audio: craftsOf(who).find(({ cid }) => cid === skill.cid)?.voice ?? "",
 });
 
-openApi("home/list", ({ me, device, form }) => {
-  const offers = listOffers(form, me);
+openApi("home/list", ({ me, device, platform, form }) => {
+  const offers = listOffers(form, me, platform);
   const name = `companions ${form.cid} ${form.rank}`;
   const { rows, more } = steadyPage({ me, device }, name, offers, ({ who }) => who.uid, form.page, 20);
   return new Reply(

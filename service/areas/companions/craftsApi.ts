@@ -3,9 +3,9 @@ import { command } from "../../server/control";
 import { accounts } from "../../world/accounts";
 import { type Craft, learn, photo, skillsOf, waysFor } from "./crafts";
 
-api("profile/skillList", ({ form: { uid, _platform } }) => {
+api("profile/skillList", ({ platform, form: { uid } }) => {
   const user = accounts.get(uid);
-  return user ? skillsOf(user, _platform) : [];
+  return user ? skillsOf(user, platform) : [];
 });
 
 declare module "../../server/control" {

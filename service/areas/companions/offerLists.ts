@@ -38,10 +38,10 @@ function belongs(offer: Offer, asked: Asked) {
 }
 
 /** Who can be ordered for a skill, as one of the lists has them. */
-export function listOffers(asked: Asked, me: Account | undefined): Offer[] {
+export function listOffers(asked: Asked, me: Account | undefined, platform: string): Offer[] {
   const worthOf = worths.get(asked.rank === "switch" ? asked.ordering : asked.rank) ?? usual;
   const isStranger = ({ who }: Offer) => who !== me && !(me && relations.isApart(me.uid, who.uid));
-  return offersOf(skillOf(asked.cid), asked._platform)
+  return offersOf(skillOf(asked.cid), platform)
     .filter((offer) => isStranger(offer) && belongs(offer, asked))
     .map((offer) => ({ offer, worth: worthOf(offer) }))
     .sort((a, b) => b.worth - a.worth || a.offer.who.uid - b.offer.who.uid)

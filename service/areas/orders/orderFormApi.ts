@@ -20,12 +20,12 @@ function unpaidOf({ uid }: Account, id: number) {
   return { cid: way, num, desc, begin_time: `${begin}`, pointer: place };
 }
 
-api("profile/getCertAllow", ({ me, form: { uid, order_id = 0, _platform } }) => {
+api("profile/getCertAllow", ({ me, platform, form: { uid, order_id = 0 } }) => {
   const who = accounts.get(uid);
   if (!who || who === me) throw new Refusal("无法邀约对方");
   const crafts = takesOrders(who) ? craftsOf(who) : [];
   const skill = crafts.map(({ cid, ways }) => {
-    const _types = ways.map((way) => ({ ...way, price: costOf(who, way.price, _platform), uint: unitOf(cid) }));
+    const _types = ways.map((way) => ({ ...way, price: costOf(who, way.price, platform), uint: unitOf(cid) }));
     return { cid, name: skills.get(cid)?.name ?? "", icon: `skill/${cid}.webp`, _types };
   });
   const { money, money_order } = moneyOf(me);
@@ -37,7 +37,7 @@ api("profile/getCertAllow", ({ me, form: { uid, order_id = 0, _platform } }) => 
       order: unpaidOf(me, order_id),
       money: { money, money_order },
       subsidy: Number(isFirst),
-      version: versionFor(who, _platform),
+      version: versionFor(who, platform),
     },
   );
 });

@@ -76,7 +76,7 @@ function checkedOf(who: Account) {
   };
 }
 
-openApi("profile/home", ({ me, form }): Profile => {
+openApi("profile/home", ({ me, platform, form }): Profile => {
   const { rid = 0 } = form;
   const who = accounts.find(form.uid);
   const { uid, name, icon, deleted, role, sign, title, vip, sex, birthday, resting, simulated } = who;
@@ -100,7 +100,7 @@ openApi("profile/home", ({ me, form }): Profile => {
     interest: interestsOf(who).map(({ name }) => ({ name })),
     gifts: wallOf(uid),
     service_pause: Number(resting),
-    skill: skillsOf(who, form._platform),
+    skill: skillsOf(who, platform),
     game_history: recordFor(who, rooms.all.get(rid)?.game ?? ""),
   };
 });
