@@ -61,7 +61,7 @@ export type Entry = { seq: number } & (
 export const longestText = 5000;
 
 /** What a device asks. Each question carries an `id`, which its answer brings back. */
-export interface Questions {
+export interface ImQuestions {
   login: { token: string };
   /** A page of what came after this entry; on a new device, with -1, the newest page. `more` in its answer asks for the next. */
   sync: { since: number };
@@ -73,7 +73,7 @@ export interface Questions {
   seen: { conversationType: ConversationType; targetId: string; upTo: number; receipt: number };
   ping: object;
 }
-export type Question = { [Op in keyof Questions]: { id: number; op: Op } & Questions[Op] }[keyof Questions];
+export type Question = { [Op in keyof ImQuestions]: { id: number; op: Op } & ImQuestions[Op] }[keyof ImQuestions];
 
 /** Entries come as they are written, and in pages, which stand before the answers to their questions. */
 export interface Page {

@@ -1,4 +1,4 @@
-import { type Content, failures, longestText, type Questions } from "../../../wire/im";
+import { type Content, failures, type ImQuestions, longestText } from "../../../wire/im";
 import { isVisible } from "../../../wire/isVisible";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now } from "../../world/clock";
@@ -79,7 +79,7 @@ const isFit = ({ type, content = "", extra = "" }: Content, bytes: number) =>
   bytes <= largest && Math.max(content.length, extra.length) <= longestText && (type !== "text" || isVisible(content));
 
 /** A message of a client. One that was sent again is still the same. */
-export function takeMessage(me: Account, { messageUId, conversationType, targetId, content: given }: Questions["send"]) {
+export function takeMessage(me: Account, { messageUId, conversationType, targetId, content: given }: ImQuestions["send"]) {
   if (!text(messageUId)?.startsWith(`${me.uid}.`) || messageUId.length > 64 || !given) throw new Refused("unfit");
   if (mail.get(messageUId)) return;
   const objectName = objects.get(given.type);
@@ -105,7 +105,7 @@ export function recallMessage(me: Account, messageUId: string) {
   if (sent.objectName !== "RC:RcNtf") mail.recall(sent);
 }
 
-export function noteSeen(me: Account, { conversationType, targetId, upTo, receipt }: Questions["seen"]) {
+export function noteSeen(me: Account, { conversationType, targetId, upTo, receipt }: ImQuestions["seen"]) {
   const [other, time] = [Number(targetId), Number(receipt) || 0];
   mail.see(me.uid, conversationType, other, Number(upTo) || 0);
   if (conversationType === "private") floods.endFor(me.uid, other);

@@ -1,4 +1,4 @@
-import { failures, movedToOtherDevice, type Page, type Questions, type Told } from "../../../wire/im";
+import { failures, type ImQuestions, movedToOtherDevice, type Page, type Told } from "../../../wire/im";
 import { PlatformException } from "../channel";
 
 type Answer = Extract<Told, { id: number }>;
@@ -131,13 +131,13 @@ export class ServiceLine {
   }
 
   /** Never rejects: where no answer comes, one with a code stands in. */
-  ask<Op extends keyof Questions>(op: Op, question: Questions[Op]): Promise<Answer> {
+  ask<Op extends keyof ImQuestions>(op: Op, question: ImQuestions[Op]): Promise<Answer> {
     const isReady = op === "recall" ? this.#upToDate : this.#isOpen; // the notice comes with the log
     return isReady ? this.#ask(op, question) : Promise.resolve({ id: 0, code: failures.noLine });
   }
 
   /** One question that stays without an answer ends the connection. */
-  #ask<Op extends keyof Questions>(op: Op, question: Questions[Op], patience = 10_000): Promise<Answer> {
+  #ask<Op extends keyof ImQuestions>(op: Op, question: ImQuestions[Op], patience = 10_000): Promise<Answer> {
     const id = ++this.#count;
     if (this.#socket?.readyState !== WebSocket.OPEN) return Promise.resolve({ id, code: failures.noLine });
     this.#socket.send(JSON.stringify({ id, op, ...question }));
