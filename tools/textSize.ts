@@ -1,27 +1,28 @@
 /** Numbers and custom properties stay apart: a name may end in "px" too. */
 const points = /(?<![\w-])(\d*\.?\d+)px/g;
-const grows = ["font-size", "font", "line-height", "height", "min-height", "max-height"];
+const texts = ["font-size", "font", "line-height"];
+const heights = ["height", "min-height", "max-height"];
 
-interface Declaration {
-  prop: string;
-  value: string;
-  parent: object | undefined;
-}
 interface Rule {
-  nodes?: { prop?: string }[];
+  nodes: { type: string; prop?: string; value?: string }[];
 }
 
 /**
  * Styles speak of points. A browser whose user wants larger letters counts in rem: letters, and what is as high as its text, become that.
- * What has a width too is a picture or a disc, and keeps its shape.
+ * What has a width too is a picture or a disc, and keeps its shape. The disc round a number, as wide and high as its line, grows whole.
  */
 export const textSize = {
   postcssPlugin: "text-size",
-  Declaration(declaration: Declaration) {
-    const { prop, value, parent } = declaration;
-    if (!grows.includes(prop) || !value.includes("px")) return;
-    if (prop.endsWith("height") && prop !== "line-height" && (parent as Rule)?.nodes?.some((other) => other.prop === "width"))
-      return;
-    declaration.value = value.replace(points, (whole, number) => (Number(number) < 8 ? whole : `${Number(number) / 16}rem`));
+  Rule({ nodes }: Rule) {
+    const given = (name: string) => nodes.find(({ prop }) => prop === name)?.value;
+    const width = given("width");
+    const line = given("line-height") ?? given("font")?.match(/\/ (\S+)/)?.[1];
+    const holdsNumber = width === line && given("height") === line;
+    const growing = holdsNumber ? [...texts, ...heights, "width"] : width ? texts : [...texts, ...heights];
+    for (const declaration of nodes) {
+      const { prop = "", value = "" } = declaration;
+      if (!growing.includes(prop) || !value.includes("px")) continue;
+      declaration.value = value.replace(points, (whole, number) => (Number(number) < 8 ? whole : `${Number(number) / 16}rem`));
+    }
   },
 };

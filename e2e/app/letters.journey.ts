@@ -57,6 +57,9 @@ test("no bar and no button leaves the window, however low it is and however larg
     await page.evaluate((rid) => void gallery.getManager("room").openChatRoomScreenShow(rid), rid);
     await expect(page.getByText(sign).last()).toBeVisible();
     await fits(page, `A room ${type}`);
+    if (type === "juben") continue;
+    await expect(page.getByRole("button", { name: "晚风歌会" }).last()).toBeVisible();
+    await page.getByRole("button", { name: "8号麦" }).last().click({ trial: true }); // the house's banner covers no seat
   }
   for (const [name, args] of screens) {
     await page.evaluate(([name, args]) => void gallery.stack.push(name as "/rank", args as never), [name, args] as const);

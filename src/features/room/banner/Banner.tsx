@@ -5,12 +5,10 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import css from "./Banner.module.css";
 import { BannerModel, openBanner } from "./BannerModel";
 
-export const open = (room: ChatRoomData, life: AbortSignal) => ({ room, shown: new BannerModel(life) });
+export const open = (_: ChatRoomData, life: AbortSignal) => new BannerModel(life);
 
-/** A game that fills the page needs all of it. */
-export const View = observer(function Banner({ model: { room, shown } }: { model: ReturnType<typeof open> }) {
-  const { banners, at } = shown;
-  if (!banners.length || room.game?.fillsPage) return null;
+export const View = observer(function Banner({ model: { banners, at } }: { model: BannerModel }) {
+  if (!banners.length) return null;
   return (
     <div className={css.banner}>
       <ul style={{ translate: `${at * -70}px` }}>

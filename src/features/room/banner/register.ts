@@ -1,3 +1,3 @@
 import { layer } from "../page/layer";
 
-layer(() => import("./Banner"));
+layer(() => import("./Banner"), "chat");

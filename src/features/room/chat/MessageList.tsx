@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { useState } from "react";
+import { type ReactNode, useState } from "react";
 import { Boundary } from "../../../toolkit/Boundary";
 import { ChatList } from "../../../toolkit/ChatList";
 import { MessageItem } from "./lines/MessageItem";
@@ -7,8 +7,14 @@ import css from "./MessageList.module.css";
 import type { ChatRow, PublicChatModel } from "./PublicChatModel";
 import { Welcomes } from "./welcome/Welcomes";
 
+interface Props {
+  model: PublicChatModel;
+  /** What lies over it. */
+  children?: ReactNode;
+}
+
 /** The public chat, and over it the banners of those who come in. */
-export const MessageList = observer(function MessageList({ model }: { model: PublicChatModel }) {
+export const MessageList = observer(function MessageList({ model, children }: Props) {
   const { room, rows, welcomes } = model;
   const [draw] = useState(() => ({ message }: ChatRow) => (
     <Boundary onError={reportError}>
@@ -20,6 +26,7 @@ export const MessageList = observer(function MessageList({ model }: { model: Pub
       <div className={css.lines} role="log" aria-live="off">
         {room.config?.displayMessage && <ChatList lines={rows.slice()} keyOf={keyOf} draw={draw} patience={5000} ahead={100} />}
       </div>
+      {children}
       <Welcomes model={welcomes} room={room} />
     </section>
   );

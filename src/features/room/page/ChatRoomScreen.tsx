@@ -36,21 +36,26 @@ export const View = observer(function ChatRoomScreen({ model }: { model: RoomMod
 });
 
 const Inside = observer(function Inside({ model }: { model: RoomModel }) {
-  const { room, layers } = model;
-  const { played } = room;
+  const { played } = model.room;
   return (
     <>
       {played?.model.fillsPage ? <played.View model={played.model} /> : <Usual model={model} />}
-      {layers.map(({ id, View, model }) => (
-        <div key={id} className={css.layer}>
-          <Boundary onError={reportError}>
-            <View model={model} />
-          </Boundary>
-        </div>
-      ))}
+      <Layers model={model} place="page" />
     </>
   );
 });
+
+const Layers = observer(({ model, place }: { model: RoomModel; place: RoomModel["layers"][number]["place"] }) =>
+  model.layers
+    .filter((layer) => layer.place === place)
+    .map(({ id, View, model }) => (
+      <div key={id} className={css.layer}>
+        <Boundary onError={reportError}>
+          <View model={model} />
+        </Boundary>
+      </div>
+    )),
+);
 
 const Usual = observer(function Usual({ model }: { model: RoomModel }) {
   const { room, chat } = model;
@@ -63,7 +68,9 @@ const Usual = observer(function Usual({ model }: { model: RoomModel }) {
       <div className={css.queues} data-low={played !== undefined || room.config?.types === "cp-love"}>
         <QueueBadges room={room} />
       </div>
-      <MessageList model={chat} />
+      <MessageList model={chat}>
+        <Layers model={model} place="chat" />
+      </MessageList>
       <div className={css.recruit}>
         <PremadeRecruitFloatingView room={room} />
       </div>

@@ -11,21 +11,25 @@ interface Chunk<Model extends object> {
   open(room: ChatRoomData, life: AbortSignal): Model;
   View: ComponentType<{ model: Model }>;
 }
-type Layer = { id: number; View: ComponentType<{ model: object }>; model: LayerModel };
+type Place = "page" | "chat";
+type Layer = { id: number; place: Place; View: ComponentType<{ model: object }>; model: LayerModel };
 
-const loads: (() => Promise<Chunk<object>>)[] = [];
+const loads: { load(): Promise<Chunk<object>>; place: Place }[] = [];
 
-/** What lies over the whole page: gifts that fly, notices. Touches go through it, except where it says `pointer-events: auto`. */
-export function layer<Model extends object>(load: () => Promise<Chunk<Model>>) {
-  loads.push(load as unknown as () => Promise<Chunk<object>>); // a view only ever draws the model of its own chunk
+/**
+ * What lies over the whole page: gifts that fly, notices. Or over the chat, whatever place the seats leave to it.
+ * Touches go through it, except where it says `pointer-events: auto`.
+ */
+export function layer<Model extends object>(load: () => Promise<Chunk<Model>>, place: Place = "page") {
+  loads.push({ load: load as unknown as () => Promise<Chunk<object>>, place }); // a view only ever draws the model of its own chunk
 }
 
 /** They come once the room itself is there. One that does not load is missed by nobody. */
 export function openLayers(room: ChatRoomData, life: AbortSignal) {
   const layers = observable.array<Layer>([], { deep: false });
-  const open = (load: (typeof loads)[number], id: number) =>
+  const open = ({ load, place }: (typeof loads)[number], id: number) =>
     load().then(
-      ({ open, View }) => life.aborted || runInAction(() => layers.push({ id, View, model: open(room, life) })),
+      ({ open, View }) => life.aborted || runInAction(() => layers.push({ id, place, View, model: open(room, life) })),
       (error) => console.warn("A layer does not load", error),
     );
   when(

@@ -27,14 +27,12 @@ export const Stage = observer(function Stage({ model }: { model: GuessGame }) {
     );
   return (
     <section {...place}>
-      <div className={css.board}>
-        {draws ? <Pad sketch={sketch} /> : <Drawing trace={trace} />}
-        <Cover model={model} />
-      </div>
+      <div className={css.board}>{draws ? <Pad sketch={sketch} /> : <Drawing trace={trace} />}</div>
       <div className={boardCss.tools}>
         {draws && <ControlBar sketch={sketch} open={tool} onOpen={model.open} />}
         <Prompt model={model} />
       </div>
+      <Cover model={model} />
     </section>
   );
 });
