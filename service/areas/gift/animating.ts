@@ -1,0 +1,42 @@
+/** The parts of an animation in the format that phones play. Times are in seconds, places in its own pixels. */
+type Frames = [second: number, value: number | number[]][];
+
+export const rate = 30;
+export const length = 2.6;
+
+/** Where an animation plays: a square among the seats, or a whole screen. */
+export interface Stage {
+  width: number;
+  height: number;
+}
+export const square: Stage = { width: 500, height: 500 };
+export const screen: Stage = { width: 780, height: 1688 };
+
+/** A value that eases from one moment to the next. */
+export const moving = (frames: Frames) => ({
+  a: 1,
+  k: frames.map(([second, value]) => ({
+    t: second * rate,
+    s: [value].flat(),
+    i: { x: [0.5], y: [1] },
+    o: { x: [0.4], y: [0] },
+  })),
+});
+export const still = (value: number | number[]) => ({ a: 0, k: value });
+
+/** By the format's letters: place, size in hundredths, opacity, turn, and the point that stands at its place. */
+export interface Look {
+  p: object;
+  s: object;
+  o: object;
+  r?: object;
+  a?: object;
+}
+export const layer = (ind: number, ty: number, ks: Look, more: object) => ({
+  ...{ ddd: 0, ind, ty, sr: 1, ao: 0, bm: 0, ip: 0, op: length * rate, st: 0 },
+  ks: { r: still(0), a: still([0, 0, 0]), ...ks },
+  ...more,
+});
+
+/** A picture of the archive, or one that the animation itself holds. */
+export const image = (ind: number, refId: string, ks: Look, more = {}) => layer(ind, 2, ks, { refId, ...more });
