@@ -76,7 +76,7 @@ export function Refreshable({ refreshing, onRefresh, onMore, sign, isEmpty, chil
     <div ref={list} className={css.list} data-fills onScroll={steer}>
       {sign && (
         <svg ref={bowl} className={css.bowl} viewBox="0 0 100 104" preserveAspectRatio="none" aria-hidden="true">
-          <path d="M0 0C0 0 50 230 100 0Z" />
+          <path d="M0 0C0 0 50 225 100 0Z" />
         </svg>
       )}
       <div ref={content} className={css.content} data-empty={isEmpty}>
