@@ -4,7 +4,7 @@ import { zipSync } from "fflate";
 import { codesOf } from "../../pictures/codesOf";
 import type { Good } from "../bag/goods";
 import { image, layer, length, moving, rate, screen, square, still } from "./animating";
-import { drawings, launch } from "./launch";
+import { drawings, launch } from "./launch/launch";
 
 const { width, height } = square;
 
