@@ -6,7 +6,7 @@ import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import "./roomGifts";
 import { giftOf } from "../bag/goods";
-import { become } from "../guard/becomeGuard";
+import { become } from "../room/roomGuards";
 import { rooms } from "../room/rooms";
 import { speak } from "../room/speak";
 import { enter } from "../room/visits";

@@ -1,7 +1,7 @@
 import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { giftOf } from "../bag/goods";
-import { guardOffer } from "../guard/becomeGuard";
+import { guardOffer } from "../guard/guardOffer";
 import { sale } from "../pay/sales";
 import { noteworthy, tellEverywhere } from "../room/notices";
 import type { Room } from "../room/Room";

@@ -2,13 +2,11 @@ import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
+import { term } from "../room/roomGuards";
 
 /** The highest is 1: for a person a CP, a sweetheart, a newcomer; for a radio host gold, silver, brass. */
 export const levels = [1, 2, 3] as const;
 export type GuardLevel = (typeof levels)[number];
-
-/** In milliseconds. So long does a payment last. */
-export const term = 7 * 86_400_000;
 
 interface Term {
   until: number;

@@ -1,8 +1,8 @@
 import { api, openApi, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
+import { daysLeft } from "../room/roomGuards";
 import { type GuardKind, heldFor } from "./guardPrices";
 import { guardsOf, levels, levelsOf } from "./guards";
-import { daysLeft } from "./roomGuards";
 
 /** What in somebody's bag pays for a guard, by its level. */
 function heldBy(uid: number, kind: GuardKind) {

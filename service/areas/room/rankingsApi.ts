@@ -5,9 +5,9 @@ import { api, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { pairsOf, weekOf } from "../gift/tips";
-import { daysLeft, guardsIn } from "../guard/roomGuards";
 import { inList } from "./inList";
 import type { Room } from "./Room";
+import { daysLeft, guardsIn } from "./roomGuards";
 import { rooms } from "./rooms";
 import { hide, hidesIn } from "./unranked";
 

@@ -3,12 +3,12 @@ import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { frameOf } from "../bag/bags";
-import { guardsFor, guardsIn } from "../guard/roomGuards";
 import { noteAct, seatName } from "./acts";
 import { change } from "./change";
 import { explain } from "./chat";
 import { gameIdOf } from "./gameIds";
 import { emptySeat, hostIsApart, isAtLeast, isLocked, mustSit, openSeat, type Room, seated, seatOf } from "./Room";
+import { guardsFor, guardsIn } from "./roomGuards";
 import { tellFans } from "./tellFans";
 
 const notHis = "只有接待管理员才能上接待位";

@@ -3,9 +3,9 @@ import { api } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
-import { guardsFor } from "../guard/roomGuards";
 import { opMic } from "./manage";
 import { isAtLeast, openSeat, type Room } from "./Room";
+import { guardsFor } from "./roomGuards";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic, leaveQueue } from "./seats";
 

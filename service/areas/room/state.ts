@@ -1,8 +1,8 @@
 import type { RoomState, Seat } from "../../../wire/room";
 import { hostSkill } from "../companions/hostSkill";
 import { servedIn } from "../companions/servedOrders";
-import { guardsIn } from "../guard/roomGuards";
 import { onlineIn, purviewOf, type Room } from "./Room";
+import { guardsIn } from "./roomGuards";
 
 /** What other areas add to the state of a room, for everybody: `shown.push((room) => ({ song: songs.get(room) }))`. */
 export const shown: ((room: Room) => object)[] = [];

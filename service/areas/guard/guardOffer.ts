@@ -1,5 +1,4 @@
 import { type Account, accounts } from "../../world/accounts";
-import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { guardNames } from "../bag/commodities";
 import { earn } from "../pay/purse";
@@ -7,16 +6,8 @@ import type { Offer, Wish } from "../pay/sales";
 import { change } from "../room/change";
 import { say } from "../room/chat";
 import type { Room } from "../room/Room";
+import { become } from "../room/roomGuards";
 import { levelIn, priceOfGuard } from "./guardPrices";
-import { type GuardLevel, term } from "./guards";
-import { guardsIn } from "./roomGuards";
-
-/** Somebody has a guard's seat beside a host from now on. */
-export function become(room: Room, uid: number, to: number, level: GuardLevel) {
-  const isSame = (guard: Room["guards"][number]) => guard.uid === uid && guard.to === to && guard.level === level;
-  const until = Math.max(room.guards.find(isSame)?.until ?? 0, now()) + term;
-  room.guards = [...guardsIn(room).filter((guard) => !isSame(guard)), { uid, to, level, until }];
-}
 
 /** The right to a guard's seat beside a host, for one more term. Everybody in the room hears of it. */
 export function guardOffer(room: Room, me: Account, { defend, uids, cid }: Wish): Offer {
