@@ -1,8 +1,8 @@
 import type { GiftExtra } from "../../../wire/cards";
 import { accounts } from "../../world/accounts";
+import { fillsScreen, giftArchive } from "../bag/giftArchives";
 import type { Good } from "../bag/goods";
 import { sendMessage } from "../chat/messages";
-import { fillsScreen, giftArchive } from "./giftArchives";
 import { receive } from "./received";
 import { noteStar } from "./stars";
 

@@ -1,12 +1,12 @@
 import { randomUUID } from "node:crypto";
 import type { Account } from "../../world/accounts";
+import { fillsScreen, giftArchive } from "../bag/giftArchives";
 import type { Good } from "../bag/goods";
 import { badgesOf } from "../room/badgesOf";
 import { change } from "../room/change";
 import { say } from "../room/chat";
 import { type Room, seatOf } from "../room/Room";
 import { rise } from "../vip/vipLevels";
-import { fillsScreen, giftArchive } from "./giftArchives";
 import { receive } from "./received";
 import { shareIn } from "./shareIn";
 import { noteTip } from "./tips";

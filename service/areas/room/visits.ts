@@ -6,7 +6,7 @@ import { kept, onceRead } from "../../world/kept";
 import { pace } from "../../world/pace";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
-import { rideOf } from "../gift/rideOf";
+import { rideOf } from "../bag/rideOf";
 import { badgesOf } from "./badgesOf";
 import { isBanned } from "./bans";
 import { change } from "./change";

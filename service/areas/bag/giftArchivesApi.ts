@@ -1,6 +1,6 @@
 import { http } from "../../server/http";
-import { goods } from "../bag/goods";
 import { giftArchive } from "./giftArchives";
+import { goods } from "./goods";
 
 http.get("/storage/static/gift/:file{\\d+\\.zip}", (c) => {
   const good = goods.get(Number.parseInt(c.req.param("file"), 10));

@@ -1,4 +1,4 @@
-import { mountOf } from "../bag/bags";
+import { mountOf } from "./bags";
 import { giftArchive } from "./giftArchives";
 
 /** What somebody rides in on. Its animation plays on all screens when he comes in. */

@@ -2,8 +2,8 @@ import { readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { zipSync } from "fflate";
 import { codesOf } from "../../pictures/codesOf";
-import type { Good } from "../bag/goods";
 import { image, layer, length, moving, rate, screen, square, still } from "./animating";
+import type { Good } from "./goods";
 import { drawings, launch } from "./launch/launch";
 
 const { width, height } = square;

@@ -1,5 +1,5 @@
-import type { Good } from "../../bag/goods";
 import { image, type Look, layer, length, moving, rate, screen, still } from "../animating";
+import type { Good } from "../goods";
 import clouds from "./clouds.svg?raw";
 import dusk from "./dusk.svg?raw";
 import trail from "./trail.svg?raw";
