@@ -1,8 +1,8 @@
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
-import { weeksAt } from "../gift/tips";
 import type { Room } from "../room/Room";
+import { weeksAt } from "../room/tips";
 
 /** What the host of a room has handed on to companions in a week, and how long that took them in all. */
 interface Served {

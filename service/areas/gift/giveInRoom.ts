@@ -6,10 +6,11 @@ import { badgesOf } from "../room/badgesOf";
 import { change } from "../room/change";
 import { say } from "../room/chat";
 import { type Room, seatOf } from "../room/Room";
+import { noteTip } from "../room/tips";
 import { rise } from "../vip/vipLevels";
 import { receive } from "./received";
 import { shareIn } from "./shareIn";
-import { noteTip } from "./tips";
+import { noteStar } from "./stars";
 
 /** Hands a gift over, and everybody sees who gives what to whom. Each receiver gets `number` of it; a box was opened for them. */
 export function giveInRoom(room: Room, from: Account, to: readonly Account[], good: Good, number = 1, isFromBox = false) {
@@ -36,6 +37,7 @@ export function giveInRoom(room: Room, from: Account, to: readonly Account[], go
   for (const who of to) {
     receive(who, good, number, shareIn(room, from, who));
     noteTip(room, from.uid, who.uid, good, number);
+    noteStar(from.uid, who.uid, good.id, number);
   }
   rise(from, price * number * uids.length);
   const seats = uids.flatMap((uid) => seatOf(room, uid) ?? []);

@@ -9,11 +9,11 @@ import { put } from "../bag/bags";
 import { pieces } from "../bag/commodities";
 import { goods } from "../bag/goods";
 import { rooms } from "../room/rooms";
+import { newestTips, noteTip } from "../room/tips";
 import { joinPieces, openBoxes } from "./boxes";
 import { boxOf, drawPrizes, keyOf } from "./luck";
 import { noteLuck } from "./luckyOnes";
-import { starGifts, starWeek } from "./stars";
-import { newestTips, noteTip } from "./tips";
+import { noteStar, starGifts, starWeek } from "./stars";
 
 const luck = chance("luck");
 
@@ -43,7 +43,10 @@ onceRead(() => {
     const [from, to] = [luck.of(people), luck.of(people.slice(0, 30))];
     const isStar = luck.next() < 0.5;
     const gift = isStar ? goods.get(luck.of(starGifts(starWeek(at)))) : luck.of(gifts);
-    if (gift && from !== to) noteTip(luck.of(places), from.uid, to.uid, gift, isStar ? luck.of([1, 9, 52, 99]) : 1, at);
+    if (!gift || from === to) continue;
+    const [room, number] = [luck.of(places), isStar ? luck.of([1, 9, 52, 99]) : 1];
+    noteTip(room, from.uid, to.uid, gift, number, at);
+    noteStar(from.uid, to.uid, gift.id, number, at);
   }
   for (const at of moments.slice(-40)) {
     const [grade, count] = [luck.of(grades), luck.int(1, 11)];

@@ -6,10 +6,10 @@ import { cityOf } from "../../world/cities";
 import { presence } from "../../world/presence";
 import { goods } from "../bag/goods";
 import { wallOf } from "../gift/received";
-import { givenTo } from "../gift/tips";
 import { guardsOf } from "../guard/guards";
 import { fameOf } from "../pay/fame";
 import { listed } from "../room/lists";
+import { givenTo } from "../room/tips";
 import { hidesIn } from "../room/unranked";
 import { rankedIn } from "./ranked";
 

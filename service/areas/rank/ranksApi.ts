@@ -4,7 +4,7 @@ import type { Account } from "../../world/accounts";
 import { frameOf } from "../bag/bags";
 import { goods } from "../bag/goods";
 import { newestLuck } from "../gift/luckyOnes";
-import { everywhere, newestTips, pairsOf } from "../gift/tips";
+import { everywhere, newestTips, pairsOf } from "../room/tips";
 import { hidesIn } from "../room/unranked";
 import { placeOf, rankedIn } from "./ranked";
 import { nobles } from "./rankedPeopleApi";

@@ -1,13 +1,13 @@
 import type { Member } from "../../../wire/roomManage";
 import { api, Reply } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
-import { incomeOf, tipsOf } from "../gift/tips";
 import { actsOf } from "./acts";
 import { bansOf } from "./bans";
 import { demand } from "./change";
 import { inList } from "./inList";
 import { purviewOf, type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
+import { incomeOf, tipsOf } from "./tips";
 
 const nameOf = (uid: number) => accounts.get(uid)?.name ?? "";
 /** "12-23 20:45", by the clock of Beijing. */

@@ -1,5 +1,5 @@
-import { giversOf, giversOfMonth, weekOf } from "../gift/tips";
 import type { Room } from "./Room";
+import { giversOf, giversOfMonth, weekOf } from "./tips";
 import { hidesIn } from "./unranked";
 
 /** Where somebody stands among those who gave most here, 0 for nowhere. Some hide it, and some rooms show no rankings. */

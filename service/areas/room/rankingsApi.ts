@@ -4,11 +4,11 @@ import { mayHide } from "../../../wire/vip";
 import { api, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { pairsOf, weekOf } from "../gift/tips";
 import { inList } from "./inList";
 import type { Room } from "./Room";
 import { daysLeft, guardsIn } from "./roomGuards";
 import { rooms } from "./rooms";
+import { pairsOf, weekOf } from "./tips";
 import { hide, hidesIn } from "./unranked";
 
 /** Who gave most this week, or got most. */

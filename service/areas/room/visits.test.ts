@@ -5,10 +5,10 @@ import { admits } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { giftOf } from "../bag/goods";
 import { calls } from "../call/calls";
-import { noteTip } from "../gift/tips";
 import { seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic } from "./seats";
+import { noteTip } from "./tips";
 import { hide } from "./unranked";
 import { enter, leave } from "./visits";
 

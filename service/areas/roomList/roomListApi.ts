@@ -5,10 +5,10 @@ import { relations } from "../../world/relations";
 import { frameOf } from "../bag/bags";
 import { categories } from "../companions/services";
 import { banners } from "../discovery/banners";
-import { everywhere, weekOf } from "../gift/tips";
 import { rankedIn } from "../rank/ranked";
 import { kindOf, listed, tabsOf } from "../room/lists";
 import { isBossSeat, onlineIn, type Room, waitsForPlayers } from "../room/Room";
+import { everywhere, weekOf } from "../room/tips";
 
 const joys = ["joy", "radio", "cp", "order", "auto"];
 

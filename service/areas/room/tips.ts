@@ -3,8 +3,7 @@ import { now } from "../../world/clock";
 import { highestFirst } from "../../world/highestFirst";
 import { kept, next, Shelf } from "../../world/kept";
 import type { Good } from "../bag/goods";
-import type { Room } from "../room/Room";
-import { noteStar } from "./stars";
+import type { Room } from "./Room";
 
 /** What one person gave another one in a room. Money in cents. */
 interface Pair {
@@ -84,7 +83,6 @@ export function noteTip({ config: { rid }, owner }: Room, from: number, to: numb
   const turn = next("newestTip");
   newest.set(turn, { from, to, money, at, rid, gift: gift.id, number });
   newest.delete(turn - most);
-  noteStar(from, to, gift.id, number, at);
 }
 
 /** In any room, the newest first. */
