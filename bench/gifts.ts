@@ -89,8 +89,7 @@ export default inBrowser(async (service) => {
     for (const act of ["enter", "sit"] as const) await service.call("member", { rid, uid, act });
     guests.push(uid);
   }
-  const give: Give = (turn) =>
-    service.call("member", { rid, uid: guests[turn % 8] ?? 0, act: "give", gift: gifts[turn % gifts.length] ?? 0 });
+  const give: Give = (turn) => service.call("give", { rid, uid: guests[turn % 8] ?? 0, gift: gifts[turn % gifts.length] ?? 0 });
   const viewer = await service.person();
   const enter = async () => {
     const page = await viewer.open(`/room/${rid}`);

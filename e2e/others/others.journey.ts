@@ -57,7 +57,7 @@ test("in WebKit a first start asks for consent and leads into a room, where gift
     await webkit.tap("深夜食堂");
     await webkit.sees("安全提示");
     await service.call("member", { uid: me.uid, rid, act: "sit", position: 2 });
-    await service.call("member", { uid: host.uid, rid, act: "give" });
+    await service.call("give", { uid: host.uid, rid });
     // once its still picture has gone
     const drawing = "document.querySelector(':only-child > div > svg[preserveAspectRatio=\"xMidYMid meet\"]')";
     const height = `${drawing}?.clientHeight`;

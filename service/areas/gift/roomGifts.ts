@@ -1,3 +1,4 @@
+import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { giftOf } from "../bag/goods";
@@ -20,6 +21,19 @@ function receiversIn(room: Room, giver: Account, uids: unknown): Account[] {
     return who;
   });
 }
+
+declare module "../../server/control" {
+  interface Commands {
+    /** Everybody else on the seats gets a gift of somebody, named by its id. */
+    give(args: { uid: number; rid: number; gift?: number }): void;
+  }
+}
+
+command("give", ({ uid, rid, gift = 1 }) => {
+  const room = rooms.find(rid);
+  const others = room.list.flatMap((seat) => (seat.uid === uid ? [] : (accounts.get(seat.uid) ?? [])));
+  giveInRoom(room, accounts.find(uid), others, giftOf(gift));
+});
 
 /** A gift for one or several people in a room, each the same number, or a place as somebody's guard there. */
 sale("package", (giver, wish) => {

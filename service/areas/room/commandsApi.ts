@@ -1,8 +1,6 @@
 import type { Line, Operation, RoomConfig, Seat, SeatAct } from "../../../wire/room";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
-import { giftOf } from "../bag/goods";
-import { giveInRoom } from "../gift/giveInRoom";
 import { change } from "./change";
 import { write } from "./chat";
 import { kickout, opMic, setClosed } from "./manage";
@@ -17,8 +15,6 @@ interface Act {
   op?: SeatAct;
   position?: number;
   text?: string;
-  /** By its id. */
-  gift?: number;
   extra?: Record<string, unknown>;
 }
 
@@ -28,14 +24,6 @@ const acts = {
   stand: (room: Room, who: Account, { to }: Act) => leavelMic(room, who, to),
   queue: (room: Room, who: Account) => joinQueue(room, who),
   write: (room: Room, who: Account, { text = "", extra }: Act) => write(room, who, text, extra),
-  /** Everybody else on the seats gets one. */
-  give: (room: Room, who: Account, { gift = 1 }: Act) =>
-    giveInRoom(
-      room,
-      who,
-      room.list.flatMap(({ uid }) => (uid === who.uid ? [] : (accounts.get(uid) ?? []))),
-      giftOf(gift),
-    ),
   opMic: (room: Room, who: Account, { op, position = 0 }: Act) => op && opMic(room, who, { op, position }),
   kickout: (room: Room, who: Account, { to = 0 }: Act) => kickout(room, who, to, 600),
   close: (room: Room, who: Account) => setClosed(room, who, true),

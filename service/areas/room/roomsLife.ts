@@ -6,7 +6,6 @@ import { presence } from "../../world/presence";
 import { mountOf, put, putOn } from "../bag/bags";
 import { goods } from "../bag/goods";
 import { forget, noteHeard } from "../chat/texts";
-import { giveInRoom } from "../gift/giveInRoom";
 import { isBanned } from "./bans";
 import { comer, hasRealPeople, isHeld } from "./company";
 import { hasPlace, lookAfterGuests } from "./courtesy";
@@ -33,9 +32,6 @@ interface Scene {
 }
 
 const luck = chance("rooms");
-const gifts = [...goods.values()].filter(({ kind }) => kind === "gift");
-/** A flower, not a castle. */
-const small = gifts.filter(({ price }) => price < 5000);
 const mounts = [...goods.values()].filter(({ kind }) => kind === "mounts");
 for (const { uid, title } of people) {
   if (title < 4 || mountOf(uid)) continue;
@@ -152,15 +148,8 @@ function move(scene: Scene) {
   else sit(scene, who);
 }
 
-/** Somebody who likes what he hears says it with a flower, or with a whole bunch. */
-function give({ room }: Scene) {
-  const seated = room.list.flatMap(({ uid }) => room.visitors.get(uid)?.who ?? []);
-  const from = luck.of([...room.visitors.values()]).who;
-  const others = seated.filter(({ uid }) => uid !== from.uid);
-  if (!from.simulated || !others.length) return;
-  const isGreat = luck.next() < 0.1;
-  giveInRoom(room, from, [luck.of(others)], luck.of(isGreat ? gifts : small), isGreat ? 1 : luck.of([1, 1, 1, 5, 9]));
-}
+/** What other areas let come over people who sit together: `whims.push((room) => …)`. */
+export const whims: ((room: Room) => void)[] = [];
 
 /** So often in a minute it comes over people to do each of these. */
 function follow(scene: Scene, whim: number) {
@@ -168,7 +157,7 @@ function follow(scene: Scene, whim: number) {
   if (whim < (size < 2 ? 5 : size < 6 ? 2 : 0.4)) come(scene);
   else if (whim < 0.7) go(scene);
   else if (whim < 1.3) move(scene);
-  else if (whim < 1.6) give(scene);
+  else if (whim < 1.6) for (const act of whims) act(scene.room);
 }
 
 /** Somebody real is here. */

@@ -1,10 +1,10 @@
 import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
 import { goods } from "../bag/goods";
-import { giveInRoom } from "../gift/giveInRoom";
-import { noteworthy, tellEverywhere } from "./notices";
-import { isHidden } from "./Room";
-import { rooms } from "./rooms";
+import { noteworthy, tellEverywhere } from "../room/notices";
+import { isHidden } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { giveInRoom } from "./giveInRoom";
 
 const luck = chance("notices");
 const all = [...goods.values()];
