@@ -80,6 +80,9 @@ export interface RoomState {
   wait: number[];
   waitForBoss: number[];
   match: { status: number };
+  match_config: { match: Flag; roles: readonly string[] };
+  /** The order that companions may take now, or 0. */
+  senderId: number;
   purview: Purview;
   defends: number[];
 }
@@ -87,11 +90,8 @@ export interface RoomState {
 export interface RoomEntry extends RoomState {
   socket: string;
   createor: { uid: number; name: string; icon: string; gameId: string; gameZone: string };
-  match_config: { match: Flag; roles: string[] };
   follow: boolean;
   need_verify: 0 | 1 | 2;
-  /** The order that companions may take now, or 0. */
-  senderId: number;
 }
 
 /** What happened, beside the new state. Those of games begin with "game.". */

@@ -2,6 +2,7 @@ import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
 import type { Room } from "../room/Room";
+import { shownInConfig } from "../room/state";
 import { weeksAt } from "../room/tips";
 
 /** What the host of a room has handed on to companions in a week, and how long that took them in all. */
@@ -34,9 +35,8 @@ function usual({ config, owner }: Room) {
   return { orders, seconds: orders * int(60, 240) };
 }
 
-/** As an order room shows it. */
-export function servedIn(room: Room) {
+shownInConfig.push((room) => {
   if (room.config.types !== "order") return {};
   const [real, simulated] = [ofThisWeek(room.config.rid) ?? none, usual(room)];
   return { o_num: real.orders + simulated.orders, o_duration: real.seconds + simulated.seconds };
-}
+});

@@ -10,8 +10,7 @@ import { categoryOf } from "./teams";
 const callers = ["createor", "superadmin", "admin", "gameadmin"];
 
 /** A room may become one for such a game, or for something else, while people are there. */
-export const recruitingIn = (room: Room) => ({ match: categoryOf(room) ? 1 : 0, roles: callers }) as const;
-shown.push((room) => ({ match_config: recruitingIn(room) }));
+shown.push((room) => ({ match_config: { match: categoryOf(room) ? 1 : 0, roles: callers } }));
 
 function checkCaller(room: Room, { uid }: Account) {
   const seat = seatOf(room, uid);

@@ -3,8 +3,6 @@ import { mayHide } from "../../../wire/vip";
 import { api, openApi } from "../../server/api";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
-import { dispatchIn } from "../companions/dispatch";
-import { recruitingIn } from "../premade/recruiting";
 import { setClosed } from "./manage";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
@@ -22,10 +20,8 @@ api("room/config", ({ me, form }): RoomEntry => {
     ...stateFor(room, me.uid),
     socket: "", // the client's own address for rooms
     createor: { uid, name, icon, gameId: "", gameZone: "" },
-    match_config: recruitingIn(room),
     follow: relations.isFollowing(me.uid, uid),
     need_verify: room.needVerify,
-    senderId: dispatchIn(room)?.id ?? 0,
   };
 });
 

@@ -1,11 +1,11 @@
-import type { RoomState, Seat } from "../../../wire/room";
-import { hostSkill } from "../companions/hostSkill";
-import { servedIn } from "../companions/servedOrders";
+import type { RoomConfig, RoomState, Seat } from "../../../wire/room";
 import { onlineIn, purviewOf, type Room } from "./Room";
 import { guardsIn } from "./roomGuards";
 
 /** What other areas add to the state of a room, for everybody: `shown.push((room) => ({ song: songs.get(room) }))`. */
 export const shown: ((room: Room) => object)[] = [];
+/** What they know better than the room's own `config`. */
+export const shownInConfig: ((room: Room) => Partial<RoomConfig>)[] = [];
 
 /** Until a choice is revealed, a seat's own number in its place says that there is one. */
 const veiled = (seat: Seat): Seat => (seat.cp_target && !seat.cp_display ? { ...seat, cp_target: seat.position } : seat);
@@ -13,13 +13,13 @@ const veiled = (seat: Seat): Seat => (seat.cp_target && !seat.cp_display ? { ...
 /** What all may know of a room. */
 export function commonOf(room: Room) {
   const { config, list, managers, queue, visitors } = room;
-  const added: object = Object.assign({}, ...shown.map((show) => show(room)));
+  const added: Pick<RoomState, "match_config" | "senderId"> = Object.assign({}, ...shown.map((show) => show(room)));
+  const configured: Partial<RoomConfig> = Object.assign({}, ...shownInConfig.map((show) => show(room)));
   const uidsOf = (boss: boolean) => queue.filter((waiting) => waiting.boss === boss).map((waiting) => waiting.uid);
   return {
     config: {
       ...config,
-      ...servedIn(room),
-      cid: hostSkill(room),
+      ...configured,
       real: visitors.size,
       online_num: onlineIn(room),
       game: room.game,
