@@ -21,10 +21,7 @@ const allowed = (file, target) => {
   const [[program, from, feature], [otherProgram, to, other]] = [file.split("/"), target.split("/")];
   if (program !== otherProgram) return otherProgram === "wire" || target === "package.json"; // the version
   if (from !== to) return !(floor[from] <= floor[to]);
-  if (from === "areas") {
-    if (feature === "room") return true; // TO BE TAKEN OUT: rooms still ask for gifts, guards, companions, teams and banners
-    return /\.test\.ts$/.test(file) || areas.indexOf(other) <= areas.indexOf(feature);
-  }
+  if (from === "areas") return /\.test\.ts$/.test(file) || areas.indexOf(other) <= areas.indexOf(feature);
   return from !== "features" || feature === other || target === "src/features/room/session";
 };
 

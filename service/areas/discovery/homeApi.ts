@@ -31,3 +31,13 @@ openApi("home/banner", ({ origin }): Activity[] =>
     dateline: sinceWhen(banner),
   })),
 );
+
+openApi("room/banner", ({ origin }) =>
+  banners.slice(0, 3).map(({ id, title }, index) => ({
+    image: `badge/${id}.webp`,
+    title,
+    data: "",
+    duration: 5,
+    ...(index < 2 ? { type: "web" as const, url: pageOf(origin, id) } : { type: "app" as const, url: "banner" }),
+  })),
+);

@@ -1,11 +1,10 @@
 import type { Notice } from "../../../wire/notices";
-import { api, openApi, Reply } from "../../server/api";
+import { api, Reply } from "../../server/api";
 import { command } from "../../server/control";
 import { accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
 import { peopleSend } from "../chat/kinds";
-import { banners } from "../discovery/banners";
 import { change } from "./change";
 import { gameIdOf, setGameId } from "./gameIds";
 import { hotTitles } from "./hotTitles";
@@ -81,18 +80,6 @@ api("room/getFriends", ({ me, form }) => {
   const { rid, name, prefix, icon } = room.config;
   return new Reply(rows, { room: { rid, name, prefix, icon, tagValue: tagOf(room) } });
 });
-
-openApi("room/banner", ({ origin }) =>
-  banners.slice(0, 3).map(({ id, title }, index) => ({
-    image: `badge/${id}.webp`,
-    title,
-    data: "",
-    duration: 5,
-    ...(index < 2
-      ? { type: "web" as const, url: `${origin.replace("//api.", "//pc.")}/activity/${id}` }
-      : { type: "app" as const, url: "banner" }),
-  })),
-);
 
 api("account/getgameid", ({ me, form }) => gameIdOf(me.uid, form.type));
 
