@@ -1,0 +1,22 @@
+import { expect, test } from "vitest";
+import { accounts } from "../../world/accounts";
+import { rooms } from "../room/rooms";
+import { joinMic } from "../room/seats";
+import { commonOf } from "../room/state";
+import { enter } from "../room/visits";
+import { learn } from "./crafts";
+import "./hostSkill";
+
+test.each([
+  ["king", 2],
+  ["chook", 0],
+  ["under", 2],
+])("in a room for %s its host's skill is offered if it fits", (type, cid) => {
+  const host = accounts.create({ role: 3 });
+  learn(host, { cid: 2, level: "星耀", photos: [], voice: "", description: "", tags: [], ways: [] });
+  const room = rooms.create(host, { type });
+  enter(room, host);
+  expect(commonOf(room).config.cid).toBe(0);
+  joinMic(room, host, 0);
+  expect(commonOf(room).config.cid).toBe(cid);
+});

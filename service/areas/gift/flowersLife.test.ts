@@ -1,0 +1,19 @@
+import { expect, test } from "vitest";
+import { accounts } from "../../world/accounts";
+import { rooms } from "../room/rooms";
+import { whims } from "../room/roomsLife";
+import { joinMic } from "../room/seats";
+import { enter } from "../room/visits";
+import "./flowersLife";
+
+test("simulated people who listen give something to who sits there, real ones choose for themselves", () => {
+  const [singer, fan, guest] = [{}, { simulated: true }, {}].map((facts) => accounts.create(facts));
+  if (!singer || !fan || !guest) throw new Error("Nobody there");
+  const room = rooms.create(singer);
+  for (const who of [singer, fan, guest]) enter(room, who);
+  joinMic(room, singer, 0);
+  for (let turn = 0; turn < 30; turn++) for (const act of whims) act(room);
+  const gifts = room.lines.filter(({ extra }) => extra.type === "package");
+  expect(gifts.length).toBeGreaterThan(0);
+  for (const { extra } of gifts) expect(extra).toMatchObject({ uid: fan.uid, uids: [singer.uid] });
+});
