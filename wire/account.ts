@@ -89,8 +89,16 @@ export const questions = () => {
   return {
     /** Each asks for the section of its name. */
     "account/sync": {
-      ...{ money: wanted, banner: wanted, orderservice: wanted, point: wanted, setting: wanted },
-      ...{ mobile: wanted, idcard: wanted, safemobile: wanted, bankcard: wanted, alipay: wanted },
+      money: wanted,
+      banner: wanted,
+      orderservice: wanted,
+      point: wanted,
+      setting: wanted,
+      mobile: wanted,
+      idcard: wanted,
+      safemobile: wanted,
+      bankcard: wanted,
+      alipay: wanted,
     },
     /** A list in JSON. */
     "profile/uploadSeeUids": { ids: text(100_000) },

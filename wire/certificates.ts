@@ -40,9 +40,16 @@ export const questions = () =>
     "account/certInfo": { cid: number },
     /** `audio`: an earlier recording, which a new one in `audioBase64` replaces. `duration`: in seconds. */
     "account/cert": {
-      ...{ version: maybe(number), cid: number, cover: text(200), audio: text(200), duration: number },
+      version: maybe(number),
+      cid: number,
+      cover: text(200),
+      audio: text(200),
+      duration: number,
       audioBase64: text(Number.POSITIVE_INFINITY), // half a recording would pass for a whole one
-      ...{ description: text(1000), sign: text(200), level: number, game_id: text(200) },
+      description: text(1000),
+      sign: text(200),
+      level: number,
+      game_id: text(200),
     },
   }) satisfies Asks;
 

@@ -103,8 +103,13 @@ export const questions = () => {
     "fleet/info": group,
     /** What is not sent stays as it is. */
     "fleet/modify": {
-      ...{ ...group, ...flags, quiet: maybe(flag) },
-      ...{ name: maybe(name), prefix: maybe(prefix), icon: maybe(icon), description: maybe(description) },
+      ...group,
+      ...flags,
+      quiet: maybe(flag),
+      name: maybe(name),
+      prefix: maybe(prefix),
+      icon: maybe(icon),
+      description: maybe(description),
     },
     /** `delRedPoint`: the asker looks at who wants to join. */
     "fleet/members": { ...group, type: one("normal", "black", "verify,reject"), delRedPoint: maybe(flag) },

@@ -33,10 +33,19 @@ export type Rank = (typeof ranks)[number];
 export const questions = () =>
   ({
     "home/list": {
-      ...{ cid: number, rank: one(...ranks), page: maybe(number), version: maybe(number), cityCode: maybe(text(20)) },
-      ...{ sex: maybe(number), level: maybe(text(20)), discount: maybe(flag), ordering: maybe(one("multiple", "score", "hot")) },
+      cid: number,
+      rank: one(...ranks),
+      page: maybe(number),
+      version: maybe(number),
+      cityCode: maybe(text(20)),
+      sex: maybe(number),
+      level: maybe(text(20)),
+      discount: maybe(flag),
+      ordering: maybe(one("multiple", "score", "hot")),
       /** In cents; `price` is 0 for any. */
-      ...{ price: maybe(number), pricemin: maybe(number), pricemax: maybe(number) },
+      price: maybe(number),
+      pricemin: maybe(number),
+      pricemax: maybe(number),
     },
     "room/enterrecommond": { rid: id, uid: id },
   }) satisfies Asks;

@@ -24,7 +24,13 @@ export const questions = () => {
     "account/bankcard": { v: maybe(number) },
     /** `bankcity`: province and city, with a comma between them. */
     "account/bankcardset": {
-      ...{ v: maybe(number), name: fact, bankname: fact, banknum: fact, bankcity: fact, bankposition: fact, alicard: fact },
+      v: maybe(number),
+      name: fact,
+      bankname: fact,
+      banknum: fact,
+      bankcity: fact,
+      bankposition: fact,
+      alicard: fact,
     },
     "pay/bankcash": { money: cents, name: fact, cash_from },
     "pay/pooling": { cash_from },

@@ -92,8 +92,13 @@ export const questions = () => {
     "match/stop": { uid: maybe(number), rid: roomOr(""), top_category: maybe(category) },
     /** "auto": seats may become free for all. Without `need` all free ones are meant. */
     "match/call": {
-      ...{ version: maybe(number), uid: maybe(number), rid: id, mode: maybe(one("", "auto")) },
-      ...{ top_category: maybe(category), ...wish, need: maybe(number) },
+      version: maybe(number),
+      uid: maybe(number),
+      rid: id,
+      mode: maybe(one("", "auto")),
+      top_category: maybe(category),
+      ...wish,
+      need: maybe(number),
     },
     /** What a seated player does: he can be heard, has turned his phone, has left the app, came back to it. */
     "match/report": { rid: id, mic_state: flag, play_state: flag, screen_state: flag, active: flag },

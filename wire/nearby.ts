@@ -35,8 +35,15 @@ export const questions = () => {
   return {
     /** `cid`: interests in brackets, 0 for any. The last three are what `home/strangerswitch` lets choose. */
     "home/strangerlistnew": {
-      ...{ page: maybe(number), pageSize: maybe(number), cid: maybe(text(1000)), cname: maybe(text(200)) },
-      ...{ city: maybe(one("city", "all")), cityCode: maybe(number), sex, agemin: maybe(number), agemax: maybe(number) },
+      page: maybe(number),
+      pageSize: maybe(number),
+      cid: maybe(text(1000)),
+      cname: maybe(text(200)),
+      city: maybe(one("city", "all")),
+      cityCode: maybe(number),
+      sex,
+      agemin: maybe(number),
+      agemax: maybe(number),
     },
     "home/nearby": { page: maybe(number), sex, cityCode: maybe(text(20)), longitude: number, latitude: number },
   } satisfies Asks;

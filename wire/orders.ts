@@ -147,8 +147,18 @@ export const questions = () => {
   const place = { addrName: text(500), addressId: text(500), addrLocation: text(500), address: text(500) };
   /** `category` is a way of his skill, `orderId` the asker's own order that he has not paid yet. `version` as in `OrderInfo`. */
   const wish = {
-    ...{ uid: number, category: number, num: number, unit: text(50), time: number, desc: text(500), orderId: maybe(id) },
-    ...{ giftId: maybe(number), ...place, subsidy: number, order_account: number, version: maybe(number) },
+    uid: number,
+    category: number,
+    num: number,
+    unit: text(50),
+    time: number,
+    desc: text(500),
+    orderId: maybe(id),
+    giftId: maybe(number),
+    ...place,
+    subsidy: number,
+    order_account: number,
+    version: maybe(number),
   };
   const page = { before: maybe(id), pages: maybe(id) };
   const [, ...next] = orderStates; // none goes back to where all begin
@@ -166,7 +176,13 @@ export const questions = () => {
     "order/cancel": { ...order, state: one("cancel", "reject", "refund"), reason: maybe(text(200)), desc: maybe(text(200)) },
     /** `tags` with commas. */
     "order/vote2": {
-      ...{ ...order, star1: number, star2: number, star3: number, desc: text(500), anonymous: flag, tags: text(500) },
+      ...order,
+      star1: number,
+      star2: number,
+      star3: number,
+      desc: text(500),
+      anonymous: flag,
+      tags: text(500),
     },
   } satisfies Asks;
 };

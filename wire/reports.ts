@@ -13,8 +13,16 @@ export interface DomainRecord {
 export const questions = () => {
   const short = text(200);
   const installation = {
-    ...{ version: short, jversion: short, platform: one("ios", "android"), channel: short, pname: short },
-    ...{ mac: short, idfa: short, imei: short, mt: short, syv: short },
+    version: short,
+    jversion: short,
+    platform: one("ios", "android"),
+    channel: short,
+    pname: short,
+    mac: short,
+    idfa: short,
+    imei: short,
+    mt: short,
+    syv: short,
   };
   return {
     "cloud/statistics": { ...installation, action: short },

@@ -7,8 +7,14 @@ import { CipherContext } from "werift";
 import type { Ports } from "../service";
 
 const types: Record<string, string> = {
-  ...{ ".html": "text/html; charset=utf-8", ".js": "text/javascript", ".css": "text/css", ".json": "application/json" },
-  ...{ ".svg": "image/svg+xml", ".webp": "image/webp", ".png": "image/png", ".wasm": "application/wasm" },
+  ".html": "text/html; charset=utf-8",
+  ".js": "text/javascript",
+  ".css": "text/css",
+  ".json": "application/json",
+  ".svg": "image/svg+xml",
+  ".webp": "image/webp",
+  ".png": "image/png",
+  ".wasm": "application/wasm",
 };
 
 /** A file of the client, or its page, by the rules of docs/real-service.md. Nothing: the service answers. */

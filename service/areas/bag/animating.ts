@@ -33,7 +33,15 @@ export interface Look {
   a?: object;
 }
 export const layer = (ind: number, ty: number, ks: Look, more: object) => ({
-  ...{ ddd: 0, ind, ty, sr: 1, ao: 0, bm: 0, ip: 0, op: length * rate, st: 0 },
+  ddd: 0,
+  ind,
+  ty,
+  sr: 1,
+  ao: 0,
+  bm: 0,
+  ip: 0,
+  op: length * rate,
+  st: 0,
   ks: { r: still(0), a: still([0, 0, 0]), ...ks },
   ...more,
 });

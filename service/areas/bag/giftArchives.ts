@@ -90,7 +90,14 @@ export function giftArchive(good: Good): Uint8Array<ArrayBuffer> {
   const images = Object.keys(things).map((id) => ({ id, w: 256, h: 256, u: "images/", p: `${id}.webp`, e: 0 }));
   const { width: w, height: h } = fills ? screen : square;
   const animation = {
-    ...{ v: "5.7.0", fr: rate, ip: 0, op: length * rate, w, h, nm: "gift", ddd: 0 },
+    v: "5.7.0",
+    fr: rate,
+    ip: 0,
+    op: length * rate,
+    w,
+    h,
+    nm: "gift",
+    ddd: 0,
     assets: fills ? [...images, ...drawings] : images,
     layers: fills ? launch(good) : dance(end !== undefined),
   };

@@ -42,7 +42,12 @@ openApi("fleet/info", ({ me, form }) => {
   const [admin = { uid: owner, name: "", icon: "" }] = faceOf(owner);
   const isIn = !!me && !!groups.member(id, me.uid);
   const data: Family = {
-    ...{ id, name, prefix, icon, description, forbidden: 0 },
+    id,
+    name,
+    prefix,
+    icon,
+    description,
+    forbidden: 0,
     tmp_icon: isIn ? tmp_icon : "",
     tag: 0,
     tagValue: prefix,

@@ -59,7 +59,12 @@ api("group/info", ({ me, form }) => {
   const group = find(form.groupId, "group");
   checkMember(group, me);
   return {
-    ...{ createor: group.owner, group_id: group.id, name: group.name, tag: group.tag, tags, forbidden: 0 },
+    createor: group.owner,
+    group_id: group.id,
+    name: group.name,
+    tag: group.tag,
+    tags,
+    forbidden: 0,
     allow_manage: flag(group.allow_manage),
     allow_invite: flag(group.allow_invite),
     allow_search: flag(group.allow_search),

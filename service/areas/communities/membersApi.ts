@@ -26,7 +26,10 @@ for (const kind of ["fleet", "group"] as const) {
     const known = standingOf(group.id, uid);
     const state = known === "normal" || isAdmin ? known : "none"; // who asks, and who was thrown out, is for managers
     return {
-      ...{ name, icon, state, isAdmin },
+      name,
+      icon,
+      state,
+      isAdmin,
       deleted: state === "black" ? 3 : 0,
       isSuperAdmin: uid === group.owner,
       forbidden: groups.mutedUntil(group.id, uid),

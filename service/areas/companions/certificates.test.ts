@@ -20,8 +20,15 @@ function applicant() {
   upload(ann, "upload/cover.webp");
   ann.me.icon = "upload/face.webp";
   const form = {
-    ...{ cid: `${king}`, cover: "upload/cover.webp", audio: "", audioBase64: sound.toString("base64"), duration: "12" },
-    ...{ description: "晚上八点以后", sign: "", level: "3", game_id: "桃桃" },
+    cid: `${king}`,
+    cover: "upload/cover.webp",
+    audio: "",
+    audioBase64: sound.toString("base64"),
+    duration: "12",
+    description: "晚上八点以后",
+    sign: "",
+    level: "3",
+    game_id: "桃桃",
   };
   const apply = async (changes: object = {}) => {
     const { success, msg } = await ann.ask("account/cert/?version=1", new URLSearchParams({ ...form, ...changes }));

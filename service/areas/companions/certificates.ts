@@ -65,7 +65,12 @@ const nameOf = (cid: number) => qualificationFor(cid)?.name ?? "";
 function pass(me: Account, { cid, cover, voice, seconds, description, level }: Application) {
   const old = craftsOf(me).find((craft) => craft.cid === cid);
   learn(me, {
-    ...{ cid, level: levels[level] ?? "", photos: [photo(cover)], voice: `${voice}:${seconds}`, description, tags: [] },
+    cid,
+    level: levels[level] ?? "",
+    photos: [photo(cover)],
+    voice: `${voice}:${seconds}`,
+    description,
+    tags: [],
     ways: old?.ways ?? waysFor(cid, 1000 + 500 * level),
   });
   me.role = 3;

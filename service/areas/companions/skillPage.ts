@@ -49,11 +49,20 @@ export function skillPage({ who, craft }: ReturnType<typeof craftOf>, me: Accoun
   const present = uidFor(me, uid);
   const scores = meansIn(sumFor(who, pid));
   return {
-    ...{ uid, name, icon, pid, photos, skills: ways },
+    uid,
+    name,
+    icon,
+    pid,
+    photos,
+    skills: ways,
     ...presenceOf(present),
-    ...{ id: Number(ways[0]?.id ?? 0), cid: Number(ways[0]?.cid ?? 0) },
+    id: Number(ways[0]?.id ?? 0),
+    cid: Number(ways[0]?.cid ?? 0),
     skill: {
-      ...{ level, audio: voice, description, tags: tags.map((title) => ({ title })) },
+      level,
+      audio: voice,
+      description,
+      tags: tags.map((title) => ({ title })),
       score: Math.round((10 * scores.reduce((sum, score) => sum + score, 0)) / 3) / 10,
     },
     skill_category: { name: skills.get(pid)?.name ?? "" },

@@ -14,7 +14,17 @@ openApi("profile/skillScoreTip", ({ form }) => {
   const [scorev1 = 0, scorev2 = 0, scorev3 = 0] = usualScores(craft.cid);
   const past = craft.ways.reduce((sum, { past = 0 }) => sum + past, 0);
   return {
-    ...{ star1, star2, star3, star4, star5, score1, score2, score3, scorev1, scorev2, scorev3 },
+    star1,
+    star2,
+    star3,
+    star4,
+    star5,
+    score1,
+    score2,
+    score3,
+    scorev1,
+    scorev2,
+    scorev3,
     orderusernum: buyersOf(who, craft.cid) + Math.ceil(past * 0.7), // some came again
   };
 });

@@ -32,7 +32,11 @@ export function rowOf(who: Account, me: Account | undefined): Omit<NearbyPerson,
   const { uid, icon, name, sex, sign } = who;
   const room = rooms.whereaboutsOf(uid);
   return {
-    ...{ uid, icon, name, sex, sign },
+    uid,
+    icon,
+    name,
+    sex,
+    sign,
     age: ageOf(who.birthday, now()),
     online: presence.isOnline(uid) ? 1 : 0,
     online_diff: presence.lastSeenAgo(uid),

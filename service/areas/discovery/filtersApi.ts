@@ -6,7 +6,10 @@ type Choice = [name: string, key: number | string | number[]];
 
 /** The first one is chosen. */
 const chips = (key: string, name: string, ...choices: Choice[]): FilterGroup => ({
-  ...{ key, name, type: "radio", data: choices.map(([name, key]) => ({ name, key })) },
+  key,
+  name,
+  type: "radio",
+  data: choices.map(([name, key]) => ({ name, key })),
   value: [choices[0]?.[1] ?? 0].flat(),
 });
 

@@ -53,7 +53,11 @@ api("game/join", ({ me, form }) => {
   const other = otherOf(duel, me.uid);
   const to = here.includes(other) ? playerBy(other) : undefined;
   return {
-    ...{ status: statusFor(me.uid, duel), rid, gid: Number(gid), token: keyOf(duel, "lobby", me.uid), timeout },
+    status: statusFor(me.uid, duel),
+    rid,
+    gid: Number(gid),
+    token: keyOf(duel, "lobby", me.uid),
+    timeout,
     game: { name: nameOf(duel) },
     agoraToken: keyOf(duel, "voice", me.uid),
     me: playerOf(me),

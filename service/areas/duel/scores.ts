@@ -40,7 +40,11 @@ export function playerOf(who: Account): Player {
   const { uid, icon, name, sex, title } = who;
   const { played, complete, won } = scoreOf(who);
   return {
-    ...{ uid, icon, name, sex, title },
+    uid,
+    icon,
+    name,
+    sex,
+    title,
     complete: played ? percent(complete, played) : 100,
     success: percent(won, played),
     year: ageOf(who.birthday, now()),

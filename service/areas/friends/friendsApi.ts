@@ -39,7 +39,12 @@ function rowOf(uid: number, me: Account): Friend[] {
   return [
     {
       ...nobody,
-      ...{ uid, name, icon, sign, sex, title },
+      uid,
+      name,
+      icon,
+      sign,
+      sex,
+      title,
       tag: bestSkillOf(who),
       mark: relations.markOf(me.uid, uid),
       online: Number(presence.isOnline(uid)),

@@ -33,7 +33,9 @@ function offerOf(me: Account, good: Good, isForOrder: boolean): GiftOffer {
     price: good.price / 100,
     isnaming: Number(naming.includes(good.id)),
     title: ranks[good.id] ?? 0,
-    ...{ cid, cnum: num, ctype },
+    cid,
+    cnum: num,
+    ctype,
     ...couponFacts(me, coupon),
   };
 }

@@ -11,8 +11,11 @@ export function giveInChat(from: number, to: number, good: Good, number = 1, box
   const { id, name } = good;
   const extra: GiftExtra = {
     type: "gift",
-    ...{ giftId: id, giftName: name, giftNum: number },
-    ...{ giftSize: giftArchive(good).length, giftWithEnd: 0 },
+    giftId: id,
+    giftName: name,
+    giftNum: number,
+    giftSize: giftArchive(good).length,
+    giftWithEnd: 0,
     giftType: fillsScreen(good) ? "fullscreen" : "normal",
     ...(boxType && { boxType }),
   };

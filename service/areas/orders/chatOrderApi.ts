@@ -9,7 +9,16 @@ import { type Order, ordersBetween, sideOf } from "./orders";
 function inChat(order: Order, by: OrderSide): ChatOrder {
   const { id, to, uid, ispay, iscomplete, version, begin_time, num, money, _gift, _display } = infoOf(order, by);
   return {
-    ...{ id, to, uid, ispay, iscomplete, version, begin_time, num: `${num}`, money: `${money}`, _gift },
+    id,
+    to,
+    uid,
+    ispay,
+    iscomplete,
+    version,
+    begin_time,
+    num: `${num}`,
+    money: `${money}`,
+    _gift,
     vote: Number(mayRate(order, by)),
     godsr: mayStep(order, "companion", "service_god"),
     skill: { icon: _display.icon, name: _display.pname, type: _display.type },

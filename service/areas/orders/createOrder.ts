@@ -35,8 +35,24 @@ const furthest = 7 * 86_400;
 function blank(buyer: number, companion: number, { cid, type, price, free }: Way): Omit<Order, "id"> {
   const at = seconds();
   return {
-    ...{ buyer, companion, way: cid, type, num: 1, price, free, money: 0, isPaid: false, version: 0, gifts: [] },
-    ...{ begin: at, desc: "", place: null, state: "sent", reason: "", votes: {}, at },
+    buyer,
+    companion,
+    way: cid,
+    type,
+    num: 1,
+    price,
+    free,
+    money: 0,
+    isPaid: false,
+    version: 0,
+    gifts: [],
+    begin: at,
+    desc: "",
+    place: null,
+    state: "sent",
+    reason: "",
+    votes: {},
+    at,
   };
 }
 

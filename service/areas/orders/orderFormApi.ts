@@ -57,8 +57,16 @@ function create({ me, form, once }: Asked<Account, "order/create" | "order/send"
   };
   const { id, money, isPaid } = once(() =>
     createOrder(me, {
-      ...{ companion: companion.uid, way, num, begin, again, version, isGiven, desc: textIn(form.desc, longest) },
-      ...{ place: place.name ? place : null, gifts: version ? [giftFor(companion, way, num, giftId)] : [] },
+      companion: companion.uid,
+      way,
+      num,
+      begin,
+      again,
+      version,
+      isGiven,
+      desc: textIn(form.desc, longest),
+      place: place.name ? place : null,
+      gifts: version ? [giftFor(companion, way, num, giftId)] : [],
     }),
   );
   return { id: `${id}`, money: `${money}`, ispay: `${Number(isPaid)}` };

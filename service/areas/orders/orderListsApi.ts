@@ -14,10 +14,23 @@ function rowOf(order: Order, by: OrderSide): OrderRow {
   const other = accounts.get(by === "buyer" ? order.companion : order.buyer);
   const { stars = [] } = votesFor(by, order).find(({ side }) => side === "buyer" && by === "companion") ?? {};
   return {
-    ...{ id: `${id}`, oid: `${id}`, cid: `${way}`, num: `${num}`, price: `${price}`, money, version, type },
-    ...{ ispay: `${Number(isPaid)}`, time: `${begin}`, state, stype: stateInWords(order, by) },
-    ...{ pname: skills.get(skillOf(way))?.name ?? "", uint: unitOf(skillOf(way)) },
-    ...{ uid: `${other?.uid ?? 0}`, uname: other?.name ?? "", uicon: other?.icon ?? "" },
+    id: `${id}`,
+    oid: `${id}`,
+    cid: `${way}`,
+    num: `${num}`,
+    price: `${price}`,
+    money,
+    version,
+    type,
+    ispay: `${Number(isPaid)}`,
+    time: `${begin}`,
+    state,
+    stype: stateInWords(order, by),
+    pname: skills.get(skillOf(way))?.name ?? "",
+    uint: unitOf(skillOf(way)),
+    uid: `${other?.uid ?? 0}`,
+    uname: other?.name ?? "",
+    uicon: other?.icon ?? "",
     star: starsIn(stars),
   };
 }

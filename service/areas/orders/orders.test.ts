@@ -112,8 +112,17 @@ test("only its two sides read and move an order, each his own way, and it is pai
 
 /** Forms send all their fields, also those that nobody has filled in. */
 const empty = {
-  ...{ unit: "局", time: 0, desc: "", subsidy: 0, order_account: 1, tags: "", anonymous: 0 },
-  ...{ addressId: "", addrName: "", address: "", addrLocation: "" },
+  unit: "局",
+  time: 0,
+  desc: "",
+  subsidy: 0,
+  order_account: 1,
+  tags: "",
+  anonymous: 0,
+  addressId: "",
+  addrName: "",
+  address: "",
+  addrLocation: "",
 };
 /** What a form sends, and what comes back. */
 const asking =

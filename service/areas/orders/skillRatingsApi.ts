@@ -16,8 +16,19 @@ function sentRating(id: number, { oid, way, by, stars, text, tags, anonymous, at
   const { uid, name, icon } = (!anonymous && accounts.get(by)) || nobody;
   const { num, money } = findOrder(oid) ?? { num: 1, money: price };
   return {
-    ...{ id: `${id}`, uid: `${uid}`, name, icon, star: `${starsIn(stars)}`, nstardesc: stars.join(), desc: text, tags },
-    ...{ dateline: `${at}`, ordernum: `${num}`, orderprice: `${price}`, orderuint: unitOf(skillOf(way)), money },
+    id: `${id}`,
+    uid: `${uid}`,
+    name,
+    icon,
+    star: `${starsIn(stars)}`,
+    nstardesc: stars.join(),
+    desc: text,
+    tags,
+    dateline: `${at}`,
+    ordernum: `${num}`,
+    orderprice: `${price}`,
+    orderuint: unitOf(skillOf(way)),
+    money,
   };
 }
 

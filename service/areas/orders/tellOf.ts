@@ -34,10 +34,20 @@ function notice(order: Order, to: OrderSide, text: string) {
   const other = accounts.get(to === "buyer" ? order.companion : order.buyer);
   const { name = "", cid = 0 } = skills.get(skillOf(way)) ?? {};
   const extra: OrderNoticeExtra = {
-    ...{ id, god: Number(to === "companion") },
+    id,
+    god: Number(to === "companion"),
     config: {
-      ...{ name, cid: `${cid}`, icon: `skill/${cid}.webp`, state, begin_time: begin, num, uint: unitOf(cid) },
-      ...{ price, version, money, money_subsidy: free },
+      name,
+      cid: `${cid}`,
+      icon: `skill/${cid}.webp`,
+      state,
+      begin_time: begin,
+      num,
+      uint: unitOf(cid),
+      price,
+      version,
+      money,
+      money_subsidy: free,
     },
     user: { icon: other?.icon ?? "" },
   };

@@ -72,8 +72,14 @@ export function openOrder(me: Account, type: string, wish: Wish, again = 0): { i
   const { price, subject } = priceOf(me, type, wish);
   const paid = { ...wish, money: price };
   const order = waiting(me, type, paid) ?? {
-    ...{ id: next("payOrder"), uid: me.uid, type, wish: paid, price, subject },
-    ...{ state: "open" as const, key: "" },
+    id: next("payOrder"),
+    uid: me.uid,
+    type,
+    wish: paid,
+    price,
+    subject,
+    state: "open" as const,
+    key: "",
   };
   return { id: order.id, token: newKey(order) };
 }

@@ -82,7 +82,15 @@ openApi("profile/home", ({ me, platform, form }): Profile => {
   const { uid, name, icon, deleted, role, sign, title, vip, sex, birthday, resting, simulated } = who;
   const present = uidFor(me, uid);
   return {
-    ...{ uid, name, icon, deleted, role, sign, title, sex, birthday },
+    uid,
+    name,
+    icon,
+    deleted,
+    role,
+    sign,
+    title,
+    sex,
+    birthday,
     ...presenceOf(present),
     ...roomOf(present),
     ...accountIn(rid, present, me),

@@ -19,7 +19,10 @@ const most = 100;
 function person(who: Account) {
   const { uid, icon, name, sign } = who;
   return {
-    ...{ uid, icon, name, sign },
+    uid,
+    icon,
+    name,
+    sign,
     online_status: Number(!presence.isOnline(uid)),
     online_dateline_diff: presence.lastSeenAgo(uid),
     city: cityOf(who).name,
@@ -78,8 +81,12 @@ function couples(): CoupleEntry[] {
       return !known.has(pair) && known.add(pair);
     })
     .map(({ who, by, level, until }, index) => ({
-      ...{ uid: by.uid, uicon: by.icon, uname: by.name },
-      ...{ defend: who.uid, toicon: who.icon, toname: who.name },
+      uid: by.uid,
+      uicon: by.icon,
+      uname: by.name,
+      defend: who.uid,
+      toicon: who.icon,
+      toname: who.name,
       rank: index + 1,
       position: level,
       dateline_expire: Math.floor(until / 1000),

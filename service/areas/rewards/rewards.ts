@@ -12,8 +12,16 @@ export const push = <Name extends keyof RewardPushes>(uid: number, name: Name, d
 export function rewardOf(cid: number, num: number): Reward {
   const { type, name, image, price, days, coupon, extName } = commodityOf(cid);
   return {
-    ...{ num, cid, type, name, image, price: `${price}`, period: `${days}`, ext_name: extName },
-    ...{ coupon_type: coupon?.type ?? "", duction_money: `${coupon?.off ?? 0}` },
+    num,
+    cid,
+    type,
+    name,
+    image,
+    price: `${price}`,
+    period: `${days}`,
+    ext_name: extName,
+    coupon_type: coupon?.type ?? "",
+    duction_money: `${coupon?.off ?? 0}`,
   };
 }
 

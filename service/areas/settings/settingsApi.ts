@@ -15,7 +15,9 @@ const accountsOf = (me: Account) =>
   [...accounts.all.values()].filter((one) => one === me || (me.safeMobile && one.safeMobile === me.safeMobile && !isClosed(one)));
 
 export const smallAccount = ({ uid, name, icon }: Account): SmallAccount => ({
-  ...{ uid, name, icon },
+  uid,
+  name,
+  icon,
   online: Number(presence.isOnline(uid)),
   online_diff: presence.lastSeenAgo(uid),
 });

@@ -83,7 +83,13 @@ function takeMessage(store: MessageStore, { seq, message }: News, isOld: boolean
   const id = store.add(
     { type: message.conversationType, targetId: message.targetId },
     {
-      ...{ content, sender, status: isOwn ? "SENT" : "RECEIVED", uid, sent, object, seq },
+      content,
+      sender,
+      status: isOwn ? "SENT" : "RECEIVED",
+      uid,
+      sent,
+      object,
+      seq,
       past: read === true || (isOwn && wasThere),
       title: message.title,
       isSeen: read === true && object !== "RC:RcNtf", // of one that was taken back nobody knows

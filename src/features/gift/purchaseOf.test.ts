@@ -4,11 +4,19 @@ import { dueFor, purchaseOf, stockFor, wayOf } from "./purchaseOf";
 
 const rose = { id: 1, name: "玫瑰", price: 1000, isNaming: false, title: 0 };
 const held = (type: Stock["type"], count: number, facts: Partial<Stock> = {}): Stock => ({
-  ...{ cid: 8, count, type, off: 0, onlyNew: false, isOpen: false },
+  cid: 8,
+  count,
+  type,
+  off: 0,
+  onlyNew: false,
+  isOpen: false,
   ...facts,
 });
 const choice = {
-  ...{ target: 0, count: 3, total: 6, receivers: { uids: [9, 7], positions: [0, 3] } },
+  target: 0,
+  count: 3,
+  total: 6,
+  receivers: { uids: [9, 7], positions: [0, 3] },
   room: { rid: 5, position: undefined },
 };
 const none = { cid: 0, ctype: "", duction_money: 0, num: 6 };
@@ -31,8 +39,15 @@ test.each([
     type: "package",
     money: 6000,
     params: {
-      ...{ rid: 5, uids: "9,7", positions: "0,3", position: -1, giftId: 1, giftNum: 3 },
-      ...{ price: 1000, version: 1, ...source },
+      rid: 5,
+      uids: "9,7",
+      positions: "0,3",
+      position: -1,
+      giftId: 1,
+      giftNum: 3,
+      price: 1000,
+      version: 1,
+      ...source,
     },
     about: "gift 5 9,7 1 x3", // whatever pays for it
   });

@@ -8,7 +8,11 @@ const { width, height } = screen;
 const middle = width / 2;
 
 const drawn = (id: string, art: string, w = width, h = height) => ({
-  ...{ id, w, h, u: "", e: 1 },
+  id,
+  w,
+  h,
+  u: "",
+  e: 1,
   p: `data:image/svg+xml;base64,${Buffer.from(art).toString("base64")}`,
 });
 

@@ -10,8 +10,13 @@ const game = { levels, needsGameId: true, needsVoice: true } as Category;
 const chat = { levels: [], needsGameId: false, needsVoice: false } as unknown as Category;
 const face = { icon: "upload/face.webp", name: "安安", sex: 2, age: 23 };
 const whole: Application = {
-  ...{ cover: "upload/a.webp", audio: "voice/a.webm", duration: 12 },
-  ...{ gameId: "7", description: "晚上", sign: "", level: 3 },
+  cover: "upload/a.webp",
+  audio: "voice/a.webm",
+  duration: 12,
+  gameId: "7",
+  description: "晚上",
+  sign: "",
+  level: 3,
 };
 
 test.each([

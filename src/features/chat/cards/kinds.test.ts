@@ -7,7 +7,10 @@ vi.spyOn(console, "warn").mockImplementation(() => {});
 
 const message = (extra: unknown, facts: object = {}) =>
   MessageContent.fromJson({
-    ...{ messageId: 1, senderId: "7", targetId: "7", messageDirection: "RECEIVE" },
+    messageId: 1,
+    senderId: "7",
+    targetId: "7",
+    messageDirection: "RECEIVE",
     content: { type: "text", content: "去转人工服务", extra: JSON.stringify(extra) },
     ...facts,
   });
