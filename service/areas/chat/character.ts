@@ -6,8 +6,9 @@ import { now } from "../../world/clock";
 import type { Facts } from "./texts";
 
 const list = (words: string) => words.split(" ");
+/** With what one studied before, or studies. */
 const trades = list(
-  "开小面馆的 在医院上夜班 教小学语文 在设计院画图 跑销售的 修手机的 在书店上班 在宠物店上班 给人修图的 在酒店前台",
+  "开小面馆的/食品 在医院上夜班/护理 教小学语文/中文 在设计院画图/土木 跑销售的/市场营销 修手机的/电子 在书店上班/历史 在宠物店上班/动物医学 给人修图的/美术 在酒店前台/旅游管理",
 );
 const dishes = list("番茄牛腩 可乐鸡翅 酸辣土豆丝 葱油拌面 青椒炒肉 皮蛋瘦肉粥 红烧排骨 蛋炒饭");
 /** With who sings them. */
@@ -24,9 +25,10 @@ const studies = "还在上大学";
 
 /** Names and signatures tell something too, and nobody contradicts himself. */
 function tradeOf({ name, sign }: Account, age: number, of: (items: string[]) => string) {
-  if (/代码|程序员/.test(name + sign)) return "写代码的";
-  if (/夜班/.test(sign)) return "值夜班的";
-  return age < adult ? studies : of(trades);
+  if (/代码|程序员/.test(name + sign)) return ["写代码的", "计算机"];
+  if (/夜班/.test(sign)) return ["值夜班的", "护理"];
+  const [trade, major] = of(trades).split("/");
+  return [age < adult ? studies : trade, major];
 }
 
 /** "5月12号" */
@@ -43,12 +45,14 @@ export function characterOf(who: Account): Facts {
   const [dish, tune] = [of(dishes), of(songs)];
   const [song, singer] = tune.split("/");
   const [next] = (songs[(songs.indexOf(tune) + 3) % songs.length] ?? "").split("/");
-  const trade = tradeOf(who, age, of);
+  const [trade, major] = tradeOf(who, age, of);
+  const city = cityOf(who).name || undefined;
   return {
     名: who.name,
     岁: age ? `${age}` : undefined,
     生: dayOf(who.birthday),
-    城: cityOf(who).name || undefined,
+    城: city,
+    方: city && (/北京|西安/.test(city) ? "北方" : "南方"),
     签: who.sign || undefined,
     男: when(who.sex === 1),
     女: when(who.sex === 2),
@@ -62,6 +66,7 @@ export function characterOf(who: Account): Facts {
     手: singer,
     又歌: next,
     业: trade,
+    专: major,
     学: when(trade === studies),
     工: when(trade !== studies),
     晨: at(5, 10),

@@ -1,8 +1,8 @@
 import { type Account, accounts } from "../../world/accounts";
 import { kept } from "../../world/kept";
 import { characterOf } from "./character";
-import { feelingIn } from "./feelings";
-import { asksBack, isQuestion } from "./isQuestion";
+import { asksBack } from "./isQuestion";
+import { marvelIn } from "./marvelIn";
 import type { Match } from "./partsFor";
 import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "./texts";
 import starts from "./texts/openings.txt?raw";
@@ -15,8 +15,7 @@ interface Mind {
   asked: string;
   /** What he was told, by the slots that tell it again. */
   told: Facts;
-  /** The last words that he heard, and his own. */
-  last: string;
+  /** His own last words. */
   own?: string;
 }
 
@@ -37,21 +36,7 @@ function toldBy({ found }: Match): Facts {
   return Object.fromEntries(pieces.flatMap(([slot, words]) => (words ? [[slot, slot[0] === "你" ? words : turned(words)]] : [])));
 }
 
-/** What one can ask again and again: there is always more to tell. */
-const endless = /^(后来|看法|心事|好不好)$/;
-
-/** A short clause can be said back, which shows that somebody listens. */
-function echoOf(text: string) {
-  const clauses = text
-    .split(/[\s,.!?，。！？~～…]+/)
-    .map((clause) => clause.replace(/^(可是|但是?|结果|而且|所以|然后|就是|不过)|[啊呀吧哦啦嘛]+$/g, ""));
-  const fit = clauses.filter((own) => own.length > 2 && own.length < 14 && !/你|咱|我们俩/.test(own) && !isQuestion(own));
-  const own = fit.find(feelingIn) ?? fit.sort((one, other) => other.length - one.length)[0];
-  return own && !isQuestion(text) ? turned(own) : undefined;
-}
-
-const mindOf = ({ uid }: Account, to: number): Mind =>
-  minds.get(`${uid} ${to}`) ?? { subject: "", asked: "", told: {}, last: "" };
+const mindOf = ({ uid }: Account, to: number): Mind => minds.get(`${uid} ${to}`) ?? { subject: "", asked: "", told: {} };
 
 function factsFor(who: Account, to: number): Facts {
   const other = accounts.get(to);
@@ -78,15 +63,15 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
   const said = words.slice(0, 100).replaceAll(who.name, ""); // a name is full of words
   const text = said.replace(/^[@\s,，]+/, "").trim() || "在吗";
   const { told, ...mind } = mindOf(who, to);
-  const { subject, asked, last } = turn.isOver ? { subject: "", asked: "", last: "" } : mind;
-  const facts = { ...factsFor(who, to), 原话: echoOf(text), 我说: mind.own };
+  const { subject, asked } = turn.isOver ? { subject: "", asked: "" } : mind;
+  const facts = { ...factsFor(who, to), 我说: mind.own, 奇: marvelIn(text) };
   const answer = (match: Match, mayRepeat = false): Said | undefined => {
     const { name, lines, isAnswer } = match.part;
     const news = toldBy(match);
     const known: Facts = { ...facts, ...news, ...more };
     const topic = name.replace("？", "");
     const isKnown = ({ asks }: Line) =>
-      asks && (known[`你${asks}`] !== undefined || (asks === asked && !endless.test(asks)) || (asksBack(text) && asks === topic));
+      asks && (known[`你${asks}`] !== undefined || (asks === asked && asks !== "闲聊") || (asksBack(text) && asks === topic));
     const suits = (line: Line) => fits(line.text, known) && !isKnown(line) && (mayRepeat || isNew(line.text, [to]));
     const line = freshest(lines.filter(suits), ({ text }) => text, [to]);
     return (
@@ -96,11 +81,10 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
         // who asked something often tells the same of himself
         asked: line.asks || (name.endsWith("？") && !asksBack(text) ? topic : ""),
         told: { ...told, ...Object.fromEntries(Object.entries(news).filter(([slot]) => slot[0] === "你")) },
-        last: `${last} ${text}`.slice(-60),
       })
     );
   };
-  const matches = understand(text, subject, asked, last).filter((match) => !(turn.isSecond && isVague(match)));
+  const matches = understand(text, subject, asked).filter((match) => !(turn.isSecond && isVague(match)));
   for (const match of matches) {
     const said = answer(match);
     if (said) return said;

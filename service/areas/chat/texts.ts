@@ -21,6 +21,8 @@ export interface Part {
   isAnswer: boolean;
   /** What is said when it fits. */
   words?: RegExp | undefined;
+  /** What it answers, as different people would say it. */
+  examples: string[];
   lines: Line[];
 }
 
@@ -42,6 +44,8 @@ function lineOf(source: string): Line {
   return { role, text: card ? `${text}{私}` : text, asks, card }; // cards go from one person to another
 }
 
+const isExamples = (row: string) => row.startsWith(": ");
+
 /** In the words of a part a slot takes what stands there, up to the end of the phrase. */
 const stops = "\\s，。,.！!？?～~吧啊呀了吗么呢没什我你";
 /** Who only says yes or no names nothing. */
@@ -49,16 +53,18 @@ const bareAnswer = `(?:[是对嗯哦有没会不好行在]|没有|不是|还行)
 const wordsOf = (source: string) =>
   new RegExp(source.replace(slots, `(?!${bareAnswer})(?<$1>[^${stops}]{1,10})(?=[${stops}]|$)`), "i");
 
-/** An empty line ends a part; a line that begins with // tells something to who writes them. */
+/** An empty line ends a part; a line that begins with // tells something to who writes them, one with a colon has examples. */
 export const partsOf = (text: string): Part[] =>
   text
     .replace(/^\/\/.*\n/gm, "")
     .trim()
     .split(/\n\n+/)
     .map((part) => {
-      const [head = "", ...lines] = part.split("\n");
+      const [head = "", ...rows] = part.split("\n");
+      const examples = rows.filter(isExamples).flatMap((row) => row.slice(2).split(" / "));
+      const lines = rows.filter((row) => !isExamples(row)).map(lineOf);
       const [, answers, name = "", words] = /^# (> )?(\S+)(?: (.+))?$/.exec(head) ?? [];
-      return { name, isAnswer: Boolean(answers), words: words ? wordsOf(words) : undefined, lines: lines.map(lineOf) };
+      return { name, isAnswer: Boolean(answers), words: words ? wordsOf(words) : undefined, examples, lines };
     });
 
 export const fits = (text: string, facts: Facts) => [...text.matchAll(slots)].every(([, slot = ""]) => facts[slot] !== undefined);
