@@ -1,12 +1,13 @@
 import { type Account, accounts } from "../../world/accounts";
 import { kept } from "../../world/kept";
+import { isVague } from "./answersTo";
 import { characterOf } from "./character";
 import { asksBack } from "./isQuestion";
 import { marvelIn } from "./marvelIn";
 import type { Match } from "./partsFor";
 import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "./texts";
 import starts from "./texts/openings.txt?raw";
-import { isVague, understand } from "./understanding";
+import { understand } from "./understanding";
 
 /** What one person remembers of his talk with another. */
 interface Mind {
