@@ -7,35 +7,9 @@ export interface Kind {
   examples: readonly string[];
 }
 
-/** Where a sign was found, with what share of a line it was there. */
-class Sign {
-  readonly kinds: number[] = [];
-  readonly shares: number[] = [];
-  readonly examples: number[] = [];
-  readonly exampleShares: number[] = [];
-
-  constructor(
-    readonly id: number,
-    readonly count: number,
-    /** The rarer, the more. */
-    readonly weight: number,
-  ) {}
-
-  /** Examples come kind by kind. */
-  note(kind: number, example: number, share: number) {
-    const last = this.kinds.length - 1;
-    if (this.kinds[last] === kind) this.shares[last] = (this.shares[last] ?? 0) + share;
-    else {
-      this.kinds.push(kind);
-      this.shares.push(share);
-    }
-    this.examples.push(example);
-    this.exampleShares.push(share);
-  }
-}
-
+/** The signs of a line by their numbers, and what share of it each is. */
 interface Weighed {
-  signs: Sign[];
+  signs: number[];
   shares: number[];
 }
 
@@ -44,48 +18,81 @@ const common = 400;
 
 /** Learns from examples what people mean. A line is of the kind whose examples together are like it, one of them very much, and whose sort it is. */
 export class Recognizer {
-  readonly #signs = new Map<string, Sign>();
-  /** The kind of each example. */
-  readonly #kindOf: number[];
+  readonly #numbers = new Map<string, number>();
+  /** Of each sign: the rarer, the more. */
+  readonly #weights: number[] = [];
+  /** The examples of a sign stand from its place here up to that of the next one. */
+  readonly #places: Int32Array;
+  readonly #examples: Int32Array;
+  readonly #shares: Float32Array;
+  readonly #kindOf: Int32Array;
+  /** Of all examples of a kind together. */
   readonly #lengths: Float64Array;
   readonly #sorts: number;
   /** How much each sign speaks for each sort, sign by sign. */
-  readonly #speaks: Float64Array;
+  readonly #speaks: Float32Array;
 
   constructor(readonly kinds: readonly Kind[]) {
-    this.#kindOf = kinds.flatMap(({ examples }, kind) => examples.map(() => kind));
+    this.#kindOf = Int32Array.from(kinds.flatMap(({ examples }, kind) => examples.map(() => kind)));
     this.#sorts = 1 + Math.max(...kinds.map(({ sort }) => sort));
     const lines = kinds.flatMap(({ examples }) => examples.map(signsOf));
     const counts = new Map<string, number>();
-    for (const line of lines) for (const name of line) counts.set(name, (counts.get(name) ?? 0) + 1);
-    // what was there only once says nothing of another line
-    for (const [name, count] of counts)
-      if (count > 1) this.#signs.set(name, new Sign(this.#signs.size, count, Math.log(lines.length / count)));
+    for (const line of lines) for (const sign of line) counts.set(sign, (counts.get(sign) ?? 0) + 1);
+    const places = [0];
+    for (const [sign, count] of counts) {
+      if (count < 2) continue; // it says nothing of another line
+      this.#numbers.set(sign, this.#weights.length);
+      this.#weights.push(Math.log(lines.length / count));
+      places.push((places.at(-1) ?? 0) + count);
+    }
+    this.#places = Int32Array.from(places);
+    this.#examples = new Int32Array(places.at(-1) ?? 0);
+    this.#shares = new Float32Array(this.#examples.length);
+    this.#lengths = new Float64Array(kinds.length);
+    this.#speaks = new Float32Array(this.#weights.length * this.#sorts);
 
     const examples = lines.map((line) => this.#weigh(line));
-    for (const [example, { signs, shares }] of examples.entries())
-      for (const [at, sign] of signs.entries()) sign.note(this.#kindOf[example] ?? 0, example, shares[at] ?? 0);
-    this.#lengths = new Float64Array(kinds.length);
-    for (const { kinds, shares } of this.#signs.values())
-      for (const [at, kind] of kinds.entries()) this.#lengths[kind] = (this.#lengths[kind] ?? 0) + (shares[at] ?? 0) ** 2;
-    this.#speaks = new Float64Array(this.#signs.size * this.#sorts);
+    this.#note(examples);
     this.#learnSorts(examples);
   }
 
   /** Of length 1, so that long lines say no more than short ones. */
   #weigh(line: Set<string>): Weighed {
-    const signs: Sign[] = [];
-    const shares: number[] = [];
+    const signs: number[] = [];
     let square = 0;
     for (const name of line) {
-      const sign = this.#signs.get(name);
-      if (!sign) continue;
+      const sign = this.#numbers.get(name);
+      if (sign === undefined) continue;
       signs.push(sign);
-      shares.push(sign.weight);
-      square += sign.weight ** 2;
+      square += (this.#weights[sign] ?? 0) ** 2;
     }
     const length = Math.sqrt(square) || 1;
-    return { signs, shares: shares.map((share) => share / length) };
+    return { signs, shares: signs.map((sign) => (this.#weights[sign] ?? 0) / length) };
+  }
+
+  #note(examples: Weighed[]) {
+    const next = this.#places.slice();
+    for (const [example, { signs, shares }] of examples.entries())
+      for (let index = 0; index < signs.length; index++) {
+        const sign = signs[index] ?? 0;
+        const place = next[sign] ?? 0;
+        next[sign] = place + 1;
+        this.#examples[place] = example;
+        this.#shares[place] = shares[index] ?? 0;
+      }
+    for (let sign = 0; sign < this.#weights.length; sign++) {
+      let [last, sum] = [-1, 0];
+      const close = () => last >= 0 && (this.#lengths[last] = (this.#lengths[last] ?? 0) + sum ** 2);
+      for (let place = this.#places[sign] ?? 0; place < (this.#places[sign + 1] ?? 0); place++) {
+        const kind = this.#kindOf[this.#examples[place] ?? 0] ?? 0; // they come kind by kind
+        if (kind !== last) {
+          close();
+          [last, sum] = [kind, 0];
+        }
+        sum += this.#shares[place] ?? 0;
+      }
+      close();
+    }
   }
 
   /** Each mistake moves the signs of an example a little towards its sort, and away from the others. */
@@ -99,7 +106,8 @@ export class Recognizer {
         const sort = this.kinds[this.#kindOf[at] ?? 0]?.sort ?? 0;
         steps[sort] = (steps[sort] ?? 0) - 1;
         for (let index = 0; index < signs.length; index++) {
-          const [from, share] = [(signs[index]?.id ?? 0) * count, pace * (shares[index] ?? 0)];
+          const from = (signs[index] ?? 0) * count;
+          const share = pace * (shares[index] ?? 0);
           for (let sort = 0; sort < count; sort++)
             this.#speaks[from + sort] = (this.#speaks[from + sort] ?? 0) - share * (steps[sort] ?? 0);
         }
@@ -112,7 +120,8 @@ export class Recognizer {
     const count = this.#sorts;
     const sums = new Float64Array(count);
     for (let index = 0; index < signs.length; index++) {
-      const [from, share] = [(signs[index]?.id ?? 0) * count, shares[index] ?? 0];
+      const from = (signs[index] ?? 0) * count;
+      const share = shares[index] ?? 0;
       for (let sort = 0; sort < count; sort++) sums[sort] = (sums[sort] ?? 0) + share * (this.#speaks[from + sort] ?? 0);
     }
     const chances = sums.map(Math.exp);
@@ -122,30 +131,32 @@ export class Recognizer {
 
   /** How near each kind is to a line, and how likely each sort. */
   recognize(line: string): { near: Float64Array; sorts: Float64Array } {
-    const weighed = this.#weigh(signsOf(line));
-    const sorts = this.#chances(weighed);
-    const near = new Float64Array(this.kinds.length);
+    const { signs, shares } = this.#weigh(signsOf(line));
+    const sorts = this.#chances({ signs, shares });
+    const together = new Float64Array(this.kinds.length);
     const likeness = new Float64Array(this.#kindOf.length);
-    for (const [index, sign] of weighed.signs.entries()) {
-      const share = weighed.shares[index] ?? 0;
-      for (const [at, kind] of sign.kinds.entries()) near[kind] = (near[kind] ?? 0) + share * (sign.shares[at] ?? 0);
-      if (sign.count > common) continue;
-      for (const [at, example] of sign.examples.entries())
-        likeness[example] = (likeness[example] ?? 0) + share * (sign.exampleShares[at] ?? 0);
+    for (let index = 0; index < signs.length; index++) {
+      const sign = signs[index] ?? 0;
+      const [from, to] = [this.#places[sign] ?? 0, this.#places[sign + 1] ?? 0];
+      for (let place = from; place < to; place++) {
+        const example = this.#examples[place] ?? 0;
+        const kind = this.#kindOf[example] ?? 0;
+        const like = (shares[index] ?? 0) * (this.#shares[place] ?? 0);
+        together[kind] = (together[kind] ?? 0) + like;
+        if (to - from < common) likeness[example] = (likeness[example] ?? 0) + like;
+      }
     }
     const nearest = new Float64Array(this.kinds.length);
-    for (const [example, like] of likeness.entries()) {
+    for (let example = 0; example < likeness.length; example++) {
       const kind = this.#kindOf[example] ?? 0;
-      if (like > (nearest[kind] ?? 0)) nearest[kind] = like;
+      nearest[kind] = Math.max(nearest[kind] ?? 0, likeness[example] ?? 0);
     }
-    return {
-      near: near.map(
-        (sum, kind) =>
-          sum / Math.sqrt(this.#lengths[kind] || 1) +
-          (nearest[kind] ?? 0) ** 3 +
-          0.3 * Math.sqrt(sorts[this.kinds[kind]?.sort ?? 0] ?? 0),
-      ),
-      sorts,
-    };
+    const near = together.map(
+      (sum, kind) =>
+        sum / Math.sqrt(this.#lengths[kind] || 1) +
+        (nearest[kind] ?? 0) ** 3 +
+        0.3 * Math.sqrt(sorts[this.kinds[kind]?.sort ?? 0] ?? 0),
+    );
+    return { near, sorts };
   }
 }

@@ -20,4 +20,5 @@ export function marvelIn(text: string): string | undefined {
     const found = [...text.matchAll(marvel)].map(([own]) => own.replace(/[啊哈呀呢吧嘛]+$/, "")).findLast((own) => !isPlain(own));
     if (found) return found;
   }
+  return undefined;
 }
