@@ -38,7 +38,7 @@ export const plainly = (part: Part): Match => ({ part, found: undefined });
 /** By so much the best kind stands out from the next one: then it is most likely meant, or surely. */
 const [clear, sure] = [0.12, 0.25];
 /** So near are words that name what they are about. Of him one can ask many things about the same. */
-const [close, closer] = [0.7, 0.95];
+const [close, closer] = [0.8, 0.95];
 
 /** What may be said to a line that is like others, the best first. */
 export function answersTo(text: string): Match[] {
@@ -51,9 +51,11 @@ export function answersTo(text: string): Match[] {
   const lead = best.is - next.is;
   const isTale = sorts.slice(0, tales.length).reduce((sum, chance) => sum + chance) > 0.5;
   if (isTale) {
-    const own = lead > clear ? [plainly(part)] : [];
-    const rest = plainly((sorts[sort] ?? 0) > 0.7 ? general : anything);
-    return (lead > sure && part !== general) || tales[0]?.[0] === general ? [...own, rest] : [plainly(wonder), ...own, rest];
+    const own = lead > clear && part !== general ? [plainly(part)] : [];
+    const isSad = tales[0]?.[0] === general;
+    const isSure = (sorts[sort] ?? 0) > (isSad ? 0.5 : 0.8) && kinds[next.at]?.sort === sort;
+    const rest = plainly(isSure ? general : anything);
+    return isSad || (lead > sure && own.length) ? [...own, rest] : [plainly(wonder), ...own, rest];
   }
   const isMeant = knowledge.includes(part) ? lead > clear : best.is + lead > (ofHim.includes(part) ? closer : close);
   const own = isMeant ? [plainly(part)] : [];
