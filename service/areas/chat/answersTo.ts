@@ -38,7 +38,7 @@ export const plainly = (part: Part): Match => ({ part, found: undefined });
 /** By so much the best kind stands out from the next one: then it is most likely meant, or surely. */
 const [clear, sure] = [0.12, 0.25];
 /** So near are words that name what they are about. Of him one can ask many things about the same. */
-const [close, closer] = [0.8, 0.95];
+const [close, closer] = [0.8, 1.05];
 
 /** What may be said to a line that is like others, the best first. */
 export function answersTo(text: string): Match[] {
