@@ -57,7 +57,9 @@ export function answersTo(text: string): Match[] {
     const rest = plainly(isSure ? general : anything);
     return isSad || (lead > sure && own.length) ? [...own, rest] : [plainly(wonder), ...own, rest];
   }
-  const isMeant = knowledge.includes(part) ? lead > clear : best.is + lead > (ofHim.includes(part) ? closer : close);
+  const isMeant = knowledge.includes(part)
+    ? lead > clear
+    : best.is + lead > (ofHim.includes(part) && text.includes("你") ? closer : close);
   const own = isMeant ? [plainly(part)] : [];
   const asked = partsFor(forms, text);
   const taken = asked.filter(({ found }) => found.groups && lead < sure); // his own words show that somebody listens
