@@ -34,6 +34,16 @@ function tradeOf({ name, sign }: Account, age: number, of: (items: string[]) => 
 /** "5月12号" */
 const dayOf = (birthday: string) => birthday.replace(/^\d+-0?(\d+)-0?(\d+)$/, "$1月$2号") || undefined;
 
+/** From the first day of each month's second sign on. */
+const signs = list("摩羯 水瓶 双鱼 白羊 金牛 双子 巨蟹 狮子 处女 天秤 天蝎 射手 摩羯");
+const turns = [20, 19, 21, 20, 21, 22, 23, 23, 23, 24, 23, 22];
+
+function starsOf(birthday: string) {
+  const [, month = 0, day = 0] = birthday.split("-").map(Number);
+  const turn = turns[month - 1];
+  return turn && `${signs[day < turn ? month - 1 : month]}座`;
+}
+
 /** What somebody simulated tells of himself, today and next month the same. The hours are slots too: they stand for nothing, and only in their time. */
 export function characterOf(who: Account): Facts {
   const { of } = chance(`character ${who.uid}`);
@@ -51,6 +61,7 @@ export function characterOf(who: Account): Facts {
     名: who.name,
     岁: age ? `${age}` : undefined,
     生: dayOf(who.birthday),
+    座: starsOf(who.birthday) || undefined,
     城: city,
     方: city && (/北京|西安/.test(city) ? "北方" : "南方"),
     签: who.sign || undefined,

@@ -7,12 +7,15 @@ const piece = "[个只根条张把件里盒箱袋杯碗瓶盘头匹辆台部层�
 /** Quoted words; what something looks like; how much there was, or how many: `一根钢丝`, and only `四年` of `四年没谈恋爱`. */
 const marvels = [
   /(?<=[“"「])[^”"」]{1,8}(?=[”"」])/g,
-  new RegExp(`(?<=变成|成了|(?<![好头录图偶])像|(?<![好头录图偶])像个|像一[个只]|[了成]个)(?!一样|是|个)${word}{2,5}${end}`, "g"),
+  new RegExp(
+    `(?<=变成|成了|(?<![好头录图偶摄])像|(?<![好头录图偶摄])像个|像一[个只]|成个|[剪烫染画]了个)(?!一样|是|个|有)${word}{2,5}${end}`,
+    "g",
+  ),
   new RegExp(`${number}(?:${measure}(?:多块?|钱)?(?:${word}{1,4}${end})?|${piece}${word}{0,4}${end})`, "g"),
 ];
 
-/** One of something is no news. */
-const isPlain = (text: string) => /^一.$|^第一[^次]$|^[半几].$|^第.个$|一个人/.test(text);
+/** One or two of something are no news. */
+const isPlain = (text: string) => /^一.$|^[一两][个部只条张把件里次天块杯碗瓶本场]|^第一|^[半几].$|^第.个$|个人/.test(text);
 
 /** What one says again in surprise, if somebody tells of such a thing. */
 export function marvelIn(text: string): string | undefined {
