@@ -31,8 +31,6 @@ export const kinds = [...tales, knowledge, ofHim, ...[advice, world, want].map(p
   parts.map((part) => ({ part, general: parts[0] as Part, sort, examples: part.examples })),
 );
 
-type KindOfLine = (typeof kinds)[number];
-
 /** Learns when somebody first talks, which takes a moment. */
 let recognizer: Recognizer | undefined;
 
@@ -44,10 +42,24 @@ export const plainly = (part: Part): Match => ({ part, found: undefined });
 
 /** By so much the best kind stands out from the next one: then it is most likely meant, or surely. */
 const [clear, sure] = [0.12, 0.25];
-/** So probable is the sort of a story whose kind is believed. */
-const likely = 0.7;
+/** So probable is the sort of a story whose kind is believed, and so like its examples one that fits several kinds. */
+const [likely, alike] = [0.75, 0.6];
 /** So near are words that name what they are about. Of him, and of facts, one can ask many things about the same. */
 const [close, closer] = [0.8, 1];
+
+/** What a line most likely is. */
+interface Guess {
+  part: Part;
+  /** Answers all of its sort. */
+  general: Part;
+  /** To the examples of its kind, and by how much more than to any other. */
+  likeness: number;
+  lead: number;
+  /** Of its sort. */
+  chance: number;
+  /** The next best is of the same sort. */
+  isSortSure: boolean;
+}
 
 /** What may be said to a line that is like others, the best first. */
 export function answersTo(text: string): Match[] {
@@ -56,28 +68,29 @@ export function answersTo(text: string): Match[] {
   const [best, next] = [...near].map((is, at) => ({ is, at })).sort((one, other) => other.is - one.is);
   const kind = kinds[best?.at ?? 0];
   if (!best || !next || !kind) return [];
-  const lead = best.is - next.is;
-  const told = sorts.slice(0, tales.length).reduce((sum, chance) => sum + chance);
-  return told > (isQuestion(text) ? 0.8 : 0.5)
-    ? toTale(text, kind, lead, sorts[kind.sort] ?? 0, kinds[next.at]?.sort === kind.sort)
-    : toOther(text, kind, best.is, lead);
+  const { part, general, sort } = kind;
+  const [lead, chance, isSortSure] = [best.is - next.is, sorts[sort] ?? 0, kinds[next.at]?.sort === sort];
+  const guess = { part, general, likeness: best.is, lead, chance, isSortSure };
+  const told = sorts.slice(0, tales.length).reduce((sum, each) => sum + each);
+  return told > (isQuestion(text) ? 0.8 : 0.5) ? toTale(text, guess) : toOther(text, guess);
 }
 
-/** `chance` is that of its sort; `isSure` where the next best kind is of the same. */
-function toTale(text: string, { part, general }: KindOfLine, lead: number, chance: number, isSure: boolean): Match[] {
-  const own = lead > (chance > likely ? clear : sure) && part !== general ? [plainly(part)] : [];
+function toTale(text: string, { part, general, likeness, lead, chance, isSortSure }: Guess): Match[] {
+  const isMeant = lead > sure || (chance > likely && (lead > clear || likeness > alike));
+  const own = isMeant && part !== general ? [plainly(part)] : [];
   const isSad = general === sadness;
+  const isFelt = isSortSure && general !== daily && chance > (isSad ? 0.5 : 0.8);
   const [topic = plainly(anything)] = partsFor(topics, text);
-  const isFelt = isSure && general !== daily && chance > (isSad ? 0.5 : 0.8);
   const rest = isFelt ? plainly(general) : topic;
-  return isSad || (lead > sure && own.length) ? [...own, rest] : [plainly(wonder), ...own, rest];
+  return isFelt || isSad || (lead > sure && own.length) ? [...own, rest] : [plainly(wonder), ...own, rest];
 }
 
-function toOther(text: string, { part, general }: KindOfLine, likeness: number, lead: number): Match[] {
-  const enough = knowledge.includes(part) || (ofHim.includes(part) && text.includes("你")) ? closer : close;
+function toOther(text: string, { part, general, likeness, lead }: Guess): Match[] {
+  const [isAsked, isHis] = [isQuestion(text), text.includes("你")];
+  const enough = knowledge.includes(part) || (ofHim.includes(part) && isHis) ? closer : close;
   const own = likeness + lead > enough ? [plainly(part)] : [];
-  const asked = partsFor(forms, text);
+  const asked = isAsked || isHis ? partsFor(forms, text) : [];
   const taken = asked.filter(({ found }) => found.groups && lead < sure); // his own words show that somebody listens
-  const rest = isQuestion(text) ? general : text.includes("你") ? (remarks[0] as Part) : anything;
+  const rest = isAsked ? general : isHis ? (remarks[0] as Part) : anything;
   return [...taken, ...own, ...asked, plainly(rest)];
 }

@@ -52,6 +52,10 @@ function tell(who: Account, to: number, { text, card }: Line, facts: Facts, mind
   return { text: own, card };
 }
 
+/** For whoever told it already, and asked the same. */
+const withoutQuestion = (line: Line): Line =>
+  line.asks ? { ...line, text: line.text.replace(/[，。][^，。]*你[^，。]*$/, ""), asks: "" } : line;
+
 interface Turn {
   /** Others have spoken since he asked something: this is no answer to it. */
   isOver?: boolean;
@@ -71,10 +75,9 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
     const news = toldBy(match);
     const known: Facts = { ...facts, ...news, ...more };
     const topic = name.replace("？", "");
-    const isKnown = ({ asks }: Line) =>
-      asks && (known[`你${asks}`] !== undefined || (asks === asked && asks !== "闲聊") || (asksBack(text) && asks === topic));
+    const isKnown = ({ asks }: Line) => asks && (known[`你${asks}`] !== undefined || (asks === asked && asks !== "闲聊"));
     const suits = (line: Line) => fits(line.text, known) && !isKnown(line) && (mayRepeat || isNew(line.text, [to]));
-    const line = freshest(lines.filter(suits), ({ text }) => text, [to]);
+    const line = freshest((asksBack(text) ? lines.map(withoutQuestion) : lines).filter(suits), ({ text }) => text, [to]);
     return (
       line &&
       tell(who, to, line, known, {
