@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { appWires } from "../../server/wires";
 import { type Account, accounts } from "../../world/accounts";
+import { live } from "../../world/habits";
 import { relations } from "../../world/relations";
 import { change } from "../room/change";
 import { say } from "../room/chat";
@@ -11,6 +12,7 @@ import { joinMic } from "../room/seats";
 import { enter, leave } from "../room/visits";
 import { matching } from "./matching";
 import { callPlayers } from "./recruiting";
+import "./teamsLife";
 
 const lines = new Map<number, object>();
 const heard = new Map<number, string[]>();
@@ -114,6 +116,13 @@ test("a result is told until he comes, waits a minute for a lost line, and one w
   matching.stop(ben.uid);
   await pass(10);
   expect([roomFor(ben), matching.freeIn(room)]).toEqual([undefined, 1]);
+});
+
+test("a room that lets nobody in keeps no players from the others that call them", async () => {
+  const [locked, open] = [caller(), caller()];
+  setUp(locked.room, locked.host, { password: "1234" });
+  await live(3000);
+  expect([locked, open].map(({ room }) => room.visitors.size)).toEqual([1, 2]);
 });
 
 test("a lent room is as new for the next team, whatever the last one made of it", async () => {

@@ -54,6 +54,7 @@ export const matching = {
   },
   /** Places that nobody is on his way to. */
   freeIn: (room: Room) => placesIn(room) - comingTo(room).length,
+  isOpenTo: (room: Room, who: Account) => takes(room, { who, type: room.config.type }),
 };
 
 const comingTo = (room: Room) => [...searches.values()].filter((search) => search.room === room);
@@ -84,7 +85,7 @@ function look(search: Search) {
   }
 }
 
-function takes(room: Room, { who: { uid }, type }: Search): boolean {
+function takes(room: Room, { who: { uid }, type }: Pick<Search, "who" | "type">): boolean {
   const { config, visitors, owner, closed, password, game } = room;
   const coming = comingTo(room).filter(({ who }) => who.uid !== uid).length;
   const isOpen = !closed && !password && !game && config.mode !== "lock" && visitors.size + coming > 0;

@@ -81,9 +81,9 @@ function open(): Room | undefined {
   return room;
 }
 
-function join(room: Room) {
+function join(room: Room, isWelcome = (_: Account) => true) {
   const who = comeBy();
-  if (!who) return;
+  if (!who || !isWelcome(who)) return;
   enter(room, who);
   if (!seatOf(room, who.uid)) joinMic(room, who, -1);
 }
@@ -110,7 +110,7 @@ everyNow(2000, () => {
 
 /** They follow a call one by one, and stay for as long as somebody real is there. */
 everyNow(3000, () => {
-  for (const room of rooms.all.values()) if (room.call && matching.freeIn(room) > 0) join(room);
+  for (const room of rooms.all.values()) if (room.call) join(room, (who) => matching.isOpenTo(room, who));
   for (const { uid } of players) {
     const room = rooms.of(uid);
     if (room && !room.owner.simulated && !hasRealPeople(room)) leave(uid);
