@@ -4,7 +4,7 @@ import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { frameOf } from "../bag/bags";
 import { noteAct, seatName } from "./acts";
-import { change } from "./change";
+import { change, demand } from "./change";
 import { explain } from "./chat";
 import { gameIdOf } from "./gameIds";
 import { emptySeat, hostIsApart, isAtLeast, isLocked, mustSit, openSeat, type Room, seated, seatOf } from "./Room";
@@ -68,6 +68,7 @@ function findSeat(room: Room, uid: number, position: number): Seat {
 
 /** Sits down, or is seated by a manager. */
 export function joinMic(room: Room, by: Account, position: number, who = by) {
+  if (who !== by) demand(room, by, "admin"); // first: nobody else learns who is there
   if (!room.visitors.has(who.uid)) throw new Refusal(who === by ? "你不在房间内" : "对方不在房间内");
   if (who === by && seatOf(room, who.uid)) throw new Refusal("你已经在麦上，不能再次上麦");
   if (who === by && !isAtLeast(room, by.uid, "admin")) {
@@ -75,7 +76,7 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
     if (room.config.types === "radio-defend") checkGuard(room, who.uid, position);
   }
   const seat = findSeat(room, who.uid, room.play?.seatFor?.(who.uid, position) ?? position);
-  change(room, () => void seatUser(room, seat, who), by, who === by ? "normal" : "admin");
+  change(room, () => void seatUser(room, seat, who));
   if (seat.position === 0 && room.config.reception === 1 && who !== room.owner) tellFans(room, who, "reception");
   if (who !== by) noteAct(room, by, "把", who.uid, `抱上${seatName(room, seat.position)}`);
 }
@@ -91,17 +92,13 @@ function checkGuard(room: Room, uid: number, position: number) {
 
 /** Steps down, or is taken down by somebody else: only then he is told. */
 export function leavelMic(room: Room, by: Account, uid = by.uid) {
-  if (!seatOf(room, uid)) throw new Refusal("对方不在麦上");
   const isSelf = uid === by.uid;
-  change(
-    room,
-    () => {
-      freeSeat(room, uid);
-      return isSelf ? undefined : { op: "leavelMic", uid };
-    },
-    by,
-    isSelf ? "normal" : "superadmin",
-  );
+  if (!isSelf) demand(room, by, "superadmin");
+  if (!seatOf(room, uid)) throw new Refusal("对方不在麦上");
+  change(room, () => {
+    freeSeat(room, uid);
+    return isSelf ? undefined : { op: "leavelMic", uid };
+  });
   if (!isSelf) noteAct(room, by, "让", uid, "下麦旁听");
   const who = room.visitors.get(uid)?.who;
   if (who && mustSit(room, uid)) explain(room, `${who.name}下麦后离开了房间：个人房里没有旁听席`);

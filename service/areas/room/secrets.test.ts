@@ -8,7 +8,7 @@ import { draw, mayRead, write } from "./chat";
 import { play } from "./plays";
 import type { RoomFacts } from "./Room";
 import { rooms } from "./rooms";
-import { joinMic } from "./seats";
+import { joinMic, leavelMic } from "./seats";
 import { enter } from "./visits";
 
 /** A room with two on its seats and two without, and what reaches each phone. */
@@ -72,6 +72,16 @@ test("no list says where somebody is who hides, or whose room only invited peopl
   room.hidden.add(first);
   expect([first, second].map((uid) => rooms.whereaboutsOf(uid)?.rid)).toEqual([undefined, room.config.rid]);
   expect(rooms.whereaboutsOf(party({ types: "private" }).phones[0]?.uid ?? 0)).toBeUndefined();
+});
+
+test("whoever may not seat people does not learn by trying who is there", () => {
+  const { room, phones } = party({});
+  const [, seated, inside] = phones.map(({ uid }) => accounts.get(uid) as Account);
+  const stranger = accounts.create();
+  for (const who of [seated, inside, accounts.create()]) {
+    expect(() => joinMic(room, stranger, -1, who)).toThrow("没有权限");
+    expect(() => leavelMic(room, stranger, who?.uid)).toThrow("没有权限");
+  }
 });
 
 test("a hidden room is found by who is inside, not by its number", () => {
