@@ -45,6 +45,10 @@ export function invite(from: number, to: number, gameId: string, again = ""): Ga
 
 const isOpen = ({ state, time }: Invitation) => !state && seconds() - time <= patience;
 
+/** Whether he has asked somebody, or somebody him, and the answer may still come. */
+export const awaitsAnswer = (uid: number) =>
+  [...invitations.values()].some((one) => isOpen(one) && (one.from === uid || one.to === uid));
+
 /** The first answer holds, and the inviter hears of it. */
 export function answerInvitation(me: Account, token: string, accepts: boolean): number {
   const invitation = invitations.get(token);

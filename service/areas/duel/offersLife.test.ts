@@ -5,6 +5,7 @@ import { shiftClock } from "../../world/clock";
 import { live } from "../../world/habits";
 import "../../world/people";
 import { beginBoard, finish } from "./board";
+import { answerInvitation, invite } from "./invitations";
 import { logIn, meet, start } from "./lobby";
 import "./offersLife";
 
@@ -24,6 +25,7 @@ function play(uid: number, why?: "left") {
   for (const player of duel.players) start(player);
   if (duel.phase === "lobby") beginBoard(duel);
   finish(duel, 1, why);
+  return duel;
 }
 
 test("no game takes the screen of who has asked for none, however long he is there", async () => {
@@ -55,4 +57,15 @@ test.each([
   play(ann.uid, why);
   await live(4000);
   expect(waits()).toEqual([]);
+});
+
+test("two who may play again are left to each other until the invitation is answered", async () => {
+  const ann = online();
+  const { players, next } = play(ann.uid);
+  const { token } = invite(players[1], ann.uid, "4", next);
+  await live(10_000);
+  expect(waits()).toEqual([]);
+  answerInvitation(ann, token, false);
+  await live(2000);
+  expect(waits()).toContain(ann.uid);
 });

@@ -7,6 +7,7 @@ import { presence } from "../../world/presence";
 import { games } from "../chat/games";
 import { duels, isIn } from "./duels";
 import { findPartner } from "./findPartner";
+import { awaitsAnswer } from "./invitations";
 import { isBusy, meet } from "./lobby";
 import { isThere } from "./tables";
 
@@ -27,7 +28,7 @@ const asked = new Map<number, string>();
 function wantsMore(uid: number) {
   const last = [...duels.values()].findLast((duel) => isIn(duel, uid));
   if (last?.outcome === undefined || last.why === "left" || now() - last.time > mood) return false;
-  if (asked.get(uid) === last.rid || isThere(last, uid)) return false;
+  if (asked.get(uid) === last.rid || isThere(last, uid) || awaitsAnswer(uid)) return false;
   asked.set(uid, last.rid);
   const isLeftInPeace = accounts.get(uid)?.matches === 2;
   return !isLeftInPeace && !paused.has(uid) && !presence.roomOf(uid) && !isBusy(uid);
