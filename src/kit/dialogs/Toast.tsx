@@ -58,7 +58,9 @@ const ToastView = observer(function ToastView({ toast: { message, leaving } }: {
   const foot = footNow();
   // again with each page, sheet or question that opens or closes meanwhile
   useLayoutEffect(() => {
-    if (box.current) standFree(box.current);
+    if (!box.current) return;
+    standFree(box.current);
+    hug(box.current.firstElementChild as HTMLElement);
   }, [top, content, foot]);
   return (
     <div ref={box} className={css.toast} role="status" data-leaving={leaving || undefined} aria-hidden={leaving}>
@@ -66,6 +68,16 @@ const ToastView = observer(function ToastView({ toast: { message, leaving } }: {
     </div>
   );
 });
+
+/** Lines of equal length are shorter than the box that they were broken for. */
+function hug(text: HTMLElement) {
+  text.style.width = "";
+  const lines = document.createRange();
+  lines.selectNodeContents(text);
+  const { paddingLeft, paddingRight } = getComputedStyle(text);
+  const width = lines.getBoundingClientRect().width + Number.parseFloat(paddingLeft) + Number.parseFloat(paddingRight);
+  text.style.width = `${Math.ceil(width)}px`;
+}
 
 /** Who left does not want to read of it; who lost the login sees the login sheet. `otherwise`: for a refusal without a reason. */
 export function showError(error: unknown, otherwise = "") {

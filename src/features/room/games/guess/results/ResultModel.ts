@@ -1,6 +1,7 @@
 import { makeAutoObservable } from "mobx";
 import type { Trace } from "../../../../../../wire/trace/Trace";
-import { toText } from "../../../../../base/read";
+import { toInt, toText } from "../../../../../base/read";
+import { Session } from "../../../../../base/session/Session";
 import { Toast } from "../../../../../kit/dialogs/Toast";
 import { Attempt } from "../../../../../kit/loading/Attempt";
 import type { Entry } from "../../../../../toolkit/PageStack";
@@ -22,6 +23,8 @@ export interface Result {
 /** A turn's word and drawing. It stays as long as somebody likes it, and a while more. */
 export class ResultModel {
   likeNum = 0;
+  /** Nobody likes one drawing twice. */
+  hasLiked = false;
   readonly like = new Attempt(() => guessApi.thumbsUp(this.result.room.rid));
   #turn = new AbortController();
 
@@ -39,6 +42,7 @@ export class ResultModel {
   hear({ type, message, extra }: RoomMessage) {
     if (type !== "guess" || extra.subType !== "thumbsUp") return;
     this.likeNum++;
+    this.hasLiked ||= toInt(extra.uid) === Session.uid;
     Toast.show(`${toText(extra.name)} ${message}`);
     this.#wait();
   }
