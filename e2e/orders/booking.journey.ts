@@ -59,7 +59,7 @@ test("an order lives from a chat to two ratings, and each step shows on the othe
   await hers.getByPlaceholder("亲，大神的服务如何？").fill("很稳");
   await hers.touchscreen.tap(195, 6); // beside it
   await hers.getByRole("button", { name: "提交" }).tap();
-  await expect(hers.getByText("请对该次邀约评分")).toBeVisible();
+  await expect(hers.getByText("请对该次邀约评分")).toBeInViewport();
   await expect(hers.getByPlaceholder("亲，大神的服务如何？")).toHaveValue("很稳");
   for (const label of ["资料一致", "服务态度", "过程体验"]) await stars(hers, label, 4);
   for (const tag of ["有耐心", "准时", "会聊天", "不催不吼"]) await hers.getByRole("button", { name: tag }).tap();

@@ -25,16 +25,21 @@ export function boxIn(layer: HTMLElement, part: HTMLElement) {
   return { left, top, right: left + part.offsetWidth, bottom: top + part.offsetHeight };
 }
 
+/** A dialog that brings its own ground stands in a panel as large as the window. */
+const bodyOf = (panel: Element | null) =>
+  ((panel as HTMLElement | null)?.dataset.ground === "none" ? panel?.firstElementChild : panel) as HTMLElement | null | undefined;
+
 /** What lies over the page, if it leaves something of it free. */
 function panelNow() {
   const over = layersNow().at(-1);
   const kind = over?.dataset.kind;
   if (!over || (kind !== "sheet" && kind !== "dialog")) return undefined;
-  const panel =
-    kind === "sheet" ? over.querySelector<HTMLElement>('[role="dialog"]') : (over.firstElementChild as HTMLElement | null);
+  const panel = kind === "sheet" ? over.querySelector<HTMLElement>('[role="dialog"]') : bodyOf(over.firstElementChild);
   if (!panel) return undefined;
-  const top = kind === "sheet" ? over.offsetHeight - panel.offsetHeight : panel.offsetTop;
-  return { top, bottom: top + panel.offsetHeight, below: over.offsetHeight - top };
+  const top = kind === "sheet" ? over.offsetHeight - panel.offsetHeight : boxIn(over, panel).top;
+  const [first] = panel.children;
+  const edge = first instanceof HTMLElement ? Math.min(0, first.offsetTop) : 0; // a face may look over it
+  return { top, bottom: top + panel.offsetHeight, below: over.offsetHeight - top - edge };
 }
 
 /** The room that goes on while its user looks at other pages. He puts it where he likes. */
@@ -82,6 +87,13 @@ function spareTapped(toast: HTMLElement) {
   if (isHidden && top > 2 * toast.offsetHeight) toast.style.cssText = `bottom: calc(100% - ${top - 8}px)`;
 }
 
+/** Where the panel leaves no place above itself the toast stays where it would stand on a page. */
+function standAbovePanel(toast: HTMLElement, height: number) {
+  const before = toast.style.cssText;
+  toast.style.cssText = `--foot: ${height}px`;
+  if (toast.offsetTop < 0) toast.style.cssText = before;
+}
+
 /** Nothing that can be tapped or must be read: beside a room's host, above a page's foot, or above what lies over the page. */
 export function standFree(toast: HTMLElement) {
   const page = pageNow();
@@ -91,7 +103,7 @@ export function standFree(toast: HTMLElement) {
   if (page && standBesideHost(toast, page) && !hidesPanel()) return;
   delete toast.dataset.beside;
   standAboveFoot(toast, page);
-  if (panel && hidesPanel()) toast.style.cssText = `--foot: ${panel.below}px`;
+  if (panel && hidesPanel()) standAbovePanel(toast, panel.below);
   else if (page && !panel) spareNewest(toast, page);
   const float = floatNow();
   if (float && covers(float.offsetTop, float.offsetTop + float.offsetHeight))
