@@ -1,9 +1,10 @@
 import { MainChannel } from "../../base/phone/MainChannel";
 import { platform } from "../../base/phone/platform";
 import { Session } from "../../base/session/Session";
-import { type Entry, prepareScreen, screen } from "../../toolkit/PageStack";
+import { type Entry, screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { requestUpgrade, type UpgradeInfo } from "./requestUpgrade";
+import * as dialog from "./UpgradeDialog";
 import { UpgradeModel } from "./UpgradeModel";
 
 /** A newer build of the page itself comes without a name and a text. */
@@ -19,11 +20,11 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-screen("/upgrade/offer", () => import("./UpgradeDialog"), { kind: "dialog" });
+// it comes along with this file: where a newer build has taken the old one's place nothing more of that can be fetched
+screen("/upgrade/offer", async () => dialog, { kind: "dialog" });
 screen("/upgrade", () => import("./UpgradeScreen"));
 
-async function offer(newer: Offer) {
-  await prepareScreen("/upgrade/offer"); // until it is here, its user goes on
+function offer(newer: Offer) {
   if (!stack.entries.some(({ name }) => name === "/upgrade/offer")) stack.push("/upgrade/offer", newer);
 }
 
@@ -35,5 +36,5 @@ export async function checkUpgrade() {
   if (platform !== "android" || !Session.isLogined) return;
   const folder = await MainChannel.getExternalFilesDir("upgrade").catch(() => "");
   const info = folder && (await requestUpgrade());
-  if (info) await offer({ ...info, take: (dialog) => stack.push("/upgrade", new UpgradeModel(info, folder), [dialog]) });
+  if (info) offer({ ...info, take: (dialog) => stack.push("/upgrade", new UpgradeModel(info, folder), [dialog]) });
 }
