@@ -1,4 +1,4 @@
-import { expect, type Service, test } from "../journey";
+import { back, expect, type Service, test } from "../journey";
 
 const codeFor = async (service: Service, mobile: string) => (await service.call("inbox", { mobile }))[0]?.code ?? "";
 
@@ -28,10 +28,18 @@ test("a newcomer logs in with phone and code, tells of himself and is where he w
   await (await choosing).setFiles({ name: "me.png", mimeType: "image/png", buffer: await page.screenshot() });
   await expect(page.locator("img[src*='upload/']")).toBeVisible();
   await page.getByPlaceholder("请输入昵称").fill("小星星");
+  await page.getByPlaceholder("邀请人ID").fill("没有这个人");
   await page.getByRole("button", { name: "下一步" }).click();
   await page.getByRole("button", { name: "女生" }).click();
   await page.getByRole("button", { name: "下一步" }).click();
   await page.getByLabel("我的生日").fill("20010521");
+  await page.getByRole("button", { name: "完成" }).click();
+  await expect(page.getByText("邀请人ID不存在")).toBeVisible();
+  await back(page);
+  await back(page);
+  await page.getByPlaceholder("邀请人ID").fill("");
+  await page.getByRole("button", { name: "下一步" }).click();
+  await page.getByRole("button", { name: "下一步" }).click(); // what he has told already still stands there
   await page.getByRole("button", { name: "完成" }).click();
   await page.getByRole("button", { name: "狼人杀" }).click();
   await page.getByRole("button", { name: "确定" }).click();

@@ -34,6 +34,8 @@ export interface Profile {
   inviteCode: string;
   /** 1 is a man, 2 a woman. */
   sex: "1" | "2";
+  /** What its later steps were told: whoever goes back from them says it once. */
+  told: { sex?: Profile["sex"]; birthday?: string };
 }
 
 export const saveProfile = ({ nickName, sex, icon, inviteCode }: Profile, birthday: string, signal: AbortSignal) =>

@@ -20,11 +20,13 @@ export class BirthModel {
   readonly #loading = new DialogLoadingController();
 
   constructor(readonly entry: Entry<Profile>) {
+    this.digits = entry.args.told.birthday ?? "";
     makeAutoObservable(this, { entry: false }, { autoBind: true });
   }
 
   type(text: string) {
     this.digits = text.replace(/\D/g, "").slice(0, 8);
+    this.entry.args.told.birthday = this.digits;
   }
 
   done() {

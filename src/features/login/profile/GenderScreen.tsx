@@ -14,11 +14,13 @@ class GenderModel {
   sex: Profile["sex"] | undefined;
 
   constructor(readonly profile: Omit<Profile, "sex">) {
+    this.sex = profile.told.sex;
     makeAutoObservable(this, { profile: false }, { autoBind: true });
   }
 
   select(sex: Profile["sex"]) {
     this.sex = sex;
+    this.profile.told.sex = sex;
   }
 
   next() {

@@ -5,6 +5,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
+import type { Profile } from "../loginApi";
 import { R } from "../R";
 
 export class NickAvatarModel {
@@ -12,6 +13,7 @@ export class NickAvatarModel {
   nickName = "";
   inviteCode = "";
   readonly upload: ImageUploadModel;
+  readonly #told: Profile["told"] = {};
 
   constructor(entry: Entry) {
     entry.mayLeave = () => false; // a new account needs its profile
@@ -48,6 +50,6 @@ export class NickAvatarModel {
     const nickName = this.nickName.trim();
     if (!icon) return Toast.show(R.string("please_select_a_photo_for_icon"));
     if (!nickName) return Toast.show(R.string("nickname_cant_be_null"));
-    stack.push("/loginProfile/gender", { icon, nickName, inviteCode: this.inviteCode.trim() });
+    stack.push("/loginProfile/gender", { icon, nickName, inviteCode: this.inviteCode.trim(), told: this.#told });
   }
 }
