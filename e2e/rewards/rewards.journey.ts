@@ -44,6 +44,30 @@ test("what is given in a room waits there for its reader, and leads to the bag",
   await expect(waiting).toHaveCount(0);
 });
 
+test("what a gift in a chat brings its giver does not hide the gift", async ({ service }) => {
+  const [ann, ben] = [await service.person({ money: 200_000 }), await service.person()];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  const page = await openWired(ann, `/userChat/private/${ben.uid}/x`);
+  await page.getByRole("button", { name: "礼物", exact: true }).click();
+  const sheet = page.getByRole("dialog");
+  await sheet.getByRole("button", { name: /^火箭/ }).click();
+  const seen = page.evaluate(async () => {
+    const seen = { gift: false, card: false, both: false };
+    while (!seen.gift || !seen.card) {
+      await new Promise(requestAnimationFrame);
+      const gift = !!document.querySelector("[data-gift]");
+      const card = document.querySelector("[data-kind=dialog][data-place=shown]");
+      seen.gift ||= gift;
+      seen.card ||= !!card;
+      seen.both ||= gift && !!card;
+      if (!seen.gift) card?.querySelector<HTMLElement>("[aria-label=关闭]")?.click(); // on a busy machine the card may be first
+    }
+    return seen;
+  });
+  await sheet.getByRole("button", { name: "赠送" }).click();
+  expect(await seen).toEqual({ gift: true, card: true, both: false });
+});
+
 test("a prize flies over the open page, which can be used meanwhile; pieces shine first, and a tap ends that", async ({
   service,
 }) => {

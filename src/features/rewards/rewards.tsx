@@ -3,6 +3,7 @@ import { Util } from "../../base/phone/Util";
 import { toMap } from "../../base/read";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { Session } from "../../base/session/Session";
+import { untilGiftsLanded } from "../../kit/gift/chatShows";
 import { type Gifts, integer, readGifts, text } from "../../kit/prize/Gifts";
 import { loadPack } from "../../kit/prize/packApi";
 import { layers } from "../../toolkit/layers";
@@ -23,8 +24,12 @@ const open = (gifts: Gifts[]) => gifts.length && stack.push("/prizes", { title: 
 /** What is given in a room disturbs nobody there: it waits at the side. */
 const isInRoom = () => appNavigatorObserver.getLast().startsWith("/room");
 
-function receive(data: unknown) {
+/** Who gives something great in a chat sees it fly first, and then what that has brought him. */
+async function receive(data: unknown) {
   const gifts = readGifts(data);
+  const { uid } = Session;
+  if (appNavigatorObserver.getLast().startsWith("/userChat")) await untilGiftsLanded();
+  if (uid !== Session.uid) return;
   if (isInRoom()) show.keep(gifts);
   else open(gifts);
 }

@@ -1,12 +1,13 @@
 import { makeAutoObservable, observableRef, reaction } from "mobx";
 import { eventCenter } from "../../../../base/events";
+import { chatShows } from "../../../../kit/gift/chatShows";
 import type { ChatLines } from "../../../../link/im/ChatLines";
 import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import type { Entry } from "../../../../toolkit/PageStack";
 import { type GiftConfig, giftOf } from "./playGift";
 
-/** The gifts of one chat play one after another, while no other page covers it. */
+/** The gifts of one chat play one after another, while no other page and no dialog covers it. */
 export class GiftQueue {
   playing: GiftConfig | undefined;
   /** So many have ended. */
@@ -15,15 +16,21 @@ export class GiftQueue {
 
   constructor(
     readonly lines: ChatLines,
-    readonly entry: Pick<Entry<object>, "pagesAbove">,
+    readonly entry: Pick<Entry<object>, "pagesAbove" | "stack">,
   ) {
     makeAutoObservable(this, { lines: false, entry: false, playing: observableRef }, { autoBind: true });
     eventCenter.addListener("UserChat.PlayGift", this.hear, lines.life);
     reaction(
-      () => !entry.pagesAbove.length,
+      () => this.isCovered,
       () => this.begin(),
       { signal: lines.life },
     );
+    reaction(
+      () => !!this.playing,
+      (isPlaying) => (isPlaying ? chatShows.add(this) : chatShows.delete(this)),
+      { signal: lines.life },
+    );
+    lines.life.addEventListener("abort", () => chatShows.delete(this), { once: true });
   }
 
   /** From now on the gift's card does not begin by itself. */
@@ -41,7 +48,12 @@ export class GiftQueue {
     this.begin();
   }
 
+  private get isCovered() {
+    const { pagesAbove, stack } = this.entry;
+    return pagesAbove.length > 0 || stack.top?.screen.kind === "dialog";
+  }
+
   private begin() {
-    if (!this.playing && !this.entry.pagesAbove.length) this.playing = this.#waiting.shift();
+    if (!this.playing && !this.isCovered) this.playing = this.#waiting.shift();
   }
 }
