@@ -47,7 +47,7 @@ export const questions = () => {
     "pay/token": { ...purchase, id: maybe(id) },
     "pay/return": { id },
     "pay/close": { id },
-    /** Some clients tell here, too, what is bought: the receipt says it. */
+    /** What is bought stands beside the receipt, which alone is believed: older clients send nothing else. */
     "pay./pay/iap": { data, type: maybe(purchase.type), money: maybe(cents), params: maybe(purchase.params) },
     "pay./pay/restoreIap": { data },
     "pay./pay/reportIapFailure": { code: text(40), message: text(400) },

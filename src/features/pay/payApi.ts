@@ -5,12 +5,8 @@ import { askOnce, isUnsure } from "../../base/requests/askOnce";
 import { isRefusal } from "../../base/requests/XhrError";
 import { openOrders } from "./openOrders";
 
-const formOf = (platform: string, { type, money, params = {} }: Purchase) => ({
-  platform,
-  type,
-  money,
-  params: JSON.stringify(params),
-});
+/** What is bought, as the service is told of it. */
+export const formOf = ({ type, money, params = {} }: Purchase) => ({ type, money, params: JSON.stringify(params) });
 
 /** It may be paid from the balance already: only the service knows. */
 export const mayBePaid = ({ about }: Purchase) => about !== undefined && isUnsure("pay/create", about);
@@ -18,13 +14,13 @@ export const mayBePaid = ({ about }: Purchase) => about !== undefined && isUnsur
 /** From the balance. Gives whether it is paid, and the payment's number. `isEarlier`: nothing was bought but what a tap before this one had paid. */
 export async function payByBalance(purchase: Purchase) {
   const isAgain = mayBePaid(purchase);
-  const { data, paied, known } = await askOnce("pay/create", formOf("available", purchase), purchase.about);
+  const { data, paied, known } = await askOnce("pay/create", { platform: "available", ...formOf(purchase) }, purchase.about);
   return { isPaid: toBool(paied), id: toInt(toMap(data).id), isEarlier: isAgain && toBool(known) };
 }
 
 /** What opens the payment page, once. `again`: the order that the user tries to pay once more; no token comes when it is paid. */
 export async function askToken(way: string, purchase: Purchase, again: number, signal: AbortSignal) {
-  const { data, id } = await askWhole("pay/token", { form: { ...formOf(way, purchase), id: again }, signal });
+  const { data, id } = await askWhole("pay/token", { form: { platform: way, ...formOf(purchase), id: again }, signal });
   return { token: toText(data), id: toInt(id) };
 }
 

@@ -10,7 +10,7 @@ vi.mock("./storeApi", () => ({ credit: vi.fn() }));
 test("a store that gives no receipt has sold nothing", async () => {
   const methods = { getProducts: () => ["coins"], getReceiptData: () => "", buyProductWithoutFinish: () => undefined };
   registerNative("phone.store", { methods });
-  expect(await buyInStore("coins", { setLabel() {} } as never)).toBe(false);
+  expect(await buyInStore({ type: "recharge", money: 100, productId: "coins" }, { setLabel() {} } as never)).toBe(false);
   expect(credit).not.toHaveBeenCalled();
   expect(Config.get(paidAt)).toBeUndefined();
 });

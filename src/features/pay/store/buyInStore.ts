@@ -1,3 +1,4 @@
+import type { Purchase } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { isLost } from "../../../base/requests/XhrError";
 import { PlatformException } from "../../../device/channel";
@@ -26,17 +27,18 @@ function inWords(error: unknown): never {
 }
 
 /** The store keeps what was paid and not credited, so that the next login can make up for it. */
-async function redeem(receipt: string) {
+async function redeem(receipt: string, purchase: Purchase) {
   try {
-    await credit(receipt);
+    await credit(receipt, purchase);
   } catch (error) {
     throw isLost(error) ? new Error(R.string("pay_would_delay_wait")) : error;
   }
   await finish(receipt);
 }
 
-/** True: the service has credited `product`. */
-export async function buyInStore(product: string, loading: DialogLoadingController): Promise<boolean> {
+/** True: the service has credited the purchase's product. */
+export async function buyInStore(purchase: Purchase, loading: DialogLoadingController): Promise<boolean> {
+  const { productId: product = "" } = purchase;
   if (!product) throw new Error(R.string("product_id_empty"));
   if (!(await PhoneStore.isOpen().catch(() => false))) throw new Error(R.string("sync_apple_data_failed_retry"));
   if (await PhoneStore.waiting().catch(inWords)) {
@@ -52,6 +54,6 @@ export async function buyInStore(product: string, loading: DialogLoadingControll
   if (!receipt) return false; // nothing was bought, and the store's own sheet has said why
   await Config.set(paidAt, `${Date.now()}`);
   loading.setLabel(R.string("is_exchanging"));
-  await redeem(receipt);
+  await redeem(receipt, purchase);
   return true;
 }

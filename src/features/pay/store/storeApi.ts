@@ -1,8 +1,10 @@
+import type { Purchase } from "../../../base/managers";
 import { System } from "../../../base/phone/System";
 import { toInt, toList, toMap, toText } from "../../../base/read";
 import { LoginEnded, type Whole } from "../../../base/requests/ask";
 import type { FormOf } from "../../../base/requests/Question";
 import { Xhr } from "../../../base/requests/Xhr";
+import { formOf } from "../payApi";
 
 type Path = "iap" | "restoreIap" | "reportIapFailure";
 
@@ -14,7 +16,7 @@ async function post<At extends Path>(path: At, form: FormOf<`pay./pay/${At}`>) {
   return reply as Whole<`pay./pay/${At}`>;
 }
 
-export const credit = (receipt: string) => post("iap", { data: receipt });
+export const credit = (receipt: string, purchase: Purchase) => post("iap", { ...formOf(purchase), data: receipt });
 
 /** What came of it: `products` are those that had not been credited before. */
 export interface Restored {
