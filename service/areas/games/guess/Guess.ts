@@ -96,13 +96,15 @@ export class Guess extends Table<State> {
     const { phase, current, right, guesses } = this.state;
     if (phase !== "drawing") return false;
     const position = this.seatOf(uid);
-    const mayGuess = position >= 0 && position !== current && !right.includes(position);
+    const knows = position === current || right.includes(position);
+    const mayGuess = position >= 0 && !knows;
     const line = readLine(text, this.word);
+    if (line === "many" && !knows) throw new Refusal("一次只猜一个词哦");
     if (line === "word" && mayGuess) {
       this.#praise(uid, position);
       return true;
     }
-    if (line === "word" || line === "holds") throw new Refusal(mayGuess ? "一次只猜一个词哦" : "不能把答案说出来哦");
+    if (tellsWord(text, this.word)) throw new Refusal("不能把答案说出来哦");
     if (line === "guess" && mayGuess) change(this.room, () => void (guesses[position] = text.trim().slice(0, 8)));
     return false;
   }

@@ -41,7 +41,9 @@ function party() {
 test.each([
   ["鲸鱼", "word"],
   [" 是 鲸，鱼 吧！", "word"],
-  ["鲸鱼海豚大象兔子猫咪小狗", "holds"],
+  ["我觉得怎么看都应该是一头鲸鱼", "word"],
+  ["鲸鱼、大象", "many"],
+  ["兔子大象", "many"],
   ["大象", "guess"],
   ["这是土豆吧哈哈哈哈", "talk"],
   ["？？", "talk"],
@@ -68,6 +70,10 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   expect(() => write(room, host, `我画的是${game.word}`)).toThrow("不能把答案");
   expect([host, second].map(({ uid }) => hears(`${room.config.rid}`, uid, 1))).toEqual([false, true]);
   expect(() => write(room, listener, game.word)).toThrow("不能把答案");
+  for (const who of [second, listener]) {
+    const others = words.filter(({ word }) => word !== game.word).map(({ word }) => word);
+    for (const list of [others, [...others, game.word]]) expect(() => write(room, who, list.join())).toThrow("一次只猜一个词哦");
+  }
   write(room, second, "差一点");
   write(room, second, game.word);
   expect(() => write(room, second, game.word)).toThrow("不能把答案");

@@ -1,3 +1,5 @@
+import { words } from "./words";
+
 const plain = (text: string) =>
   text
     .normalize("NFKC")
@@ -7,9 +9,26 @@ const plain = (text: string) =>
 /** Whoever reads the text knows the word. */
 export const tellsWord = (text: string, word: string) => plain(text).includes(plain(word));
 
-/** What a line is to who guesses: the "word" itself, a text that only "holds" it, some other "guess", or "talk". */
-export function readLine(line: string, word: string): "word" | "holds" | "guess" | "talk" {
+/** Longer ones first: a "金鱼" is no second word in a "金鱼缸". */
+const drawable = words.map(({ word }) => plain(word)).sort((one, other) => other.length - one.length);
+
+function namesMany(text: string) {
+  let [rest, count] = [text, 0];
+  for (const word of drawable) {
+    if (!rest.includes(word)) continue;
+    rest = rest.replaceAll(word, " ");
+    if (++count > 1) return true;
+  }
+  return false;
+}
+
+/**
+ * What a line is to who guesses: the "word", some other "guess", or "talk".
+ * "many" names more than one that could be drawn. Whether the word is among them must make no difference, or a list would find it.
+ */
+export function readLine(line: string, word: string): "many" | "word" | "guess" | "talk" {
   const text = plain(line);
-  if (tellsWord(line, word)) return text.length <= word.length + 4 ? "word" : "holds";
+  if (namesMany(text)) return "many";
+  if (tellsWord(line, word)) return "word";
   return text.length > 0 && text.length <= 5 ? "guess" : "talk";
 }
