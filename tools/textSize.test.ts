@@ -1,3 +1,4 @@
+import { preprocessCSS, resolveConfig } from "vite";
 import { expect, test } from "vitest";
 import { textSize } from "./textSize";
 
@@ -10,6 +11,13 @@ test.each([
     const [prop = "", value = ""] = line.split(": ");
     return { type: "decl", prop, value };
   });
-  textSize.Rule({ nodes });
+  textSize.OnceExit({ walkRules: (change) => change({ nodes }) });
   expect(nodes.map(({ prop, value }) => `${prop}: ${value}`).join("; ")).toBe(grown);
+});
+
+test("what a style composes out of another file grows, too", async () => {
+  const config = await resolveConfig({ configFile: false, css: { postcss: { plugins: [textSize] } } }, "build");
+  const file = `${process.cwd()}/src/features/room/games/under/Any.module.css`;
+  const { code } = await preprocessCSS('.mode { composes: left from "../../seats/tabs.module.css"; }', file, config);
+  expect(code).toContain("height: 2rem");
 });

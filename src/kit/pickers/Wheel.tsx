@@ -1,4 +1,5 @@
 import { type CSSProperties, useLayoutEffect, useRef } from "react";
+import { grown } from "../../toolkit/grown";
 import css from "./Wheel.module.css";
 
 interface Column {
@@ -10,13 +11,14 @@ interface Column {
 
 interface Props {
   columns: Column[];
+  /** Both grow with the user's letters. */
   rowHeight: number;
   fontSize: number;
 }
 
 /** Columns of texts that the finger turns. Each reports every row that comes into its middle: a tap beside it may not wait for its rest. */
 export const Wheel = ({ columns, rowHeight, fontSize }: Props) => (
-  <div className={css.wheel} style={{ "--row": `${rowHeight}px`, "--font-size": `${fontSize}px` } as CSSProperties}>
+  <div className={css.wheel} style={{ "--row": `${rowHeight / 16}rem`, "--font-size": `${fontSize / 16}rem` } as CSSProperties}>
     {columns.map((column) => (
       <WheelColumn key={column.name} {...column} rowHeight={rowHeight} />
     ))}
@@ -27,11 +29,11 @@ function WheelColumn({ name, rows, selected, onSelect, rowHeight }: Column & { r
   const scroller = useRef<HTMLDivElement>(null);
   const inMiddle = useRef(0);
   useLayoutEffect(() => {
-    if (selected !== inMiddle.current) scroller.current?.scrollTo(0, selected * rowHeight);
+    if (selected !== inMiddle.current) scroller.current?.scrollTo(0, selected * grown(rowHeight));
     inMiddle.current = selected;
   }, [selected, rowHeight]);
   const turn = () => {
-    const index = Math.round((scroller.current?.scrollTop ?? 0) / rowHeight);
+    const index = Math.round((scroller.current?.scrollTop ?? 0) / grown(rowHeight));
     if (index === inMiddle.current) return;
     inMiddle.current = index;
     onSelect(index);
@@ -45,7 +47,7 @@ function WheelColumn({ name, rows, selected, onSelect, rowHeight }: Column & { r
           role="option"
           aria-selected={index === selected}
           className={css.row}
-          onClick={() => scroller.current?.scrollTo({ top: index * rowHeight, behavior: "smooth" })}
+          onClick={() => scroller.current?.scrollTo({ top: index * grown(rowHeight), behavior: "smooth" })}
         >
           {row}
         </button>

@@ -13,6 +13,7 @@ import { R } from "../R";
 import { type Companion, tellEntered } from "./companionsApi";
 import css from "./ListItemWidget.module.css";
 
+/** In points, which grow with the letters. */
 export const rowHeight = 106;
 
 function note({ uid }: Companion) {
@@ -37,7 +38,7 @@ export const ListItemWidget = observer(function ListItemWidget({ who }: { who: C
   const { name, icon, isOnline, lastSeen, city, sign, inRoom, level, audioUrl, duration } = who;
   const presence = isOnline ? R.string("current_user") : lastSeen;
   return (
-    <article className={css.card} style={{ height: rowHeight }}>
+    <article className={css.card} style={{ height: `${rowHeight / 16}rem` }}>
       <button type="button" data-whole="row" aria-label={name} onClick={() => open(who)} />
       <div className={css.face}>
         <button type="button" aria-label={R.string("person_page", name)} onClick={() => openPage(who)}>

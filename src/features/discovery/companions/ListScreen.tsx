@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useMemo, useRef } from "react";
 import { type Rank, ranks } from "../../../../wire/companions";
 import { EndOfList } from "../../../kit/lists/EndOfList";
 import { PagedView } from "../../../kit/lists/PagedView";
+import { grown } from "../../../toolkit/grown";
 import { Pager } from "../../../toolkit/Pager";
 import { R } from "../R";
 import type { Companion } from "./companionsApi";
@@ -52,7 +53,8 @@ function Watched({ rows, onSee, children }: WatchedProps) {
   const place = useRef<HTMLDivElement>(null);
   const look = () => {
     const { scrollTop = 0, clientHeight = 0 } = place.current?.firstElementChild ?? {};
-    onSee(rows.slice(Math.max(0, Math.floor(scrollTop / rowHeight)), Math.ceil((scrollTop + clientHeight) / rowHeight)));
+    const high = grown(rowHeight);
+    onSee(rows.slice(Math.max(0, Math.floor(scrollTop / high)), Math.ceil((scrollTop + clientHeight) / high)));
   };
   useEffect(look, [rows]);
   return (
