@@ -1,5 +1,6 @@
 import type { FamilyChat } from "./chat";
 import { type Asks, flag, id, ids, maybe, number, one, type QuestionsOf, text } from "./questions";
+import type { RoomType } from "./room";
 
 /** How somebody stands to a family or a group. "quite": he has left it. */
 export const standings = ["normal", "verify", "reject", "delete", "unmark", "quite", "black", "none"] as const;
@@ -39,7 +40,7 @@ export interface Family extends Flags {
   total: number;
   maxTotal: number;
   /** `uid` is the room's number. */
-  room: { uid: number; name: string; icon: string; types: string; boss_uid: number; online_num: number; real: number } | false;
+  room: { uid: number; name: string; icon: string; types: RoomType; boss_uid: number; online_num: number; real: number } | false;
 }
 
 export interface FamilyMember extends Face {
@@ -50,6 +51,8 @@ export interface FamilyMember extends Face {
   state: Standing;
 }
 
+/** What stands between somebody and a family of his own; with "title_ok" nothing does, with "normal" he is in another's. */
+export const fleetStarts = ["title_ok", "normal", "title_timeout", "no_title", "no_id"] as const;
 export const friendStates = ["black", "normal", "already", "other"] as const;
 
 /** A friend, and why he cannot be added: "already" is in another family. */
@@ -148,7 +151,7 @@ declare module "./questions" {
 declare module "./replies" {
   interface Replies {
     /** What stands between the asker and a family of his own. */
-    "fleet/start": { type: string; groupId: number };
+    "fleet/start": { type: (typeof fleetStarts)[number]; groupId: number };
     /** The new family's number. */
     "fleet/create": number;
     "fleet/info": Family;

@@ -18,6 +18,9 @@ export interface FoundPart {
 export const foundNames = ["manito", "joy", "black", "game", "nearby", "rank", "appearance", "active"] as const;
 export type FoundName = (typeof foundNames)[number];
 
+/** "wait" until a room's game begins. */
+export const playStates = ["wait", ""] as const;
+
 /** A room in the lists by kind. */
 export interface ListedRoom {
   rid: number;
@@ -42,8 +45,8 @@ export interface ListedRoom {
   effect: string;
   typeName: { label: string; val: string; color: string; isFollow: Flag };
   isgame: Flag;
-  /** Of its game: "wait" until it begins. */
-  state: string;
+  /** Of its game. */
+  state: (typeof playStates)[number];
 }
 
 export const questions = () =>

@@ -4,6 +4,9 @@ import type { Flag } from "./room";
 export const guessPhases = ["wait", "ready", "choose", "drawing", "result", "end"] as const;
 export type GuessPhase = (typeof guessPhases)[number];
 
+/** What its lines in the room's chat tell: a drawing, praise for one, a right guess. */
+export const guessLines = ["image", "thumbsUp", "right"] as const;
+
 export const guessRoles = ["drawer", "guesser", "audience"] as const;
 type GuessRole = (typeof guessRoles)[number];
 

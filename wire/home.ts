@@ -69,6 +69,8 @@ export interface MatchOption {
 
 /** Why nobody looks for players: first a wish is needed, or somebody looks already. */
 export const matchErrors = ["game.require", "matching"] as const;
+/** What a call for players needs first. "mode": here people queue for seats. */
+export const callNeeds = ["mode"] as const;
 
 export const questions = () => {
   /** A room's number, or the word that stands for none. */
@@ -140,6 +142,6 @@ declare module "./replies" {
     "match/homelist": TeamRooms["beside"];
     /** "matching" has `data` as well. */
     "match/match": { error?: (typeof matchErrors)[number] };
-    "match/call": { error?: "mode" };
+    "match/call": { error?: (typeof callNeeds)[number] };
   }
 }

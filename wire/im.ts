@@ -15,9 +15,12 @@ interface Sender {
   portraitUri: string;
 }
 
+/** What a message is. A "info" stands in the middle of a chat, a "rcnotify" in the place of one that was taken back. */
+export const contentTypes = ["text", "info", "image", "voice", "map", "rcnotify"] as const;
+
 /** Written by anybody, so each reader takes from it only what it can use. The service puts in the true `user`. */
 export interface Content {
-  /** "text", "info", "image", "voice", "map", "rcnotify" */
+  /** One of `contentTypes`. */
   type?: string;
   content?: string;
   /** JSON text of the app's own kinds of messages. */

@@ -1,4 +1,5 @@
 import { type Asks, id, maybe, number, one, type QuestionsOf, text } from "./questions";
+import type { RoomType } from "./room";
 import type { Video } from "./videos";
 
 /** `profile/home/`: somebody as the asker may see him. */
@@ -47,7 +48,7 @@ export interface Profile {
     icon: string;
     prefix: string;
     tag: string;
-    types: string;
+    types: RoomType;
     boss_uid: number;
     online_num: number;
     real: number;
@@ -113,6 +114,8 @@ export interface OwnProfile {
 }
 
 /** What somebody may change of himself, one by one. */
+/** Whether the asker has turned somebody away. */
+export const blockStates = ["block", ""] as const;
 export const ownFields = ["name", "sex", "birthday", "sign", "job"] as const;
 export type OwnField = (typeof ownFields)[number];
 
@@ -144,7 +147,7 @@ declare module "./replies" {
     "photo/delete": Nothing;
     "profile/home": Profile;
     "profile/creditTip": CreditTip;
-    "block/is": "block" | "";
+    "block/is": (typeof blockStates)[number];
     "block/action": Nothing;
     "account/mark": Nothing;
     "cloud/report": Nothing;

@@ -13,6 +13,11 @@ export const roomModes = ["auto", "lock"] as const;
 export const loveStates = ["wait", "reward", "switch", "result"] as const;
 export type LoveState = (typeof loveStates)[number];
 
+/** Why a room does not open, beside its refusal. */
+export const lockErrors = ["password.require", "password.error"] as const;
+/** In the place of a refusal's text: the seat is for guards. */
+export const needsGuard = "error.defend";
+
 export interface RoomConfig {
   rid: number;
   /** Its owner. */
@@ -217,8 +222,8 @@ declare module "./replies" {
     "roomcp/setDisplay": Nothing;
   }
   interface Beside {
-    "room/config": { error?: string; reason?: string; _audioProfile?: number; _audioScenario?: number };
-    /** With the refusal "error.defend". */
+    "room/config": { error?: (typeof lockErrors)[number]; reason?: string; _audioProfile?: number; _audioScenario?: number };
+    /** With the refusal `needsGuard`. */
     "room/joinMic": Partial<GuardOffer & { type: number }>;
   }
 }

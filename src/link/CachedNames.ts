@@ -1,9 +1,11 @@
 import { makeObservable, observableRef, onBecomeObserved, onBecomeUnobserved, reaction, runInAction } from "mobx";
+import { conversationTypes } from "../../wire/im";
 import { eventCenter } from "../base/events";
 import { Config, setting } from "../base/phone/Config";
 import { LocalStorage } from "../base/phone/LocalStorage";
-import { toInt, toMap } from "../base/read";
+import { oneOf, toInt } from "../base/read";
 import { Session } from "../base/session/Session";
+import { isNotice } from "./im/MessageContent";
 import { inOne } from "./inOne";
 import { loadName } from "./namesApi";
 import { UserInfo } from "./UserInfo";
@@ -56,8 +58,8 @@ export class CachedNames {
   constructor() {
     reaction(() => Session.uid, this.#changeOwner, { fireImmediately: true });
     eventCenter.addListener("im.message.received", ({ message }) => {
-      const isNotice = message.conversationType === "group" && toMap(message.content).type === "info";
-      if (isNotice && toInt(message.targetId) > 0) this.remove(toInt(message.targetId));
+      const isGroupNotice = oneOf(conversationTypes, message.conversationType) === "group" && isNotice(message);
+      if (isGroupNotice && toInt(message.targetId) > 0) this.remove(toInt(message.targetId));
     });
     eventCenter.addListener("im.conn.changed", (status) => {
       if (status !== "connected") return;

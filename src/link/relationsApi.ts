@@ -1,4 +1,5 @@
-import { toText } from "../base/read";
+import { blockStates } from "../../wire/profile";
+import { oneOf } from "../base/read";
 import { ask } from "../base/requests/ask";
 
 export const follow = (uid: number) => ask("friend/follow", { form: { uid } });
@@ -10,4 +11,4 @@ export const mark = (uid: number, name: string) => ask("account/mark", { form: {
 const turnAway = (type: "block" | "unblock") => (uid: number) => ask("block/action", { query: { uid }, form: { type } });
 export const block = turnAway("block");
 export const unblock = turnAway("unblock");
-export const isBlocked = async (uid: number) => toText(await ask("block/is/", { query: { uid } })) === "block";
+export const isBlocked = async (uid: number) => oneOf(blockStates, await ask("block/is/", { query: { uid } })) === "block";

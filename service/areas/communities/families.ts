@@ -1,3 +1,4 @@
+import type { Replies } from "../../../wire/replies";
 import { type Account, accounts } from "../../world/accounts";
 import { alarms } from "../../world/alarms";
 import { now } from "../../world/clock";
@@ -17,8 +18,7 @@ import { checkPlace, mayInvite } from "./communityRights";
 /** Nobody is in two. */
 export const familyOf = (uid: number) => groups.families().find(({ id }) => groups.member(id, uid));
 
-/** What keeps somebody from a family of his own; with "title_ok" nothing does. */
-export function startOf({ uid, title, idcard }: Account): { type: string; groupId: number } {
+export function startOf({ uid, title, idcard }: Account): Replies["fleet/start"] {
   const family = familyOf(uid);
   if (family) return { type: family.owner === uid ? "title_ok" : "normal", groupId: family.id };
   if (!title) return { type: titleEnds(uid).size ? "title_timeout" : "no_title", groupId: 0 };

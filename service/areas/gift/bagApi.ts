@@ -87,6 +87,6 @@ api("account/present", ({ me, form, once }) => {
 api("match/exchange", ({ me, form, once }) => {
   once(() => {
     if (commodityOf(find(me.uid, form.id).cid).type !== "piece") throw new Refusal("该物品不能合成");
-    joinPieces(me, countIn(form.num), form.rid);
+    joinPieces(me, countIn(form.num), form.rid === "null" ? undefined : form.rid);
   });
 });

@@ -18,9 +18,9 @@ import { noteLuck } from "./luckyOnes";
 
 type Source = { type: "box"; boxName: string; num: number } | { type: "piece" };
 
-/** Where his luck finds somebody. Outside of rooms, `rid` is 0 or no number. */
-function roomOf(me: Account, rid: unknown) {
-  const room = Number(rid) > 0 ? rooms.find(Number(rid)) : undefined;
+/** Where his luck finds somebody. */
+function roomOf(me: Account, rid = 0) {
+  const room = rid > 0 ? rooms.find(rid) : undefined;
   return room?.visitors.has(me.uid) ? room : undefined;
 }
 
@@ -37,7 +37,7 @@ function tellRoom(me: Account, room: Room | undefined, source: Source, won: Map<
   }
 }
 
-export function openBoxes(me: Account, grade: Grade, count: number, rid: unknown) {
+export function openBoxes(me: Account, grade: Grade, count: number, rid?: number) {
   take(me.uid, boxOf(grade), count);
   take(me.uid, keyOf(grade), count);
   const won = drawPrizes(grade, count);
@@ -48,7 +48,7 @@ export function openBoxes(me: Account, grade: Grade, count: number, rid: unknown
 }
 
 /** One of each kind of piece becomes a gift. */
-export function joinPieces(me: Account, count: number, rid: unknown) {
+export function joinPieces(me: Account, count: number, rid?: number) {
   for (const cid of pieces) take(me.uid, cid, count);
   const won = drawPrizes("silver", count);
   award(me, won, "pieces");
@@ -76,7 +76,7 @@ sale("shop-buy", (me, { cid, num, opennum, coupon_id, rid }) => {
     hand() {
       if (held) useCoupon(me, held.cid);
       put(me.uid, good.cid, count);
-      if (grade && Number(opennum)) openBoxes(me, grade, countIn(opennum), rid);
+      if (grade && Number(opennum)) openBoxes(me, grade, countIn(opennum), Number(rid));
     },
   };
 });

@@ -133,7 +133,7 @@ test("a lent room is as new for the next team, whatever the last one made of it"
     return { team, rids: team.map(roomFor) };
   };
   const first = await meet();
-  const room = rooms.find(first.rids[0]);
+  const room = rooms.find(Number(first.rids[0]));
   for (const who of first.team) enter(room, who);
   const { name } = room.config;
   setUp(room, first.team[0], { name: "我们的秘密", type: "chook", password: "1234" });

@@ -25,7 +25,7 @@ roomWires.on("joinChannel", (wire, { rid, token }) => {
   const me = roomWires.logIn(wire, `${token}`);
   if (!me) throw new Refusal("登录已失效，请重新登录");
   const { socket } = wire;
-  const room = rooms.find(rid);
+  const room = rooms.find(Number(rid));
   const tell = (frame: Uint8Array) => wire.post(frame, isCrowded(room));
   const { voiceToken } = enter(room, me, tell, () => socket.close(4003));
   tells.set(wire, tell);

@@ -31,16 +31,16 @@ export const rooms = {
     room.config.version = version;
     setGame(room, room.config.type);
   },
-  find(rid: unknown): Room {
-    const room = all.get(Number(rid));
+  find(rid: number): Room {
+    const room = all.get(rid);
     if (!room) throw new Refusal("房间不存在");
     return room;
   },
   /** For what anybody may read of a room. Who only guessed the number of a hidden one finds none. */
-  findFor(uid: number | undefined, rid: unknown): Room {
+  findFor(uid: number | undefined, rid: number): Room {
     const room = rooms.find(rid);
     const isInside = uid !== undefined && (room.visitors.has(uid) || isAtLeast(room, uid, "admin"));
-    return isInside || !isHidden(room) ? room : rooms.find(undefined);
+    return isInside || !isHidden(room) ? room : rooms.find(0);
   },
   /** The one room that somebody is in. */
   of(uid: number): Room | undefined {

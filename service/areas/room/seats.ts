@@ -1,4 +1,4 @@
-import type { Seat } from "../../../wire/room";
+import { needsGuard, type Seat } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
@@ -87,7 +87,7 @@ function checkGuard(room: Room, uid: number, position: number) {
   const type = Math.min(Math.max(position, 1), 3);
   const host = room.visitors.get(room.list[0]?.uid ?? 0)?.who ?? room.owner;
   if (guardsIn(room).some((guard) => guard.uid === uid && guard.to === host.uid && guard.level <= type)) return;
-  throw new Refusal("error.defend", { type, to: host.uid, name: host.name, defend: guardsFor(room, uid, host.uid) });
+  throw new Refusal(needsGuard, { type, to: host.uid, name: host.name, defend: guardsFor(room, uid, host.uid) });
 }
 
 /** Steps down, or is taken down by somebody else: only then he is told. */

@@ -1,4 +1,5 @@
-import { toInt, toMap, toText } from "../../base/read";
+import { fleetStarts } from "../../../wire/communities";
+import { oneOf, toInt, toMap } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
 /** The family that people ask to join, by its group, and how many new fans there are. */
@@ -10,5 +11,5 @@ export async function loadRedpoints(signal: AbortSignal) {
 /** What stands between the user and a family of his own. */
 export async function askFleetStart() {
   const { type, groupId } = toMap(await ask("fleet/start", { query: { v: 1 } }));
-  return { type: toText(type), groupId: toInt(groupId) };
+  return { type: oneOf(fleetStarts, type), groupId: toInt(groupId) };
 }

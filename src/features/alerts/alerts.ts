@@ -1,3 +1,4 @@
+import { conversationTypes } from "../../../wire/im";
 import { airRoles } from "../../../wire/rewards";
 import type { EventMap } from "../../base/events";
 import { getManager } from "../../base/managers";
@@ -17,7 +18,7 @@ import { R } from "./R";
 function openTarget(target: Record<string, unknown>) {
   const rid = toInt(target.rid);
   if (rid > 0) return getManager("room").openChatRoomScreenShow(rid);
-  const type = target.conversationType === "group" ? "group" : "private";
+  const type = oneOf(conversationTypes, target.conversationType, "private");
   return getManager("chat").openUserChatScreen({ type, targetId: toInt(target.targetId), title: "" });
 }
 
@@ -42,7 +43,11 @@ export async function hearMessage({ messageId, message }: EventMap["im.message.r
   const { uid } = Session;
   const content = await Im.getMessage(messageId);
   if (conversationType === "chatroom" || content.messageDirection === "SEND" || isCall(content)) return;
-  if (conversationType === "group" && !(await Im.getConversationNotificationStatus("group", toText(targetId)))) return;
+  if (
+    oneOf(conversationTypes, conversationType) === "group" &&
+    !(await Im.getConversationNotificationStatus("group", toText(targetId)))
+  )
+    return;
   if (uid !== Session.uid) return;
   const text = (isOfOrder(content) && content.content) || R.string("alert_message");
   if (!Util.isAppActive) {

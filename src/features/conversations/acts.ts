@@ -1,17 +1,23 @@
+import { type ConversationType, conversationTypes } from "../../../wire/im";
+import { oneOf } from "../../base/read";
 import { showMenu } from "../../kit/dialogs/showMenu";
 import { showError } from "../../kit/dialogs/Toast";
 import type { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
-import type { ConversationType } from "../../link/im/Rongcloud";
 import { inbox } from "./Inbox";
 import { R } from "./R";
 
-type Which = [type: ConversationType, targetId: string];
-const placeOf = ({ type, targetId }: Conversation): Which => [type as ConversationType, targetId];
+type Act = (type: ConversationType, targetId: string) => Promise<unknown>;
+
+/** The greetings' row is no conversation of its own, and of a kind that is unknown here nothing can be wanted. */
+async function at({ type, targetId }: Conversation, act: Act) {
+  const known = oneOf(conversationTypes, type);
+  if (known) await act(known, targetId);
+}
 
 /** One that fails does not keep the others from it. Loads on the way change the inbox, so they are a list of their own. */
-async function withEach(conversations: Conversation[], act: (...place: Which) => Promise<unknown>) {
-  for (const one of conversations) await act(...placeOf(one)).catch(showError);
+async function withEach(conversations: Conversation[], act: Act) {
+  for (const one of conversations) await at(one, act).catch(showError);
   await inbox.load();
 }
 
@@ -23,12 +29,12 @@ export const readAllGreetings = () =>
 
 async function remove(conversation: Conversation) {
   if (conversation.type === "hi") return withEach(inbox.strangers, Im.removeConversation);
-  await Im.removeConversation(...placeOf(conversation));
+  await at(conversation, Im.removeConversation);
   await inbox.load();
 }
 
 async function pin(conversation: Conversation) {
-  await Im.setConversationToTop(...placeOf(conversation), !conversation.isTop);
+  await at(conversation, (type, targetId) => Im.setConversationToTop(type, targetId, !conversation.isTop));
   await inbox.load();
 }
 

@@ -1,6 +1,7 @@
+import { extraKinds } from "../../../wire/cards";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
-import { fromJson, toInt, toMap, toText } from "../../base/read";
+import { fromJson, oneOf, toInt, toMap, toText } from "../../base/read";
 import { Toast } from "../../kit/dialogs/Toast";
 import { extraOf } from "../../link/im/cards";
 import { Im } from "../../link/im/Im";
@@ -66,7 +67,7 @@ async function hearMessage({ message }: { message: Record<string, unknown> }) {
   if (message.objectName !== "RC:InfoNtf") return;
   const { content, extra } = toMap(message.content);
   const { type, rid, value } = toMap(fromJson(toText(extra)));
-  if (type !== "game.response" || rid === undefined || value === undefined) return;
+  if (oneOf(extraKinds, type) !== "game.response" || rid === undefined || value === undefined) return;
   if (toInt(value) === 2 && !isReading() && isFresh(message.sentTime)) Toast.show(toText(content));
   states.set(toText(rid), toInt(value));
   const messageId = messageIds.get(toText(rid));

@@ -1,7 +1,8 @@
 import type { Profile as SentProfile } from "../../../wire/profile";
 import type { Fields } from "../../../wire/replies";
+import { roomTypes } from "../../../wire/room";
 import { readVideoInfo } from "../../base/media/VideoInfo";
-import { toDouble, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { oneOf, toDouble, toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { relations } from "../../link/Relations";
 import { lastSeen } from "./lastSeen";
@@ -31,7 +32,7 @@ function readRoom(sent: Fields<SentProfile>["room"]) {
     icon: toText(room.icon),
     prefix: toText(room.prefix),
     tag: toText(room.tag),
-    types: toText(room.types),
+    types: oneOf(roomTypes, room.types),
     boss: toInt(room.boss_uid),
     online: toInt(room.online_num),
     real: toInt(room.real),

@@ -1,7 +1,7 @@
-import type { PlayerCall } from "../../../wire/home";
+import { callNeeds, type PlayerCall } from "../../../wire/home";
 import type { BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
 import type { LoveState, SeatAct, SettingName } from "../../../wire/room";
-import { toInt, toItems, toMap, toText } from "../../base/read";
+import { oneOf, toInt, toItems, toMap, toText } from "../../base/read";
 import { addressOf, ask } from "../../base/requests/ask";
 import type { FormOf } from "../../base/requests/Question";
 import type { Form } from "../../base/requests/written";
@@ -81,14 +81,17 @@ export const loadDescription = async (rid: number, signal: AbortSignal) =>
 export const loadStealth = async (rid: number, signal: AbortSignal) =>
   toInt(toMap(await ask("room/getroomstealth", { form: { rid }, signal })).stealth);
 
-/** "mode": people queue for seats here, which must end first. */
-export async function callPlayers(rid: number, call: PlayerCall): Promise<{ failed?: string; needs?: "mode" }> {
+export async function callPlayers(
+  rid: number,
+  call: PlayerCall,
+): Promise<{ failed?: string; needs?: (typeof callNeeds)[number] }> {
   try {
     await ask("match/call", { query: { version: 2 }, form: { uid: Session.uid, rid, mode: "", ...call } });
     return {};
   } catch (error) {
     const { message, reply } = error instanceof XhrError ? error : new XhrError("Unknown");
-    return reply.error === "mode" ? { needs: "mode" } : { failed: message };
+    const needs = oneOf(callNeeds, reply.error);
+    return needs ? { needs } : { failed: message };
   }
 }
 

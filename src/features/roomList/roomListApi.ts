@@ -1,3 +1,4 @@
+import { playStates } from "../../../wire/discovery";
 import { type RoomConfig, type RoomType, roomProperties, roomTypes } from "../../../wire/room";
 import { oneOf, toInt, toItems, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
@@ -54,6 +55,6 @@ export const loadRooms = async (type: string, signal: AbortSignal): Promise<Room
       boys: toInt(room.num_boy),
       hasBoss: toInt(room.boss_uid) > 0,
       isGame: toInt(room.isgame) > 0,
-      waits: toText(room.state) === "wait",
+      waits: oneOf(playStates, room.state) === "wait",
     };
   });

@@ -1,3 +1,4 @@
+import { commodityTypes } from "../../../wire/gifts";
 import type { Words } from "../../../wire/replies";
 import {
   type TitleOffer as SentTitle,
@@ -18,7 +19,7 @@ export type TitleOffer = ReturnType<typeof readTitle>;
 
 function readCoupon(sent: unknown, cid: number) {
   const coupon = toMap(sent);
-  if (toInt(coupon.cid) !== cid || cid <= 0 || coupon.type !== "coupon") return undefined;
+  if (toInt(coupon.cid) !== cid || cid <= 0 || oneOf(commodityTypes, coupon.type) !== "coupon") return undefined;
   return { id: toInt(coupon.id), count: toInt(coupon.num), off: toInt(coupon.duction_money), isUsable: isUsable(coupon) };
 }
 

@@ -1,5 +1,5 @@
 import { action, makeObservable, observableRef } from "mobx";
-import { type ConversationType, conversationTypes } from "../../../wire/im";
+import { type ConversationType, contentTypes, conversationTypes } from "../../../wire/im";
 import { fromJson, oneOf, toInt, toMap, toText } from "../../base/read";
 import { previewOf } from "./cards";
 
@@ -29,9 +29,13 @@ export class SendUser {
   }
 }
 
+/** It tells of a change, and is nobody's words. */
+export const isNotice = ({ content }: Record<string, unknown>) => oneOf(contentTypes, toMap(content).type) === "info";
+
 /** The line that stands for a message. */
 export function parseContent(content: unknown, message: unknown, type: unknown): string {
-  if (type === "text" || type === "info") return toText(content ?? message);
+  const known = oneOf(contentTypes, type);
+  if (known === "text" || known === "info") return toText(content ?? message);
   return previewOf(type);
 }
 

@@ -8,7 +8,7 @@ import { rooms } from "../../room/rooms";
 import { acts } from "./acts";
 import { type Wolf, wolfIn } from "./Wolf";
 
-const gameOf = (rid: unknown) => wolfIn(rooms.find(rid));
+const gameOf = (rid: unknown) => wolfIn(rooms.find(Number(rid)));
 
 declare module "../../../server/control" {
   interface Commands {

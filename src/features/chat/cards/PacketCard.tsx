@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type PacketExtra, packetKinds } from "../../../../wire/cards";
+import { displays } from "../../../../wire/envelopes";
 import type { Words } from "../../../../wire/replies";
 import { getManager, hasManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
@@ -27,7 +28,7 @@ export const read = ({ type, id, description }: Words<PacketExtra>): Packet => (
 export const View = observer(function PacketCard({ data: { id, wish }, message }: { data: Packet; message: MessageContent }) {
   const { conversationType, messageId, inlineExtra } = message;
   const type = conversationType === "group" ? "group" : "private";
-  const isOpened = toMap(fromJson(inlineExtra)).display === "result";
+  const isOpened = oneOf(displays, toMap(fromJson(inlineExtra)).display) === "result";
   return (
     <Tap
       className={css.packet}

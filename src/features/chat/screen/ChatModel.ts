@@ -12,7 +12,7 @@ import { Section } from "../../../kit/page/Section";
 import { CachedNames } from "../../../link/CachedNames";
 import { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
-import type { MessageContent } from "../../../link/im/MessageContent";
+import { isNotice, type MessageContent } from "../../../link/im/MessageContent";
 import { Rongcloud } from "../../../link/im/Rongcloud";
 import { relations } from "../../../link/Relations";
 import { VqWebSocket } from "../../../link/VqWebSocket";
@@ -123,8 +123,7 @@ export class ChatModel {
     eventCenter.addListener("im.conn.changed", (status) => isBack(status) && peer.reload(), life);
     const lookAgain = paced(3000, life, peer.reload);
     // whoever writes may take answers now, and notices tell who may speak in a group
-    const isNews = (message: Record<string, unknown>) =>
-      !!peer.value?.closed || (isOf(args, message) && toMap(message.content).type === "info");
+    const isNews = (message: Record<string, unknown>) => !!peer.value?.closed || (isOf(args, message) && isNotice(message));
     eventCenter.addListener("im.message.received", ({ message }) => isNews(message) && lookAgain(), life);
   }
 

@@ -7,6 +7,7 @@ import {
   standings,
 } from "../../../../wire/communities";
 import type { Questions } from "../../../../wire/questions";
+import { type RoomType, roomTypes } from "../../../../wire/room";
 import { oneOf, toBool, toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
@@ -31,7 +32,9 @@ export interface Family {
   members: Face[];
   total: number;
   maxTotal: number;
-  room: { rid: number; name: string; icon: string; types: string; boss: number; online: number; real: number } | undefined;
+  room:
+    | { rid: number; name: string; icon: string; types: RoomType | undefined; boss: number; online: number; real: number }
+    | undefined;
   /** How the user stands to it. */
   standing: Standing | undefined;
 }
@@ -45,7 +48,7 @@ const readFace = ({ uid, name, icon }: Partial<Record<keyof Face, unknown>>): Fa
 function readRoom(sent: unknown): Family["room"] {
   const { uid, name, icon, types, boss_uid, online_num, real } = toMap(sent);
   if (toInt(uid) <= 0) return undefined;
-  const facts = { name: toText(name), icon: toText(icon), types: toText(types) };
+  const facts = { name: toText(name), icon: toText(icon), types: oneOf(roomTypes, types) };
   return { ...facts, rid: toInt(uid), boss: toInt(boss_uid), online: toInt(online_num), real: toInt(real) };
 }
 

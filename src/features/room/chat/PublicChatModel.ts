@@ -3,7 +3,7 @@ import { Util } from "../../../base/phone/Util";
 import { announce } from "../../../toolkit/announcer";
 import { after } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { isSeatEmote, type RoomMessage } from "../session/RoomMessage";
+import { isDrawing, isSeatEmote, type RoomMessage } from "../session/RoomMessage";
 import { noticesOf } from "./notices";
 import { WelcomesModel } from "./welcome/WelcomesModel";
 
@@ -68,7 +68,7 @@ export class PublicChatModel {
 
   /** Emotes of those on seats play there, and drawings on the game's board. */
   hear(message: RoomMessage) {
-    if (isSeatEmote(message) || message.extra.subType === "image") return;
+    if (isSeatEmote(message) || isDrawing(message)) return;
     if (Util.isAppActive) this.welcomes.greet(message.extra);
     this.add(message);
   }

@@ -2,7 +2,7 @@ import { runInAction } from "mobx";
 import { fromJson, toInt, toList, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { isSeatEmote, type RoomMessage, toMessage } from "../session/RoomMessage";
+import { isDrawing, isSeatEmote, type RoomMessage, toMessage } from "../session/RoomMessage";
 
 /** The public chat of a room. Each line is told once, as the session's event "room.message". */
 export class RoomChat {
@@ -40,7 +40,7 @@ export class RoomChat {
     const lines = toList(await this.#room.socket.send("getHistoryMessages", { rid: `${this.#room.rid}` }));
     return lines
       .map((line) => toMessage(toMap(fromJson(toText(line)))))
-      .filter((line) => line !== undefined && line.extra.subType !== "image" && !isSeatEmote(line)) as RoomMessage[];
+      .filter((line) => line !== undefined && !isDrawing(line) && !isSeatEmote(line)) as RoomMessage[];
   }
 
   get #me() {

@@ -1,4 +1,5 @@
-import { toInt, toList, toMap, toText } from "../../../base/read";
+import { giftTypes } from "../../../../wire/cards";
+import { oneOf, toInt, toList, toMap, toText } from "../../../base/read";
 import type { RoomMessage } from "../session/RoomMessage";
 
 /** What flies over a room, as a line of its chat tells it. */
@@ -27,7 +28,7 @@ export function readGift({ type, extra }: RoomMessage): Gift | undefined {
       uuid: toText(extra.uuid),
       id: toInt(gift.id),
       size: toInt(gift.size),
-      fillsScreen: gift.type !== "normal",
+      fillsScreen: oneOf(giftTypes, gift.type) !== "normal",
       isMount: false,
       hasEnd: toInt(gift.with_end) > 0,
       uid: toInt(extra.uid),
@@ -38,7 +39,7 @@ export function readGift({ type, extra }: RoomMessage): Gift | undefined {
     };
   }
   const mount = toMap(extra.mounts);
-  if (type !== "notify" || mount.type !== "fullscreen") return undefined;
+  if (type !== "notify" || oneOf(giftTypes, mount.type) !== "fullscreen") return undefined;
   return {
     uuid: toText(extra._uuid),
     id: toInt(mount.id),

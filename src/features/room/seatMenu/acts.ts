@@ -1,3 +1,4 @@
+import { needsGuard } from "../../../../wire/room";
 import { getManager } from "../../../base/managers";
 import { toInt, toList, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
@@ -23,7 +24,7 @@ export function leaveSeat({ rid, game, config, position, bossPosition }: ChatRoo
 /** The seats beside a guarded host are his guards': who is none yet may become one. */
 export async function sitDown(rid: number, position: number) {
   const reply = await roomApi.joinMic(rid, position, 0, { toastSuccess: false });
-  if (reply?.msg !== "error.defend") return;
+  if (reply?.msg !== needsGuard) return;
   const { to, name, defend, type } = reply;
   const options = { to: toInt(to), name: toText(name), defend: toList(defend), type: toInt(type) };
   await getManager("room").openDefendTypes(options);

@@ -1,4 +1,5 @@
-import { fromJson, toInt, toMap, toText } from "../../../base/read";
+import { guessLines } from "../../../../wire/guess";
+import { fromJson, oneOf, toInt, toMap, toText } from "../../../base/read";
 import { toName } from "./records";
 
 const messageTypes = [
@@ -40,6 +41,9 @@ export function toMessage(frame: Record<string, unknown>): RoomMessage | undefin
     user: { uid, name: toText(name), portraitUri: toText(portraitUri) },
   };
 }
+
+/** It belongs on the board of the drawing game. */
+export const isDrawing = ({ extra }: Pick<RoomMessage, "extra">) => oneOf(guessLines, extra.subType) === "image";
 
 /** An emote plays on its sender's seat and never becomes a line. */
 export const isSeatEmote = ({ extra }: RoomMessage) => toInt(extra.emote_position) > 0 && toInt(extra.emote_sender) > 0;

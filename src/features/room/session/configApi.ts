@@ -1,6 +1,6 @@
 import type { BesideOf, Fields } from "../../../../wire/replies";
-import type { RoomEntry } from "../../../../wire/room";
-import { toMap, toText } from "../../../base/read";
+import { lockErrors, type RoomEntry } from "../../../../wire/room";
+import { oneOf, toMap, toText } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
 import { XhrError } from "../../../base/requests/XhrError";
 import { R } from "../R";
@@ -36,9 +36,10 @@ export async function loadConfig(rid: number, { init, password, ...options }: Op
     return { data: room };
   } catch (error) {
     if (options.signal.aborted) return {};
-    const { error: code, reason } = error instanceof XhrError ? error.reply : {};
+    const { error: sent, reason } = error instanceof XhrError ? error.reply : {};
+    const code = oneOf(lockErrors, sent);
     const text = error instanceof Error ? error.message : "";
-    if (code !== "password.require" && code !== "password.error") return { error: text };
+    if (!code) return { error: text };
     PasswordManager.remove(rid);
     return { password: true, error: code === "password.require" ? R.string("room_need_password") : toText(reason, text) };
   }

@@ -1,7 +1,10 @@
 import { action, makeAutoObservable, observableRef, observableShallow } from "mobx";
+import { oneOf } from "../../../../base/read";
 import { after } from "../../../../toolkit/timers";
 import { readWelcome, type Welcome } from "./Welcome";
 
+/** How lines call themselves that tell who came in. */
+const greetings = ["notify", "walcome"] as const;
 /** Its way in, and then its time to be read. */
 const largeTime = 750 + 5000;
 /** Nobody reads more small banners at a time, and each moves on its own. */
@@ -23,7 +26,7 @@ export class WelcomesModel {
 
   /** Takes what a line brought, whatever kind of line it is. */
   greet(extra: Record<string, unknown>) {
-    if (extra.type !== "notify" && extra.type !== "walcome") return;
+    if (!oneOf(greetings, extra.type)) return;
     const welcome = readWelcome(extra);
     const waiting = this.#waiting[welcome.isLarge ? "large" : "small"];
     waiting.push(welcome);

@@ -3,6 +3,7 @@ import { oneOf, toInt, toItems, toMap, toText } from "../../../../base/read";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
 import { stack } from "../../../../toolkit/stack";
 import { stages } from "../../page/stages";
+import { isDrawing, type RoomMessage } from "../../session/RoomMessage";
 import type { GuessGame } from "./GuessGame";
 import { R } from "./R";
 import { readRank } from "./results/readRank";
@@ -54,9 +55,9 @@ export function announce(model: GuessGame, life: AbortSignal) {
   };
   room.events.addListener("room.game.end", stop, life);
 
-  const hear = ({ type, extra }: { type: string; extra: Record<string, unknown> }) => {
-    if (type !== "guess" || extra.subType !== "image" || model.isDrawer) return;
-    const trace = model.read(toText(extra.image));
+  const hear = (message: RoomMessage) => {
+    if (message.type !== "guess" || !isDrawing(message) || model.isDrawer) return;
+    const trace = model.read(toText(message.extra.image));
     if (trace) model.show(trace);
   };
   room.events.addListener("room.message", hear, life);

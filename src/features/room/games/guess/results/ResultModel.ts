@@ -1,6 +1,7 @@
 import { makeAutoObservable } from "mobx";
+import { guessLines } from "../../../../../../wire/guess";
 import type { Trace } from "../../../../../../wire/trace/Trace";
-import { toInt, toText } from "../../../../../base/read";
+import { oneOf, toInt, toText } from "../../../../../base/read";
 import { Session } from "../../../../../base/session/Session";
 import { Toast } from "../../../../../kit/dialogs/Toast";
 import { Attempt } from "../../../../../kit/loading/Attempt";
@@ -40,7 +41,7 @@ export class ResultModel {
   }
 
   hear({ type, message, extra }: RoomMessage) {
-    if (type !== "guess" || extra.subType !== "thumbsUp") return;
+    if (type !== "guess" || oneOf(guessLines, extra.subType) !== "thumbsUp") return;
     this.likeNum++;
     this.hasLiked ||= toInt(extra.uid) === Session.uid;
     Toast.show(`${toText(extra.name)} ${message}`);
