@@ -6,13 +6,22 @@ import { writtenTo } from "./written";
 
 /** Bytes that wait for somebody to look at them, by their writers: each new phone of his has to fetch them. */
 const unseen = kept<number, Map<number, number>>("unseenBytes");
-const [fromStrangers, fromFriends] = [256 << 10, 4 << 20];
+/** Strangers share what they leave with somebody. Once that is full, each of them still has a few words. */
+const [fewWords, fromStranger, fromStrangers, fromFriend] = [32 << 10, 256 << 10, 1 << 20, 4 << 20];
 
 /** Of a group's members nobody can say who has looked: each of them may write so much at once, and a little more every second. */
 const [atOnce, aSecond] = [1 << 20, 500];
 const inGroups = new Map<number, { bytes: number; time: number }>();
 
 const isWanted = (from: number, by: number) => relations.isFollowing(by, from) || writtenTo(by).includes(from);
+
+/** How much may wait from one writer, beside what others have left there. */
+function roomFor(from: number, to: number) {
+  if (isWanted(from, to)) return fromFriend;
+  const large = [...unseen.inner(to)].filter(([other, bytes]) => bytes > fewWords && other !== from && !isWanted(other, to));
+  const left = fromStrangers - large.reduce((sum, [, bytes]) => sum + bytes, 0);
+  return Math.max(fewWords, Math.min(left, fromStranger));
+}
 
 /** Who writes more than others can want keeps their messages from them. */
 export const floods = {
@@ -21,7 +30,7 @@ export const floods = {
     if (!isReal(to)) return false;
     const own = unseen.inner(to);
     const sum = (own.get(from) ?? 0) + bytes;
-    if (sum > (isWanted(from, to) ? fromFriends : fromStrangers)) return true;
+    if (sum > fewWords && sum > roomFor(from, to)) return true;
     own.set(from, sum);
     return false;
   },

@@ -7,8 +7,8 @@ import { groups } from "./groups";
 import { noteSeen, type Refused, takeMessage } from "./rules";
 
 /** Two people, and how one writes to the other or to their group: gives the code of a refusal. */
-function two() {
-  const [ann, ben] = [accounts.create(), accounts.create()];
+function two(ben = accounts.create()) {
+  const ann = accounts.create();
   const group = groups.put({ id: groups.newId("group"), name: "晚风", owner: ann.uid }).id;
   let count = 0;
   const write = (content: Content, to?: number) => {
@@ -54,4 +54,14 @@ test("nobody fills another one's phone: a stranger least of all, and until that 
   expect(flood(group)).toBe(69);
   shiftClock(60_000);
   expect(flood(group)).toBe(2);
+});
+
+test("many strangers together leave no more than a few, and each of them still says hello", () => {
+  const ben = accounts.create();
+  const floods = Array.from({ length: 8 }, () => two(ben).flood());
+  expect(floods).toEqual([16, 16, 16, 16, 3, 2, 2, 2]);
+  expect(two(ben).write({ type: "text", content: "你好" })).toBe(0);
+  const friend = two(ben);
+  relations.follow(ben.uid, friend.ann.uid);
+  expect(friend.flood()).toBeGreaterThan(200);
 });

@@ -93,8 +93,32 @@ test("older pages tell of nothing, bring back no removed conversation, and leave
   expect(store.history(place(2), 0, 9).map(({ sentTime }) => sentTime)).toEqual([90, 60]);
 
   const talk = Array.from({ length: 2000 }, (_, at) => from(4, at - 2000));
-  takeLog(store, talk, { past: 1 }); // that is enough
-  expect([store.past, shown()]).toEqual([0, ["3: 1", "2: 0", "5: 1"]]);
+  takeLog(store, talk, { past: 1 });
+  expect(shown()).toEqual(["3: 1", "2: 0", "5: 1"]);
+});
+
+test("a new device reads back until it has what its user has talked about, whoever else has written", () => {
+  const store = storeOf(1);
+  let seq = 20_000;
+  /** Gives whether older ones are still wanted. */
+  const take = (sender: number, count: number, answers = true) => {
+    const talk = Array.from({ length: count }, () => from(sender, --seq));
+    if (answers) talk.push(from(1, --seq, { targetId: `${sender}` }));
+    takeLog(store, talk.reverse(), { past: seq });
+    return store.past > 0;
+  };
+  expect([2, 3, 4, 5].map((stranger) => take(stranger, 1000, false))).toEqual([true, true, true, true]);
+  expect([6, 7, 8, 9].map((friend) => take(friend, 800))).toEqual([true, true, true, false]);
+  expect([10, 11, 12].map((stranger) => take(stranger, 1000, false))).toEqual([false, false, false]);
+});
+
+test("a new device does not read back for ever", () => {
+  const store = storeOf(1);
+  const flood = Array.from({ length: 10_000 }, (_, at) => from(2, at + 1));
+  takeLog(store, flood.slice(1), { past: 2 });
+  expect(store.past).toBe(2);
+  takeLog(store, flood.slice(0, 1), { past: 1 });
+  expect(store.past).toBe(0);
 });
 
 test("a receipt tells of what was sent up to its time, and of one's own messages alone", () => {

@@ -18,8 +18,11 @@ interface Fresh extends Growth {
   past?: boolean;
 }
 
-/** A new device gets about so many messages that were there before it. */
-const longestPast = 2000;
+/**
+ * A new device gets about so many messages that were there before it. No conversation fills more than a part of them,
+ * and one in which its user has never written fills none: he would find nobody else's words. `most`: of all together.
+ */
+const longestPast = { counted: 2000, each: 500, most: 10_000 };
 
 const objects: Record<string, string> = { image: "RC:ImgMsg", voice: "RC:VcMsg", info: "RC:InfoNtf", rcnotify: "RC:RcNtf" };
 const wholeMessage = `select message.*, type, target, owner, read from message
@@ -60,9 +63,17 @@ export class MessageStore {
   }
 
   notePast(seq: number) {
-    const owned = "select count(*) from message where conversation in (select id from conversation where owner = ?)";
-    const isEnough = seq > 0 && Number(this.#value(owned, this.owner)) >= longestPast;
-    this.#run("update account set past = ? where owner = ?", isEnough ? 0 : seq, this.owner);
+    this.#run("update account set past = ? where owner = ?", seq > 0 && this.#hasEnough() ? 0 : seq, this.owner);
+  }
+
+  #hasEnough() {
+    const { counted, each, most } = longestPast;
+    const isEnough = `with talk as (
+      select (select count(*) from message where conversation = place.id) as size,
+        exists (select 1 from message where conversation = place.id and sender = ?) as isOwn
+      from conversation place where owner = ?
+    ) select sum(size) >= ? or sum(iif(isOwn, min(size, ?), 0)) >= ? from talk`;
+    return this.#value(isEnough, `${this.owner}`, this.owner, most, each, counted) === 1;
   }
 
   /** As the channel gives a message. A receipt is kept with its conversation: there may be thousands of messages. */
