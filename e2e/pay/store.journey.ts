@@ -18,7 +18,12 @@ test("coins of the phone's store come once, also when the service hears of them 
   await expect.poll(async () => (await service.call("storeReports", undefined)).at(-1)?.code).toBe("E_SERVICE_ERROR");
   await buy(page, "取消");
   expect(await balance()).toBe(0);
+  const credited = page.waitForRequest(/pay\/iap/);
   await buy(page);
+  expect(Object.fromEntries(new URLSearchParams((await credited).postData() ?? ""))).toMatchObject({
+    type: "recharge",
+    money: "100",
+  });
   await expect(title).toBeHidden();
   expect(await balance()).toBe(70);
 

@@ -8,13 +8,15 @@ import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { relations } from "../../../link/Relations";
+import { grown } from "../../../toolkit/grown";
 import { openPerson } from "../openPerson";
 import { R } from "../R";
 import { type Companion, tellEntered } from "./companionsApi";
 import css from "./ListItemWidget.module.css";
 
-/** In points, which grow with the letters. */
-export const rowHeight = 106;
+/** In points. The texts grow with the user's letters, the room around them does not. */
+const [texts, around] = [72, 34];
+export const rowHeight = () => grown(texts) + around;
 
 function note({ uid }: Companion) {
   DataReporter.click(uid);
@@ -38,7 +40,7 @@ export const ListItemWidget = observer(function ListItemWidget({ who }: { who: C
   const { name, icon, isOnline, lastSeen, city, sign, inRoom, level, audioUrl, duration } = who;
   const presence = isOnline ? R.string("current_user") : lastSeen;
   return (
-    <article className={css.card} style={{ height: `${rowHeight / 16}rem` }}>
+    <article className={css.card} style={{ height: `calc(${texts / 16}rem + ${around}px)` }}>
       <button type="button" data-whole="row" aria-label={name} onClick={() => open(who)} />
       <div className={css.face}>
         <button type="button" aria-label={R.string("person_page", name)} onClick={() => openPage(who)}>

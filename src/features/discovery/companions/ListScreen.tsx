@@ -3,7 +3,6 @@ import { type ReactNode, useEffect, useMemo, useRef } from "react";
 import { type Rank, ranks } from "../../../../wire/companions";
 import { EndOfList } from "../../../kit/lists/EndOfList";
 import { PagedView } from "../../../kit/lists/PagedView";
-import { grown } from "../../../toolkit/grown";
 import { Pager } from "../../../toolkit/Pager";
 import { R } from "../R";
 import type { Companion } from "./companionsApi";
@@ -53,7 +52,7 @@ function Watched({ rows, onSee, children }: WatchedProps) {
   const place = useRef<HTMLDivElement>(null);
   const look = () => {
     const { scrollTop = 0, clientHeight = 0 } = place.current?.firstElementChild ?? {};
-    const high = grown(rowHeight);
+    const high = rowHeight();
     onSee(rows.slice(Math.max(0, Math.floor(scrollTop / high)), Math.ceil((scrollTop + clientHeight) / high)));
   };
   useEffect(look, [rows]);
