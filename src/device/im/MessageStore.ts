@@ -19,8 +19,8 @@ interface Fresh extends Growth {
 }
 
 /**
- * A new device gets about so many messages that were there before it. No conversation fills more than a part of them,
- * and one in which its user has never written fills none: he would find nobody else's words. `most`: of all together.
+ * A new device gets about so many messages that were there before it. A conversation counts for no more than `each`,
+ * and one in which its user never wrote for nothing: a loud group or strangers would hide all others. `most` ends it anyway.
  */
 const longestPast = { counted: 2000, each: 500, most: 10_000 };
 

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, reaction } from "mobx";
+import { action, makeAutoObservable, observableRef, reaction } from "mobx";
 import { eventCenter } from "../../../../base/events";
 import { chatShows } from "../../../../kit/gift/chatShows";
 import type { ChatLines } from "../../../../link/im/ChatLines";
@@ -30,7 +30,8 @@ export class GiftQueue {
       (isPlaying) => (isPlaying ? chatShows.add(this) : chatShows.delete(this)),
       { signal: lines.life },
     );
-    lines.life.addEventListener("abort", () => chatShows.delete(this), { once: true });
+    const end = action(() => chatShows.delete(this));
+    lines.life.addEventListener("abort", end, { once: true });
   }
 
   /** From now on the gift's card does not begin by itself. */
