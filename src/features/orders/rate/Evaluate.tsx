@@ -11,7 +11,6 @@ import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { Dialog } from "../parts/Dialog";
-import { inUnits } from "../parts/inText";
 import { R } from "../R";
 import css from "./Evaluate.module.css";
 import { EvaluateModel, longest } from "./EvaluateModel";
@@ -62,7 +61,7 @@ const Form = observer(function Form({ model, order }: { model: EvaluateModel; or
   const { stars, text, isAnonymous, rate, write, hide } = model;
   const { by, other, skill, type, begin, num, unit } = order;
   const isBuyer = by === "buyer";
-  const when = begin > 0 && num > 0 ? `${formatDate(begin)}  ${inUnits(num, unit)}` : "";
+  const when = begin > 0 && num > 0 ? `${formatDate(begin)}  ${num}${unit}` : "";
   return (
     <>
       <p className={css.who}>
