@@ -24,6 +24,7 @@ const pass = (step: string) => (held.has(step) ? new Promise<void>((go) => gates
 
 let server: WebSocketServer;
 let refusal = "";
+let isReachable = true;
 let voiceToken = "voice";
 const engine: string[] = [];
 const push = (data: object) => {
@@ -58,6 +59,7 @@ beforeAll(async () => {
       push(state(9, 0, 5));
       return Response.json({ success: true });
     }
+    if (!isReachable) throw new TypeError("Failed to fetch");
     await pass("config");
     signal?.throwIfAborted();
     const { port } = server.address() as AddressInfo;
@@ -67,6 +69,7 @@ beforeAll(async () => {
 beforeEach(() => {
   engine.length = 0;
   refusal = "";
+  isReachable = true;
   vi.spyOn(Toast, "show").mockReset();
 });
 afterEach(() => {
@@ -144,6 +147,12 @@ test("an answer that is slower than the room's own news changes nothing any more
   await vi.waitUntil(() => room.isMic);
   gates.get("config")?.();
   expect([await answer, room.isMic, room.config?.version]).toEqual([true, true, 2]);
+});
+
+test("a visit goes on where only a refresh got lost", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  isReachable = false;
+  expect([await room.loadConfig(), room.error, room.config?.name]).toEqual([false, undefined, "小屋"]);
 });
 
 test("voice follows the seat, and a kick-out ends everything", async () => {

@@ -117,6 +117,7 @@ export class ChatRoomData {
     this.#request = new AbortController();
     const signal = joined(this.life, this.#request.signal);
     this.loading ||= !this.config;
+    const shown = this.error;
     this.error = undefined;
     const known = this.config?.version;
     const question = { init: !this.config, password: this.#password, optimize, signal };
@@ -129,7 +130,7 @@ export class ChatRoomData {
     runInAction(() => {
       this.loading = false;
       this.needPassword = password ?? false;
-      this.error = answer.error;
+      this.error = this.config && answer.isLost ? shown : answer.error; // the room's own line brings what was missed
       if (answer.data && !isOutrun) this.apply(answer.data);
     });
     if (!answer.data) return false;

@@ -2,7 +2,7 @@ import type { BesideOf, Fields } from "../../../../wire/replies";
 import { lockErrors, type RoomEntry } from "../../../../wire/room";
 import { oneOf, toMap, toText } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
-import { XhrError } from "../../../base/requests/XhrError";
+import { isLost, XhrError } from "../../../base/requests/XhrError";
 import { R } from "../R";
 import { loadGame } from "./games";
 import { PasswordManager } from "./PasswordManager";
@@ -22,6 +22,8 @@ export type RoomWords = Fields<RoomEntry & Pick<BesideOf<"room/config">, "_audio
 interface Answer {
   data?: RoomWords;
   error?: string;
+  /** Nobody has refused anything: only the answer is missing. */
+  isLost?: boolean;
   /** A password would open it. */
   password?: boolean;
 }
@@ -29,7 +31,8 @@ interface Answer {
 export async function loadConfig(rid: number, { init, password, ...options }: Options): Promise<Answer> {
   const form = { rid, init, password };
   try {
-    const { data, _audioProfile, _audioScenario } = await askWhole("room/config/", { query: { version: 8 }, form, ...options });
+    const question = { query: { version: 8 }, form, tries: init ? 1 : 2, ...options };
+    const { data, _audioProfile, _audioScenario } = await askWhole("room/config/", question);
     const room = { ...toMap(data), _audioProfile, _audioScenario };
     if (!("config" in room)) throw new XhrError("Json");
     await loadGame(nameOfGame(room.config));
@@ -39,7 +42,7 @@ export async function loadConfig(rid: number, { init, password, ...options }: Op
     const { error: sent, reason } = error instanceof XhrError ? error.reply : {};
     const code = oneOf(lockErrors, sent);
     const text = error instanceof Error ? error.message : "";
-    if (!code) return { error: text };
+    if (!code) return { error: text, isLost: isLost(error) };
     PasswordManager.remove(rid);
     return { password: true, error: code === "password.require" ? R.string("room_need_password") : toText(reason, text) };
   }
