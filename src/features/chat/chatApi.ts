@@ -1,7 +1,7 @@
 import { System } from "../../base/phone/System";
 import { toBool, toInt, toMap, toText } from "../../base/read";
 import { ask, LoginEnded } from "../../base/requests/ask";
-import { isRefusal } from "../../base/requests/XhrError";
+import { isLost, isRefusal } from "../../base/requests/XhrError";
 import { formatDate } from "../../base/words/times";
 import { CachedNames } from "../../link/CachedNames";
 import { relations } from "../../link/Relations";
@@ -30,12 +30,15 @@ export interface Peer {
 
 const common = { title: 0, rid: 0, closed: undefined, mutedUntil: 0, isHelpDesk: false, guards: false };
 
-/** Fails with what stands over the bar then. */
+/** Fails with what stands over the bar then. One lost answer silences nobody. */
 export async function loadPeer({ type, targetId }: ChatPlace, signal: AbortSignal): Promise<Peer> {
   const load = type === "private" ? loadPerson : System.isFamily(targetId) ? loadFamily : loadGroup;
-  return load(targetId, signal).catch((error) => {
-    throw error instanceof LoginEnded || isRefusal(error) ? error : new Error(R.string("chat_sendmessage_unable_net_error"));
-  });
+  const again = (error: unknown) => (isLost(error) ? load(targetId, signal) : Promise.reject(error));
+  return load(targetId, signal)
+    .catch(again)
+    .catch((error) => {
+      throw error instanceof LoginEnded || isRefusal(error) ? error : new Error(R.string("chat_sendmessage_unable_net_error"));
+    });
 }
 
 async function loadPerson(uid: number, signal: AbortSignal): Promise<Peer> {
