@@ -29,6 +29,7 @@ test("a family is founded, found, joined, led and ended on three phones, and who
   const [ben, cem] = [await service.person({ name: "北岛听风", sex: 1 }), await service.person({ name: "小兔几", sex: 2 })];
   await service.call("relation", { uid: ben.uid, act: "befriend", to: cem.uid });
 
+  await service.call("fault", { path: "home/friendnew", delay: 2000 }); // the menu opens before the phone knows all that it may offer
   const annPage = await ann.open();
   await annPage.getByRole("tab", { name: "聊天" }).click();
   await annPage.getByRole("button", { name: "选择操作" }).click();

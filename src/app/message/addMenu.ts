@@ -27,6 +27,6 @@ export const additions = () =>
   ].filter(({ offered }) => offered);
 
 export async function openAddMenu() {
-  const chosen = await RadioBottomSheet.show(additions(), { title: R.string("choose_operate") });
+  const chosen = await RadioBottomSheet.show(additions, { title: R.string("choose_operate") });
   await chosen?.open().catch(showError);
 }
