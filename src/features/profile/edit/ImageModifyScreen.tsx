@@ -73,15 +73,15 @@ const Rows = observer(function Rows({ model: { change, hasSex } }: { model: Modi
   const fixed = hasSex && <span className={css.fixed}>{sex}</span>;
   return (
     <section className={css.rows}>
-      <LineSetting title={R.string("nickname")} message={Session.name} onTap={() => change.run("name")} />
-      <LineSetting title={R.string("gender")} message={sex} render={fixed || undefined} onTap={() => change.run("sex")} />
+      <LineSetting title={R.string("nickname")} message={Session.name} onTap={change.name.run} />
+      <LineSetting title={R.string("gender")} message={sex} render={fixed || undefined} onTap={change.sex.run} />
       <LineSetting
         title={R.string("birthday")}
         message={birthdayText(Session.getString("birthday") ?? "")}
-        onTap={() => change.run("birthday")}
+        onTap={change.birthday.run}
       />
-      <LineSetting title={R.string("signature")} message={Session.sign} onTap={() => change.run("sign")} />
-      <LineSetting title={R.string("job")} message={Job.getLabel(Session.getInt("job"))} onTap={() => change.run("job")} />
+      <LineSetting title={R.string("signature")} message={Session.sign} onTap={change.sign.run} />
+      <LineSetting title={R.string("job")} message={Job.getLabel(Session.getInt("job"))} onTap={change.job.run} />
     </section>
   );
 });

@@ -47,7 +47,8 @@ export class ModifyModel {
   readonly profile: Loaded<OwnProfile>;
   readonly face: ImageUploadModel;
   readonly photo: ImageUploadModel;
-  readonly change: Attempt<[field: OwnField]>;
+  /** While one is saved, the others can be changed. */
+  readonly change: Record<OwnField, Attempt<[]>>;
   readonly remove: Attempt<[photo: number]>;
 
   constructor({ life }: Entry) {
@@ -58,11 +59,16 @@ export class ModifyModel {
     };
     this.face = new ImageUploadModel({ params: { hook: "editIcon" }, onComplete }, life);
     this.photo = new ImageUploadModel({ params: { hook: "editPhoto", id: "0" }, onComplete }, life);
-    this.change = new Attempt(async (field) => {
-      if (field === "sex" && this.hasSex) return Toast.show(R.string("gender_cant_modify_notice"));
-      const value = await questions[field]();
-      if (value !== undefined) await saveField(field, value);
-    });
+    const change = (field: OwnField) =>
+      new Attempt(async () => {
+        if (field === "sex" && this.hasSex) return Toast.show(R.string("gender_cant_modify_notice"));
+        const value = await questions[field]();
+        if (value !== undefined) await saveField(field, value);
+      });
+    this.change = {
+      ...{ name: change("name"), sex: change("sex"), birthday: change("birthday") },
+      ...{ sign: change("sign"), job: change("job") },
+    };
     this.remove = new Attempt(async (photo) => {
       if (!(await wants(R.string("delete")))) return;
       await deletePhoto(photo);

@@ -6,7 +6,7 @@ import { useAttempt } from "../../../../kit/loading/useAttempt";
 import { Picture } from "../../../../kit/pictures/Picture";
 import { standsAtFoot } from "../../../../toolkit/foot";
 import { stack } from "../../../../toolkit/stack";
-import { actionFor } from "./actionFor";
+import { type Action, actionFor } from "./actionFor";
 import css from "./Bar.module.css";
 import type { JubenGame } from "./JubenGame";
 import { R } from "./R";
@@ -37,12 +37,18 @@ export const Bar = observer(function Bar({ game, showSteps }: Props) {
           {label}
         </button>
       ))}
-      {action && (
-        <button type="button" className={css.action} data-look={action.look} onClick={() => tap.run(() => action.run?.())}>
-          {action.text}
-        </button>
-      )}
+      {action && <ActionButton key={game.step} action={action} />}
     </footer>
+  );
+});
+
+/** It waits for the service alone, and only in its own step: on a slow line the next one has begun before the answer is here. */
+const ActionButton = observer(function ActionButton({ action: { text, look, run } }: { action: Action }) {
+  const tap = useAttempt();
+  return (
+    <button type="button" className={css.action} data-look={look} aria-busy={tap.busy} onClick={() => tap.run(() => run?.())}>
+      {text}
+    </button>
   );
 });
 
