@@ -44,7 +44,7 @@ const Row = observer(function Row({ person, remove }: { person: Blocked; remove:
       size={56}
       line={person.sign}
       end={
-        <Button kind="line" size="small" onTap={() => remove.run(person.uid)}>
+        <Button kind="line" size="small" busy={remove.busy} onTap={() => remove.run(person.uid)}>
           {R.string("blacklist_remove")}
         </Button>
       }
