@@ -86,3 +86,20 @@ test("a host with a place beside eight seats speaks there, and can leave a guest
   await expect(page.getByRole("button", { name: "上麦" })).toBeVisible();
   await expect.poll(taken).toBe(0);
 });
+
+test("whoever has a seat can close his microphone before the late answer to his tap is here", async ({ service }) => {
+  const [host, ann] = [await service.person(), await service.person({ name: "阿柚" })];
+  const { rid } = await service.call("room", { owner: host.uid });
+  const page = await ann.open(`/room/${rid}`);
+  await page.evaluate(() => {
+    const { fetch } = window;
+    window.fetch = async (...asked) => {
+      const answer = await fetch(...asked);
+      if (`${asked[0]}`.includes("room/joinMic")) await new Promise((done) => setTimeout(done, 4000));
+      return answer;
+    };
+  });
+  await page.getByRole("button", { name: "上麦" }).dblclick();
+  await page.getByRole("button", { name: "闭麦" }).click();
+  await expect(page.getByRole("button", { name: "开麦" })).toBeVisible();
+});

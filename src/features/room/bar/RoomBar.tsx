@@ -17,4 +17,7 @@ export const RoomBar = observer(function RoomBar({ room }: { room: ChatRoomData 
   );
 });
 
-const draw = (control: RoomControl, index: number) => <ControllerIconButton key={index} control={control} />;
+/** What takes another one's place does not wait for the answer to that one: a seat is often there before it. */
+const draw = (control: RoomControl, index: number) => (
+  <ControllerIconButton key={`${index} ${control.label}`} control={control} />
+);
