@@ -98,19 +98,18 @@ export class Recognizer {
   /** Each mistake moves the signs of an example a little towards its sort, and away from the others. */
   #learnSorts(examples: Weighed[]) {
     const count = this.#sorts;
-    for (const pace of [8, 5]) {
-      for (let turn = 0, at = 0; turn < examples.length; turn++) {
-        at = (at + 2741) % examples.length; // neighbours are alike
-        const { signs, shares } = examples[at] as Weighed;
-        const steps = this.#chances(examples[at] as Weighed);
-        const sort = this.kinds[this.#kindOf[at] ?? 0]?.sort ?? 0;
-        steps[sort] = (steps[sort] ?? 0) - 1;
-        for (let index = 0; index < signs.length; index++) {
-          const from = (signs[index] ?? 0) * count;
-          const share = pace * (shares[index] ?? 0);
-          for (let sort = 0; sort < count; sort++)
-            this.#speaks[from + sort] = (this.#speaks[from + sort] ?? 0) - share * (steps[sort] ?? 0);
-        }
+    for (let turn = 0, at = 0; turn < examples.length; turn++) {
+      at = (at + 2741) % examples.length; // neighbours are alike
+      const { signs, shares } = examples[at] as Weighed;
+      const steps = this.#chances(examples[at] as Weighed);
+      const sort = this.kinds[this.#kindOf[at] ?? 0]?.sort ?? 0;
+      steps[sort] = (steps[sort] ?? 0) - 1;
+      const pace = 3 - (2 * turn) / examples.length; // the more it knows, the less one example changes
+      for (let index = 0; index < signs.length; index++) {
+        const from = (signs[index] ?? 0) * count;
+        const share = pace * (shares[index] ?? 0);
+        for (let sort = 0; sort < count; sort++)
+          this.#speaks[from + sort] = (this.#speaks[from + sort] ?? 0) - share * (steps[sort] ?? 0);
       }
     }
   }

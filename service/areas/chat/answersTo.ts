@@ -13,19 +13,15 @@ import turns from "./texts/said/turns.txt?raw";
 import want from "./texts/said/want.txt?raw";
 import world from "./texts/said/world.txt?raw";
 import you from "./texts/said/you.txt?raw";
-import things from "./texts/topics.txt?raw";
 
 /** How questions are asked, whatever they are about: the first that fits is taken. */
 const forms = partsOf(questions);
-/** The last two parts marvel at what somebody tells, and are true of whatever that is. */
-const [wonder, anything] = forms.splice(-2) as [Part, Part];
-
-/** What is true of all that happens with something. The first that fits is taken. */
-const topics = partsOf(things);
+/** The last parts take up what somebody tells: trouble, good news, what makes one smile, and what may be any of them. */
+const [pity, delight, wonder, interest, anything] = forms.splice(-5) as [Part, Part, Part, Part, Part];
 
 /** What people say, sort by sort. The first part of each answers all that belongs there. */
 const tales = [sad, bad, good, tells].map(partsOf);
-const [[sadness], , , [daily]] = tales as [Part[], Part[], Part[], Part[]];
+const [sadness, trouble, joy, daily] = tales.map(([general]) => general) as [Part, Part, Part, Part];
 const [knowledge, ofHim, remarks] = [facts, you, turns].map(partsOf) as [Part[], Part[], Part[]];
 export const kinds = [...tales, knowledge, ofHim, ...[advice, world, want].map(partsOf), remarks].flatMap((parts, sort) =>
   parts.map((part) => ({ part, general: parts[0] as Part, sort, examples: part.examples })),
@@ -34,7 +30,7 @@ export const kinds = [...tales, knowledge, ofHim, ...[advice, world, want].map(p
 /** Learns when somebody first talks, which takes a moment. */
 let recognizer: Recognizer | undefined;
 
-const vague = new Set([...kinds.map(({ general }) => general), ...forms, ...topics, wonder, anything]);
+const vague = new Set([...kinds.map(({ general }) => general), ...forms, pity, delight, wonder, interest, anything]);
 /** Says nothing of what was told. */
 export const isVague = ({ part }: Match) => vague.has(part);
 
@@ -57,8 +53,6 @@ interface Guess {
   lead: number;
   /** Of its sort. */
   chance: number;
-  /** The next best is of the same sort. */
-  isSortSure: boolean;
 }
 
 /** What may be said to a line that is like others, the best first. */
@@ -69,20 +63,21 @@ export function answersTo(text: string): Match[] {
   const kind = kinds[best?.at ?? 0];
   if (!best || !next || !kind) return [];
   const { part, general, sort } = kind;
-  const [lead, chance, isSortSure] = [best.is - next.is, sorts[sort] ?? 0, kinds[next.at]?.sort === sort];
-  const guess = { part, general, likeness: best.is, lead, chance, isSortSure };
-  const told = sorts.slice(0, tales.length).reduce((sum, each) => sum + each);
-  return told > (isQuestion(text) ? 0.8 : 0.5) ? toTale(text, guess) : toOther(text, guess);
+  const [lead, chance] = [best.is - next.is, sorts[sort] ?? 0];
+  const guess = { part, general, likeness: best.is, lead, chance };
+  const moods = sorts.slice(0, tales.length);
+  const told = moods.reduce((sum, each) => sum + each);
+  return told > (isQuestion(text) ? 0.8 : 0.5) ? toTale(guess, moods.map((mood) => mood / told)) : toOther(text, guess);
 }
 
-function toTale(text: string, { part, general, likeness, lead, chance, isSortSure }: Guess): Match[] {
+/** Whoever may be hurt is comforted and never laughed at; where nobody can tell how it was, he is only asked for more. */
+function toTale({ part, general, likeness, lead, chance }: Guess, moods: Float64Array): Match[] {
   const isMeant = lead > sure || (chance > likely && (lead > clear || likeness > alike));
   const own = isMeant && part !== general ? [plainly(part)] : [];
-  const isSad = general === sadness;
-  const isFelt = isSortSure && general !== daily && chance > (isSad ? 0.5 : 0.8);
-  const [topic = plainly(anything)] = partsFor(topics, text);
-  const rest = isFelt ? plainly(general) : topic;
-  return isFelt || isSad || (lead > sure && own.length) ? [...own, rest] : [plainly(wonder), ...own, rest];
+  const [sad = 0, bad = 0, good = 0] = moods;
+  if (sad + bad > 0.6) return [...own, ...(sad > bad ? [sadness] : [pity, trouble]).map(plainly)];
+  if (good > 0.6) return [...own, plainly(delight), plainly(joy)];
+  return [...own, ...(sad + bad + good > 0.4 ? [interest, anything] : [wonder, daily]).map(plainly)];
 }
 
 function toOther(text: string, { part, general, likeness, lead }: Guess): Match[] {

@@ -3,8 +3,9 @@ import { kept } from "../../world/kept";
 import { isVague } from "./answersTo";
 import { characterOf } from "./character";
 import { asksBack } from "./isQuestion";
-import { marvelIn } from "./marvelIn";
+
 import type { Match } from "./partsFor";
+import { pointOf } from "./pointOf";
 import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "./texts";
 import starts from "./texts/openings.txt?raw";
 import { understand } from "./understanding";
@@ -69,7 +70,7 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
   const text = said.replace(/^[@\s,，]+/, "").trim() || "在吗";
   const { told, ...mind } = mindOf(who, to);
   const { subject, asked } = turn.isOver ? { subject: "", asked: "" } : mind;
-  const facts = { ...factsFor(who, to), 我说: mind.own, 奇: marvelIn(text) };
+  const facts = { ...factsFor(who, to), 我说: mind.own, 事: pointOf(text) };
   const answer = (match: Match, mayRepeat = false): Said | undefined => {
     const { name, lines, isAnswer } = match.part;
     const news = toldBy(match);
