@@ -16,28 +16,43 @@ interface Weighed {
 /** A sign that is everywhere tells no two examples apart. */
 const common = 400;
 
+/** Between so many examples others may go on. */
+const step = 200;
+
 /** Learns from examples what people mean. A line is of the kind whose examples together are like it, one of them very much, and whose sort it is. */
 export class Recognizer {
   readonly #numbers = new Map<string, number>();
   /** Of each sign: the rarer, the more. */
   readonly #weights: number[] = [];
   /** The examples of a sign stand from its place here up to that of the next one. */
-  readonly #places: Int32Array;
-  readonly #examples: Int32Array;
-  readonly #shares: Float32Array;
+  #places = new Int32Array();
+  #examples = new Int32Array();
+  #shares = new Float32Array();
   readonly #kindOf: Int32Array;
   /** Of all examples of a kind together. */
   readonly #lengths: Float64Array;
   readonly #sorts: number;
   /** How much each sign speaks for each sort, sign by sign. */
-  readonly #speaks: Float32Array;
+  #speaks = new Float32Array();
+  readonly #learning = this.#learn();
 
   constructor(readonly kinds: readonly Kind[]) {
     this.#kindOf = Int32Array.from(kinds.flatMap(({ examples }, kind) => examples.map(() => kind)));
     this.#sorts = 1 + Math.max(...kinds.map(({ sort }) => sort));
-    const lines = kinds.flatMap(({ examples }) => examples.map(signsOf));
+    this.#lengths = new Float64Array(kinds.length);
+  }
+
+  /** Learns a little, and tells whether anything is left. Whoever wants to recognize a line before that waits for the rest. */
+  learnOn = () => !this.#learning.next().done;
+
+  *#learn() {
+    const lines: Set<string>[] = [];
     const counts = new Map<string, number>();
-    for (const line of lines) for (const sign of line) counts.set(sign, (counts.get(sign) ?? 0) + 1);
+    for (const example of this.kinds.flatMap(({ examples }) => examples)) {
+      const line = signsOf(example);
+      for (const sign of line) counts.set(sign, (counts.get(sign) ?? 0) + 1);
+      if (lines.push(line) % step === 0) yield;
+    }
     const places = [0];
     for (const [sign, count] of counts) {
       if (count < 2) continue; // it says nothing of another line
@@ -48,12 +63,12 @@ export class Recognizer {
     this.#places = Int32Array.from(places);
     this.#examples = new Int32Array(places.at(-1) ?? 0);
     this.#shares = new Float32Array(this.#examples.length);
-    this.#lengths = new Float64Array(kinds.length);
     this.#speaks = new Float32Array(this.#weights.length * this.#sorts);
-
-    const examples = lines.map((line) => this.#weigh(line));
+    yield;
+    const examples: Weighed[] = [];
+    for (const line of lines) if (examples.push(this.#weigh(line)) % step === 0) yield;
     this.#note(examples);
-    this.#learnSorts(examples);
+    yield* this.#learnSorts(examples);
   }
 
   /** Of length 1, so that long lines say no more than short ones. */
@@ -96,7 +111,7 @@ export class Recognizer {
   }
 
   /** Each mistake moves the signs of an example a little towards its sort, and away from the others. */
-  #learnSorts(examples: Weighed[]) {
+  *#learnSorts(examples: Weighed[]) {
     const count = this.#sorts;
     for (let turn = 0, at = 0; turn < examples.length; turn++) {
       at = (at + 2741) % examples.length; // neighbours are alike
@@ -111,6 +126,7 @@ export class Recognizer {
         for (let sort = 0; sort < count; sort++)
           this.#speaks[from + sort] = (this.#speaks[from + sort] ?? 0) - share * (steps[sort] ?? 0);
       }
+      if (turn % step === 0) yield;
     }
   }
 
@@ -130,6 +146,7 @@ export class Recognizer {
 
   /** How near each kind is to a line, and how likely each sort. */
   recognize(line: string): { near: Float64Array; sorts: Float64Array } {
+    while (this.learnOn());
     const { signs, shares } = this.#weigh(signsOf(line));
     const sorts = this.#chances({ signs, shares });
     const together = new Float64Array(this.kinds.length);

@@ -1,3 +1,5 @@
+import { setImmediate as breathe } from "node:timers/promises";
+import { everyNow } from "../../world/habits";
 import { isQuestion } from "./isQuestion";
 import { type Match, partsFor } from "./partsFor";
 import { Recognizer } from "./Recognizer";
@@ -27,8 +29,11 @@ export const kinds = [...tales, knowledge, ofHim, ...[advice, world, want].map(p
   parts.map((part) => ({ part, general: parts[0] as Part, sort, examples: part.examples })),
 );
 
-/** Learns when somebody first talks, which takes a moment. */
-let recognizer: Recognizer | undefined;
+const recognizer = new Recognizer(kinds);
+/** Learning takes a moment, in which nobody shall wait. */
+everyNow(2000, async () => {
+  while (recognizer.learnOn()) await breathe();
+});
 
 const vague = new Set([...kinds.map(({ general }) => general), ...forms, pity, delight, wonder, interest, anything]);
 /** Says nothing of what was told. */
@@ -36,10 +41,8 @@ export const isVague = ({ part }: Match) => vague.has(part);
 
 export const plainly = (part: Part): Match => ({ part, found: undefined });
 
-/** By so much the best kind stands out from the next one: then it is most likely meant, or surely. */
-const [clear, sure] = [0.12, 0.25];
-/** So probable is the sort of a story whose kind is believed, and so like its examples one that fits several kinds. */
-const [likely, alike] = [0.75, 0.6];
+/** By so much the best kind stands out from the next one: then it is surely meant. */
+const sure = 0.25;
 /** So near are words that name what they are about. Of him, and of facts, one can ask many things about the same. */
 const [close, closer] = [0.8, 1];
 
@@ -51,33 +54,30 @@ interface Guess {
   /** To the examples of its kind, and by how much more than to any other. */
   likeness: number;
   lead: number;
-  /** Of its sort. */
-  chance: number;
 }
 
 /** What may be said to a line that is like others, the best first. */
 export function answersTo(text: string): Match[] {
-  recognizer ??= new Recognizer(kinds);
   const { near, sorts } = recognizer.recognize(text);
   const [best, next] = [...near].map((is, at) => ({ is, at })).sort((one, other) => other.is - one.is);
   const kind = kinds[best?.at ?? 0];
   if (!best || !next || !kind) return [];
-  const { part, general, sort } = kind;
-  const [lead, chance] = [best.is - next.is, sorts[sort] ?? 0];
-  const guess = { part, general, likeness: best.is, lead, chance };
+  const guess = { ...kind, likeness: best.is, lead: best.is - next.is };
   const moods = sorts.slice(0, tales.length);
   const told = moods.reduce((sum, each) => sum + each);
-  return told > (isQuestion(text) ? 0.8 : 0.5) ? toTale(guess, moods.map((mood) => mood / told)) : toOther(text, guess);
+  if (told < (isQuestion(text) ? 0.8 : 0.5)) return toOther(text, guess);
+  const felt = feelingFor(moods.map((mood) => mood / told));
+  return [...(isNamed(guess) ? [guess.part] : []), ...felt].map(plainly);
 }
 
-/** Whoever may be hurt is comforted and never laughed at; where nobody can tell how it was, he is only asked for more. */
-function toTale({ part, general, likeness, lead, chance }: Guess, moods: Float64Array): Match[] {
-  const isMeant = lead > sure || (chance > likely && (lead > clear || likeness > alike));
-  const own = isMeant && part !== general ? [plainly(part)] : [];
-  const [sad = 0, bad = 0, good = 0] = moods;
-  if (sad + bad > 0.6) return [...own, ...(sad > bad ? [sadness] : [pity, trouble]).map(plainly)];
-  if (good > 0.6) return [...own, plainly(delight), plainly(joy)];
-  return [...own, ...(sad + bad + good > 0.4 ? [interest, anything] : [wonder, daily]).map(plainly)];
+const isNamed = ({ part, general, likeness, lead }: Guess) => part !== general && likeness + lead > close;
+
+/** Whoever may be hurt is comforted and never laughed at. Where nobody can tell how it was, he is only asked for more. */
+function feelingFor([sad = 0, bad = 0, good = 0, odd = 0]: Float64Array): Part[] {
+  if (sad > 0.5) return [sadness];
+  if (sad + bad > 0.6) return [pity, trouble];
+  if (good > 0.6) return [delight, joy];
+  return odd > 0.7 ? [wonder, daily] : [interest, anything];
 }
 
 function toOther(text: string, { part, general, likeness, lead }: Guess): Match[] {

@@ -70,7 +70,7 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
   const text = said.replace(/^[@\s,，]+/, "").trim() || "在吗";
   const { told, ...mind } = mindOf(who, to);
   const { subject, asked } = turn.isOver ? { subject: "", asked: "" } : mind;
-  const facts = { ...factsFor(who, to), 我说: mind.own, 事: pointOf(text) };
+  const facts = { ...factsFor(who, to), 我说: mind.own, 事: mind.own?.includes("？") ? undefined : pointOf(text) };
   const answer = (match: Match, mayRepeat = false): Said | undefined => {
     const { name, lines, isAnswer } = match.part;
     const news = toldBy(match);
