@@ -1,16 +1,13 @@
 import { setImmediate as breathe } from "node:timers/promises";
 import { everyNow } from "../../world/habits";
+import { anything, echoes, feelingFor, interest, tales } from "./feelingFor";
 import { isQuestion } from "./isQuestion";
 import { type Match, partsFor } from "./partsFor";
 import { Recognizer } from "./Recognizer";
 import { type Part, partsOf } from "./texts";
 import questions from "./texts/forms.txt?raw";
 import advice from "./texts/said/advice.txt?raw";
-import bad from "./texts/said/bad.txt?raw";
 import facts from "./texts/said/facts.txt?raw";
-import good from "./texts/said/good.txt?raw";
-import sad from "./texts/said/sad.txt?raw";
-import tells from "./texts/said/tells.txt?raw";
 import turns from "./texts/said/turns.txt?raw";
 import want from "./texts/said/want.txt?raw";
 import world from "./texts/said/world.txt?raw";
@@ -18,12 +15,8 @@ import you from "./texts/said/you.txt?raw";
 
 /** How questions are asked, whatever they are about: the first that fits is taken. */
 const forms = partsOf(questions);
-/** The last parts take up what somebody tells: trouble, good news, what makes one smile, and what may be any of them. */
-const [pity, delight, wonder, interest, anything] = forms.splice(-5) as [Part, Part, Part, Part, Part];
 
 /** What people say, sort by sort. The first part of each answers all that belongs there. */
-const tales = [sad, bad, good, tells].map(partsOf);
-const [sadness, trouble, joy, daily] = tales.map(([general]) => general) as [Part, Part, Part, Part];
 const [knowledge, ofHim, remarks] = [facts, you, turns].map(partsOf) as [Part[], Part[], Part[]];
 export const kinds = [...tales, knowledge, ofHim, ...[advice, world, want].map(partsOf), remarks].flatMap((parts, sort) =>
   parts.map((part) => ({ part, general: parts[0] as Part, sort, examples: part.examples })),
@@ -35,9 +28,12 @@ everyNow(2000, async () => {
   while (recognizer.learnOn()) await breathe();
 });
 
-const vague = new Set([...kinds.map(({ general }) => general), ...forms, pity, delight, wonder, interest, anything]);
+const vague = new Set([...kinds.map(({ general }) => general), ...forms, ...echoes]);
 /** Says nothing of what was told. */
 export const isVague = ({ part }: Match) => vague.has(part);
+
+/** While somebody says so, he is still at the same. */
+export const isPassing = ({ part }: Match) => remarks.includes(part) || part === interest || part === anything;
 
 export const plainly = (part: Part): Match => ({ part, found: undefined });
 
@@ -51,6 +47,7 @@ interface Guess {
   part: Part;
   /** Answers all of its sort. */
   general: Part;
+  sort: number;
   /** To the examples of its kind, and by how much more than to any other. */
   likeness: number;
   lead: number;
@@ -63,21 +60,19 @@ export function answersTo(text: string): Match[] {
   const kind = kinds[best?.at ?? 0];
   if (!best || !next || !kind) return [];
   const guess = { ...kind, likeness: best.is, lead: best.is - next.is };
-  const moods = sorts.slice(0, tales.length);
-  const told = moods.reduce((sum, each) => sum + each);
-  if (told < (isQuestion(text) ? 0.8 : 0.5)) return toOther(text, guess);
-  const felt = feelingFor(moods.map((mood) => mood / told));
-  return [...(isNamed(guess) ? [guess.part] : []), ...felt].map(plainly);
+  const told = sorts.slice(0, tales.length).reduce((sum, each) => sum + each);
+  return told > (isQuestion(text) ? 0.8 : 0.5)
+    ? toTale(
+        guess,
+        sorts.slice(0, tales.length).map((mood) => mood / told),
+      )
+    : toOther(text, guess);
 }
 
-const isNamed = ({ part, general, likeness, lead }: Guess) => part !== general && likeness + lead > close;
-
-/** Whoever may be hurt is comforted and never laughed at. Where nobody can tell how it was, he is only asked for more. */
-function feelingFor([sad = 0, bad = 0, good = 0, odd = 0]: Float64Array): Part[] {
-  if (sad > 0.5) return [sadness];
-  if (sad + bad > 0.6) return [pity, trouble];
-  if (good > 0.6) return [delight, joy];
-  return odd > 0.7 ? [wonder, daily] : [interest, anything];
+function toTale({ part, general, sort, likeness, lead }: Guess, moods: Float64Array): Match[] {
+  if (likeness + lead < close) return feelingFor(moods).map(plainly);
+  const felt = feelingFor(moods.map((_, mood) => (mood === sort ? 1 : 0)));
+  return (part === general ? felt : [part, ...felt]).map(plainly);
 }
 
 function toOther(text: string, { part, general, likeness, lead }: Guess): Match[] {

@@ -39,8 +39,16 @@ test("a new subject gets an answer of its own, not one to what was asked before"
 test("a few words after bad news belong to it", () => {
   const uid = ann();
   const answers = ["文档没保存，丢了", "写了一下午啊", "现在找回来了"].map((words) => respond(friend, uid, words)?.text);
-  expect(answers[1]).toMatch(/难为|郁闷|折腾|头大|心疼|太难|赶上|歇|叹/);
+  expect(answers[1]).toMatch(/怎么会|折腾|头大|郁闷|心疼|还好吗|叹|累|歇/);
   expect(answers[2]).toMatch(/太好了|松了口气|没事|真好/);
+});
+
+test("whoever mourns is comforted, whatever his next few words are, until there is good news", () => {
+  const uid = ann();
+  const answers = ["我妈住院了", "要做手术", "我没赶上", "嗯", "医生说很顺利"].map((words) => respond(friend, uid, words)?.text);
+  for (const answer of answers.slice(0, 4)) expect(answer).toMatch(/抱抱|担心|早点好|熬人|听着|心里|在/);
+  expect(answers.join()).not.toMatch(/好玩|哈哈|坏运气/);
+  expect(answers[4]).toMatch(/太好了|松了口气|没事|真好/);
 });
 
 test("nothing is said of a word that was not there", () => {

@@ -1,6 +1,6 @@
 import { type Account, accounts } from "../../world/accounts";
 import { kept } from "../../world/kept";
-import { isVague } from "./answersTo";
+import { isPassing, isVague } from "./answersTo";
 import { characterOf } from "./character";
 import { asksBack } from "./isQuestion";
 
@@ -82,7 +82,7 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
     return (
       line &&
       tell(who, to, line, known, {
-        subject: isAnswer ? subject : topic,
+        subject: isAnswer || isPassing(match) ? subject : topic,
         // who asked something often tells the same of himself
         asked: line.asks || (name.endsWith("？") && !asksBack(text) ? topic : ""),
         told: { ...told, ...Object.fromEntries(Object.entries(news).filter(([slot]) => slot[0] === "你")) },

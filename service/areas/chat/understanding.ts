@@ -1,4 +1,5 @@
 import { answersTo, isVague, kinds, plainly } from "./answersTo";
+import { griefs, joys, tales } from "./feelingFor";
 import { asksBack, isQuestion } from "./isQuestion";
 import { type Match, partsFor } from "./partsFor";
 import { partsOf } from "./texts";
@@ -15,6 +16,9 @@ const laughter = /^[哈嘿嘻呵h]{2,}[\s，,。！!~～]*(?=.{4})/i;
 const greeting =
   /^((((大家|各位|你们|诸位|你|您)好|(大家|各位)?(早上|中午|下午|晚上)好|hi|hello|嗨|哈[喽啰])(呀|啊|大家|各位)?)[\s，,。！!~～]+)+(?=.{3})/i;
 
+/** So somebody begins to tell. */
+const attention = /^[哎诶欸]?(我?(跟|和|给)你(讲|说)(个事|件事)?|告诉你(个事|件事)?|你(知道吗|敢信吗?))[\s，,：:！!]*(?=.{5})/;
+
 /** `我养了只猫，你呢` asks `你养了只猫吗`. */
 const toldAndAsked = /^我?([^，。！？]{2,12})[，,。\s]+你呢[？?]*$/;
 
@@ -23,7 +27,7 @@ const isAfterword = (text: string) => text.length < 8 && !text.includes("你") &
 
 /** Whatever may answer a line, the best first. `asked` is what the other one wanted to know, `subject` what they are at. */
 export function understand(line: string, subject: string, asked: string): Match[] {
-  const text = line.replace(greeting, "").replace(laughter, "");
+  const text = line.replace(greeting, "").replace(laughter, "").replace(attention, "");
   const own = answersTo(text.replace(toldAndAsked, "你$1吗"));
   const isOpen = own.every(isVague);
   const isReply = text.length < 12 && (asksBack(text) || !isQuestion(text));
@@ -31,12 +35,17 @@ export function understand(line: string, subject: string, asked: string): Match[
   const partsNamed = (name: string) => kinds.filter(({ part }) => part.name === name);
   // who was told already says it only to be polite
   const back = asksBack(text) && asked !== subject ? partsNamed(`${asked || subject}？`) : [];
+  const before = kinds.find(({ part, sort }) => part.name === subject && sort < tales.length);
+  const isAfter = before && isAfterword(text) && !own.some(({ part }) => joys.includes(part));
+  // whoever is comforted needs no other answer to a few more words
+  const isInGrief = isAfter && text.length < 7 && griefs.includes(before.part);
   return [
     ...partsFor(manners, text),
+    ...(isInGrief ? [before.part, before.general].map(plainly) : []),
     ...back.map(({ part }) => plainly(part)),
     ...partsFor(toReply, text).filter(({ found }) => isOpen || (text.length < 6 && !found.groups)),
     ...(isOpen ? toReply.filter(({ words }) => !words).map(plainly) : []),
-    ...(isOpen && isAfterword(text) ? partsNamed(subject).map(({ general }) => plainly(general)) : []),
+    ...(isOpen && isAfter ? [plainly(before.general)] : []),
     ...own,
   ];
 }
