@@ -60,19 +60,17 @@ export function answersTo(text: string): Match[] {
   const kind = kinds[best?.at ?? 0];
   if (!best || !next || !kind) return [];
   const guess = { ...kind, likeness: best.is, lead: best.is - next.is };
-  const told = sorts.slice(0, tales.length).reduce((sum, each) => sum + each);
-  return told > (isQuestion(text) ? 0.8 : 0.5)
-    ? toTale(
-        guess,
-        sorts.slice(0, tales.length).map((mood) => mood / told),
-      )
-    : toOther(text, guess);
+  const moods = sorts.slice(0, tales.length);
+  const told = moods.reduce((sum, each) => sum + each);
+  const isTale = told > (isQuestion(text) ? 0.8 : 0.5);
+  return isTale ? toTale(guess, (mood) => (moods[mood] ?? 0) / told) : toOther(text, guess);
 }
 
-function toTale({ part, general, sort, likeness, lead }: Guess, moods: Float64Array): Match[] {
-  if (likeness + lead < close) return feelingFor(moods).map(plainly);
-  const felt = feelingFor(moods.map((_, mood) => (mood === sort ? 1 : 0)));
-  return (part === general ? felt : [part, ...felt]).map(plainly);
+/** Whoever knows what it is like knows how it feels. */
+function toTale({ part, general, sort, likeness, lead }: Guess, chance: (mood: number) => number): Match[] {
+  const isKnown = likeness + lead > close;
+  const felt = feelingFor(tales.map((_, mood) => (isKnown ? Number(mood === sort) : chance(mood))));
+  return [...(isKnown && part !== general ? [part] : []), ...felt].map(plainly);
 }
 
 function toOther(text: string, { part, general, likeness, lead }: Guess): Match[] {

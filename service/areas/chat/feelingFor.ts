@@ -19,7 +19,7 @@ export const [interest, anything] = echoes.slice(-2) as [Part, Part];
 const [sure, funny] = [0.7, 0.8];
 
 /** What a listener says when a story is like no other. Whoever may be hurt is never laughed at. */
-export function feelingFor([sad = 0, bad = 0, good = 0, odd = 0]: Float64Array): Part[] {
+export function feelingFor([sad = 0, bad = 0, good = 0, odd = 0]: number[]): Part[] {
   if (sad > sure) return [sadness];
   if (sad + bad > sure) return [pity, trouble];
   if (good > sure) return [delight, joy];

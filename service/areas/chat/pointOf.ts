@@ -20,5 +20,5 @@ export function pointOf(story: string): string | undefined {
     .replace(/[啊哈呀呢吧嘛啦诶]+$/, "")
     .replace(lead, "")
     .replace(done, "");
-  return /^[^你您]{3,11}$/.test(point) ? point.replaceAll("我", "你") : undefined;
+  return /^[^你您]{3,12}$/.test(point) ? point.replaceAll("我", "你") : undefined;
 }

@@ -3,7 +3,6 @@ import { kept } from "../../world/kept";
 import { isPassing, isVague } from "./answersTo";
 import { characterOf } from "./character";
 import { asksBack } from "./isQuestion";
-
 import type { Match } from "./partsFor";
 import { pointOf } from "./pointOf";
 import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "./texts";
@@ -70,7 +69,8 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
   const text = said.replace(/^[@\s,，]+/, "").trim() || "在吗";
   const { told, ...mind } = mindOf(who, to);
   const { subject, asked } = turn.isOver ? { subject: "", asked: "" } : mind;
-  const facts = { ...factsFor(who, to), 我说: mind.own, 事: mind.own?.includes("？") ? undefined : pointOf(text) };
+  const point = mind.own?.includes("？") ? undefined : pointOf(text); // nobody says everything again
+  const facts = { ...factsFor(who, to), 我说: mind.own, 事: point };
   const answer = (match: Match, mayRepeat = false): Said | undefined => {
     const { name, lines, isAnswer } = match.part;
     const news = toldBy(match);

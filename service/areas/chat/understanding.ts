@@ -16,14 +16,14 @@ const laughter = /^[哈嘿嘻呵h]{2,}[\s，,。！!~～]*(?=.{4})/i;
 const greeting =
   /^((((大家|各位|你们|诸位|你|您)好|(大家|各位)?(早上|中午|下午|晚上)好|hi|hello|嗨|哈[喽啰])(呀|啊|大家|各位)?)[\s，,。！!~～]+)+(?=.{3})/i;
 
-/** So somebody begins to tell. */
+/** So somebody begins to tell: `我跟你讲`. */
 const attention = /^[哎诶欸]?(我?(跟|和|给)你(讲|说)(个事|件事)?|告诉你(个事|件事)?|你(知道吗|敢信吗?))[\s，,：:！!]*(?=.{5})/;
 
 /** `我养了只猫，你呢` asks `你养了只猫吗`. */
 const toldAndAsked = /^我?([^，。！？]{2,12})[，,。\s]+你呢[？?]*$/;
 
 /** Few words that say little belong to what was told before. */
-const isAfterword = (text: string) => text.length < 8 && !text.includes("你") && !isQuestion(text);
+const isAfterword = (text: string) => text.length < 8 && !/你|谢/.test(text) && !isQuestion(text);
 
 /** Whatever may answer a line, the best first. `asked` is what the other one wanted to know, `subject` what they are at. */
 export function understand(line: string, subject: string, asked: string): Match[] {
