@@ -36,7 +36,7 @@ export function understand(line: string, subject: string, asked: string): Match[
   // who was told already says it only to be polite
   const back = asksBack(text) && asked !== subject ? partsNamed(`${asked || subject}？`) : [];
   const before = kinds.find(({ part, sort }) => part.name === subject && sort < tales.length);
-  const isAfter = before && isAfterword(text) && !own.some(({ part }) => joys.includes(part));
+  const isAfter = before && isAfterword(text) && !(own[0] && joys.includes(own[0].part));
   // whoever is comforted needs no other answer to a few more words
   const isInGrief = isAfter && text.length < 7 && griefs.includes(before.part);
   return [
