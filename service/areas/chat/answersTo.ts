@@ -35,6 +35,9 @@ export const isVague = ({ part }: Match) => vague.has(part);
 /** While somebody says so, he is still at the same. */
 export const isPassing = ({ part }: Match) => remarks.includes(part) || part === interest || part === anything;
 
+/** Who has said all that he knows of a subject says what is true of all such things, and is still at it. */
+export const stillAt = ({ name }: Part, general: Part): Part => ({ ...general, name });
+
 export const plainly = (part: Part): Match => ({ part, found: undefined });
 
 /** By so much the best kind stands out from the next one: then it is surely meant. */
@@ -70,7 +73,7 @@ export function answersTo(text: string): Match[] {
 function toTale({ part, general, sort, likeness, lead }: Guess, chance: (mood: number) => number): Match[] {
   const isKnown = likeness + lead > close;
   const felt = feelingFor(tales.map((_, mood) => (isKnown ? Number(mood === sort) : chance(mood))));
-  return [...(isKnown && part !== general ? [part] : []), ...felt].map(plainly);
+  return (isKnown && part !== general ? [part, ...felt.map((each) => stillAt(part, each))] : felt).map(plainly);
 }
 
 function toOther(text: string, { part, general, likeness, lead }: Guess): Match[] {

@@ -1,4 +1,4 @@
-import { answersTo, isVague, kinds, plainly } from "./answersTo";
+import { answersTo, isVague, kinds, plainly, stillAt } from "./answersTo";
 import { griefs, joys, tales } from "./feelingFor";
 import { asksBack, isQuestion } from "./isQuestion";
 import { type Match, partsFor } from "./partsFor";
@@ -23,7 +23,7 @@ const attention = /^[哎诶欸]?(我?(跟|和|给)你(讲|说)(个事|件事)?|�
 const toldAndAsked = /^我?([^，。！？]{2,12})[，,。\s]+你呢[？?]*$/;
 
 /** Few words that say little belong to what was told before. */
-const isAfterword = (text: string) => text.length < 8 && !/你|谢/.test(text) && !isQuestion(text);
+const isAfterword = (text: string) => text.length < 8 && !/你|谢|哈/.test(text) && !isQuestion(text);
 
 /** Whatever may answer a line, the best first. `asked` is what the other one wanted to know, `subject` what they are at. */
 export function understand(line: string, subject: string, asked: string): Match[] {
@@ -37,11 +37,11 @@ export function understand(line: string, subject: string, asked: string): Match[
   const back = asksBack(text) && asked !== subject ? partsNamed(`${asked || subject}？`) : [];
   const before = kinds.find(({ part, sort }) => part.name === subject && sort < tales.length);
   const isAfter = before && isAfterword(text) && !(own[0] && joys.includes(own[0].part));
-  // whoever is comforted needs no other answer to a few more words
+  // whoever mourns needs no other answer to a few more words
   const isInGrief = isAfter && text.length < 7 && griefs.includes(before.part);
   return [
     ...partsFor(manners, text),
-    ...(isInGrief ? [before.part, before.general].map(plainly) : []),
+    ...(isInGrief ? [before.part, stillAt(before.part, before.general)].map(plainly) : []),
     ...back.map(({ part }) => plainly(part)),
     ...partsFor(toReply, text).filter(({ found }) => isOpen || (text.length < 6 && !found.groups)),
     ...(isOpen ? toReply.filter(({ words }) => !words).map(plainly) : []),
