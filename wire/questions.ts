@@ -15,10 +15,9 @@ interface Maybe<T> {
 type Field = Reader<unknown> | Maybe<unknown>;
 export type Asks = { [At in Path]?: Record<string, Field> };
 
-type FieldsOf<Asked> = { [Name in keyof Asked as Asked[Name] extends Reader<unknown> ? Name : never]: ValueOf<Asked[Name]> } & {
-  [Name in keyof Asked as Asked[Name] extends Maybe<unknown> ? Name : never]?: ValueOf<Asked[Name]>;
-};
-type ValueOf<Read> = Read extends Reader<infer T> | Maybe<infer T> ? T : never;
+type FieldsOf<Asked> = Partial<ValuesOf<Asked>> & Pick<ValuesOf<Asked>, NeededIn<Asked>>;
+type ValuesOf<Asked> = { [Name in keyof Asked]: Asked[Name] extends Reader<infer T> | Maybe<infer T> ? T : never };
+type NeededIn<Asked> = { [Name in keyof Asked]: Asked[Name] extends Maybe<unknown> ? never : Name }[keyof Asked];
 export type QuestionsOf<Area extends () => Asks> = { [At in keyof ReturnType<Area>]: FieldsOf<ReturnType<Area>[At]> };
 
 export const maybe = <T>(reader: Reader<T>): Maybe<T> => ({ maybe: reader });
