@@ -114,6 +114,12 @@ declare module "./questions" {
   interface Questions extends QuestionsOf<typeof questions> {}
 }
 
+declare module "./room" {
+  interface Shown {
+    ju_config?: JubenConfig;
+  }
+}
+
 declare module "./replies" {
   interface Replies {
     "juben/getRole": Nothing;

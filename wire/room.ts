@@ -77,17 +77,21 @@ export interface Seat {
 export const purviews = ["createor", "superadmin", "admin", "normal"] as const;
 export type Purview = (typeof purviews)[number];
 
-/** A room as one person may see it. Games add keys of their own to the room and to its seats. */
-export interface RoomState {
+/** What other areas add to a room, for everybody. Those of games stand with the game. */
+export interface Shown {
+  match_config: { match: Flag; roles: readonly string[] };
+  /** The order that companions may take now, or 0. */
+  senderId: number;
+}
+
+/** A room as one person may see it. Games add keys of their own to its configuration and its seats. */
+export interface RoomState extends Shown {
   config: RoomConfig;
   list: Seat[];
   admins: number[];
   wait: number[];
   waitForBoss: number[];
   match: { status: number };
-  match_config: { match: Flag; roles: readonly string[] };
-  /** The order that companions may take now, or 0. */
-  senderId: number;
   purview: Purview;
   defends: number[];
 }

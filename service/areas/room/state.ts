@@ -1,9 +1,9 @@
-import type { RoomConfig, RoomState, Seat } from "../../../wire/room";
+import type { RoomConfig, RoomState, Seat, Shown } from "../../../wire/room";
 import { onlineIn, purviewOf, type Room } from "./Room";
 import { guardsIn } from "./roomGuards";
 
-/** What other areas add to the state of a room, for everybody: `shown.push((room) => ({ song: songs.get(room) }))`. */
-export const shown: ((room: Room) => object)[] = [];
+/** What other areas add to the state of a room, for everybody: `shown.push((room) => ({ senderId: orders.get(room) }))`. */
+export const shown: ((room: Room) => Partial<Shown>)[] = [];
 /** What they know better than the room's own `config`. */
 export const shownInConfig: ((room: Room) => Partial<RoomConfig>)[] = [];
 
@@ -13,7 +13,7 @@ const veiled = (seat: Seat): Seat => (seat.cp_target && !seat.cp_display ? { ...
 /** What all may know of a room. */
 export function commonOf(room: Room) {
   const { config, list, managers, queue, visitors } = room;
-  const added: Pick<RoomState, "match_config" | "senderId"> = Object.assign({}, ...shown.map((show) => show(room)));
+  const added: Shown = Object.assign({}, ...shown.map((show) => show(room)));
   const configured: Partial<RoomConfig> = Object.assign({}, ...shownInConfig.map((show) => show(room)));
   const uidsOf = (boss: boolean) => queue.filter((waiting) => waiting.boss === boss).map((waiting) => waiting.uid);
   return {

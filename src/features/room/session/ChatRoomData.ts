@@ -60,7 +60,7 @@ export class ChatRoomData {
   waitForBoss: number[] = [];
   online = 0;
   /** All that the service sent beside the configuration and the seats, as they have a `data` of their own. */
-  readonly data = observable.map<string, unknown>({}, { deep: false });
+  readonly data = observable.map<keyof RoomWords, unknown>({}, { deep: false });
   /** The game that the configuration names, with its view. */
   played: Played | undefined = undefined;
   /** How the voice engine encodes. */

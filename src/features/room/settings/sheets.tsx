@@ -1,8 +1,10 @@
+import type { RoomConfig } from "../../../../wire/room";
 import { toList, toText } from "../../../base/read";
 import { displayModalBottomSheet } from "../../../kit/dialogs/overlay";
 import { RadioBottomSheet, type SheetItem } from "../../../kit/dialogs/RadioBottomSheet";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
+import { wordsOf } from "../session/records";
 import { BackgroundSheet } from "./BackgroundSheet";
 import { R } from "./R";
 import { type Setting, SettingSheet } from "./SettingSheet";
@@ -39,7 +41,7 @@ export async function chooseTheme(room: ChatRoomData) {
 }
 
 async function chooseBackground({ rid, config }: ChatRoomData) {
-  const names = toList(config?.data.get("themeSwitchBackground")).map((name) => toText(name));
+  const names = toList(wordsOf<RoomConfig>(config).themeSwitchBackground).map((name) => toText(name));
   const name = await displayModalBottomSheet<string>({
     veil: false,
     ground: "night",
