@@ -142,9 +142,9 @@ test("an empty chat of a new phone waits for its first messages, and without a l
 test("what happens while a card's code is on its way is not undone", async () => {
   let bring = (_: never) => {};
   const load = vi.fn(() => new Promise<never>((done) => (bring = done)));
-  card("text/late", load);
+  card("text/gallery.late", load);
   const mine = Object.assign(store(101), { sentStatus: "SENDING" });
-  Object.assign(store(102), { content: { type: "text", extra: '{"type":"late"}' } });
+  Object.assign(store(102), { content: { type: "text", extra: '{"type":"gallery.late"}' } });
   eventCenter.emit("im.conn.changed", "connected");
   await vi.waitFor(() => expect(load).toHaveBeenCalled());
   mine.sentStatus = "SENT";

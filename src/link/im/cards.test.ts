@@ -3,14 +3,14 @@ import { card, cardOf, loadCards } from "./cards";
 import { MessageContent } from "./MessageContent";
 
 const View = () => null;
-const kind = (name: string, read: (extra: Record<string, unknown>) => unknown = () => name) =>
+const kind = (name: Parameters<typeof card>[0], read: (extra: Record<string, unknown>) => unknown = () => name) =>
   card(name, async () => ({ read, View }));
 
 kind("text/gift", ({ id }) => id);
-kind("text/broken", () => JSON.parse("{"));
+kind("text/gallery.broken", () => JSON.parse("{"));
 kind("from/100000021");
 kind("image");
-card("text/gone", () => Promise.reject(new Error("No line")));
+card("text/gallery.gone", () => Promise.reject(new Error("No line")));
 card("voice", undefined, "[语音]");
 
 const read = (content: object, senderId = 5) => MessageContent.fromJson({ messageId: 1, senderId, content });
@@ -22,8 +22,8 @@ test("a message finds the card of its kind, and without one its text stands", as
     gift,
     read({ type: "text", extra: '{"type":"gift"}' }),
     read({ type: "text", extra: "[1]" }),
-    read({ type: "text", extra: { type: "broken" } }),
-    read({ type: "text", extra: { type: "gone" } }),
+    read({ type: "text", extra: { type: "gallery.broken" } }),
+    read({ type: "text", extra: { type: "gallery.gone" } }),
     read({ type: "image", extra: { type: "gift" } }),
     read({ type: "text", extra: { type: "gift" } }, 100000021),
     read({ type: "from", extra: { type: "100000021" } }),

@@ -1,6 +1,6 @@
 import { observable, runInAction } from "mobx";
 import type { ComponentType } from "react";
-import { extraKinds } from "../../../wire/cards";
+import { type ExtraKind, extraKinds } from "../../../wire/cards";
 import { fromJson, oneOf, toMap, toText } from "../../base/read";
 import type { MessageContent } from "./MessageContent";
 
@@ -13,6 +13,18 @@ interface Card<Data> {
   place?: CardPlace;
 }
 export type CardPlace = "bubble" | "bare" | "row";
+
+/** Whoever brings a new kind names it in `wire/cards.ts`. Those that only show what cards can do begin with "gallery.". */
+type Kind =
+  | "image"
+  | "voice"
+  | "map"
+  | "rcnotify"
+  | "info"
+  | "other"
+  | `${"text" | "info"}/${ExtraKind}`
+  | `text/gallery.${string}`
+  | `from/${number}`;
 
 type Load = () => Promise<Card<unknown>>;
 
@@ -29,7 +41,7 @@ const loading = new Map<string, Promise<unknown>>();
  * `other` is any type that has no card.
  * `preview` stands for a type without a text in lists of conversations.
  */
-export function card<Data>(kind: string, load?: () => Promise<Card<Data>>, preview?: string) {
+export function card<Data>(kind: Kind, load?: () => Promise<Card<Data>>, preview?: string) {
   if (kinds.has(kind)) throw new Error(`Two cards for ${kind}`);
   kinds.set(kind, load as Load | undefined); // a view only ever draws what its own `read` gave
   if (preview !== undefined) previews.set(kind, preview);

@@ -5,7 +5,7 @@ card("image", () => import("./ImageCard"), "[图片]");
 card("voice", () => import("./VoiceCard"), "[语音]");
 card("map", () => import("./MapCard"), "[位置]");
 card("rcnotify", () => import("./Notice"), "[消息撤回]");
-for (const kind of ["info", "other"]) card(kind, () => import("./Notice"));
+for (const kind of ["info", "other"] as const) card(kind, () => import("./Notice"));
 
 for (const kind of emoteKinds) card(`text/${kind}`, () => import("./EmoteCard"));
 card("text/gift", () => import("./gift/GiftCard"));
@@ -16,10 +16,11 @@ card("text/greet", () => import("./invites/GreetCard"));
 card("text/invite_room", () => import("./invites/RoomCard"));
 card("text/invite_fleet", () => import("./invites/FleetCard"));
 
-for (const kind of ["normal", "private", "private_invite"]) card(`text/true_word_${kind}`, () => import("./truth/QuestionCard"));
-for (const kind of ["answer", "open"]) card(`text/true_word_${kind}`, () => import("./truth/SaidCard"));
+for (const kind of ["normal", "private", "private_invite"] as const)
+  card(`text/true_word_${kind}`, () => import("./truth/QuestionCard"));
+for (const kind of ["answer", "open"] as const) card(`text/true_word_${kind}`, () => import("./truth/SaidCard"));
 
-for (const kind of ["auto-chat", "auto-chat-answer"]) card(`text/${kind}`, () => import("./helpDesk/TopicsCard"));
+for (const kind of ["auto-chat", "auto-chat-answer"] as const) card(`text/${kind}`, () => import("./helpDesk/TopicsCard"));
 card("text/auto-chat-user-service", () => import("./helpDesk/AgentCard"));
 card("text/auto-chat-vote", () => import("./helpDesk/VoteCard"));
 
