@@ -6,10 +6,9 @@ import { parseSync } from "vite";
 // A room's games are known to nobody but themselves, and the service's common ground knows no area.
 const floor = { toolkit: 0, device: 0, base: 1, link: 2, kit: 3, features: 4, app: 5 };
 
-// each area of the service knows only those before it; its tests may know all
-const order =
-  "login location music video chat call pay envelopes bag rewards room games guard vip gift rank companions premade discovery roomList communities orders duel search profile settings help friends app";
-const areas = order.split(" ");
+// each area of the service knows only those before it, in the order that ARCHITECTURE.md shows; its tests may know all
+const [, order = ""] = /each imports only those before it: (.+)\./.exec(readFileSync("ARCHITECTURE.md", "utf8")) ?? [];
+const areas = order.split(", ");
 
 const game = /^(src\/features\/room|service\/areas)\/games\/[^/]+\//;
 const ground = /^service\/(server|voice|world)\/(?!.*\.test\.ts$)/;
@@ -21,7 +20,8 @@ const allowed = (file, target) => {
   const [[program, from, feature], [otherProgram, to, other]] = [file.split("/"), target.split("/")];
   if (program !== otherProgram) return otherProgram === "wire" || target === "package.json"; // the version
   if (from !== to) return !(floor[from] <= floor[to]);
-  if (from === "areas") return /\.test\.ts$/.test(file) || areas.indexOf(other) <= areas.indexOf(feature);
+  if (from === "areas" && areas.includes(feature))
+    return /\.test\.ts$/.test(file) || areas.indexOf(other) <= areas.indexOf(feature);
   return from !== "features" || feature === other || target === "src/features/room/session";
 };
 
@@ -37,6 +37,8 @@ const faults = ["src", "service", "wire"]
       .filter((name) => name.startsWith(".") && !allowed(file, join(file, "..", name)))
       .map((name) => `${file} may not import ${name}`);
   });
+const missing = readdirSync("service/areas").filter((area) => !areas.includes(area));
+faults.unshift(...missing.map((area) => `ARCHITECTURE.md needs ${area} in its order of areas, after all that it imports`));
 // one name a file outside of games, so that a search for "gifts" leads to one place
 const places = new Map();
 for (const file of list("service/areas").filter((name) => name.endsWith(".ts") && !game.test(name))) {
