@@ -1,9 +1,9 @@
+import type { Questions } from "../../../wire/questions";
 import { platform } from "../phone/platform";
 import { Util } from "../phone/Util";
 import { R } from "../R";
 import { toInt, toMap } from "../read";
 import { ask } from "../requests/ask";
-import type { FormOf } from "../requests/Question";
 import { priceText } from "../words/figures";
 import { Session } from "./Session";
 
@@ -13,7 +13,7 @@ export interface SheetChoice {
   value?: number;
 }
 
-type Section = keyof FormOf<"account/sync">;
+type Section = keyof Questions["account/sync"];
 
 /** In hundredths. `use`: purchases go through the store, which only some phones have. Nothing in review, or without an answer. */
 async function loadBalance(accountType = 0): Promise<{ available: number; use: boolean } | undefined> {

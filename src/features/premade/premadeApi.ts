@@ -1,7 +1,7 @@
 import { matchErrors } from "../../../wire/home";
+import type { Questions } from "../../../wire/questions";
 import { oneOf, toInt, toMap } from "../../base/read";
 import { ask } from "../../base/requests/ask";
-import type { FormOf } from "../../base/requests/Question";
 import { XhrError } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
 
@@ -51,9 +51,9 @@ function refused(error: unknown): SearchAnswer {
 }
 
 export function stopMatch(category: string) {
-  const form: FormOf<"match/stop"> = { uid: Session.uid, rid: "", top_category: category };
+  const form: Questions["match/stop"] = { uid: Session.uid, rid: "", top_category: category };
   inTurn(() => ask("match/stop", { form })).catch(() => {});
 }
 
 /** What the user does in his room; the next report tells it anew. */
-export const report = (form: FormOf<"match/report">) => void ask("match/report", { form }).catch(() => {});
+export const report = (form: Questions["match/report"]) => void ask("match/report", { form }).catch(() => {});

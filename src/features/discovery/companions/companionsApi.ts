@@ -1,10 +1,10 @@
 import type { ListedCompanion } from "../../../../wire/companions";
+import type { Questions } from "../../../../wire/questions";
 import type { Fields } from "../../../../wire/replies";
 import { readClip } from "../../../base/media/readClip";
 import { System } from "../../../base/phone/System";
 import { toInt, toItems, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
-import type { FormOf } from "../../../base/requests/Question";
 import { Xhr } from "../../../base/requests/Xhr";
 import { Session } from "../../../base/session/Session";
 import type { PageOf } from "../../../kit/lists/PagedList";
@@ -52,7 +52,7 @@ const readCompanion = (who: Fields<ListedCompanion>): Companion | undefined =>
       }
     : undefined;
 
-export async function loadCompanions(question: FormOf<"home/list">, signal: AbortSignal): Promise<PageOf<Companion>> {
+export async function loadCompanions(question: Questions["home/list"], signal: AbortSignal): Promise<PageOf<Companion>> {
   const { data, more } = await askWhole("home/list", { query: { ...question, version: 0 }, signal, optimize: true });
   return { rows: toItems(data, readCompanion), more: (more as unknown) === true };
 }

@@ -1,6 +1,6 @@
+import type { Questions } from "../../../../wire/questions";
 import { toInt, toItems, toText } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
-import type { FormOf } from "../../../base/requests/Question";
 import type { PageOf } from "../../../kit/lists/PagedList";
 import { readGroups } from "../filter/readGroups";
 import { readStranger, type Stranger } from "../nearby/readStranger";
@@ -12,7 +12,7 @@ export async function loadConditions(signal: AbortSignal) {
 }
 
 /** As the service is asked for them. */
-export type Wish = Omit<FormOf<"home/strangerlistnew">, "page" | "pageSize">;
+export type Wish = Omit<Questions["home/strangerlistnew"], "page" | "pageSize">;
 
 export async function loadStrangers(wish: Wish, page: number, signal: AbortSignal): Promise<PageOf<Stranger>> {
   const { data, more } = await askWhole("home/strangerlistnew", { form: { page, pageSize: 20, ...wish }, signal });

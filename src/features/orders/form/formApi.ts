@@ -1,11 +1,11 @@
 import type { CreatedOrder, OfferedSkill } from "../../../../wire/orders";
+import type { Questions } from "../../../../wire/questions";
 import type { Fields } from "../../../../wire/replies";
 import type { ServiceType } from "../../../../wire/roomManage";
 import { Util } from "../../../base/phone/Util";
 import { toInt, toItems, toMap, toText } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
 import { askOnce } from "../../../base/requests/askOnce";
-import type { FormOf } from "../../../base/requests/Question";
 import { readWay } from "../../../kit/orders/wayName";
 import { R } from "../R";
 
@@ -104,7 +104,7 @@ export interface Created {
 }
 
 /** `isGiven`: as a present. A lost answer may be asked for again. */
-export async function sendOrder(isGiven: boolean, version: number, form: FormOf<"order/create">): Promise<Created> {
+export async function sendOrder(isGiven: boolean, version: number, form: Questions["order/create"]): Promise<Created> {
   const path = isGiven ? "order/send" : "order/create";
   const { id, money, ispay } = toMap((await askOnce(path, form, undefined, { version })).data) as Fields<CreatedOrder>;
   const sum = toInt(money, -1);
