@@ -1,5 +1,5 @@
+import type { ConversationType } from "../../../wire/im";
 import { registerManager } from "../../base/managers";
-import type { ConversationType } from "../../link/im/Rongcloud";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { Giver } from "./envelopesApi";

@@ -1,9 +1,9 @@
+import type { CashFrom } from "../../../wire/earnings";
 import { registerManager } from "../../base/managers";
 import { DataRepository, type SheetChoice } from "../../base/session/DataRepository";
 import { screen } from "../../toolkit/PageStack";
 import { plainLink } from "../../toolkit/plainLink";
 import { stack } from "../../toolkit/stack";
-import type { CashFrom } from "./withdraw/withdrawApi";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {

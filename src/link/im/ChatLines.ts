@@ -1,11 +1,11 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
+import type { ConversationType } from "../../../wire/im";
 import { eventCenter } from "../../base/events";
 import { toInt, toText } from "../../base/read";
 import { extraOf, loadCards } from "./cards";
 import { Im } from "./Im";
 import type { MessageContent } from "./MessageContent";
 import { mailbox } from "./mailbox";
-import type { ConversationType } from "./Rongcloud";
 
 const page = 40;
 

@@ -1,10 +1,11 @@
+import type { ConversationType } from "../../../wire/im";
 import { eventCenter } from "../../base/events";
 import { hearChannel } from "./happenings";
 import { invitations } from "./invitationsApi";
 import { login } from "./login";
 import { MessageContent } from "./MessageContent";
 import "./mailbox"; // it waits from the start
-import { type ConversationType, Rongcloud } from "./Rongcloud";
+import { Rongcloud } from "./Rongcloud";
 
 /** All that the app does with messages. What happens by itself comes as events. */
 export const Im = {

@@ -9,8 +9,6 @@ const channel = new MethodChannel("rongcloud");
 const events = new EventChannel("rongcloud.message");
 const ask = <Answer>(method: string, argument?: unknown) => channel.invokeMethod(method, argument) as Promise<Answer>;
 
-export type { ConversationType };
-
 type Stored = { messageId: number };
 
 function signed({ user }: MessageContent) {

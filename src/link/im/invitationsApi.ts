@@ -1,10 +1,10 @@
-import type { TrueWord } from "../../../wire/im";
+import type { ConversationType, TrueWord } from "../../../wire/im";
 import { R } from "../../base/R";
 import { toMap, toText } from "../../base/read";
 import { ask, askWhole } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { MessageContent, SendUser } from "./MessageContent";
-import { type ConversationType, Rongcloud } from "./Rongcloud";
+import { Rongcloud } from "./Rongcloud";
 
 const textOf = (error: unknown) => (error instanceof Error ? error.message : `${error}`);
 

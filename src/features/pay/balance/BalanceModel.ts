@@ -1,4 +1,5 @@
 import { makeAutoObservable, reaction } from "mobx";
+import type { CashFrom } from "../../../../wire/earnings";
 import { getManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { toInt } from "../../../base/read";
@@ -7,7 +8,6 @@ import { Session } from "../../../base/session/Session";
 import { Attempt } from "../../../kit/loading/Attempt";
 import type { Entry } from "../../../toolkit/PageStack";
 import { getCash } from "../withdraw/getCash";
-import type { CashFrom } from "../withdraw/withdrawApi";
 import { askSums, type Ways } from "./balanceApi";
 
 /** The user's money, in hundredths. The sums are the account's own, which the service renews by itself after each change. */

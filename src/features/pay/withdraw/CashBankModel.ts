@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import type { CashFrom } from "../../../../wire/earnings";
 import { centsOf } from "../../../base/words/figures";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -7,7 +8,7 @@ import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "./R";
 import { least } from "./sums";
-import { type CashFrom, loadTerms, type Terms, withdraw } from "./withdrawApi";
+import { loadTerms, type Terms, withdraw } from "./withdrawApi";
 
 export class CashBankModel {
   input = "";

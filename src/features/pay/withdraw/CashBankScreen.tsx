@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import type { CashFrom } from "../../../../wire/earnings";
 import { ListTile } from "../../../kit/lists/ListTile";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
@@ -10,7 +11,7 @@ import { CashBankModel } from "./CashBankModel";
 import { R } from "./R";
 import { arrivalOf } from "./sums";
 import css from "./withdraw.module.css";
-import type { CashFrom, Terms } from "./withdrawApi";
+import type { Terms } from "./withdrawApi";
 
 export const open = (entry: Entry<{ from: CashFrom }>) => new CashBankModel(entry);
 

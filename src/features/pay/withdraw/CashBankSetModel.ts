@@ -1,4 +1,5 @@
 import { makeAutoObservable, reaction } from "mobx";
+import type { Payee } from "../../../../wire/earnings";
 import { isEmail, isMobile } from "../../../base/words/contacts";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
@@ -8,9 +9,9 @@ import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { banks, cityMaps } from "./places";
 import { R } from "./R";
-import { type BankCard, loadCard, saveCard } from "./withdrawApi";
+import { loadCard, saveCard } from "./withdrawApi";
 
-type Field = keyof BankCard;
+type Field = keyof Payee;
 type Text = Parameters<typeof R.string>[0];
 
 interface Row {
@@ -22,7 +23,7 @@ interface Row {
 
 /** Where the user's earnings go. Somebody looks at it before the first money leaves. */
 export class CashBankSetModel {
-  card: BankCard = { name: "", bankname: "", banknum: "", bankprov: "", bankcity: "", bankposition: "", alicard: "" };
+  card: Payee = { name: "", bankname: "", banknum: "", bankprov: "", bankcity: "", bankposition: "", alicard: "" };
   readonly known: Loaded<Awaited<ReturnType<typeof loadCard>>>;
   readonly edit = new Attempt((row: Row) => row.edit());
   readonly submit = new Attempt(() => this.#submit());
@@ -37,7 +38,7 @@ export class CashBankSetModel {
     );
   }
 
-  put(change: Partial<BankCard>) {
+  put(change: Partial<Payee>) {
     Object.assign(this.card, change);
   }
 

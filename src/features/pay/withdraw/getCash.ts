@@ -1,3 +1,4 @@
+import type { CashFrom } from "../../../../wire/earnings";
 import { getManager } from "../../../base/managers";
 import { MainChannel } from "../../../base/phone/MainChannel";
 import { toInt } from "../../../base/read";
@@ -11,7 +12,7 @@ import { stack } from "../../../toolkit/stack";
 import type { Ways } from "../balance/balanceApi";
 import { R } from "./R";
 import { least } from "./sums";
-import { type CashFrom, pool } from "./withdrawApi";
+import { pool } from "./withdrawApi";
 
 /** What a withdrawal needs, and where to get it. */
 const needs = [

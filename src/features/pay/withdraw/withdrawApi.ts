@@ -3,8 +3,6 @@ import { toInt, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { askOnce } from "../../../base/requests/askOnce";
 
-export type { CashFrom, Payee as BankCard };
-
 /** The card as it is known, who its owner is by his papers, and how the review of both stands. */
 export async function loadCard(signal: AbortSignal) {
   const sent = toMap(await ask("account/bankcard", { query: { v: 3 }, signal }));
