@@ -1,3 +1,4 @@
+import type { Grade } from "./gifts";
 import { longestText, trueWords } from "./im";
 import type { OrderState } from "./orders";
 import { type Asks, flag, number, type QuestionsOf, text } from "./questions";
@@ -24,7 +25,6 @@ export interface EmoteExtra {
 }
 
 export const giftTypes = ["normal", "fullscreen"] as const;
-export const boxTypes = ["copper", "silver", "gold"] as const;
 
 export interface GiftExtra {
   type: "gift";
@@ -36,7 +36,7 @@ export interface GiftExtra {
   giftName: string;
   giftType: (typeof giftTypes)[number];
   /** It came out of such a box. */
-  boxType?: (typeof boxTypes)[number];
+  boxType?: Grade;
 }
 
 export interface GreetExtra {

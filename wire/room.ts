@@ -8,6 +8,8 @@ export const roomTypes = ["normal", "radio", "radio-defend", "order", "auto", "j
 export type RoomType = (typeof roomTypes)[number];
 /** Well-wishers may make them look livelier. */
 export const cheeredTypes: readonly RoomType[] = ["radio-defend", "normal", "joy"];
+/** Pictures that lie behind a room. */
+export const themes = ["normal", "friend", "joy", "king", "lol", "music", "radio", "water", "pk", "order"] as const;
 export const roomModes = ["auto", "lock"] as const;
 /** How far a couples' evening is. */
 export const loveStates = ["wait", "reward", "switch", "result"] as const;
@@ -54,7 +56,7 @@ export interface RoomConfig {
   cp_state: "" | LoveState;
   cid: number;
   game: string;
-  themeSwitchBackground: string[];
+  themeSwitchBackground: readonly string[];
 }
 
 export interface Seat {

@@ -52,7 +52,8 @@ function entryOf({ uid }: Account, { id, cid, num, until, used, worn }: Held): B
   };
 }
 
-const order = ["box", "key", "gift", "coupon", "title", "exp", "header", "mounts", "defend", "radio-defend", "piece"];
+// biome-ignore format: a list to read
+const order: BagEntry["type"][] = ["box", "key", "gift", "coupon", "title", "exp", "header", "mounts", "defend", "radio-defend", "piece"];
 
 /** Somebody's bag, as every page that shows one reads it. */
 export const entriesOf = (me: Account): BagEntry[] =>

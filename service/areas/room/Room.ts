@@ -1,5 +1,5 @@
 import { randomBytes } from "node:crypto";
-import { type Line, type Purview, purviews, type RoomConfig, type Seat } from "../../../wire/room";
+import { type Line, type Purview, purviews, type RoomConfig, type Seat, themes } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { isBanned } from "./bans";
 import type { Rest } from "./nextGame";
@@ -63,8 +63,6 @@ export interface Room {
   /** Who may not want the next one. */
   rest?: Rest | undefined;
 }
-
-export const themes = ["normal", "friend", "joy", "king", "lol", "music", "radio", "water", "pk", "order"];
 
 export const emptySeat = (position: number): Seat => ({
   uid: 0,

@@ -1,10 +1,9 @@
-import type { Flag, RoomConfig, SettingName } from "../../../wire/room";
+import { type Flag, type RoomConfig, type SettingName, themes } from "../../../wire/room";
 import { api } from "../../server/api";
 import { noteAct } from "./acts";
 import { change, type Edit } from "./change";
 import { endOf } from "./endOf";
 import { kickout, pardon, setManager } from "./manage";
-import { themes } from "./Room";
 import { rooms } from "./rooms";
 import { placeHost } from "./seats";
 

@@ -1,4 +1,4 @@
-import type { ServiceType } from "../../../wire/roomManage";
+import { type ServiceType, serviceTypes } from "../../../wire/roomManage";
 import { oneOf } from "../../base/read";
 import { R } from "./R";
 
@@ -10,7 +10,10 @@ const ways = {
 } as const satisfies Record<ServiceType, string>;
 
 /** How somebody serves. */
-export const readWay = (sent: unknown) => oneOf(Object.keys(ways) as ServiceType[], sent);
+export const readWay = (sent: unknown) => oneOf(serviceTypes, sent);
 
 /** The same in words. Empty for a way that this app does not know. */
-export const wayName = (type = "") => (Object.hasOwn(ways, type) ? R.string(ways[type as keyof typeof ways]) : "");
+export function wayName(sent: string | undefined): string {
+  const way = readWay(sent);
+  return way ? R.string(ways[way]) : "";
+}

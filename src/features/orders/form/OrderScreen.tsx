@@ -64,7 +64,7 @@ const Choices = observer(function Choices({ model }: { model: OrderModel }) {
         {choice?.skill.name}
       </ChoiceRow>
       <ChoiceRow title={R.string("order_form")} onTap={() => pickWay(model)}>
-        {wayName(choice?.way.type ?? "")}
+        {wayName(choice?.way.type)}
       </ChoiceRow>
       {!isGiven && (
         <ChoiceRow title={R.string("order_date")} onTap={() => pickTime(model)}>

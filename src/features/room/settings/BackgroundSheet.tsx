@@ -1,12 +1,11 @@
+import { themes } from "../../../../wire/room";
 import { storageUrl } from "../../../base/media/imageUrl";
 import { Loading } from "../../../kit/loading/Loading";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import css from "./Sheets.module.css";
 
-/** For rooms that name none of their own. */
-const usual = ["normal", "friend", "joy", "king", "lol", "music", "radio", "water", "pk", "order"];
-
 interface Props {
+  /** A room may name none of its own. */
   names: readonly string[];
   current: string;
   onChosen(name: string): void;
@@ -14,7 +13,7 @@ interface Props {
 
 export const BackgroundSheet = ({ names, current, onChosen }: Props) => (
   <ul className={css.themes}>
-    {(names.length ? names : usual).map((name) => (
+    {(names.length ? names : themes).map((name) => (
       <li key={name}>
         <button type="button" aria-pressed={name === current} onClick={() => onChosen(name)}>
           <CachedNetworkImage

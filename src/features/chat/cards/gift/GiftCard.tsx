@@ -1,5 +1,6 @@
 import { useEffect } from "react";
-import { boxTypes, type GiftExtra } from "../../../../../wire/cards";
+import type { GiftExtra } from "../../../../../wire/cards";
+import { grades } from "../../../../../wire/gifts";
 import type { Words } from "../../../../../wire/replies";
 import { eventCenter } from "../../../../base/events";
 import { storageUrl } from "../../../../base/media/imageUrl";
@@ -23,7 +24,7 @@ const boxes = { copper: "box_2.png", silver: "box_3.png", gold: "box_4.png" } as
 
 export function read({ giftId, giftName, giftNum, boxType }: Words<GiftExtra>): Given | undefined {
   const id = toInt(giftId);
-  return id > 0 ? { id, name: toText(giftName), count: toInt(giftNum, 1), box: oneOf(boxTypes, boxType) } : undefined;
+  return id > 0 ? { id, name: toText(giftName), count: toInt(giftNum, 1), box: oneOf(grades, boxType) } : undefined;
 }
 
 /** Plays its gift when it is seen for the first time, and with each tap. */
