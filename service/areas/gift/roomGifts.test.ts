@@ -6,7 +6,7 @@ import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import "./roomGifts";
 import { giftOf } from "../bag/goods";
-import { become } from "../room/roomGuards";
+import { becomeGuard } from "../room/roomGuards";
 import { rooms } from "../room/rooms";
 import { speak } from "../room/speak";
 import { enter } from "../room/visits";
@@ -43,7 +43,7 @@ test("what lies in the bag is given without money, as far as it goes", () => {
 test("who is somebody's guard here is seen as one where he gives, wins and talks", () => {
   const fan = accounts.create();
   enter(room, fan);
-  become(room, fan.uid, host.uid, 2);
+  becomeGuard(room, fan.uid, host.uid, 2);
   giveInRoom(room, fan, [host], giftOf(1));
   put(fan.uid, boxOf("copper"));
   put(fan.uid, keyOf("copper"));

@@ -6,7 +6,7 @@ import type { Offer, Wish } from "../pay/sales";
 import { change } from "../room/change";
 import { say } from "../room/chat";
 import type { Room } from "../room/Room";
-import { become } from "../room/roomGuards";
+import { becomeGuard } from "../room/roomGuards";
 import { levelIn, priceOfGuard } from "./guardPrices";
 
 /** The right to a guard's seat beside a host, for one more term. Everybody in the room hears of it. */
@@ -23,7 +23,7 @@ export function guardOffer(room: Room, me: Account, { defend, uids, cid }: Wish)
     hand() {
       use();
       earn(host, { name, price: full }, 1);
-      change(room, () => void become(room, me.uid, host.uid, level));
+      change(room, () => void becomeGuard(room, me.uid, host.uid, level));
       say(room, `${me.name} 成为了 ${host.name} 的${name}`, { type: "defend" });
     },
   };

@@ -2,7 +2,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
-import { term } from "../room/roomGuards";
+import { guardTerm } from "../room/roomGuards";
 
 /** The highest is 1: for a person a CP, a sweetheart, a newcomer; for a radio host gold, silver, brass. */
 export const levels = [1, 2, 3] as const;
@@ -20,7 +20,7 @@ const guards = kept<number, Map<number, Partial<Record<GuardLevel, Term>>>>("gua
 /** Somebody guards somebody else, or does so for one more term. */
 export function guard(to: number, by: number, level: GuardLevel) {
   const terms = guards.get(to)?.get(by);
-  const until = Math.max(terms?.[level]?.until ?? 0, now()) + term;
+  const until = Math.max(terms?.[level]?.until ?? 0, now()) + guardTerm;
   guards.inner(to).set(by, { ...terms, [level]: { until, since: now() } });
 }
 
@@ -38,7 +38,7 @@ function before({ uid, simulated, title }: Account): [number, GuardLevel, Term][
   const others = [...accounts.all.values()].filter((other) => other.simulated && other.uid !== uid);
   return Array.from({ length: title * 3 }, (_, since) => {
     const level = int(1, 4) as GuardLevel;
-    return [of(others).uid, level, { until: now() + int(1, 7) * (term / 7), since }];
+    return [of(others).uid, level, { until: now() + int(1, 7) * (guardTerm / 7), since }];
   });
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import { shiftClock } from "../../world/clock";
 import { bagOf, put } from "../bag/bags";
-import { term } from "../room/roomGuards";
+import { guardTerm } from "../room/roomGuards";
 import { rooms } from "../room/rooms";
 import { enter } from "../room/visits";
 import { guardsOf } from "./guards";
@@ -40,7 +40,7 @@ test("a guard is paid with money, a card or a coupon that the buyer has, and las
   await cat.buy("defend", 600_000, { defend: 1, to: ben.uid });
   expect(guardsOf(ben).map(({ uid, level }) => [uid, level])).toEqual([[cat.me.uid, 1], [ann.me.uid, 2]]); // biome-ignore format: a row each
 
-  shiftClock(term - 1000);
+  shiftClock(guardTerm - 1000);
   expect((await become(3)).success).toBe(true);
   shiftClock(2000);
   expect(guardsOf(ben).map(({ uid, level }) => [uid, level])).toEqual([[ann.me.uid, 3]]);

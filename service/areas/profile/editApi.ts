@@ -7,9 +7,9 @@ import { nameIn } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
 import { textIn } from "../../world/textIn";
 import { uploadedFor } from "../../world/uploads";
-import { changed } from "../room/changed";
 import { refuseHints } from "../room/plays";
 import { rooms } from "../room/rooms";
+import { showAnew } from "../room/showAnew";
 import { changeFace, isReviewed, refuseFace } from "./faces";
 import { addPhoto, lifePhotos, removePhoto } from "./lifePhotos";
 
@@ -40,7 +40,7 @@ const fields: Record<OwnField, (value: string, me: Account) => Partial<Account>>
 api("account/edit", ({ me, form: { key, value } }) => {
   refuseHints(rooms.of(me.uid), me, value);
   Object.assign(me, fields[key](value, me));
-  changed(me);
+  showAnew(me);
 });
 
 uploadedFor("editIcon", (me, { name }) => changeFace(me, name));

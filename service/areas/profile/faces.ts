@@ -1,7 +1,7 @@
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
-import { changed } from "../room/changed";
+import { showAnew } from "../room/showAnew";
 
 /** Faces that the house still looks at: since when, and the one before. People see the new one at once. */
 const reviews = kept<number, { before: string; at: number }>("faceReviews");
@@ -10,7 +10,7 @@ const review = 30_000;
 export function changeFace(me: Account, icon: string) {
   reviews.set(me.uid, { before: me.icon, at: now() });
   me.icon = icon;
-  changed(me);
+  showAnew(me);
 }
 
 export const isReviewed = (uid: number) => (reviews.get(uid)?.at ?? 0) + review > now();
@@ -21,5 +21,5 @@ export function refuseFace(uid: number) {
   if (!me || !isReviewed(uid)) return;
   me.icon = reviews.get(uid)?.before ?? "";
   reviews.delete(uid);
-  changed(me);
+  showAnew(me);
 }

@@ -4,16 +4,16 @@ import type { Room } from "./Room";
 type Guard = Room["guards"][number];
 
 /** In milliseconds. So long does a payment last, also for who guards a person. */
-export const term = 7 * 86_400_000;
+export const guardTerm = 7 * 86_400_000;
 
 /** Those whose time is not over, the highest first. */
 export const guardsIn = ({ guards }: Room) =>
   guards.filter(({ until }) => until > now()).sort((one, other) => one.level - other.level);
 
 /** Somebody has a guard's seat beside a host from now on. */
-export function become(room: Room, uid: number, to: number, level: Guard["level"]) {
+export function becomeGuard(room: Room, uid: number, to: number, level: Guard["level"]) {
   const isSame = (guard: Guard) => guard.uid === uid && guard.to === to && guard.level === level;
-  const until = Math.max(room.guards.find(isSame)?.until ?? 0, now()) + term;
+  const until = Math.max(room.guards.find(isSame)?.until ?? 0, now()) + guardTerm;
   room.guards = [...guardsIn(room).filter((guard) => !isSame(guard)), { uid, to, level, until }];
 }
 

@@ -13,7 +13,7 @@ import { Floor, type Happening } from "./Floor";
 import { houseRooms } from "./houseRooms";
 import { passersBy } from "./passersBy";
 import { hostIsApart, isHidden, mustSit, type Room, seated, seatOf } from "./Room";
-import { become } from "./roomGuards";
+import { becomeGuard } from "./roomGuards";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
 import { shared, type Topic, topics } from "./topics";
@@ -70,7 +70,7 @@ function guardHost(scene: Scene, friends: Account[]) {
   for (const level of [1, 3] as const) {
     const who = friends.pop();
     if (!who) return;
-    become(scene.room, who.uid, scene.room.owner.uid, level);
+    becomeGuard(scene.room, who.uid, scene.room.owner.uid, level);
     sit(scene, who, level);
   }
 }

@@ -2,7 +2,7 @@ import { mayHide } from "../../../wire/vip";
 import { type Account, accounts } from "../../world/accounts";
 import { after, seconds } from "../../world/clock";
 import { kept, onceRead, whole } from "../../world/kept";
-import { changed } from "../room/changed";
+import { showAnew } from "../room/showAnew";
 import { showInRooms } from "../room/stealth";
 import { showEverywhere } from "../room/unranked";
 
@@ -40,7 +40,7 @@ function settle(me: Account) {
   me.title = title;
   if (title < mayHide.inRankings) showEverywhere(me.uid);
   if (title < mayHide.inRooms) showInRooms(me.uid);
-  changed(me);
+  showAnew(me);
 }
 
 onceRead(() => {

@@ -4,7 +4,7 @@ import { rooms } from "./rooms";
 import { dress } from "./seats";
 
 /** What somebody has changed of himself is seen at once, on his phone and on his seat. */
-export function changed(me: Account) {
+export function showAnew(me: Account) {
   const room = rooms.of(me.uid);
   if (room) dress(room, me);
   syncAccount(me);
