@@ -1,4 +1,5 @@
 import { type GameEntry as GameEntrySent, type TeamRoom as TeamRoomSent, teamStates } from "../../../wire/home";
+import type { Questions } from "../../../wire/questions";
 import type { Fields } from "../../../wire/replies";
 import { oneOf, toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { ask, askWhole } from "../../base/requests/ask";
@@ -94,7 +95,7 @@ export async function loadBanner(signal: AbortSignal): Promise<Banner | undefine
 
 /** Tells whether the service says that no store reviews this build any more. */
 export async function loadFeed(signal: AbortSignal): Promise<boolean> {
-  const form = { browseUids: JSON.stringify(await Session.browseUids()) };
+  const form: Questions["home/friendnew"] = { browseUids: JSON.stringify(await Session.browseUids()) };
   const { ok } = await askWhole("home/friendnew", { query: { version: 2, page: 1 }, form, tries: 3, signal });
   return toMap({ ok }).ok === false;
 }

@@ -1,5 +1,6 @@
 import { giftStocks } from "../../../wire/gifts";
 import type { ChatOrder as SentOrder } from "../../../wire/orders";
+import type { Questions } from "../../../wire/questions";
 import type { Words } from "../../../wire/replies";
 import { Util } from "../../base/phone/Util";
 import { oneOf, toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
@@ -35,7 +36,7 @@ function readOrder(state: Order["state"], sent: Words<SentOrder>) {
 
 /** Nothing where none is in progress. */
 export async function loadChatOrder(targetId: number, signal: AbortSignal): Promise<ChatOrder | undefined> {
-  const form = { type: "private", targetId, gid: 0 } as const;
+  const form: Questions["order/getChatOrders"] = { type: "private", targetId, gid: 0 };
   const { status, state: word, data } = toMap(await ask("order/getChatOrders", { form, signal, tries: 3 }));
   const [sent, state] = [toMap(toList(data)[0] ?? data), readState(word)];
   const isOver = toInt(status) < 0 || state === "cancel" || state === "reject";

@@ -26,7 +26,7 @@ function inTurn<Answer>(act: () => Promise<Answer>): Promise<Answer> {
 }
 
 export function tryMatch({ category, isModify = false, areas = [], preferences = [] }: Search): Promise<SearchAnswer> {
-  const form = {
+  const form: Questions["match/match"] = {
     uid: Session.uid,
     top_category: category,
     sub_category: areas.join(),

@@ -35,7 +35,7 @@ async function loadEvents<Row>(
   signal: AbortSignal,
   read: (entry: Record<string, unknown>) => Row,
 ) {
-  const query = { tp, version: tp === "lucky" ? 2 : 1 };
+  const query: Questions["room/topvip"] = { tp, version: tp === "lucky" ? 2 : 1 };
   const { data, hideRank } = await askWhole("room/topvip", { query, signal, optimize: true });
   const rows = toItems(data as unknown, read).map((row, key) => ({ ...row, key }));
   return { rows, more: false, hides: toBool(hideRank) };

@@ -1,4 +1,5 @@
 import type { ConversationType, TrueWord } from "../../../wire/im";
+import type { Questions } from "../../../wire/questions";
 import { R } from "../../base/R";
 import { toMap, toText } from "../../base/read";
 import { ask, askWhole } from "../../base/requests/ask";
@@ -65,7 +66,7 @@ export const invitations = {
   /** What the call needs, or the reason why there is none. */
   async sendVideoMessage(type: ConversationType, targetId: string, video: boolean) {
     try {
-      const form = { type, targetId: Number(targetId), conn: video ? "video" : "phone" } as const;
+      const form: Questions["agora/channel"] = { type, targetId: Number(targetId), conn: video ? "video" : "phone" };
       const { data, extra, name } = await askWhole("agora/channel/", { query: { version: 1 }, form });
       const label = R.string(video ? "base_video_call" : "base_audio_call");
       const messageId = await say(type, targetId, label, extra, `${toText(name)}${R.string("asking_with_you")}[${label}]`);

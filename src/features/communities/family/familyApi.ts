@@ -106,7 +106,7 @@ export interface Listed extends Face {
 type ListType = Questions["fleet/members"]["type"];
 
 export async function loadPeople(groupId: number, type: ListType, signal: AbortSignal) {
-  const form = { groupId, delRedPoint: true, type };
+  const form: Questions["fleet/members"] = { groupId, delRedPoint: true, type };
   const { data, in: isIn, total, maxTotal } = await askWhole("fleet/members", { form, signal });
   const people = toItems(data, (row): Listed | undefined =>
     toInt(row.uid) > 0

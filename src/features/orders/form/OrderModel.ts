@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import type { Questions } from "../../../../wire/questions";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/phone/platform";
@@ -104,7 +105,7 @@ export class OrderModel {
     if (!this.#entry.life.aborted) await this.offer.refresh();
   }
 
-  get #form() {
+  get #form(): Questions["order/create"] {
     const { way } = this.choice ?? {};
     const { place } = this;
     return {

@@ -72,7 +72,7 @@ function readPlace({ id, name, address, location }: Fields<Place>): Place | unde
 }
 
 export async function loadOffer(uid: number, orderId: number, signal: AbortSignal): Promise<Offer> {
-  const query = { uid, order_id: orderId, version: 2 };
+  const query: Questions["profile/getCertAllow"] = { uid, order_id: orderId, version: 2 };
   const { data, gift, order, money, subsidy, version } = await askWhole("profile/getCertAllow", { query, signal });
   const [who, wallet, earlier] = [toMap(data), toMap(money), toMap(order)];
   return {

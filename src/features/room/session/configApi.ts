@@ -1,3 +1,4 @@
+import type { Questions } from "../../../../wire/questions";
 import type { BesideOf, Fields } from "../../../../wire/replies";
 import { lockErrors, type RoomEntry } from "../../../../wire/room";
 import { oneOf, toMap, toText } from "../../../base/read";
@@ -29,7 +30,7 @@ interface Answer {
 }
 
 export async function loadConfig(rid: number, { init, password, ...options }: Options): Promise<Answer> {
-  const form = { rid, init, password };
+  const form: Questions["room/config"] = { rid, init, password };
   try {
     const question = { query: { version: 8 }, form, tries: init ? 1 : 2, ...options };
     const { data, _audioProfile, _audioScenario } = await askWhole("room/config/", question);
