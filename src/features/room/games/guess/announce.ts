@@ -46,7 +46,11 @@ export function announce(model: GuessGame, life: AbortSignal) {
       if (Array.isArray(data)) show("end", 0, () => stack.open("/guess/rank", toItems(data, readRank)));
     },
   };
-  room.events.addListener("room.game.guess", ({ op, data }) => news[oneOf(guessNews, op, "game.guess.wait")]?.(data), life);
+  const tell = ({ op, data }: Record<string, unknown>) => {
+    const known = oneOf(guessNews, op);
+    if (known) news[known]?.(data);
+  };
+  room.events.addListener("room.game.guess", tell, life);
 
   const stop = () => {
     show("stopped");
