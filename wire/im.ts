@@ -60,6 +60,21 @@ export type Entry = { seq: number } & (
   | { receipt: { targetId: string; time: number } }
 );
 
+/** What a command, a message that nobody reads, tells a device: of the account, of a call, of orders, of gifts and envelopes. */
+export type CommandName =
+  | "sync"
+  | "kick.out"
+  | "domain.change"
+  | "friend.change"
+  | "leavel"
+  | "order.state"
+  | "chat.warning"
+  | "chat.gift"
+  | "chat.package"
+  | "group.package"
+  | "group.package.notify"
+  | "group.package.change";
+
 /** Of a text that people write, in characters. */
 export const longestText = 5000;
 

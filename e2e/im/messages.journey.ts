@@ -159,8 +159,8 @@ test("nobody writes as another, commands the app or breaks a list", async ({ ser
 
   const broken = { type: "text", content: { a: 1 }, extra: "[1]", user: 7 } as unknown as string;
   await service.call("message", { from: eve.uid, to: ann.uid, content: broken });
-  await service.call("order", { to: ann.uid, name: "order.new", data: { id: 5 } });
-  await expect.poll(() => heard(hers, "im.cmd")).toEqual([expect.stringContaining('{"name":"order.new","data":{"id":5}')]);
+  await service.call("order", { to: ann.uid, name: "order.state", data: { id: 5 } });
+  await expect.poll(() => heard(hers, "im.cmd")).toEqual([expect.stringContaining('{"name":"order.state","data":{"id":5}')]);
 
   const senders = await hers.evaluate(async (from) => {
     const messages = await quorin.Im.getHistoryMessages("private", `${from}`);

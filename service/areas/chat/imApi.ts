@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import type { Content } from "../../../wire/im";
+import type { CommandName, Content } from "../../../wire/im";
 import { api } from "../../server/api";
 import { command } from "../../server/control";
 import { readBody } from "../../server/form";
@@ -15,7 +15,7 @@ declare module "../../server/control" {
     /** A message as one of the service's own people or functions sends it, past all rules. */
     message(args: { from: number; to: number | { group: number }; content: Content | string }): void;
     /** Of the house, or in its name of somebody who may not order anything. */
-    order(args: { to: number | { group: number }; name: string; data: unknown; from?: number }): void;
+    order(args: { to: number | { group: number }; name: CommandName; data: unknown; from?: number }): void;
     /** With all its members, and those of them who may only read. */
     group(args: Parameters<typeof groups.put>[0] & { members?: number[]; muted?: number[] }): void;
   }

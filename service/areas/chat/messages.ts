@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import type { Content } from "../../../wire/im";
+import type { CommandName, Content } from "../../../wire/im";
 import { accounts } from "../../world/accounts";
 import { mail, type Sent } from "./mail";
 
@@ -27,7 +27,7 @@ export const house = 100000000;
 const commands = new Map<string, Sent>();
 
 /** Tells a client to do something. It waits for one that is away: once, however often others give the reason for it. */
-export function sendCommand(to: To, name: string, data: unknown, from = house) {
+export function sendCommand(to: To, name: CommandName, data: unknown, from = house) {
   const content = { name, data: JSON.stringify(data) };
   const key = JSON.stringify([from, to, content]);
   const last = commands.get(key);

@@ -1,3 +1,4 @@
+import type { CommandName } from "../../../wire/im";
 import { eventCenter } from "../../base/events";
 import { System } from "../../base/phone/System";
 import { toInt, toMap, toText } from "../../base/read";
@@ -29,7 +30,7 @@ async function note(type: "private" | "group", target: unknown, kind: "text" | "
 }
 
 /** What anybody's client may set off. */
-const notices: Record<string, (given: Command) => Promise<void>> = {
+const notices: { [Name in CommandName]?: (given: Command) => Promise<void> } = {
   "chat.gift": (given) => note("private", given.targetId, "text", R.string("send_gift"), given),
   "chat.package": (given) => note("private", given.targetId, "text", R.string("send_package"), given),
   "group.package": (given) => note("group", given.data.groupId, "text", R.string("send_package"), given),
@@ -37,7 +38,7 @@ const notices: Record<string, (given: Command) => Promise<void>> = {
 };
 
 /** What only the service may order. */
-const orders: Record<string, (data: Map) => unknown> = {
+const orders: { [Name in CommandName]?: (data: Map) => unknown } = {
   async sync(account) {
     if (!Session.isLogined) return;
     await Session.setValues(account);

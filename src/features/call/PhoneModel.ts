@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import type { CommandName } from "../../../wire/im";
 import type { AgoraDestoryReason } from "../../../wire/voice";
 import { eventCenter } from "../../base/events";
 import { AudioPlayHelper } from "../../base/media/AudioPlayHelper";
@@ -109,7 +110,7 @@ export class PhoneModel {
   }
 
   /** The other one's reason may come just after his voice has gone. */
-  hearCommand({ name, data }: { name: string; data: unknown }) {
+  hearCommand({ name, data }: { name: CommandName; data: unknown }) {
     const { channelName, reason } = toMap(data);
     if (name !== "leavel" || channelName !== this.entry.args.channelName) return;
     const ends = R.array("call_ends");

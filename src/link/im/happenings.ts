@@ -1,3 +1,4 @@
+import type { CommandName } from "../../../wire/im";
 import { eventCenter } from "../../base/events";
 import { R } from "../../base/R";
 import { fromJson, toInt, toMap, toText } from "../../base/read";
@@ -17,7 +18,7 @@ declare module "../../base/events" {
     "im.unread.changed": Map;
     "im.message.received": Received;
     /** The service tells this client to do something. */
-    "im.cmd": { name: string; data: unknown; left: number; message: Map };
+    "im.cmd": { name: CommandName; data: unknown; left: number; message: Map };
     /** `left`: as above; 0 for what this user sent. */
     "im.message.sent": { messageId: number; left: number };
     "im.message.send.fail": { messageId: number; errCode: number; errMessage: string };
@@ -50,7 +51,8 @@ function receive({ message: given, left: rest }: Map) {
   const { name, data: text } = toMap(message.content);
   const data = fromJson(toText(text));
   if (data === undefined) return console.warn("A command that cannot be read", name);
-  eventCenter.emit("im.cmd", { name: toText(name), data, left, message });
+  // nobody obeys an unknown one
+  eventCenter.emit("im.cmd", { name: toText(name) as CommandName, data, left, message });
 }
 
 /** The account went to another device. */

@@ -1,5 +1,5 @@
 import { makeAutoObservable } from "mobx";
-import { eventCenter } from "../../../base/events";
+import { type EventMap, eventCenter } from "../../../base/events";
 import { System } from "../../../base/phone/System";
 import { toInt, toMap } from "../../../base/read";
 import { R } from "../R";
@@ -40,7 +40,7 @@ class ChatWarning {
     if (this.left) this.left--;
   }
 
-  private hear({ name, data, message }: { name: string; data: unknown; message: Record<string, unknown> }) {
+  private hear({ name, data, message }: EventMap["im.cmd"]) {
     if (name !== "chat.warning" || !System.isSystemUser(toInt(message.senderUserId))) return;
     this.left = length;
     this.isCompanion = toInt(toMap(data).god) > 0;
