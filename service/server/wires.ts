@@ -1,4 +1,5 @@
 import type { WebSocket } from "ws";
+import type { PushName } from "../../wire/pushes";
 import { type Account, accounts } from "../world/accounts";
 import { seconds } from "../world/clock";
 import { whole } from "../world/kept";
@@ -76,7 +77,7 @@ class Wires {
   }
 
   /** Tells whether the account has an open socket here. */
-  push(uid: number, name: string, data: unknown): boolean {
+  push(uid: number, name: PushName, data: unknown): boolean {
     const wires = this.of(uid);
     for (const wire of wires) wire.send(this.#framing.push(name, data));
     return wires.length > 0;

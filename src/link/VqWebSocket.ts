@@ -1,3 +1,4 @@
+import type { Push, PushName } from "../../wire/pushes";
 import { eventCenter } from "../base/events";
 import { Config } from "../base/phone/Config";
 import { Constant } from "../base/phone/Constant";
@@ -10,7 +11,7 @@ declare module "../base/events" {
   interface EventMap {
     "Websocket.Event.Connect": WebSocketConnectStatus;
     /** A message that the service pushed to this account. */
-    "Websocket.Event.Message": { name: string; data: unknown };
+    "Websocket.Event.Message": Push;
   }
 }
 
@@ -61,6 +62,9 @@ export class VqWebSocket {
   #hear(frame: Record<string, unknown>) {
     const waiter = this.#core.take(toInt(frame._index));
     if (waiter) waiter.resolve(frame);
-    else if ("name" in frame) eventCenter.emit("Websocket.Event.Message", { name: toText(frame.name), data: frame.data });
+    else if ("name" in frame) {
+      const name = toText(frame.name) as PushName; // nobody hears an unknown one
+      eventCenter.emit("Websocket.Event.Message", { name, data: frame.data });
+    }
   }
 }

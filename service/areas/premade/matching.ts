@@ -1,3 +1,4 @@
+import type { PushName } from "../../../wire/pushes";
 import { appWires } from "../../server/wires";
 import { type Account, accounts } from "../../world/accounts";
 import { after, now } from "../../world/clock";
@@ -67,7 +68,7 @@ function beat() {
 
 function look(search: Search) {
   const { who, told } = search;
-  const push = (name: string, data: object) => appWires.push(who.uid, name, data);
+  const push = (name: PushName, data: object) => appWires.push(who.uid, name, data);
   const hasLine = appWires.of(who.uid).length > 0;
   if (hasLine) search.seen = now();
   if (now() - search.seen > minute || (told && now() - told > minute)) return void searches.delete(who.uid);

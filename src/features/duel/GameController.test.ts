@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import type { PushName } from "../../../wire/pushes";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
 import { Toast } from "../../kit/dialogs/Toast";
@@ -19,7 +20,7 @@ stack.push("/" as never, {} as never);
 const push = vi.spyOn(stack, "push");
 const lobbies = () => stack.entries.slice(1).map(({ args }) => args as Game);
 
-const hear = async (name: string, data: object = { gid: 4, to: 7, token: "k" }) => {
+const hear = async (name: PushName, data: object = { gid: 4, to: 7, token: "k" }) => {
   eventCenter.emit("Websocket.Event.Message", { name, data });
   await new Promise((done) => setTimeout(done, 5));
 };

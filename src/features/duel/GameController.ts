@@ -1,4 +1,5 @@
 import { extraKinds } from "../../../wire/cards";
+import type { Push } from "../../../wire/pushes";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
 import { fromJson, oneOf, toInt, toMap, toText } from "../../base/read";
@@ -51,7 +52,7 @@ async function isInRoom() {
   return ChatRoomData.instance?.voice.joined === true;
 }
 
-async function hearSocket({ name, data }: { name: string; data: unknown }) {
+async function hearSocket({ name, data }: Push) {
   const mayOpen = () => Util.isAppActive && !lobbies().length;
   if (name === "game.end") isOver = true;
   else if (name === "game.invite.response" && (mayOpen() || (Util.isAppActive && isOver))) open(toMap(data), true);

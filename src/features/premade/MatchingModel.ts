@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
+import type { Push } from "../../../wire/pushes";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { toInt, toMap } from "../../base/read";
@@ -59,7 +60,7 @@ export class MatchingModel {
     this.seconds = Math.floor((Date.now() - this.#since) / 1000);
   }
 
-  hear({ name, data }: { name: string; data: unknown }) {
+  hear({ name, data }: Push) {
     const { rid, count } = toMap(data);
     if (name === "match.user.count") this.players = Math.max(this.players, toInt(count));
     if (name === "match.fail") this.#fail(R.string("premade_nobody"));

@@ -1,3 +1,4 @@
+import type { PushName } from "../../../wire/pushes";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
 import { toMap } from "../../base/read";
@@ -40,7 +41,7 @@ function readPrize(sent: unknown): Prize {
   return { count: integer(_num), name: text(name), image: text(image) };
 }
 
-const acts: Record<string, (data: unknown) => unknown> = {
+const acts: { [Name in PushName]?: (data: unknown) => unknown } = {
   "on.piece.reward": receive,
   "on.gift.reward": receive,
   "on.reward.new": (data) => Session.getInt("pay_money") > 0 && open(readGifts(data)),
@@ -53,7 +54,7 @@ const acts: Record<string, (data: unknown) => unknown> = {
   "on.Receive.Bag": () => openPack("back"),
 };
 
-export function hear(name: string, data: unknown) {
+export function hear(name: PushName, data: unknown) {
   return Object.hasOwn(acts, name) ? acts[name]?.(data) : undefined;
 }
 

@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
+import type { Push } from "../../../../wire/pushes";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { toInt, toMap, toText } from "../../../base/read";
@@ -60,7 +61,7 @@ export class GamePage {
     this.view.value?.injectJavaScript(calls.join(""));
   }
 
-  private hearService({ name, data }: { name: string; data: unknown }) {
+  private hearService({ name, data }: Push) {
     const { rid, gid, new_rid } = toMap(data);
     const isOurs = toText(rid) === this.joined.rid && toInt(gid) === this.joined.gid;
     if (name === "game.end" && isOurs) this.nextRid = toText(new_rid);

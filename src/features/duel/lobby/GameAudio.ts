@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
+import type { Push } from "../../../../wire/pushes";
 import { eventCenter } from "../../../base/events";
 import { platform } from "../../../base/phone/platform";
 import { toInt, toMap, toText } from "../../../base/read";
@@ -109,7 +110,7 @@ export class GameAudio {
     if (!this.#life.aborted) this.tell();
   }
 
-  private hearPeer({ name, data }: { name: string; data: unknown }) {
+  private hearPeer({ name, data }: Push) {
     const { rid, uid, enabled } = toMap(data);
     if (name !== "game.audio.enabled" || toText(rid) !== this.#rid || toInt(uid) !== this.peer) return;
     this.joinedState = toInt(enabled) > 0 ? 2 : 1;

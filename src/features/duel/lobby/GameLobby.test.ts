@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { PushName } from "../../../../wire/pushes";
 import { eventCenter } from "../../../base/events";
 import { registerManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
@@ -38,7 +39,7 @@ async function open(args: Partial<Game> = {}) {
   await vi.advanceTimersByTimeAsync(0);
   return lobby;
 }
-async function hear(name: string, data: object) {
+async function hear(name: PushName, data: object) {
   eventCenter.emit("Websocket.Event.Message", { name, data });
   await vi.advanceTimersByTimeAsync(0);
 }
@@ -87,7 +88,7 @@ test("a card of somebody who has gone meanwhile is not shown", async () => {
   expect([lobby.status, lobby.to?.uid]).toEqual(["met", next]);
 });
 
-test.each<[string, Partial<Game>, string, object, string | undefined]>([
+test.each<[string, Partial<Game>, PushName, object, string | undefined]>([
   [
     "the other one gives up a game that he paid for",
     { isActive: false },

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import type { Push } from "../../../../wire/pushes";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { toInt, toList, toMap, toText } from "../../../base/read";
@@ -98,7 +99,7 @@ export class GameLobby {
     return this.entry.life.aborted || reply.name === "ok" ? undefined : toText(reply.msg) || failed;
   }
 
-  private hear({ name, data }: { name: string; data: unknown }) {
+  private hear({ name, data }: Push) {
     if (this.status === "runs") return;
     const news = toMap(data);
     const isOurs = toText(news.rid) === this.joined.value?.rid;
