@@ -12,7 +12,7 @@ test.each([
   ["radio-defend", 101, 0, 920],
   ["order", 57, 0, 57],
   [undefined, 101, 0, 101],
-])("a %s room with %d online and %d real ones shows %d", (types, online, real, shown) => {
+] as const)("a %s room with %d online and %d real ones shows %d", (types, online, real, shown) => {
   expect(getRoundOnline(online, real, types)).toBe(shown);
 });
 

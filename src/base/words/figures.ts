@@ -1,3 +1,4 @@
+import type { RoomType } from "../../../wire/room";
 import { Util } from "../phone/Util";
 
 /** "6.00元" */
@@ -29,7 +30,7 @@ export function getVipColor(level: number | undefined, dark = true): string {
 export const uidToString = (uid: string | number) => `${uid}`.match(/.{1,3}/g)?.join("·") ?? "";
 
 /** What is added to a room's online count by its kind: up to 4, up to 100, and above. */
-const crowds: Record<string, [few: number, some: number, many: number]> = {
+const crowds: { [Type in RoomType]?: [few: number, some: number, many: number] } = {
   normal: [0, 73, 516],
   joy: [0, 36, 258],
   cp: [0, 36, 258],
@@ -39,8 +40,8 @@ const crowds: Record<string, [few: number, some: number, many: number]> = {
 };
 
 /** The online count that a room shows. */
-export function getRoundOnline(onlineNum: number, real: number, types: string | undefined): number {
-  const [few, some, many] = crowds[types ?? ""] ?? [0, 0, 0];
+export function getRoundOnline(onlineNum: number, real: number, types: RoomType | undefined): number {
+  const [few, some, many] = (types && crowds[types]) ?? [0, 0, 0];
   return onlineNum + (onlineNum <= 4 ? few : onlineNum <= 100 ? some : many) + Math.trunc(real / 2000);
 }
 

@@ -1,6 +1,7 @@
 import { observable, runInAction } from "mobx";
 import type { ComponentType } from "react";
 import { type ExtraKind, extraKinds } from "../../../wire/cards";
+import type { contentTypes } from "../../../wire/im";
 import { fromJson, oneOf, toMap, toText } from "../../base/read";
 import type { MessageContent } from "./MessageContent";
 
@@ -16,15 +17,7 @@ export type CardPlace = "bubble" | "bare" | "row";
 
 /** Whoever brings a new kind names it in `wire/cards.ts`. Those that only show what cards can do begin with "gallery.". */
 type Kind =
-  | "image"
-  | "voice"
-  | "map"
-  | "rcnotify"
-  | "info"
-  | "other"
-  | `${"text" | "info"}/${ExtraKind}`
-  | `text/gallery.${string}`
-  | `from/${number}`;
+  (typeof contentTypes)[number] | "other" | `${"text" | "info"}/${ExtraKind}` | `text/gallery.${string}` | `from/${number}`;
 
 type Load = () => Promise<Card<unknown>>;
 
