@@ -48,6 +48,8 @@ export const questions = () =>
       pricemax: maybe(number),
     },
     "room/enterrecommond": { rid: id, uid: id },
+    /** `pid`: the skill that companions are looked for. */
+    "room/idleorderroom": { pid: maybe(number), type: one("game") },
   }) satisfies Asks;
 
 declare module "./questions" {
@@ -56,6 +58,8 @@ declare module "./questions" {
 
 declare module "./replies" {
   interface Replies {
+    /** An order room with a free seat for a boss. */
+    "room/idleorderroom": number;
     "home/list": ListedCompanion[];
     "room/enterrecommond": Nothing;
   }

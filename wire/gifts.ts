@@ -1,4 +1,4 @@
-import { type Asks, id, maybe, number, one, type QuestionsOf, text } from "./questions";
+import { type Asks, id, maybe, number, one, type QuestionsOf, type Reader, text } from "./questions";
 
 /** Of boxes and their keys. */
 export const grades = ["copper", "silver", "gold"] as const;
@@ -89,6 +89,8 @@ export interface PieceSettings {
 
 export const questions = () => {
   const held = { id: text(50), num: number };
+  /** Where everybody may see what luck brings, or "null". */
+  const room: Reader<number | "null"> = (sent) => (sent === "null" ? sent : id(sent));
   return {
     "room/giftConfig": {
       version: maybe(number),
@@ -101,6 +103,7 @@ export const questions = () => {
     "account/openbox": { type: one(...grades), num: number, rid: maybe(number), version: maybe(number) },
     /** To the friend `targetId`. */
     "account/present": { id, num: number, targetId: id },
+    "match/exchange": { ...held, rid: room },
   } satisfies Asks;
 };
 
@@ -115,6 +118,8 @@ declare module "./replies" {
     "account/header": Nothing;
     "account/openbox": Nothing;
     "account/present": Nothing;
+    /** Joins pieces. */
+    "match/exchange": Nothing;
   }
   interface Beside {
     "room/giftConfig": {

@@ -1,4 +1,4 @@
-import type { MatchOption } from "../../../wire/home";
+import type { MatchOption } from "../../../wire/premade";
 import { api } from "../../server/api";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";

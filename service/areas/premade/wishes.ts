@@ -1,4 +1,4 @@
-import type { MatchOption } from "../../../wire/home";
+import type { MatchOption } from "../../../wire/premade";
 import type { Questions } from "../../../wire/questions";
 import type { Account } from "../../world/accounts";
 import { kept } from "../../world/kept";

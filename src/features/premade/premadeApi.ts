@@ -1,4 +1,4 @@
-import { matchErrors } from "../../../wire/home";
+import { matchErrors } from "../../../wire/premade";
 import type { Questions } from "../../../wire/questions";
 import { oneOf, toInt, toMap } from "../../base/read";
 import { ask } from "../../base/requests/ask";

@@ -1,4 +1,4 @@
-import type { PlayerCall } from "../../../wire/home";
+import type { PlayerCall } from "../../../wire/premade";
 import { DataReporter } from "../../base/reports/DataReporter";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";

@@ -1,4 +1,4 @@
-import { callNeeds, type PlayerCall } from "../../../wire/home";
+import { callNeeds, type PlayerCall } from "../../../wire/premade";
 import type { BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
 import type { LoveState, SeatAct, SettingName } from "../../../wire/room";
 import { oneOf, toInt, toItems, toMap, toText } from "../../base/read";
