@@ -21,7 +21,17 @@ test.each([
   ["什么东西越洗越脏？", /水/],
   ["哈喽，在忙吗", /挂着|歇下|躺着|摸鱼|没干嘛|老样子/],
   ["我在送外卖，今天爬了十九楼", /十九楼|辛苦/],
-  ["你吃粽子是甜党还是咸党", /咸党|吃/],
+  ["我赢了吧，叫大哥", /大哥|辈分/],
+  ["嘘 小点声", /小声|气声/],
+  ["辛苦你啦帮我守了一晚上房间", /不客气|不用谢/],
+  ["你麦是不是坏了 全是电流声", /连|调/],
+  ["来我房间唱歌呀", /邀请/],
+  ["你吃粽子是甜党还是咸党", /^咸党/],
+  ["猫和狗只能养一个 你选谁", /猫/],
+  ["你现在住的地方离爸妈远吗", /远/],
+  ["我想学吉他 现在26了晚不晚", /不晚/],
+  ["老鼠药狗吃了咋办 在线等", /送医院/],
+  ["奶奶走了，她会怪我没回去吗", /陪着你|我在/],
 ])("%s gets an answer to that", (words, answer) => {
   expect(respond(friend, ann(), words)?.text).toMatch(answer);
 });
@@ -49,6 +59,14 @@ test("whoever mourns is comforted, whatever his next few words are, until there 
   for (const answer of answers.slice(0, 4)) expect(answer).toMatch(/抱抱|担心|早点好|熬人|听着|心里|在/);
   expect(answers.join()).not.toMatch(/好玩|哈哈|坏运气/);
   expect(answers[4]).toMatch(/太好了|松了口气|没事|真好/);
+});
+
+test("nobody jokes with somebody who has just lost a friend", () => {
+  for (const words of ["你不懂", "你少来这套", "别装了 你肯定没听", "你说得轻巧", "你真会安慰人"]) {
+    const uid = ann();
+    const answers = ["我的狗昨天走了", words].map((line) => respond(friend, uid, line)?.text);
+    expect(answers[1], words).toMatch(/^(?!.*(哈哈|嘿嘿)).+/);
+  }
 });
 
 test("nothing is said of a word that was not there", () => {

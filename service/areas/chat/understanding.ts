@@ -25,20 +25,25 @@ const toldAndAsked = /^我?([^，。！？]{2,12})[，,。\s]+你呢[？?]*$/;
 /** Few words that say little belong to what was told before. */
 const isAfterword = (text: string) => text.length < 8 && !/你|谢|哈/.test(text) && !isQuestion(text);
 
+const isJoke = ({ part }: Match) => part.lines.some(({ text }) => /哈哈|嘿嘿/.test(text));
+
 /** Whatever may answer a line, the best first. `asked` is what the other one wanted to know, `subject` what they are at. */
 export function understand(line: string, subject: string, asked: string): Match[] {
   const text = line.replace(greeting, "").replace(laughter, "").replace(attention, "");
-  const own = answersTo(text.replace(toldAndAsked, "你$1吗"));
+  const before = kinds.find(({ part, sort }) => part.name === subject && sort < tales.length);
+  const isMourning = before && griefs.includes(before.part);
+  const heard = answersTo(text.replace(toldAndAsked, "你$1吗"));
+  // nobody jokes with whoever mourns
+  const own = isMourning ? [...heard.filter((answer) => !isJoke(answer)), plainly(before.general)] : heard;
   const isOpen = own.every(isVague);
   const isReply = text.length < 12 && (asksBack(text) || !isQuestion(text));
   const toReply = isReply ? replies.filter(({ name }) => name === asked) : [];
   const partsNamed = (name: string) => kinds.filter(({ part }) => part.name === name);
   // who was told already says it only to be polite
   const back = asksBack(text) && asked !== subject ? partsNamed(`${asked || subject}？`) : [];
-  const before = kinds.find(({ part, sort }) => part.name === subject && sort < tales.length);
   const isAfter = before && isAfterword(text) && !(own[0] && joys.includes(own[0].part));
   // whoever mourns needs no other answer to a few more words
-  const isInGrief = isAfter && text.length < 7 && griefs.includes(before.part);
+  const isInGrief = isAfter && text.length < 7 && isMourning;
   return [
     ...partsFor(manners, text),
     ...(isInGrief ? [before.part, stillAt(before.part, before.general)].map(plainly) : []),
