@@ -30,6 +30,7 @@ test("a title is seen at once by everybody, and a coupon makes it cheaper", asyn
   await service.call("member", { rid, uid: ann.uid, act: "sit", position: 2 });
   const [his, hers] = [await host.open(`/room/${rid}`), await ann.open(`/room/${rid}?gallery`)];
   await hers.waitForFunction(() => "gallery" in globalThis);
+  await expect(hers.getByRole("button", { name: "8号麦" })).toBeVisible(); // or the room would open over the mall
   await hers.evaluate(() => void gallery.getManager("vip").show({ initialTab: 2 }));
   const earl = hers.getByRole("button", { name: "伯爵" });
   await expect(earl).toContainText("308币");
