@@ -34,8 +34,9 @@ const lanterns = [
 const lantern = ([x, y, size]: (typeof lanterns)[number]) =>
   `<g transform="translate(${x} ${y}) scale(${size})"><circle r="46" fill="url(#warm)"/><path fill="url(#paper)" d="M-10-12Q0-16 10-12L8 13Q0 16-8 13z"/><ellipse cy="12" rx="6" ry="2.4" fill="#FFF6D8"/></g>`;
 
-function roomGround(name: string) {
-  const [top, low, light, far, near] = moods[name] ?? (moods.normal as (typeof moods)[string]);
+function roomGround(asked: string) {
+  const name = Object.hasOwn(moods, asked) ? asked : "normal";
+  const [top, low, light, far, near] = moods[name] as (typeof moods)[string];
   const luck = chance(`room ${name}`);
   const line = feet[name] ?? 776;
   const rows = [0, 1, 2, 3].map((row) => hills(luck, 780, 1688, line + row * 150, 34, mix(mix(low, far, 0.8), near, row / 3)));

@@ -1,6 +1,7 @@
 import type { IncomingMessage, Server } from "node:http";
 import { WebSocket, WebSocketServer } from "ws";
 import { onceWritten } from "../world/kept";
+import { objectIn } from "../world/objectIn";
 import { isVites } from "./listen";
 
 export type Port = "api" | "room" | "app";
@@ -13,13 +14,6 @@ export function onSocket(port: Port, path: string, greet: Greet) {
   greets.set(port + path, greet);
 }
 
-/** Words come as an object, whoever sends them. */
-function read(text: string) {
-  const words: unknown = JSON.parse(text);
-  if (typeof words !== "object" || !words) throw new SyntaxError("No words");
-  return words;
-}
-
 /**
  * Hears what a client says, in JSON. What is none ends its line, and so does a fault of ours, which is noted:
  * the client comes back and begins anew.
@@ -28,7 +22,7 @@ export function onWords<Words>(socket: WebSocket, hear: (words: Words) => unknow
   socket.on("message", async (text) => {
     if (socket.readyState === WebSocket.CLOSING) return; // whose login has ended may take half a minute to hang up
     try {
-      await hear(read(`${text}`) as Words);
+      await hear(objectIn(`${text}`) as Words);
     } catch (error) {
       if (!(error instanceof SyntaxError)) console.error(error);
       socket.close();

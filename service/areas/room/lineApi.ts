@@ -2,6 +2,7 @@ import { isVisible } from "../../../wire/isVisible";
 import type { Line } from "../../../wire/room";
 import type { Wire } from "../../server/Wire";
 import { roomWires } from "../../server/wires";
+import { objectIn } from "../../world/objectIn";
 import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
 import { badgesOf } from "./badgesOf";
@@ -52,10 +53,14 @@ function emotePlace(room: Room, uid: number) {
   return hostIsApart(room) && room.owner.uid === uid ? 1 : 0;
 }
 
-const parse = (extra: unknown): Record<string, unknown> => {
-  const value = typeof extra === "string" ? JSON.parse(extra) : extra;
-  return typeof value === "object" && value && !Array.isArray(value) ? value : {};
-};
+/** What cannot be read says nothing. */
+function parse(extra: unknown): Record<string, unknown> {
+  try {
+    return objectIn(typeof extra === "string" ? extra : JSON.stringify(extra ?? {}));
+  } catch {
+    return {};
+  }
+}
 
 const lines = pace(20, 10_000, "发言太快了，休息一下吧");
 
@@ -69,7 +74,7 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
   lines.count(me.uid);
   if (JSON.stringify(extra ?? "").length > 2000) throw new Refusal("消息内容过长");
   const { type: _, ...own } = parse(extra);
-  const text = `${content}`.slice(0, 500);
+  const text = typeof content === "string" ? content.slice(0, 500) : "";
   if (!isVisible(text)) throw new Refusal("不能发送空消息");
   if (!room.config.display_message && !own.emote) throw new Refusal("公屏已关闭");
   const badges = {

@@ -72,7 +72,7 @@ const told = {
 function operate(room: ChatRoomData, op: Operation["op"], options: Data) {
   const uids = (Array.isArray(options.uid) ? options.uid : [options.uid]).map((uid) => toInt(uid, -1));
   const isMeant = uids.includes(Session.uid);
-  if (op in told && isMeant) Toast.show(R.string(told[op as keyof typeof told]));
+  if (Object.hasOwn(told, op) && isMeant) Toast.show(R.string(told[op as keyof typeof told]));
   else if (op === "clearMessage") room.events.emit("Room.ClearMessage");
   else if (op === "toast" && (isMeant || typeof options.uid === "string")) Toast.show(toText(options.message));
   else if (op === "sync" && isMeant) room.loadConfig();

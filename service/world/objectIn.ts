@@ -1,0 +1,19 @@
+/** Deeper than anything that clients send. */
+const deepest = 20;
+
+/** Whoever makes a text or a number of an object, or writes it again, stumbles over names like `toString` and over what has no end. */
+function smooth(given: Record<string, unknown>, depth = 0) {
+  if (depth > deepest) throw new SyntaxError("Too deep");
+  for (const [name, value] of Object.entries(given)) {
+    if (name in Object.prototype) delete given[name];
+    else if (typeof value === "object" && value) smooth(value as typeof given, depth + 1);
+  }
+  return given;
+}
+
+/** The object in JSON that somebody wrote. What is none is a `SyntaxError`. */
+export function objectIn(json: string): Record<string, unknown> {
+  const given: unknown = JSON.parse(json);
+  if (typeof given !== "object" || !given || Array.isArray(given)) throw new SyntaxError("No object");
+  return smooth(given as Record<string, unknown>);
+}
