@@ -56,7 +56,8 @@ test.each<[string, boolean, (model: PhoneModel) => unknown, string, string?]>([
   ["nobody comes", true, () => vi.advanceTimersByTimeAsync(30_000), "Timeout", "长时间未响应"],
   ["the other one refuses", true, () => leavel("3"), "Cancel", "对方已拒绝通话"],
   ["the other one goes without a reason", true, () => leavel(), "Cancel", "通话已结束"],
-  ["the other one's voice goes", true, () => voice("onUserOffline"), "Cancel"],
+  ["the other one's voice goes", true, () => voice("onUserOffline"), "Cancel", "通话已结束"],
+  ["his reason comes after his voice", true, () => [voice("onUserOffline"), leavel(1)], "Cancel", "对方已取消通话"],
 ])("%s: the call ends once", async (_, isActive, end, reason, text) => {
   const model = await phone(isActive);
   await end(model);

@@ -44,6 +44,8 @@ export class PhoneModel {
   isHeard = false;
   #heardAt = 0;
   #askedAt = Number.NEGATIVE_INFINITY;
+  /** The other one's reason has come. */
+  #isTold = false;
   readonly #met = new AbortController();
   readonly #over = new AbortController();
 
@@ -113,9 +115,14 @@ export class PhoneModel {
   hearCommand({ name, data }: { name: CommandName; data: unknown }) {
     const { channelName, reason } = toMap(data);
     if (name !== "leavel" || channelName !== this.entry.args.channelName) return;
-    const ends = R.array("call_ends");
     this.#end("Cancel");
-    Toast.show(ends[toInt(reason)] ?? ends[0] ?? "");
+    this.#tell(toInt(reason));
+  }
+
+  #tell(reason: number) {
+    const ends = R.array("call_ends");
+    if (!this.#isTold) Toast.show(ends[reason] ?? ends[0] ?? "");
+    this.#isTold = true;
   }
 
   /** A room that the user is in falls silent for as long, and then goes on. One that he goes into meanwhile ends the call. */
@@ -138,7 +145,7 @@ export class PhoneModel {
   #hear(type: string, { uid, code, speakers }: Record<string, unknown>) {
     const isPeer = toInt(uid) === this.entry.args.targetId;
     if (type === "onUserJoined" && isPeer) this.#meet();
-    else if (type === "onUserOffline" && isPeer) this.#end("Cancel");
+    else if (type === "onUserOffline" && isPeer) this.#part();
     else if (type === "onAudioVolumeIndication") this.#listen(speakers);
     else if (type === "onLeaveChannel")
       this.#end("Cancel"); // the channel has put us out
@@ -174,6 +181,13 @@ export class PhoneModel {
       runInAction(() => Object.assign(this, { duration, isHeard: now - this.#heardAt < 1500 }));
       return keepAnswer(messageId, { ok: 1, duration });
     });
+  }
+
+  /** The page does not wait for a reason that is slow to come, but nobody's call ends without a word. */
+  #part() {
+    if (this.#over.signal.aborted) return;
+    this.entry.life.addEventListener("abort", () => this.#tell(0), { once: true });
+    this.#end("Cancel");
   }
 
   #end(reason: AgoraDestoryReason, text?: string) {
