@@ -59,6 +59,21 @@ test("a room outlives its service, with those who sit there and what they said",
   await expect(page.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
 });
 
+test("a code that was sent before the service was killed still opens", async ({ service }) => {
+  const page = await service.guest();
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await page.getByRole("button", { name: "手机号" }).click();
+  await page.frameLocator("iframe").getByText("其他方式登录").click();
+  await page.getByPlaceholder("输入手机号").fill("137 0013 7009");
+  await page.getByRole("button", { name: "下一步" }).click();
+  await expect(page.getByText("验证码已发送至 13700137009")).toBeVisible();
+  const [sms] = await service.call("inbox", { mobile: "13700137009" });
+  kill();
+  await startAgain(service.ports);
+  await page.keyboard.type(sms?.code ?? "");
+  await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeVisible();
+});
+
 test("whoever comes late sees what is drawn, also after the service was killed", async ({ service }) => {
   const people = await Promise.all([1, 2, 3, 4, 5].map(() => service.person()));
   const uid = people[0]?.uid ?? 0;
