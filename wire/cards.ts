@@ -71,6 +71,8 @@ export interface GameExtra {
   time: number;
   /** The answer must bring it. */
   token: string;
+  /** 3: the other one had asked for the same game. */
+  state?: number;
 }
 
 /** Tells both sides what became of an invitation: 2 is no, 3 is yes. */

@@ -41,7 +41,7 @@ test("two friends meet by an invitation, hear each other, play a whole game and 
   await expect(annPage.getByText("对方已开始...")).toBeVisible();
   await tap(annPage, "关闭");
   await expect(benPage.getByText("对方放弃了本次游戏")).toBeVisible();
-  await expect(annPage.getByText("已接受").first()).toBeVisible();
+  for (const page of [annPage, benPage]) await expect(page.getByText("已接受")).toHaveCount(3);
   for (const [page, pitch] of [[benPage, 440], [annPage, 1200]] as const) // biome-ignore format: one line
     await expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch)).toBe(false);
 });

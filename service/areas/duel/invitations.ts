@@ -1,6 +1,6 @@
 import { randomBytes } from "node:crypto";
 import type { GameExtra, GameResponse } from "../../../wire/cards";
-import type { Account } from "../../world/accounts";
+import { type Account, accounts } from "../../world/accounts";
 import { seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
@@ -37,10 +37,22 @@ export function invite(from: number, to: number, gameId: string, again = ""): Ga
   const token = randomBytes(12).toString("base64url");
   const rid = isAgain(again, [from, to]) ? again : newRid();
   const invitation = invitations.add(token, { rid, gid: gameId, from, to, time, state: 0 });
-  const asked = [...invitations.values()].find((old) => old !== invitation && old.rid === rid && isOpen(old));
-  if (asked) for (const one of [asked, invitation]) one.state = 3; // both want it: nobody has to answer
-  if (asked) meet({ rid, gid: gameId, players: [asked.from, asked.to], isInvite: true });
-  return { type: "game", icon: game.icon, name: game.name, rid, time, token };
+  const asked = [...invitations.values()].find((old) => old.from === to && old.rid === rid && isOpen(old));
+  const card: GameExtra = { type: "game", icon: game.icon, name: game.name, rid, time, token };
+  if (!asked) return card;
+  settle(asked, 3); // both want it: nobody has to answer
+  invitation.state = 3;
+  return { ...card, state: 3 };
+}
+
+/** The inviter hears of the answer, and both cards turn. */
+function settle(invitation: Invitation, value: 2 | 3) {
+  invitation.state = value;
+  const { rid, gid, from, to } = invitation;
+  if (value === 3) meet({ rid, gid, players: [from, to], isInvite: true });
+  const extra: GameResponse = { type: "game.response", rid, value };
+  const content = `${accounts.find(to).name} ${value === 3 ? "接受" : "拒绝"}了游戏邀请`;
+  sendMessage(to, from, { type: "info", content, extra: JSON.stringify(extra) });
 }
 
 const isOpen = ({ state, time }: Invitation) => !state && seconds() - time <= patience;
@@ -49,18 +61,13 @@ const isOpen = ({ state, time }: Invitation) => !state && seconds() - time <= pa
 export const awaitsAnswer = (uid: number) =>
   [...invitations.values()].some((one) => isOpen(one) && (one.from === uid || one.to === uid));
 
-/** The first answer holds, and the inviter hears of it. */
+/** The first answer holds. */
 export function answerInvitation(me: Account, token: string, accepts: boolean): number {
   const invitation = invitations.get(token);
   if (invitation?.to !== me.uid) throw new Refusal("邀请已失效");
   if (invitation.state) return invitation.state;
   if (seconds() - invitation.time > patience) throw new Refusal("邀请已过期");
   const value = accepts ? 3 : 2;
-  invitation.state = value;
-  const { rid, gid, from, to } = invitation;
-  if (accepts) meet({ rid, gid, players: [from, to], isInvite: true });
-  const extra: GameResponse = { type: "game.response", rid: invitation.rid, value };
-  const content = `${me.name} ${accepts ? "接受" : "拒绝"}了游戏邀请`;
-  sendMessage(me.uid, invitation.from, { type: "info", content, extra: JSON.stringify(extra) });
+  settle(invitation, value);
   return value;
 }

@@ -13,12 +13,13 @@ import css from "../parts/parts.module.css";
 import { R } from "../R";
 import { answer, patience, stateOf } from "./invitation";
 
-export const read = ({ icon, name, rid, token, time }: Words<GameExtra>) => ({
+export const read = ({ icon, name, rid, token, time, state }: Words<GameExtra>) => ({
   rid: toText(rid),
   icon: toText(icon),
   name: toText(name),
   token: toText(token),
   time: toInt(time),
+  state: toInt(state),
 });
 
 interface Props {
@@ -28,12 +29,13 @@ interface Props {
 }
 
 /** Somebody wants to play. Both sides see what became of it. */
-export const View = observer(function GameCard({ data: { icon, name, rid, token, time }, message, own }: Props) {
+export const View = observer(function GameCard({ data, message, own }: Props) {
+  const { icon, name, rid, token, time } = data;
   const [respond] = useState(() => new Attempt((accepts: boolean) => answer(message, token, accepts)));
   const [, draw] = useReducer((count: number) => count + 1, 0);
   const { getUnix, getGameState, gameControllerSaveMessageId } = getManager("main");
   const now = getUnix();
-  const state = getGameState(rid) || stateOf({ time, ...toMap(fromJson(message.inlineExtra)) }, now);
+  const state = getGameState(rid) || stateOf({ ...data, ...toMap(fromJson(message.inlineExtra)) }, now);
   useEffect(() => gameControllerSaveMessageId(rid, message.messageId), [rid, message.messageId]);
   useEffect(() => {
     if (state) return;
