@@ -2,8 +2,9 @@ import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { Config } from "../../base/phone/Config";
+import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
-import { screen } from "../../toolkit/PageStack";
+import { prepareScreen, screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { PhoneLoginModel } from "./phone/PhoneLoginModel";
 import type { PhoneLoginVerifyModel } from "./phone/PhoneLoginVerifyModel";
@@ -16,6 +17,10 @@ import "./sheet/LoginSheet";
 let account: Record<string, unknown>;
 vi.mock("./loginApi", () => ({ loginByCode: async () => account }));
 vi.mock("../../kit/login/smsApi", () => ({ sendVerifyCode: async () => "sent" }));
+let bringPack = () => {};
+vi.mock("../../kit/prize/packApi", () => ({
+  loadPack: () => new Promise((bring) => (bringPack = () => bring([{ num: 1, type: "gift", name: "玫瑰", image: "" }]))),
+}));
 vi.mock("../../device/clipboard", () => ({ readClipboard: async () => "" }));
 vi.mock("../../base/reports/reports", () => ({ reportStatistics: async () => true }));
 
@@ -81,6 +86,28 @@ test("a sheet that must be answered stays until somebody is logged in, and then 
   expect(names()).toEqual(["/", "/loginSheet", "/shop"]);
   eventCenter.emit("event.login", { origin: 0, now: 7 });
   expect(names()).toEqual(["/", "/shop"]);
+});
+
+test("who left the sheet sees what an account would bring, but not over what he has opened meanwhile", async () => {
+  vi.spyOn(Util, "isAndroidVerify", "get").mockReturnValue(false);
+  await prepareScreen("/loginPackage");
+  const offers = () => stack.entries.filter(({ name }) => name === "/loginPackage");
+  const leaveSheet = async () => {
+    getManager("login").show();
+    await modelOf("/loginSheet");
+    stack.back();
+    await expect.poll(names).toEqual(["/"]);
+  };
+  await leaveSheet();
+  stack.open("/shop" as never, {} as never);
+  bringPack();
+  await new Promise(setImmediate);
+  expect(offers()).toEqual([]);
+  stack.back();
+  await leaveSheet();
+  bringPack();
+  await expect.poll(offers).toHaveLength(1);
+  offers()[0]?.close();
 });
 
 test("a login leads on to where its user was going, a new account's one after its profile, which is asked for once", async () => {

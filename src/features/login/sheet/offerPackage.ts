@@ -7,12 +7,13 @@ import { stack } from "../../../toolkit/stack";
 
 const isShown = setting("New.User.Package.showed", { of: "phone", secret: false });
 
-/** Shows a visitor who left the sheet what waits for him. Once, on each phone. */
+/** Shows a visitor who left the sheet what waits for him. Once, on each phone, and not over what he has opened meanwhile. */
 export async function offerPackage({ wechat = false, qq = false }: { wechat?: boolean; qq?: boolean } = {}) {
   const mayShow = () => !Session.isLogined && !Config.get(isShown) && !Util.isAndroidVerify;
   if (!mayShow()) return;
+  const place = stack.top;
   const [gifts] = await Promise.all([loadPack(), prepareScreen("/loginPackage")]);
-  if (!gifts.length || !mayShow()) return;
+  if (!gifts.length || !mayShow() || stack.top !== place) return;
   Config.set(isShown, "1").catch(reportError);
   stack.push("/loginPackage", { gifts, wechat, qq });
 }
