@@ -45,16 +45,21 @@ export function contentOf(good: Good, count: number): Map<Good, number> {
 }
 
 const given = kept<number, number>("given");
-/** Each time that somebody has given away so much, a box falls into his bag, and a piece with it. */
+/** Each time that somebody has given away so much, a box falls into his bag, and a piece with it: of each kind in its turn. */
 const step = 5000;
+
+/** How many of each kind the turns after `from` bring, up to `to`: a dear gift brings as much as many small ones. */
+const inTurn = (kinds: readonly number[], from: number, to: number) =>
+  kinds.map((cid, at): [number, number] => {
+    const until = (turn: number) => Math.floor((turn - at) / kinds.length);
+    return [cid, until(to) - until(from)];
+  });
 
 export function dropBoxes({ uid, simulated, boxes }: Account, cents: number) {
   if (simulated || !boxes || cents <= 0) return;
-  const sum = (given.get(uid) ?? 0) + cents;
-  given.set(uid, sum);
-  const turn = Math.floor(sum / step);
-  const num = turn - Math.floor((sum - cents) / step);
-  if (!num) return;
-  const box = boxOf(grades[turn % 3] ?? "copper");
-  reward(uid, [[box, num], [pieces[turn % 4] ?? 0, num]]); // biome-ignore format: a pair each
+  const before = given.get(uid) ?? 0;
+  given.set(uid, before + cents);
+  const turns = [before, before + cents].map((sum) => Math.floor(sum / step)) as [number, number];
+  const things = [...inTurn(grades.map(boxOf), ...turns), ...inTurn(pieces, ...turns)].filter(([, num]) => num);
+  if (things.length) reward(uid, things);
 }

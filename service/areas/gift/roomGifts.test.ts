@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
+import { grades } from "../../../wire/gifts";
 import { accounts } from "../../world/accounts";
-import { put } from "../bag/bags";
+import { countOf, put } from "../bag/bags";
+import { pieces } from "../bag/commodities";
 import { groups } from "../chat/groups";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
@@ -11,6 +13,7 @@ import { rooms } from "../room/rooms";
 import { speak } from "../room/speak";
 import { enter } from "../room/visits";
 import { openBoxes } from "./boxes";
+import { dropBoxes } from "./gifts";
 import { giveInRoom } from "./giveInRoom";
 import { boxOf, keyOf } from "./luck";
 
@@ -38,6 +41,17 @@ test("what lies in the bag is given without money, as far as it goes", () => {
   expect([ann.money, ben.charm]).toEqual([1000, 100]);
   expect(give).toThrow("背包中的物品已用完，请重新选择");
   expect(ben.charm).toBe(100);
+});
+
+test("a dear gift brings its giver the boxes and pieces of as many small ones: all kinds, so that pieces can be joined", () => {
+  const dropsOf = (...gifts: number[]) => {
+    const giver = accounts.create();
+    for (const cents of gifts) dropBoxes(giver, cents);
+    return [...grades.map(boxOf), ...pieces].map((cid) => countOf(giver.uid, cid));
+  };
+  expect(dropsOf(4999)).toEqual([0, 0, 0, 0, 0, 0, 0]);
+  expect(dropsOf(131_400)).toEqual([8, 9, 9, 6, 7, 7, 6]);
+  expect(dropsOf(...Array(1314).fill(100))).toEqual(dropsOf(131_400));
 });
 
 test("who is somebody's guard here is seen as one where he gives, wins and talks", () => {
