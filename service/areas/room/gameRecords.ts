@@ -6,6 +6,7 @@ import { kept } from "../../world/kept";
 interface GameRecords {
   under: { populace: number; under: number };
   guess: { total: number; thumbs_up: number; score: number };
+  /** All rounds that he won, and those of them that he won as a wolf. */
   wolf: { total: number; win: number };
 }
 export type CountedGame = keyof GameRecords;
@@ -43,7 +44,7 @@ const isPlayed = (record: Record<string, number>) => Object.values(record).some(
 
 /**
  * In a game's room that game's record. Elsewhere all of them, but of two games that count their rounds
- * under the same name only the one that he played more.
+ * under the same name only the one with more of them.
  */
 export function recordFor(who: Account, game: string): Record<string, number> {
   if (game in none) return recordOf(who, game as CountedGame);

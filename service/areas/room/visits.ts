@@ -27,9 +27,15 @@ const kinds: Record<string, string> = {
   chook: "吃鸡",
   game: "游戏",
   friends: "交友",
+  wolf: "狼人杀",
+  under: "卧底",
+  guess: "画猜",
   juben: "剧本",
+  joy: "娱乐",
+  cp: "处对象",
   "cp-love": "相亲",
   radio: "电台",
+  "radio-defend": "电台",
   order: "点单",
 };
 

@@ -331,8 +331,8 @@ export class Wolf extends Table<State> {
   #finish(winner: Winner) {
     const { players, roles } = this.state;
     for (const [seat, uid] of players.entries()) {
-      const hasWon = winner === (roles[seat] === "wolf" ? "wolves" : "good");
-      countGame(uid, "wolf", { total: 1, win: hasWon ? 1 : 0 });
+      const side = roles[seat] === "wolf" ? "wolves" : "good";
+      if (side === winner) countGame(uid, "wolf", { total: 1, win: side === "wolves" ? 1 : 0 });
     }
     this.#to("gameEnd", { winner, current: -1 });
     this.#say(`游戏结束，${winners[winner]}`, "wolfStart");

@@ -210,8 +210,8 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   await until("gameEnd");
   expect(state.winner).toBe("good");
   expect([recordFor(at(8), "wolf"), recordFor(at(0), "wolf")]).toEqual([
-    { total: 1, win: 1 },
     { total: 1, win: 0 },
+    { total: 0, win: 0 },
   ]);
 });
 

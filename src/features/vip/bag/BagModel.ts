@@ -13,8 +13,8 @@ import { type Act, footOf } from "./footOf";
 
 /** What is chosen in the bag, and what becomes of it. */
 export class BagModel {
-  /** The id of what was tapped. Empty: nothing yet, and the first thing is meant. */
-  tapped = "";
+  /** Nothing yet: the first thing is meant. */
+  tapped?: BagItem;
   wanted = 1;
   /** One thing is done at a time. */
   readonly doing: Attempt<[act: Act]>;
@@ -31,9 +31,10 @@ export class BagModel {
   get items(): BagItem[] {
     return this.mall.value?.bag ?? [];
   }
-  /** When the chosen one is used up, the first one takes its place. */
+  /** Its first use gives something to wear another id. When the chosen one is used up, the first one takes its place. */
   get item(): BagItem | undefined {
-    return this.items.find(({ id }) => id === this.tapped) ?? this.items[0];
+    const { items, tapped } = this;
+    return items.find(({ id }) => id === tapped?.id) ?? items.find(({ cid }) => cid === tapped?.cid) ?? items[0];
   }
   /** What has no chooser goes one by one. */
   get count() {
@@ -41,8 +42,9 @@ export class BagModel {
     return item && footOf(item)?.isCounted ? Math.max(1, Math.min(this.wanted, item.count)) : 1;
   }
 
-  choose({ id, type, cid }: BagItem) {
-    this.tapped = id;
+  choose(item: BagItem) {
+    const { type, cid } = item;
+    this.tapped = item;
     if (type === "box" || type === "key") this.#openBox(cid);
   }
   setCount(count: number) {
