@@ -28,6 +28,9 @@ export const ConfirmDialog = {
   },
 };
 
+/** Only a phrase that is longer than a line has to break inside a word. */
+const hasShortPhrases = (text: string) => text.split(/[，。！？、；：,!?\n]/).every(({ length }) => length < 16);
+
 const Asked = observer(function Asked({
   title,
   text,
@@ -44,7 +47,7 @@ const Asked = observer(function Asked({
   return (
     <div className={css.dialog}>
       {title && <h2 className={css.title}>{title}</h2>}
-      {text && <p className={css.text}>{text}</p>}
+      {text && <p className={`${css.text} ${hasShortPhrases(text) ? css.whole : ""}`}>{text}</p>}
       <div className={css.buttons}>
         {negative !== false && (
           <Button kind="plain" disabled={attempt.busy} onTap={() => close(false)}>
