@@ -37,11 +37,11 @@ test("no game takes the screen of who has asked for none, however long he is the
   expect(waits()).toEqual([]);
 });
 
-test("who has just played to the end is asked once whether he wants another one", async () => {
+test("who has just played to the end is asked once whether he wants another one of that game", async () => {
   const ann = online();
   play(ann.uid);
   await live(2000);
-  expect(waits()).toContain(ann.uid);
+  expect(push).toHaveBeenCalledWith(ann.uid, "game.wait", expect.objectContaining({ gid: 4 }));
   push.mockClear();
   shiftClock(30_000);
   await live(10_000);

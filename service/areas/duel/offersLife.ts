@@ -4,8 +4,7 @@ import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
 import { presence } from "../../world/presence";
-import { games } from "../chat/games";
-import { duels, isIn } from "./duels";
+import { type Duel, duels, isIn } from "./duels";
 import { findPartner } from "./findPartner";
 import { awaitsAnswer } from "./invitations";
 import { isBusy, meet } from "./lobby";
@@ -24,10 +23,11 @@ appWires.onOpen(({ uid }) => void paused.delete(uid));
 /** The last game after which each was asked. */
 const asked = new Map<number, string>();
 
+const lastOf = (uid: number) => [...duels.values()].findLast((duel) => isIn(duel, uid));
+
 /** He has played to the end, closed the board a moment ago, and does nothing else yet. */
-function wantsMore(uid: number) {
-  const last = [...duels.values()].findLast((duel) => isIn(duel, uid));
-  if (last?.outcome === undefined || last.why === "left" || now() - last.time > mood) return false;
+function wantsMore(uid: number, last: Duel) {
+  if (last.outcome === undefined || last.why === "left" || now() - last.time > mood) return false;
   if (asked.get(uid) === last.rid || isThere(last, uid) || awaitsAnswer(uid)) return false;
   asked.set(uid, last.rid);
   const isLeftInPeace = accounts.get(uid)?.matches === 2;
@@ -36,9 +36,10 @@ function wantsMore(uid: number) {
 
 // nobody is called into a game who did not come from one: to all others a lobby opens by their own wish only
 everyNow(2000, () => {
-  for (const uid of [...appWires.uids].filter(wantsMore)) {
-    const partner = findPartner(uid);
+  for (const uid of [...appWires.uids]) {
+    const last = lastOf(uid);
+    const partner = last && wantsMore(uid, last) && findPartner(uid);
     if (!partner) continue;
-    meet({ gid: luck.of([...games.keys()]), players: luck.next() < 0.5 ? [uid, partner] : [partner, uid], isInvite: false });
+    meet({ gid: last.gid, players: luck.next() < 0.5 ? [uid, partner] : [partner, uid], isInvite: false });
   }
 });
