@@ -3,6 +3,7 @@ import "../call/agoraApi";
 import "./voice";
 import { admits } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
+import { presence } from "../../world/presence";
 import { giftOf } from "../bag/goods";
 import { calls } from "../call/calls";
 import { seatOf } from "./Room";
@@ -49,4 +50,16 @@ test("a greeting is one of its own, and tells for how many its guest counts and 
   expect(new Set(greetings.map(({ _uuid }) => _uuid)).size).toBe(2); // one that was seen brings no mount any more
   hide(room.config.rid, fan.uid, true);
   expect(greet(fan)).not.toHaveProperty("top");
+});
+
+test.each([
+  [{ type: "wolf" }, "狼人杀"],
+  [{ type: "under" }, "卧底"],
+  [{ type: "guess" }, "画猜"],
+  [{ type: "", types: "radio-defend" }, "电台"],
+  [{ type: "" }, "聊天"],
+] as const)("friends see what goes on in a room with %o", (config, told) => {
+  const me = accounts.create();
+  enter(rooms.create(accounts.create(), config), me);
+  expect(presence.roomOf(me.uid)?.prefix).toBe(told);
 });
