@@ -10,6 +10,7 @@ import advice from "./texts/said/advice.txt?raw";
 import blame from "./texts/said/blame.txt?raw";
 import boast from "./texts/said/boast.txt?raw";
 import facts from "./texts/said/facts.txt?raw";
+import howTo from "./texts/said/howto.txt?raw";
 import looks from "./texts/said/looks.txt?raw";
 import meet from "./texts/said/meet.txt?raw";
 import oppose from "./texts/said/oppose.txt?raw";
@@ -25,7 +26,8 @@ import you from "./texts/said/you.txt?raw";
 const forms = partsOf(questions);
 
 /** What people say, sort by sort. The first part of each answers all that belongs there. */
-const [knowledge, ofHim, counsel] = [facts, you, advice].map(partsOf) as [Part[], Part[], Part[]];
+const [knowledge, ofHim, recipes] = [facts, you, howTo].map(partsOf) as [Part[], Part[], Part[]];
+const counsel = [...partsOf(advice), ...recipes];
 /** What needs no story, tone by tone. Some parts have a form of their own, whatever it is about. */
 const remarks = [sorry, blame, warm, boast, oppose, tease, meet, turns, want, looks].map(partsOf);
 const formed = remarks.flat();
@@ -55,9 +57,12 @@ export const stillAt = ({ name }: Part, general: Part): Part => ({ ...general, n
 export const plainly = (part: Part): Match => ({ part, found: undefined });
 
 const close = 0.8;
-/** So near are words that name what they are about. Advice is often true of much else, of him one can ask many things about the same, and a wrong fact is worse than none. */
-const enoughFor = (part: Part) =>
-  counsel.includes(part) ? 0.7 : ofHim.includes(part) ? 1 : knowledge.includes(part) ? 1.15 : close;
+/** So near are words that name what they are about. A wrong fact is worse than none, of him or a washing machine one can ask much else, and other advice is true of many things. */
+const enoughFor = new Map<Part, number>([
+  ...counsel.map((part) => [part, 0.7] as const),
+  ...[...recipes, ...ofHim].map((part) => [part, 1] as const),
+  ...knowledge.map((part) => [part, 1.15] as const),
+]);
 /** An example says nearly the same. */
 const same = 1.9;
 /** So near is a remark, whose answers fit much else of its tone, and so probable a tone that is believed. */
@@ -96,7 +101,7 @@ export function answersTo(line: string): Match[] {
   if (isKnown ? whole.sort >= others.length : sum(spoken) > enough) return toRemark(form, spoken, whole);
   const question = questionIn(line);
   if (surelyAsks(line)) return toOther(question, guess(question, tales.length));
-  return sum(told) > (isQuestion(line) ? 0.8 : 0.5) ? toTale(told, whole) : toOther(line, whole);
+  return sum(told) > (isQuestion(line) ? 0.8 : 0.5) ? toTale(line, told, whole) : toOther(line, whole);
 }
 
 /** The tone of a remark is surer than what exactly is meant. */
@@ -108,15 +113,20 @@ function toRemark(form: Match[], tones: Float64Array, { part, likeness }: Guess)
 }
 
 /** Whoever knows what it is like knows how it feels. */
-function toTale(moods: Float64Array, { part, general, sort, likeness, lead }: Guess): Match[] {
+function toTale(text: string, moods: Float64Array, { part, general, sort, likeness, lead }: Guess): Match[] {
   const isKnown = likeness + lead > close;
-  const felt = feelingFor([...moods].map((chance, mood) => (isKnown ? Number(mood === sort) : chance / sum(moods))));
+  const all = sum(moods);
+  // two signs of a mood are surer than one
+  const felt = feelingFor(
+    text,
+    Array.from(moods, (chance, mood) => (isKnown ? (Number(mood === sort) + chance / all) / 2 : chance / all)),
+  );
   return (isKnown && part !== general ? [part, ...felt.map((each) => stillAt(part, each))] : felt).map(plainly);
 }
 
 function toOther(text: string, { part, general, likeness, lead }: Guess): Match[] {
   const [isAsked, isHis] = [isQuestion(text), text.includes("你")];
-  const own = likeness + lead > enoughFor(part) && part !== general ? [plainly(part)] : [];
+  const own = likeness + lead > (enoughFor.get(part) ?? close) && part !== general ? [plainly(part)] : [];
   const asked = isAsked || isHis ? partsFor(forms, text) : [];
   // his own words show that somebody listens
   const taken = isHis && likeness + lead < same ? asked.filter(({ found }) => found.groups) : [];

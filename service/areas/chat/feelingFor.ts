@@ -21,10 +21,13 @@ export const [interest, anything] = echoes.slice(-2) as [Part, Part];
 /** So sure must one be of a mood to share it, and surer to mourn or to laugh. */
 const [sure, surer] = [0.7, 0.8];
 
+/** Nothing to laugh at, however it is told. */
+const hurtful = /骨折|手术|住院|医院|急诊|[癌伤疼残瘫聋]|去世|没了|离婚|分手|失业|裁|欠|[生得]病|哭(?!笑)|葬|坐牢|流产/;
+
 /** What a listener says when a story is like no other. Whoever may be hurt is never laughed at. */
-export function feelingFor([sad = 0, bad = 0, good = 0, odd = 0]: number[]): Part[] {
+export function feelingFor(story: string, [sad = 0, bad = 0, good = 0, odd = 0]: number[]): Part[] {
   if (sad > surer) return [sadness];
   if (sad + bad > sure) return [pity, trouble];
   if (good > sure) return [delight, joy];
-  return odd > surer ? [wonder, daily] : [interest, anything];
+  return odd > surer && !hurtful.test(story) ? [wonder, daily] : [interest, anything];
 }
