@@ -22,12 +22,14 @@ export const [interest, anything] = echoes.slice(-2) as [Part, Part];
 const [sure, surer] = [0.7, 0.8];
 
 /** Nothing to laugh at, however it is told. */
-const hurtful = /骨折|手术|住院|医院|急诊|[癌伤疼残瘫聋]|去世|没了|离婚|分手|失业|裁|欠|[生得]病|哭(?!笑)|葬|坐牢|流产/;
+const hurtful = /骨折|手术|住院|医院|急诊|[癌伤疼残瘫聋]|去世|没了|离婚|分手|失业|裁|欠|[生得]病|哭(?!笑)|葬|坐牢|流产|抑郁/;
 
-/** What a listener says when a story is like no other. Whoever may be hurt is never laughed at. */
-export function feelingFor(story: string, [sad = 0, bad = 0, good = 0, odd = 0]: number[]): Part[] {
+export const isFunny = ({ lines }: Part) => lines.some(({ text }) => /哈哈|嘿嘿/.test(text));
+
+/** What a listener says when a story is like no other. He laughs if one laughs at what is `nearest` to it, and never at somebody who may be hurt. */
+export function feelingFor(story: string, nearest: Part, [sad = 0, bad = 0, good = 0, odd = 0]: number[]): Part[] {
   if (sad > surer) return [sadness];
   if (sad + bad > sure) return [pity, trouble];
   if (good > sure) return [delight, joy];
-  return odd > surer && !hurtful.test(story) ? [wonder, daily] : [interest, anything];
+  return odd > surer && isFunny(nearest) && !hurtful.test(story) ? [wonder, daily] : [interest, anything];
 }

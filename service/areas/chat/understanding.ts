@@ -1,7 +1,8 @@
-import { answersTo, isVague, kinds, plainly, stillAt } from "./answersTo";
-import { griefs, joys, tales } from "./feelingFor";
+import { answersTo, isVague, plainly, stillAt } from "./answersTo";
+import { griefs, isFunny, joys, tales } from "./feelingFor";
 import { asksBack, isQuestion } from "./isQuestion";
 import { type Match, partsFor } from "./partsFor";
+import { kinds } from "./said";
 import { partsOf } from "./texts";
 import courtesies from "./texts/manners.txt?raw";
 import answers from "./texts/replies.txt?raw";
@@ -25,8 +26,6 @@ const toldAndAsked = /^我?([^，。！？]{2,12})[，,。\s]+你呢[？?]*$/;
 /** Few words that say little belong to what was told before. */
 const isAfterword = (text: string) => text.length < 8 && !/你|谢|哈/.test(text) && !isQuestion(text);
 
-const isJoke = ({ part }: Match) => part.lines.some(({ text }) => /哈哈|嘿嘿/.test(text));
-
 /** Whatever may answer a line, the best first. `asked` is what the other one wanted to know, `subject` what they are at. */
 export function understand(line: string, subject: string, asked: string): Match[] {
   const text = line.replace(greeting, "").replace(laughter, "").replace(attention, "");
@@ -34,7 +33,7 @@ export function understand(line: string, subject: string, asked: string): Match[
   const isMourning = before && griefs.includes(before.part);
   const heard = answersTo(text.replace(toldAndAsked, "你$1吗"));
   // nobody jokes with whoever mourns
-  const own = isMourning ? [...heard.filter((answer) => !isJoke(answer)), plainly(before.general)] : heard;
+  const own = isMourning ? [...heard.filter((answer) => !isFunny(answer.part)), plainly(before.general)] : heard;
   const isOpen = own.every(isVague);
   const isReply = text.length < 12 && (asksBack(text) || !isQuestion(text));
   const toReply = isReply ? replies.filter(({ name }) => name === asked) : [];
