@@ -29,6 +29,9 @@ export const kinds = [...others, ...remarks].flatMap((parts, sort) =>
   parts.map((part) => ({ part, general: parts[0] as Part, sort, examples: part.examples })),
 );
 
+/** Stories come first. */
+const firstAsked = kinds.findIndex(({ sort }) => sort >= tales.length);
+
 const recognizer = new Recognizer(kinds);
 /** Learning takes a moment, in which nobody shall wait. */
 everyNow(2000, async () => {
@@ -51,11 +54,10 @@ export interface Guess {
 /** Whoever surely asks tells no story. */
 export function guess(text: string, isAsked = false): Guess {
   const { near, sorts } = recognizer.recognize(text);
-  const mayBe = kinds
-    .map((kind, at) => ({ ...kind, is: near[at] ?? 0 }))
-    .filter(({ sort }) => !isAsked || sort >= tales.length)
-    .sort((one, other) => other.is - one.is);
-  const [best, next] = mayBe as [(typeof mayBe)[0], (typeof mayBe)[0]];
+  const mayBe = isAsked ? near.subarray(firstAsked) : near;
+  const nearest = Math.max(...mayBe);
+  const best = near.indexOf(nearest, isAsked ? firstAsked : 0);
+  near[best] = 0;
   const [moods, tones] = [sorts.slice(0, tales.length), sorts.slice(others.length)];
-  return { ...best, likeness: 2 * best.is - next.is, moods, tones };
+  return { ...(kinds[best] as (typeof kinds)[0]), likeness: 2 * nearest - Math.max(...mayBe), moods, tones };
 }
