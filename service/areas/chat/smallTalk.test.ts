@@ -32,6 +32,7 @@ test.each([
   ["我想学吉他 现在26了晚不晚", /不晚/],
   ["老鼠药狗吃了咋办 在线等", /送医院/],
   ["奶奶走了，她会怪我没回去吗", /陪着你|我在/],
+  ["我爷爷临睡前都要给奶奶的照片说声晚安", /^(?!.*(晚安|快睡|放手机))/],
 ])("%s gets an answer to that", (words, answer) => {
   expect(respond(friend, ann(), words)?.text).toMatch(answer);
 });
