@@ -1,4 +1,4 @@
-import { anything, echoes, feelingFor, interest } from "./feelingFor";
+import { anything, echoes, feelingFor, hurtful, interest } from "./feelingFor";
 import { isQuestion, questionIn, surelyAsks } from "./isQuestion";
 import { type Match, partsFor } from "./partsFor";
 import { type Guess, guess, kinds, knowledge, ofHim, recipes, remarks } from "./said";
@@ -49,6 +49,7 @@ export function answersTo(line: string): Match[] {
 function isRemark(line: string, { part, likeness, moods, tones }: Guess, hasForm: boolean) {
   if (likeness > alike) return spoken.includes(part);
   if (hasForm) return sum(tones) > 0.1; // its form says nearly enough
+  if (hurtful.test(line) && !line.includes("你")) return false; // that is never said in passing
   const enough = surelyAsks(line) ? 0.8 : isQuestion(line) ? 0.65 : Math.max(0.3, sum(moods));
   return sum(tones) > enough; // many questions sound like remarks
 }

@@ -18,18 +18,20 @@ export const echoes = partsOf(listening);
 const [pity, delight, wonder] = echoes as [Part, Part, Part];
 export const [interest, anything] = echoes.slice(-2) as [Part, Part];
 
-/** So sure must one be of a mood to share it, and surer to mourn or to laugh. */
-const [sure, surer] = [0.7, 0.8];
+/** So sure must one be of a mood to share it, surer to mourn or to laugh, and less to pity whoever may be hurt. */
+const [likely, sure, surer] = [0.6, 0.7, 0.8];
 
 /** Nothing to laugh at, however it is told. */
-const hurtful = /骨折|手术|住院|医院|急诊|[癌伤疼残瘫聋]|去世|没了|离婚|分手|失业|裁|欠|[生得]病|哭(?!笑)|葬|坐牢|流产|抑郁/;
+export const hurtful =
+  /骨折|手术|住院|医院|急诊|[癌伤疼残瘫聋]|去世|没了|离婚|分手|失业|裁|欠|[生得]病|哭(?!笑)|葬|坐牢|流产|抑郁|胸口|心口|药|中毒|割腕|流血|昏|救护车|法院|看守所|派出所|报警|没救|遗物|病历|胰岛素/;
 
 export const isFunny = ({ lines }: Part) => lines.some(({ text }) => /哈哈|嘿嘿/.test(text));
 
 /** What a listener says when a story is like no other. He laughs if one laughs at what is `nearest` to it, and never at somebody who may be hurt. */
 export function feelingFor(story: string, nearest: Part, [sad = 0, bad = 0, good = 0, odd = 0]: number[]): Part[] {
+  const hurts = hurtful.test(story);
   if (sad > surer) return [sadness];
-  if (sad + bad > sure) return [pity, trouble];
+  if (sad + bad > (hurts ? likely : sure)) return [pity, trouble];
   if (good > sure) return [delight, joy];
-  return odd > surer && isFunny(nearest) && !hurtful.test(story) ? [wonder, daily] : [interest, anything];
+  return odd > surer && isFunny(nearest) && !hurts ? [wonder, daily] : [interest, anything];
 }
