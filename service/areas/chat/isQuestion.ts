@@ -11,6 +11,7 @@ const ends = [
   /([^是对好]{1,2})不\1[^，。\s]{0,3}|(是不是|会不会|要不要|该不该|能不能)[^，。\s]{1,12}/,
   /[^，。\s了我他她它后果](?<!了[半一两二三几十\d].{1,2}|我们)还是(?![想没不很得会挺有那这被把老输忘一哭疼太要觉喜]|我自己|该[哭笑])[^，。\s了]{1,7}|([^，。\s]{1,3})还是[不没]\1/,
   /(?<!谁[^，。\s谁]{2,6})谁[^，。\s都也]{0,2}|(什么|啥|哪[种款家里样])[^，。\s都也]{0,6}(好|便宜|合适)|哪个/,
+  /\S\s*(?:vs|VS)\s*\S+|^(?:如果|要是|假如|假设)[^，。\s]*只能.+/,
   /[选扔删留丢挑]一个|二选一|只能[^，。]{1,3}一个/,
 ].map(({ source }) => new RegExp(`(?:${source})[呀啊呢]?(?:今天|现在|今晚|明天|周末)?[？?]*$`));
 const marvelling = /(?:敢信|懂|知道).{0,3}$/;
@@ -21,7 +22,13 @@ const request = /(推荐|介绍)(个|一|几|下|点|首|部|本)|^((给|帮|教
 
 const phrases = /(?<=[\s，。,])/;
 
-const endsAsking = (text: string) => (/.{3}[？?]$/.test(text) || ends.some((end) => end.test(text))) && !marvelling.test(text);
+/** What somebody in a hurry puts behind his question. */
+const urging = /[\s，,]+(?:快?说|站队|快?选|投票|急+|在线等.*|纠结|头大|愁死?我?了?|求助|救命)$/;
+
+function endsAsking(line: string) {
+  const text = line.replace(urging, "");
+  return (/.{3}[？?]$/.test(text) || ends.some((end) => end.test(text))) && !marvelling.test(text);
+}
 
 /** Whoever wants something asks as well. */
 export function isQuestion(line: string) {
@@ -30,9 +37,13 @@ export function isQuestion(line: string) {
   return isAsked || asking.test(text.replace(notAsking, ""));
 }
 
+/** `半马还是全马` offers a choice, whatever is told behind it. */
+const choice = /(?:^|[\s，])[^\s，。了]{0,5}([^\s，。了我的是一])[^\s，。了]{0,5}还是[^\s，。了]{0,5}\1/;
+
 /** Whoever begins or ends like this asks, however much he tells besides. */
 export const surelyAsks = (text: string) =>
   endsAsking(text) ||
+  choice.test(text) ||
   (/^你(?!知道|敢信|猜|懂|听|说[的得过话谎])/.test(text) && !marvelling.test(text) && text.split(phrases).some(isQuestion));
 
 /** `诶`, `你说` and `来着` mean nothing. */
