@@ -5,7 +5,7 @@ import "../../world/people";
 import { characterOf } from "./character";
 import { type Part, partsOf } from "./texts";
 
-const files = import.meta.glob<string>(["./texts/*.txt", "../room/texts/*.txt"], {
+const files = import.meta.glob<string>(["./texts/**/*.txt", "../room/texts/*.txt"], {
   query: "?raw",
   import: "default",
   eager: true,
@@ -25,6 +25,10 @@ test("what somebody asks can be answered, what goes with a line can be sent, and
   expect(lines.filter(({ asks }) => asks && !isAnswered(asks))).toEqual([]);
   expect(lines.filter(({ card }) => card && !isGesture(card))).toEqual([]);
   expect(lines.filter(({ text }) => !slotsIn(text).every((slot) => given.includes(slot)))).toEqual([]);
+});
+
+test("each part begins after an empty line, or people would say its name", () => {
+  expect(lines.filter(({ role }) => role === "#")).toEqual([]);
 });
 
 test("nobody answers himself in a talk, and no two lines are the same", () => {
