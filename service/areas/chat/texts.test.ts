@@ -42,3 +42,9 @@ test("nobody answers himself in a talk, and no two lines are the same", () => {
   expect(texts.filter((text, index) => texts.indexOf(text) < index)).toEqual([]);
   expect(texts.filter((text) => !text.replace(/\{[^}]+\}/g, ""))).toEqual([]); // by its own words a line is known again
 });
+
+test("each part stands by itself: nobody says a head or examples aloud", () => {
+  const all = import.meta.glob<string>("./texts/said/*.txt", { query: "?raw", import: "default", eager: true });
+  const spoken = [...parts, ...Object.values(all).flatMap(partsOf)].flatMap((part) => part.lines);
+  expect(spoken.filter(({ role, text }) => role === "#" || text.includes(" / "))).toEqual([]);
+});
