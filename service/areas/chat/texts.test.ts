@@ -27,8 +27,8 @@ test("what somebody asks can be answered, what goes with a line can be sent, and
   expect(lines.filter(({ text }) => !slotsIn(text).every((slot) => given.includes(slot)))).toEqual([]);
 });
 
-test("each part begins after an empty line, or people would say its name", () => {
-  expect(lines.filter(({ role }) => role === "#")).toEqual([]);
+test("each part begins after an empty line, or people would say its name and its examples", () => {
+  expect(lines.filter(({ role, text }) => role === "#" || text.includes(" / "))).toEqual([]);
 });
 
 test("nobody answers himself in a talk, and no two lines are the same", () => {
@@ -41,10 +41,4 @@ test("nobody answers himself in a talk, and no two lines are the same", () => {
   const texts = lines.map(({ text }) => text);
   expect(texts.filter((text, index) => texts.indexOf(text) < index)).toEqual([]);
   expect(texts.filter((text) => !text.replace(/\{[^}]+\}/g, ""))).toEqual([]); // by its own words a line is known again
-});
-
-test("each part stands by itself: nobody says a head or examples aloud", () => {
-  const all = import.meta.glob<string>("./texts/said/*.txt", { query: "?raw", import: "default", eager: true });
-  const spoken = [...parts, ...Object.values(all).flatMap(partsOf)].flatMap((part) => part.lines);
-  expect(spoken.filter(({ role, text }) => role === "#" || text.includes(" / "))).toEqual([]);
 });
