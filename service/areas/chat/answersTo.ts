@@ -43,7 +43,9 @@ export function answersTo(line: string): Match[] {
   if (isRemark(line, whole, form.length > 0)) return toRemark(form, whole);
   if (surelyAsks(line)) return toOther(questionIn(line), guess(questionIn(line), true));
   // stories often have a question in them
-  return sum(whole.moods) > (isQuestion(line) ? 0.8 : 0.5) ? toTale(line, whole) : toOther(line, whole);
+  if (sum(whole.moods) > (isQuestion(line) ? 0.8 : 0.5)) return toTale(line, whole);
+  const asked = guess(questionIn(line), true);
+  return asked.likeness > whole.likeness ? toOther(questionIn(line), asked) : toOther(line, whole);
 }
 
 function isRemark(line: string, { part, likeness, moods, tones }: Guess, hasForm: boolean) {

@@ -20,7 +20,7 @@ const told =
   /(?<!你)(问[我他她](?!借)|让我选|发来一句|[说回]了一句|(?<=[^，。\s你请想求我弱声问])问(?![你下一个题问候号大各]))[^，。？?]*(?=[，。]|$)/g;
 const request = /(推荐|介绍)(个|一|几|下|点|首|部|本)|^((给|帮|教)我(?![爸妈爷奶姥哥姐弟妹])|求)|呗$|给(点|个|些)(意见|建议)/;
 
-const phrases = /(?<=[\s，。,])/;
+const phrases = /(?<=[\s，。,？?])(?![？?])/;
 
 /** What somebody in a hurry puts behind his question. */
 const urging = /[\s，,]+(?:快?说|站队|快?选|投票|急+|在线等.*|纠结|头大|愁死?我?了?|求助|救命)$/;
@@ -51,11 +51,14 @@ const fillers = /^(?:诶|欸|哎|对了|话说|请问|那)+[，\s]*|(?<=^|[，�
 
 /** Without what is added behind it. */
 export function questionIn(text: string) {
-  const said = text.replace(fillers, "").split(phrases);
+  const said = text.split(phrases);
   const isHis = text.includes("你");
   const first = said.findIndex((phrase) => isQuestion(phrase) && (!isHis || phrase.includes("你")));
   const asked = first < 0 ? said : said.slice(0, first + 1);
-  return asked.join("").replace(/[\s，。,]+$/, "");
+  return asked
+    .join("")
+    .replace(/[\s，。,]+$/, "")
+    .replace(fillers, "");
 }
 
 /** `你呢` asks for the same that was just told. */
