@@ -15,7 +15,7 @@ const [sadness, trouble, joy, daily] = tales.map(([general]) => general) as [Par
 
 /** They take up what was told. The last one is true of whatever somebody says. */
 export const echoes = partsOf(listening);
-const [pity, delight, wonder] = echoes as [Part, Part, Part];
+const [pity, delight, wonder, bother, approval, amusement] = echoes as [Part, Part, Part, Part, Part, Part];
 export const [interest, anything] = echoes.slice(-2) as [Part, Part];
 
 /** So sure must one be of a mood to share it, surer to mourn or to laugh, and less to pity whoever may be hurt. */
@@ -27,11 +27,19 @@ export const hurtful =
 
 export const isFunny = ({ lines }: Part) => lines.some(({ text }) => /哈哈|嘿嘿/.test(text));
 
-/** What a listener says when a story is like no other. He laughs if one laughs at what is `nearest` to it, and never at somebody who may be hurt. */
+/**
+ * What a listener says when a story is like no other: the surer its mood, the more of it. He laughs aloud if one laughs at what is `nearest`
+ * to it, and never at somebody who may be hurt.
+ */
 export function feelingFor(story: string, nearest: Part, [sad = 0, bad = 0, good = 0, odd = 0]: number[]): Part[] {
   const hurts = hurtful.test(story);
+  const hard = sad + bad;
   if (sad > surer) return [sadness];
-  if (sad + bad > (hurts ? likely : sure)) return [pity, trouble];
+  if (hard > (hurts ? likely : sure)) return [pity, trouble];
   if (good > sure) return [delight, joy];
-  return odd > surer && isFunny(nearest) && !hurts ? [wonder, daily] : [interest, anything];
+  if (hurts) return [interest, anything];
+  if (odd > surer && isFunny(nearest)) return [wonder, daily];
+  if (hard > 0.5) return [bother, anything];
+  if (good > likely) return [approval, anything];
+  return odd > 0.45 && hard < 0.3 ? [amusement, anything] : [interest, anything];
 }
