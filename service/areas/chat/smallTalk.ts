@@ -56,6 +56,13 @@ function tell(who: Account, to: number, { text, card }: Line, facts: Facts, mind
 const withoutQuestion = (line: Line): Line =>
   line.asks ? { ...line, text: line.text.replace(/[，。][^，。]*你[^，。]*$/, ""), asks: "" } : line;
 
+/** Some phones write `,` and `?`, and mean the same. */
+const inChinese = (text: string) =>
+  text
+    .replace(/,(?!\d)/g, "，")
+    .replaceAll("?", "？")
+    .replaceAll("!", "！");
+
 interface Turn {
   /** Others have spoken since he asked something: this is no answer to it. */
   isOver?: boolean;
@@ -65,7 +72,7 @@ interface Turn {
 
 /** What somebody answers to a line of `to`. `more` are facts of the place where they talk: outside of rooms `roomFacts`. */
 export function respond(who: Account, to: number, words: string, more: Facts = {}, turn: Turn = {}): Said | undefined {
-  const said = words.slice(0, 100).replaceAll(who.name, ""); // a name is full of words
+  const said = inChinese(words.slice(0, 100)).replaceAll(who.name, ""); // a name is full of words
   const text = said.replace(/^[@\s,，]+/, "").trim() || "在吗";
   const { told, ...mind } = mindOf(who, to);
   const { subject, asked } = turn.isOver ? { subject: "", asked: "" } : mind;
