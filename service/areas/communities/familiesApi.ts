@@ -6,7 +6,7 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { textIn } from "../../world/textIn";
 import { type Group, groups, namedGroup } from "../chat/groups";
-import { onlineIn } from "../room/Room";
+import { onlineIn, seenIn } from "../room/Room";
 import { end, faceOf, find, letGo, mostMembers, note, standingOf, thoseWho, tie } from "./communities";
 import { flag, friendsIn, titleIn } from "./communityForms";
 import { checkFounder, checkManager, mayInvite } from "./communityRights";
@@ -32,7 +32,7 @@ function shownRoom(family: Group): Family["room"] {
   if (!room || room.password) return false;
   const { rid, name, icon, types, paier } = room.config;
   const boss_uid = paier ? (room.list.at(-1)?.uid ?? 0) : 0;
-  return { uid: rid, name, icon, types, boss_uid, online_num: onlineIn(room), real: room.visitors.size };
+  return { uid: rid, name, icon, types, boss_uid, online_num: onlineIn(room), real: seenIn(room).length };
 }
 
 openApi("fleet/info", ({ me, form }) => {

@@ -9,7 +9,7 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { isBanned } from "../room/bans";
 import { listed } from "../room/lists";
-import { isBossSeat, type Room } from "../room/Room";
+import { isBossSeat, isSeen, type Room } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { craftsOf } from "./crafts";
 import { listOffers } from "./offerLists";
@@ -52,7 +52,7 @@ api("room/idleorderroom", ({ me, form: { pid = 0 } }) => {
     return boss && !boss.uid && isBossSeat(room, boss.position) && !room.password && !isBanned(room.config.rid, me.uid);
   };
   const companions = offersOf(skillOf(pid));
-  const countIn = ({ visitors }: Room) => companions.filter(({ who }) => visitors.has(who.uid)).length;
+  const countIn = (room: Room) => companions.filter(({ who }) => isSeen(room, who.uid)).length;
   const [room] = listed("order")
     .filter(isFree)
     .sort((one, other) => countIn(other) - countIn(one));

@@ -5,7 +5,7 @@ import { giftOf } from "../bag/goods";
 import { guardOffer } from "../guard/guardOffer";
 import { sale } from "../pay/sales";
 import { noteworthy, tellEverywhere } from "../room/notices";
-import type { Room } from "../room/Room";
+import { isSeen, type Room } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { contentOf, countIn, dropBoxes, priceFor } from "./gifts";
 import { giveInRoom } from "./giveInRoom";
@@ -17,7 +17,7 @@ function receiversIn(room: Room, giver: Account, uids: unknown): Account[] {
   return [...wanted].map((uid) => {
     const who = accounts.get(uid);
     if (!who || uid === giver.uid) throw new Refusal("无法赠送给该用户");
-    if (!room.visitors.has(uid) && uid !== room.owner.uid) throw new Refusal(`${who.name} 已离开房间`);
+    if (!isSeen(room, uid) && uid !== room.owner.uid) throw new Refusal(`${who.name} 已离开房间`);
     return who;
   });
 }

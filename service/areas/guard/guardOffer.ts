@@ -5,7 +5,7 @@ import { earn } from "../pay/purse";
 import type { Offer, Wish } from "../pay/sales";
 import { change } from "../room/change";
 import { say } from "../room/chat";
-import type { Room } from "../room/Room";
+import { isSeen, type Room } from "../room/Room";
 import { becomeGuard } from "../room/roomGuards";
 import { levelIn, priceOfGuard } from "./guardPrices";
 
@@ -13,7 +13,7 @@ import { levelIn, priceOfGuard } from "./guardPrices";
 export function guardOffer(room: Room, me: Account, { defend, uids, cid }: Wish): Offer {
   const host = accounts.get(Number(uids));
   if (room.config.types !== "radio-defend") throw new Refusal("此房间没有守护位");
-  if (!host || host === me || !(room.visitors.has(host.uid) || host === room.owner)) throw new Refusal("主持不在麦上");
+  if (!host || host === me || !(isSeen(room, host.uid) || host === room.owner)) throw new Refusal("主持不在麦上");
   const level = levelIn(defend);
   const name = guardNames["radio-defend"][level - 1] ?? "";
   const { full, price, use } = priceOfGuard(me, "radio-defend", level, cid);

@@ -1,7 +1,7 @@
 import type { GameEntry, TeamRoom, TeamRooms } from "../../../wire/home";
 import { isSimulated } from "../../world/accounts";
 import { now, seconds } from "../../world/clock";
-import { type Room, waitsForPlayers } from "../room/Room";
+import { type Room, seenIn, waitsForPlayers } from "../room/Room";
 import { rooms } from "../room/rooms";
 
 interface Game {
@@ -31,8 +31,7 @@ export const categoryOf = ({ config }: Room) => games.get(config.type)?.category
 export const playing = new Set<number>();
 const plays = (uid: number) => playing.has(uid) || isSimulated(uid);
 
-const visitorsOf = ({ visitors }: Room) => [...visitors.values()].map(({ who }) => who);
-export const isOpen = ({ closed, password, visitors }: Room) => !closed && !password && visitors.size > 0;
+export const isOpen = (room: Room) => !room.closed && !room.password && seenIn(room).length > 0;
 
 /** Those that are matched for, in the order of the page. */
 export const entries = (): GameEntry[] =>
@@ -101,7 +100,7 @@ class TeamList {
 
 function cardOf(room: Room, { name, color }: Game, timestamp = `${seconds()}`): TeamRoom {
   const { config, owner } = room;
-  const count = (sex: number) => `${visitorsOf(room).filter((who) => who.sex === sex).length}`;
+  const count = (sex: number) => `${seenIn(room).filter(({ who }) => who.sex === sex).length}`;
   return {
     rid: `${config.rid}`,
     uid: `${owner.uid}`,

@@ -18,7 +18,7 @@ import { wallOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";
 import { type CountedGame, countGame, recordFor } from "../room/gameRecords";
 import { presenceOf, uidFor } from "../room/presenceOf";
-import { onlineIn, seatOf } from "../room/Room";
+import { onlineIn, seatOf, seenIn } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { videosOf } from "../video/videos";
 import { sentVideo } from "../video/videosApi";
@@ -40,7 +40,7 @@ function roomOf(uid: number): Pick<Profile, "room"> {
   const prefix = presence.roomOf(uid)?.prefix ?? "";
   const boss_uid = paier ? (room.list.at(-1)?.uid ?? 0) : 0;
   return {
-    room: { uid: rid, name, icon, prefix, tag: prefix, types, boss_uid, online_num: onlineIn(room), real: room.visitors.size },
+    room: { uid: rid, name, icon, prefix, tag: prefix, types, boss_uid, online_num: onlineIn(room), real: seenIn(room).length },
   };
 }
 

@@ -4,7 +4,7 @@ import { characterOf } from "../chat/character";
 import { address, respond } from "../chat/smallTalk";
 import { type Facts, fill, fits, freshest, isNew, noteHeard, type Part, partsOf } from "../chat/texts";
 import { castFor } from "./castFor";
-import { mustSit, type Room, seatOf } from "./Room";
+import { isSeen, mustSit, type Room, seatOf, seenIn } from "./Room";
 import { speak } from "./speak";
 import happenings from "./texts/happenings.txt?raw";
 
@@ -166,8 +166,8 @@ export class Floor {
     this.#isInterrupted = true;
     this.#queue = this.#queue.filter(({ isTalk, to }) => (isTalk ? goesOn : to !== who.uid));
     this.#pause = this.#time + luck.int(20, 40);
-    const real = this.#listeners().flatMap((uid) => accounts.get(uid) ?? []);
-    if (real.some((other) => other !== who && text.includes(other.name))) return;
+    const isMeant = (other: Account) => !other.simulated && other !== who && text.includes(other.name);
+    if (seenIn(this.room).some((visitor) => isMeant(visitor.who))) return;
     const people = this.#people();
     const first = this.#addressee(who, text, people);
     if (!first) return;
@@ -269,7 +269,7 @@ export class Floor {
   #lookAround() {
     const { room } = this;
     for (const [uid, silence] of this.#silent) {
-      const who = room.visitors.get(uid)?.who;
+      const who = isSeen(room, uid) ? room.visitors.get(uid)?.who : undefined;
       const sits = seatOf(room, uid) !== undefined;
       if (sits && !this.#sitting.has(uid) && who && room.config.mode !== "lock" && !mustSit(room, uid)) {
         this.react("上麦", { facts: { 客: who.name } });

@@ -166,9 +166,10 @@ export const isHidden = ({ config }: Room) => config.types === "private";
 /** Kings, emperors and well-wishers count for many, as long as they are there. */
 const crowds: Record<number, number> = { 4: 500, 5: 1000 };
 export const crowdOf = ({ title }: Account) => crowds[title] ?? 0;
-export function onlineIn({ visitors }: Room): number {
-  let online = visitors.size;
-  for (const { who, cheers } of visitors.values()) online += crowdOf(who) + (cheers ? 100 : 0);
+export function onlineIn(room: Room): number {
+  let online = 0;
+  for (const { who, cheers } of room.visitors.values())
+    online += (isSeen(room, who.uid) ? 1 + crowdOf(who) : 0) + (cheers ? 100 : 0);
   return online;
 }
 
@@ -176,6 +177,15 @@ export function onlineIn({ visitors }: Room): number {
 export const isCrowded = ({ visitors }: Room) => visitors.size > 100;
 
 export const seatOf = ({ list }: Room, uid: number) => list.find((seat) => uid > 0 && seat.uid === uid);
+
+/** Nothing tells others whether somebody hides here or is elsewhere, until he sits down or asks for a seat. */
+export function isSeen(room: Room, uid: number): boolean {
+  const { visitors, hidden, queue } = room;
+  if (!visitors.has(uid)) return false;
+  return !hidden.has(uid) || seatOf(room, uid) !== undefined || queue.some((waiting) => waiting.uid === uid);
+}
+
+export const seenIn = (room: Room) => [...room.visitors.values()].filter(({ who }) => isSeen(room, who.uid));
 
 export const seated = ({ list }: Room) => list.filter(({ uid }) => uid).length;
 

@@ -1,7 +1,7 @@
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import type { Floor } from "./Floor";
-import { isBossSeat, mustSit, openSeat, openSeats, type Room, seatOf } from "./Room";
+import { isBossSeat, mustSit, openSeat, openSeats, type Room, seatOf, seenIn } from "./Room";
 import { joinMic, leavelMic, leaveQueue } from "./seats";
 
 /** Seats that simulated people leave free, so that whoever comes finds one. */
@@ -45,7 +45,7 @@ export function lookAfterGuests(room: Room, floor: Floor) {
   if (room.config.mode === "lock") {
     if (room.owner.simulated && room.visitors.has(room.owner.uid)) callUp(room, floor);
   } else if (!openSeat(room) && room.config.types !== "radio-defend") {
-    const standing = [...room.visitors.values()].find(({ who }) => !who.simulated && !seatOf(room, who.uid));
+    const standing = seenIn(room).find(({ who }) => !who.simulated && !seatOf(room, who.uid));
     if (standing && !mustSit(room, standing.who.uid)) makePlace(room, floor, standing.who);
   }
 }

@@ -1,5 +1,5 @@
 import type { RoomType } from "../../../wire/room";
-import { isHidden, onlineIn, type Room } from "./Room";
+import { isHidden, onlineIn, type Room, seenIn } from "./Room";
 import { rooms } from "./rooms";
 
 interface Kind {
@@ -34,7 +34,7 @@ const kinds = new Map<string, Kind>([
 ]);
 
 /** Who has a room that is open to strangers; one with a password says so. */
-const isListed = (room: Room) => !room.closed && room.visitors.size > 0 && !isHidden(room);
+const isListed = (room: Room) => !room.closed && seenIn(room).length > 0 && !isHidden(room);
 
 export function kindOf(room: Room) {
   for (const [type, { name, color, has }] of kinds) if (has(room)) return { type, name, color };

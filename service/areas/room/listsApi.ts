@@ -5,7 +5,7 @@ import { actsOf } from "./acts";
 import { bansOf } from "./bans";
 import { demand } from "./change";
 import { inList } from "./inList";
-import { purviewOf, type Room, seatOf } from "./Room";
+import { purviewOf, type Room, seatOf, seenIn } from "./Room";
 import { rooms } from "./rooms";
 import { incomeOf, tipsOf } from "./tips";
 
@@ -25,9 +25,8 @@ api("room/online", ({ me, form }) => {
   const room = rooms.find(form.rid);
   demand(room, me, "admin");
   const rank = ({ role, mic }: Member) => (role === "createor" ? 4 : 0) + (role === "admin" ? 2 : 0) + mic;
-  return [...room.visitors.values()]
+  return seenIn(room)
     .map(({ who }) => member(room, who))
-    .filter(({ uid, mic }) => mic || !room.hidden.has(uid))
     .sort((a, b) => rank(b) - rank(a));
 });
 

@@ -7,7 +7,7 @@ import { relations } from "../../world/relations";
 import { textIn } from "../../world/textIn";
 import { change, demand } from "./change";
 import { isPlayed, setGame } from "./plays";
-import type { Room } from "./Room";
+import { type Room, seenIn } from "./Room";
 import { rooms } from "./rooms";
 
 const categories = (text: string): RoomCategory[] =>
@@ -113,7 +113,7 @@ export function setUp(room: Room, by: Account, wishes: Omit<Questions["room/crea
   if (wish.type !== config.type && !categoriesOf(room).some(({ val }) => val === wish.type))
     throw new Refusal("不支持的房间类型");
   if (wish.password && wish.password.length !== 4) throw new Refusal("需要给房间设置一个4位密码");
-  if (wish.password && !password && room.visitors.size > 10) throw new Refusal("该房间人数较多，无法锁房");
+  if (wish.password && !password && seenIn(room).length > 10) throw new Refusal("该房间人数较多，无法锁房");
   if (wish.prefix !== config.prefix && !/^[a-z][a-z\d-]{1,3}$/i.test(wish.prefix)) throw new Refusal("房间名格式有误");
   const hasOtherGame = wish.type !== config.type;
   const plays = room.play?.isRunning && (room.game === "under" || room.game === "wolf");

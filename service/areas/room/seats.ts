@@ -7,7 +7,7 @@ import { noteAct, seatName } from "./acts";
 import { change, demand } from "./change";
 import { explain } from "./chat";
 import { gameIdOf } from "./gameIds";
-import { emptySeat, hostIsApart, isAtLeast, isLocked, mustSit, openSeat, type Room, seated, seatOf } from "./Room";
+import { emptySeat, hostIsApart, isAtLeast, isLocked, isSeen, mustSit, openSeat, type Room, seated, seatOf } from "./Room";
 import { guardsFor, guardsIn } from "./roomGuards";
 import { tellFans } from "./tellFans";
 
@@ -69,7 +69,8 @@ function findSeat(room: Room, uid: number, position: number): Seat {
 /** Sits down, or is seated by a manager. */
 export function joinMic(room: Room, by: Account, position: number, who = by) {
   if (who !== by) demand(room, by, "admin"); // first: nobody else learns who is there
-  if (!room.visitors.has(who.uid)) throw new Refusal(who === by ? "你不在房间内" : "对方不在房间内");
+  if (who === by && !room.visitors.has(by.uid)) throw new Refusal("你不在房间内");
+  if (who !== by && !isSeen(room, who.uid)) throw new Refusal("对方不在房间内");
   if (who === by && seatOf(room, who.uid)) throw new Refusal("你已经在麦上，不能再次上麦");
   if (who === by && !isAtLeast(room, by.uid, "admin")) {
     if (room.config.mode === "lock" && room.config.property !== "private") throw new Refusal("请先排队，等待管理员抱你上麦");

@@ -1,5 +1,5 @@
 import type { RoomConfig, RoomState, Seat, Shown } from "../../../wire/room";
-import { onlineIn, purviewOf, type Room } from "./Room";
+import { onlineIn, purviewOf, type Room, seenIn } from "./Room";
 import { guardsIn } from "./roomGuards";
 
 /** What other areas add to the state of a room, for everybody: `shown.push((room) => ({ senderId: orders.get(room) }))`. */
@@ -12,7 +12,7 @@ const veiled = (seat: Seat): Seat => (seat.cp_target && !seat.cp_display ? { ...
 
 /** What all may know of a room. */
 export function commonOf(room: Room) {
-  const { config, list, managers, queue, visitors } = room;
+  const { config, list, managers, queue } = room;
   const added: Shown = Object.assign({}, ...shown.map((show) => show(room)));
   const configured: Partial<RoomConfig> = Object.assign({}, ...shownInConfig.map((show) => show(room)));
   const uidsOf = (boss: boolean) => queue.filter((waiting) => waiting.boss === boss).map((waiting) => waiting.uid);
@@ -20,7 +20,7 @@ export function commonOf(room: Room) {
     config: {
       ...config,
       ...configured,
-      real: visitors.size,
+      real: seenIn(room).length,
       online_num: onlineIn(room),
       game: room.game,
     },

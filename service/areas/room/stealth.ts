@@ -1,16 +1,21 @@
 import type { Account } from "../../world/accounts";
 import { keepRoom } from "./kept";
-import type { Room } from "./Room";
+import { isSeen, type Room } from "./Room";
 import { rooms } from "./rooms";
+import { tellOnline } from "./tell";
 
 /** Nobody in a room sees who has hidden there. */
 export function hideIn(room: Room, uid: number) {
+  const wasSeen = isSeen(room, uid);
   room.hidden.add(uid);
   keepRoom(room);
+  if (wasSeen) tellOnline(room);
 }
 
 export function showIn(room: Room, uid: number) {
-  if (room.hidden.delete(uid)) keepRoom(room);
+  if (!room.hidden.delete(uid)) return;
+  keepRoom(room);
+  if (isSeen(room, uid)) tellOnline(room);
 }
 
 export function showInRooms(uid: number) {

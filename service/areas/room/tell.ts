@@ -1,7 +1,7 @@
 import { encode } from "@msgpack/msgpack";
 import type { Line } from "../../../wire/room";
 import { after } from "../../world/clock";
-import { onlineIn, type Room } from "./Room";
+import { onlineIn, type Room, seenIn } from "./Room";
 
 /** What visitors are sent, ready for their lines. */
 export const frameOf = (content: Line | { name: string; data: object }) => encode({ content }, { ignoreUndefined: true });
@@ -20,6 +20,6 @@ export function tellOnline(room: Room) {
   counting.add(room);
   after(300, () => {
     counting.delete(room);
-    tellAll(room, { name: "Room.Online", data: { num: onlineIn(room), real: room.visitors.size } });
+    tellAll(room, { name: "Room.Online", data: { num: onlineIn(room), real: seenIn(room).length } });
   });
 }

@@ -14,7 +14,7 @@ import { say } from "./chat";
 import { keepRoom, keptRooms, restore } from "./kept";
 import { placesIn } from "./placesIn";
 import { resumeGame } from "./plays";
-import { crowdOf, isAtLeast, isCrowded, mustSit, newVisitor, onlineIn, openSeat, type Room, type Visitor } from "./Room";
+import { crowdOf, isAtLeast, isCrowded, isSeen, mustSit, newVisitor, onlineIn, openSeat, type Room, type Visitor } from "./Room";
 import { rooms } from "./rooms";
 import { freeSeat, joinMic } from "./seats";
 import { stateFor } from "./state";
@@ -87,19 +87,20 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?:
   const known = room.visitors.get(who.uid);
   const visitor = known ?? newVisitor(who);
   Object.assign(visitor, { tell, hangUp });
+  if (!known) hideOnEntry(room, who);
   stand(room, visitor);
   if (!known) {
     if (mustSit(room, who.uid)) joinMic(room, who, -1);
-    hideOnEntry(room, who);
     for (const greet of arrivals) greet(room, who);
   }
   const told = room.play?.told?.(who.uid);
   const data = { ...stateFor(room, who.uid), ...(told && { _options: told }) };
   tell?.(frameOf({ name: "room.refersh", data })); // what was missed meanwhile
-  tellOnline(room);
+  const isShown = isSeen(room, who.uid);
+  if (isShown) tellOnline(room);
   if (!known) {
     if (!room.hidden.has(who.uid)) announce(room, who);
-    if (who === room.owner) tellFans(room, who, room.config.types.startsWith("radio") ? "radio" : "owner");
+    if (who === room.owner && isShown) tellFans(room, who, room.config.types.startsWith("radio") ? "radio" : "owner");
   }
   return visitor;
 }
@@ -155,13 +156,14 @@ export function leave(uid: number) {
   stopWaitingFor(uid);
   const room = rooms.of(uid);
   if (!room) return;
+  const wasSeen = isSeen(room, uid);
   room.visitors.delete(uid);
   removeVoice(`${room.config.rid}`, uid);
   presence.leave(uid);
   visits.delete(uid);
   const held = room.list.some((seat) => seat.uid === uid) || room.queue.some((waiting) => waiting.uid === uid);
   if (held) change(room, () => void freeSeat(room, uid));
-  tellOnline(room);
+  if (wasSeen) tellOnline(room);
 }
 
 /** Rooms are again as they were. Who was there has the time of a lost line to come back, simulated people come by themselves. */

@@ -7,12 +7,12 @@ import { categories } from "../companions/services";
 import { banners } from "../discovery/banners";
 import { rankedIn } from "../rank/ranked";
 import { kindOf, listed, tabsOf } from "../room/lists";
-import { isBossSeat, onlineIn, type Room, waitsForPlayers } from "../room/Room";
+import { isBossSeat, onlineIn, type Room, seenIn, waitsForPlayers } from "../room/Room";
 import { everywhere, weekOf } from "../room/tips";
 
 const joys = ["joy", "radio", "cp", "order", "auto"];
 
-const peopleIn = (types: string[]) => types.flatMap(listed).reduce((sum, { visitors }) => sum + visitors.size, 0);
+const peopleIn = (types: string[]) => types.flatMap(listed).reduce((sum, room) => sum + seenIn(room).length, 0);
 const tabs = (...types: string[]): FoundPart => ({ display: true, tab: tabsOf(...types) });
 
 /** Who gave most this week, with his title. Whoever hides in one of the rankings behind it is not shown before them either. */
@@ -40,15 +40,15 @@ openApi("room/found", () => ({
 const groups: Record<string, string> = { vip: "贵宾", fleet: "车队" };
 
 function rowOf(room: Room, me: Account | undefined): ListedRoom {
-  const { config, owner, visitors, list } = room;
+  const { config, owner, list } = room;
   const kind = kindOf(room);
-  const people = [...visitors.values()].map(({ who }) => who);
+  const people = seenIn(room).map(({ who }) => who);
   const plays = room.game !== "" || config.property === "game";
   return {
     rid: config.rid,
     uid: owner.uid,
     online_num: onlineIn(room),
-    real: visitors.size,
+    real: people.length,
     utitle: owner.title,
     num_boy: people.filter(({ sex }) => sex === 1).length,
     num_girl: people.filter(({ sex }) => sex === 2).length,
