@@ -1,10 +1,15 @@
+import { type CrashReport, shortened } from "../../../wire/crashReport";
 import { command } from "../../server/control";
 import { readForm } from "../../server/form";
-import { http } from "../../server/http";
+import { addressOf, http } from "../../server/http";
+import { now } from "../../world/clock";
 
-interface Crash {
-  exception: string;
-  stackTrace: string;
+interface Crash extends CrashReport {
+  /** The address that it came from. */
+  sender: string;
+  at: number;
+  /** So often one after the other. */
+  times: number;
 }
 
 declare module "../../server/control" {
@@ -14,13 +19,27 @@ declare module "../../server/control" {
   }
 }
 
-const crashes: Crash[] = [];
+export const crashes: Crash[] = [];
+const most = { ofOne: 30, altogether: 200 };
+const pause = 10 * 60_000;
+
+/** Anybody may send any number of reports, and pushes out few of others. The first ones of a moment are kept: the rest follows from them. */
+export function noteCrash(sender: string, { exception, stackTrace }: CrashReport) {
+  const own = crashes.filter((crash) => crash.sender === sender);
+  const [oldest, last] = [own[0], own.at(-1)];
+  if (last?.exception === exception && last.stackTrace === stackTrace) return void last.times++;
+  if (oldest && own.length >= most.ofOne) {
+    if (now() - oldest.at < pause) return;
+    crashes.splice(crashes.indexOf(oldest), 1);
+  }
+  const text = stackTrace === "null" ? exception : stackTrace;
+  console.error(`A client crashed: ${text.replace(/[^\P{Cc}\n\t]/gu, "")}`); // some signs steer a terminal
+  crashes.push({ exception, stackTrace, sender, at: now(), times: 1 });
+  if (crashes.length > most.altogether) crashes.shift();
+}
 
 http.post("/log./crash", async (c) => {
-  const { exception = "", stackTrace = "" } = (await readForm(c.req.raw)).fields;
-  console.error(`A client crashed: ${stackTrace === "null" ? exception : stackTrace}`);
-  crashes.push({ exception, stackTrace });
-  if (crashes.length > 100) crashes.shift();
+  noteCrash(addressOf(c), shortened((await readForm(c.req.raw)).fields));
   return c.body(null);
 });
 

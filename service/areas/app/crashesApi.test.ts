@@ -1,0 +1,32 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { http } from "../../server/http";
+import { shiftClock } from "../../world/clock";
+import { crashes, noteCrash } from "./crashesApi";
+
+const log = vi.spyOn(console, "error").mockReturnValue();
+beforeEach(() => void log.mockClear());
+
+const crash = (sender: string, exception: string) => noteCrash(sender, { exception, stackTrace: "null" });
+
+test("of a huge report the beginning and the end are kept, and nothing that steers a terminal is printed", async () => {
+  const body = new URLSearchParams({ exception: "Error", stackTrace: `Error: \u001b[2J${"长".repeat(100_000)}\n at main.ts:7` });
+  await http.request("http://log.quorin.localhost/crash", { method: "POST", body });
+  const [[line]] = log.mock.calls as [[string]];
+  expect(line).toMatch(/^A client crashed: Error: \[2J长+\n…\n长+\n at main.ts:7$/);
+  expect(line.length).toBeLessThan(5100);
+});
+
+test("whoever reports without end is counted, and pushes out neither his first reports nor those of others", () => {
+  crash("ann", "hers");
+  for (let time = 0; time < 500; time++) crash("loop", "the same");
+  for (let time = 0; time < 500; time++) crash("flood", `number ${time}`);
+  expect(log).toHaveBeenCalledTimes(32);
+  expect(crashes.filter(({ sender }) => sender !== "flood").slice(-2)).toMatchObject([{ exception: "hers" }, { times: 500 }]);
+  expect(crashes.find(({ sender }) => sender === "flood")?.exception).toBe("number 0");
+
+  shiftClock(3_600_000);
+  crash("flood", "later");
+  expect(crashes.at(-1)?.exception).toBe("later");
+  for (let sender = 0; sender < 500; sender++) crash(`${sender}`, "anything");
+  expect(crashes).toHaveLength(200);
+});
