@@ -1,7 +1,10 @@
 import { createHash, randomInt, randomUUID } from "node:crypto";
+import type { Account } from "./accounts";
 import { alarms } from "./alarms";
 import { now } from "./clock";
+import { wasHere } from "./devices";
 import { kept, lasting } from "./kept";
+import { ownersOf } from "./numbers";
 import { pace } from "./pace";
 import { Refusal } from "./Refusal";
 
@@ -69,23 +72,55 @@ function tokenOf(mobile: string, purpose: string, device: string) {
   return tokens.get([...checks].findLast(([, check]) => isOwn(check))?.[0] ?? "") ?? "";
 }
 
+/** Wrong guesses of one day. */
+const misses = kept<string, number>("wrongCodes");
+const day = 24 * 60 * minutes;
+const dayEnds = alarms<string>("wrongCodesEnd", (guesser) => misses.delete(guesser));
+const most = { forNumber: 10, onDevice: 20 };
+
 interface Guess {
   mobile: string;
   type: string;
   code: string;
   token?: string;
+  dtoken?: string | undefined;
+}
+
+interface Guesser {
+  me: Account | undefined;
+  device: string;
+}
+
+/** Many phones together would find four digits, so all strangers to a number share their guesses. Its owner, and his own phone, keep theirs. */
+function guesserOf({ mobile, dtoken }: Guess, me: Account | undefined) {
+  const owner = ownersOf(mobile).find((one) => one === me || wasHere(one, dtoken));
+  return owner ? `${mobile} ${owner.uid}` : mobile;
+}
+
+function miss(guesser: string) {
+  if (!misses.has(guesser)) dayEnds.set(guesser, day);
+  misses.set(guesser, (misses.get(guesser) ?? 0) + 1);
 }
 
 /** A code works once, for ten minutes; three wrong guesses use it up. */
-export function checkCode({ mobile, type, code, token = "" }: Guess, device: string) {
+export function checkCode(guess: Guess, { me, device }: Guesser) {
+  const { mobile, type, code, token } = guess;
   const known = token || tokenOf(mobile, type, device);
   const key = digest(known);
   const check = checks.get(key);
   if (check?.mobile !== mobile || check.purpose !== type) throw new Refusal("验证码已失效，请重新获取");
   if (now() - check.at > fresh) throw new Refusal("验证码已过期，请重新获取");
   if (check.guesses >= 3) throw new Refusal("错误次数过多，请重新获取验证码");
+  const guesser = guesserOf(guess, me);
+  const phone = `on ${digest(device)}`; // which may call itself anything
+  if ((misses.get(guesser) ?? 0) >= most.forNumber || (misses.get(phone) ?? 0) >= most.onDevice)
+    throw new Refusal("今日验证码错误次数过多，请明天再试");
   if (check.digest !== digest(known + code)) {
-    lasting(() => check.guesses++);
+    lasting(() => {
+      check.guesses++;
+      miss(guesser);
+      miss(phone);
+    });
     throw new Refusal("验证码错误，请重新输入");
   }
   lasting(() => checks.delete(key));

@@ -14,6 +14,10 @@ const retirement = 90 * 86_400_000;
 
 const ownerOf = (mobile: string) => [...accounts.all.values()].find((account) => account.mobile === mobile);
 
+/** Of the number itself, or as their safe one. */
+export const ownersOf = (mobile: string) =>
+  [...accounts.all.values()].filter((one) => mobile && (one.mobile === mobile || one.safeMobile === mobile));
+
 function checkRetired(mobile: string) {
   if ((retired.get(mobile) ?? 0) > now()) throw new Refusal("该手机号已注销，90天内无法再次注册");
 }

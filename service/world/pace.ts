@@ -10,8 +10,11 @@ export function pace(times: number, ms: number, refusal: string) {
       if (lately(who).length >= times) throw new Refusal(refusal);
     },
     count(who: string | number) {
-      if (moments.size > 10_000) moments.clear(); // an attacker with many accounts fills no memory
-      moments.set(who, [...lately(who), now()]);
+      const counted = [...lately(who), now()];
+      moments.delete(who);
+      moments.set(who, counted);
+      const [first] = moments.keys();
+      if (first !== undefined && moments.size > 10_000) moments.delete(first); // an attacker with many accounts fills no memory
     },
   };
 }

@@ -1,5 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { accounts } from "./accounts";
 import { after, now, shiftClock } from "./clock";
+import { knowDevice } from "./devices";
 import { everyNow, live } from "./habits";
 import { checkCode, inbox, sendCode } from "./inbox";
 import { relations } from "./relations";
@@ -61,12 +63,29 @@ test("who asks for too many codes keeps their number's owner from none", () => {
   expect(ask("owner's", "owner's")).toEqual(expect.any(String));
 });
 
+test("strangers do not find a code, however many phones they have, and its owner's phone opens with his", () => {
+  const mobile = "13800000004";
+  const owner = accounts.create({ mobile });
+  const dtoken = knowDevice(owner);
+  const enter = (phone: string, isRight: boolean, known = {}) => {
+    const token = sendCode(mobile, "login", phone, phone);
+    const code = isRight ? (inbox[0]?.code ?? "") : "0000";
+    checkCode({ mobile, type: "login", token, code, ...known }, { me: undefined, device: phone });
+  };
+  for (let phone = 0; phone < 10; phone++) expect(() => enter(`${phone}`, false)).toThrow("验证码错误");
+  expect(() => enter("one more", true)).toThrow("请明天再试");
+  expect(() => enter("his own", false, { dtoken })).toThrow("验证码错误");
+  enter("his own", true, { dtoken });
+  shiftClock(86_400_000);
+  return expect.poll(() => enter("one more", true)).toBeUndefined();
+});
+
 test("a code opens once, for what it was sent for, only while it is fresh, and not to guessing", () => {
   const mobile = "13800000001";
   const send = () => ({ token: sendCode(mobile, "login", "phone", "home"), code: inbox[0]?.code ?? "", mobile, type: "login" });
   const answer = (sent: ReturnType<typeof send>, changes = {}, device = "phone") => {
     try {
-      checkCode({ ...sent, ...changes }, device);
+      checkCode({ ...sent, ...changes }, { me: undefined, device });
       return "opens";
     } catch (error) {
       return (error as Error).message;

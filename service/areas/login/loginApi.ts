@@ -30,11 +30,11 @@ openApi("account/sendVerifyCode", ({ me, form: { mobile, type }, device, address
 openApi("account/login", ({ me, form, device }) => {
   const { mobile, type, dtoken } = form;
   if (type === "login") {
-    checkCode(form, device);
+    checkCode(form, { me, device });
     return enter(byMobile(mobile), device, dtoken);
   }
   const owner = loggedIn(me);
-  checkCode(form, device);
+  checkCode(form, { me, device });
   bindNumber(owner, type, mobile);
   return accountData(owner);
 });

@@ -7,7 +7,7 @@ api("account/cancelstatus", ({ me }) => new Reply({ status: closingOf(me), obsta
 
 api("account/cancel", ({ me, form: { mobile, code }, device }) => {
   if (!mobile || mobile !== me.mobile) throw new Refusal("请填写当前账号绑定的手机号");
-  checkCode({ mobile, code, type: "login" }, device);
+  checkCode({ mobile, code, type: "login" }, { me, device });
   askToClose(me);
 });
 

@@ -11,12 +11,12 @@ import { smallAccount } from "./settingsApi";
 
 // both numbers get the same kind of code
 api("account/setvalidcode", ({ me, form: { mobile, code, type }, device }) => {
-  checkCode({ mobile, code, type: "bind" }, device);
+  checkCode({ mobile, code, type: "bind" }, { me, device });
   return { token: proveNumber(me, type, mobile) };
 });
 
 api("account/setvalidbind", ({ me, form: { mobile, code, type, token }, device }) => {
-  checkCode({ mobile, code, type: "bind" }, device);
+  checkCode({ mobile, code, type: "bind" }, { me, device });
   bindNumber(me, type, mobile, token);
   return { token: "" };
 });
@@ -33,11 +33,11 @@ function safeAccount(account: Account): SafeAccount {
     : { ...smallAccount(account), platform, nickname, mobile: "" };
 }
 
-openApi("account/safelogin", ({ form: { mobile, code = "", uid, token = "", dtoken }, device }) => {
+openApi("account/safelogin", ({ me, form: { mobile, code = "", uid, token = "", dtoken }, device }) => {
   // the token opens accounts of its own list alone: a list of another number needs that one's code
   const chosen = uid === undefined ? undefined : lists.get(token);
   lists.delete(token);
-  if (!chosen) checkCode({ mobile, code, type: "safe_bind" }, device);
+  if (!chosen) checkCode({ mobile, code, type: "safe_bind", dtoken }, { me, device });
   const found = [...accounts.all.values()].filter((one) => mobile && one.safeMobile === mobile && !isClosed(one));
   if (uid !== undefined) {
     const account = found.find((one) => one.uid === uid && (!chosen || chosen.includes(one.uid)));
