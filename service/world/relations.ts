@@ -56,6 +56,7 @@ export const relations = {
   /** Hears whose fans have changed. */
   onFans: (hear: (uid: number) => void) => void watchers.add(hear),
   isFollowing: follows.has,
+  followsSince: follows.since,
   isFriend: (uid: number, other: number) => follows.has(uid, other) && follows.has(other, uid),
 
   followed: follows.from,

@@ -1,4 +1,4 @@
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
@@ -46,6 +46,19 @@ everyNow(minute, () => {
       if (at !== undefined && now() < at) continue;
       due[opening].set(uid, now() + luck.int(20, 40) * minute);
       if (at !== undefined) write(opening === "朋友" ? friendOf(uid) : strangerOf(uid), uid, opening); // who has just come has enough to look at
+    }
+  }
+});
+
+/** Most people follow back before long. Without that nobody new would have the friends whom a room of one's own asks for. */
+everyNow(5000, () => {
+  for (const { uid, simulated } of accounts.all.values()) {
+    if (simulated) continue;
+    for (const other of relations.followed(uid)) {
+      if (!isSimulated(other) || relations.isFollowing(other, uid)) continue;
+      const { next, int } = chance(`${uid} ${other}`);
+      const followed = now() - (relations.followsSince(uid, other) ?? now());
+      if (next() < 0.7 && followed > int(5, 60) * 1000) relations.follow(other, uid);
     }
   }
 });
