@@ -128,3 +128,18 @@ test("a message calls its reader from any page but a chat, and each alert leads 
   await invited;
   await expect(page).toHaveURL(new RegExp(`/room/${rid}`));
 });
+
+test("an alert in a room covers nothing of the menu that its reader has open", async ({ service }) => {
+  const [ann, ben] = [await service.person(), await service.person({ name: "小北" })];
+  const { rid } = await service.call("room", { owner: ann.uid });
+  const page = await openWired(ann, `/room/${rid}`);
+  await page.getByRole("button", { name: "房间操作" }).tap();
+  const menu = page.getByRole("dialog");
+  await expect(menu.getByText("修改资料")).toBeVisible();
+  await service.call("message", { from: ben.uid, to: ann.uid, content: { content: "在吗" } });
+  const alert = page.getByRole("button").filter({ has: page.getByRole("alert") });
+  const [over, under] = await Promise.all(
+    [alert, menu].map((part) => part.evaluate((box) => box.getBoundingClientRect().toJSON())),
+  );
+  expect(over.bottom).toBeLessThanOrEqual(under.top);
+});

@@ -114,8 +114,22 @@ export function standFree(toast: HTMLElement) {
 /** Under 250 points a notice could not be read. */
 const least = 250;
 
+/** Who is about to choose from a menu must not hit what has just come. */
+function sparePanel(notice: HTMLElement) {
+  const panel = panelNow();
+  if (!panel || notice.offsetTop >= panel.bottom || notice.offsetTop + notice.offsetHeight <= panel.top) return;
+  notice.style.top = "auto";
+  notice.style.bottom = `${panel.below + 8}px`;
+  if (notice.offsetTop < 0) notice.style.cssText = "top: calc(var(--top) + 7px)";
+}
+
+export function standAsNotice(notice: HTMLElement) {
+  standUnderTitle(notice);
+  sparePanel(notice);
+}
+
 /** On a room's chat, else in the place of a page's title, or below a bar that has no room for it, or that is left to toasts. */
-export function standUnderTitle(notice: HTMLElement) {
+function standUnderTitle(notice: HTMLElement) {
   const page = pageNow();
   const [chat, bar, spot] = [visible(page, "chat"), visible(page, "bar"), visible(page, "notices")];
   delete notice.dataset.wide;
