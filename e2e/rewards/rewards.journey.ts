@@ -1,4 +1,4 @@
-import type { Page } from "@playwright/test";
+import type { Locator, Page } from "@playwright/test";
 import { expect, type Person, test } from "../journey";
 
 const rose = 1001;
@@ -129,17 +129,26 @@ test("a message calls its reader from any page but a chat, and each alert leads 
   await expect(page).toHaveURL(new RegExp(`/room/${rid}`));
 });
 
-test("an alert in a room covers nothing of the menu that its reader has open", async ({ service }) => {
+test("an alert in a room covers nothing of a menu, and stands at the top edge of what fills the screen", async ({ service }) => {
   const [ann, ben] = [await service.person(), await service.person({ name: "小北" })];
   const { rid } = await service.call("room", { owner: ann.uid });
-  const page = await openWired(ann, `/room/${rid}`);
+  const page = await openWired(ann, `/room/${rid}?gallery`);
+  const alert = page.getByRole("button").filter({ has: page.getByRole("alert") });
+  const write = () => service.call("message", { from: ben.uid, to: ann.uid, content: { content: "在吗" } });
+  const boxOf = (part: Locator): Promise<DOMRect> => part.evaluate((element) => element.getBoundingClientRect().toJSON());
+
   await page.getByRole("button", { name: "房间操作" }).tap();
   const menu = page.getByRole("dialog");
   await expect(menu.getByText("修改资料")).toBeVisible();
-  await service.call("message", { from: ben.uid, to: ann.uid, content: { content: "在吗" } });
-  const alert = page.getByRole("button").filter({ has: page.getByRole("alert") });
-  const [over, under] = await Promise.all(
-    [alert, menu].map((part) => part.evaluate((box) => box.getBoundingClientRect().toJSON())),
-  );
+  await write();
+  const [over, under] = await Promise.all([boxOf(alert), boxOf(menu)]);
   expect(over.bottom).toBeLessThanOrEqual(under.top);
+
+  await menu.getByText("取消").tap();
+  await expect(alert).toHaveCount(0);
+  const source = [{ type: "image" as const, path: "face/f1.webp" }];
+  await page.evaluate((source) => void gallery.stack.push("/imageView", { source, index: 0 }), source);
+  await expect(page.locator("[data-kind=viewer][data-place=shown]")).toBeVisible();
+  await write();
+  await expect(boxOf(alert).then(({ bottom }) => bottom)).resolves.toBeLessThan(60);
 });

@@ -3,8 +3,8 @@ import { lastTapped } from "../../toolkit/pressable";
 /** What is shown of the pages and of what lies over them, from below. */
 const layersNow = () => [...document.querySelectorAll<HTMLElement>('[data-kind][data-place="shown"]')];
 
-/** The page that is seen, as far as it is. */
-export const pageNow = () => layersNow().findLast(({ dataset }) => dataset.kind === "page");
+/** The page that is seen, as far as it is. A viewer covers all that lies below. */
+export const pageNow = () => layersNow().findLast(({ dataset: { kind } }) => kind === "page" || kind === "viewer");
 
 /** Safari tells it only from 17.4 on. */
 const isShown = (part: HTMLElement) =>
