@@ -12,6 +12,7 @@ Util.isVerify = false;
 const chunk = async () => ({ open: () => ({}), View: () => null });
 screen("/", chunk);
 screen("/banner", chunk);
+screen("/loginSheet", chunk, { kind: "sheet" });
 const shown = observable.box<TabName>("home");
 const look = (at: TabName) => runInAction(() => shown.set(at));
 const tabs = {
@@ -71,6 +72,11 @@ test("it asks for news only while it can be seen", async () => {
     await pass(6);
     expect(asked).toContain("5");
   }
+  asked.length = 0;
+  stack.open("/loginSheet", { isBarrierDismissible: true }); // it covers only a part
+  await pass(6);
+  expect(asked).toContain("5");
+  back();
 });
 
 test("a slow line gets its time, and after a dead one the rooms come by themselves", async () => {

@@ -67,7 +67,7 @@ export class HomeModel {
   /** After a move of the service another page with tabs lies above this one. */
   get isSeen() {
     const { entry, at } = this.#tabs;
-    return Util.isAppActive && entry.stack.top === entry && at === "home";
+    return Util.isAppActive && entry.stack.page === entry && at === "home";
   }
 
   /** What is shown stays until the answer is here. */
