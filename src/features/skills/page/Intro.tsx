@@ -5,6 +5,7 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { flies } from "../../../toolkit/flight";
 import { R } from "../R";
 import type { Skill } from "../skillApi";
+import { Tags } from "../Tags";
 import type { VoiceIntro } from "../voice/VoiceIntro";
 import css from "./Intro.module.css";
 import type { SkillModel } from "./SkillModel";
@@ -38,7 +39,7 @@ export const Intro = observer(function Intro({ skill, model }: { skill: Skill; m
       {description && (
         <p className={css.text}>
           {description}
-          <em>{tags.map((tag) => `#${tag}`).join(" ")}</em>
+          <Tags tags={tags} />
         </p>
       )}
     </section>

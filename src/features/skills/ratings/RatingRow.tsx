@@ -5,6 +5,7 @@ import { Avatar } from "../../../kit/people/Avatar";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import type { Rating } from "../skillApi";
+import { Tags } from "../Tags";
 import css from "./RatingRow.module.css";
 import { Star } from "./Star";
 
@@ -30,7 +31,7 @@ export function RatingRow({ rating }: { rating: Rating }) {
         </header>
         {(text || tags.length > 0) && (
           <p>
-            {text} <em>{tags.map((tag) => `#${tag}`).join(" ")}</em>
+            {text} <Tags tags={tags} />
           </p>
         )}
         <NumText>{formatDateDis(at)}</NumText>
