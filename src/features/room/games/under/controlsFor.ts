@@ -35,7 +35,7 @@ export function controlsFor(model: UnderGame, usual: RoomControl[]): RoomControl
     isController &&
       (isRunning
         ? { label: R.string("end"), ground: "brand", run: () => end(model) }
-        : { label: R.string("start"), run: () => start(model) }),
+        : { label: R.string("start"), ground: "brand", run: () => start(model) }),
     microphone(model, voice),
     ...others,
   ];
