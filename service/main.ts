@@ -10,6 +10,7 @@ import { keepFiles } from "./world/files";
 import { wake } from "./world/habits";
 import { openWorld } from "./world/kept";
 import { claim } from "./world/kept/claim";
+import { learn } from "./world/lessons";
 
 // each area brings its own rules, answers and people
 import.meta.glob(["./areas/**/*.ts", "!**/*.test.ts"], { eager: true });
@@ -53,6 +54,7 @@ try {
   for (const name of ["api", "log"] as const) servers[name].on("request", listener);
   for (const name of ["api", "room", "app"] as const) acceptSockets(servers[name], name);
   letIn();
+  void learn();
   if (options.free) console.log(JSON.stringify(ports));
   else console.log(greeting(ports, process.platform));
 } catch (error) {

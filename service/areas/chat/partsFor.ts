@@ -8,6 +8,8 @@ export interface Match {
 
 export type Found = Match & { found: RegExpExecArray };
 
+export const plainly = (part: Part): Match => ({ part, found: undefined });
+
 export const partsFor = (parts: readonly Part[], text: string): Found[] =>
   parts.flatMap((part) => {
     const found = part.words?.exec(text);

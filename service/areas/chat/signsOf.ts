@@ -1,25 +1,4 @@
-import { isQuestion } from "./isQuestion";
 import words from "./texts/words.txt?raw";
-
-/** What each word of the list means: the first words of its rows. */
-const meanings = new Map<string, string[]>();
-for (const row of words.trim().split("\n")) {
-  const [meaning = "", ...own] = row.split(" ");
-  for (const word of own) meanings.set(word, [...(meanings.get(word) ?? []), meaning]);
-}
-const longest = Math.max(...[...meanings.keys()].map((word) => word.length));
-
-/** Of words that begin at the same place the longest counts. */
-function meaningsIn(text: string): string[] {
-  const found: string[] = [];
-  for (let at = 0; at < text.length; at++) {
-    let end = Math.min(at + longest, text.length);
-    while (end > at && !meanings.has(text.slice(at, end))) end--;
-    found.push(...(meanings.get(text.slice(at, end)) ?? []));
-    at = Math.max(at, end - 1);
-  }
-  return found;
-}
 
 const spellings: [RegExp, string][] = [
   [/啥/g, "什么"],
@@ -29,17 +8,63 @@ const spellings: [RegExp, string][] = [
   [/[呀啊哦呢嘛哈啦诶](?=$|[^\p{L}])/gu, ""],
 ];
 
-/** All by which a line is known: characters, pairs of them, what its words mean, and which meanings meet. */
-export function signsOf(line: string): Set<string> {
-  const plain = spellings.reduce((text, [found, usual]) => text.replace(found, usual), line.toLowerCase());
-  const text = `^${plain.replace(/[^\p{L}\p{N}]+/gu, " ").trim()}$`;
-  const signs = new Set<string>();
-  for (let at = 1; at < text.length; at++) signs.add(text.slice(at, at + 1)).add(text.slice(at - 1, at + 1));
-  const form = (isQuestion(line) ? "?" : ".") + (line.includes("你") ? "你" : "");
-  const found = [...new Set([form, ...meaningsIn(text)])];
+function plain(line: string) {
+  const text = spellings.reduce((text, [found, usual]) => text.replace(found, usual), line.toLowerCase());
+  const bare = text.replace(/[^\p{L}\p{N}\p{Extended_Pictographic}]+/gu, " ").trim();
+  return `^${bare}$${line.includes("？") ? "？" : ""}`;
+}
+
+/** So many signs are told apart. Two of them hardly ever share a number. */
+export const manySigns = 1 << 20;
+const start = 0x811c9dc5;
+const mix = (sign: number, next: number) => Math.imul(sign ^ next, 0x01000193);
+const numberOf = (sign: number) => (sign ^ (sign >>> 15)) & (manySigns - 1);
+
+function addPieces(signs: number[], text: string, longest: number) {
+  for (let from = 0; from < text.length; from++) {
+    let sign = start;
+    for (let at = from; at < Math.min(from + longest, text.length); at++) {
+      sign = mix(sign, text.charCodeAt(at));
+      signs.push(numberOf(sign));
+    }
+  }
+}
+
+/** Characters, and up to `longest` that stand together, as numbers. */
+export function piecesOf(line: string, longest: number): number[] {
+  const signs: number[] = [];
+  addPieces(signs, plain(line), longest);
+  return signs;
+}
+
+/** The rows in which each word stands: those of a row mean much the same. */
+const meanings = new Map<string, number[]>();
+for (const [row, list] of words.trim().split("\n").entries())
+  for (const word of list.split(" ").slice(1)) meanings.set(word, [...(meanings.get(word) ?? []), row]);
+const longest = Math.max(...[...meanings.keys()].map((word) => word.length));
+
+/** Of words that begin at the same place the longest counts. */
+function meaningsIn(text: string): number[] {
+  const found = new Set<number>();
+  for (let at = 0; at < text.length; at++) {
+    let end = Math.min(at + longest, text.length);
+    while (end > at && !meanings.has(text.slice(at, end))) end--;
+    for (const meaning of meanings.get(text.slice(at, end)) ?? []) found.add(meaning);
+    at = Math.max(at, end - 1);
+  }
+  return [...found].sort((a, b) => a - b);
+}
+
+/** Pieces of a line, what its words mean, and which meanings meet. */
+export function signsOf(line: string): number[] {
+  const signs: number[] = [];
+  const text = plain(line);
+  addPieces(signs, text, 2);
+  const found = meaningsIn(text);
   for (const [index, meaning] of found.entries()) {
-    signs.add(`#${meaning}`);
-    for (const other of found.slice(index + 1)) signs.add(meaning < other ? `${meaning}+${other}` : `${other}+${meaning}`);
+    const sign = mix(~start, meaning);
+    signs.push(numberOf(sign));
+    for (const other of found.slice(index + 1)) signs.push(numberOf(mix(sign, other)));
   }
   return signs;
 }

@@ -1,19 +1,13 @@
 import { type Account, accounts } from "../../world/accounts";
 import { kept } from "../../world/kept";
-import { isPassing, isVague } from "./answersTo";
 import { characterOf } from "./character";
-import { asksBack } from "./isQuestion";
 import type { Match } from "./partsFor";
-import { pointOf } from "./pointOf";
 import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "./texts";
 import starts from "./texts/openings.txt?raw";
-import { understand } from "./understanding";
+import { asksBack, type Talk, understand } from "./understanding";
 
 /** What one person remembers of his talk with another. */
-interface Mind {
-  /** What they are at, and what he asked last. */
-  subject: string;
-  asked: string;
+interface Mind extends Talk {
   /** What he was told, by the slots that tell it again. */
   told: Facts;
   /** His own last words. */
@@ -52,6 +46,9 @@ function tell(who: Account, to: number, { text, card }: Line, facts: Facts, mind
   return { text: own, card };
 }
 
+/** `我属兔，你呢` and `我这儿下雨了，你那边呢` have told already what they would be asked. */
+const hasTold = (text: string) => asksBack(text) || /[我俺].*你|你.*[我俺]/.test(text);
+
 /** For whoever told it already, and asked the same. */
 const withoutQuestion = (line: Line): Line =>
   line.asks ? { ...line, text: line.text.replace(/[，。][^，。]*你[^，。]*$/, ""), asks: "" } : line;
@@ -75,9 +72,10 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
   const said = inChinese(words.slice(0, 100)).replaceAll(who.name, ""); // a name is full of words
   const text = said.replace(/^[@\s,，]+/, "").trim() || "在吗";
   const { told, ...mind } = mindOf(who, to);
-  const { subject, asked } = turn.isOver ? { subject: "", asked: "" } : mind;
-  const point = mind.own?.includes("？") ? undefined : pointOf(text); // nobody says everything again
-  const facts = { ...factsFor(who, to), 我说: mind.own, 事: point };
+  const talk = turn.isOver ? { subject: "", asked: "" } : mind;
+  const { subject, asked } = talk;
+  const facts = { ...factsFor(who, to), 我说: mind.own };
+  const { matches: all, mood } = understand(text, talk);
   const answer = (match: Match, mayRepeat = false): Said | undefined => {
     const { name, lines, isAnswer } = match.part;
     const news = toldBy(match);
@@ -85,18 +83,19 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
     const topic = name.replace("？", "");
     const isKnown = ({ asks }: Line) => asks && (known[`你${asks}`] !== undefined || (asks === asked && asks !== "闲聊"));
     const suits = (line: Line) => fits(line.text, known) && !isKnown(line) && (mayRepeat || isNew(line.text, [to]));
-    const line = freshest((asksBack(text) ? lines.map(withoutQuestion) : lines).filter(suits), ({ text }) => text, [to]);
+    const line = freshest((hasTold(text) ? lines.map(withoutQuestion) : lines).filter(suits), ({ text }) => text, [to]);
     return (
       line &&
       tell(who, to, line, known, {
-        subject: isAnswer || isPassing(match) ? subject : topic,
+        mood,
+        subject: isAnswer ? subject : topic || subject,
         // who asked something often tells the same of himself
         asked: line.asks || (name.endsWith("？") && !asksBack(text) ? topic : ""),
         told: { ...told, ...Object.fromEntries(Object.entries(news).filter(([slot]) => slot[0] === "你")) },
       })
     );
   };
-  const matches = understand(text, subject, asked).filter((match) => !(turn.isSecond && isVague(match)));
+  const matches = turn.isSecond ? all.filter(({ part }) => part.name) : all;
   for (const match of matches) {
     const said = answer(match);
     if (said) return said;

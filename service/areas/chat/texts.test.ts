@@ -4,12 +4,16 @@ import { isGesture } from "../friends/gesturesLife";
 import "../../world/people";
 import { characterOf } from "./character";
 import { type Part, partsOf } from "./texts";
+import reactions from "./texts/reactions.txt?raw";
 
-const files = import.meta.glob<string>(["./texts/**/*.txt", "../room/texts/*.txt"], {
-  query: "?raw",
-  import: "default",
-  eager: true,
-});
+const files = import.meta.glob<string>(
+  ["./texts/*.txt", "./texts/said/*.txt", "../room/texts/*.txt", "!**/{reactions,words}.txt"],
+  {
+    query: "?raw",
+    import: "default",
+    eager: true,
+  },
+);
 const parts = Object.values(files).flatMap(partsOf);
 const lines = parts.flatMap((part) => part.lines);
 const slotsIn = (text: string) => [...text.matchAll(/\{([^\d}]+)\}|\?<([^>]+)>/g)].map(([, slot, group]) => slot ?? group);
@@ -25,6 +29,18 @@ test("what somebody asks can be answered, what goes with a line can be sent, and
   expect(lines.filter(({ asks }) => asks && !isAnswered(asks))).toEqual([]);
   expect(lines.filter(({ card }) => card && !isGesture(card))).toEqual([]);
   expect(lines.filter(({ text }) => !slotsIn(text).every((slot) => given.includes(slot)))).toEqual([]);
+});
+
+test("what a part or a reaction goes with is a sort of which there are lines", () => {
+  const heard = Object.keys(import.meta.glob("./texts/heard/*.txt")).map((path) => path.replace(/^.*\/|\.txt$/g, ""));
+  const named = [
+    ...parts.flatMap(({ sort }) => sort ?? []),
+    ...reactions
+      .trim()
+      .split("\n")
+      .flatMap((row) => row.match(/[a-z]+/g) ?? []),
+  ];
+  expect(named.filter((sort) => !heard.includes(sort))).toEqual([]);
 });
 
 test("each part begins after an empty line, or people would say its name and its examples", () => {

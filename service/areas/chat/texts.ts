@@ -17,6 +17,8 @@ export interface Line {
 
 export interface Part {
   name: string;
+  /** What its examples ask of whoever hears them: comfort, a laugh, a name. */
+  sort?: string | undefined;
   /** It answers a question of this name. */
   isAnswer: boolean;
   /** What is said when it fits. */
@@ -63,8 +65,8 @@ export const partsOf = (text: string): Part[] =>
       const [head = "", ...rows] = part.split("\n");
       const examples = rows.filter(isExamples).flatMap((row) => row.slice(2).split(" / "));
       const lines = rows.filter((row) => !isExamples(row)).map(lineOf);
-      const [, answers, name = "", words] = /^# (> )?(\S+)(?: (.+))?$/.exec(head) ?? [];
-      return { name, isAnswer: Boolean(answers), words: words ? wordsOf(words) : undefined, examples, lines };
+      const [, answers, name = "", sort, words] = /^# (> )?(\S+)(?: :(\w+))?(?: (.+))?$/.exec(head) ?? [];
+      return { name, sort, isAnswer: Boolean(answers), words: words ? wordsOf(words) : undefined, examples, lines };
     });
 
 export const fits = (text: string, facts: Facts) => [...text.matchAll(slots)].every(([, slot = ""]) => facts[slot] !== undefined);

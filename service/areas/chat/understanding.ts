@@ -1,9 +1,9 @@
-import { answersTo, isVague, plainly, stillAt } from "./answersTo";
-import { griefs, isFunny, joys, tales } from "./feelingFor";
-import { asksBack, isQuestion } from "./isQuestion";
-import { type Match, partsFor } from "./partsFor";
-import { kinds } from "./said";
+import { type Heard, hear, isChoice, isGrief, isJoy, isQuestion, isTale, likeliest } from "./heard";
+import { type Match, partsFor, plainly } from "./partsFor";
+import { reactionsTo } from "./reactions";
+import { partLike, parts } from "./said";
 import { partsOf } from "./texts";
+import questions from "./texts/forms.txt?raw";
 import courtesies from "./texts/manners.txt?raw";
 import answers from "./texts/replies.txt?raw";
 
@@ -11,45 +11,71 @@ import answers from "./texts/replies.txt?raw";
 const manners = partsOf(courtesies);
 /** To what somebody says when he was asked. */
 const replies = partsOf(answers);
+/** Whoever is to choose names his choice. */
+const choices = partsOf(questions);
 
 /** Whoever laughs or greets and goes on wants to hear something about the rest. */
-const laughter = /^[哈嘿嘻呵h]{2,}[\s，,。！!~～]*(?=.{4})/i;
+const laughter = /^[哈嘿嘻呵h]{2,}[\s，。！~～]*(?=.{4})/i;
 const greeting =
-  /^((((大家|各位|你们|诸位|你|您)好|(大家|各位)?(早上|中午|下午|晚上)好|hi|hello|嗨|哈[喽啰])(呀|啊|大家|各位)?)[\s，,。！!~～]+)+(?=.{3})/i;
+  /^((((大家|各位|你们|诸位|你|您)好|(大家|各位)?(早上|中午|下午|晚上)好|早安?|hi|hello|嗨|哈[喽啰])(呀|啊|大家|各位)?)[\s，。！~～]+)+(?=.{3})/i;
 
 /** So somebody begins to tell: `我跟你讲`. */
-const attention = /^[哎诶欸]?(我?(跟|和|给)你(讲|说)(个事|件事)?|告诉你(个事|件事)?|你(知道吗|敢信吗?))[\s，,：:！!]*(?=.{5})/;
+const attention = /^[哎诶欸]?(我?(跟|和|给)你(讲|说)(个事|件事)?|告诉你(个事|件事)?|你(知道吗|敢信吗?))[\s，：！]*(?=.{5})/;
 
 /** `我养了只猫，你呢` asks `你养了只猫吗`. */
-const toldAndAsked = /^我?([^，。！？]{2,12})[，,。\s]+你呢[？?]*$/;
+const toldAndAsked = /^我?([^，。！？]{2,12})[，。\s]+你呢？*$/;
 
-/** Few words that say little belong to what was told before. */
-const isAfterword = (text: string) => text.length < 8 && !/你|谢|哈/.test(text) && !isQuestion(text);
+/** `你呢` asks for the same that was just told. */
+export const asksBack = (text: string) => /你呢？?$/.test(text);
 
-/** Whatever may answer a line, the best first. `asked` is what the other one wanted to know, `subject` what they are at. */
-export function understand(line: string, subject: string, asked: string): Match[] {
-  const text = line.replace(greeting, "").replace(laughter, "").replace(attention, "");
-  const before = kinds.find(({ part, sort }) => part.name === subject && sort < tales.length);
-  const isMourning = before && griefs.includes(before.part);
-  const heard = answersTo(text.replace(toldAndAsked, "你$1吗"));
-  // nobody jokes with whoever mourns
-  const own = isMourning ? [...heard.filter((answer) => !isFunny(answer.part)), plainly(before.general)] : heard;
-  const isOpen = own.every(isVague);
-  const isReply = text.length < 12 && (asksBack(text) || !isQuestion(text));
-  const toReply = isReply ? replies.filter(({ name }) => name === asked) : [];
-  const partsNamed = (name: string) => kinds.filter(({ part }) => part.name === name);
-  // who was told already says it only to be polite
-  const back = asksBack(text) && asked !== subject ? partsNamed(`${asked || subject}？`) : [];
-  const isAfter = before && isAfterword(text) && !(own[0] && joys.includes(own[0].part));
+const isFunny = ({ lines }: { lines: readonly { text: string }[] }) => lines.some(({ text }) => /哈哈|嘿嘿/.test(text));
+
+/** What two are at: `mood` is of which sort the last story was, `asked` what the other one wanted to know. */
+export interface Talk {
+  subject: string;
+  mood?: string | undefined;
+  asked: string;
+}
+
+/** So like its examples is a line of the same matter; less like them it is often of another one. */
+const near = 0.37;
+/** Hardly another matter has such words. */
+const same = 0.6;
+
+/** As far as a few words leave it open, they belong to what was told before. Whoever mourns still does. */
+function within(heard: Heard, mood: string): Heard {
+  const sure = isGrief(mood) ? 0 : (heard.get(likeliest(heard)) ?? 0);
+  return new Map([...heard].map(([sort, chance]) => [sort, chance * sure + (sort === mood ? 1 - sure : 0)]));
+}
+
+/** Whatever may answer a line, the best first, and the mood of the talk from then on. */
+export function understand(line: string, { subject, mood, asked }: Talk): { matches: Match[]; mood: string | undefined } {
+  const text = line.replace(greeting, "").replace(laughter, "").replace(attention, "").replace(toldAndAsked, "你$1吗");
+  const alone = hear(text);
+  const isAsking = isQuestion(alone);
+  const isGood = isJoy(likeliest(alone));
+  const isAfterword = mood !== undefined && text.length < 8 && !/你|谢|哈/.test(text) && !isAsking && !isGood;
+  const heard = isAfterword ? within(alone, mood) : alone;
+  const sort = likeliest(heard);
+  const isMourning = mood !== undefined && isGrief(mood) && !isGood;
+
+  const { part, likeness } = partLike(text);
+  const isKnown = likeness > near && !(isMourning && isFunny(part));
   // whoever mourns needs no other answer to a few more words
-  const isInGrief = isAfter && text.length < 7 && isMourning;
-  return [
+  const still = isMourning && isAfterword ? parts.filter(({ name }) => name === subject) : [];
+  const isReply = text.length < 12 && (asksBack(line) || !isAsking);
+  const toReply = isReply ? replies.filter(({ name }) => name === asked) : [];
+  // who was told already says it only to be polite
+  const back = asksBack(line) && asked !== subject ? parts.filter(({ name }) => name === `${asked || subject}？`) : [];
+  const matches = [
     ...partsFor(manners, text),
-    ...(isInGrief ? [before.part, stillAt(before.part, before.general)].map(plainly) : []),
-    ...back.map(({ part }) => plainly(part)),
-    ...partsFor(toReply, text).filter(({ found }) => isOpen || (text.length < 6 && !found.groups)),
-    ...(isOpen ? toReply.filter(({ words }) => !words).map(plainly) : []),
-    ...(isOpen && isAfter ? [plainly(before.general)] : []),
-    ...own,
+    ...[...still, ...back].map(plainly),
+    ...partsFor(toReply, text).filter(({ found }) => !isKnown || (text.length < 6 && !found.groups)),
+    ...(isKnown ? [] : toReply.filter(({ words }) => !words).map(plainly)),
+    ...(isKnown && likeness > same ? [plainly(part)] : []),
+    ...(isChoice(heard) ? partsFor(choices, text) : []),
+    ...(isKnown ? [plainly(part)] : []),
+    ...reactionsTo(heard, isMourning).map(plainly),
   ];
+  return { matches, mood: isTale(sort) ? sort : mood };
 }

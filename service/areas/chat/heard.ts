@@ -1,0 +1,37 @@
+import { learnt } from "../../world/lessons";
+import { learnSorts } from "./learnSorts";
+import { parts } from "./said";
+
+/** What lines ask of whoever hears them: comfort, a laugh, a name… The lines of a file want the same, and so do the examples of many parts. */
+const files = import.meta.glob<string>("./texts/heard/*.txt", { query: "?raw", import: "default", eager: true });
+/** So many of each part are enough. */
+const some = 2;
+const sorts = Object.entries(files).map(([path, text]) => {
+  const name = path.replace(/^.*\/|\.txt$/g, "");
+  const told = parts.flatMap(({ sort, examples }) => (sort === name ? examples.slice(0, some) : []));
+  return { name, lines: [...text.trim().split("\n"), ...told] };
+});
+const chancesOf = learnt(learnSorts(sorts.map(({ lines }) => lines)));
+
+/** How likely a line is of each sort. */
+export type Heard = Map<string, number>;
+
+export function hear(line: string): Heard {
+  const chances = chancesOf()(line);
+  return new Map(sorts.map(({ name }, sort) => [name, chances[sort] ?? 0]));
+}
+
+const chanceOf = (heard: Heard, names: readonly string[]) => names.reduce((sum, name) => sum + (heard.get(name) ?? 0), 0);
+export const likeliest = (heard: Heard) => [...heard].reduce((best, next) => (next[1] > best[1] ? next : best))[0];
+
+const griefs = ["grief", "low", "hurt"];
+/** What people tell. */
+const tales = [...griefs, ..."fear tired bother anger oops funny joy kind proud daily self plan past view".split(" ")];
+const questions = "can ever habit count which why opinion between now choice advice fact".split(" ");
+
+export const isTale = (sort: string) => tales.includes(sort);
+export const isJoy = (sort: string) => ["joy", "proud", "kind"].includes(sort);
+export const isGrief = (sort: string) => griefs.includes(sort);
+export const isQuestion = (heard: Heard) => chanceOf(heard, questions) > 0.5;
+/** Whoever is asked so may have to choose. */
+export const isChoice = (heard: Heard) => chanceOf(heard, ["choice", "which", "habit", "now"]) > 0.5;

@@ -1,0 +1,54 @@
+import { Signs, step, type Weighed } from "./Signs";
+import { piecesOf } from "./signsOf";
+
+/** So much each line changes what is known: at first more, in the end less. */
+const [firstPace, lastPace] = [6, 1];
+const rounds = 2;
+/** What is hardly mistaken needs no correction. */
+const slight = 0.005;
+
+/** Learns from the lines of each sort how likely it is that another line belongs there. */
+export function* learnSorts(sorts: readonly (readonly string[])[]): Generator<void, (line: string) => Float64Array> {
+  const count = sorts.length;
+  const sortOf = sorts.flatMap((lines, sort) => lines.map(() => sort));
+  const signs = new Signs((line) => piecesOf(line, 3));
+  const lines = yield* signs.learn(sorts.flat());
+  /** How much each sign speaks for each sort, sign by sign. */
+  const speaks = new Float32Array(signs.counts.length * count);
+
+  function chancesOf({ signs, shares }: Weighed): Float64Array {
+    const sums = new Float64Array(count);
+    for (let index = 0; index < signs.length; index++) {
+      const from = (signs[index] ?? 0) * count;
+      const share = shares[index] ?? 0;
+      for (let sort = 0; sort < count; sort++) sums[sort] = (sums[sort] ?? 0) + share * (speaks[from + sort] ?? 0);
+    }
+    const chances = sums.map(Math.exp);
+    const all = chances.reduce((sum, chance) => sum + chance);
+    return chances.map((chance) => chance / all);
+  }
+
+  /** Each mistake moves the signs of a line a little towards its sort, and away from those that it was taken for. */
+  function correct(line: Weighed, own: number, pace: number) {
+    const mistakes = chancesOf(line);
+    mistakes[own] = (mistakes[own] ?? 0) - 1;
+    const mistaken: number[] = [];
+    for (let sort = 0; sort < count; sort++) if (Math.abs(mistakes[sort] ?? 0) > slight) mistaken.push(sort);
+    for (let index = 0; index < line.signs.length; index++) {
+      const from = (line.signs[index] ?? 0) * count;
+      const share = pace * (line.shares[index] ?? 0);
+      for (let at = 0; at < mistaken.length; at++) {
+        const sort = mistaken[at] ?? 0;
+        speaks[from + sort] = (speaks[from + sort] ?? 0) - share * (mistakes[sort] ?? 0);
+      }
+    }
+  }
+
+  const turns = rounds * lines.length;
+  for (let turn = 0, at = 0; turn < turns; turn++) {
+    at = (at + 2741) % lines.length; // neighbours are alike
+    correct(lines[at] as Weighed, sortOf[at] ?? 0, firstPace + ((lastPace - firstPace) * turn) / turns);
+    if (turn % step === 0) yield;
+  }
+  return (line) => chancesOf(signs.weigh(line));
+}

@@ -1,0 +1,42 @@
+import type { Heard } from "./heard";
+import type { Line, Part } from "./texts";
+import table from "./texts/reactions.txt?raw";
+
+interface Reaction {
+  line: Line;
+  /** How many of ten lines of each sort it fits. */
+  reach: Map<string, number>;
+}
+
+const reactions = table
+  .replace(/^\/\/.*\n/gm, "")
+  .trim()
+  .split("\n")
+  .map((row): Reaction => {
+    const [text = "", ...reach] = row.split(" ");
+    const pairs = reach.flatMap((sort, index) => (index % 2 ? [] : [[sort, Number(reach[index + 1])] as const]));
+    return { line: { text, role: "", asks: "", card: "" }, reach: new Map(pairs) };
+  });
+
+/** So near the best one others are as good: nobody says the same all the time. */
+const margins = [0.05, 0.15, 0.4];
+
+/** What may be said without having understood more than the sort of a line, the best first. */
+export function reactionsTo(heard: Heard, isMourning: boolean): Part[] {
+  const rated = reactions
+    .filter(({ reach }) => !isMourning || (reach.get("grief") ?? 0) > 5) // nobody jokes with whoever mourns
+    .map(({ line, reach }) => ({
+      line,
+      fit: [...reach].reduce((sum, [sort, of10]) => sum + ((heard.get(sort) ?? 0) * of10) / 10, 0),
+    }));
+  const fit = Math.max(...rated.map(({ fit }) => fit));
+  return margins.map((margin, index) => {
+    const [from, to] = [fit - margin, fit - (margins[index - 1] ?? -1)];
+    return {
+      name: "",
+      isAnswer: false,
+      examples: [],
+      lines: rated.filter(({ fit }) => fit >= from && fit < to).map(({ line }) => line),
+    };
+  });
+}

@@ -1,0 +1,24 @@
+import { setImmediate as breathe } from "node:timers/promises";
+
+const lessons: (() => boolean)[] = [];
+
+/** What takes a moment to learn, step by step. Whoever needs the skill before that gets it at once. */
+export function learnt<Skill>(lesson: Generator<void, Skill>): () => Skill {
+  let skill: Skill | undefined;
+  const goOn = () => {
+    if (skill) return false;
+    const { done, value } = lesson.next();
+    if (done) skill = value;
+    return !done;
+  };
+  lessons.push(goOn);
+  return () => {
+    while (!skill) goOn();
+    return skill;
+  };
+}
+
+/** Between two steps everybody is served. */
+export async function learn() {
+  for (const goOn of lessons) while (goOn()) await breathe();
+}
