@@ -20,6 +20,7 @@ test("a cold start with a login shows who one is, and news on the chat tab", asy
   const tip = page.getByText("有新的好友关注你哦～");
   await tip.click();
   await expect(page.getByRole("tab", { name: "粉丝" })).toHaveAttribute("aria-selected", "true");
+  await expect(page.getByRole("article").first()).toBeVisible(); // only who is shown was seen
   await expect(tip).toBeHidden();
   const news = page.waitForResponse(/hasMessageRedpoint/);
   await chat.click();
