@@ -4,6 +4,7 @@ import { accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { relations } from "../../world/relations";
 import { groups } from "./groups";
+import { mail } from "./mail";
 import { noteSeen, type Refused, takeMessage } from "./rules";
 
 /** Two people, and how one writes to the other or to their group: gives the code of a refusal. */
@@ -40,6 +41,15 @@ test.each([
   ["a long list beside the text", { content: "在吗", extra: `"${"A".repeat(5000)}"` }, 30016],
 ])("people write %s", (_, content, code) => {
   expect(two().write({ type: "text", ...content })).toBe(code);
+});
+
+test("beside a picture comes a small one as phones make it, and nothing that would stop its reader's app", () => {
+  const { ben, write } = two();
+  const small = "data:image/jpeg;base64,/9j/4AAQ";
+  const bomb = "data:image/svg+xml,<svg/>";
+  for (const thumb of [small, bomb, "data:image/jpeg;base64,iVBORw0KGgo="]) expect(write({ type: "image", thumb })).toBe(0);
+  const { log } = mail.past(ben.uid, 10_000);
+  expect(log.map((entry) => "message" in entry && entry.message.content.thumb)).toEqual([small, undefined, undefined]);
 });
 
 test("nobody fills another one's phone: a stranger least of all, and until that one has looked", () => {

@@ -58,6 +58,9 @@ const media = (value: unknown) => {
   return path?.startsWith("/storage/im/") && storedFile(path.slice("/storage/".length)) ? path : undefined;
 };
 
+/** As phones make it. An SVG of few bytes, or a huge picture in one colour, would stop the app of whoever sees it. */
+const isSmallPicture = (value: unknown) => /^data:image\/jpeg;base64,\/9j\//.test(text(value) ?? "");
+
 /** Only what a message of its kind has, signed with the true sender. */
 function cleanContent(me: Account, given: Content): Content {
   const { type = "" } = given;
@@ -65,7 +68,7 @@ function cleanContent(me: Account, given: Content): Content {
     type,
     content: text(given.content),
     extra: text(given.extra),
-    thumb: type === "image" && text(given.thumb)?.startsWith("data:image/") ? given.thumb : undefined,
+    thumb: type === "image" && isSmallPicture(given.thumb) ? given.thumb : undefined,
     imageUrl: media(given.imageUrl),
     uri: media(given.uri),
     duration: type === "voice" ? Math.min(60, Math.max(1, Math.round(Number(given.duration) || 1))) : undefined,

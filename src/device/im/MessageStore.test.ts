@@ -59,9 +59,11 @@ test("an entry that cannot be stored leaves out only itself, and none comes twic
   const store = storeOf(1);
   const bad = { seq: 2, message: { content: null, messageUId: {} } } as unknown as Entry;
   const odd = from(3, 3, { content: { type: "image", imageUrl: "https://evil.example/who", thumb: "javascript:1" } });
-  expect(takeLog(store, [from(2, 1), bad, odd]).map(({ message }) => (message as { left: number }).left)).toEqual([1, 0]);
-  expect(store.seq).toBe(3);
-  expect(store.history(place(3), 0, 9)[0]?.content).toMatchObject({ imageUrl: "", thumb: "" });
+  const heavy = from(3, 4, { content: { type: "image", thumb: "data:image/SVG+xml,<svg/>" } });
+  const taken = takeLog(store, [from(2, 1), bad, odd, heavy]);
+  expect(taken.map(({ message }) => (message as { left: number }).left)).toEqual([2, 1, 0]);
+  expect(store.seq).toBe(4);
+  for (const { content } of store.history(place(3), 0, 9)) expect(content).toMatchObject({ imageUrl: "", thumb: "" });
 });
 
 test("after a long absence the app hears of the last plain words and of each message that asks for more", () => {

@@ -1,10 +1,10 @@
 import type { SqlValue } from "@sqlite.org/sqlite-wasm";
 import type { Content } from "../../../wire/im";
 
-/** Media lie below the service or are carried along: any other address would tell its sender who reads. */
+/** Media lie below the service or are carried along: any other address would tell its sender who reads, and an SVG may paint for ever. */
 function mediaAt(path: unknown, service: string): string {
   if (typeof path !== "string") return "";
-  if (/^data:(image|audio)\/[\w.+-]+[;,]/.test(path)) return path;
+  if (/^data:(image|audio)\/(?!svg)[\w.+-]+[;,]/i.test(path)) return path;
   return /^\/storage\/im\/[\w.-]+$/.test(path) ? new URL(path, service).href : "";
 }
 
