@@ -1,6 +1,7 @@
 import { isVisible } from "../../../wire/isVisible";
 import { isFamily } from "../../../wire/numbers";
 import { type Account, accounts } from "../../world/accounts";
+import { checkUnofficial } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 
@@ -14,6 +15,7 @@ export function friendsIn(me: Account, sent: readonly number[]): number[] {
 export function titleIn(text: string, id?: number): string {
   const title = text.replace(/\s+/g, " ").trim();
   if (!isVisible(title) || title.length > 30) throw new Refusal(`${id && !isFamily(id) ? "群名" : "家族标题"}需为1到30个字`);
+  checkUnofficial(title); // its chat stands among all others
   return title;
 }
 

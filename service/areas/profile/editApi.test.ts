@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
+import "../../world/people";
 import "./editApi";
 import { changeFace, refuseFace } from "./faces";
 
@@ -11,6 +12,7 @@ test.each([
   ["money", "99999", "参数错误"],
   ["constructor", "1", "参数错误"],
   ["name", "\u200b", "昵称需为1到20个字"],
+  ["name", "系统\u200b 通知", "不能使用官方账号的昵称"],
   ["birthday", "2001-2-30", "请选择有效的日期"],
   ["birthday", "2999-1-1", "请选择有效的日期"],
   ["job", "999", "请选择职业"],
