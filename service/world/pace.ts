@@ -2,12 +2,14 @@ import { now } from "./clock";
 import { Refusal } from "./Refusal";
 
 /** So many times within `ms`, each on his own; who goes on is refused until the oldest is that long ago. */
-export function pace(times: number, ms: number, refusal: string) {
+export function pace(times: number, ms: number, refusal = "") {
   const moments = new Map<string | number, number[]>();
   const lately = (who: string | number) => (moments.get(who) ?? []).filter((moment) => now() - moment < ms);
+  const isOver = (who: string | number) => lately(who).length >= times;
   return {
+    isOver,
     check(who: string | number) {
-      if (lately(who).length >= times) throw new Refusal(refusal);
+      if (isOver(who)) throw new Refusal(refusal);
     },
     count(who: string | number) {
       const counted = [...lately(who), now()];

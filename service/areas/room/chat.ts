@@ -1,5 +1,6 @@
 import type { Line } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
+import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { keepLine, memory } from "./kept";
@@ -22,6 +23,16 @@ export function say(room: Room, content: string, extra: Record<string, unknown> 
 
 /** A rule that surprises is told where it shows. */
 export const explain = (room: Room, content: string) => say(room, content, { type: "system" });
+
+const moves = pace(5, 60_000);
+
+/** Whether the room tells once more that somebody comes or goes. Who does nothing else would push out what all others say. */
+export function isNews({ config }: Room, uid: number): boolean {
+  const mover = `${uid} ${config.rid}`;
+  if (moves.isOver(mover)) return false;
+  moves.count(mover);
+  return true;
+}
 
 const largestDrawing = 200_000;
 

@@ -6,9 +6,10 @@ import { accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { giftOf } from "../bag/goods";
 import { calls } from "../call/calls";
+import { say } from "./chat";
 import { seatOf } from "./Room";
 import { rooms } from "./rooms";
-import { joinMic } from "./seats";
+import { joinMic, leavelMic } from "./seats";
 import { noteTip } from "./tips";
 import { hide } from "./unranked";
 import { enter, leave } from "./visits";
@@ -50,6 +51,20 @@ test("a greeting is one of its own, and tells for how many its guest counts and 
   expect(new Set(greetings.map(({ _uuid }) => _uuid)).size).toBe(2); // one that was seen brings no mount any more
   hide(room.config.rid, fan.uid, true);
   expect(greet(fan)).not.toHaveProperty("top");
+});
+
+test("who comes and goes without end does not push out what others say", () => {
+  const [owner, foe] = [accounts.create(), accounts.create()];
+  for (const property of ["business", "private"] as const) {
+    const room = rooms.create(owner, { property });
+    say(room, "大家好", {}, owner);
+    for (let times = 0; times < 60; times++) {
+      enter(room, foe);
+      if (seatOf(room, foe.uid)) leavelMic(room, foe);
+      leave(foe.uid);
+    }
+    expect(room.lines[0]?.content).toBe("大家好");
+  }
 });
 
 test.each([

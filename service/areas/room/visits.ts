@@ -10,7 +10,7 @@ import { rideOf } from "../bag/rideOf";
 import { badgesOf } from "./badgesOf";
 import { isBanned } from "./bans";
 import { change } from "./change";
-import { say } from "./chat";
+import { isNews, say } from "./chat";
 import { keepRoom, keptRooms, restore } from "./kept";
 import { placesIn } from "./placesIn";
 import { resumeGame } from "./plays";
@@ -119,6 +119,7 @@ function announce(room: Room, who: Account) {
   const badges = badgesOf(room, who);
   const mounts = rideOf(uid);
   if (isCrowded(room) && !badges.title && !badges.defends && !mounts) return;
+  if (!isNews(room, uid)) return;
   const facts = { ...badges, mounts, hotNum: crowdOf(who), ...placesIn(room, uid) };
   say(room, `欢迎 ${name}`, { type: "notify", _uuid: randomUUID(), uid, name, ...facts, online: onlineIn(room) });
 }
