@@ -4,6 +4,7 @@ import { isHeard } from "../../voice/voice";
 import { accounts, isSimulated } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
+import { pace } from "../../world/pace";
 import { sendCommand } from "../chat/messages";
 
 interface Call {
@@ -29,6 +30,9 @@ const between = (caller: number, peer: number) =>
     return uids.includes(caller) && uids.includes(peer) && !isSimulated(peer) && (isYoung(call) || isHeard(name));
   });
 
+/** A call fills the other one's screen: who rings again after each refusal would keep him from all else, and from blocking that person. */
+const rings = pace(5, 10 * 60_000, "呼叫太频繁了，请稍后再试");
+
 /** What two people have with each other until one of them ends it, by the name of its voice channel. */
 export const calls = {
   all: kept<string, Call>("calls"),
@@ -39,6 +43,9 @@ export const calls = {
       calls.all.set(known, { ...call, since: now() });
       return { channelName: known, tokens: call.caller === caller ? call.tokens : [call.tokens[1], call.tokens[0]] };
     }
+    const pair = `${caller} ${peer}`;
+    rings.check(pair);
+    rings.count(pair);
     for (const [name, call] of calls.all) {
       if (call.caller === caller && isYoung(call)) calls.end(name, caller, "Cancel");
       else if (!isYoung(call) && !isHeard(name)) calls.all.delete(name); // both went without a word
