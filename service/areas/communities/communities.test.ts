@@ -143,6 +143,24 @@ test("strangers come into a group only where a search may find it, and nobody co
   expect([(await ask("stranger", "request")).success, write("stranger")]).toEqual([false, 22406]);
 });
 
+test("nobody fills the phones of others by coming and going, or with ever new groups", async () => {
+  const { ask, people, uidOf } = community("group");
+  const comes = async () => {
+    const { success } = await ask("stranger", "request");
+    await ask("stranger", "quit");
+    return success;
+  };
+  expect([await comes(), await comes(), await comes(), await comes()]).toEqual([true, true, true, false]);
+  for (const [one, other] of [
+    ["stranger", "target"],
+    ["target", "stranger"],
+  ] as const)
+    relations.follow(uidOf(one), uidOf(other));
+  const form = () => new URLSearchParams({ groupId: "0", uids: `${uidOf("target")}` });
+  for (let count = 0; count < 12; count++) await people.stranger.ask("group/create", form());
+  expect(groups.of(uidOf("target"))).toHaveLength(11);
+});
+
 test("who closes his account asks and leads nowhere any more: a group gets a new founder, a family ends", async () => {
   const [family, group] = [community("fleet"), community("group")];
   leaveAll(family.people.applicant.me);

@@ -1,4 +1,5 @@
 import { api } from "../../server/api";
+import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
@@ -9,6 +10,11 @@ import { checkManager, checkMember, checkPlace, mayInvite } from "./communityRig
 /** What a group can be about. */
 const tags = ["聊天", "唱歌", "王者荣耀", "和平精英", "狼人杀", "剧本杀", "同城"].map((label) => ({ label, val: label }));
 
+const minutes = 60_000;
+const tooOften = "操作太频繁了，请稍后再试";
+/** Each group is a chat more on its members' phones, and each who comes is a line there, which nobody of them asked for. */
+const [foundings, joinings] = [pace(10, 60 * minutes, tooOften), pace(3, 10 * minutes, tooOften)];
+
 /** Named after those who are in it first. */
 const nameFor = (uids: readonly number[]) => uids.slice(0, 4).map(nameOf).join("、").slice(0, 30);
 
@@ -16,6 +22,7 @@ api("group/create", ({ me, form, once }) => {
   const friends = friendsIn(me, form.uids);
   if (!me.mobile && !me.safeMobile) return { need_verify: 1 };
   return once(() => {
+    foundings.take(me.uid);
     const group = groups.put({
       id: groups.newId("group"),
       name: nameFor([me.uid, ...friends]),
@@ -47,6 +54,7 @@ api("group/request", ({ me, form }) => {
   if (!group.allow_search) throw new Refusal("这个群不允许通过搜索加入");
   if (standingOf(group.id, me.uid) === "black") throw new Refusal("你无法加入这个群聊");
   checkPlace(group);
+  joinings.take(`${me.uid} ${group.id}`);
   letIn(group, [me.uid], `${me.name}加入了群聊`);
 });
 

@@ -70,8 +70,7 @@ const drawings = pace(60, 10_000, "画得太快了，休息一下吧");
 /** Nobody writes in another's name, with another's badges, or as the room itself. */
 roomWires.on("sendMessage", (wire, { content, extra }) => {
   const { me, room } = speaker(wire);
-  lines.check(me.uid);
-  lines.count(me.uid);
+  lines.take(me.uid);
   if (JSON.stringify(extra ?? "").length > 2000) throw new Refusal("消息内容过长");
   const { type: _, ...own } = parse(extra);
   const text = typeof content === "string" ? content.slice(0, 500) : "";
@@ -88,8 +87,7 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
 
 roomWires.on("sendImage", (wire, { extra }) => {
   const { me, room } = speaker(wire);
-  drawings.check(me.uid);
-  drawings.count(me.uid);
+  drawings.take(me.uid);
   draw(room, me, parse(extra).image);
 });
 
