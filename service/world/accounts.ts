@@ -166,6 +166,9 @@ export const isReal = (uid: number) => accounts.get(uid)?.simulated === false;
 /** Nobody finds him, and nothing is handed to him. */
 export const isClosed = ({ deleted }: Account) => deleted >= 2;
 
+/** The house lets him say nothing to anybody, in whatever he sends. */
+export const isSilenced = (who: Account) => who.role === 2 || isClosed(who);
+
 /** Takes whole cents off somebody's balance, or refuses. */
 export function spend(account: Account, cents: number) {
   if (!Number.isSafeInteger(cents) || cents < 0) throw new Refusal("金额有误");

@@ -1,6 +1,6 @@
 import { type Content, failures, type ImQuestions, longestText } from "../../../wire/im";
 import { isVisible } from "../../../wire/isVisible";
-import { type Account, accounts, isClosed } from "../../world/accounts";
+import { type Account, accounts, isSilenced } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { storedFile } from "../../world/files";
 import { relations } from "../../world/relations";
@@ -90,7 +90,7 @@ export function takeMessage(me: Account, { messageUId, conversationType, targetI
   const bytes = Buffer.byteLength(JSON.stringify(content)) + frame;
   if (!objectName || !isFit(content, bytes)) throw new Refused("unfit");
   if (content.extra && !maySend(me.uid, content.type, content.extra)) throw new Refused("unfit");
-  if (me.role === 2 || isClosed(me)) throw new Refused("banned");
+  if (isSilenced(me)) throw new Refused("banned");
   const type = conversationType === "group" ? "group" : "private";
   const to = Number(targetId);
   if (type === "group") checkGroup(me, to);

@@ -1,6 +1,6 @@
 import type { PacketExtra } from "../../../wire/cards";
 import type { Content } from "../../../wire/im";
-import { type Account, accounts, isClosed } from "../../world/accounts";
+import { type Account, accounts, isClosed, isSilenced } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { textIn } from "../../world/textIn";
 import { groups } from "../chat/groups";
@@ -37,10 +37,11 @@ sale("chat-package", (buyer, { to, confirm, money }) => {
 });
 
 /** The family of somebody who may write there. */
-function familyFor({ uid }: Account, id: number) {
+function familyFor(me: Account, id: number) {
+  const { uid } = me;
   const family = groups.get(id);
   if (!family || !groups.member(id, uid)) throw new Refusal("你不在这个家族");
-  if (groups.isMuted(id, uid)) throw new Refusal("你已被禁言");
+  if (groups.isMuted(id, uid) || isSilenced(me)) throw new Refusal("你已被禁言");
   return family;
 }
 

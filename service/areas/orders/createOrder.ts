@@ -1,5 +1,5 @@
 import type { OrderGift, OrderPlace } from "../../../wire/orders";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isSilenced } from "../../world/accounts";
 import { seconds } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
@@ -76,6 +76,7 @@ export function createOrder(buyer: Account, wish: OrderWish): Order {
   const companion = accounts.get(wish.companion);
   const way = companion && findWay(companion, wish.way);
   if (!companion || companion === buyer || relations.isApart(buyer.uid, companion.uid)) throw new Refusal("无法邀约对方");
+  if (isSilenced(buyer)) throw new Refusal("你已被封禁，请联系APP管理员"); // an order has words of its own
   if (!way || !takesOrders(companion)) throw new Refusal("对方暂不提供这项服务");
   const { num = 1, version = 0, gifts = [], desc = "", place = null, isGiven = false } = wish;
   if (!Number.isInteger(num) || num < 1 || num > most) throw new Refusal("单数有误");
