@@ -8,8 +8,9 @@ import { purposeOf, rowOf, strangersTo } from "../companions/strangers";
 const farthest = 50;
 
 type Spot = [longitude: number, latitude: number];
-/** Where people last looked around. */
+/** Where people last looked around, to a kilometre or so: whoever asks from many places would find the house in which somebody lives. */
 const spots = new Map<number, Spot>();
+const roughly = (degrees: number) => Math.round(degrees * 100) / 100;
 
 /** Simulated people live wherever somebody looks for company. */
 function distanceTo({ uid, simulated }: Account, [longitude, latitude]: Spot): number {
@@ -23,7 +24,7 @@ const nameOf = (distance: number) =>
 
 openApi("home/nearby", ({ me, device, form: { page, sex: wanted, longitude, latitude } }) => {
   const here: Spot = [longitude, latitude];
-  if (me && here.some(Boolean)) spots.set(me.uid, here);
+  if (me && here.some(Boolean)) spots.set(me.uid, [roughly(longitude), roughly(latitude)]);
   const people = strangersTo(me)
     .filter(({ sex }) => !wanted || sex === wanted)
     .map((who) => ({ who, distance: distanceTo(who, here) }))
