@@ -1,7 +1,9 @@
 import sharp from "sharp";
 import { expect, test } from "vitest";
+import type { VideoTicket } from "../../../wire/upload";
 import { http } from "../../server/http";
 import { somebody } from "../../server/testClient";
+import { videosOf } from "../video/videos";
 import "./storageApi";
 import "./uploadApi";
 // here before a test's time runs
@@ -36,16 +38,25 @@ test("an uploaded picture is painted anew: nothing of a page survives in it", as
   }
 });
 
+async function sendFilm({ host, params }: VideoTicket, content: string) {
+  const form = new FormData();
+  for (const [name, value] of Object.entries(params)) form.append(name, name === "key" ? `${value}.mov` : value);
+  form.append("file", new Blob([content]), "image.mov");
+  return (await http.request(host, { method: "POST", body: form })).json();
+}
+
+test("nobody has the wall of films to himself", async () => {
+  const { me, ask } = somebody();
+  const answers = Array.from({ length: 12 }, (_, at) => ask("upload/videoToken", new URLSearchParams({ uuid: `${at}` })));
+  for (const { data } of await Promise.all(answers)) await sendFilm(data, "0000ftypqt  0123456789");
+  expect(videosOf(me.uid, me)).toHaveLength(10);
+});
+
 test("a ticket lets one video in, which is served in pieces", async () => {
   const { ask } = somebody();
-  const { data } = await ask("upload/videoToken", new URLSearchParams({ hook: "video", uuid: "0f" }));
-  const { host, params } = data as { host: string; params: Record<string, string> };
-  const send = async (content: string) => {
-    const form = new FormData();
-    for (const [name, value] of Object.entries(params)) form.append(name, name === "key" ? `${value}.mov` : value);
-    form.append("file", new Blob([content]), "image.mov");
-    return (await http.request(host, { method: "POST", body: form })).json();
-  };
+  const ticket: VideoTicket = (await ask("upload/videoToken", new URLSearchParams({ hook: "video", uuid: "0f" }))).data;
+  const { params } = ticket;
+  const send = (content: string) => sendFilm(ticket, content);
   expect(await send(page)).toMatchObject({ success: false });
   expect(await send("0000ftypqt  0123456789")).toMatchObject({ success: true });
   expect(await send("0000ftypqt  0123456789")).toMatchObject({ success: false });

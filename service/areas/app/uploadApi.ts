@@ -9,6 +9,7 @@ import { after } from "../../world/clock";
 import { containerOf } from "../../world/containerOf";
 import { storeFile } from "../../world/files";
 import { whole } from "../../world/kept";
+import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
 import { takeUpload } from "../../world/uploads";
 import { filmSize } from "../video/filmSize";
@@ -41,11 +42,15 @@ const keepCover = (address = "") =>
     () => ({}),
   );
 
+/** The newest stand first on everybody's wall: one person alone would have it to himself. */
+const films = pace(10, 3_600_000, "上传太频繁了，请稍后再试");
+
 /** Each lets one video in, under one name. */
 const tickets = new Map<string, { path: string; by: Account }>();
 
 api("upload/videoToken", ({ me, form, origin }): VideoTicket => {
   if (!/^\w{1,64}$/.test(form.uuid)) throw new Refusal("参数错误");
+  films.check(me.uid);
   const ticket = randomUUID();
   const key = `video/${me.uid}-${form.uuid}`;
   tickets.set(ticket, { path: `${key}.mov`, by: me });
@@ -65,6 +70,7 @@ http.post("/storage/upload", (c) =>
     if (container !== "mp4" && container !== "webm") throw new Refusal("视频格式不支持");
     if (!tickets.delete(ticket)) throw late; // two came with it at a time
     if (isFilm(path)) return; // its answer got lost; and no other film takes the name of one that was checked
+    films.take(by.uid);
     await storeFile(path, `video/${container}`, bytes);
     const cover = await keepCover(fields.cover);
     const film = { path, ...cover, ...(filmSize(bytes) ?? { width: 0, height: 0 }) };
