@@ -2,13 +2,31 @@ import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
 import { learn, waysFor } from "../companions/crafts";
 import { createOrder } from "./createOrder";
+import { giftFor } from "./orderGifts";
+
+const ways = waysFor(2, 2000);
+const way = ways[0]?.cid ?? 0;
+
+function companion() {
+  const who = accounts.create({ role: 3 });
+  learn(who, { cid: 2, level: "", photos: [], voice: "", description: "", tags: [], ways });
+  return who;
+}
 
 test.each([{ deleted: 3 }, { role: 2 }] as const)("whom the house has silenced (%j) writes to nobody in an order", (facts) => {
-  const [ann, ben] = [accounts.create(), accounts.create({ role: 3 })];
-  const ways = waysFor(2, 2000);
-  learn(ben, { cid: 2, level: "", photos: [], voice: "", description: "", tags: [], ways });
-  const order = () => createOrder(ann, { companion: ben.uid, way: ways[0]?.cid ?? 0, desc: "加我微信" });
+  const [ann, ben] = [accounts.create(), companion()];
+  const order = () => createOrder(ann, { companion: ben.uid, way, desc: "加我微信" });
   expect(order().state).toBe("sent");
   Object.assign(ann, facts);
   expect(order).toThrow("你已被封禁");
+});
+
+test("nobody writes to all companions by orders that he never pays", () => {
+  const foe = accounts.create();
+  const order = () => {
+    const one = companion();
+    createOrder(foe, { companion: one.uid, way, version: 1, gifts: [giftFor(one, way, 1)], desc: "加我微信" });
+  };
+  for (let count = 0; count < 15; count++) order();
+  expect(order).toThrow("太多邀约");
 });

@@ -6,7 +6,7 @@ import { relations } from "../../world/relations";
 import { craftsOf, findWay, type Way } from "../companions/crafts";
 import { takesOrders } from "../companions/offers";
 import { isOpen, moveOrder, watch } from "./moveOrder";
-import { findOrder, isSeenBy, keepOrder, type Order, ordersBetween } from "./orders";
+import { findOrder, isSeenBy, keepOrder, type Order, ordersBetween, ordersOf } from "./orders";
 import { tellOf } from "./tellOf";
 
 /** What a buyer wants of a companion. The service alone says what it costs. */
@@ -61,14 +61,18 @@ const facts = ["way", "money", "num", "desc"] as const;
 const isSame = (a: Order, b: Omit<Order, "id">) =>
   facts.every((fact) => a[fact] === b[fact]) && Math.max(a.begin, b.at) === b.begin;
 
-const mostIdle = 5;
+const mostIdle = { withOne: 5, altogether: 15 };
 const recent = 3600;
-
-/** Each new order that a companion hears of is a notice to him. Nobody sends one after the other, only to leave them unpaid or take them back. */
+/** Each new order that a companion hears of is a notice to him. Nobody sends one after the other, to one or to all, only to leave them unpaid or take them back. */
 function checkEarnest(buyer: Account, companion: Account, at: number) {
-  const isIdle = (order: Order) => (!order.isPaid || order.state === "cancel") && (isOpen(order.state) || order.at > at - recent);
+  const isIdle = (order: Order) =>
+    isSeenBy("companion", order) &&
+    (!order.isPaid || order.state === "cancel") &&
+    (isOpen(order.state) || order.at > at - recent);
   const idle = ordersBetween(companion, buyer.uid).filter((order) => order.buyer === buyer.uid && isIdle(order));
-  if (idle.length >= mostIdle) throw new Refusal("你给对方发了太多邀约，请先支付之前的，或稍后再试");
+  if (idle.length >= mostIdle.withOne) throw new Refusal("你给对方发了太多邀约，请先支付之前的，或稍后再试");
+  const all = ordersOf(buyer, "buyer", undefined, mostIdle.altogether).filter(isIdle);
+  if (all.length >= mostIdle.altogether) throw new Refusal("你发了太多邀约，请先支付之前的，或稍后再试");
 }
 
 /** One that waits for its money, or goes to the companion at once if it costs nothing. */
