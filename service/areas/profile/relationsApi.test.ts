@@ -10,3 +10,10 @@ test("who is blocked hears of it once, however often that changes", async () => 
   }
   expect(mail.past(ben.uid, 9999).log).toHaveLength(1);
 });
+
+test("whoever blocks all one after the other writes to few of them in the house's name", async () => {
+  const foe = somebody({ name: "加我微信" });
+  const people = Array.from({ length: 12 }, () => somebody().me.uid);
+  for (const uid of people) await foe.ask(`block/action?uid=${uid}`, new URLSearchParams({ type: "block" }));
+  expect(people.flatMap((uid) => mail.past(uid, 9999).log)).toHaveLength(10);
+});

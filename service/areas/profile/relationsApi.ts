@@ -1,5 +1,6 @@
 import { api } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
+import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { textIn } from "../../world/textIn";
@@ -15,13 +16,15 @@ function other(me: number, uid: number): number {
 
 api("block/is", ({ me, form }) => (relations.isBlocking(me.uid, form.uid) ? "block" : ""));
 
-/** By both numbers. Whoever blocks somebody again and again does not fill his chats in the house's name. */
+/** By both numbers. Whoever blocks somebody again and again, or all one after the other, writes nothing into their chats in the house's name. */
 const told = new Set<string>();
-
+const tellings = pace(10, 3_600_000);
 function tellBlocked({ uid, name }: Account, other: number) {
   const pair = `${uid} ${other}`;
-  if (!told.has(pair)) sendMessage(house, other, `${name}已将你加入黑名单`);
+  if (told.has(pair) || tellings.isOver(uid)) return;
   told.add(pair);
+  tellings.count(uid);
+  sendMessage(house, other, `“${name}”已将你加入黑名单`);
 }
 
 api("block/action", ({ me, form }) => {
