@@ -21,7 +21,7 @@ http.get("/storage/:path{.+}", async (c) => {
   const isBlurred = c.req.query("x-oss-process")?.includes("image/blur");
   const [path = "", style = isBlurred ? "blur" : ""] = c.req.param("path").split("!");
   const file = storedFile(path);
-  if (file && !(style && file.type === "image/webp")) return part(c, file, (start, end) => readStored(path, start, end));
+  if (file && !(style && file.type.startsWith("image/"))) return part(c, file, (start, end) => readStored(path, start, end));
   const clip = path.endsWith(".webm") && (await (await import("../../pictures/clips")).readClip(path));
   if (clip) return part(c, { type: "video/webm", size: clip.length }, async (start, end) => clip.slice(start, end));
   const voice = await readRecording(/^clip\/(?:\d+\/)?(\w+)\.opus$/.exec(path)?.[1] ?? "");
@@ -52,7 +52,7 @@ async function paint(path: string, style: string): Promise<Picture | undefined> 
   const [{ default: sharp }, { draw }] = await Promise.all([import("sharp"), import("../../pictures")]);
   const source = file ? await readStored(path, 0, file.size) : await draw(path);
   if (!source?.length) return undefined;
-  if (path.endsWith(".gif")) return { bytes: new Uint8Array(source), type: "image/webp" }; // it moves
+  if (!file && path.endsWith(".gif")) return { bytes: new Uint8Array(source), type: "image/webp" }; // it moves
   if (style === "blur") return encoded(sharp(source).resize(375, 218).blur(14).webp());
   const [, shape, side] = /^([a-z]+)(\d{2,4})$/.exec(style) ?? [];
   const size = side ? Math.min(Number(side), 1500) : undefined;
