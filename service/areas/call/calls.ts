@@ -43,7 +43,7 @@ export const calls = {
       calls.all.set(known, { ...call, since: now() });
       return { channelName: known, tokens: call.caller === caller ? call.tokens : [call.tokens[1], call.tokens[0]] };
     }
-    rings.take(`${caller} ${peer}`);
+    if (!isSimulated(peer)) rings.take(`${caller} ${peer}`);
     for (const [name, call] of calls.all) {
       if (call.caller === caller && isYoung(call)) calls.end(name, caller, "Cancel");
       else if (!isYoung(call) && !isHeard(name)) calls.all.delete(name); // both went without a word
