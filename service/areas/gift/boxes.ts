@@ -10,7 +10,7 @@ import { award } from "../rewards/rewards";
 import { badgesOf } from "../room/badgesOf";
 import { say } from "../room/chat";
 import { noteworthy, tellEverywhere } from "../room/notices";
-import type { Room } from "../room/Room";
+import { isSeen, type Room } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { countIn } from "./gifts";
 import { boxOf, drawPrizes, gradeOf, keyOf } from "./luck";
@@ -18,10 +18,10 @@ import { noteLuck } from "./luckyOnes";
 
 type Source = { type: "box"; boxName: string; num: number } | { type: "piece" };
 
-/** Where his luck finds somebody. */
+/** Where his luck finds somebody. Of who hides there it tells nothing. */
 function roomOf(me: Account, rid = 0) {
   const room = rid > 0 ? rooms.find(rid) : undefined;
-  return room?.visitors.has(me.uid) ? room : undefined;
+  return room && isSeen(room, me.uid) ? room : undefined;
 }
 
 /** Everybody in the room sees what luck has brought, and all rooms hear of something dear. */

@@ -11,11 +11,13 @@ import { giftOf } from "../bag/goods";
 import { becomeGuard } from "../room/roomGuards";
 import { rooms } from "../room/rooms";
 import { speak } from "../room/speak";
+import { hideIn } from "../room/stealth";
 import { enter } from "../room/visits";
 import { openBoxes } from "./boxes";
 import { dropBoxes } from "./gifts";
 import { giveInRoom } from "./giveInRoom";
 import { boxOf, keyOf } from "./luck";
+import { newestLuck } from "./luckyOnes";
 
 const [host, ann, ben, away] = ["阿柚", "安安", "小北", "阿哲"].map((name) => accounts.create({ name, money: 1000 }));
 if (!host || !ann || !ben || !away) throw new Error("Nobody there");
@@ -68,6 +70,17 @@ test("who is somebody's guard here is seen as one where he gives, wins and talks
     { type: "box", defends: 2 },
     { defends: 2 },
   ]);
+});
+
+test("whoever hides in a room is not found out by what he wins there", () => {
+  const duke = accounts.create({ title: 3 });
+  enter(room, duke);
+  hideIn(room, duke.uid);
+  put(duke.uid, boxOf("copper"));
+  put(duke.uid, keyOf("copper"));
+  const before = room.lines.at(-1);
+  openBoxes(duke, "copper", 1, room.config.rid);
+  expect([room.lines.at(-1), newestLuck()[0]]).toEqual([before, expect.objectContaining({ uid: duke.uid, rid: 0 })]);
 });
 
 test("a gift earns its receiver something, also when nobody real has paid for it", () => {
