@@ -2,6 +2,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
+import { relations } from "../../world/relations";
 import { guardTerm } from "../room/roomGuards";
 
 /** The highest is 1: for a person a CP, a sweetheart, a newcomer; for a radio host gold, silver, brass. */
@@ -48,9 +49,10 @@ function bestOf(to: number, by: number): [number, GuardLevel, Term][] {
   return best ? [[by, level, best]] : [];
 }
 
-/** Who guards somebody, and until when: the highest first, and among them who came last. */
+/** Who guards somebody, and until when: the highest first, and among them who came last. Nobody stays on the page of who blocked him. */
 export function guardsOf(who: Account) {
-  const own = [...(guards.get(who.uid)?.keys() ?? [])].flatMap((by) => bestOf(who.uid, by));
+  const near = [...(guards.get(who.uid)?.keys() ?? [])].filter((by) => !relations.isApart(who.uid, by));
+  const own = near.flatMap((by) => bestOf(who.uid, by));
   const all = new Map([...before(who), ...own].map((guard) => [guard[0], guard]));
   return [...all.values()]
     .sort(([, a, { since: one }], [, b, { since: other }]) => a - b || other - one)

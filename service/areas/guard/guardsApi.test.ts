@@ -1,11 +1,12 @@
 import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import { shiftClock } from "../../world/clock";
+import { relations } from "../../world/relations";
 import { bagOf, put } from "../bag/bags";
 import { guardTerm } from "../room/roomGuards";
 import { rooms } from "../room/rooms";
 import { enter } from "../room/visits";
-import { guardsOf } from "./guards";
+import { guard, guardsOf } from "./guards";
 import "../gift/giftsApi";
 import "../gift/roomGifts";
 import "./guarding";
@@ -69,4 +70,12 @@ test("a new user gets the pack once, however often he asks; a visitor only looks
   expect(asks.map(({ data }) => (data as unknown[]).length)).toEqual([6, 0, 0, 0]);
   await ask("account/newuserpackage");
   expect(bagOf(me.uid)).toHaveLength(6);
+});
+
+test("whoever is blocked is no longer seen as a guard", () => {
+  const [ann, foe] = [somebody().me, somebody({ name: "加我微信" }).me];
+  guard(ann.uid, foe.uid, 1);
+  expect(guardsOf(ann)).toHaveLength(1);
+  relations.block(ann.uid, foe.uid);
+  expect(guardsOf(ann)).toEqual([]);
 });
