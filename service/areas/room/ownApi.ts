@@ -68,9 +68,10 @@ api("room/create", ({ me, form: { rid, m, ...wishes } }) => {
 });
 
 /** Nobody asks in another's name, or to a room that looks like another one. */
-peopleSend("invite_room", ({ from, rid, name, icon }, uid) => {
-  const room = rooms.all.get(Number(rid))?.config;
-  return from === uid && room?.name === name && room?.icon === icon;
+peopleSend("invite_room", ({ from, rid, name, icon, prefix, tagName }, uid) => {
+  const room = rooms.all.get(Number(rid));
+  const isTrue = room?.config.name === name && room?.config.icon === icon;
+  return from === uid && !!room && isTrue && room.config.prefix === prefix && tagOf(room) === tagName;
 });
 
 api("room/getFriends", ({ me, form }) => {
