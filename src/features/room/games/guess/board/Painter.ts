@@ -8,14 +8,24 @@ function begin(context: CanvasRenderingContext2D, { x, y }: Point) {
   context.lineTo(x + 0.01, y); // a line to its own beginning would paint no dot
 }
 
+/** So many points are painted at once: a long line that crosses itself on purpose would stop the phones of all who see it. */
+const piece = 20;
+
 /** Softly through all points. */
 function curve(context: CanvasRenderingContext2D, points: readonly Point[]) {
+  let pen = { x: 0, y: 0 };
   for (const [index, point] of points.entries()) {
     const { start, x, y } = point;
     const next = points[index + 1];
-    if (start || !index) begin(context, point);
-    else if (next && !next.start) context.quadraticCurveTo(x, y, (x + next.x) / 2, (y + next.y) / 2);
-    else context.lineTo(x, y);
+    if (index && index % piece === 0) {
+      context.stroke();
+      context.beginPath();
+      context.moveTo(pen.x, pen.y);
+    }
+    const goesOn = index > 0 && !start;
+    pen = goesOn && next && !next.start ? { x: (x + next.x) / 2, y: (y + next.y) / 2 } : point;
+    if (goesOn) context.quadraticCurveTo(x, y, pen.x, pen.y);
+    else begin(context, point);
   }
 }
 
