@@ -12,7 +12,9 @@ export async function paintAnew(bytes: Uint8Array) {
   const mayMove = bytes.length <= heaviest;
   const picture = sharp(bytes, { animated: mayMove, limitInputPixels: 100e6 });
   const { pages = 1 } = await picture.metadata();
-  const small = () => picture.autoOrient().resize(1080, 1080, { fit: "inside", withoutEnlargement: true }).webp();
-  const { data, info } = await (mayMove && pages > 1 ? picture.gif() : small()).toBuffer({ resolveWithObject: true });
+  const moves = mayMove && pages > 1;
+  const whole = moves ? picture : picture.autoOrient();
+  const small = whole.resize(1080, 1080, { fit: "inside", withoutEnlargement: true });
+  const { data, info } = await (moves ? small.gif() : small.webp()).toBuffer({ resolveWithObject: true });
   return { data, type: info.format, width: info.width, height: info.pageHeight ?? info.height };
 }

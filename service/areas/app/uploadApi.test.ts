@@ -40,16 +40,22 @@ test("an uploaded picture is painted anew: nothing of a page survives in it", as
 
 test("a moving picture is light, and a face made of it as small as any other", async () => {
   const { ask } = somebody();
-  const [size, pages] = [200, 2];
+  const [size, pages] = [1200, 2];
   const colors = Buffer.alloc(size * size * pages * 3).fill(200, size * size * 3);
   const gif = await sharp(colors, { raw: { width: size, height: size * pages, channels: 3, pageHeight: size } })
     .gif()
     .toBuffer();
   const upload = async (file: Buffer) => ((await ask("upload/image", phoneForm(file))).data as { name: string }).name;
-  const pagesOf = async (path: string) => (await sharp(await (await stored(path)).arrayBuffer()).metadata()).pages;
+  const sizeOf = async (path: string) => {
+    const { width, pages } = await sharp(await (await stored(path)).arrayBuffer()).metadata();
+    return [width, pages];
+  };
   const light = await upload(gif);
-  expect([await pagesOf(light), await pagesOf(`${light}!head150`)]).toEqual([2, undefined]);
-  expect(await pagesOf(await upload(Buffer.concat([gif, Buffer.alloc(3 << 20)])))).toBeUndefined();
+  expect([await sizeOf(light), await sizeOf(`${light}!head150`)]).toEqual([
+    [1080, 2],
+    [150, undefined],
+  ]);
+  expect(await sizeOf(await upload(Buffer.concat([gif, Buffer.alloc(3 << 20)])))).toEqual([1080, undefined]);
 });
 
 async function sendFilm({ host, params }: VideoTicket, content: string) {
