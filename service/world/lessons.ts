@@ -5,11 +5,15 @@ const lessons: (() => boolean)[] = [];
 /** What takes a moment to learn, step by step. Whoever needs the skill before that gets it at once. */
 export function learnt<Skill>(lesson: Generator<void, Skill>): () => Skill {
   let skill: Skill | undefined;
+  /** It holds on to whatever it needed on the way. */
+  let rest: typeof lesson | undefined = lesson;
   const goOn = () => {
-    if (skill) return false;
-    const { done, value } = lesson.next();
-    if (done) skill = value;
-    return !done;
+    const step = rest?.next();
+    if (step?.done) {
+      skill = step.value;
+      rest = undefined;
+    }
+    return rest !== undefined;
   };
   lessons.push(goOn);
   return () => {
