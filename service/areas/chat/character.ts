@@ -68,7 +68,7 @@ export function characterOf(who: Account): Facts {
     男: when(who.sex === 1),
     女: when(who.sex === 2),
     宠: pet || undefined,
-    宠名: pet && (/叫(.+)的/.exec(pet)?.[1] ?? "大橘"),
+    宠名: pet ? (/叫(.+)的/.exec(pet)?.[1] ?? "大橘") : undefined,
     无宠: when(!pet),
     食: dish,
     饱: when(!hungry.includes(hour)),

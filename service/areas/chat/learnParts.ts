@@ -1,66 +1,59 @@
-import { Signs, step } from "./Signs";
+import { Examples } from "./Examples";
+import { Signs, step, type Weighed } from "./Signs";
 import { signsOf } from "./signsOf";
 
-export interface Nearest {
+/** A part that a line may belong to. */
+export interface Likely {
   part: number;
-  /** 1 stands for a line that three examples say just so. */
-  likeness: number;
+  /** What share of the line its examples say too. */
+  cover: number;
+  /** How much nearer the line is to its examples than to those of any other part. */
+  lead: number;
 }
 
 /** One example may be like a line by chance: it counts with the next two of its part. */
 const together = 3;
+/** The right part is hardly ever farther behind. */
+const few = 6;
 
-/** Learns from the examples of each part which of them another line is most like. It is surer of it the farther all others are. */
-export function* learnParts(parts: readonly (readonly string[])[]): Generator<void, (line: string) => Nearest> {
-  const partOf = parts.flatMap((examples, part) => examples.map(() => part));
+/** Learns from the examples of each part which of them another line is most like. */
+export function* learnParts(parts: readonly (readonly string[])[]): Generator<void, (line: string) => Likely[]> {
   const signs = new Signs(signsOf);
-  const examples = yield* signs.learn(parts.flat());
-  /** The examples of a sign stand from its place here up to that of the next one. */
-  const places = new Int32Array(signs.counts.length + 1);
-  for (const [sign, count] of signs.counts.entries()) places[sign + 1] = (places[sign] ?? 0) + count;
-  const having = new Int32Array(places.at(-1) ?? 0);
-  const shares = new Float32Array(having.length);
-  const next = places.slice();
-  for (const [example, weighed] of examples.entries()) {
-    for (const [index, sign] of weighed.signs.entries()) {
-      const place = next[sign] ?? 0;
-      next[sign] = place + 1;
-      having[place] = example;
-      shares[place] = weighed.shares[index] ?? 0;
-    }
-    if (example % step === 0) yield;
+  const lines = yield* signs.learn(parts.flat());
+  const examples = new Examples(signs.counts, lines.length);
+  for (const [index, weighed] of lines.entries()) {
+    examples.add(index, weighed);
+    if (index % step === 0) yield;
+  }
+  /** Where the examples of each part begin, and those of the last one end. */
+  const starts = [0];
+  for (const { length } of parts) starts.push((starts.at(-1) ?? 0) + length);
+  const startOf = (part: number) => starts[part] ?? 0;
+
+  function nearnesses(weighed: Weighed): number[] {
+    const like = examples.likenesses(weighed);
+    return parts.map((_, part) => {
+      const nearest = new Float32Array(together);
+      for (let example = startOf(part); example < startOf(part + 1); example++) keepLargest(nearest, like[example] ?? 0);
+      return nearest.reduce((sum, one) => sum + one) / together;
+    });
   }
 
-  function likenesses(line: string): Float32Array {
-    const weighed = signs.weigh(line);
-    const like = new Float32Array(examples.length);
-    for (let index = 0; index < weighed.signs.length; index++) {
-      const sign = weighed.signs[index] ?? 0;
-      const share = weighed.shares[index] ?? 0;
-      const to = places[sign + 1] ?? 0;
-      for (let place = places[sign] ?? 0; place < to; place++) {
-        const example = having[place] ?? 0;
-        like[example] = (like[example] ?? 0) + share * (shares[place] ?? 0);
-      }
-    }
-    return like;
-  }
+  const coverOf = (part: number, { signs, shares }: Weighed) =>
+    signs.reduce((sum, sign, index) => {
+      const isSaid = examples.haveSign(sign, startOf(part), startOf(part + 1));
+      return isSaid ? sum + (shares[index] ?? 0) ** 2 : sum;
+    }, 0);
 
   return (line) => {
-    const like = likenesses(line);
-    const best = { part: 0, near: 0 };
-    let second = 0;
-    for (let example = 0; example < like.length; ) {
-      const part = partOf[example] ?? 0;
-      const nearest = new Float32Array(together);
-      for (; partOf[example] === part; example++) keepLargest(nearest, like[example] ?? 0);
-      const near = nearest.reduce((sum, one) => sum + one) / together;
-      if (near > best.near) {
-        second = best.near;
-        Object.assign(best, { part, near });
-      } else if (near > second) second = near;
-    }
-    return { part: best.part, likeness: best.near + (best.near - second) / 2 };
+    const weighed = signs.weigh(line);
+    const near = nearnesses(weighed);
+    const nearest = new Float32Array(few);
+    for (const one of near) keepLargest(nearest, one);
+    const [first = 0, second = 0, last = 0] = [nearest[0], nearest[1], nearest.at(-1)];
+    return near.flatMap((one, part) =>
+      one && one >= last ? [{ part, cover: coverOf(part, weighed), lead: one - (one === first ? second : first) }] : [],
+    );
   };
 }
 

@@ -6,6 +6,9 @@ export interface Match {
   found: RegExpExecArray | undefined;
 }
 
+/** A match with how likely it fits. */
+export type Fitting = Match & { fit: number };
+
 export type Found = Match & { found: RegExpExecArray };
 
 export const plainly = (part: Part): Match => ({ part, found: undefined });

@@ -1,5 +1,6 @@
 import type { Heard } from "./heard";
-import type { Line, Part } from "./texts";
+import { type Fitting, plainly } from "./partsFor";
+import type { Line } from "./texts";
 import table from "./texts/reactions.txt?raw";
 
 interface Reaction {
@@ -21,22 +22,21 @@ const reactions = table
 /** So near the best one others are as good: nobody says the same all the time. */
 const margins = [0.05, 0.15, 0.4];
 
+/** Whoever says little is seldom wrong. */
+const atLeast = 0.3;
+
 /** What may be said without having understood more than the sort of a line, the best first. */
-export function reactionsTo(heard: Heard, isMourning: boolean): Part[] {
+export function reactionsTo(heard: Heard, isMourning: boolean): Fitting[] {
   const rated = reactions
     .filter(({ reach }) => !isMourning || (reach.get("grief") ?? 0) > 5) // nobody jokes with whoever mourns
     .map(({ line, reach }) => ({
       line,
       fit: [...reach].reduce((sum, [sort, of10]) => sum + ((heard.get(sort) ?? 0) * of10) / 10, 0),
     }));
-  const fit = Math.max(...rated.map(({ fit }) => fit));
+  const best = Math.max(...rated.map(({ fit }) => fit));
   return margins.map((margin, index) => {
-    const [from, to] = [fit - margin, fit - (margins[index - 1] ?? -1)];
-    return {
-      name: "",
-      isAnswer: false,
-      examples: [],
-      lines: rated.filter(({ fit }) => fit >= from && fit < to).map(({ line }) => line),
-    };
+    const [from, to] = [best - margin, best - (margins[index - 1] ?? -1)];
+    const lines = rated.filter(({ fit }) => fit >= from && fit < to).map(({ line }) => line);
+    return { ...plainly({ name: "", isAnswer: false, examples: [], lines }), fit: atLeast + from / 2 };
   });
 }

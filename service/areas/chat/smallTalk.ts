@@ -2,6 +2,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { kept } from "../../world/kept";
 import { characterOf } from "./character";
 import type { Match } from "./partsFor";
+import { sumIn } from "./sumIn";
 import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "./texts";
 import starts from "./texts/openings.txt?raw";
 import { asksBack, type Talk, understand } from "./understanding";
@@ -74,7 +75,7 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
   const { told, ...mind } = mindOf(who, to);
   const talk = turn.isOver ? { subject: "", asked: "" } : mind;
   const { subject, asked } = talk;
-  const facts = { ...factsFor(who, to), 我说: mind.own };
+  const facts = { ...factsFor(who, to), 我说: mind.own, 得数: sumIn(text) };
   const { matches: all, mood } = understand(text, talk);
   const answer = (match: Match, mayRepeat = false): Said | undefined => {
     const { name, lines, isAnswer } = match.part;

@@ -22,13 +22,18 @@ test("what somebody asks can be answered, what goes with a line can be sent, and
   const who = [...accounts.all.values()].find(({ simulated }) => simulated);
   const given = [
     ...Object.keys(who ? characterOf(who) : {}),
-    ...["你", "你签", "房", "同房", "私", "事", "我说", "客", "礼", "话题", "众", "厅", "唱", "开黑", "哈"],
+    ...["你", "你签", "房", "同房", "私", "事", "我说", "得数", "客", "礼", "话题", "众", "厅", "唱", "开黑", "哈"],
     ...parts.flatMap(({ words }) => slotsIn(words?.source ?? "")),
   ];
   const isAnswered = (name: string) => parts.some((part) => part.isAnswer && part.name === name);
   expect(lines.filter(({ asks }) => asks && !isAnswered(asks))).toEqual([]);
   expect(lines.filter(({ card }) => card && !isGesture(card))).toEqual([]);
   expect(lines.filter(({ text }) => !slotsIn(text).every((slot) => given.includes(slot)))).toEqual([]);
+});
+
+test("only who keeps a pet has a name for it", () => {
+  const people = [...accounts.all.values()].filter(({ simulated }) => simulated).map(characterOf);
+  expect(people.filter(({ 宠, 宠名 }) => Boolean(宠) !== Boolean(宠名) || 宠名 === "")).toEqual([]);
 });
 
 test("what a part or a reaction goes with is a sort of which there are lines", () => {

@@ -1,7 +1,7 @@
 import { type Heard, hear, isChoice, isGrief, isJoy, isQuestion, isTale, likeliest } from "./heard";
 import { type Match, partsFor, plainly } from "./partsFor";
 import { reactionsTo } from "./reactions";
-import { partLike, parts } from "./said";
+import { parts, partsLike } from "./said";
 import { partsOf } from "./texts";
 import questions from "./texts/forms.txt?raw";
 import courtesies from "./texts/manners.txt?raw";
@@ -37,10 +37,10 @@ export interface Talk {
   asked: string;
 }
 
-/** So like its examples is a line of the same matter; less like them it is often of another one. */
-const near = 0.37;
+/** What fits so well opens a new matter, even after a question. */
+const well = 0.75;
 /** Hardly another matter has such words. */
-const same = 0.6;
+const best = 1.05;
 
 /** As far as a few words leave it open, they belong to what was told before. Whoever mourns still does. */
 function within(heard: Heard, mood: string): Heard {
@@ -59,8 +59,9 @@ export function understand(line: string, { subject, mood, asked }: Talk): { matc
   const sort = likeliest(heard);
   const isMourning = mood !== undefined && isGrief(mood) && !isGood;
 
-  const { part, likeness } = partLike(text);
-  const isKnown = likeness > near && !(isMourning && isFunny(part));
+  const known = partsLike(text, alone).filter(({ part }) => !(isMourning && isFunny(part)));
+  const fitting = [...known, ...reactionsTo(heard, isMourning)].sort((one, other) => other.fit - one.fit);
+  const isKnown = known.some(({ fit }) => fit > well);
   // whoever mourns needs no other answer to a few more words
   const still = isMourning && isAfterword ? parts.filter(({ name }) => name === subject) : [];
   const isReply = text.length < 12 && (asksBack(line) || !isAsking);
@@ -72,10 +73,9 @@ export function understand(line: string, { subject, mood, asked }: Talk): { matc
     ...[...still, ...back].map(plainly),
     ...partsFor(toReply, text).filter(({ found }) => !isKnown || (text.length < 6 && !found.groups)),
     ...(isKnown ? [] : toReply.filter(({ words }) => !words).map(plainly)),
-    ...(isKnown && likeness > same ? [plainly(part)] : []),
+    ...fitting.filter(({ fit }) => fit > best),
     ...(isChoice(heard) ? partsFor(choices, text) : []),
-    ...(isKnown ? [plainly(part)] : []),
-    ...reactionsTo(heard, isMourning).map(plainly),
+    ...fitting,
   ];
   return { matches, mood: isTale(sort) ? sort : mood };
 }
