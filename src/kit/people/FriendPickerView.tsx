@@ -35,7 +35,7 @@ export const FriendPickerView = observer(function FriendPickerView<Friend extend
     <Row friend={friend} of={picker} reason={reasonOf?.(friend)} onFace={onFace && (() => onFace(friend.uid))} />
   ));
   return (
-    <LoadedView of={picker.friends}>
+    <LoadedView of={picker.friends} empty={R.string("no_friends")}>
       {() => (
         <div className={css.picker}>
           <label className={css.head} data-card={!!picture}>
@@ -53,7 +53,7 @@ export const FriendPickerView = observer(function FriendPickerView<Friend extend
           {picker.shown.length ? (
             <LetterList rows={picker.shown} draw={draw} />
           ) : (
-            <ErrorData message={R.string("no_friends")} onTap={picker.friends.refresh} empty />
+            <ErrorData message={R.string("nobody_found")} empty />
           )}
         </div>
       )}

@@ -8,6 +8,7 @@ export const R = new Resources({
     person_page: "%1的主页",
     choose_or_search: "选择或输入昵称",
     no_friends: "还没有相互关注的好友",
+    nobody_found: "没有找到这样的好友",
     chosen: "已选择",
     add_to_blacklist: "拉黑",
     leave_the_blacklist: "解除拉黑",
