@@ -10,8 +10,9 @@ test.setTimeout(180_000); // two phones, two voices and a whole game
 test("two friends meet by an invitation, hear each other, play a whole game and play again", async ({ service, script }) => {
   const [ann, ben] = [await service.person({ name: "阿柚", money: 1000 }), await service.person({ name: "北岛" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
-  const inChat = async (one: Person, other: Person, pitch: number) => {
-    const page = await one.open("/?gallery", { serviceWorkers: "allow" });
+  const { rid } = await service.call("room", { owner: ann.uid }); // its window keeps off what there is to tap
+  const inChat = async (one: Person, other: Person, pitch: number, path = "/") => {
+    const page = await one.open(`${path}?gallery`, { serviceWorkers: "allow" });
     await page.waitForFunction(() => "gallery" in globalThis);
     const chat = { type: "private", targetId: other.uid, title: other.account.name } as const;
     await page.evaluate((chat) => void gallery.getManager("chat").openUserChatScreen(chat), chat);
@@ -19,7 +20,7 @@ test("two friends meet by an invitation, hear each other, play a whole game and 
     await page.evaluate((pitch) => phone.setMicrophone(pitch), pitch);
     return page;
   };
-  const [annPage, benPage] = await Promise.all([inChat(ann, ben, 440), inChat(ben, ann, 1200)]);
+  const [annPage, benPage] = await Promise.all([inChat(ann, ben, 440, `/room/${rid}`), inChat(ben, ann, 1200)]);
   await tap(annPage, "游戏");
   await tap(annPage, "五子棋");
   await tap(benPage, "接受");

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { CSSProperties } from "react";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { Picture } from "../../../kit/pictures/Picture";
+import { standsAtFoot } from "../../../toolkit/foot";
 import type { Entry } from "../../../toolkit/PageStack";
 import { GameBoard } from "../board/GameBoard";
 import type { Game } from "../GameController";
@@ -51,7 +52,9 @@ const Meeting = observer(function Meeting({ model }: { model: GameLobby }) {
       <div className={css.place}>
         {me && <PlayerCard player={me} isLit={status === "begun"} mic={audio.currentState} onTap={mute.run} />}
       </div>
-      <div className={css.foot}>{status !== "seeking" && <StartButton model={model} />}</div>
+      <div ref={standsAtFoot} className={css.foot}>
+        {status !== "seeking" && <StartButton model={model} />}
+      </div>
     </div>
   );
 });
