@@ -2,11 +2,11 @@ import type { Page } from "@playwright/test";
 import { expect, type Service, test } from "../journey";
 
 /** Four at the table of a game: the first has a phone and the first seat. */
-async function table(service: Service) {
+async function table(service: Service, query = "") {
   const host = await service.person({ name: "阿柚" });
   const others = await Promise.all(["阿哲", "北岛", "桃桃"].map((name) => service.person({ name })));
   const { rid } = await service.call("room", { owner: host.uid, type: "under", background: "under" });
-  const page = await host.open(`/room/${rid}`);
+  const page = await host.open(`/room/${rid}${query}`);
   await page.getByRole("button", { name: "参加" }).click();
   await expect(page.getByRole("button", { name: "1号麦" })).toContainText("阿柚");
   for (const { uid } of others) {
@@ -77,4 +77,24 @@ test("who left the game is shown as away, and his card says so", async ({ servic
   await seat.click();
   await page.getByRole("button", { name: "打赏" }).click();
   await expect(page.getByText("该用户不在线")).toBeVisible();
+});
+
+test("a player is asked before another room takes him out of his game", async ({ service }) => {
+  const { rid, page, uids } = await table(service, "?gallery");
+  const other = await service.call("room", { owner: uids[1] ?? 0, name: "码头" });
+  const isHere = async () => (await service.call("roomNow", { rid })).visitors.includes(uids[0] ?? 0);
+  const goAway = () => page.evaluate((to) => void gallery.getManager("room").openChatRoomScreenShow(to), other.rid);
+  await page.getByRole("button", { name: "开始", exact: true }).click();
+  await expect(paper(page)).toBeVisible();
+
+  await goAway();
+  await page.getByRole("dialog").getByRole("button", { name: "取消" }).click();
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+  await expect(paper(page)).toBeVisible();
+  expect(await isHere()).toBe(true);
+
+  await goAway();
+  await page.getByRole("dialog").getByRole("button", { name: "确定" }).click();
+  await expect(page.getByRole("heading", { name: "码头" })).toBeVisible();
+  await expect.poll(isHere).toBe(false);
 });

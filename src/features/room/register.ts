@@ -47,6 +47,7 @@ screen("/room", () => import("./page/ChatRoomScreen"), {
 async function openChatRoomScreenShow(rid: number, card?: RoomCard) {
   if (!Session.isLogined) return void getManager("login").show({ next: () => openChatRoomScreenShow(rid, card) });
   if (Session.getInt("deleted") >= 2) return Toast.show(R.string("room_cant_join_chat_room"));
+  if ((await getManager("room").mayEnter(rid)) === false) return;
   const open = roomPages();
   if ((open[0]?.args as { rid: number } | undefined)?.rid === rid) return stack.popUntil("/room");
   await stack.push("/room", { rid, card }, open);
