@@ -102,8 +102,13 @@ everyNow(2000, () => {
     if (!room) break;
     for (let friends = luck.int(0, 4); friends > 0; friends--) join(room);
   }
-  if (teams.size < most) return void open();
+  if (teams.size < most) open();
+});
+
+/** Slow enough that most teams are still there when a newcomer, who chose one before he told of himself, comes in. */
+everyNow(6000, () => {
   const room = luck.of([...teams]);
+  if (!room) return;
   if (hasPlace(room)) join(room);
   else end(room);
 });
