@@ -33,8 +33,7 @@ http.get("/pc./activity/:id", (c) => {
   const banner = banners.find(({ id }) => `${id}` === c.req.param("id"));
   if (!banner) return c.notFound();
   const picture = `${new URL(c.req.url).origin.replace("//pc.", "//api.")}/storage/banner/${banner.id}.webp!cover750`;
-  const how = "去广场找一个房间坐下来，和大家一起参加。活动期间每天都可以来。";
-  const body = `<img src="${picture}" alt="" style="width:100%;border-radius:10px"><h2>${banner.text}</h2><p>${how}</p>`;
+  const body = `<img src="${picture}" alt="" style="width:100%;border-radius:10px"><h2>${banner.text}</h2><p>${banner.how}</p>`;
   return c.html(webPage(banner.title, body));
 });
 
