@@ -69,3 +69,13 @@ test("a tab that a lost line keeps away comes when the line is back", async ({ s
   await page.context().setOffline(false);
   await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
 });
+
+test("at a very first start no tab slides away under a finger", async ({ service }) => {
+  await service.call("fault", { path: "home/friendnew", delay: 1500 }); // it tells whether discovery may be seen
+  const page = await service.guest();
+  const mine = page.getByRole("tab", { name: "我的" });
+  await mine.waitFor();
+  const place = await mine.boundingBox();
+  await expect(page.getByRole("tab", { name: "发现" })).toBeVisible();
+  await expect.poll(() => mine.boundingBox()).toEqual(place);
+});

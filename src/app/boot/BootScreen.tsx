@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { Util } from "../../base/phone/Util";
 import { BottomTabBar } from "../../kit/page/BottomTabBar";
 import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import { SectionView } from "../../kit/page/SectionView";
@@ -7,6 +8,7 @@ import { MessageUnreadWidget } from "../MessageUnreadWidget";
 import { R } from "../R";
 import { BootModel } from "./BootModel";
 import css from "./BootScreen.module.css";
+import { tabNames } from "./tabs";
 
 export const open = (entry: Entry<object>) => new BootModel(entry);
 
@@ -31,8 +33,10 @@ export const View = observer(function BootScreen({ model }: { model: BootModel }
 });
 
 const Bar = observer(function Bar({ model: { names, at, tap, unread } }: { model: BootModel }) {
-  const items = names.map((name) => ({
+  // at a very first start the place of a hidden tab is kept, or the others would slide away under a finger
+  const items = (Util.isVerifyKnown ? names : tabNames).map((name) => ({
     name,
+    isAwaited: !names.includes(name),
     label: R.string(`tab_${name}`),
     icon: R.imagePath(`${name}.svg`),
     selectedIcon: R.imagePath(`${name}_on.svg`),

@@ -9,6 +9,8 @@ interface HomeTabItem<Name extends string = string> {
   selectedIcon: string;
   /** Sits on the icon's shoulder. */
   badge?: ReactNode;
+  /** Its place is kept, and nobody sees it yet. */
+  isAwaited?: boolean;
 }
 
 interface Props<Name extends string> {
@@ -20,8 +22,15 @@ interface Props<Name extends string> {
 
 export const BottomTabBar = <Name extends string>({ items, at, onTap }: Props<Name>) => (
   <div className={css.bar} role="tablist">
-    {items.map(({ name, label, icon, selectedIcon, badge }) => (
-      <button key={name} type="button" role="tab" aria-selected={name === at} onClick={() => onTap(name)}>
+    {items.map(({ name, label, icon, selectedIcon, badge, isAwaited }) => (
+      <button
+        key={name}
+        type="button"
+        role="tab"
+        aria-selected={name === at}
+        data-awaited={isAwaited}
+        onClick={() => onTap(name)}
+      >
         <span className={css.icon}>
           <Picture src={name === at ? selectedIcon : icon} width={25} color={name === at ? "chosen" : "other"} alt={label} />
           {badge}
