@@ -46,6 +46,7 @@ export const ConversationRow = observer(function ConversationRow({ conversation 
         who={{ uid, name, icon: named?.portraitUri ?? sender?.portraitUri ?? "", online: state?.online ?? false }}
         unread={Math.min(unreadCount, mostUnread)}
         face={picture ? <Picture src={picture} width={60} /> : isOfGroup && <GroupIconCircle icons={named.members} />}
+        badges={state && state.room > 0 && <Room rid={state.room} prefix={state.prefix} />}
         line={
           <>
             {(type === "hi" || (isPrivate && System.isSystemUser(uid))) && <em className={css.office}>{R.string("office")}</em>}
@@ -53,7 +54,6 @@ export const ConversationRow = observer(function ConversationRow({ conversation 
             <time>{getDateDiff(Math.floor(sentTime / 1000))}</time>
           </>
         }
-        end={state && state.room > 0 && <Room rid={state.room} prefix={state.prefix} />}
         onFace={isPrivate && !picture ? () => getManager("personaldata").openImageScreen(uid) : undefined}
         onTap={open}
       />

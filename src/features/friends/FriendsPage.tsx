@@ -54,19 +54,19 @@ function Row({ friend, inGroups = false }: { friend: Friend; inGroups?: boolean 
           </>
         )
       }
+      badges={
+        room > 0 && (
+          <div className={css.room}>
+            <RoomPill text={roomKind} onTap={enter} />
+          </div>
+        )
+      }
       line={
         <>
           {inGroups && uid}
           {tag && <em className={css.tag}>{tag}</em>}
           {sign && <span className={css.sign}>{sign}</span>}
         </>
-      }
-      end={
-        room > 0 && (
-          <div className={css.room}>
-            <RoomPill text={roomKind} onTap={enter} />
-          </div>
-        )
       }
       onFace={inGroups ? undefined : () => getManager("personaldata").openImageScreen(uid)}
       onTap={() => getManager("chat").openUserChatScreen(chat)}
