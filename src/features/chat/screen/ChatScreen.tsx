@@ -112,6 +112,8 @@ const Actions = observer(function Actions({ model }: { model: ChatModel }) {
 const BackWith = ({ count }: { count: number }) => (
   <>
     <BackButton />
-    <NumText>({Math.min(count, 99)})</NumText>
+    <span className={css.others}>
+      <NumText>({Math.min(count, 99)})</NumText>
+    </span>
   </>
 );
