@@ -21,7 +21,7 @@ export const GiftPage = observer(function GiftPage({ sheet }: { sheet: GiftSheet
     <div className={css.page}>
       {scene === "room" && !giving.receivers.target && <ReceiverStrip receivers={giving.receivers} />}
       {gifts.length ? (
-        <ul className={grid.grid}>
+        <ul className={`${grid.grid} ${css.gifts}`}>
           {gifts.map((gift) => (
             <GiftCell key={gift.id} gift={gift} model={giving} />
           ))}
