@@ -40,6 +40,9 @@ test("a drawing looks the same on another phone, and its word is guessed there",
   const finger = await fingerOn(page);
   await page.getByRole("button", { name: "画笔" }).click();
   await page.getByRole("button", { name: "4号", exact: true }).click();
+  await page.getByRole("button", { name: "颜色" }).click();
+  await expect(page.getByRole("button", { name: "#976998" })).toBeInViewport({ ratio: 1 }); // the last one
+  await page.getByRole("button", { name: "#242528" }).click();
   await finger.tap(...at(20, 20));
   await finger.down(...at(10, 50)); // over the right edge, down there and back
   await finger.move(at(10, 50), at(104, 50), 150);

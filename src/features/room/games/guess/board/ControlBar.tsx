@@ -97,7 +97,9 @@ export const ControlBar = observer(function ControlBar({ sketch, open, onOpen }:
 });
 
 const Popup = ({ arrow, pens, children }: { arrow: number; pens?: boolean; children: ReactNode }) => (
-  <div className={css.popup} data-pens={pens} style={{ "--arrow": `${arrow}px` } as object}>
-    {children}
+  <div className={css.below}>
+    <div className={css.popup} data-pens={pens} style={{ "--arrow": `${arrow}px` } as object}>
+      {children}
+    </div>
   </div>
 );
