@@ -42,3 +42,20 @@ test("whoever loads another page anew stays in his room, on his seat", async ({ 
   await expect(page.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
   expect((await service.call("roomNow", { rid })).seats[2]?.uid).toBe(guest.uid);
 });
+
+test("on a phone with a home bar the window keeps off what one buys with", async ({ service }) => {
+  const { page } = await seated(service);
+  const phone = await page.context().newCDPSession(page);
+  await phone.send("Emulation.setSafeAreaInsetsOverride", { insets: { bottom: 34, bottomMax: 34 } });
+  await page.getByRole("button", { name: "返回" }).click();
+  await page.getByRole("tab", { name: "我的" }).tap();
+  await page.getByRole("button", { name: "会员商城" }).tap();
+  await page.getByRole("tab", { name: "贵族" }).tap();
+  const [float, buy] = [page.getByRole("button", { name: /^回到/ }), page.getByRole("button", { name: "立即开通" })];
+  await expect(buy).toBeInViewport({ ratio: 1 });
+  const gap = async () => {
+    const [over, under] = await Promise.all([float.boundingBox(), buy.boundingBox()]);
+    return over && under ? under.y - over.y - over.height : -1;
+  };
+  await expect.poll(gap).toBeGreaterThanOrEqual(0);
+});
