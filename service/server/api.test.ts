@@ -1,6 +1,8 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import "../areas/app/accountApi";
 import { accounts } from "../world/accounts";
+import { Refusal } from "../world/Refusal";
+import { api } from "./api";
 import { command } from "./control";
 import { http } from "./http";
 import { isSigned } from "./signature";
@@ -45,4 +47,20 @@ test("only this machine's own pages command the world", async () => {
   expect((await from("192.168.0.7", { host })).status).toBe(403);
   expect((await from("127.0.0.1", { host, origin: "https://elsewhere.example" })).status).toBe(403);
   expect((await from("127.0.0.1", { host: "rebound.example:8080" })).status).toBe(403);
+});
+
+const removed: number[] = [];
+api("photo/delete", ({ form: { id } }) => {
+  if (removed.includes(id)) throw new Refusal("照片不存在");
+  removed.push(id);
+});
+
+test("a form that a browser sends again by itself is acted on once, and a second tap is another one", async () => {
+  const { ask } = somebody();
+  const sent = vi.spyOn(http, "request");
+  const remove = () => ask("photo/delete", new URLSearchParams({ id: "7" }));
+  expect(await remove()).toMatchObject({ success: true });
+  const again = await http.request(...(sent.mock.lastCall as Parameters<typeof http.request>));
+  expect(await again.json()).toMatchObject({ success: true });
+  expect(await remove()).toMatchObject({ success: false });
 });

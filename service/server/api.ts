@@ -8,6 +8,7 @@ import { Refusal } from "../world/Refusal";
 import { readForm } from "./form";
 import { addressOf, http } from "./http";
 import { onceFor } from "./once";
+import { onceSent } from "./onceSent";
 import { readQuestion } from "./readQuestion";
 import { isSigned } from "./signature";
 
@@ -62,7 +63,9 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
     const device = c.req.header("user-tag") ?? "";
     const once = onceFor(me?.uid ?? 0, path, form.once);
     const asker = { me: me as Me, files, device, platform: query._platform ?? "", address: addressOf(c), origin, once };
-    return reply(c, () => answer({ ...asker, form: readQuestion(path, { ...query, ...form }) as FormOf<At> }));
+    const act = () => answer({ ...asker, form: readQuestion(path, { ...query, ...form }) as FormOf<At> });
+    if (c.req.method === "GET") return reply(c, act);
+    return reply(c, () => onceSent([c.req.url, device, token, c.req.header("content-length"), form], act));
   });
 }
 

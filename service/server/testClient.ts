@@ -2,13 +2,18 @@ import { type Account, accounts } from "../world/accounts";
 import { http } from "./http";
 import { signatureOf } from "./signature";
 
-const fields = { _index: "1", _ipv: "0", _model: "A B", _platform: "android", _timestamp: "1700000000", package: "a.b" };
-const signature = new URLSearchParams({ ...fields, _sign: signatureOf(fields) }).toString();
+const known = { _ipv: "0", _model: "A B", _platform: "android", _timestamp: "1700000000", package: "a.b" };
+let index = 0;
+
+function signature() {
+  const fields = { ...known, _index: `${++index}` };
+  return new URLSearchParams({ ...fields, _sign: signatureOf(fields) }).toString();
+}
 
 /** Unit tests ask the service as a client does, without a network: signed, and with the token of a login. */
 export function asking(token?: string) {
   return async (path: string, body?: BodyInit) => {
-    const url = `http://api.quorin.localhost:8080/${path}${path.includes("?") ? "&" : "?"}${signature}`;
+    const url = `http://api.quorin.localhost:8080/${path}${path.includes("?") ? "&" : "?"}${signature()}`;
     const headers: HeadersInit = token ? { "user-token": token } : {};
     const response = await http.request(url, body === undefined ? { headers } : { headers, method: "POST", body });
     const status = JSON.parse(response.headers.get("user-status") ?? "{}").status;
