@@ -1,4 +1,5 @@
 import type { ExtraKind } from "../../../wire/cards";
+import { kept } from "../../world/kept";
 
 type Extra = Record<string, unknown>;
 
@@ -8,7 +9,8 @@ const sendable = new Map<unknown, (extra: Extra, uid: number) => boolean>();
 export const peopleSend = (kind: ExtraKind, isTrue: (extra: Extra, uid: number) => boolean = () => true) =>
   void sendable.set(kind, isTrue);
 
-const written = new Map<number, string[]>();
+/** It outlives the service: a message that waits on a phone for a line is still as it was written. */
+const written = kept<number, string[]>("writtenExtras");
 
 /** The extra of a message that somebody is about to send: a call's key, a question. For kinds that must be `asWritten`. */
 export function writeFor<Written extends object>(uid: number, extra: Written): Written {

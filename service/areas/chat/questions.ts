@@ -1,6 +1,8 @@
 import { randomInt } from "node:crypto";
 import type { TrueWord } from "../../../wire/im";
 import { kept } from "../../world/kept";
+import { extraOf } from "./extraOf";
+import { mail } from "./mail";
 
 const pools: Partial<Record<TrueWord["type"], string>> = {
   true_word_normal: `
@@ -32,13 +34,15 @@ function draw(type: TrueWord["type"]): TrueWord {
   return { type, content, ...Object.fromEntries(answers.map((answer, index) => [`answer${index + 1}`, answer])) };
 }
 
+// only what has left is owed an answer: a question may get lost on its way to the asker's phone
+mail.onSent(({ from, to, type, content }) => {
+  const { type: kind = "", answer1 } = extraOf(content);
+  if (type === "private" && answer1 && Object.hasOwn(pools, kind)) open.inner(from).set(to, 1);
+});
+
 export const questions = {
   draw,
   /** Nothing, as long as the other one still owes an answer. */
-  ask(asker: number, other: number, type: TrueWord["type"]): TrueWord | undefined {
-    if (open.get(asker)?.has(other)) return undefined;
-    open.inner(asker).set(other, 1);
-    return draw(type);
-  },
+  ask: (asker: number, other: number, type: TrueWord["type"]) => (open.get(asker)?.has(other) ? undefined : draw(type)),
   answer: (asker: number, other: number) => void open.get(asker)?.delete(other),
 };

@@ -12,8 +12,10 @@ test("a friend answers the last words, and each card that asks, whatever was wri
   const friend = [...accounts.all.values()].find(({ simulated }) => simulated)?.uid ?? 0;
   const answers: string[] = [];
   mail.onSent(({ from, content }) => from === friend && answers.push(content.content ?? ""));
+  questions.ask(ann.uid, friend, "true_word_normal"); // this one got lost on its way to her phone
   const question = questions.ask(ann.uid, friend, "true_word_normal");
   sendMessage(ann.uid, friend, { content: question?.content ?? "", extra: JSON.stringify(question) });
+  expect(questions.ask(ann.uid, friend, "true_word_normal")).toBeUndefined();
   for (const words of ["快选", "谢谢"]) sendMessage(ann.uid, friend, words);
   await live(15_000);
   expect(answers.slice(-2)).toEqual([expect.stringMatching(/^[A-D]\./), expect.stringMatching(/客气|不用谢/)]);
