@@ -68,12 +68,12 @@ async function sendFilm({ host, params }: VideoTicket, content: string) {
 test("nobody has the wall of films to himself", async () => {
   const { me, ask } = somebody();
   const answers = Array.from({ length: 12 }, (_, at) => ask("upload/videoToken", new URLSearchParams({ uuid: `${at}` })));
-  for (const { data } of await Promise.all(answers)) await sendFilm(data, "0000ftypqt  0123456789");
+  for (const [at, { data }] of (await Promise.all(answers)).entries()) await sendFilm(data, `0000ftypqt  ${at}`);
   expect(videosOf(me.uid, me)).toHaveLength(10);
 });
 
 test("a ticket lets one video in, which is served in pieces", async () => {
-  const { ask } = somebody();
+  const { me, ask } = somebody();
   const ticket: VideoTicket = (await ask("upload/videoToken", new URLSearchParams({ hook: "video", uuid: "0f" }))).data;
   const { params } = ticket;
   const send = (content: string) => sendFilm(ticket, content);
@@ -91,4 +91,10 @@ test("a ticket lets one video in, which is served in pieces", async () => {
   Object.assign(params, again.params);
   expect(await send("0000ftypqt  another one")).toMatchObject({ success: true });
   expect(await (await stored(path)).text()).toBe("0000ftypqt  0123456789"); // others may have seen it already
+
+  const later = (await ask("upload/videoToken", new URLSearchParams({ uuid: "1f" }))).data as { params: object };
+  Object.assign(params, later.params);
+  const films = () => videosOf(me.uid, me).length;
+  const before = films();
+  expect([await send("0000ftypqt  0123456789"), films()]).toMatchObject([{ success: true }, before]); // its first answer got lost
 });

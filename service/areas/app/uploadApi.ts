@@ -13,7 +13,7 @@ import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
 import { takeUpload } from "../../world/uploads";
 import { filmSize } from "../video/filmSize";
-import { addVideo, isFilm } from "../video/videos";
+import { addVideo, hasFilmed, isFilm } from "../video/videos";
 
 const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex").slice(0, 24);
 
@@ -69,11 +69,14 @@ http.post("/storage/upload", (c) =>
     const container = containerOf(bytes);
     if (container !== "mp4" && container !== "webm") throw new Refusal("视频格式不支持");
     if (!tickets.delete(ticket)) throw late; // two came with it at a time
-    if (isFilm(path)) return; // its answer got lost; and no other film takes the name of one that was checked
+    const mark = digest(bytes);
+    // its answer got lost; and no other film takes the name of one that was checked
+    const isThere = () => isFilm(path) || hasFilmed(by, mark);
+    if (isThere()) return;
     films.take(by.uid);
     await storeFile(path, `video/${container}`, bytes);
     const cover = await keepCover(fields.cover);
-    const film = { path, ...cover, ...(filmSize(bytes) ?? { width: 0, height: 0 }) };
-    await whole(() => void (isFilm(path) || addVideo(by, film)));
+    const film = { path, digest: mark, ...cover, ...(filmSize(bytes) ?? { width: 0, height: 0 }) };
+    await whole(() => void (isThere() || addVideo(by, film)));
   }),
 );

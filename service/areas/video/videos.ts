@@ -15,6 +15,8 @@ export interface Video {
   height: number;
   at: number;
   views: number;
+  /** Of its bytes. */
+  digest?: string;
 }
 
 const videos = kept<number, Video>("videos");
@@ -73,6 +75,9 @@ export function addVideo(who: Account, film: Pick<Video, "path" | "width" | "hei
   return videos.add(vid, { vid, uid: who.uid, cover: drawnLife(who, 0), at: now(), views: 0, ...film });
 }
 
+/** Whether he has published just this. */
+export const hasFilmed = ({ uid }: Account, digest: string) =>
+  [...videos.values()].some((video) => video.uid === uid && video.digest === digest);
 export const isFilm = (path: string) => [...videos.values()].some((video) => video.path === path);
 export const findVideo = (vid: number) => videos.get(vid);
 export const removeVideo = ({ vid }: Video) => videos.delete(vid);
