@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import "../../world/people";
+import { takeUpload } from "../../world/uploads";
 import "./editApi";
 import { changeFace, refuseFace } from "./faces";
 
@@ -43,4 +44,11 @@ test("a new face is seen at once, and goes when the house does not want it", asy
   expect(await info()).toMatchObject({ icon: "upload/new.webp", tmp_icon: "upload/new.webp" });
   refuseFace(ann.me.uid);
   expect(await info()).toMatchObject({ icon: "upload/old.webp", tmp_icon: "" });
+});
+
+test("a photo whose answer got lost is sent again, and is there once", async () => {
+  const ann = somebody();
+  const image = { name: "upload/1.webp", width: 8, height: 8 };
+  for (let time = 0; time < 2; time++) takeUpload("editPhoto", ann.me, image);
+  expect((await ann.ask("account/info")).data).toMatchObject({ photos: [{ path: image.name }] });
 });

@@ -31,7 +31,7 @@ const fields: Record<OwnField, (value: string, me: Account) => Partial<Account>>
     return { job: Number(value) };
   },
   sex(value, { sex }) {
-    if (sex) throw new Refusal("无法修改，性别只能修改一次");
+    if (sex && value !== `${sex}`) throw new Refusal("无法修改，性别只能修改一次");
     if (value !== "1" && value !== "2") throw new Refusal("请选择性别");
     return { sex: value === "1" ? 1 : 2 };
   },

@@ -10,7 +10,9 @@ const most = 6;
 export const lifePhotos = (uid: number) =>
   [...(photos.get(uid) ?? [])].map(([id, path]) => ({ id, path })).sort((a, b) => a.id - b.id);
 
+/** A picture is named after what it shows. One that is there already comes again because its answer got lost. */
 export function addPhoto({ uid }: Account, path: string) {
+  if (lifePhotos(uid).some((photo) => photo.path === path)) return;
   if (lifePhotos(uid).length >= most) throw new Refusal(`形象照最多${most}张`);
   photos.inner(uid).set(next("lifePhoto"), path);
 }
