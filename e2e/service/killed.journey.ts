@@ -123,3 +123,20 @@ test("shares of a red envelope are neither lost nor given twice", async ({ servi
   }
   expect((await service.call("audit", { uids: [from, ...members] })).total).toBe(500_000);
 });
+
+test("whoever asked a person at the help desk hears from him, also after the service was killed", async ({ service }) => {
+  const page = await (await service.person()).open("/userChat/private/100000016/x");
+  const write = async (text: string) => {
+    await page.getByPlaceholder("请输入内容...").fill(text);
+    await page.getByRole("button", { name: "发送" }).click();
+  };
+  await write("人工");
+  await page.getByRole("button", { name: "转人工服务" }).click();
+  await expect(page.getByText(/我是客服小鹿/)).toBeVisible();
+  await write("充值没到账");
+  await expect(page.getByRole("img", { name: "已读" })).toHaveCount(2);
+  kill();
+  await startAgain(service.ports);
+  await service.call("live", { ms: 3000 });
+  await expect(page.getByText("好的，我帮你看一下，请稍等。")).toBeVisible();
+});

@@ -4,7 +4,7 @@ import { type Account, accounts, isReal, isSimulated } from "../../world/account
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
-import { onceRead } from "../../world/kept";
+import { kept, onceRead } from "../../world/kept";
 import { people } from "../../world/people";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
@@ -123,7 +123,7 @@ everyNow(2 * second, () => {
 });
 
 /** Invited friends want to come, and ask to be let in. */
-const invited = new Map<number, { family: number; at: number }>();
+const invited = kept<number, { family: number; at: number }>("invitedToFamilies");
 
 mail.onSent(({ to, type, content }) => {
   const { type: kind, groupId } = extraOf(content);

@@ -2,6 +2,7 @@ import { accounts, isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
+import { kept } from "../../world/kept";
 import { extraOf } from "../chat/extraOf";
 import { mail } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
@@ -25,7 +26,7 @@ const topics: Partial<Record<string, Topic>> = {
 };
 
 /** Who was asked into a room by a real person, and when he comes. He has promised it. */
-const asked = new Map<number, { rid: number; by: number; at: number }>();
+const asked = kept<number, { rid: number; by: number; at: number }>("askedGuests");
 
 mail.onSent(({ from, to, type, content }) => {
   const { type: kind, rid } = extraOf(content);
