@@ -1,4 +1,5 @@
 import { useEffect } from "react";
+import { eventCenter } from "../../base/events";
 import { R } from "../../base/R";
 import { Picture } from "../pictures/Picture";
 import css from "./ErrorData.module.css";
@@ -11,12 +12,14 @@ interface Props {
   empty?: boolean;
 }
 
-/** Stands where a list or a page has nothing to show, or could not be loaded. When the phone is online again it tries by itself. */
+/** Stands where a list or a page has nothing to show, or could not be loaded. Once there is a line again it tries by itself. */
 export function ErrorData({ message, onTap, empty }: Props) {
   useEffect(() => {
     if (!onTap || empty) return;
     const life = new AbortController();
     addEventListener("online", () => onTap(), { signal: life.signal });
+    // of a bad line, or a service that was away, no browser tells
+    eventCenter.addListener("Websocket.Event.Connect", (status) => status === "Open" && onTap(), life.signal);
     return () => life.abort();
   }, [onTap, empty]);
   const content = (
