@@ -21,6 +21,16 @@ test("one page at a time has the device; another device is free", async ({ servi
   await expect(first.getByRole("tab", { name: "我的" })).toBeVisible();
 });
 
+test("a page whose storage comes late does not take the device from a newer one", async ({ service }) => {
+  await service.call("fault", { path: "assets/worker", delay: 3000, times: 1 });
+  const first = await (await service.person()).open();
+  await expect.poll(async () => (await service.call("fault", {})).length).toBe(0); // it is on its way
+  const second = await first.context().newPage();
+  await second.goto(service.address);
+  await expect(first.getByRole("heading", { name: "Quorin 已在另一个页面打开" })).toBeVisible();
+  await expect(second.getByRole("tab", { name: "我的" })).toBeVisible();
+});
+
 test("a browser that keeps nothing says why the app does not start", async ({ service }) => {
   const page = await service.guest("/phoneauth");
   await page.addInitScript(() => {

@@ -19,7 +19,7 @@ import { prepareScreen } from "../toolkit/PageStack";
 import { sleep } from "../toolkit/timers";
 import { askAtStart } from "./askAtStart";
 import "./greet";
-import { isNewest, moveAway } from "./moved";
+import { giveWay, isNewest, moveAway } from "./moved";
 import { R } from "./R";
 import { reportStart } from "./reportStart";
 import "./tellKicked";
@@ -31,12 +31,16 @@ export async function goOn() {
   void CachedNames.instance;
   new Image().src = R.imagePath("nodata.png"); // without a line it could no longer be had
   const warn = (loss: Loss) => Toast.show(R.string(`storage_${loss}`));
+  const taking = new AbortController();
+  giveWay(taking.signal);
   startBackground(device, { moved: moveAway, lost: warn });
   when(
     () => Config.isFull,
     () => warn("full"),
   );
-  LocalStorage.init().catch(reportError);
+  LocalStorage.init()
+    .catch(reportError)
+    .finally(() => taking.abort());
   Im.init();
   reportStart();
   checkDomain().catch(reportError);

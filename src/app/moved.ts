@@ -16,6 +16,9 @@ export function moveAway() {
 /** A page that starts slowly must not take the device from one that was opened after it. */
 export const isNewest = () => pages().getItem(newest) === thisPage;
 
+/** As long as this page's own storage is on its way, it would take the device back from one that opens meanwhile. */
+export const giveWay = (until: AbortSignal) => addEventListener("storage", () => isNewest() || moveAway(), { signal: until });
+
 /** Holds the start of a page that another one took over, until its user wants to go on here. */
 export async function wantedHere(): Promise<void> {
   if (!sessionStorage.getItem(flag)) return pages().setItem(newest, thisPage);
