@@ -2,8 +2,8 @@ import { performance } from "node:perf_hooks";
 import type { WebSocket } from "ws";
 import type { VoiceRequest, VoiceRole } from "../../wire/voice";
 import { onSocket, onWords } from "../server/sockets";
+import { absences } from "../world/absences";
 import { accounts } from "../world/accounts";
-import { after } from "../world/clock";
 import { Channel } from "./Channel";
 import { type Clip, readClip } from "./clips";
 import type { Member } from "./Member";
@@ -35,6 +35,7 @@ const hears: VoiceRules["hears"] = (...speaker) => {
 /** How a client ends its line when its user leaves. Any other end is no news to the others for a while. */
 const left = [1000, 1005];
 const patience = 8000;
+const speakers = absences();
 
 const channels = new Map<string, Channel>();
 setInterval(() => {
@@ -68,13 +69,14 @@ async function join(socket: WebSocket, entry: NonNullable<VoiceRequest["join"]>)
   const channel = channelOf(name);
   channel.members.get(uid)?.end("elsewhere");
   channel.members.set(uid, me);
+  speakers.isBack(`${name} ${uid}`);
   socket.on("close", (code) => {
     me.end();
     if (channel.members.get(uid) !== me) return;
     channel.members.delete(uid);
     if (!channel.members.size) channels.delete(name);
     if (left.includes(code)) announce(name, uid, "userOffline");
-    else after(patience, () => giveUp(name, uid));
+    else speakers.isAway(`${name} ${uid}`, patience, () => giveUp(name, uid));
   });
   announce(name, uid, "userJoined");
   const offer = await me.offer((source, sound) => {
@@ -86,7 +88,6 @@ async function join(socket: WebSocket, entry: NonNullable<VoiceRequest["join"]>)
 }
 
 function giveUp(name: string, uid: number) {
-  if (channels.get(name)?.members.has(uid)) return;
   announce(name, uid, "userOffline");
   for (const { lost } of voiceRules) lost?.(name, uid);
 }

@@ -1,7 +1,8 @@
 import type { WebSocket } from "ws";
 import { onSocket, onWords } from "../../server/sockets";
+import { absences } from "../../world/absences";
 import { accounts, isSimulated } from "../../world/accounts";
-import { after, now } from "../../world/clock";
+import { now } from "../../world/clock";
 import { whole } from "../../world/kept";
 import { bothAreThere, finish, move, onBoard } from "./board";
 import { type Duel, findByKey, otherOf, sideOf } from "./duels";
@@ -16,6 +17,8 @@ interface Seat {
 }
 
 const seats = new Set<Seat>();
+const players = absences();
+const nameOf = ({ rid }: Duel, uid: number) => `${rid} ${uid}`;
 
 /** Time to come back, for who closed his page (it may load anew) and for who lost his line. */
 const patience = (code: number) => (wasClosed(code) ? 2000 : 30_000);
@@ -42,6 +45,7 @@ function sit(socket: WebSocket, uid: number, token: string): Seat | undefined {
   const old = seatOf(duel, uid);
   const seat = { duel, uid, socket };
   seats.add(seat);
+  players.isBack(nameOf(duel, uid));
   if (!duel.seen?.includes(uid)) duel.seen = [...(duel.seen ?? []), uid];
   if (old) seats.delete(old);
   old?.socket.close(4001);
@@ -54,9 +58,8 @@ function stand(seat: Seat, code: number) {
   if (!seats.delete(seat)) return;
   const { duel, uid } = seat;
   showAll(duel);
-  after(patience(code), () => {
-    if (!seatOf(duel, uid)) whole(() => finish(duel, (1 - sideOf(duel, uid)) as Side, "left"));
-  });
+  const end = () => whole(() => finish(duel, (1 - sideOf(duel, uid)) as Side, "left"));
+  players.isAway(nameOf(duel, uid), patience(code), end);
 }
 
 onSocket("api", "/duel", (socket) => {
