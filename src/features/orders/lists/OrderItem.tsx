@@ -17,8 +17,8 @@ const isRefunded = "已退款";
 
 const whenOf = ({ begin, num, unit }: Row) =>
   begin > 0 && num > 0
-    ? `${formatDate(begin)}  ${num}${R.string("order_times")}${unit && unit + R.string("order_per_times")}`
-    : "";
+    ? [formatDate(begin), `${num}${R.string("order_times")}${unit && unit + R.string("order_per_times")}`]
+    : [];
 
 /** One of many orders. Its face leads to the person, all else to the order. */
 export function OrderItem({ row, side }: { row: Row; side: Side }) {
@@ -43,7 +43,9 @@ export function OrderItem({ row, side }: { row: Row; side: Side }) {
           <span data-waits={words === waits}>{words}</span>
         </p>
         <p className={css.when}>
-          <NumText>{whenOf(row)}</NumText>
+          {whenOf(row).map((part) => (
+            <NumText key={part}>{part}</NumText>
+          ))}
         </p>
         <p className={css.money}>
           {isPaid && money > 0 && (
