@@ -80,3 +80,16 @@ test("the room's small window covers no button, and the keyboard no way on", asy
   await page.evaluate(() => void gallery.stack.push("/login", { title: "", type: "bind" }));
   await expect(page.getByRole("button", { name: "下一步" })).toBeInViewport({ ratio: 1 });
 });
+
+test("on a small phone somebody's card in a room shows his whole name beside his title", async ({ service }) => {
+  const host = await service.person({ name: "阿柚" });
+  const noble = await service.person({ name: "今天也要早睡早起", title: 5, sex: 1, birthday: "1999-01-01" });
+  const { rid } = await service.call("room", { owner: host.uid });
+  for (const act of ["enter", "sit"] as const) await service.call("member", { rid, uid: noble.uid, act });
+  const guest = await service.person({ name: "阿哲" });
+  const page = await guest.open(`/room/${rid}`, { viewport: { width: 320, height: 568 } });
+  await page.getByRole("button", { name: "1号麦 今天也要早睡早起" }).click();
+  const name = page.getByRole("heading", { name: "今天也要早睡早起" });
+  await expect(name.locator("..")).toContainText("皇帝");
+  await expect.poll(() => name.evaluate((text) => text.scrollWidth - text.clientWidth)).toBe(0);
+});
