@@ -1,6 +1,6 @@
 import { learnt } from "../../world/lessons";
 import { learnSorts } from "./learnSorts";
-import { parts } from "./said";
+import { matters } from "./matters";
 
 /** What lines ask of whoever hears them: comfort, a laugh, a name… The lines of a file want the same, and so do the examples of many parts. */
 const files = import.meta.glob<string>("./texts/heard/*.txt", { query: "?raw", import: "default", eager: true });
@@ -8,7 +8,7 @@ const files = import.meta.glob<string>("./texts/heard/*.txt", { query: "?raw", i
 const some = 2;
 const sorts = Object.entries(files).map(([path, text]) => {
   const name = path.replace(/^.*\/|\.txt$/g, "");
-  const told = parts.flatMap(({ sort, examples }) => (sort === name ? examples.slice(0, some) : []));
+  const told = matters.flatMap(({ sort, examples }) => (sort === name ? examples.slice(0, some) : []));
   return { name, lines: [...text.trim().split("\n"), ...told] };
 });
 const chancesOf = learnt(learnSorts(sorts.map(({ lines }) => lines)));

@@ -9,9 +9,10 @@ export interface Match {
 /** A match with how likely it fits. */
 export type Fitting = Match & { fit: number };
 
-export type Found = Match & { found: RegExpExecArray };
+type Found = Match & { found: RegExpExecArray };
 
-export const plainly = (part: Part): Match => ({ part, found: undefined });
+/** For a part that answers whatever the words. */
+export const asMatch = (part: Part): Match => ({ part, found: undefined });
 
 export const partsFor = (parts: readonly Part[], text: string): Found[] =>
   parts.flatMap((part) => {

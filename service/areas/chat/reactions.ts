@@ -1,5 +1,5 @@
 import type { Heard } from "./heard";
-import { type Fitting, plainly } from "./partsFor";
+import { asMatch, type Fitting } from "./partsFor";
 import type { Line } from "./texts";
 import table from "./texts/reactions.txt?raw";
 
@@ -34,9 +34,11 @@ export function reactionsTo(heard: Heard, isMourning: boolean): Fitting[] {
       fit: [...reach].reduce((sum, [sort, of10]) => sum + ((heard.get(sort) ?? 0) * of10) / 10, 0),
     }));
   const best = Math.max(...rated.map(({ fit }) => fit));
-  return margins.map((margin, index) => {
-    const [from, to] = [best - margin, best - (margins[index - 1] ?? -1)];
-    const lines = rated.filter(({ fit }) => fit >= from && fit < to).map(({ line }) => line);
-    return { ...plainly({ name: "", isAnswer: false, examples: [], lines }), fit: atLeast + from / 2 };
+  let rest = rated;
+  return margins.map((margin) => {
+    const from = best - margin;
+    const lines = rest.filter(({ fit }) => fit >= from).map(({ line }) => line);
+    rest = rest.filter(({ fit }) => fit < from);
+    return { ...asMatch({ name: "", isAnswer: false, examples: [], lines }), fit: atLeast + from / 2 };
   });
 }

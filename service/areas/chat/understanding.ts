@@ -1,18 +1,18 @@
 import { type Heard, hear, isChoice, isGrief, isJoy, isQuestion, isTale, likeliest } from "./heard";
-import { type Match, partsFor, plainly } from "./partsFor";
+import { matters, mattersLike } from "./matters";
+import { asMatch, type Match, partsFor } from "./partsFor";
 import { reactionsTo } from "./reactions";
-import { parts, partsLike } from "./said";
 import { partsOf } from "./texts";
-import questions from "./texts/forms.txt?raw";
-import courtesies from "./texts/manners.txt?raw";
-import answers from "./texts/replies.txt?raw";
+import formsText from "./texts/forms.txt?raw";
+import mannersText from "./texts/manners.txt?raw";
+import repliesText from "./texts/replies.txt?raw";
 
 /** What has a form of its own, and what must never be mistaken. */
-const manners = partsOf(courtesies);
+const manners = partsOf(mannersText);
 /** To what somebody says when he was asked. */
-const replies = partsOf(answers);
+const replies = partsOf(repliesText);
 /** Whoever is to choose names his choice. */
-const choices = partsOf(questions);
+const forms = partsOf(formsText);
 
 /** Whoever laughs or greets and goes on wants to hear something about the rest. */
 const laughter = /^[哈嘿嘻呵h]{2,}[\s，。！~～]*(?=.{4})/i;
@@ -24,6 +24,10 @@ const attention = /^[哎诶欸]?(我?(跟|和|给)你(讲|说)(个事|件事)?|�
 
 /** `我养了只猫，你呢` asks `你养了只猫吗`. */
 const toldAndAsked = /^我?([^，。！？]{2,12})[，。\s]+你呢？*$/;
+
+/** What a line is about, without what only leads to it. */
+const pointOf = (line: string) =>
+  line.replace(greeting, "").replace(laughter, "").replace(attention, "").replace(toldAndAsked, "你$1吗");
 
 /** `你呢` asks for the same that was just told. */
 export const asksBack = (text: string) => /你呢？?$/.test(text);
@@ -37,10 +41,10 @@ export interface Talk {
   asked: string;
 }
 
-/** What fits so well opens a new matter, even after a question. */
-const well = 0.75;
+/** A matter that fits so well is a new one, even after a question. */
+const newMatter = 0.75;
 /** Hardly another matter has such words. */
-const best = 1.05;
+const unmistakable = 1.05;
 
 /** As far as a few words leave it open, they belong to what was told before. Whoever mourns still does. */
 function within(heard: Heard, mood: string): Heard {
@@ -48,34 +52,41 @@ function within(heard: Heard, mood: string): Heard {
   return new Map([...heard].map(([sort, chance]) => [sort, chance * sure + (sort === mood ? 1 - sure : 0)]));
 }
 
+const mattersNamed = (wanted: string) => matters.filter(({ name }) => name === wanted).map(asMatch);
+
+/** If a line may be about a new matter, it answers the question only with a few words that name nothing. */
+function repliesTo(asked: string, text: string, isNewMatter: boolean): Match[] {
+  const parts = replies.filter(({ name }) => name === asked);
+  const matches = partsFor(parts, text);
+  if (isNewMatter) return matches.filter(({ found }) => text.length < 6 && !found.groups);
+  return [...matches, ...parts.filter(({ words }) => !words).map(asMatch)];
+}
+
 /** Whatever may answer a line, the best first, and the mood of the talk from then on. */
 export function understand(line: string, { subject, mood, asked }: Talk): { matches: Match[]; mood: string | undefined } {
-  const text = line.replace(greeting, "").replace(laughter, "").replace(attention, "").replace(toldAndAsked, "你$1吗");
+  const text = pointOf(line);
   const alone = hear(text);
   const isAsking = isQuestion(alone);
   const isGood = isJoy(likeliest(alone));
   const isAfterword = mood !== undefined && text.length < 8 && !/你|谢|哈/.test(text) && !isAsking && !isGood;
-  const heard = isAfterword ? within(alone, mood) : alone;
-  const sort = likeliest(heard);
   const isMourning = mood !== undefined && isGrief(mood) && !isGood;
+  const heard = isAfterword ? within(alone, mood) : alone;
 
-  const known = partsLike(text, alone).filter(({ part }) => !(isMourning && isFunny(part)));
-  const fitting = [...known, ...reactionsTo(heard, isMourning)].sort((one, other) => other.fit - one.fit);
-  const isKnown = known.some(({ fit }) => fit > well);
-  // whoever mourns needs no other answer to a few more words
-  const still = isMourning && isAfterword ? parts.filter(({ name }) => name === subject) : [];
+  const likely = mattersLike(text, alone).filter(({ part }) => !(isMourning && isFunny(part)));
+  const fitting = [...likely, ...reactionsTo(heard, isMourning)].sort((one, other) => other.fit - one.fit);
+  const isNewMatter = likely.some(({ fit }) => fit > newMatter);
   const isReply = text.length < 12 && (asksBack(line) || !isAsking);
-  const toReply = isReply ? replies.filter(({ name }) => name === asked) : [];
-  // who was told already says it only to be polite
-  const back = asksBack(line) && asked !== subject ? parts.filter(({ name }) => name === `${asked || subject}？`) : [];
   const matches = [
     ...partsFor(manners, text),
-    ...[...still, ...back].map(plainly),
-    ...partsFor(toReply, text).filter(({ found }) => !isKnown || (text.length < 6 && !found.groups)),
-    ...(isKnown ? [] : toReply.filter(({ words }) => !words).map(plainly)),
-    ...fitting.filter(({ fit }) => fit > best),
-    ...(isChoice(heard) ? partsFor(choices, text) : []),
+    // whoever mourns needs no other answer to a few more words
+    ...(isMourning && isAfterword ? mattersNamed(subject) : []),
+    // who was told already says it only to be polite
+    ...(asksBack(line) && asked !== subject ? mattersNamed(`${asked || subject}？`) : []),
+    ...(isReply ? repliesTo(asked, text, isNewMatter) : []),
+    ...fitting.filter(({ fit }) => fit > unmistakable),
+    ...(isChoice(heard) ? partsFor(forms, text) : []),
     ...fitting,
   ];
+  const sort = likeliest(heard);
   return { matches, mood: isTale(sort) ? sort : mood };
 }
