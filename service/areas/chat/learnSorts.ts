@@ -4,6 +4,8 @@ import { piecesOf } from "./signsOf";
 /** So much each line changes what is known: at first more, in the end less. */
 const [firstPace, lastPace] = [6, 1];
 const rounds = 2;
+/** Neighbours are alike, so the next line is one far away. A prime brings each line its turn. */
+const stride = 2741;
 /** What is hardly mistaken needs no correction. */
 const slight = 0.005;
 
@@ -46,7 +48,7 @@ export function* learnSorts(sorts: readonly (readonly string[])[]): Generator<vo
 
   const turns = rounds * lines.length;
   for (let turn = 0, at = 0; turn < turns; turn++) {
-    at = (at + 2741) % lines.length; // neighbours are alike
+    at = (at + stride) % lines.length;
     correct(lines[at] as Weighed, sortOf[at] ?? 0, firstPace + ((lastPace - firstPace) * turn) / turns);
     if (turn % step === 0) yield;
   }

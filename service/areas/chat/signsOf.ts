@@ -41,13 +41,13 @@ export function piecesOf(line: string, longest: number): number[] {
 const meanings = new Map<string, number[]>();
 for (const [row, list] of words.trim().split("\n").entries())
   for (const word of list.split(" ").slice(1)) meanings.set(word, [...(meanings.get(word) ?? []), row]);
-const longest = Math.max(...[...meanings.keys()].map((word) => word.length));
+const longestWord = Math.max(...[...meanings.keys()].map((word) => word.length));
 
 /** Of words that begin at the same place the longest counts. */
 function meaningsIn(text: string): number[] {
   const found = new Set<number>();
   for (let at = 0; at < text.length; at++) {
-    let end = Math.min(at + longest, text.length);
+    let end = Math.min(at + longestWord, text.length);
     while (end > at && !meanings.has(text.slice(at, end))) end--;
     for (const meaning of meanings.get(text.slice(at, end)) ?? []) found.add(meaning);
     at = Math.max(at, end - 1);

@@ -23,14 +23,14 @@ const ways: [RegExp, (one: number, other: number) => number][] = [
   [/除以|[/÷]/, (one, other) => one / other],
 ];
 const number = `(\\d+(?:\\.\\d+)?|[${digits}两十百千]+)`;
-const sum = new RegExp(
+const question = new RegExp(
   `${number}\\s*(加上?|减去?|乘以?|除以|[-+*×x/÷])\\s*${number}\\s*(?:等于|得|是|=)\\s*(?:几|多少|啥|什么|[？?]|$)`,
   "i",
 );
 
 /** What the sum comes to that somebody asks for: `三乘十七等于多少`. */
 export function sumIn(line: string): string | undefined {
-  const [, one = "", by = "", other = ""] = sum.exec(line) ?? [];
+  const [, one = "", by = "", other = ""] = question.exec(line) ?? [];
   const way = ways.find(([sign]) => sign.test(by.toLowerCase()))?.[1];
   const result = way?.(numberOf(one), numberOf(other));
   return result !== undefined && Number.isFinite(result) ? `${Math.round(result * 100) / 100}` : undefined;
