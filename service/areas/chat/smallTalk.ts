@@ -4,7 +4,7 @@ import { characterOf } from "./character";
 import type { Match } from "./partsFor";
 import { sumIn } from "./sumIn";
 import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "./texts";
-import starts from "./texts/openings.txt?raw";
+import openingsText from "./texts/openings.txt?raw";
 import { asksBack, type Talk, understand } from "./understanding";
 
 /** What one person remembers of his talk with another. */
@@ -20,16 +20,19 @@ export type Opening = "朋友" | "陌生人" | "新来的" | "冷落" | "入群"
 
 /** By both numbers. */
 const minds = kept<string, Mind>("minds");
-const openings = new Map(partsOf(starts).map(({ name, lines }) => [name, lines]));
+const openings = new Map(partsOf(openingsText).map(({ name, lines }) => [name, lines]));
 
 /** The same from the other one's side. */
 const turned = (text: string) => text.replace(/[你我]/g, (word) => (word === "你" ? "我" : "你"));
 const bare = (text: string) => text.replace(/[\s,.!?，。！？~～…啊呀吧呢哦啦嘛了的]+$/, "");
 
-/** What the slots of a part took. Those that begin with 你 are remembered. */
-function toldBy({ found }: Match): Facts {
+/** These tell of the other one, in his own words, and are remembered. */
+const isOfOther = (slot: string) => slot.startsWith("你");
+
+/** What the slots of a part took. */
+function toldBy(found: Match["found"]): Facts {
   const pieces = Object.entries(found?.groups ?? {}).map(([slot, words = ""]) => [slot, bare(words)] as const);
-  return Object.fromEntries(pieces.flatMap(([slot, words]) => (words ? [[slot, slot[0] === "你" ? words : turned(words)]] : [])));
+  return Object.fromEntries(pieces.flatMap(([slot, words]) => (words ? [[slot, isOfOther(slot) ? words : turned(words)]] : [])));
 }
 
 const mindOf = ({ uid }: Account, to: number): Mind => minds.get(`${uid} ${to}`) ?? { subject: "", asked: "", told: {} };
@@ -68,41 +71,46 @@ interface Turn {
   isSecond?: boolean;
 }
 
+/** A line as `who` reads it. */
+function readBy(who: Account, line: string) {
+  const words = inChinese(line.slice(0, 100)).replaceAll(who.name, ""); // a name is full of words
+  return words.replace(/^[@\s,，]+/, "").trim() || "在吗";
+}
+
 /** What somebody answers to a line of `to`. `more` are facts of the place where they talk: outside of rooms `roomFacts`. */
 export function respond(who: Account, to: number, words: string, more: Facts = {}, turn: Turn = {}): Said | undefined {
-  const said = inChinese(words.slice(0, 100)).replaceAll(who.name, ""); // a name is full of words
-  const text = said.replace(/^[@\s,，]+/, "").trim() || "在吗";
-  const { told, ...mind } = mindOf(who, to);
-  const talk = turn.isOver ? { subject: "", asked: "" } : mind;
+  const text = readBy(who, words);
+  const { told, own, ...lastTalk } = mindOf(who, to);
+  const talk: Talk = turn.isOver ? { subject: "", asked: "" } : lastTalk;
   const { subject, asked } = talk;
-  const facts = { ...factsFor(who, to), 我说: mind.own, 得数: sumIn(text) };
-  const { matches: all, mood } = understand(text, talk);
-  const answer = (match: Match, mayRepeat = false): Said | undefined => {
-    const { name, lines, isAnswer } = match.part;
-    const news = toldBy(match);
+  const facts = { ...factsFor(who, to), 我说: own, 得数: sumIn(text) };
+  const { matches, mood } = understand(text, talk);
+
+  const answer = ({ part, found }: Match, mayRepeat = false): Said | undefined => {
+    const news = toldBy(found);
     const known: Facts = { ...facts, ...news, ...more };
-    const topic = name.replace("？", "");
-    const isKnown = ({ asks }: Line) => asks && (known[`你${asks}`] !== undefined || (asks === asked && asks !== "闲聊"));
-    const suits = (line: Line) => fits(line.text, known) && !isKnown(line) && (mayRepeat || isNew(line.text, [to]));
-    const line = freshest((hasTold(text) ? lines.map(withoutQuestion) : lines).filter(suits), ({ text }) => text, [to]);
-    return (
-      line &&
-      tell(who, to, line, known, {
-        mood,
-        subject: isAnswer ? subject : topic || subject,
-        // who asked something often tells the same of himself
-        asked: line.asks || (name.endsWith("？") && !asksBack(text) ? topic : ""),
-        told: { ...told, ...Object.fromEntries(Object.entries(news).filter(([slot]) => slot[0] === "你")) },
-      })
-    );
+    const asksAgain = ({ asks }: Line) => asks && (known[`你${asks}`] !== undefined || (asks === asked && asks !== "闲聊"));
+    const suits = (line: Line) => fits(line.text, known) && !asksAgain(line) && (mayRepeat || isNew(line.text, [to]));
+    const lines = hasTold(text) ? part.lines.map(withoutQuestion) : part.lines;
+    const line = freshest(lines.filter(suits), ({ text }) => text, [to]);
+    if (!line) return undefined;
+    const topic = part.name.replace("？", "");
+    const mayFollow = part.name.endsWith("？") && !asksBack(text); // who asked something often tells the same of himself
+    return tell(who, to, line, known, {
+      mood,
+      subject: part.isAnswer ? subject : topic || subject,
+      asked: line.asks || (mayFollow ? topic : ""),
+      told: { ...told, ...Object.fromEntries(Object.entries(news).filter(([slot]) => isOfOther(slot))) },
+    });
   };
-  const matches = turn.isSecond ? all.filter(({ part }) => part.name) : all;
+
+  const isReaction = ({ part }: Match) => !part.name;
   for (const match of matches) {
-    const said = answer(match);
+    const said = turn.isSecond && isReaction(match) ? undefined : answer(match);
     if (said) return said;
   }
-  const anything = turn.isSecond ? undefined : matches.at(-1);
-  return anything && answer(anything, true);
+  const lastResort = turn.isSecond ? undefined : matches.at(-1);
+  return lastResort && answer(lastResort, true);
 }
 
 /** Somebody begins to talk: with what is true and new, or not at all. */
