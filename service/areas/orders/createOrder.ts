@@ -75,13 +75,8 @@ function checkEarnest(buyer: Account, companion: Account, at: number) {
   if (all.length >= mostIdle.altogether) throw new Refusal("你发了太多邀约，请先支付之前的，或稍后再试");
 }
 
-/** One that waits for its money, or goes to the companion at once if it costs nothing. */
-export function createOrder(buyer: Account, wish: OrderWish): Order {
-  const companion = accounts.get(wish.companion);
-  const way = companion && findWay(companion, wish.way);
-  if (!companion || companion === buyer || relations.isApart(buyer.uid, companion.uid)) throw new Refusal("无法邀约对方");
-  if (isSilenced(buyer)) throw new Refusal("你已被封禁，请联系APP管理员"); // an order has words of its own
-  if (!way || !takesOrders(companion)) throw new Refusal("对方暂不提供这项服务");
+/** What somebody wishes, with its price, if that can be ordered. */
+function orderFor(buyer: Account, companion: Account, way: Way, wish: OrderWish): Omit<Order, "id"> {
   const { num = 1, version = 0, gifts = [], desc = "", place = null, isGiven = false } = wish;
   if (!Number.isInteger(num) || num < 1 || num > most) throw new Refusal("单数有误");
   const open = blank(buyer.uid, companion.uid, way);
@@ -91,14 +86,24 @@ export function createOrder(buyer: Account, wish: OrderWish): Order {
     version > 0
       ? { free: 0, money: gifts.reduce((sum, { price, num }) => sum + price * num, 0) }
       : { free: way.free, money: way.price * num - way.free };
-  const wanted = { ...open, ...price, num, version, gifts, desc, place, begin, isGiven, isPaid: price.money === 0 };
+  return { ...open, ...price, num, version, gifts, desc, place, begin, isGiven, isPaid: price.money === 0 };
+}
+
+/** One that waits for its money, or goes to the companion at once if it costs nothing. */
+export function createOrder(buyer: Account, wish: OrderWish): Order {
+  const companion = accounts.get(wish.companion);
+  const way = companion && findWay(companion, wish.way);
+  if (!companion || companion === buyer || relations.isApart(buyer.uid, companion.uid)) throw new Refusal("无法邀约对方");
+  if (isSilenced(buyer)) throw new Refusal("你已被封禁，请联系APP管理员"); // an order has words of its own
+  if (!way || !takesOrders(companion)) throw new Refusal("对方暂不提供这项服务");
+  const wanted = orderFor(buyer, companion, way, wish);
   const known = findOrder(wish.again ?? 0);
-  const hides = isGiven && !known?.isGiven; // a present is a secret, and its companion may know of the order
+  const hides = wanted.isGiven && !known?.isGiven; // a present is a secret, and its companion may know of the order
   const isMine = !hides && known?.buyer === buyer.uid && known.companion === companion.uid && isOpen(known.state);
   if (isMine && (known.isPaid || (known.state !== "sent" && isSame(known, wanted)))) return known; // he has not heard of it yet
   const changed = isMine && known.state === "sent" ? known : undefined;
   const isNews = !changed || !isSeenBy("companion", changed);
-  if (isNews && isSeenBy("companion", wanted)) checkEarnest(buyer, companion, open.at);
+  if (isNews && isSeenBy("companion", wanted)) checkEarnest(buyer, companion, wanted.at);
   if (isMine && !changed) moveOrder("buyer", known, "cancel"); // its companion has accepted something else
   const order = keepOrder({ ...wanted, ...(changed && { id: changed.id }) });
   watch(order);
