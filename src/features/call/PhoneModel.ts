@@ -3,13 +3,13 @@ import type { CommandName } from "../../../wire/im";
 import type { AgoraDestoryReason } from "../../../wire/voice";
 import { eventCenter } from "../../base/events";
 import { AudioPlayHelper } from "../../base/media/AudioPlayHelper";
-import { platform } from "../../base/phone/platform";
 import { toInt, toItems, toMap } from "../../base/read";
 import { Toast } from "../../kit/dialogs/Toast";
 import { checkMicrophone } from "../../kit/voice/checkMicrophone";
 import { Agora } from "../../link/Agora";
 import { AgoraError } from "../../link/AgoraError";
 import { keepAnswer } from "../../link/im/keepAnswer";
+import { isMicrophoneSilent } from "../../link/isMicrophoneSilent";
 import { joinVoice } from "../../link/joinVoice";
 import { VoiceSession } from "../../link/VoiceSession";
 import type { Entry } from "../../toolkit/PageStack";
@@ -150,7 +150,7 @@ export class PhoneModel {
     else if (type === "onLeaveChannel")
       this.#end("Cancel"); // the channel has put us out
     else if (type === "onConnectionInterrupted") Toast.show(R.string("call_interrupted"));
-    else if (type === "onWarning" && toInt(code) === 1031 && platform === "ios") askForMicrophone();
+    else if (isMicrophoneSilent(type, toInt(code))) askForMicrophone();
     else if (type === "onError") this.#complain(AgoraError[toInt(code)]);
   }
 

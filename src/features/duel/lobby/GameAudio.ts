@@ -1,12 +1,12 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import type { Push } from "../../../../wire/pushes";
 import { eventCenter } from "../../../base/events";
-import { platform } from "../../../base/phone/platform";
 import { toInt, toMap, toText } from "../../../base/read";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { checkMicrophone } from "../../../kit/voice/checkMicrophone";
 import { Agora } from "../../../link/Agora";
 import { AgoraError } from "../../../link/AgoraError";
+import { isMicrophoneSilent } from "../../../link/isMicrophoneSilent";
 import { joinVoice } from "../../../link/joinVoice";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { VqWebSocket } from "../../../link/VqWebSocket";
@@ -126,7 +126,7 @@ export class GameAudio {
       this.#others.delete(toInt(uid));
       if (toInt(uid) === this.peer) this.set({ joinedState: 0 });
     } else if (type === "onConnectionInterrupted") Toast.show(R.string("duel_voice_lost"));
-    else if (type === "onWarning" && toInt(code) === 1031 && platform === "ios") askForMicrophone();
+    else if (isMicrophoneSilent(type, toInt(code))) askForMicrophone();
     else if (type === "onError") this.complain(AgoraError[toInt(code)]);
     else if (type === "onAudioRouteChanged" && (message === "default" || message === "earpiece"))
       Agora.setEnableSpeakerphone(true).catch(() => {});

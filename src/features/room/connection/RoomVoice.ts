@@ -1,11 +1,11 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
-import { platform } from "../../../base/phone/platform";
-import { toInt, toMap } from "../../../base/read";
+import { toInt, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
 import { AgoraError } from "../../../link/AgoraError";
+import { isMicrophoneSilent } from "../../../link/isMicrophoneSilent";
 import { joinVoice } from "../../../link/joinVoice";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { R } from "../R";
@@ -142,7 +142,7 @@ export class RoomVoice {
     else if (type === "onAudioRouteChanged" && (message === "default" || message === "earpiece"))
       Agora.setEnableSpeakerphone(true);
     else if (type === "onLeaveChannel") this.#isShut = true;
-    else if (type === "onWarning" && code === 1031 && platform === "ios") mayRecord();
+    else if (isMicrophoneSilent(toText(type), code)) mayRecord();
     else if (type === "onError") this.#fail(code);
   }
 
