@@ -166,6 +166,9 @@ export const isReal = (uid: number) => accounts.get(uid)?.simulated === false;
 /** Nobody finds him, and nothing is handed to him. */
 export const isClosed = ({ deleted }: Account) => deleted >= 2;
 
+/** No stranger is led to him. */
+export const isLeftInPeace = ({ matches }: Account) => matches === 2;
+
 /** The house lets him say nothing to anybody, in whatever he sends. */
 export const isSilenced = (who: Account) => who.role === 2 || isClosed(who);
 

@@ -1,7 +1,7 @@
 import { ageOf } from "../../../wire/age";
 import { openApi, Reply } from "../../server/api";
 import { steadyPage } from "../../server/steadyPage";
-import type { Account } from "../../world/accounts";
+import { type Account, isLeftInPeace } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
 import { now } from "../../world/clock";
 import { presence } from "../../world/presence";
@@ -18,7 +18,7 @@ openApi("home/strangerlistnew", ({ me, device, form }) => {
   const size = Math.min(50, Math.max(1, pageSize));
   const likes = (who: Account) => interestsOf(who).find(({ cid }) => wanted.has(cid));
   const people = strangersTo(me)
-    .filter(({ matches }) => matches !== 2)
+    .filter((who) => !isLeftInPeace(who))
     .filter((who) => !sex || who.sex === sex)
     .filter(({ birthday }) => ageOf(birthday, now()) >= from && ageOf(birthday, now()) <= to)
     .filter((who) => form.city !== "city" || cityOf(who).code === form.cityCode)

@@ -1,5 +1,5 @@
 import { appWires } from "../../server/wires";
-import { accounts } from "../../world/accounts";
+import { accounts, isLeftInPeace } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
@@ -30,8 +30,8 @@ function wantsMore(uid: number, last: Duel) {
   if (last.outcome === undefined || last.why === "left" || now() - last.time > mood) return false;
   if (asked.get(uid) === last.rid || isThere(last, uid) || awaitsAnswer(uid)) return false;
   asked.set(uid, last.rid);
-  const isLeftInPeace = accounts.get(uid)?.matches === 2;
-  return !isLeftInPeace && !paused.has(uid) && !presence.roomOf(uid) && !isBusy(uid);
+  const me = accounts.get(uid);
+  return !(me && isLeftInPeace(me)) && !paused.has(uid) && !presence.roomOf(uid) && !isBusy(uid);
 }
 
 // nobody is called into a game who did not come from one: to all others a lobby opens by their own wish only

@@ -1,4 +1,4 @@
-import { type Account, accounts, isSimulated } from "../../world/accounts";
+import { type Account, accounts, isLeftInPeace, isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
@@ -38,10 +38,11 @@ function write(who: Account | undefined, to: number, opening: Opening) {
 
 /** Now and then somebody turns to a real person who is here. He says only what is true of him. */
 everyNow(minute, () => {
-  for (const { uid, simulated, matches } of accounts.all.values()) {
+  for (const me of accounts.all.values()) {
+    const { uid, simulated } = me;
     if (simulated || !presence.isOnline(uid)) continue;
     for (const opening of ["朋友", "陌生人"] as const) {
-      if (opening === "陌生人" && matches === 2) continue;
+      if (opening === "陌生人" && isLeftInPeace(me)) continue;
       const at = due[opening].get(uid);
       if (at !== undefined && now() < at) continue;
       due[opening].set(uid, now() + luck.int(20, 40) * minute);
