@@ -23,15 +23,17 @@ const business = categories(
   "bill 点单 #2DADFF|music 点唱 #FF218F|small-game 小游戏 #612BFB|black 开黑 #FC3F48|chook 吃鸡 #FF218F|radio 电台 #FF699A|friend 交友 #FF699A|mic-online 处连麦 #FF699A|game 游戏 #612BFB|question 提问 #5ECF63",
 );
 
+const categoryOf = ({ config: { type } }: Room) => [...plain, ...games, ...business].find(({ val }) => val === type);
+
 /** What a room can be about. One that is about something else keeps it as a choice. */
-export function categoriesOf({ config: { property, type } }: Room): RoomCategory[] {
+export function categoriesOf(room: Room): RoomCategory[] {
+  const { property, type } = room.config;
   const known = property === "business" ? business : personal();
-  const own = [...plain, ...games, ...business].find(({ val }) => val === type);
+  const own = categoryOf(room);
   return !own || known.some(({ val }) => val === type) ? known : [...known, own];
 }
 
-export const tagOf = ({ config: { type } }: Room) =>
-  [...plain, ...games, ...business].find(({ val }) => val === type)?.label ?? "聊天";
+export const tagOf = (room: Room) => categoryOf(room)?.label ?? "聊天";
 
 const roomOf = ({ uid }: Account, display?: OwnRoom["display"]) =>
   [...rooms.all.values()].find(({ owner, config }) => owner.uid === uid && (!display || config.property === display));
@@ -108,16 +110,15 @@ export function setUp(room: Room, by: Account, wishes: Omit<Questions["room/crea
   const { config } = room;
   const { password, description } = isNew ? { password: "", description: "" } : room;
   const wish = { ...config, description, password, ...wishes };
+  const hasOtherType = wish.type !== config.type;
   if (room.closed === "house") throw new Refusal("你的聊天室已经被关闭，请联系在线客服解决");
   if (wish.name !== config.name) checkTitle(wish.name);
-  if (wish.type !== config.type && !categoriesOf(room).some(({ val }) => val === wish.type))
-    throw new Refusal("不支持的房间类型");
+  if (hasOtherType && !categoriesOf(room).some(({ val }) => val === wish.type)) throw new Refusal("不支持的房间类型");
   if (wish.password && wish.password.length !== 4) throw new Refusal("需要给房间设置一个4位密码");
   if (wish.password && !password && seenIn(room).length > 10) throw new Refusal("该房间人数较多，无法锁房");
   if (wish.prefix !== config.prefix && !/^[a-z][a-z\d-]{1,3}$/i.test(wish.prefix)) throw new Refusal("房间名格式有误");
-  const hasOtherGame = wish.type !== config.type;
   const plays = room.play?.isRunning && (room.game === "under" || room.game === "wolf");
-  if (hasOtherGame && plays) throw new Refusal("游戏过程中不能修改房间类型");
+  if (hasOtherType && plays) throw new Refusal("游戏过程中不能修改房间类型");
   if (isNew) {
     demand(room, by, "createor");
     rooms.renew(room, { ...looksOf(wish.type), name: wish.name, property: config.property });
@@ -133,5 +134,5 @@ export function setUp(room: Room, by: Account, wishes: Omit<Questions["room/crea
     return undefined;
   };
   change(room, edit, by, room.closed ? "superadmin" : "admin");
-  if (hasOtherGame) setGame(room, room.config.type);
+  if (hasOtherType) setGame(room, room.config.type);
 }
