@@ -50,11 +50,11 @@ const [byDevice, byAddress] = [pace(10, 60 * minutes, tooOften), pace(30, 60 * m
 export function sendCode(mobile: string, purpose: string, device: string, address: string): string {
   if (!/^1\d{10}$/.test(mobile)) throw new Refusal("手机号码格式不正确");
   const limits = [
-    { asked: byDevice, who: `${mobile} ${device}` },
-    { asked: byAddress, who: `${mobile} ${address}` },
+    { limit: byDevice, asker: `${mobile} ${device}` },
+    { limit: byAddress, asker: `${mobile} ${address}` },
   ];
-  for (const { asked, who } of limits) asked.check(who);
-  for (const { asked, who } of limits) asked.count(who);
+  for (const { limit, asker } of limits) limit.check(asker);
+  for (const { limit, asker } of limits) limit.count(asker);
   const sms = { mobile, code: `${randomInt(1000, 10000)}`, at: now() };
   const token = randomUUID();
   const key = digest(token);

@@ -46,7 +46,7 @@ function refresh(room: ChatRoomData, message: Fields<Refresh>) {
   runInAction(() => room.apply(state));
 
   if (before.love === "reward" && config.cpLoveState === "switch") askToChoose(room);
-  if (before.seat === 8 && !room.isMic) leaveBossSeat(room);
+  if (before.seat === bossSeat && !room.isMic) leaveBossSeat(room);
   operate(room, op, options);
   room.voice.follow();
 }
@@ -57,6 +57,9 @@ function askToChoose({ position }: ChatRoomData) {
   const who = isGoddessSeat(position.position) ? "male_god" : "goddess";
   Toast.show(R.string("room_choose_your_heart_one", R.string(who)));
 }
+
+/** The last seat of an order room. */
+const bossSeat = 8;
 
 function leaveBossSeat({ config, positions, voice, events }: ChatRoomData) {
   const host = positions[0]?.uid ?? 0;

@@ -12,18 +12,21 @@ export function seatFor({ script, step, isRunning, room }: JubenGame, { uid, pos
   const role = isRunning ? script?.roles.findLast((one) => one.position === position) : undefined;
   const player = uid ? script?.roles.findLast((one) => one.uid === uid) : undefined;
   const isDone = isRunning ? isPlayStep(step) && player?.done.includes(step) : player?.isReady;
+
+  const faceFor = () => {
+    if (isRunning) return { name: role?.name ?? "", icon: role?.icon };
+    return uid ? { name, icon } : { name: R.string("juben_invite"), icon: undefined };
+  };
+  const badgeFor = (): Badge | undefined => {
+    if (!uid) return isPlayStep(step) ? "left" : undefined;
+    if (isDone) return "done";
+    return !isRunning && uid === room.config?.uid ? "owner" : undefined;
+  };
   return {
-    name: isRunning ? (role?.name ?? "") : uid ? name : R.string("juben_invite"),
-    icon: isRunning ? role?.icon : uid ? icon : undefined,
+    ...faceFor(),
     /** Also who has left it while the game runs. */
     uid: uid || (role?.uid ?? 0),
     isOwn: isRunning && role !== undefined && role.uid === Session.uid,
     badge: badgeFor(),
   };
-
-  function badgeFor(): Badge | undefined {
-    if (!uid) return isPlayStep(step) ? "left" : undefined;
-    if (isDone) return "done";
-    return !isRunning && uid === room.config?.uid ? "owner" : undefined;
-  }
 }

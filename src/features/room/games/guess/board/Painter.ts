@@ -82,8 +82,9 @@ export class Painter {
     const context = this.#context;
     const { width, height } = this.canvas;
     if (!context || !width || !height) return;
-    const scale = size ? [width / (size.width || 1), height / (size.height || 1)] : [devicePixelRatio, devicePixelRatio];
-    context.setTransform(scale[0] ?? 1, 0, 0, scale[1] ?? 1, 0, 0);
+    const across = size ? width / (size.width || 1) : devicePixelRatio;
+    const down = size ? height / (size.height || 1) : devicePixelRatio;
+    context.setTransform(across, 0, 0, down, 0, 0);
     context.globalCompositeOperation = op === "erase" ? "destination-out" : "source-over";
     Object.assign(context, { lineWidth: strokeWidth, lineCap: "round", lineJoin: "round" });
     context.strokeStyle = op === "erase" ? "#000" : toCss(color);
