@@ -17,7 +17,7 @@ const led = 0.25;
 const isClue = ({ about }: Heard) => about < 0;
 
 /** The clue that a doubt takes up, if it gives a reason; else all that the doubted one has said may be meant. */
-export function cluesMeant(heard: readonly Heard[], { about, text }: Heard): { clues: Heard[]; hasReason: boolean } {
+function cluesMeant(heard: readonly Heard[], { about, text }: Heard): { clues: Heard[]; hasReason: boolean } {
   const clues = heard.filter((one) => isClue(one) && one.by === about);
   const pairs = new Set(pairsIn(text));
   const shared = clues.map((clue) => pairsIn(clue.text).filter((pair) => pairs.has(pair)).length);
@@ -44,34 +44,50 @@ export function beliefOf(view: View): { word: string; isUnsure: boolean } {
   return { word: odd > 1 && odd > same ? other : view.word, isUnsure: odd === 1 && !same };
 }
 
+type Weight = [player: number, weight: number];
+
+const whimOf = ({ aid, seat }: View, at: number) => chance(`${aid} ${seat} ${at}`).next();
+
+/** What the others doubt tells of them and of whom they doubt. `looked`: the odd clues that he has looked at for it. */
+function weighDoubts(view: View, word: string): { weights: Weight[]; looked: Set<Heard> } {
+  const looked = new Set<Heard>();
+  const weights: Weight[] = [];
+  for (const [at, doubt] of view.heard.entries()) {
+    if (isClue(doubt) || doubt.by === view.seat) continue;
+    const { clues, hasReason } = cluesMeant(view.heard, doubt);
+    const odd = clues.filter(({ text }) => fits(text, word) < 0);
+    if (hasReason || whimOf(view, at) < led) for (const clue of odd) looked.add(clue);
+    const isFalse = hasReason && clues.some(({ text }) => fits(text, word) > 0); // he finds odd what is true
+    weights.push(isFalse && !odd.length ? [doubt.by, 1] : [doubt.about, 0.2]);
+  }
+  return { weights, looked };
+}
+
+/** What the others' own clues tell of them. Most odd ones pass unnoticed. */
+function weighClues(view: View, word: string, looked: ReadonlySet<Heard>, isUnsure: boolean): Weight[] {
+  const slips = new Map<number, number>();
+  return [...view.heard.entries()].flatMap(([at, clue]): Weight[] => {
+    if (!isClue(clue) || clue.by === view.seat) return [];
+    const fit = fits(clue.text, word);
+    if (fit > 0) return [[clue.by, -0.3]];
+    if (fit === 0) return [];
+    const count = (slips.get(clue.by) ?? 0) + 1;
+    slips.set(clue.by, count);
+    if (looked.has(clue)) return [[clue.by, 3]];
+    return !isUnsure && whimOf(view, at) < keen * count ** 2 ? [[clue.by, 1]] : [];
+  });
+}
+
 /** How much each player looks like one with another word. */
 export function suspicions(view: View, seats: readonly number[]): Map<number, number> {
-  const { aid, heard, seat } = view;
   const { word, isUnsure } = beliefOf(view);
-  const weights = new Map(seats.map((one) => [one, 0]));
-  const add = (one: number, weight: number) => weights.has(one) && weights.set(one, (weights.get(one) ?? 0) + weight);
-  const looked = new Set<Heard>();
-  const whim = (at: number) => chance(`${aid} ${seat} ${at}`).next();
-  for (const [at, doubt] of heard.entries()) {
-    if (isClue(doubt) || doubt.by === seat) continue;
-    const { clues, hasReason } = cluesMeant(heard, doubt);
-    const odd = clues.filter(({ text }) => fits(text, word) < 0);
-    if (hasReason || whim(at) < led) for (const clue of odd) looked.add(clue);
-    const isFalse = hasReason && clues.some(({ text }) => fits(text, word) > 0); // he finds odd what is true
-    if (isFalse && !odd.length) add(doubt.by, 1);
-    else add(doubt.about, 0.2);
+  const { weights, looked } = weighDoubts(view, word);
+  const sums = new Map(seats.map((one) => [one, 0]));
+  for (const [one, weight] of [...weights, ...weighClues(view, word, looked, isUnsure)]) {
+    const sum = sums.get(one);
+    if (sum !== undefined) sums.set(one, sum + weight);
   }
-  const slips = new Map<number, number>();
-  for (const [at, clue] of heard.entries()) {
-    if (!isClue(clue) || clue.by === seat) continue;
-    const fit = fits(clue.text, word);
-    if (fit < 0) slips.set(clue.by, (slips.get(clue.by) ?? 0) + 1);
-    const isNoticed = !isUnsure && whim(at) < keen * (slips.get(clue.by) ?? 0) ** 2;
-    if (fit < 0 && looked.has(clue)) add(clue.by, 3);
-    else if (fit < 0 && isNoticed) add(clue.by, 1);
-    else if (fit > 0) add(clue.by, -0.3);
-  }
-  return weights;
+  return sums;
 }
 
 /** Who looks most like one, and how much. */
