@@ -66,15 +66,21 @@ function findSeat(room: Room, uid: number, position: number): Seat {
   return seat;
 }
 
+/** Whether somebody may sit down by himself. */
+function checkOwnWish(room: Room, { uid }: Account, position: number) {
+  if (!room.visitors.has(uid)) throw new Refusal("你不在房间内");
+  if (seatOf(room, uid)) throw new Refusal("你已经在麦上，不能再次上麦");
+  if (isAtLeast(room, uid, "admin")) return;
+  if (room.config.mode === "lock" && room.config.property !== "private") throw new Refusal("请先排队，等待管理员抱你上麦");
+  if (room.config.types === "radio-defend") checkGuard(room, uid, position);
+}
+
 /** Sits down, or is seated by a manager. */
 export function joinMic(room: Room, by: Account, position: number, who = by) {
-  if (who !== by) demand(room, by, "admin"); // first: nobody else learns who is there
-  if (who === by && !room.visitors.has(by.uid)) throw new Refusal("你不在房间内");
-  if (who !== by && !isSeen(room, who.uid)) throw new Refusal("对方不在房间内");
-  if (who === by && seatOf(room, who.uid)) throw new Refusal("你已经在麦上，不能再次上麦");
-  if (who === by && !isAtLeast(room, by.uid, "admin")) {
-    if (room.config.mode === "lock" && room.config.property !== "private") throw new Refusal("请先排队，等待管理员抱你上麦");
-    if (room.config.types === "radio-defend") checkGuard(room, who.uid, position);
+  if (who === by) checkOwnWish(room, who, position);
+  else {
+    demand(room, by, "admin"); // first: nobody else learns who is there
+    if (!isSeen(room, who.uid)) throw new Refusal("对方不在房间内");
   }
   const seat = findSeat(room, who.uid, room.play?.seatFor?.(who.uid, position) ?? position);
   change(room, () => void seatUser(room, seat, who));
