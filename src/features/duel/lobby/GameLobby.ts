@@ -56,10 +56,10 @@ export class GameLobby {
   readonly begin: Attempt<[]>;
   readonly mute: Attempt<[]>;
   #paidUid = 0;
-  /** Each match, and each end of one, makes older answers worthless. */
-  #match = 0;
-  /** Other news only make them late. */
-  #news = 0;
+  /** How often somebody came or went. A card that was asked for before is not drawn any more. */
+  #changes = 0;
+  /** How often we heard who has begun, or that nobody has. The state of a match that is told later is too old. */
+  #syncs = 0;
   #timer = new AbortController();
 
   constructor(readonly entry: Entry<Game>) {
@@ -115,13 +115,13 @@ export class GameLobby {
     const { args, life } = this.entry;
     if (!uids.length) return;
     if (!uids.includes(Session.uid)) return this.leave();
-    const [match, news] = [++this.#match, this.#news];
+    const [change, sync] = [++this.#changes, this.#syncs];
     this.face(uids.find((uid) => uid !== Session.uid) ?? 0);
     const players = await loadPlayers(this.partner, args.gid, life).catch(showError);
-    if (life.aborted || match !== this.#match) return;
+    if (life.aborted || change !== this.#changes) return;
     runInAction(() => {
       Object.assign(this, players);
-      if (news !== this.#news) return; // he was faster than his card
+      if (sync !== this.#syncs) return; // he was faster than his card
       this.status = "met";
       if (!args.isInvite) this.waitForStart();
     });
@@ -152,7 +152,7 @@ export class GameLobby {
   /** Who wants to begin. */
   private sync(uids: number[]) {
     if (!uids.length) return;
-    this.#news++;
+    this.#syncs++;
     const isIn = uids.includes(Session.uid);
     if (uids.length === 1 && isIn) {
       this.status = "begun";
@@ -187,8 +187,8 @@ export class GameLobby {
   /** The other one is gone, and the next one may come. `uids`: who has begun. */
   private seek(uids: number[]) {
     this.#timer.abort();
-    this.#match++;
-    this.#news++;
+    this.#changes++;
+    this.#syncs++;
     this.face(0);
     this.status = uids.length ? "begun" : "seeking";
     if (!uids.length) this.isJoining = false;
