@@ -3,7 +3,7 @@ import { Signs, step, type Weighed } from "./Signs";
 import { signsOf } from "./signsOf";
 
 /** A part that a line may belong to. */
-export interface Likely {
+interface Likely {
   part: number;
   /** What share of the line its examples say too. */
   cover: number;

@@ -8,7 +8,7 @@ import type { FormOf, Question } from "./Question";
 import { isLost } from "./XhrError";
 
 /** The service knows a word with these. */
-export type OncePath =
+type OncePath =
   | "pay/create"
   | "pay/bankcash"
   | "pay/pooling"

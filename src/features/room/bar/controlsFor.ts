@@ -1,7 +1,7 @@
 import { computed, runInAction } from "mobx";
 import { getManager, hasManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
-import { toInt } from "../../../base/read";
+import { oneOf, toInt } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { displayWaitList } from "../queue/displayWaitList";
@@ -100,13 +100,12 @@ const emote = (room: ChatRoomData): RoomControl => ({
 
 function message(room: ChatRoomData): RoomControl {
   const { config, game, data } = room;
-  const needVerify = toInt(data.get("need_verify")); // 1 a bound phone, 2 an identity check
-  const mustProve = Util.isQuorin && (needVerify === 1 || needVerify === 2) && needVerify;
+  const proof = Util.isQuorin && oneOf([1, 2], toInt(data.get("need_verify"))); // of a bound phone, or of who he is
   return {
     label: R.string("room_write"),
     picture: R.imagePath("message.svg"),
     refusal: config?.displayMessage ? game?.silence : "",
-    run: () => (mustProve ? getManager("main").openAuthDialog({ type: mustProve }) : writeLine(room)),
+    run: () => (proof ? getManager("main").openAuthDialog({ type: proof }) : writeLine(room)),
   };
 }
 
