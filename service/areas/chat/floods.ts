@@ -16,7 +16,7 @@ const inGroups = new Map<number, { bytes: number; time: number }>();
 const isWanted = (from: number, by: number) => relations.isFollowing(by, from) || writtenTo(by).includes(from);
 
 /** How much may wait from one writer, beside what others have left there. */
-function roomFor(from: number, to: number) {
+function allowanceFor(from: number, to: number) {
   if (isWanted(from, to)) return fromFriend;
   const large = [...unseen.inner(to)].filter(([other, bytes]) => bytes > fewWords && other !== from && !isWanted(other, to));
   const left = fromStrangers - large.reduce((sum, [, bytes]) => sum + bytes, 0);
@@ -30,7 +30,7 @@ export const floods = {
     if (!isReal(to)) return false;
     const own = unseen.inner(to);
     const sum = (own.get(from) ?? 0) + bytes;
-    if (sum > fewWords && sum > roomFor(from, to)) return true;
+    if (sum > fewWords && sum > allowanceFor(from, to)) return true;
     own.set(from, sum);
     return false;
   },

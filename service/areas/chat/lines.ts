@@ -24,8 +24,8 @@ const asksForPage = (question: Question): question is PageQuestion => question.o
 class DeviceLine {
   me: Account | undefined;
   listens = false;
-  /** For the next page. */
-  #room = least;
+  /** Of the next page. */
+  #size = least;
   #askedAt = Number.NEGATIVE_INFINITY;
   /** A page is being made or has not left yet. */
   #isBusy = false;
@@ -45,9 +45,9 @@ class DeviceLine {
     await turn();
     presence.see(me.uid);
     const isQuick = performance.now() - this.#askedAt < quick;
-    this.#room = isQuick ? Math.min(2 * this.#room, most) : least;
+    this.#size = isQuick ? Math.min(2 * this.#size, most) : least;
     this.#askedAt = performance.now();
-    const { isAll, ...page } = pageFor(me.uid, question, this.#room);
+    const { isAll, ...page } = pageFor(me.uid, question, this.#size);
     this.tell(page, () => (this.#isBusy = false));
     this.listens ||= isAll && question.op === "sync";
     this.tell({ id: question.id, ...(!isAll && { code: failures.more }) });
@@ -76,10 +76,10 @@ function beginOf(uid: number) {
 }
 
 /** `isAll`: nothing newer is there. */
-function pageFor(uid: number, question: PageQuestion, room: number) {
-  if (question.op === "past") return { ...mail.past(uid, room, Number(question.before) || 0), isAll: true };
-  if (question.since >= 0) return mail.news(uid, question.since, room);
-  return { ...mail.past(uid, room, undefined, beginOf(uid)), isAll: true };
+function pageFor(uid: number, question: PageQuestion, size: number) {
+  if (question.op === "past") return { ...mail.past(uid, size, Number(question.before) || 0), isAll: true };
+  if (question.since >= 0) return mail.news(uid, question.since, size);
+  return { ...mail.past(uid, size, undefined, beginOf(uid)), isAll: true };
 }
 
 const lines = new Set<DeviceLine>();

@@ -79,6 +79,9 @@ function log(uid: number, line: Line) {
   tell((other) => other === uid, entryFor(uid, line));
 }
 
+/** In place of a member: all of a group see the same. */
+const anybody = 0;
+
 /** A line of a message stands once in a group's log, or in that of each of the two. */
 function logFor(sent: Sent, line: Line) {
   if (sent.type !== "group") {
@@ -86,11 +89,8 @@ function logFor(sent: Sent, line: Line) {
     return;
   }
   logs.put(line, logOf(sent.to), line.seq);
-  tell((uid) => !!groups.member(sent.to, uid), entryFor(nobody, line));
+  tell((uid) => !!groups.member(sent.to, uid), entryFor(anybody, line));
 }
-
-/** All members see the same. */
-const nobody = 0;
 
 /** The lines of all logs that somebody hears, in one row. `read` gives those of one between two entries. */
 function linesOf(uid: number, read: (log: number | string, from: number, until: number) => Line[]): Line[] {
@@ -100,12 +100,12 @@ function linesOf(uid: number, read: (log: number | string, from: number, until: 
 
 const isCommand = (entry: Entry) => "message" in entry && entry.message.objectName === "RC:CmdMsg";
 
-/** What lines say, in their order, until `room` bytes are full; one always fits. `last`: the last line that was looked at. */
-function fill(entries: (line: Line) => Entry | undefined, lines: Line[], room: number) {
+/** What lines say, in their order, until `size` bytes are full; one always fits. `last`: the last line that was looked at. */
+function fill(entryOf: (line: Line) => Entry | undefined, lines: Line[], size: number) {
   const log: Entry[] = [];
-  let [last, left] = [0, room];
+  let [last, left] = [0, size];
   for (const line of lines) {
-    const entry = entries(line);
+    const entry = entryOf(line);
     if (entry) left -= Buffer.byteLength(JSON.stringify(entry));
     if (left < 0 && log.length) break;
     if (entry) log.push(entry);
@@ -165,24 +165,24 @@ export const mail = {
   },
 
   /** A page of what came after an entry. `isAll`: nothing else did. */
-  news(uid: number, since: number, room: number) {
+  news(uid: number, since: number, size: number) {
     const read = (log: number | string, from: number, until: number) =>
       logs.after(log, Math.max(since, from), most).filter(({ seq }) => seq < until);
     const lines = linesOf(uid, read).slice(0, most);
-    const { log, last, isAll } = fill((line) => entryFor(uid, line), lines, room);
+    const { log, last, isAll } = fill((line) => entryFor(uid, line), lines, size);
     return { log, upTo: last || since, isAll };
   },
 
   /** The page before an entry, or the newest one, without commands from before `begin`. `past`: where the one before it ends, or 0. */
-  past(uid: number, room: number, before = Number.MAX_SAFE_INTEGER, begin = before) {
+  past(uid: number, size: number, before = Number.MAX_SAFE_INTEGER, begin = before) {
     const read = (log: number | string, from: number, until: number) =>
       logs.before(log, Math.min(before, until), most).filter(({ seq }) => seq > from);
     const lines = linesOf(uid, read).slice(-most).reverse();
-    const tell = (line: Line) => {
+    const entryOf = (line: Line) => {
       const entry = entryFor(uid, line);
       return entry && isCommand(entry) && line.seq < begin ? undefined : entry;
     };
-    const { log, last, isAll } = fill(tell, lines, room);
+    const { log, last, isAll } = fill(entryOf, lines, size);
     return { log: log.reverse(), upTo: lines[0]?.seq ?? 0, past: isAll ? 0 : last };
   },
 
