@@ -109,7 +109,7 @@ function receive(uid: number) {
   if (first) gesture(first, uid, "greet");
   if (second) gesture(second, uid, "gift");
   if (third) gesture(third, uid, "room");
-  welcome(100000016, uid);
+  welcome(uid, 100000016);
 }
 
 /** Whoever is new, and has a name by now. */

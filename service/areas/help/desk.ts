@@ -18,17 +18,17 @@ const talks = kept<string, Talk>("deskTalks");
 const votes = new Shelf<"yes" | "no">("deskVotes");
 const talkOf = (uid: number, desk: number) => talks.get(`${uid} ${desk}`);
 
-function list(desk: number, uid: number, content: string, list: Topic[], type: TopicsExtra["type"] = "auto-chat-answer") {
+function offer(uid: number, desk: number, content: string, list: Topic[], type: TopicsExtra["type"] = "auto-chat-answer") {
   sendMessage(desk, uid, { content, extra: JSON.stringify({ type, list } satisfies TopicsExtra) });
 }
 
-export const welcome = (desk: number, uid: number) =>
-  list(desk, uid, "你好，我是在线客服。遇到问题可以直接问我，也可以看看大家常问的：", others(), "auto-chat");
+export const welcome = (uid: number, desk: number) =>
+  offer(uid, desk, "你好，我是在线客服。遇到问题可以直接问我，也可以看看大家常问的：", others(), "auto-chat");
 
 export function answerTopic(uid: number, desk: number, id: number) {
   const answer = answerFor(id);
   if (!answer || !isHelpDesk(desk)) throw new Refusal("这个问题已经下线了");
-  list(desk, uid, answer, others(id));
+  offer(uid, desk, answer, others(id));
 }
 
 function offerPerson(uid: number, desk: number) {
@@ -66,8 +66,8 @@ mail.onSent(({ type, from, to, content }: Sent) => {
   if (hasPerson(from, to)) return;
   const text = content.content ?? "";
   const found = text.includes("人工") ? [] : search(text, 3);
-  if (found.length) return list(to, from, "你想问的是不是这些？", found);
-  if (!text.includes("人工")) list(to, from, "这个问题我还不会。也许这些能帮到你：", others());
+  if (found.length) return offer(from, to, "你想问的是不是这些？", found);
+  if (!text.includes("人工")) offer(from, to, "这个问题我还不会。也许这些能帮到你：", others());
   offerPerson(from, to);
 });
 
