@@ -18,7 +18,8 @@ interface Props {
   children: ReactNode;
 }
 
-const room = 56;
+/** Of the place for the sign. So far a pull has to go. */
+const depth = 56;
 /** Ever harder, never beyond 200 points. */
 const rubber = (distance: number) => 200 - 200 / (1 + distance / 360);
 
@@ -33,8 +34,8 @@ export function Refreshable({ refreshing, onRefresh, onMore, sign, isEmpty, chil
     for (const spring of springs.current) spring.to(aim, speed);
   };
   const onRelease = useEffectEvent((speed: number) => {
-    const enough = (springs.current[0]?.value ?? 0) >= room;
-    move(refreshing ? room : 0, speed / 4);
+    const enough = (springs.current[0]?.value ?? 0) >= depth;
+    move(refreshing ? depth : 0, speed / 4);
     setEnough(false);
     if (enough && !refreshing) onRefresh();
   });
@@ -57,7 +58,7 @@ export function Refreshable({ refreshing, onRefresh, onMore, sign, isEmpty, chil
       },
       hold(y: number) {
         for (const each of springs.current) each.hold(y);
-        setEnough(y >= room);
+        setEnough(y >= depth);
       },
     };
     const mayStart = () => handle.scrollTop <= 0;
@@ -65,7 +66,7 @@ export function Refreshable({ refreshing, onRefresh, onMore, sign, isEmpty, chil
     return () => life.abort();
   }, []);
 
-  useEffect(() => move(refreshing ? room : 0), [refreshing]);
+  useEffect(() => move(refreshing ? depth : 0), [refreshing]);
 
   const steer = () => {
     if (list.current) list.current.style.touchAction = list.current.scrollTop <= 0 ? "pan-x pan-down pinch-zoom" : "";

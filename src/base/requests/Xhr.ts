@@ -49,6 +49,13 @@ function classify(error: unknown): XhrError {
   return new XhrError(error instanceof TypeError ? "Conn" : "Unknown");
 }
 
+/** What `optimize` asks for. Whoever gives up meanwhile hears it from the request. */
+function leastWait(signal: AbortSignal | undefined) {
+  const end = sleep(250, signal);
+  end.catch(() => {});
+  return end;
+}
+
 /** The one way to the service's HTTP API. An aborted request rejects with the signal's reason, in every mode. */
 export class Xhr {
   static get(url: string, options: Options = {}) {
@@ -61,8 +68,7 @@ export class Xhr {
   }
 
   static async getJson(url: string, { optimize, ...options }: JsonOptions = {}): Promise<XhrResponse> {
-    const earliest = optimize ? sleep(250, options.signal) : undefined;
-    earliest?.catch(() => {});
+    const earliest = optimize ? leastWait(options.signal) : undefined;
     const result = Xhr.#parse(await Xhr.get(url, { ...options, headers: Xhr.globalHeaders }), options);
     await earliest;
     return result;
@@ -76,8 +82,7 @@ export class Xhr {
   ): Promise<XhrResponse> {
     const { delay = 500, tryNum = 1, optimize, signal } = options;
     const { token } = Session;
-    const earliest = optimize ? sleep(250, signal) : undefined;
-    earliest?.catch(() => {});
+    const earliest = optimize ? leastWait(signal) : undefined;
     for (let left = Math.max(1, tryNum); ; left--) {
       try {
         const result = Xhr.#parse(await Xhr.post(url, form, { ...options, headers: Xhr.globalHeaders }), options);
