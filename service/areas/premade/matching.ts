@@ -66,16 +66,19 @@ function beat() {
   for (const search of searches.values()) look(search);
 }
 
+/** Looks for a room once more. Before its number he hears of one more player each second. */
 function look(search: Search) {
   const { who, told } = search;
   const push = (name: PushName, data: object) => appWires.push(who.uid, name, data);
   const hasLine = appWires.of(who.uid).length > 0;
   if (hasLine) search.seen = now();
-  if (now() - search.seen > minute || (told && now() - told > minute)) return void searches.delete(who.uid);
+  const isGone = now() - search.seen > minute || (told && now() - told > minute);
+  if (isGone) return void searches.delete(who.uid);
   if (!hasLine || now() - search.asked < 1000) return;
   if (!told && !(search.room && takes(search.room, search))) search.room = findRoom(search);
   const { room, count } = search;
-  if (room && !told && count < Math.min(3, room.visitors.size + comingTo(room).length - 1)) {
+  const others = room ? room.visitors.size + comingTo(room).length - 1 : 0;
+  if (room && !told && count < Math.min(3, others)) {
     push("match.user.count", { count: ++search.count });
   } else if (room) {
     push("match.succ", { rid: `${room.config.rid}` });
