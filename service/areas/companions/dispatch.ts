@@ -1,5 +1,6 @@
 import { ageOf } from "../../../wire/age";
 import type { GrabExtra } from "../../../wire/cards";
+import { houseAccounts } from "../../../wire/numbers";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, next } from "../../world/kept";
@@ -35,8 +36,6 @@ const dispatches = kept<number, Dispatch>("dispatches");
 const patience = 30 * 60_000;
 /** So long messages that offered it tell how it ended. */
 const day = 86_400_000;
-/** The account that hands orders on. */
-const messenger = 100000021;
 
 const isOver = ({ at }: Dispatch) => now() - at > patience;
 
@@ -106,7 +105,7 @@ function tell(who: Account, { config }: Room, { id, service, boss, description, 
     "profile.sex": customer.sex,
   };
   const text = `${config.name} 派单：${skill.name}${description && `，${description}`}`;
-  sendMessage(messenger, who.uid, { content: text, extra: JSON.stringify(extra) });
+  sendMessage(houseAccounts.dispatcher, who.uid, { content: text, extra: JSON.stringify(extra) });
 }
 
 export function end(room: Room) {

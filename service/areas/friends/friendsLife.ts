@@ -1,4 +1,4 @@
-import { isSystemUser } from "../../../wire/numbers";
+import { houseAccounts, isSystemUser } from "../../../wire/numbers";
 import { accounts, isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
@@ -109,7 +109,7 @@ function receive(uid: number) {
   if (first) gesture(first, uid, "greet");
   if (second) gesture(second, uid, "gift");
   if (third) gesture(third, uid, "room");
-  welcome(uid, 100000016);
+  welcome(uid, houseAccounts.adviser);
 }
 
 /** Whoever is new, and has a name by now. */

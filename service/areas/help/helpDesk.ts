@@ -1,4 +1,4 @@
-const desks = [16, 17, 18, 19, 20, 22].map((number) => 100000000 + number);
+import { helpDesks } from "../../../wire/numbers";
 
 /** The house's accounts that answer questions by themselves. */
-export const isHelpDesk = (uid: number) => desks.includes(uid);
+export const isHelpDesk = (uid: number) => helpDesks.includes(uid);

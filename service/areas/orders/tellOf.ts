@@ -1,4 +1,5 @@
 import type { OrderExtra, OrderNoticeExtra } from "../../../wire/cards";
+import { houseAccounts } from "../../../wire/numbers";
 import type { OrderSide, OrderState } from "../../../wire/orders";
 import { accounts, isReal } from "../../world/accounts";
 import { sendCommand, sendMessage } from "../chat/messages";
@@ -7,9 +8,6 @@ import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { isSeenBy, type Order } from "./orders";
 import { tellInChat } from "./tellInChat";
-
-/** The account whose messages are notices of orders. */
-const notices = 100000014;
 
 /** What the house writes to the one who did not do it. "%" is the other one's name. */
 const words: Partial<Record<OrderState, { [Side in OrderSide]?: string }>> = {
@@ -52,7 +50,7 @@ function notice(order: Order, to: OrderSide, text: string) {
     user: { icon: other?.icon ?? "" },
   };
   const content = text.replace("%", () => other?.name ?? "");
-  sendMessage(notices, order[to], { content, extra: JSON.stringify(extra) });
+  sendMessage(houseAccounts.orderNotices, order[to], { content, extra: JSON.stringify(extra) });
 }
 
 /** The companion asks whether he may begin. */

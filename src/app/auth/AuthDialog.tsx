@@ -1,3 +1,4 @@
+import { houseAccounts } from "../../../wire/numbers";
 import { getManager } from "../../base/managers";
 import { Button } from "../../kit/controls/Button";
 import { Picture } from "../../kit/pictures/Picture";
@@ -29,15 +30,17 @@ function bindPhone(dialog: Entry<{ type: 1 | 2 }>): Way {
   };
 }
 
-const adviser = 100000016;
-
 const proveIdentity = (dialog: Entry<{ type: 1 | 2 }>): Way => ({
   text: R.string("account_has_risk"),
   button: R.string("identity_authentication"),
   link: R.string("common_contact_service"),
   onTap: () => getManager("settings").openIdAuth(),
   onLink: () =>
-    getManager("chat").openUserChatScreen({ type: "private", targetId: adviser, title: R.string("advisory_service") }),
+    getManager("chat").openUserChatScreen({
+      type: "private",
+      targetId: houseAccounts.adviser,
+      title: R.string("advisory_service"),
+    }),
   close: dialog.close,
 });
 

@@ -1,4 +1,5 @@
 import { emoteKinds } from "../../../wire/cards";
+import { houseAccounts } from "../../../wire/numbers";
 import { orderStates } from "../../../wire/orders";
 import { eventCenter } from "../../base/events";
 import { getManager, hasManager } from "../../base/managers";
@@ -20,7 +21,7 @@ declare module "../../base/events" {
 type Extra = Record<string, unknown>;
 
 /** They tell of orders with a sound of their own. */
-const quietAccounts = [100000014, 100000021];
+const quietAccounts = [houseAccounts.orderNotices, houseAccounts.dispatcher];
 
 /** Rings when somebody calls, unless the call is over by now. Who writes cannot call in another's name. */
 async function ring({ messageId, senderId }: MessageContent, { uid, token, channelName }: Extra) {

@@ -1,3 +1,4 @@
+import { houseAccounts } from "../../../wire/numbers";
 import { getManager } from "../../base/managers";
 import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
@@ -6,10 +7,10 @@ import { R } from "./R";
 
 /** Whom this user may write to when something is wrong. */
 function serviceAccounts() {
-  if (Session.vipNew >= 10 && !Util.isVerify) return [{ label: R.string("vip_service"), uid: 100000022 }];
+  if (Session.vipNew >= 10 && !Util.isVerify) return [{ label: R.string("vip_service"), uid: houseAccounts.vipService }];
   return [
-    { label: R.string("advisory_service"), uid: 100000016 },
-    { label: R.string("suggestion_service"), uid: 100000018 },
+    { label: R.string("advisory_service"), uid: houseAccounts.adviser },
+    { label: R.string("suggestion_service"), uid: houseAccounts.suggestions },
   ];
 }
 

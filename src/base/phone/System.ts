@@ -1,4 +1,4 @@
-import { isFamily, isSystemUser } from "../../../wire/numbers";
+import { helpDesks, houseAccounts, isFamily, isSystemUser } from "../../../wire/numbers";
 import { deployment, page, withPort } from "../deployment";
 import { imageUrl } from "../media/imageUrl";
 import { isLoopback } from "../requests/ownDomains";
@@ -7,9 +7,9 @@ import { Util } from "./Util";
 
 const serviceAccounts = {
   systemNotify: [100000000],
-  notice: [100000015, 100000021],
-  orderNotify: [100000014],
-  online: [100000016, 100000017, 100000018, 100000019, 100000020, 100000022],
+  notice: [100000015, houseAccounts.dispatcher],
+  orderNotify: [houseAccounts.orderNotices],
+  online: helpDesks,
   service: [1, 2, 3, 9, 10, 11, 12, 13, 16, 17, 18, 19, 20, 21, 22].map((number) => 100000000 + number),
 };
 

@@ -1,4 +1,5 @@
 import { emoteKinds, packetKinds } from "../../../../wire/cards";
+import { houseAccounts } from "../../../../wire/numbers";
 import { card } from "../../../link/im/cards";
 
 card("image", () => import("./ImageCard"), "[图片]");
@@ -25,5 +26,5 @@ card("text/auto-chat-user-service", () => import("./helpDesk/AgentCard"));
 card("text/auto-chat-vote", () => import("./helpDesk/VoteCard"));
 
 card("text/order", () => import("./orders/AskCard"));
-card("from/100000014", () => import("./orders/NoticeCard"));
-card("from/100000021", () => import("./orders/GrabCard"));
+card(`from/${houseAccounts.orderNotices}`, () => import("./orders/NoticeCard"));
+card(`from/${houseAccounts.dispatcher}`, () => import("./orders/GrabCard"));

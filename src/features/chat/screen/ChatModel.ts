@@ -1,4 +1,5 @@
 import { autorun, makeAutoObservable, observableRef, reaction, runInAction, when } from "mobx";
+import { houseAccounts } from "../../../../wire/numbers";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { System } from "../../../base/phone/System";
@@ -30,8 +31,7 @@ import { explainFailures } from "./explainFailures";
 import { Selection } from "./Selection";
 import { tellNews } from "./tellNews";
 
-/** It offers orders to whoever is first. */
-const dispatcher = 100000021;
+/** So many of the dispatcher's are shown. */
 const offers = 20;
 
 const isOf = (place: ChatPlace, { conversationType, targetId }: Record<string, unknown>) =>
@@ -158,9 +158,9 @@ export class ChatModel {
   /** Of the accounts that tell of orders, which are read from the top: the newest first, and only new ones are still open. */
   get board(): readonly MessageContent[] | undefined {
     const { type, targetId } = this.entry.args;
-    if (type !== "private" || !(targetId === dispatcher || System.isChatOrderNotify(targetId))) return undefined;
+    if (type !== "private" || !(targetId === houseAccounts.dispatcher || System.isChatOrderNotify(targetId))) return undefined;
     const newestFirst = this.lines.messages.toReversed();
-    return targetId === dispatcher ? newestFirst.slice(0, offers) : newestFirst;
+    return targetId === houseAccounts.dispatcher ? newestFirst.slice(0, offers) : newestFirst;
   }
 
   /** Over the bar: why one cannot write. */
