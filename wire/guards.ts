@@ -3,6 +3,9 @@ import { type Asks, maybe, number, one, type QuestionsOf } from "./questions";
 /** A card in full, a coupon a part: of a guard for a person, or for a radio host. */
 export const guardStocks = ["defend", "radio-defend", "coupon"] as const;
 
+/** For seven days, in whole cents, from the highest level down: to guard a person, or a radio host. */
+export const guardPrices = { defend: [520_000, 52_000, 5200], "radio-defend": [52_000, 5200, 520] } as const;
+
 /** What lies in the buyer's bag and pays for a guard. */
 export interface HeldForGuard {
   type: (typeof guardStocks)[number];

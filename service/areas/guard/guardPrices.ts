@@ -1,12 +1,11 @@
+import { guardPrices } from "../../../wire/guards";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { countOf, take, useCoupon } from "../bag/bags";
 import { type Commodity, commodities } from "../bag/commodities";
 import { type GuardLevel, levels } from "./guards";
 
-/** For one term, in whole cents, from the highest down. */
-const prices = { defend: [520_000, 52_000, 5200], "radio-defend": [52_000, 5200, 520] };
-export type GuardKind = keyof typeof prices;
+export type GuardKind = keyof typeof guardPrices;
 
 export function levelIn(number: unknown): GuardLevel {
   const level = levels.find((level) => level === Number(number));
@@ -16,7 +15,7 @@ export function levelIn(number: unknown): GuardLevel {
 
 /** What in somebody's bag pays for a guard: a card of the same price, or a coupon that takes something off. */
 export function heldFor(uid: number, kind: GuardKind, level: GuardLevel) {
-  const price = prices[kind][level - 1];
+  const price = guardPrices[kind][level - 1];
   const fits = ({ type, price: worth, coupon }: Commodity) =>
     type === kind ? worth === price : coupon?.type === kind && coupon.of === level;
   return [...commodities.values()]
@@ -27,7 +26,7 @@ export function heldFor(uid: number, kind: GuardKind, level: GuardLevel) {
 
 /** `cid` names what in the buyer's bag shall pay; `use` takes it out. */
 export function priceOfGuard(me: Account, kind: GuardKind, level: GuardLevel, cid: unknown) {
-  const full = prices[kind][level - 1] ?? 0;
+  const full = guardPrices[kind][level - 1] ?? 0;
   if (!Number(cid)) return { full, price: full, use() {} };
   const held = heldFor(me.uid, kind, level);
   if (held?.cid !== Number(cid)) throw new Refusal("背包中的物品已用完，请重新选择");

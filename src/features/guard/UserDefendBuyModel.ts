@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from "mobx";
+import { guardPrices } from "../../../wire/guards";
 import type { Purchase } from "../../base/managers";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";
@@ -8,11 +9,10 @@ import type { Entry } from "../../toolkit/PageStack";
 import { type GuardOffer, loadGuard } from "./guardApi";
 import { R } from "./R";
 
-/** In whole cents, for seven days. */
 export const levels = [
-  { level: 1, price: 520_000 },
-  { level: 2, price: 52_000 },
-  { level: 3, price: 5200 },
+  { level: 1, price: guardPrices.defend[0] },
+  { level: 2, price: guardPrices.defend[1] },
+  { level: 3, price: guardPrices.defend[2] },
 ] as const;
 type Level = (typeof levels)[number];
 

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import { guardPrices } from "../../../../wire/guards";
 import type { Purchase } from "../../../base/managers";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { type HeldThing, readHeld } from "../../../kit/guard/HeldThing";
@@ -10,11 +11,10 @@ import { loadHeld } from "./guardApi";
 import { R } from "./R";
 import type { Guarded } from "./register";
 
-/** In whole cents, for seven days. */
 export const types = [
-  { type: 1, price: 52_000 },
-  { type: 2, price: 5200 },
-  { type: 3, price: 520 },
+  { type: 1, price: guardPrices["radio-defend"][0] },
+  { type: 2, price: guardPrices["radio-defend"][1] },
+  { type: 3, price: guardPrices["radio-defend"][2] },
 ] as const;
 
 export class DefendBuyModel {
