@@ -15,6 +15,17 @@ export interface Bill {
   _reason?: Record<string, string | number>;
 }
 
+/** Coins that the phone's store sells, by its `id`: it takes the price, keeps its share, and the rest reaches the balance. In whole cents. */
+export const storeCoins = [
+  { id: 1, price: 100, rest: 70 },
+  { id: 2, price: 300, rest: 200 },
+  { id: 8, price: 1200, rest: 800 },
+  { id: 12, price: 1800, rest: 1200 },
+  { id: 30, price: 4500, rest: 3000 },
+  { id: 50, price: 7300, rest: 5000 },
+  { id: 100, price: 14800, rest: 10000 },
+];
+
 export const packetTypes = ["income", "consume"] as const;
 
 /** A red envelope whose money waits until one side settles it. "income": it was sent to the asker. */

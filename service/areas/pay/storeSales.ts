@@ -1,3 +1,4 @@
+import { storeCoins } from "../../../wire/pay";
 import type { Account } from "../../world/accounts";
 import { Shelf } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
@@ -18,18 +19,8 @@ export function storeSale(product: string, good: StoreGood) {
   storeGoods.set(product, good);
 }
 
-/** The store keeps its share: what is paid, and what reaches the balance. */
-const amounts = {
-  1: [100, 70],
-  2: [300, 200],
-  8: [1200, 800],
-  12: [1800, 1200],
-  30: [4500, 3000],
-  50: [7300, 5000],
-  100: [14800, 10000],
-};
-for (const [id, [price = 0, coins = 0]] of Object.entries(amounts)) {
-  const good = { price, hand: (buyer: Account) => refill(buyer, coins, "余额充值") };
+for (const { id, price, rest } of storeCoins) {
+  const good = { price, hand: (buyer: Account) => refill(buyer, rest, "余额充值") };
   storeSale(`com.qo.vrk.iap.${id}`, good);
   storeSale(`com.qo.vrk.coin.${id}`, good);
 }
