@@ -164,6 +164,9 @@ export type SeatAct = (typeof seatActs)[number];
 const settingNames = ["counter", "package", "background", "nine", "mode", "display_rank", "reception", "paier"] as const;
 export type SettingName = (typeof settingNames)[number];
 
+/** A visitor whose line is lost keeps his place for so long, in milliseconds. */
+export const lineGrace = 21_000;
+
 export const questions = () => {
   const room = { rid: number }; // out of a link it may be 0: the answer says that there is no such room
   const seat = { ...room, position: number };

@@ -1,4 +1,4 @@
-import type { Operation, Seat } from "../../../wire/room";
+import { lineGrace, type Operation, type Seat } from "../../../wire/room";
 import { type Account, accounts } from "../../world/accounts";
 import { after, now } from "../../world/clock";
 import { whole } from "../../world/kept";
@@ -24,9 +24,6 @@ export interface GameState {
 /** Whoever forgets the end of one of them would let its players wait for ever. */
 type Running<State extends GameState> = Exclude<State["phase"], "wait">;
 
-/** After a restart a phase lasts so long at least: players have the time of a lost line to come back. */
-const patience = 21_000;
-
 /** A game that goes from phase to phase. Each game extends it with its rules. */
 export abstract class Table<State extends GameState> implements Play {
   readonly state: State;
@@ -42,7 +39,8 @@ export abstract class Table<State extends GameState> implements Play {
   ) {
     this.state = Object.assign(fresh, room.table);
     room.table = this.state;
-    if (this.state.until) this.state.until = Math.max(this.state.until, now() + patience);
+    // after a restart players have the time of a lost line to come back
+    if (this.state.until) this.state.until = Math.max(this.state.until, now() + lineGrace);
     this.state.shown = Math.max(this.state.shown ?? 0, this.state.until);
     life.addEventListener("abort", () => this.#callOff(), { once: true });
     this.#wait();

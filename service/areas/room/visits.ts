@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { lineGrace } from "../../../wire/room";
 import { removeVoice } from "../../voice/voice";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { after } from "../../world/clock";
@@ -39,8 +40,6 @@ const kinds: Record<string, string> = {
   order: "点单",
 };
 
-/** A lost line keeps its seat for so long: the client gives up after the same time. */
-const patience = 21_000;
 /** Calls off that somebody whose line is lost leaves. */
 const farewells = new Map<number, () => void>();
 
@@ -134,7 +133,7 @@ export function loseLine(uid: number, tell: Visitor["tell"]) {
 
 function waitFor(uid: number) {
   stopWaitingFor(uid);
-  const callOff = after(patience, () => leave(uid));
+  const callOff = after(lineGrace, () => leave(uid));
   farewells.set(uid, callOff);
 }
 

@@ -1,4 +1,5 @@
 import { computed, createAtom, observable, runInAction, when } from "mobx";
+import { lineGrace } from "../../../../wire/room";
 import { System } from "../../../base/phone/System";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
@@ -8,7 +9,6 @@ import { after, every } from "../../../toolkit/timers";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { onEvent } from "./onEvent";
-import { patience } from "./patience";
 import { wayBack } from "./wayBack";
 
 /** The line between a visitor and the room. It comes back by itself while the seat is kept, then the visit ends. */
@@ -49,7 +49,7 @@ export class RoomSocket {
           this.#isUnderWay = state === "Connecting" || state === "Open";
           if (state === "Open" && this.#isWelcome) this.#join();
         },
-        patience,
+        patience: lineGrace,
       },
       room.life,
     );
@@ -120,8 +120,8 @@ export class RoomSocket {
     if (!this.#isWelcome) return undefined;
     const wait = navigator.onLine ? 500 : 3000;
     this.#missing += wait;
-    const hasSlept = this.#core.silence >= patience;
-    if (!hasSlept && this.#missing < patience) return wait;
+    const hasSlept = this.#core.silence >= lineGrace;
+    if (!hasSlept && this.#missing < lineGrace) return wait;
     this.#room.dispose(R.string(hasSlept ? "room_leave_long_time_was_droped" : "room_chat_con_failed_retry"));
     return undefined;
   }

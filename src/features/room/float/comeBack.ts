@@ -1,7 +1,7 @@
 import { when } from "mobx";
+import { lineGrace } from "../../../../wire/room";
 import { fromJson, toInt, toMap } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
-import { patience } from "../connection/patience";
 import { ChatRoomData } from "../session/ChatRoomData";
 
 const note = "quorin.room";
@@ -15,7 +15,7 @@ addEventListener("pagehide", () => {
 export function comeBack() {
   const { rid, uid, at } = toMap(fromJson(sessionStorage.getItem(note) ?? ""));
   sessionStorage.removeItem(note);
-  if (ChatRoomData.instance || !Session.isLogined || uid !== Session.uid || Date.now() - toInt(at) > patience) return;
+  if (ChatRoomData.instance || !Session.isLogined || uid !== Session.uid || Date.now() - toInt(at) > lineGrace) return;
   const room = ChatRoomData.enter(toInt(rid));
   when(
     () => !room.loading,
