@@ -48,13 +48,14 @@ export class Examples {
 
   /** Whether one of the lines from `first` up to `end` has a sign. */
   haveSign(sign: number, first: number, end: number): boolean {
-    let place = this.#placeOf(sign);
-    const last = this.#placeOf(sign + 1);
-    for (let to = last; place < to; ) {
-      const middle = (place + to) >> 1;
-      if ((this.#lines[middle] ?? 0) < first) place = middle + 1;
+    const next = this.#placeOf(sign + 1);
+    let from = this.#placeOf(sign);
+    let to = next;
+    while (from < to) {
+      const middle = (from + to) >> 1;
+      if ((this.#lines[middle] ?? 0) < first) from = middle + 1;
       else to = middle;
     }
-    return place < last && (this.#lines[place] ?? 0) < end;
+    return from < next && (this.#lines[from] ?? 0) < end;
   }
 }

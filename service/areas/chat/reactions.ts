@@ -14,9 +14,9 @@ const reactions = table
   .trim()
   .split("\n")
   .map((row): Reaction => {
-    const [text = "", ...reach] = row.split(" ");
-    const pairs = reach.flatMap((sort, index) => (index % 2 ? [] : [[sort, Number(reach[index + 1])] as const]));
-    return { line: { text, role: "", asks: "", card: "" }, reach: new Map(pairs) };
+    const [text = ""] = row.split(" ");
+    const reach = [...row.matchAll(/ ([a-z]+) (\d+)/g)].map(([, sort = "", of10]) => [sort, Number(of10)] as const);
+    return { line: { text, role: "", asks: "", card: "" }, reach: new Map(reach) };
   });
 
 /** So near the best one others are as good: nobody says the same all the time. */
