@@ -85,10 +85,11 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?:
   stopWaitingFor(who.uid);
   const known = room.visitors.get(who.uid);
   const visitor = known ?? newVisitor(who);
+  const hasJustCome = !known;
   Object.assign(visitor, { tell, hangUp });
-  if (!known) hideOnEntry(room, who);
+  if (hasJustCome) hideOnEntry(room, who);
   stand(room, visitor);
-  if (!known) {
+  if (hasJustCome) {
     if (mustSit(room, who.uid)) joinMic(room, who, -1);
     for (const greet of arrivals) greet(room, who);
   }
@@ -97,7 +98,7 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?:
   tell?.(frameOf({ name: "room.refersh", data })); // what was missed meanwhile
   const isShown = isSeen(room, who.uid);
   if (isShown) tellOnline(room);
-  if (!known) {
+  if (hasJustCome) {
     if (!room.hidden.has(who.uid)) announce(room, who);
     if (who === room.owner && isShown) tellFans(room, who, room.config.types.startsWith("radio") ? "radio" : "owner");
   }
