@@ -1,6 +1,7 @@
 import { randomBytes } from "node:crypto";
 import { type Line, type Purview, purviews, type RoomConfig, type Seat, themes } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
+import { now } from "../../world/clock";
 import { isBanned } from "./bans";
 import type { Rest } from "./nextGame";
 import type { Play } from "./plays";
@@ -14,8 +15,6 @@ export interface Visitor {
   hangUp?: (() => void) | undefined;
   /** Lets the voice service know him. */
   voiceToken: string;
-  /** Has made the room look livelier, which he may do once. */
-  cheers?: boolean;
 }
 
 export interface Waiting {
@@ -47,6 +46,8 @@ export interface Room {
   guards: { uid: number; to: number; level: 1 | 2 | 3; until: number }[];
   /** Came in unseen. */
   hidden: Set<number>;
+  /** Who has made it look livelier, and until when: if that ended as he goes, the count would tell that he had been here unseen. */
+  cheers: Map<number, number>;
   /** What the service wants to see before somebody writes: 1 a bound phone, 2 an identity check. */
   needVerify: 0 | 1 | 2;
   /** Calls players in until so many sit here. */
@@ -135,6 +136,7 @@ export function makeRoom(
     lines: [],
     guards: [],
     hidden: new Set(),
+    cheers: new Map(),
     needVerify,
     order,
     closed: false,
@@ -168,8 +170,8 @@ const crowds: Record<number, number> = { 4: 500, 5: 1000 };
 export const crowdOf = ({ title }: Account) => crowds[title] ?? 0;
 export function onlineIn(room: Room): number {
   let online = 0;
-  for (const { who, cheers } of room.visitors.values())
-    online += (isSeen(room, who.uid) ? 1 + crowdOf(who) : 0) + (cheers ? 100 : 0);
+  for (const { who } of room.visitors.values()) if (isSeen(room, who.uid)) online += 1 + crowdOf(who);
+  for (const until of room.cheers.values()) if (until > now()) online += 100;
   return online;
 }
 

@@ -1,6 +1,7 @@
 import { cheeredTypes, type RoomEntry } from "../../../wire/room";
 import { mayHide } from "../../../wire/vip";
 import { api, openApi } from "../../server/api";
+import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { setClosed } from "./manage";
@@ -42,12 +43,14 @@ api("room/roomstealth", ({ me, form }) => {
   else showInRooms(me.uid);
 });
 
+/** So long a room looks livelier for it. */
+const cheering = 3_600_000;
+
 api("room/addHot", ({ me, form }) => {
   const room = rooms.find(form.rid);
-  const visitor = room.visitors.get(me.uid);
-  if (!visitor) throw new Refusal("你不在房间内");
+  if (!room.visitors.has(me.uid)) throw new Refusal("你不在房间内");
   if (!cheeredTypes.includes(room.config.types)) throw new Refusal("此房间不能冲人气");
-  if (visitor.cheers) throw new Refusal("你已经为这个房间冲过人气了");
-  visitor.cheers = true;
+  if ((room.cheers.get(me.uid) ?? 0) > now()) throw new Refusal("你已经为这个房间冲过人气了");
+  room.cheers.set(me.uid, now() + cheering);
   tellOnline(room);
 });

@@ -9,7 +9,7 @@ const talk = new Shelf<Line>("talk");
 /** So many lines of a room are kept. The next one takes the place of the oldest. */
 export const memory = 50;
 
-const copyOf = ({ owner, visitors, play, lines, managers, admitted, hidden, ...rest }: Room) => ({
+const copyOf = ({ owner, visitors, play, lines, managers, admitted, hidden, cheers, ...rest }: Room) => ({
   ...rest,
   owner: owner.uid,
   managers: [...managers],

@@ -79,12 +79,15 @@ test("the older rules know one room, which is set up after it is made", () => {
   expect(olderPurviewOf(me).state).toBe("closedBySelf");
 });
 
-test("well-wishers make a room look livelier, each once, and keep nobody from locking it", () => {
+test("well-wishers make a room look livelier, also when they have gone, and keep nobody from locking it", () => {
   const [me, king] = [person(), person({ title: 4 })];
   const room = openOwn(me, wish);
-  for (const who of [me, king]) enter(room, who).cheers = true;
+  for (const who of [me, king]) {
+    enter(room, who);
+    room.cheers.set(who.uid, Number.POSITIVE_INFINITY);
+  }
   expect(onlineIn(room)).toBe(702);
   setUp(room, me, { password: "1234" });
   leave(king.uid);
-  expect(onlineIn(room)).toBe(101);
+  expect(onlineIn(room)).toBe(201); // who went unseen is not told by it
 });
