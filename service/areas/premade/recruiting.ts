@@ -2,6 +2,7 @@ import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { change } from "../room/change";
 import { isAtLeast, openSeats, type Room, seated, seatOf, type Wish } from "../room/Room";
+import { openQueue } from "../room/seats";
 import { shown } from "../room/state";
 import { arrivals } from "../room/visits";
 import { categoryOf } from "./teams";
@@ -32,7 +33,7 @@ export function callPlayers(room: Room, me: Account, { need, wish, opensSeats }:
   if (!free) throw new Refusal("房间已经坐满了");
   if (room.config.mode === "lock" && !opensSeats) throw new Refusal("征召需要先改为自由上麦", { error: "mode" });
   change(room, () => {
-    room.config.mode = "auto";
+    openQueue(room);
     room.call = { wish, until: seated(room) + (need > 0 ? Math.min(Math.ceil(need), free) : free) };
   });
 }

@@ -5,7 +5,7 @@ import { change, type Edit } from "./change";
 import { endOf } from "./endOf";
 import { kickout, pardon, setManager } from "./manage";
 import { rooms } from "./rooms";
-import { placeHost } from "./seats";
+import { openQueue, placeHost } from "./seats";
 
 const flag = (value: string): Flag => (value === "1" ? 1 : 0);
 
@@ -27,6 +27,7 @@ api("room/setting", ({ me, form: { rid, type, value } }) => {
     Object.assign(room.config, settings[type](value));
     if (type === "package" && !room.config.package) for (const seat of room.list) seat.package = 0;
     if (type === "nine") placeHost(room);
+    if (type === "mode" && room.config.mode === "auto") openQueue(room);
   };
   change(room, edit, me, type === "package" ? "superadmin" : "admin");
   noteAct(room, me, "修改了房间设置");

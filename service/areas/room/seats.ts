@@ -119,6 +119,12 @@ export function joinQueue(room: Room, { uid }: Account, boss = false) {
   change(room, () => void (room.queue = [...others, { uid, boss, since: now() }]));
 }
 
+/** Everybody may sit down by himself now. Who still stood in a queue would be led to it, and nobody looks there any more. */
+export function openQueue(room: Room) {
+  room.config.mode = "auto";
+  room.queue = [];
+}
+
 export function leaveQueue(room: Room, { uid }: Account) {
   if (!room.queue.some((waiting) => waiting.uid === uid)) return; // a stranger makes nobody's page draw anew
   change(room, () => void (room.queue = room.queue.filter((waiting) => waiting.uid !== uid)));
