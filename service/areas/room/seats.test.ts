@@ -1,9 +1,10 @@
 import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import { accounts } from "../../world/accounts";
+import "./loveApi";
 import "./manageApi";
 import { rooms } from "./rooms";
-import { joinQueue } from "./seats";
+import { joinMic, joinQueue, leavelMic } from "./seats";
 import { enter } from "./visits";
 
 test("where everybody may sit down nobody is left in a queue", async () => {
@@ -13,4 +14,18 @@ test("where everybody may sit down nobody is left in a queue", async () => {
   joinQueue(room, guest);
   await host.ask("room/setting", new URLSearchParams({ rid: `${room.config.rid}`, type: "mode", value: "1" }));
   expect(room.queue).toEqual([]);
+});
+
+test("who sits down where somebody was chosen is not chosen himself", async () => {
+  const [host, ann, ben, late] = [somebody(), somebody(), somebody(), somebody()];
+  const room = rooms.create(host.me, { types: "cp-love", cp_state: "switch" });
+  for (const { me } of [host, ann, ben, late]) enter(room, me);
+  for (const [position, { me }] of [host, ann, ben].entries()) joinMic(room, me, position);
+  const choose = ({ ask }: typeof ann, position: number) =>
+    ask("roomcp/setTarget", new URLSearchParams({ rid: `${room.config.rid}`, position: `${position}`, op: "add" }));
+  await choose(ann, 2);
+  leavelMic(room, ben.me);
+  joinMic(room, late.me, 2);
+  await choose(late, 1);
+  expect(room.list.map(({ cp_target }) => cp_target)).toEqual([0, 0, 1, 0, 0, 0, 0, 0, 0]);
 });

@@ -17,8 +17,11 @@ const notHis = "只有接待管理员才能上接待位";
 function clearSeat(room: Room, uid: number) {
   room.queue = room.queue.filter((waiting) => waiting.uid !== uid);
   const seat = seatOf(room, uid);
-  if (seat) Object.assign(seat, emptySeat(seat.position), { lock: seat.lock, forbidden: seat.forbidden });
-  return seat !== undefined;
+  if (!seat) return false;
+  // he was chosen, and not whoever sits there next
+  for (const other of room.list) if (other.cp_target === seat.position && !other.cp_display) other.cp_target = 0;
+  Object.assign(seat, emptySeat(seat.position), { lock: seat.lock, forbidden: seat.forbidden });
+  return true;
 }
 
 /** His game hears of it. */
