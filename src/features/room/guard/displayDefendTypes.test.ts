@@ -18,8 +18,9 @@ beforeEach(() => {
 });
 
 /** What came of a choice, in a room where these uids sit from the host on. */
-async function choose(type: number | undefined, uids: number[], { mode = "auto", has = [1, 2, 3], wanted = 0 } = {}) {
-  const room = { rid: 7, config: { mode }, positions: uids.map((uid) => ({ uid })), life: new AbortController().signal };
+async function choose(type: number | undefined, uids: number[], { mode = "auto", has = [1, 2, 3], wanted = 0, locked = 0 } = {}) {
+  const positions = uids.map((uid, position) => ({ uid, lock: position === locked }));
+  const room = { rid: 7, config: { mode }, positions, life: new AbortController().signal };
   vi.spyOn(ChatRoomData, "instance", "get").mockReturnValue(room as never);
   choice.mockResolvedValue(type === undefined ? undefined : ({ type } as never));
   const defend = has.map((position) => ({ position, diff: "3天" }));
@@ -32,6 +33,7 @@ async function choose(type: number | undefined, uids: number[], { mode = "auto",
 test.each([
   ["gold", 1, [1, 0, 0, 0, 0], {}, "sits on 1"],
   ["brass", 3, [1, 0, 0, 5, 0], {}, "sits on 4"],
+  ["brass, with one seat locked", 3, [1, 0, 0, 0, 0], { locked: 3 }, "sits on 4"],
   ["brass, with both seats taken", 3, [1, 0, 0, 5, 6], {}, "此守护位已满，暂时无法上麦"],
   ["gold where people queue", 1, [1, 0, 0, 0, 0], { mode: "lock" }, "queues"],
   ["silver, which he is not", 2, [1, 0, 0, 0, 0], { has: [1] }, "may buy 2"],

@@ -29,11 +29,12 @@ const chooseType = async (has: Map<number, string>) => {
   return (await RadioBottomSheet.show(items, { title: R.string("room_protect_type"), render }))?.type;
 };
 
-/** Brass has two of them. */
+/** Brass has two of them, and one may be locked. */
 async function takeGuardSeat(room: ChatRoomData, type: number) {
   if (room.config?.mode !== "auto") return joinQueue(room, false);
-  const free = (type === 3 ? [3, 4] : [type]).find((position) => room.positions[position]?.uid === 0);
-  if (free) await roomApi.joinMic(room.rid, free);
+  const free = (type === 3 ? [3, 4] : [type]).filter((position) => room.positions[position]?.uid === 0);
+  const [seat] = [...free.filter((position) => !room.positions[position]?.lock), ...free]; // the service says that it is locked
+  if (seat) await roomApi.joinMic(room.rid, seat);
   else Toast.show(R.string("room_protect_full_notice"));
 }
 
