@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import "../../world/people";
 import { takeUpload } from "../../world/uploads";
+import { rooms } from "../room/rooms";
 import "./editApi";
 import { changeFace, refuseFace } from "./faces";
 
@@ -37,13 +38,17 @@ test("sex is told once, all else as often as somebody likes", async () => {
   expect(ann.me).toMatchObject({ sex: 2, birthday: "1995-03-07", job: 10108, name: "小 北" });
 });
 
-test("a new face is seen at once, and goes when the house does not want it", async () => {
+test("a new face is seen at once, also on one's room, and goes when the house does not want it", async () => {
   const ann = somebody({ icon: "upload/old.webp" });
+  const { config } = rooms.create(ann.me);
   const info = async () => (await ann.ask("account/info")).data;
   changeFace(ann.me, "upload/new.webp");
-  expect(await info()).toMatchObject({ icon: "upload/new.webp", tmp_icon: "upload/new.webp" });
+  expect([await info(), config]).toMatchObject([
+    { icon: "upload/new.webp", tmp_icon: "upload/new.webp" },
+    { icon: "upload/new.webp" },
+  ]);
   refuseFace(ann.me.uid);
-  expect(await info()).toMatchObject({ icon: "upload/old.webp", tmp_icon: "" });
+  expect([await info(), config]).toMatchObject([{ icon: "upload/old.webp", tmp_icon: "" }, { icon: "upload/old.webp" }]);
 });
 
 test("a photo whose answer got lost is sent again, and is there once", async () => {

@@ -53,5 +53,8 @@ export const rooms = {
     return room && !isHidden(room) && !room.hidden.has(uid) ? room : undefined;
   },
   /** What lists of people say of it. */
-  whereaboutsOf: (uid: number): Whereabouts | undefined => (rooms.seenOf(uid) ? presence.roomOf(uid) : undefined),
+  whereaboutsOf(uid: number): Whereabouts | undefined {
+    const [room, whereabouts] = [rooms.seenOf(uid), presence.roomOf(uid)];
+    return room && whereabouts && { ...whereabouts, icon: room.config.icon };
+  },
 };
