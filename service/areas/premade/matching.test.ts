@@ -118,9 +118,11 @@ test("a result is told until he comes, waits a minute for a lost line, and one w
   expect([roomFor(ben), matching.freeIn(room)]).toEqual([undefined, 1]);
 });
 
-test("a room that lets nobody in keeps no players from the others that call them", async () => {
+test("a room that lets nobody in calls nobody, and keeps no players from the others that call them", async () => {
   const [locked, open] = [caller(), caller()];
   setUp(locked.room, locked.host, { password: "1234" });
+  expect(locked.room.call).toBeUndefined();
+  expect(() => callPlayers(locked.room, locked.host, { need: 1, wish: wechat, opensSeats: false })).toThrow("请先解锁");
   await live(3000);
   expect([locked, open].map(({ room }) => room.visitors.size)).toEqual([1, 2]);
 });

@@ -31,6 +31,7 @@ export function callPlayers(room: Room, me: Account, { need, wish, opensSeats }:
   checkCaller(room, me);
   const free = openSeats(room).length;
   if (!free) throw new Refusal("房间已经坐满了");
+  if (room.password) throw new Refusal("房间加了锁，别人进不来，请先解锁再征召");
   if (room.config.mode === "lock" && !opensSeats) throw new Refusal("征召需要先改为自由上麦", { error: "mode" });
   change(room, () => {
     openQueue(room);

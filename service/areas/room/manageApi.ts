@@ -27,7 +27,10 @@ api("room/setting", ({ me, form: { rid, type, value } }) => {
     Object.assign(room.config, settings[type](value));
     if (type === "package" && !room.config.package) for (const seat of room.list) seat.package = 0;
     if (type === "nine") placeHost(room);
-    if (type === "mode" && room.config.mode === "auto") openQueue(room);
+    if (type !== "mode") return undefined;
+    if (room.config.mode === "auto") openQueue(room);
+    else room.call = undefined; // whom it calls sits down by himself
+    return undefined;
   };
   change(room, edit, me, type === "package" ? "superadmin" : "admin");
   noteAct(room, me, "修改了房间设置");

@@ -130,6 +130,7 @@ export function setUp(room: Room, by: Account, wishes: Omit<Questions["room/crea
     room.description = textIn(wish.description, 1000);
     if (wish.password !== password) room.admitted = new Set(room.visitors.keys()); // whoever is inside may come back
     room.password = wish.password;
+    if (room.password) room.call = undefined; // nobody whom it calls could come in
     room.closed = false;
     return undefined;
   };
