@@ -14,6 +14,8 @@ export const roomModes = ["auto", "lock"] as const;
 /** How far a couples' evening is. */
 export const loveStates = ["wait", "reward", "switch", "result"] as const;
 export type LoveState = (typeof loveStates)[number];
+/** There its women sit; the others are the men's. */
+export const isGoddessSeat = (position: number) => [1, 2, 5, 6].includes(position);
 
 /** Why a room does not open, beside its refusal. */
 export const lockErrors = ["password.require", "password.error"] as const;

@@ -29,3 +29,14 @@ test("who sits down where somebody was chosen is not chosen himself", async () =
   await choose(late, 1);
   expect(room.list.map(({ cp_target }) => cp_target)).toEqual([0, 0, 1, 0, 0, 0, 0, 0, 0]);
 });
+
+test("any seat of a couples' evening is one for his sex, while there is one", () => {
+  const room = rooms.create(accounts.create(), { types: "cp-love" });
+  const sit = (sex: 0 | 1 | 2) => {
+    const who = accounts.create({ sex });
+    enter(room, who);
+    joinMic(room, who, -1);
+    return room.list.findIndex(({ uid }) => uid === who.uid);
+  };
+  expect([1, 2, 1, 0, 1, 1, 1].map((sex) => sit(sex as 0 | 1 | 2))).toEqual([3, 1, 4, 2, 7, 8, 5]);
+});

@@ -1,4 +1,4 @@
-import { needsGuard, type Seat } from "../../../wire/room";
+import { isGoddessSeat, needsGuard, type Seat } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
@@ -7,7 +7,7 @@ import { noteAct, seatName } from "./acts";
 import { change, demand } from "./change";
 import { explain, isNews } from "./chat";
 import { gameIdOf } from "./gameIds";
-import { emptySeat, hostIsApart, isAtLeast, isLocked, isSeen, mustSit, openSeat, type Room, seated, seatOf } from "./Room";
+import { emptySeat, hostIsApart, isAtLeast, isLocked, isSeen, mustSit, openSeats, type Room, seated, seatOf } from "./Room";
 import { guardsFor, guardsIn } from "./roomGuards";
 import { tellFans } from "./tellFans";
 
@@ -52,20 +52,23 @@ export function dress(room: Room, who: Account) {
   if (seat) change(room, () => void Object.assign(seat, { name, icon, frame: frameOf(who) }));
 }
 
-/** The owner's is the host's place, where it is one of the seats. */
-function anySeat(room: Room, uid: number) {
+/** The owner's is the host's place, where it is one of the seats. In a couples' evening men and women have their own. */
+function anySeat(room: Room, { uid, sex }: Account) {
   const first = room.list[0];
-  return uid === room.owner.uid && !hostIsApart(room) && first?.uid === 0 ? first : openSeat(room);
+  if (uid === room.owner.uid && !hostIsApart(room) && first?.uid === 0) return first;
+  const free = openSeats(room);
+  const isOwn = ({ position }: Seat) => room.config.types === "cp-love" && isGoddessSeat(position) === (sex === 2);
+  return (sex && free.find(isOwn)) || free[0];
 }
 
 /** Which seat somebody gets. A negative position takes any free one. */
-function findSeat(room: Room, uid: number, position: number): Seat {
-  const seat = position < 0 ? anySeat(room, uid) : room.list[position];
+function findSeat(room: Room, who: Account, position: number): Seat {
+  const seat = position < 0 ? anySeat(room, who) : room.list[position];
   if (!seat) throw new Refusal(position < 0 ? "没有空余的麦位" : "麦位不存在");
   if (isLocked(room, seat)) throw new Refusal("此麦已被管理员封闭，请换一个");
   if (seat.uid) throw new Refusal("此麦位上已经有人了");
   const isReception = position === 0 && room.config.reception === 1;
-  if (isReception && !isAtLeast(room, uid, "superadmin")) throw new Refusal(notHis);
+  if (isReception && !isAtLeast(room, who.uid, "superadmin")) throw new Refusal(notHis);
   return seat;
 }
 
@@ -85,7 +88,7 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
     demand(room, by, "admin"); // first: nobody else learns who is there
     if (!isSeen(room, who.uid)) throw new Refusal("对方不在房间内");
   }
-  const seat = findSeat(room, who.uid, room.play?.seatFor?.(who.uid, position) ?? position);
+  const seat = findSeat(room, who, room.play?.seatFor?.(who.uid, position) ?? position);
   change(room, () => void seatUser(room, seat, who));
   if (seat.position === 0 && room.config.reception === 1 && who !== room.owner) tellFans(room, who, "reception");
   if (who !== by) noteAct(room, by, "把", who.uid, `抱上${seatName(room, seat.position)}`);

@@ -1,12 +1,11 @@
 import { runInAction } from "mobx";
 import type { Fields } from "../../../../wire/replies";
-import type { Operation, Refresh } from "../../../../wire/room";
+import { isGoddessSeat, type Operation, type Refresh } from "../../../../wire/room";
 import { toInt, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { CpMatchResultor } from "../match/CpMatchResultor";
 import { R } from "../R";
-import { isGoddessSeat } from "../seats/love";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isGameReady, loadGame } from "../session/games";
 import { nameOfGame } from "../session/records";

@@ -1,9 +1,10 @@
 import { observer } from "mobx-react-lite";
+import { isGoddessSeat } from "../../../../wire/room";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 import css from "./LoveCover.module.css";
-import { isGoddessSeat, loveMark } from "./love";
+import { loveMark } from "./love";
 import { R } from "./R";
 
 /** Over a seat's picture: its guest's choice, and the place to choose or reveal. */

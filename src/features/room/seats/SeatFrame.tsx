@@ -1,10 +1,11 @@
 import { observer } from "mobx-react-lite";
+import { isGoddessSeat } from "../../../../wire/room";
 import { storageUrl } from "../../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
-import { isGoddessSeat, loveLevel } from "./love";
+import { loveLevel } from "./love";
 import { R } from "./R";
 import css from "./SeatFrame.module.css";
 

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
+import { isGoddessSeat } from "../../../../wire/room";
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomPosition } from "../session/records";
 import { LoveCover } from "./LoveCover";
 import { labelOf } from "./labelOf";
-import { isGoddessSeat } from "./love";
 import { R } from "./R";
 import { tipText } from "./tipText";
 import { UserIcon } from "./UserIcon";

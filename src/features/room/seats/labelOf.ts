@@ -1,6 +1,6 @@
+import { isGoddessSeat } from "../../../../wire/room";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
-import { isGoddessSeat } from "./love";
 import { R } from "./R";
 
 /** Guests and players count their seats from one; the host's, where it is one of them, is number 0. */

@@ -1,8 +1,7 @@
+import { isGoddessSeat } from "../../../../wire/room";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
-
-export const isGoddessSeat = (position: number) => [1, 2, 5, 6].includes(position);
 
 /** Of the goddesses, and of the gods, the one who got the most gifts is crowned, higher with more. Two equals wear nothing. */
 export function loveLevel({ config, positions }: ChatRoomData, { uid, position, package: gifts }: Seat): 0 | 1 | 2 | 3 {
