@@ -8,6 +8,7 @@ import { enter } from "./visits";
 import "./entryApi";
 import "./listsApi";
 import "./manageApi";
+import "./ownApi";
 import "./rankingsApi";
 import "./seatsApi";
 
@@ -78,4 +79,10 @@ test("a manager who was sent out cannot let himself in again", async () => {
   expect((await host.ask("room/forbiddenLog", form())).data).toMatchObject([{ uid: manager.me.uid, duration: 600 }]);
   await host.ask("room/unforbidden", form({ to: manager.me.uid }));
   expect((await manager.ask("room/forbiddenLog", form())).data).toEqual([]);
+});
+
+test("who renamed or locked the room stands in its log", async () => {
+  await manager.ask("room/create", form({ name: "小北的地盘", password: "1234" }));
+  const [act] = (await host.ask("room/adminrecords", form())).data as { strs: object }[];
+  expect(act?.strs).toEqual({ 0: { k: "小北", v: 1 }, 1: { k: "修改了房间资料", v: 0 } });
 });

@@ -5,6 +5,7 @@ import { accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
 import { peopleSend } from "../chat/kinds";
+import { noteAct } from "./acts";
 import { change } from "./change";
 import { gameIdOf, setGameId } from "./gameIds";
 import { hotTitles } from "./hotTitles";
@@ -64,6 +65,7 @@ api("room/create", ({ me, form: { rid, m, ...wishes } }) => {
   const room = rooms.find(rid);
   refuseHints(room, me, wishes.name, wishes.description, wishes.prefix);
   setUp(room, me, wishes);
+  noteAct(room, me, "修改了房间资料");
   if (m && m !== room.play?.mode) room.play?.chooseMode?.(m);
 });
 
