@@ -89,7 +89,8 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
         ? { label: R.string("room_open_mic"), run: () => roomApi.opMic(rid, position, "unforbiddenMic") }
         : { label: R.string("room_close_mic"), run: () => roomApi.opMic(rid, position, "forbiddenMic") }),
     mayRule && { label: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room, uid) },
-    mayRule && uid !== rid && { label: R.string("room_kickout"), isGrave: true, run: () => displayKickOut(rid, uid, position) },
+    mayRule &&
+      uid !== config.uid && { label: R.string("room_kickout"), isGrave: true, run: () => displayKickOut(rid, uid, position) },
     mayRule && config.mode === "auto" && !isPrivate(config) && lockSeat(rid, seat),
     mayRule && clearTips(room, config, seat),
     ...(isOwner && !isPrivate(config) ? ranks(room, uid) : []),
@@ -129,7 +130,7 @@ const lockSeat = (rid: number, { position, lock }: Seat): Command =>
 
 /** The host's own gifts stay out of the tally. */
 function clearTips({ rid, isEightPosition, positions }: ChatRoomData, config: RoomConfig, { uid, position }: Seat) {
-  const counts = isEightPosition ? uid !== rid : positions.length === 2 || position > 0;
+  const counts = isEightPosition ? uid !== config.uid : positions.length === 2 || position > 0;
   const label = R.string("room_mic_statis_clear");
   return (
     counts &&

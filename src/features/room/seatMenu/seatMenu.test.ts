@@ -33,7 +33,7 @@ interface Facts {
 function roomWith({ purview = "normal", config = {}, isMic = false, admins = [], isEight = false }: Facts) {
   const facts = readConfig({ uid: 1, ...config });
   return {
-    rid: 1,
+    rid: 500_000_001, // his second room has a number of its own
     purview,
     config: facts,
     isMic,
