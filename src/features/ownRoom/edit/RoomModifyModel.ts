@@ -15,11 +15,12 @@ interface Draft extends RoomSettings {
 }
 type Text = "prefix" | "name" | "description" | "password";
 
+/** The service keeps no more. */
 const forms = (): Record<Text, Partial<FormConfig>> => ({
   prefix: { title: R.string("room_input_room_name"), maxLength: 4, tip: R.string("room_input_name_tips") },
-  name: { title: R.string("room_input_title") },
-  description: { title: R.string("room_play_intro"), type: "textArea" },
-  password: { title: R.string("room_input_pwd"), keyboardType: "numeric" },
+  name: { title: R.string("room_input_title"), maxLength: 100 },
+  description: { title: R.string("room_play_intro"), type: "textArea", maxLength: 1000 },
+  password: { title: R.string("room_input_pwd"), keyboardType: "numeric", maxLength: 4 },
 });
 
 /** Of the werewolf game. Where none was chosen it is the first. */
