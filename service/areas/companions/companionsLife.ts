@@ -1,11 +1,11 @@
 import { command } from "../../server/control";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, isReal } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
 import { isFreeFor } from "../room/company";
 import { hasPlace } from "../room/courtesy";
 import { listed } from "../room/lists";
-import { type Room, seatOf } from "../room/Room";
+import { openSeats, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { react } from "../room/roomsLife";
 import { joinMic, joinQueue } from "../room/seats";
@@ -26,11 +26,13 @@ const most = 4;
 /** Who came for an order, by the room. */
 const candidates = new Map<Room, Account[]>();
 
-function come(room: Room, who: Account) {
+function come(room: Room, who: Account, boss: number) {
   room.admitted.add(who.uid);
   enter(room, who);
   react(room, "接单", who);
-  if (room.config.mode === "lock") joinQueue(room, who);
+  const isHeard = room.owner.simulated && isReal(boss) && openSeats(room).length > 1;
+  if (isHeard) joinMic(room, room.owner, -1, who);
+  else if (room.config.mode === "lock") joinQueue(room, who);
   else if (hasPlace(room)) joinMic(room, who, -1);
 }
 
@@ -50,7 +52,7 @@ everyNow(2000, () => {
     if (!free.length) continue;
     const who = luck.of(free);
     candidates.set(room, [...came, who]);
-    come(room, who);
+    come(room, who, dispatch.boss);
   }
 });
 

@@ -36,7 +36,7 @@ function callUp(room: Room, floor: Floor) {
     const seat = boss ? room.list.find(({ uid, position }) => !uid && isBossSeat(room, position)) : openSeat(room);
     if (!seat) return boss ? undefined : makePlace(room, floor, who);
     joinMic(room, room.owner, seat.position, who);
-    return floor.react("抱麦", { facts: { 客: who.name }, most: 0, actor: room.owner });
+    return floor.react(boss ? "问单" : "抱麦", { facts: { 客: who.name }, most: 0, actor: room.owner });
   }
 }
 

@@ -1,0 +1,32 @@
+import { expect, test } from "vitest";
+import { accounts } from "../../world/accounts";
+import { live } from "../../world/habits";
+import { people } from "../../world/people";
+import { write } from "../room/chat";
+import { seatOf } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { joinMic } from "../room/seats";
+import { enter } from "../room/visits";
+import { dispatchIn } from "./dispatch";
+import "./bossesLife";
+import "./companionsLife";
+
+test.each([
+  ["says what he would like", "想找人打王者", 6, [23]],
+  ["says nothing", "", 60, expect.arrayContaining([23, 73])],
+])("a real boss who %s is served by the host of the house", async (_, words, seconds, push) => {
+  const host = people.find(({ uid }) => !rooms.of(uid)) ?? accounts.create({ simulated: true });
+  const room = rooms.create(host, { types: "order", mode: "lock", reception: 1, paier: 1, seats: 8 });
+  const boss = accounts.create({ name: "老板" });
+  for (const who of [host, boss]) enter(room, who);
+  joinMic(room, host, 0);
+  joinMic(room, host, 7, boss);
+  await live(4000);
+  expect(dispatchIn(room)).toBeUndefined();
+  if (words) write(room, boss, words);
+  await live(1000 * seconds);
+  expect(dispatchIn(room)).toMatchObject({ boss: boss.uid, push });
+  await live(20_000);
+  const came = [...room.visitors.values()].filter(({ who }) => who !== host && who !== boss);
+  expect(came.some(({ who }) => seatOf(room, who.uid))).toBe(true);
+});

@@ -1,0 +1,57 @@
+import { type Account, accounts } from "../../world/accounts";
+import { chance } from "../../world/chance";
+import { everyNow } from "../../world/habits";
+import { isBossSeat, type Room, seatOf } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { react } from "../room/roomsLife";
+import { dispatchIn, send } from "./dispatch";
+import { categories, servicesFor } from "./services";
+
+/** How people call the skills that they would like. */
+const names: [RegExp, number][] = [
+  [/王者|农药|上分|排位/, 2],
+  [/和平|吃鸡/, 6],
+  [/狼人/, 5],
+  [/画/, 4],
+  [/睡/, 3],
+  [/电台|情感/, 8],
+  [/歌|唱/, 7],
+  [/聊/, 1],
+];
+const skillIn = (text: string) => names.find(([name]) => name.test(text))?.[1];
+
+/** In seconds, from the moment when he sits down. */
+const patience = 60;
+
+/** Somebody real who has not been served yet. */
+const bosses = new WeakMap<Room, { uid: number; waited: number }>();
+const luck = chance("bosses");
+
+function bossOf(room: Room): Account | undefined {
+  const seat = room.list.at(-1);
+  const isHosted = room.config.types === "order" && room.owner.simulated && seatOf(room, room.owner.uid)?.position === 0;
+  const boss = isHosted && seat && isBossSeat(room, seat.position) ? accounts.get(seat.uid) : undefined;
+  return boss?.simulated === false && !dispatchIn(room) ? boss : undefined;
+}
+
+/** The host asked him what he would like, and hands that on in words of his own. Who only speaks gets a choice. */
+function serve(room: Room, { uid }: Account) {
+  const known = bosses.get(room);
+  const boss = known?.uid === uid ? known : { uid, waited: 0 };
+  bosses.set(room, boss);
+  boss.waited += 2;
+  const wanted = room.lines.flatMap(({ user, content }) => (Number(user?.id) === uid && skillIn(content)) || []).at(-1);
+  if (!wanted && boss.waited < patience) return;
+  const offered = wanted ? [wanted] : categories.flatMap(({ data }) => data.map(({ cid }) => cid));
+  const push = offered.flatMap((skill) => servicesFor(skill).flatMap(({ type, cid }) => (type === "online" ? cid : [])));
+  send(room, room.owner, { boss: uid, service: luck.of(push), push, sex: 0, description: "老板在等，现在就能开始" });
+  react(room, "派单", room.owner);
+}
+
+everyNow(2000, () => {
+  for (const room of rooms.all.values()) {
+    const boss = bossOf(room);
+    if (boss) serve(room, boss);
+    else bosses.delete(room);
+  }
+});
