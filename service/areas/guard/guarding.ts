@@ -2,6 +2,7 @@ import { accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { guardNames } from "../bag/commodities";
+import { sendMessage } from "../chat/messages";
 import { earn } from "../pay/purse";
 import { sale } from "../pay/sales";
 import { levelIn, priceOfGuard } from "./guardPrices";
@@ -21,6 +22,7 @@ sale("defend", (me, { defend, to, cid }) => {
       use();
       guard(who.uid, me.uid, level);
       earn(who, { name, price: full }, 1);
+      sendMessage(me.uid, who.uid, { type: "info", content: `${me.name}成为了${who.name}的${name}` });
     },
   };
 });

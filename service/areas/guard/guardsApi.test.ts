@@ -3,6 +3,7 @@ import { somebody } from "../../server/testClient";
 import { shiftClock } from "../../world/clock";
 import { relations } from "../../world/relations";
 import { bagOf, put } from "../bag/bags";
+import { mail } from "../chat/mail";
 import { guardTerm } from "../room/roomGuards";
 import { rooms } from "../room/rooms";
 import { enter } from "../room/visits";
@@ -37,6 +38,7 @@ test("a guard is paid with money, a card or a coupon that the buyer has, and las
   expect((await become(3, 21)).success).toBe(true);
   expect((await become(2, 56)).success).toBe(true);
   expect([ann.me.money, bagOf(ann.me.uid)]).toEqual([9000, []]);
+  expect(JSON.stringify(mail.past(ben.uid, 9999).log)).toContain("成为了小北的小甜心");
   expect((await ann.ask(`profile/defend/?uid=${ben.uid}`)).data).toEqual({ data: [{ position: 2 }, { position: 3 }] });
   await cat.buy("defend", 600_000, { defend: 1, to: ben.uid });
   expect(guardsOf(ben).map(({ uid, level }) => [uid, level])).toEqual([[cat.me.uid, 1], [ann.me.uid, 2]]); // biome-ignore format: a row each
