@@ -45,11 +45,13 @@ const silent = alarms<number>("orderSilence", (id) => {
   if (order && isOpen(order.state)) moveOrder("house", order, silence[order.state][1]);
 });
 
-/** From now on its state has its time. Before an order begins nobody has to say anything. */
+const early: readonly OrderState[] = ["accept", "service_god", "service_reject"];
+
+/** From now on its state has its time. Before an order begins nobody has to say anything, also where its companion asks earlier. */
 export function watch({ id, state, begin, lasts }: Order) {
   if (!isOpen(state)) return silent.clear(id);
   const isServed = state === "service_accept" || state === "service_time";
-  const waits = state === "accept" || state === "service_reject" ? Math.max(0, begin * 1000 - now()) : 0;
+  const waits = early.includes(state) ? Math.max(0, begin * 1000 - now()) : 0;
   silent.set(id, waits + ((isServed && lasts) || silence[state][0]));
 }
 

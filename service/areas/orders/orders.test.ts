@@ -65,16 +65,20 @@ test.each([...open, "refund", "refund_reject", "appeal"] as const)("an order in 
   expect([heldOf(ann.me), sum(ann.me, ben.me)]).toEqual([0, 10_000]);
 });
 
-test("nobody waits for a companion before the order begins", async () => {
-  vi.useFakeTimers();
-  const { send, pay } = couple();
-  const { id } = send(now() / 1000 + 3 * 86_400);
-  pay(id);
-  moveOrder("companion", { id }, "accept");
-  shiftClock(2 * 86_400_000);
-  await vi.advanceTimersByTimeAsync(1);
-  expect(findOrder(id)?.state).toBe("accept");
-});
+test.each(["accept", "service_god"] as const)(
+  "an order in %s neither ends nor begins by itself before its time",
+  async (state) => {
+    vi.useFakeTimers();
+    const { send, pay } = couple();
+    const { id } = send(now() / 1000 + 3 * 86_400);
+    pay(id);
+    moveOrder("companion", { id }, "accept");
+    if (state === "service_god") moveOrder("companion", { id }, state);
+    shiftClock(2 * 86_400_000);
+    await vi.advanceTimersByTimeAsync(1);
+    expect(findOrder(id)?.state).toBe(state);
+  },
+);
 
 test("only its two sides read and move an order, each his own way, and it is paid once", async () => {
   const { ann, ben, send, pay } = couple();
@@ -360,10 +364,13 @@ test("simulated companions answer and begin; one that nobody has paid yet waits"
   if (!companion) throw new Error("Nobody offers anything");
   const wish = { companion: companion.uid, way: craftsOf(companion)[0]?.ways[0]?.cid ?? 0 };
   const [open, ...paid] = Array.from({ length: 12 }, () => createOrder(ann.me, wish).id);
-  for (const id of paid) buy(ann.me, offerOf("order", ann.me, { id }));
+  const later = Array.from({ length: 5 }, () => createOrder(ann.me, { ...wish, begin: now() / 1000 + 86_400 }).id);
+  for (const id of [...paid, ...later]) buy(ann.me, offerOf("order", ann.me, { id }));
   await live(90_000);
   expect(findOrder(open ?? 0)?.state).toBe("sent");
   const states = paid.map((id) => findOrder(id)?.state);
   expect(states).toContain("service_god");
   expect(states.filter((state) => state !== "service_god" && state !== "reject")).toEqual([]);
+  expect(later.map((id) => findOrder(id)?.state)).toContain("accept"); // nobody is asked the day before
+  expect(later.map((id) => findOrder(id)?.state)).not.toContain("service_god");
 });

@@ -1,6 +1,7 @@
 import type { NextState, OrderSide } from "../../../wire/orders";
 import { type Account, accounts, isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
+import { seconds } from "../../world/clock";
 import { everyNow } from "../../world/habits";
 import { kept } from "../../world/kept";
 import { presence } from "../../world/presence";
@@ -25,6 +26,8 @@ interface Plan {
   by: OrderSide | "house";
   to: NextState | "vote";
   in: number;
+  /** And not before, in seconds. */
+  from?: number;
   why?: string;
 }
 
@@ -33,6 +36,15 @@ type Intent = [to: Plan["to"], after: number, why?: string];
 const plans = kept<string, Plan>("orderPlans");
 /** The seconds that are left. */
 const waits = new Map<string, number>();
+
+/** Who orders for the next quarter of an hour mostly has time now. */
+const soon = 1800;
+
+/** When a companion may ask whether it begins: nobody is asked the day before, or again and again. */
+function earliest({ state, begin }: Order): number {
+  if (state === "accept") return begin - soon;
+  return state === "service_reject" ? begin : 0;
+}
 
 /** Most answer at once, some come late, and a few have no time. */
 function asCompanion(order: Order): Intent | undefined {
@@ -86,7 +98,7 @@ onOrder((order) => {
     const key = `${order.id} ${by}`;
     const [to, after, why] = intents[by] ?? [];
     waits.delete(key);
-    if (to && after) plans.set(key, { id: order.id, by, to, in: after, ...(why && { why }) });
+    if (to && after) plans.set(key, { id: order.id, by, to, in: after, from: earliest(order), ...(why && { why }) });
     else plans.delete(key);
   }
 });
@@ -106,7 +118,7 @@ everyNow(1000, () => {
   for (const [key, plan] of plans) {
     const left = (waits.get(key) ?? plan.in) - 1;
     waits.set(key, left);
-    if (left > 0) continue;
+    if (left > 0 || (plan.from ?? 0) > seconds()) continue;
     waits.delete(key);
     plans.delete(key);
     try {
