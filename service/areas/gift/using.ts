@@ -3,6 +3,7 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { commodityOf, find, putOn, take } from "../bag/bags";
 import type { Commodity, CommodityType } from "../bag/commodities";
+import { sendMessage } from "../chat/messages";
 import { reward } from "../rewards/rewards";
 import { grantTitle } from "../vip/titles";
 import { rise } from "../vip/vipLevels";
@@ -41,7 +42,9 @@ export function present(me: Account, id: unknown, num: number, to: number) {
   const friend = accounts.get(to);
   if (!friend || isClosed(friend) || !relations.isFriend(me.uid, to)) throw new Refusal("只能赠送给相互关注的好友");
   const { cid, used } = find(me.uid, id);
-  if (used || !givable.includes(commodityOf(cid).type)) throw new Refusal("该物品不能赠送");
+  const { type, name } = commodityOf(cid);
+  if (used || !givable.includes(type)) throw new Refusal("该物品不能赠送");
   take(me.uid, cid, num);
   reward(to, [[cid, num]]);
+  sendMessage(me.uid, to, { type: "info", content: `${me.name}送给${friend.name}${name} x${num}` });
 }
