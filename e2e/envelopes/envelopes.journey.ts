@@ -36,6 +36,7 @@ test("money that waits for its sender reaches nobody before, and both see what b
   await tap(hers, "完成");
   await seen(hers, "已完成");
   await seen(his, "已完成"); // his lay open
+  await expect(his.getByText("阿柚确认了66元红包").first()).toBeVisible();
   expect(await service.call("audit", { uids: [ann.uid, ben.uid] })).toEqual({ total: 10_000, held: 0 });
 });
 

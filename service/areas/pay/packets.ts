@@ -3,6 +3,8 @@ import { type Account, accounts, isClosed } from "../../world/accounts";
 import { seconds } from "../../world/clock";
 import { kept, next, Shelf } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
+import { relations } from "../../world/relations";
+import { sendMessage } from "../chat/messages";
 import { giveBack, hold, payOut } from "./held";
 
 /** A red envelope that its sender has paid and nobody has yet. Its money is held. */
@@ -68,6 +70,16 @@ export function settlePacket(me: Account, id: number, act: "confirm" | "cancel")
   else giveBack(purseOf(id), `${nameOf(packet.to)}退还了红包`);
   settled.put({ ...packet, status: isTaken ? "complete" : "cancel" }, id);
   locked.delete(id);
+}
+
+/** Settles one that waited, and the other side reads so: its line in the chat looks as before. */
+export function answerPacket(me: Account, id: number, act: "confirm" | "cancel") {
+  settlePacket(me, id, act);
+  const { from, to, money, status } = packetFor(me, id);
+  if (relations.isApart(from, to)) return;
+  const sum = `${money / 100}元红包`;
+  const content = status === "complete" ? `${nameOf(from)}确认了${sum}` : `${sum}已退还给${nameOf(from)}`;
+  sendMessage(me.uid, me.uid === from ? to : from, { type: "info", content });
 }
 
 export function hidePacket(me: Account, id: number): boolean {

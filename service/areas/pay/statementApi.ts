@@ -2,7 +2,7 @@ import { api, Reply } from "../../server/api";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { guildOf } from "./guilds";
-import { lockPacket, packetsOf, settlePacket } from "./packets";
+import { answerPacket, lockPacket, packetsOf } from "./packets";
 import { book, moneyOf } from "./purse";
 import { orderIncome, removeFromStatement, statementOf } from "./statement";
 
@@ -28,8 +28,8 @@ api("account/money", ({ me, form: { type, page = 1, pageSize = 100 } }) => {
 });
 
 api("account/moneyLogRemove", ({ me, form }) => removeFromStatement(me, form.id));
-api("money/confirm", ({ me, form }) => settlePacket(me, form.id, "confirm"));
-api("money/cancel", ({ me, form }) => settlePacket(me, form.id, "cancel"));
+api("money/confirm", ({ me, form }) => answerPacket(me, form.id, "confirm"));
+api("money/cancel", ({ me, form }) => answerPacket(me, form.id, "cancel"));
 api("order/ordersum", ({ me, form }) => orderIncome(me, form.start));
 
 command("packet", ({ from, to, money }) => lockPacket(accounts.find(from), accounts.find(to), money));
