@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import type { OrderExtra } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
+import { eventCenter } from "../../../../base/events";
 import { getManager, hasManager } from "../../../../base/managers";
 import { fromJson, toBool, toInt, toMap } from "../../../../base/read";
 import { Attempt } from "../../../../kit/loading/Attempt";
@@ -12,7 +13,7 @@ import { Answers } from "../parts/Answers";
 import css from "../parts/parts.module.css";
 import { Tap } from "../parts/Tap";
 import { R } from "../R";
-import { decide, type Verdict, verdictOn } from "./orderAnswers";
+import { decide, learnAnswer, type Verdict, verdictOn } from "./orderAnswers";
 
 export const read = ({ id, dialog }: Words<OrderExtra>) => (toInt(dialog) > 0 && toInt(id) > 0 ? toInt(id) : undefined);
 
@@ -29,6 +30,14 @@ export const View = observer(function AskCard({ data: order, message }: { data: 
   useEffect(() => {
     if (result === 2 && !keptIn(message)) keepAnswer(message.messageId, { ok, result }).catch(reportError);
   }, [message, result, ok]);
+  useEffect(() => {
+    if (result !== 1) return;
+    const shown = new AbortController();
+    const learn = () => void learnAnswer(message, order).catch(() => {}); // the buttons stay
+    learn();
+    eventCenter.addListener("Order.Change", learn, shown.signal);
+    return () => shown.abort();
+  }, [message, order, result]);
   return (
     <>
       <Tap

@@ -1,6 +1,6 @@
 import { action, observable } from "mobx";
 import type { Order } from "../../../../kit/orders/Order";
-import { moveOrder } from "../../../../kit/orders/ordersApi";
+import { loadOrder, moveOrder } from "../../../../kit/orders/ordersApi";
 import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 
@@ -22,10 +22,18 @@ export function verdictOn(order: number, { sentTime, messageDirection }: Message
   return { result: state === "service_god" ? 1 : 0, ok: false };
 }
 
-/** All cards of the order show what the service made of the answer. This one keeps it, also when its chat was left meanwhile. */
-export async function decide(message: MessageContent, order: number, accepts: boolean) {
-  const state = await moveOrder(order, accepts ? "service_accept" : "service_reject");
+/** All cards of the order show what became of the question. This one keeps it, also when its chat was left meanwhile. */
+async function take(message: MessageContent, order: number, state: Order["state"]) {
   action(() => answers.set(order, { state, sentTime: message.sentTime }))();
   const { ok, result } = verdictOn(order, message);
-  if (result === 2) await keepAnswer(message.messageId, { ok, result });
+  if (result !== 1) await keepAnswer(message.messageId, { ok, result });
+}
+
+export const decide = async (message: MessageContent, order: number, accepts: boolean) =>
+  take(message, order, await moveOrder(order, accepts ? "service_accept" : "service_reject"));
+
+/** It may have been answered on another phone, and an order also begins or ends without an answer. */
+export async function learnAnswer(message: MessageContent, order: number) {
+  const { state } = await loadOrder(order, "detail");
+  if (state !== "service_god" && verdictOn(order, message).result === 1) await take(message, order, state);
 }
