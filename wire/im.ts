@@ -100,6 +100,8 @@ export interface Page {
   upTo?: number;
   /** Of a page of the past: where the one before it ends; 0 when there is none. */
   past?: number;
+  /** What this account has looked at elsewhere since the device's last entry. */
+  seen?: Pick<Message, "conversationType" | "targetId">[];
 }
 export type Told = { id: number; code?: number; uid?: number } | Page;
 

@@ -73,6 +73,17 @@ test("what a new device is told between its login and its first page is news", a
   expect(log).toMatchObject([{ message: { content: { name: "sync" } } }]);
 });
 
+test("a phone that was away learns what was looked at on another one", async () => {
+  const me = accounts.create();
+  const [read, unread] = [accounts.create(), accounts.create()].map(({ uid }) => ({ uid, ...sendMessage(uid, me.uid, "0") }));
+  const since = unread?.sentTime ?? 0;
+  const { ask } = await lineOf(me.uid);
+  const place = { conversationType: "private", targetId: `${read?.uid}` };
+  await ask({ op: "seen", ...place, upTo: since, receipt: 0 });
+  expect(await ask({ op: "sync", since })).toMatchObject({ log: [], seen: [place] });
+  expect(await ask({ op: "sync", since: since + 1 })).toMatchObject({ seen: [] });
+});
+
 test("what others make the house tell again and again waits for a phone once", async () => {
   const [me, friend] = [accounts.create(), accounts.create()];
   const { sentTime: since } = sendMessage(friend.uid, me.uid, "0");

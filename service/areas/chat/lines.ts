@@ -78,7 +78,7 @@ function beginOf(uid: number) {
 /** `isAll`: nothing newer is there. */
 function pageFor(uid: number, question: PageQuestion, size: number) {
   if (question.op === "past") return { ...mail.past(uid, size, Number(question.before) || 0), isAll: true };
-  if (question.since >= 0) return mail.news(uid, question.since, size);
+  if (question.since >= 0) return { ...mail.news(uid, question.since, size), seen: mail.seenSince(uid, question.since) };
   return { ...mail.past(uid, size, undefined, beginOf(uid)), isAll: true };
 }
 

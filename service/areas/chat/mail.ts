@@ -164,6 +164,13 @@ export const mail = {
     conversation.seen = Math.max(conversation.seen, upTo);
   },
 
+  /** What somebody has looked at since an entry, on whatever device. */
+  seenSince: (uid: number, since: number) =>
+    [...(conversations.get(uid) ?? [])].flatMap(([place, { seen }]) => {
+      const [conversationType, targetId = ""] = place.split(" ") as [ConversationType, string];
+      return seen > 0 && seen >= since ? { conversationType, targetId } : [];
+    }),
+
   /** A page of what came after an entry. `isAll`: nothing else did. */
   news(uid: number, since: number, size: number) {
     const read = (log: number | string, from: number, until: number) =>

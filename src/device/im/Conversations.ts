@@ -109,6 +109,9 @@ export class Conversations {
   see = (place: ConversationKey, seq: number) =>
     this.change(place, "unread = 0, seen = ?1, told = told and seen = ?1", Math.max(0, seq));
 
+  /** As above, but the service knows it already. */
+  seeElsewhere = (place: ConversationKey, seq: number) => this.change(place, "unread = 0, seen = max(seen, ?)", seq);
+
   /** The other one may know that all up to this time was read. */
   receipt = (place: ConversationKey, time: number) =>
     this.change(place, "told = told and receipt >= ?1, receipt = max(receipt, ?1)", Math.trunc(time));

@@ -52,6 +52,8 @@ test("unread numbers count what nobody has seen, on this device or another", () 
   ]);
   takeLog(store, [{ seq: 5, recalled: { messageUId: "2.2", content: { type: "rcnotify" } } }, from(2, 6)]);
   expect(store.conversations.unread).toBe(1);
+  takeLog(store, [from(2, 7)], { seen: [{ conversationType: "private", targetId: "2" }] });
+  expect(store.conversations.unread).toBe(1); // the new one
 });
 
 test("an entry that cannot be stored leaves out only itself, and none comes twice", () => {

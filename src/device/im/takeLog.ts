@@ -9,14 +9,19 @@ export interface Happening {
   message: unknown;
 }
 
-type Part = Pick<Page, "upTo" | "past">;
+type Part = Omit<Page, "log">;
 
 /**
  * Takes over entries of the service's log and tells what happened. One that cannot be read leaves out only itself.
  * Of a page with older ones the app learns only that it is there.
  */
-export function takeLog(store: MessageStore, log: Entry[], { upTo = log.at(-1)?.seq ?? 0, past }: Part = {}): Happening[] {
+export function takeLog(
+  store: MessageStore,
+  log: Entry[],
+  { upTo = log.at(-1)?.seq ?? 0, past, seen = [] }: Part = {},
+): Happening[] {
   return store.db.savepoint(() => {
+    for (const { conversationType: type, targetId } of seen) store.conversations.seeElsewhere({ type, targetId }, store.seq);
     const isOld = past !== undefined && store.seq >= 0;
     const news = takeAll(store, log, isOld);
     store.noteSeq(upTo);
