@@ -1,4 +1,6 @@
 import type { EmoteExtra } from "../../../../wire/cards";
+import { LoginEnded } from "../../../base/requests/ask";
+import { Session } from "../../../base/session/Session";
 import { preparePicture } from "../../../kit/upload/preparePicture";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
@@ -16,11 +18,19 @@ export interface Clip {
 
 /** Sends into one conversation. Each message stands there as soon as it has an id, whatever the line does. */
 export class Outbox {
+  readonly #owner = Session.uid;
+
   constructor(readonly lines: ChatLines) {}
 
-  text(content: string, extra?: object, type = "text") {
+  /** What was still being made when its login ended is sent by nobody, least of all by the next one on this phone. */
+  #sign(draft: Pick<MessageContent, "type"> & Partial<Pick<MessageContent, "content" | "extra">>) {
+    if (Session.uid !== this.#owner) throw new LoginEnded();
+    return new MessageContent({ ...draft, user: me() });
+  }
+
+  async text(content: string, extra?: object, type = "text") {
     const { type: conversation, targetId } = this.lines;
-    const message = new MessageContent({ type, user: me(), content, ...(extra && { extra: JSON.stringify(extra) }) });
+    const message = this.#sign({ type, content, ...(extra && { extra: JSON.stringify(extra) }) });
     return this.#list(Im.sendMessage(conversation, targetId, message, content));
   }
 
@@ -41,14 +51,14 @@ export class Outbox {
   async photo(file: File) {
     const photo = await preparePicture(file);
     const { width: w, height: h } = await createImageBitmap(photo);
-    const message = new MessageContent({ type: "image", user: me(), extra: JSON.stringify({ w, h }) });
+    const message = this.#sign({ type: "image", extra: JSON.stringify({ w, h }) });
     const { type, targetId } = this.lines;
     return this.#list(Im.sendImageMessage(type, targetId, message, photo, `[${R.string("chat_photo")}]`));
   }
 
-  voice({ base64, duration, uri }: Clip) {
+  async voice({ base64, duration, uri }: Clip) {
     const { type, targetId } = this.lines;
-    const message = new MessageContent({ type: "voice", user: me() });
+    const message = this.#sign({ type: "voice" });
     const push = R.string("chat_friend_send_a_voice");
     return this.#list(Im.sendVoiceMessage(type, targetId, message, base64, duration, uri, push));
   }
