@@ -5,6 +5,7 @@ import { Util } from "../../base/phone/Util";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Im } from "../../link/im/Im";
 import { keepAnswer } from "../../link/im/keepAnswer";
+import { VqWebSocket } from "../../link/VqWebSocket";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { type Game, GameController } from "./GameController";
@@ -81,7 +82,9 @@ test("who waits for another game reads that it was refused, but not of an old re
     const message = { objectName: "RC:InfoNtf", content: { content, extra }, sentTime };
     eventCenter.emit("im.message.received", { messageId: 9, left: 0, message });
   };
-  refuse("北岛 拒绝了游戏邀请", Date.now());
-  refuse("昨天的", Date.now() - 86_400_000);
+  const now = Date.now() - 3_600_000; // this phone's clock is fast
+  vi.spyOn(VqWebSocket, "instance", "get").mockReturnValue({ unix: now / 1000 } as never);
+  refuse("北岛 拒绝了游戏邀请", now);
+  refuse("昨天的", now - 86_400_000);
   expect(Toast.text).toBe("北岛 拒绝了游戏邀请");
 });

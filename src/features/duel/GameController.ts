@@ -61,7 +61,7 @@ async function hearSocket({ name, data }: Push) {
 
 const isReading = () => stack.page?.name === "/userChat";
 /** Later it is no news any more. */
-const isFresh = (sentTime: unknown) => Math.abs(Date.now() - toInt(sentTime)) < 120_000;
+const isFresh = (sentTime: unknown) => VqWebSocket.instance.unix * 1000 - toInt(sentTime) < 120_000;
 
 /** Writes the answer into the invitation, also while its chat is closed. Who waits elsewhere reads that nobody will come. */
 async function hearMessage({ message }: { message: Record<string, unknown> }) {
