@@ -72,7 +72,9 @@ export const calls = {
     if (!call || calls.tokenOf(channel, by) === undefined) return;
     calls.all.delete(channel);
     const other = by === call.caller ? call.peer : call.caller;
-    sendCommand(other, "leavel", { channelName: channel, reason: AgoraDestoryReason[reason] });
+    // whoever did not answer is not told that the caller did not
+    const told = reason === "Timeout" && by === call.caller ? "Cancel" : reason;
+    sendCommand(other, "leavel", { channelName: channel, reason: AgoraDestoryReason[told] });
   },
 };
 
