@@ -103,7 +103,8 @@ export interface Page {
   /** What this account has looked at elsewhere since the device's last entry. */
   seen?: Pick<Message, "conversationType" | "targetId">[];
 }
-export type Told = { id: number; code?: number; uid?: number } | Page;
+/** `now`: the service's clock, for whoever logs in. */
+export type Told = { id: number; code?: number; uid?: number; now?: number } | Page;
 
 /** Why something was not done, in the numbers for which clients have texts. */
 export const failures = {

@@ -50,6 +50,25 @@ test("a chat that is open on a new phone gets its older lines, and blank signs d
   await expect(page.getByText("在", { exact: true })).toBeVisible();
 });
 
+test("on a phone whose clock is ahead a line that failed stays in its place", async ({ service }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  await service.call("clock", { shift: -600_000 });
+  const page = await ann.open(`/userChat/private/${ben.uid}/x`);
+  const write = async (text: string) => {
+    await page.getByPlaceholder("请输入内容...").fill(text);
+    await page.getByRole("button", { name: "发送", exact: true }).click();
+  };
+  await service.call("message", { from: ben.uid, to: ann.uid, content: "今晚来吗" });
+  await expect(page.getByText("今晚来吗")).toBeVisible(); // by then the phone knows the service's clock
+  await service.call("relation", { uid: ben.uid, act: "block", to: ann.uid });
+  await write("在吗");
+  await expect(page.getByText("拉黑后无法聊天")).toBeVisible();
+  await service.call("relation", { uid: ben.uid, act: "unblock", to: ann.uid });
+  await service.call("message", { from: ben.uid, to: ann.uid, content: "刚刚点错了" });
+  await expect(page.getByRole("article").last()).toContainText("刚刚点错了");
+});
+
 test("what is said while the button is held arrives as a voice, and nothing is recorded for a finger that left", async ({
   service,
 }) => {

@@ -58,7 +58,7 @@ class DeviceLine {
     if (question.op === "login") {
       this.me = tokens.account(question.token);
       if (!this.me) throw new Refused("unknownToken");
-      return { uid: this.me.uid };
+      return { uid: this.me.uid, now: now() };
     }
     if (!me) throw new Refused("unknownToken");
     presence.see(me.uid); // whoever only reads asks for nothing else

@@ -33,6 +33,8 @@ export class MessageStore {
   /** Whose messages these are, and where the service is; 0 when nobody's. */
   owner = 0;
   address = "";
+  /** So far this device's clock is ahead of the service's. */
+  lead = 0;
   readonly conversations: Conversations;
   readonly statements: Statements;
 
@@ -95,10 +97,10 @@ export class MessageStore {
     messageDirection: row.sender === `${row.owner}` ? "SEND" : "RECEIVE",
   });
 
-  /** What this device adds stands below all that is there, whatever its clock says. */
+  /** What this device adds stands below all that is there, and above all that comes, whatever its clock says. */
   #now(conversation: number): number {
     return Math.max(
-      Date.now(),
+      Date.now() - this.lead,
       Number(this.#value("select max(sent) from message where conversation = ?", conversation) ?? 0) + 1,
     );
   }

@@ -36,8 +36,8 @@ export class Messenger {
 
   /** Goes on with an empty store, which the service fills. */
   renew(db: Database) {
-    const { owner, address } = this.#store;
-    this.#store = Object.assign(new MessageStore(db), { owner, address });
+    const { owner, address, lead } = this.#store;
+    this.#store = Object.assign(new MessageStore(db), { owner, address, lead });
     this.#line?.renew();
   }
 
@@ -59,7 +59,8 @@ export class Messenger {
       since: () => this.#store.seq,
       past: () => this.#store.past,
       log: ({ log, ...part }) => takeLog(this.#store, log, part).forEach(this.#tell),
-      opened: () => {
+      opened: (now = Date.now()) => {
+        this.#store.lead = Date.now() - now;
         for (const id of this.#store.waiting()) this.#deliver(id, true);
         this.#tellSeen();
       },

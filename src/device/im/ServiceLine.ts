@@ -16,8 +16,8 @@ interface Ears {
   /** The oldest one, as long as the service has older ones for it; else 0. */
   past(): number;
   log(page: Page): void;
-  /** The service knows who is here: from now on it takes messages. */
-  opened(): void;
+  /** The service knows who is here: from now on it takes messages. With its clock, if it tells. */
+  opened(now?: number): void;
   changed(status: "connected" | "disconnected" | Refusal): void;
 }
 
@@ -78,11 +78,11 @@ export class ServiceLine {
       socket.onmessage = ({ data }) => this.#hear(JSON.parse(data));
       socket.onopen = async () => {
         clearTimeout(patience);
-        const { uid, code } = await this.#ask("login", { token: this.token });
+        const { uid, code, now } = await this.#ask("login", { token: this.token });
         if (code === failures.unknownToken || (uid && uid !== this.uid)) return end(failures.unknownToken);
         if (!uid) return socket.close();
         this.#isOpen = true;
-        this.ears.opened();
+        this.ears.opened(now);
         if (!(await this.#catchUp())) return socket.close();
         this.#upToDate = true;
         this.#wasOpen = true;
