@@ -22,6 +22,7 @@ export class Messenger {
   #underWay = new Set<number>();
   /** While there is no line. All that waits tries again together, so it leaves in the order in which it was written. */
   #pause: Promise<void> | undefined;
+  #telling: Promise<void> | undefined;
   /** When one left that had waited. */
   #lateAt = -aSecond;
 
@@ -230,10 +231,23 @@ export class Messenger {
     return 0;
   }
 
-  async #tellSeen() {
-    for (const { id, ...seen } of this.#conversations.untold()) {
-      const answer = await this.#line?.ask("seen", seen);
-      if (answer && !answer.code) this.#conversations.told({ id, ...seen });
+  /** One run tells of each once, however many conversations are looked at while it waits for an answer. */
+  #tellSeen() {
+    this.#telling ??= this.#tellAllSeen().finally(() => {
+      this.#telling = undefined;
+    });
+  }
+
+  async #tellAllSeen() {
+    const line = this.#line;
+    for (let goesOn = true; goesOn; ) {
+      goesOn = false;
+      for (const { id, ...seen } of this.#conversations.untold()) {
+        const answer = await line?.ask("seen", seen);
+        if (!answer || answer.code || line !== this.#line) continue;
+        this.#conversations.told({ id, ...seen });
+        goesOn = true;
+      }
     }
   }
 }
