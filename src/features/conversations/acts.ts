@@ -15,9 +15,13 @@ async function at({ type, targetId }: Conversation, act: Act) {
   if (known) await act(known, targetId);
 }
 
+/** One by one, the whole inbox would be read anew between two of them. */
+const together = 50;
+
 /** One that fails does not keep the others from it. Loads on the way change the inbox, so they are a list of their own. */
 async function withEach(conversations: Conversation[], act: Act) {
-  for (const one of conversations) await at(one, act).catch(showError);
+  for (let from = 0; from < conversations.length; from += together)
+    await Promise.all(conversations.slice(from, from + together).map((one) => at(one, act).catch(showError)));
   await inbox.load();
 }
 
