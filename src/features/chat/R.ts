@@ -63,7 +63,7 @@ export const R = new Resources({
     chat_read: "已读",
     press_to_talk: "按住说话",
     record_time_too_short: "录音时间太短了",
-    record_failed_has_mic_authority: "录音失败，请确认是否有使用录音失败，请确认是否有使用麦克风的权限的权限",
+    record_failed_has_mic_authority: "录音失败，请确认是否有使用麦克风的权限",
     record_has_cancel: "已取消",
     upglide_to_cancel: "手指上滑，取消发送",
     loosen_to_cancel: "松开手指，取消发送",
