@@ -1,6 +1,9 @@
 import type { Page } from "@playwright/test";
 
-/** The colours at these places of the drawing game's board, in hundredths of its width and height: "" where nothing is drawn. */
+/**
+ * The colours at these places of the drawing game's board, in hundredths of its width and height: "" where nothing is drawn.
+ * They are rounded to fours, as a line may be a step darker where two of its pieces meet.
+ */
 export const drawnAt = (page: Page, ...places: [x: number, y: number][]) =>
   page
     .locator("canvas")
@@ -10,7 +13,7 @@ export const drawnAt = (page: Page, ...places: [x: number, y: number][]) =>
       const pixels = canvas.getContext("2d")?.getImageData(0, 0, width, height).data ?? [];
       return places.map(([x, y]) => {
         const at = 4 * (Math.round((y / 100) * height) * width + Math.round((x / 100) * width));
-        const [red, green, blue, alpha] = pixels.slice(at, at + 4);
-        return alpha ? `${red} ${green} ${blue}` : "";
+        const [alpha, ...colours] = [pixels[at + 3], ...pixels.slice(at, at + 3)];
+        return alpha ? colours.map((value) => 4 * Math.round(value / 4)).join(" ") : "";
       });
     }, places);

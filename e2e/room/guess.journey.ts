@@ -62,13 +62,13 @@ test("a drawing looks the same on another phone, and its word is guessed there",
     [60, 80],
     [97, 65],
   ] as [number, number][];
-  const seen = ["36 37 40", "", "36 37 40", "", "36 37 40", "36 37 40", ""];
+  const seen = ["36 36 40", "", "36 36 40", "", "36 36 40", "36 36 40", ""];
   await expect.poll(() => drawnAt(page, ...places)).toEqual(seen);
   await expect.poll(() => drawnAt(other, ...places)).toEqual(seen);
   await page.getByRole("button", { name: "撤销" }).click();
-  await expect.poll(() => drawnAt(other, [40, 50])).toEqual(["36 37 40"]);
+  await expect.poll(() => drawnAt(other, [40, 50])).toEqual(["36 36 40"]);
   await page.reload(); // whoever draws goes on with what he has
-  await expect.poll(() => drawnAt(page, [20, 20], [40, 50])).toEqual(["36 37 40", "36 37 40"]);
+  await expect.poll(() => drawnAt(page, [20, 20], [40, 50])).toEqual(["36 36 40", "36 36 40"]);
   await page
     .locator("canvas")
     .first()
@@ -76,7 +76,7 @@ test("a drawing looks the same on another phone, and its word is guessed there",
       canvas.getContext("2d")?.reset(); // as when the browser's painting process ends
       canvas.dispatchEvent(new Event("contextrestored"));
     });
-  await expect.poll(() => drawnAt(page, [20, 20], [40, 50])).toEqual(["36 37 40", "36 37 40"]);
+  await expect.poll(() => drawnAt(page, [20, 20], [40, 50])).toEqual(["36 36 40", "36 36 40"]);
 
   const write = async (text: string) => {
     await other.getByRole("button", { name: "发言" }).click();

@@ -92,7 +92,7 @@ test("whoever comes late sees what is drawn, also after the service was killed",
   kill();
   await startAgain(service.ports);
   const page = await people[4]?.open(`/room/${rid}`);
-  await expect.poll(() => page && drawnAt(page, [50, 50], [70, 50])).toEqual(["255 85 85", ""]);
+  await expect.poll(() => page && drawnAt(page, [50, 50], [70, 50])).toEqual(["256 84 84", ""]);
 });
 
 test("shares of a red envelope are neither lost nor given twice", async ({ service }) => {
