@@ -154,3 +154,18 @@ test("what happens while a card's code is on its way is not undone", async () =>
   await vi.waitFor(() => expect(ids().at(-1)).toBe(102));
   expect(lines.messages.at(-2)?.sentStatus).toBe("SENT");
 });
+
+test("what is taken back while the code of its card is on its way stays away", async () => {
+  let bring = (_: never) => {};
+  const load = vi.fn(() => new Promise<never>((done) => (bring = done)));
+  card("text/gallery.recalled", load);
+  const theirs = Object.assign(store(101), { content: { type: "text", extra: '{"type":"gallery.recalled"}' } });
+  eventCenter.emit("im.message.received", { messageId: 101, left: 0, message: {} });
+  await vi.waitFor(() => expect(load).toHaveBeenCalled());
+  theirs.content = { type: "rcnotify" } as never;
+  eventCenter.emit("im.message.recall", { messageId: 101, targetId: "7" });
+  await vi.waitFor(() => expect(lines.messages.at(-1)?.type).toBe("rcnotify"));
+  bring({ read: () => undefined } as never);
+  await new Promise((done) => setTimeout(done));
+  expect(lines.messages.at(-1)?.type).toBe("rcnotify");
+});

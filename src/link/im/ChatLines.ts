@@ -92,10 +92,10 @@ export class ChatLines {
 
   /** Reads a message anew and lists it, if it is of this conversation. */
   async read(messageId: number) {
-    const message = await Im.getMessage(messageId);
-    if (message.conversationType !== this.type || message.targetId !== this.targetId) return;
-    await loadCards([message]);
-    if (this.life.aborted) return;
+    const isHere = ({ conversationType, targetId }: MessageContent) =>
+      conversationType === this.type && targetId === this.targetId;
+    const [message] = await withCards(async () => [await Im.getMessage(messageId)].filter(isHere));
+    if (!message || this.life.aborted) return;
     const first = this.messages[0];
     const isFar = this.hasOlder && first && isBefore(message, first);
     if (!isFar || this.#listed.has(messageId)) this.list([message]); // an older one comes with its page, or would leave a gap
