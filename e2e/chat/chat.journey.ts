@@ -29,6 +29,25 @@ test("two friends write; what is read, lost with the line or taken back shows at
   await expect(annPage.getByText("在吗")).toBeVisible();
 });
 
+test("a chat leads into the room where the friend is by now, and says when he has left", async ({ service }) => {
+  const [ann, ben] = [await service.person(), await service.person({ name: "北岛听风" })];
+  const rooms = [await service.call("room", { owner: ann.uid }), await service.call("room", { owner: ben.uid })] as const;
+  const move = (at: 0 | 1, act: "enter" | "leave") => service.call("member", { rid: rooms[at].rid, uid: ben.uid, act });
+  await move(0, "enter");
+  const page = await ann.open(`/userChat/private/${ben.uid}/x`);
+  const way = page.getByRole("button", { name: "房间" });
+  await expect(way).toBeVisible();
+  await move(1, "enter");
+  await way.click();
+  await expect(page).toHaveURL(new RegExp(`/room/${rooms[1].rid}`));
+  await page.goBack();
+  await expect(way).toBeVisible();
+  await move(1, "leave");
+  await way.click();
+  await expect(page.getByText("已经不在房间里了")).toBeVisible();
+  await expect(way).toBeHidden();
+});
+
 test("a chat that is open on a new phone gets its older lines, and blank signs do not leave", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });

@@ -58,6 +58,7 @@ export const R = new Resources({
     chat_voice: "语音",
     chat_gift: "礼物",
     chat_room: "房间",
+    chat_room_left: "已经不在房间里了",
     chat_sending: "发送中",
     chat_sent: "已发送",
     chat_read: "已读",

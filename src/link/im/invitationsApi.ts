@@ -3,6 +3,7 @@ import type { Questions } from "../../../wire/questions";
 import { R } from "../../base/R";
 import { toMap, toText } from "../../base/read";
 import { ask, askWhole } from "../../base/requests/ask";
+import { isRefusal } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
 import { MessageContent, SendUser } from "./MessageContent";
 import { Rongcloud } from "./Rongcloud";
@@ -43,16 +44,16 @@ async function drawOpenQuestion(type: TrueWord["type"]) {
 
 /** Messages whose text the service writes. None of them throws: they answer with what went wrong. */
 export const invitations = {
-  /** Tells whether the invitation is on its way. */
-  async sendGameMessage(targetId: string, gameId: string, rid = ""): Promise<boolean> {
-    if (!targetId || !gameId) return false;
+  /** Nothing when it was sent, else why the service refused it, or an empty text. */
+  async sendGameMessage(targetId: string, gameId: string, rid = ""): Promise<string | undefined> {
+    if (!targetId || !gameId) return "";
     try {
       const { extra, name } = await askWhole("game/invite", { form: { targetId: Number(targetId), gameId, rid } });
-      if (extra == null) return false;
+      if (extra == null) return "";
       const invite = R.string("invite_game_together");
-      return (await say("private", targetId, invite, extra, toText(name) + invite)) > 0;
-    } catch {
-      return false;
+      return (await say("private", targetId, invite, extra, toText(name) + invite)) > 0 ? undefined : "";
+    } catch (error) {
+      return isRefusal(error) ? error.message : "";
     }
   },
 

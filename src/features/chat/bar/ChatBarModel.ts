@@ -134,6 +134,7 @@ export class ChatBarModel {
 
   async sendGame(id: string) {
     this.close();
-    if (!(await Im.sendGameMessage(`${this.place.targetId}`, id))) Toast.show(R.string("chat_request_failed_retry"));
+    const refusal = await Im.sendGameMessage(`${this.place.targetId}`, id);
+    if (refusal !== undefined && !this.#life.aborted) Toast.show(refusal || R.string("chat_request_failed_retry"));
   }
 }

@@ -8,6 +8,9 @@ import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
 import { getMessageDiff } from "../../../base/words/times";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { Section } from "../../../kit/page/Section";
 import { CachedNames } from "../../../link/CachedNames";
@@ -57,6 +60,14 @@ export class ChatModel {
   name: string;
   /** Messages that wait anywhere. */
   unread = 0;
+  /** Into the room where the other side is by now. */
+  readonly follow = new Attempt(async () => {
+    await this.peer.reload();
+    if (this.entry.life.aborted) return;
+    const rid = this.peer.value?.rid;
+    if (rid) getManager("room").openChatRoomScreenShow(rid);
+    else Toast.show(R.string("chat_room_left"));
+  });
 
   constructor(readonly entry: Entry<ChatPlace>) {
     const { args, life } = entry;
@@ -69,7 +80,7 @@ export class ChatModel {
     this.magic = new MagicFlights(entry);
     this.selection = new Selection(this.lines);
     this.top = type === "private" && !System.isSystemUser(targetId) ? new Section("chat/top", life, this.#peer(args)) : undefined;
-    makeAutoObservable(this, { entry: false, suggestions: observableRef }, { autoBind: true });
+    makeAutoObservable(this, { entry: false, follow: false, suggestions: observableRef }, { autoBind: true });
     reportStatistics("chat.into");
     reaction(() => this.board ?? this.lines.messages, this.#labelTimes, { signal: life });
     life.addEventListener("abort", () => Rongcloud.stopPlayVoice().catch(() => {}), { once: true });
@@ -121,6 +132,7 @@ export class ChatModel {
     reaction(() => peer.value?.mutedUntil, waitFor, { signal: life });
     const isBack = (status: unknown) => status === "connected" && peer.answer.is === "failed";
     eventCenter.addListener("im.conn.changed", (status) => isBack(status) && peer.reload(), life);
+    keepTrue(entry, peer.reload);
     const lookAgain = paced(3000, life, peer.reload);
     // whoever writes may take answers now, and notices tell who may speak in a group
     const isNews = (message: Record<string, unknown>) => !!peer.value?.closed || (isOf(args, message) && isNotice(message));

@@ -12,7 +12,7 @@ interface Action {
 }
 
 /** What stands at the right of the title. */
-export function actionsFor({ entry, peer, selection, title }: ChatModel): Action[] {
+export function actionsFor({ entry, peer, selection, title, follow }: ChatModel): Action[] {
   const { type, targetId } = entry.args;
   if (selection.isOn) {
     return [
@@ -20,9 +20,8 @@ export function actionsFor({ entry, peer, selection, title }: ChatModel): Action
       { label: R.string("cancel"), icon: R.imagePath("close.svg"), act: selection.end },
     ];
   }
-  const { rid = 0 } = peer.value ?? {};
-  const room = { label: R.string("chat_room"), icon: R.imagePath("in_room.svg"), isAlive: true };
-  const rooms = rid > 0 && hasManager("room") ? [{ ...room, act: () => getManager("room").openChatRoomScreenShow(rid) }] : [];
+  const room = { label: R.string("chat_room"), icon: R.imagePath("in_room.svg"), isAlive: true, act: () => follow.run() };
+  const rooms = peer.value?.rid && hasManager("room") ? [room] : [];
 
   if (type === "private") {
     if (System.isSystemUser(targetId)) return [];

@@ -70,12 +70,12 @@ export class GamePage {
   private async invite() {
     const { nextRid, lobby, joined } = this;
     this.nextRid = "";
-    const isSent = await Im.sendGameMessage(`${lobby.partner}`, `${joined.gid}`, nextRid);
+    const refusal = await Im.sendGameMessage(`${lobby.partner}`, `${joined.gid}`, nextRid);
     if (lobby.entry.life.aborted) return; // the other one was as quick, and the next game is here
-    if (isSent) lobby.leave(R.string("duel_invited"));
+    if (refusal === undefined) lobby.leave(R.string("duel_invited"));
     else {
       runInAction(() => (this.nextRid = nextRid));
-      Toast.show(R.string("duel_not_invited"));
+      Toast.show(refusal || R.string("duel_not_invited"));
     }
   }
 }

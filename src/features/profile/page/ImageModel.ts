@@ -92,9 +92,9 @@ export class ImageModel {
 
   async #challenge(gameId: string) {
     if (!requireLogin()) return;
-    const isSent = await Im.sendGameMessage(`${this.uid}`, gameId);
+    const refusal = await Im.sendGameMessage(`${this.uid}`, gameId);
     this.chat();
-    if (!isSent) Toast.show(R.string("invite_failed"));
+    if (refusal !== undefined) Toast.show(refusal || R.string("invite_failed"));
   }
 
   async #mark() {
