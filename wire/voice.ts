@@ -68,10 +68,10 @@ declare module "./replies" {
   interface Replies {
     "agora/channel": CallChannel;
     "agora/verify": Nothing;
-    "agora/leavel": Nothing;
+    "agora/leavel": { duration: number };
     "agora/report": Nothing;
   }
   interface Beside {
-    "agora/channel": { name: string; extra: CallInvitation };
+    "agora/channel": { name: string; extra: CallInvitation | undefined };
   }
 }

@@ -64,7 +64,8 @@ test("two friends talk, while the room of one of them waits in silence and then 
 
   await chat(annPage, ben);
   await chat(benPage, ann);
-  for (const page of [annPage, benPage]) await expect(page.getByText(/^通话 \d+秒$/)).toBeVisible();
+  const lengths = () => Promise.all([annPage, benPage].map((page) => page.getByText(/^通话 \d+秒$/).textContent()));
+  await expect.poll(async () => new Set(await lengths()).size).toBe(1);
 });
 
 test("who refuses, talks already or hears a caller give up ends the call once, and the other one reads why", async ({

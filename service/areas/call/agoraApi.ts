@@ -20,9 +20,9 @@ declare module "../../server/control" {
 }
 
 voiceRules.push({
-  admits: (token, channel, uid) => calls.tokenOf(channel, uid) === token,
+  admits: calls.admits,
   hears: (channel, uid) => calls.tokenOf(channel, uid) !== undefined,
-  lost: (channel, uid) => calls.end(channel, uid, "Cancel"),
+  lost: (channel, uid) => void calls.end(channel, uid, "Cancel"),
 });
 
 command("say", ({ channel, uid, clip }) => say(channel, uid, clip));
@@ -36,7 +36,12 @@ api("agora/channel", ({ me, form: { type, targetId } }) => {
   if (!peer || peer === me || type !== "private" || !mayReach(me, peer.uid)) throw new Refusal("暂时无法呼叫对方");
   const { channelName, tokens } = calls.open(me.uid, peer.uid);
   const extra: CallInvitation = { type: "phone", uid: me.uid, token: tokens[1], channelName };
-  return new Reply({ token: tokens[0], channelName } satisfies CallChannel, { name: me.name, extra: writeFor(me.uid, extra) });
+  // who is being called by the other one has his invitation: a second one would be a second line about one call
+  const isCalled = calls.rings(channelName, me.uid);
+  return new Reply({ token: tokens[0], channelName } satisfies CallChannel, {
+    name: me.name,
+    extra: isCalled ? undefined : writeFor(me.uid, extra),
+  });
 });
 
 api("agora/verify", ({ me, form: { channelName } }) => {
@@ -45,4 +50,6 @@ api("agora/verify", ({ me, form: { channelName } }) => {
 
 const reasons = Object.keys(AgoraDestoryReason) as AgoraDestoryReason[];
 
-api("agora/leavel", ({ me, form: { channelName, reason = 0 } }) => calls.end(channelName, me.uid, reasons[reason] ?? "Unknown"));
+api("agora/leavel", ({ me, form: { channelName, reason = 0 } }) => ({
+  duration: calls.end(channelName, me.uid, reasons[reason] ?? "Unknown"),
+}));

@@ -1,8 +1,10 @@
 import { expect, test } from "vitest";
-import { AgoraDestoryReason } from "../../../wire/voice";
+import { AgoraDestoryReason, type CallChannel } from "../../../wire/voice";
+import { somebody } from "../../server/testClient";
 import { accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { mail } from "../chat/mail";
+import "./agoraApi";
 import { calls } from "./calls";
 
 test("two who call each other at once are in one call", () => {
@@ -13,6 +15,30 @@ test("two who call each other at once are in one call", () => {
   expect(calls.open(mia, ann).channelName).not.toBe(channelName);
   calls.end(channelName, ben, "Reject");
   expect(calls.open(ann, ben).channelName).not.toBe(channelName);
+});
+
+test("one line tells of a call that both began, and both note the same length", async () => {
+  const [ann, ben] = [somebody({ strangers: true }), somebody({ strangers: true })];
+  const ask = (who: typeof ann, path: string, form: Record<string, string>) => who.ask(path, new URLSearchParams(form));
+  const call = async (who: typeof ann, whom: typeof ann) => {
+    const form = { version: "1", type: "private", targetId: `${whom.me.uid}`, conn: "phone" };
+    return (await ask(who, "agora/channel", form)) as { data: CallChannel; extra?: object };
+  };
+  const first = await call(ann, ben);
+  const second = await call(ben, ann);
+  const { channelName } = first.data;
+  expect([!!first.extra, second.extra, second.data.channelName]).toEqual([true, undefined, channelName]);
+
+  expect(calls.admits("", channelName, ann.me.uid)).toBe(false);
+  calls.admits(first.data.token, channelName, ann.me.uid);
+  shiftClock(9000);
+  calls.admits(second.data.token, channelName, ben.me.uid);
+  shiftClock(61_000);
+  calls.admits(first.data.token, channelName, ann.me.uid); // her line broke
+  const { data } = await ask(ben, "agora/leavel", { channelName, reason: "1" });
+  expect(data).toEqual({ duration: 61 });
+  const { log } = mail.news(ann.me.uid, 0, 10_000);
+  expect(JSON.stringify(log)).toContain(String.raw`\"duration\":61`);
 });
 
 test("whoever is refused again and again cannot ring on for ever", () => {

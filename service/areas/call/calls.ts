@@ -13,6 +13,10 @@ interface Call {
   /** The caller's and the other one's. */
   tokens: [string, string];
   since: number;
+  /** Who came into its channel first. */
+  first?: number;
+  /** Since when both are there. */
+  met?: number;
 }
 
 /** So long it rings, and a little longer: clients count by themselves. */
@@ -60,21 +64,35 @@ export const calls = {
     return call && { [call.peer]: call.tokens[1], [call.caller]: call.tokens[0] }[uid];
   },
 
+  /** Opens the channel of its voices. */
+  admits(token: string, channel: string, uid: number) {
+    const call = calls.all.get(channel);
+    if (!call || calls.tokenOf(channel, uid) !== token) return false;
+    const { first = uid, met = first === uid ? undefined : now() } = call;
+    calls.all.set(channel, { ...call, first, ...(met && { met }) });
+    return true;
+  },
+
   /** An invitation may be read long after the caller gave up. */
   rings(channel: string, uid: number) {
     const call = calls.all.get(channel);
     return call?.peer === uid && isYoung(call);
   },
 
-  /** Whoever is first ends it for both, and the other one learns why. What else is reported then is an echo. */
-  end(channel: string, by: number, reason: AgoraDestoryReason) {
+  /**
+   * Whoever is first ends it for both, and the other one learns why. What else is reported then is an echo.
+   * Gives for how many seconds they talked: both phones note the same.
+   */
+  end(channel: string, by: number, reason: AgoraDestoryReason): number {
     const call = calls.all.get(channel);
-    if (!call || calls.tokenOf(channel, by) === undefined) return;
+    if (!call || calls.tokenOf(channel, by) === undefined) return 0;
     calls.all.delete(channel);
     const other = by === call.caller ? call.peer : call.caller;
     // whoever did not answer is not told that the caller did not
     const told = reason === "Timeout" && by === call.caller ? "Cancel" : reason;
-    sendCommand(other, "leavel", { channelName: channel, reason: AgoraDestoryReason[told] });
+    const duration = call.met ? Math.floor((now() - call.met) / 1000) : 0;
+    sendCommand(other, "leavel", { channelName: channel, reason: AgoraDestoryReason[told], ...(duration && { duration }) });
+    return duration;
   },
 };
 

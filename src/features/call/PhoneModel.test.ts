@@ -8,9 +8,9 @@ import { leaveCall } from "./callApi";
 import { PhoneModel } from "./PhoneModel";
 import type { Call } from "./register";
 
-vi.mock("./callApi", () => ({ leaveCall: vi.fn(), loadPeer: async () => ({ name: "北岛", icon: "" }) }));
+vi.mock("./callApi", () => ({ leaveCall: vi.fn(async () => 0), loadPeer: async () => ({ name: "北岛", icon: "" }) }));
 vi.mock("../../base/media/AudioPlayHelper", () => ({ AudioPlayHelper: { ring: vi.fn() } }));
-vi.mock("../../link/im/keepAnswer", () => ({ keepAnswer: vi.fn() }));
+vi.mock("../../link/im/keepAnswer", () => ({ keepAnswer: vi.fn(async () => {}) }));
 
 let tell = (_: object) => {};
 registerNative("agora", { methods: new Proxy({}, { get: () => async () => "0" }) });

@@ -113,9 +113,10 @@ export class PhoneModel {
 
   /** The other one's reason may come just after his voice has gone. */
   hearCommand({ name, data }: { name: CommandName; data: unknown }) {
-    const { channelName, reason } = toMap(data);
+    const { channelName, reason, duration } = toMap(data);
     if (name !== "leavel" || channelName !== this.entry.args.channelName) return;
     this.#end("Cancel");
+    this.#note(toInt(duration));
     this.#tell(toInt(reason));
   }
 
@@ -174,13 +175,17 @@ export class PhoneModel {
     runInAction(() => (this.status = "Join"));
     Agora.setEnableSpeakerphone(this.isHigh).catch(() => {});
     const since = performance.now();
-    const { messageId } = this.entry.args;
     every(1000, this.#over.signal, () => {
       const now = performance.now();
       const duration = Math.floor((now - since) / 1000);
       runInAction(() => Object.assign(this, { duration, isHeard: now - this.#heardAt < 1500 }));
-      return keepAnswer(messageId, { ok: 1, duration });
+      this.#note(duration);
     });
+  }
+
+  /** Each phone counts, until the service says how long it was for both. */
+  #note(duration: number) {
+    if (duration > 0) keepAnswer(this.entry.args.messageId, { ok: 1, duration }).catch(reportError);
   }
 
   /** The page does not wait for a reason that is slow to come, but nobody's call ends without a word. */
@@ -194,7 +199,7 @@ export class PhoneModel {
     if (this.#over.signal.aborted) return;
     runInAction(() => (this.status = "Error"));
     this.#over.abort();
-    leaveCall(this.entry.args.channelName, reason);
+    leaveCall(this.entry.args.channelName, reason).then((duration) => this.#note(duration));
     if (text) Toast.show(text);
     after(250, this.entry.life, () => this.entry.close());
   }

@@ -1,5 +1,5 @@
 import { AgoraDestoryReason } from "../../../wire/voice";
-import { toMap, toText } from "../../base/read";
+import { toInt, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 
@@ -8,14 +8,19 @@ export async function loadPeer(uid: number, signal: AbortSignal) {
   return { name: toText(name), icon: toText(icon) };
 }
 
-let reports = Promise.resolve();
+let reports: Promise<unknown> = Promise.resolve();
 
-/** One after another: the service goes by the first that it hears of a call. A call that ends with the login needs no word. */
-export function leaveCall(channelName: string, reason: AgoraDestoryReason) {
-  if (!Session.isLogined) return; // a guest's question would bring the login sheet
+/**
+ * One after another: the service goes by the first that it hears of a call. A call that ends with the login needs no word.
+ * Gives for how many seconds both talked, if this ended it.
+ */
+export async function leaveCall(channelName: string, reason: AgoraDestoryReason): Promise<number> {
+  if (!Session.isLogined) return 0; // a guest's question would bring the login sheet
   const report = () => ask("agora/leavel", { form: { channelName, reason: AgoraDestoryReason[reason] } });
-  reports = reports.then(report).then(
-    () => {},
-    () => {}, // the other side hears by the voices that somebody went
+  const told = reports.then(report).then(
+    (reply) => toInt(toMap(reply).duration),
+    () => 0, // the other side hears by the voices that somebody went
   );
+  reports = told;
+  return told;
 }

@@ -41,6 +41,7 @@ registerManager("main", {
     const open = stack.entries.find(({ name }) => name === "/phone")?.args as Call | undefined;
     if (!open) await stack.push("/phone", call);
     else if (open.channelName !== call.channelName) leaveCall(call.channelName, "Busy");
+    else open.messageId ||= call.messageId; // both called at once, and only one invitation was sent
   },
 });
 

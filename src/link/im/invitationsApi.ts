@@ -70,7 +70,8 @@ export const invitations = {
       const form: Questions["agora/channel"] = { type, targetId: Number(targetId), conn: video ? "video" : "phone" };
       const { data, extra, name } = await askWhole("agora/channel/", { query: { version: 1 }, form });
       const label = R.string(video ? "base_video_call" : "base_audio_call");
-      const messageId = await say(type, targetId, label, extra, `${toText(name)}${R.string("asking_with_you")}[${label}]`);
+      const push = `${toText(name)}${R.string("asking_with_you")}[${label}]`;
+      const messageId = extra ? await say(type, targetId, label, extra, push) : 0; // the other one was as quick, and has sent his
       const { token, channelName } = toMap(data);
       return { token: toText(token), channelName: toText(channelName), messageId };
     } catch (error) {
