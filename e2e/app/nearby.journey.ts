@@ -1,3 +1,4 @@
+import type { Request } from "@playwright/test";
 import { expect, test } from "../journey";
 
 test("whoever says where he is sees who is near, and only the ones he looks for", async ({ service }) => {
@@ -14,14 +15,15 @@ test("whoever says where he is sees who is near, and only the ones he looks for"
   await allow.click();
   await expect(people.first()).toContainText(/\dk?m/);
 
-  const choose = async (whom: string) => {
-    const answer = page.waitForRequest(/home\/nearby/);
+  const choose = async (whom: string, sex: number) => {
+    const isIt = (asked: Request) => asked.url().includes("home/nearby") && !!asked.postData()?.includes(`sex=${sex}`);
+    const answer = page.waitForRequest(isIt);
     await page.getByRole("button", { name: "筛选" }).click();
     await page.getByRole("button", { name: whom }).click();
     return new URLSearchParams((await answer).postData() ?? "");
   };
-  const asked = await choose("只看男生");
-  expect([asked.get("sex"), asked.get("cityCode")]).toEqual(["1", "0755"]);
+  const asked = await choose("只看男生", 1);
+  expect(asked.get("cityCode")).toBe("0755");
   await expect(people.first()).toBeVisible();
 
   const first = people.first();

@@ -36,8 +36,7 @@ export class BootModel {
     // the first one also knows what reviewers must not see
     this.#visit("home");
     if (this.chosen !== "home") this.#visit(this.chosen);
-    this.#on("Navigator.Page.Pop", (page) => page === "/" && this.at === "discovery" && this.pages.get(this.at)?.reload());
-    keepTrue(entry, () => needsLogin(this.at) && this.pages.get(this.at)?.reload());
+    keepTrue(entry, () => this.at !== "home" && this.pages.get(this.at)?.reload()); // the square follows its rooms by itself
     this.#on("System.Need.Login", this.askLogin);
     this.#on("event.logout", this.forget);
   }

@@ -97,6 +97,18 @@ test("a slow line gets its time, and after a dead one the rooms come by themselv
   expect([dead.problem, dead.rooms.shown?.length]).toEqual(["", 1]);
 });
 
+test("after a night it begins anew, and does not trust what the evening left", async () => {
+  line = 1;
+  new HomeModel(life.signal, tabs);
+  await pass(6);
+  vi.setSystemTime(Date.now() + 8 * 3_600_000); // the page slept whole, and nobody told it
+  asked.length = 0;
+  await pass(6);
+  expect(asked[0]).toBe("0");
+  await pass(5);
+  expect(asked.at(-1)).toBe("5");
+});
+
 test("a first start shows the rooms at once, and what reviewers must not see when the service says so", async () => {
   Util.isVerify = true;
   line = 1;

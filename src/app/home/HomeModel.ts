@@ -16,6 +16,9 @@ import { type Banner, type GameEntry, loadBanner, loadFeed, loadGames, loadRooms
 import { R } from "./R";
 import { TeamRooms } from "./TeamRooms";
 
+/** In milliseconds. After such a pause the list begins anew: most of its rooms may be closed, also those that a scrolled list keeps. */
+const longPause = 120_000;
+
 const unknown = (): GameEntry[] => [
   { category: "2", name: R.string("game_king"), players: 0 },
   { category: "1", name: R.string("game_chook"), players: 0 },
@@ -38,6 +41,7 @@ export class HomeModel {
   /** The question for rooms that is under way. */
   #request: AbortController | undefined;
   #isFeedAsked = false;
+  #followedAt = Date.now();
   #seen = new AbortController();
 
   constructor(life: AbortSignal, tabs: Places["home"]) {
@@ -106,6 +110,10 @@ export class HomeModel {
 
   /** After a failure it asks for everything, so the page comes back by itself. A slow line gets the time it needs. */
   async #follow() {
+    const now = Date.now();
+    const hasSlept = now - this.#followedAt > longPause;
+    this.#followedAt = now;
+    if (hasSlept) return this.reload();
     if (this.#request) return;
     this.#loadGames();
     if (!this.#isFeedAsked) this.#loadFeed();

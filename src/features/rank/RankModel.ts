@@ -22,6 +22,11 @@ export class RankModel {
     this.at = tabs.find((tab) => tab === name) ?? this.at;
   }
 
+  reload() {
+    if (this.at === "star") this.stars.reload();
+    else this.ranking(this.at).list.reload();
+  }
+
   /** Loads when it is first drawn, and is kept. */
   ranking(name: RankingName) {
     const ranking = this.#rankings.get(name) ?? new Ranking(name, this.#life);

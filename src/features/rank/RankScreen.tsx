@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
+import { keepTrue } from "../../kit/loading/keepTrue";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import { Pager } from "../../toolkit/Pager";
@@ -20,7 +21,11 @@ const titles = {
   hot: "rank_config_hot",
 } as const;
 
-export const open = ({ life, args }: Entry<{ type: string }>) => new RankModel(life, args.type);
+export function open(entry: Entry<{ type: string }>) {
+  const model = new RankModel(entry.life, entry.args.type);
+  keepTrue(entry, model.reload);
+  return model;
+}
 
 export const View = observer(function RankScreen({ model }: { model: RankModel }) {
   const pages = useMemo(

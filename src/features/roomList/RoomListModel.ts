@@ -29,8 +29,10 @@ export class RoomListModel {
     this.#life = life;
     makeAutoObservable(this, { tabs: false, list: false }, { autoBind: true });
     eventCenter.addListener("System.Verify.Changed", () => this.#lists.forEach((list) => void list.reload()), life);
-    // who comes out of a room looks for the next one
-    eventCenter.addListener("Navigator.Page.Pop", (page) => page === "/RoomScreen" && this.settle(this.at), life);
+  }
+
+  reload() {
+    this.#lists.get(this.at)?.reload();
   }
 
   /** Loads when it is first drawn. One answer brings all its rooms. */
@@ -44,7 +46,7 @@ export class RoomListModel {
   /** A list has just loaded when it first comes into view. Whoever comes back to it finds it new. */
   settle(type: string) {
     this.at = type;
-    if (this.#visited.has(type)) this.#lists.get(type)?.reload();
+    if (this.#visited.has(type)) this.reload();
     this.#visited.add(type);
   }
 }

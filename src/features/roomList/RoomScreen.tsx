@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
 import { getManager, hasManager, type TabItem } from "../../base/managers";
 import { PagedView } from "../../kit/lists/PagedView";
+import { keepTrue } from "../../kit/loading/keepTrue";
 import { Loaded } from "../../kit/loading/Loaded";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
@@ -17,11 +18,16 @@ import type { RoomItem } from "./roomListApi";
 import { TopRank } from "./TopRank";
 import { loadLeaders } from "./topRankApi";
 
-export const open = ({ life, args }: Entry<{ showHead: boolean; tabs?: TabItem[]; title?: string }>) => ({
-  title: args.title ?? R.string("rank_hot_game"),
-  leaders: args.showHead ? new Loaded(life, loadLeaders) : undefined,
-  rooms: new RoomListModel(life, args.tabs),
-});
+export function open(entry: Entry<{ showHead: boolean; tabs?: TabItem[]; title?: string }>) {
+  const { args, life } = entry;
+  const leaders = args.showHead ? new Loaded(life, loadLeaders) : undefined;
+  const rooms = new RoomListModel(life, args.tabs);
+  keepTrue(entry, () => {
+    leaders?.reload();
+    rooms.reload();
+  });
+  return { title: args.title ?? R.string("rank_hot_game"), leaders, rooms };
+}
 
 const draw = (room: RoomItem) => <RoomRow room={room} />;
 

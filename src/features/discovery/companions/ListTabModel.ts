@@ -32,6 +32,10 @@ export class ListTabModel {
     this.#show();
   }
 
+  reload() {
+    this.lists?.list(this.lists.at).reload();
+  }
+
   async select(index: number) {
     const tab = this.tabs[index];
     if (!tab || tab === this.#chosen) return;

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { ListTabHeadItem } from "../../../base/managers";
 import { imageUrl } from "../../../base/media/imageUrl";
 import { SelectionList } from "../../../kit/controls/SelectionList";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -16,9 +17,12 @@ export interface Args {
   tabs: ListTabHeadItem[];
 }
 
-export function open({ args: { title, tabs }, life }: Entry<Args>) {
+export function open(entry: Entry<Args>) {
+  const { title, tabs } = entry.args;
   const chips = tabs.map(({ name, icon }) => ({ title: name, icon: imageUrl(icon) }));
-  return { title, chips, model: new ListTabModel(tabs, life) };
+  const model = new ListTabModel(tabs, entry.life);
+  keepTrue(entry, model.reload);
+  return { title, chips, model };
 }
 
 /** Companions by what they can do. */

@@ -4,6 +4,7 @@ import { Button } from "../../../kit/controls/Button";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { EndOfList } from "../../../kit/lists/EndOfList";
 import { PagedView } from "../../../kit/lists/PagedView";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -15,7 +16,11 @@ import css from "./NearbyScreen.module.css";
 import type { Stranger } from "./readStranger";
 import { StrangerRow } from "./StrangerRow";
 
-export const open = ({ life }: Entry<object>) => new NearbyModel(life);
+export function open(entry: Entry<object>) {
+  const model = new NearbyModel(entry.life);
+  keepTrue(entry, () => model.people?.reload());
+  return model;
+}
 
 const draw = (who: Stranger) => <StrangerRow who={who} />;
 

@@ -1,6 +1,7 @@
 import { EndOfList } from "../../../kit/lists/EndOfList";
 import { PagedList } from "../../../kit/lists/PagedList";
 import { PagedView } from "../../../kit/lists/PagedView";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -9,12 +10,12 @@ import { StrangerRow } from "../nearby/StrangerRow";
 import { R } from "../R";
 import { loadStrangers, type Wish } from "./strangersApi";
 
-export const open = ({ args: { wish }, life }: Entry<{ wish: Wish }>) =>
-  new PagedList<Stranger>(
-    life,
-    (page, signal) => loadStrangers(wish, page, signal),
-    ({ uid }) => uid,
-  );
+export function open(entry: Entry<{ wish: Wish }>) {
+  const load = (page: number, signal: AbortSignal) => loadStrangers(entry.args.wish, page, signal);
+  const people = new PagedList<Stranger>(entry.life, load, ({ uid }) => uid);
+  keepTrue(entry, people.reload);
+  return people;
+}
 
 const draw = (who: Stranger) => <StrangerRow who={who} />;
 

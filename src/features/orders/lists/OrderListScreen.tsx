@@ -1,10 +1,15 @@
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { OrderList, ordersOf } from "./OrderList";
 
-export const open = ({ life }: Entry) => ordersOf("sent", life);
+export function open(entry: Entry) {
+  const list = ordersOf("sent", entry.life);
+  keepTrue(entry, list.reload);
+  return list;
+}
 
 /** What the user has ordered. */
 export const View = ({ model }: { model: ReturnType<typeof open> }) => (

@@ -1,6 +1,7 @@
 import { observable, runInAction } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Pager } from "../../../toolkit/Pager";
@@ -10,15 +11,17 @@ import type { Side } from "./listsApi";
 import { OrderList, ordersOf } from "./OrderList";
 import css from "./OrderRecordScreen.module.css";
 
-export function open({ life }: Entry) {
+export function open(entry: Entry) {
   const lists = new Map<Side, ReturnType<typeof ordersOf>>();
   /** Loads when it is first drawn. */
   const list = (side: Side) => {
-    const known = lists.get(side) ?? ordersOf(side, life);
+    const known = lists.get(side) ?? ordersOf(side, entry.life);
     lists.set(side, known);
     return known;
   };
-  return { at: observable.box<Side>("received"), list };
+  const at = observable.box<Side>("received");
+  keepTrue(entry, () => list(at.get()).reload());
+  return { at, list };
 }
 
 /** What was ordered of a companion, and what he has ordered himself. */

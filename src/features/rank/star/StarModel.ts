@@ -33,6 +33,10 @@ export class StarModel {
     this.side = side;
   }
 
+  reload() {
+    this.board(this.side).stars.reload();
+  }
+
   /** Loads when it is first looked at, and is kept. */
   board(side: Side) {
     const board = this.#boards.get(side) ?? new StarBoard(this.#life, side);
