@@ -40,6 +40,17 @@ test("notices come one after the other, each once; whoever was away misses them"
   expect(now()).toBeUndefined();
 });
 
+test("of more than can be read the oldest go", async () => {
+  const { tell, now } = open();
+  for (let count = 0; count < 50; count++) tell("box", `${count}`);
+  const seen = new Set<string | undefined>();
+  for (let second = 0; second < 60; second++) {
+    await vi.advanceTimersByTimeAsync(1000);
+    seen.add(now());
+  }
+  expect([...seen].filter(Boolean)).toEqual(["45", "46", "47", "48", "49"]);
+});
+
 test("one comes, stands to be read and tapped, and leaves", async () => {
   const { model, tell } = open();
   tell("package", "甲");

@@ -14,6 +14,9 @@ import { type Notice, readNotice } from "./readNotice";
 
 const isCovered = () => stack.page !== undefined && stack.page.name !== "/room";
 
+/** So many wait, each for seconds: on a busy evening more are told than can be read, and the oldest go. */
+const most = 5;
+
 type Room = Pick<ChatRoomData, "rid" | "events" | "game">;
 interface Shown {
   notice: Notice;
@@ -31,6 +34,7 @@ export class NoticesModel {
   shown: Shown | undefined = undefined;
   readonly #room: Room;
   readonly #life: AbortSignal;
+  #told = 0;
 
   constructor(room: Room, life: AbortSignal) {
     this.#room = room;
@@ -43,8 +47,10 @@ export class NoticesModel {
   async hear(data: unknown) {
     if (!Util.isAppActive || isCovered() || this.#room.game?.fillsPage) return;
     const notice = readNotice(data);
+    const told = ++this.#told;
     const letNext = await takeOverChat();
-    if (!isCovered()) await this.#show(notice).catch(() => {}); // the page has closed
+    const isOld = this.#told - told >= most;
+    if (!isOld && !isCovered()) await this.#show(notice).catch(() => {}); // the page has closed
     letNext();
   }
 
