@@ -55,10 +55,16 @@ export const test = journey.extend<Phones>({
 });
 
 /** From now on each change stands in the database itself, not only in its log: what damages that file is felt. */
-export async function writeThrough(page: Page, files: Files) {
+export const writeThrough = (page: Page, files: Files) =>
+  changeWorker(page, files, (code) => code.replace("wal_autocheckpoint = 4000", "wal_autocheckpoint = 1"));
+
+/** What the worker does every minute it does every second. */
+export const hurry = (page: Page, files: Files) =>
+  changeWorker(page, files, (code) => `{ const set = self.setInterval; self.setInterval = (act, ms) => set(act, ms / 60); }\n${code}`);
+
+async function changeWorker(page: Page, files: Files, change: (code: string) => string) {
   await page.context().route("**/im/worker*.js", (route) => {
-    const worker = `${files.get(new URL(route.request().url()).pathname)}`;
-    const body = worker.replace("wal_autocheckpoint = 4000", "wal_autocheckpoint = 1");
+    const body = change(`${files.get(new URL(route.request().url()).pathname)}`);
     return route.fulfill({ contentType: "text/javascript", body });
   });
   await page.reload();

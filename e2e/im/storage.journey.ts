@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect } from "../journey";
-import { test, writeThrough } from "./phone";
+import { hurry, test, writeThrough } from "./phone";
 
 test("a new page waits for the files that an older one, which hangs, still holds", async ({ service, phone }) => {
   const ann = await service.person();
@@ -55,6 +55,26 @@ test("what only this phone knows outlives a damaged file, and its user learns of
   const again = await phone(ann, page.context());
   await expect.poll(() => state(again)).toEqual([count + 1, "SENT", count, true]);
   await expect.poll(() => again.evaluate(() => quorin.happened)).toContain("damaged");
+});
+
+test("what was written stands once, as soon as nobody writes", async ({ service, phone, files }) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  const page = await phone(ann);
+  const logged = () =>
+    page.evaluate(async () => {
+      const device = await (await navigator.storage.getDirectory()).getDirectoryHandle(".device-1");
+      let size = 0;
+      for await (const handle of (await device.getDirectoryHandle(".opaque")).values()) {
+        const file = await (handle as FileSystemFileHandle).getFile();
+        if ((await file.slice(0, 20).text()).startsWith("/messages.db-wal")) size = file.size;
+      }
+      return size;
+    });
+  for (let sent = 0; sent < 50; sent++)
+    await service.call("message", { from: ben.uid, to: ann.uid, content: "在吗".repeat(2000) });
+  await expect.poll(logged).toBeGreaterThan(500_000);
+  await hurry(page, files);
+  await expect.poll(logged).toBeLessThan(100_000);
 });
 
 test("a picture arrives although the phone's files fail once while it is on its way", async ({ service, phone }) => {

@@ -50,6 +50,26 @@ async function touch(folder: string) {
   await root.getDirectoryHandle(folder).catch(() => {}); // too late: the next write tells
 }
 
+/**
+ * A log keeps all that it ever took, up to 4,000 pages: its file shrinks once what it has stands in the database, too.
+ * That takes its time, so it waits until nobody has written for a while.
+ */
+function shrinkLogs(open: ReadonlyMap<string, Database>) {
+  const written = new WeakMap<Database, number>();
+  const look = (db: Database) => {
+    const changes = db.changes(true);
+    if (written.get(db) === changes) {
+      try {
+        db.exec("pragma wal_checkpoint(truncate)");
+      } catch (error) {
+        console.warn("A log that could not shrink", error); // whoever writes next meets the same trouble, and mends it
+      }
+    }
+    written.set(db, changes);
+  };
+  setInterval(() => open.forEach(look), aMinute / 3);
+}
+
 /** Opens files of a device's storage, in a worker. The newest tab steals the lock, which ends the older one's worker. */
 export async function takeStorage(device: string, { moved, lost }: Ears): Promise<OpenFile> {
   const storage = {
@@ -90,6 +110,7 @@ export async function takeStorage(device: string, { moved, lost }: Ears): Promis
   pool = taken;
   await taken.reserveMinimumCapacity(6); // a page that was killed at its first start left fewer files
   setInterval(touch, 2 * aMinute, `.${storage.name}`);
+  shrinkLogs(open);
 
   const take: OpenFile = (file, prepare, trouble) => {
     open.get(file)?.close();
