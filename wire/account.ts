@@ -100,6 +100,8 @@ export const questions = () => {
       bankcard: wanted,
       alipay: wanted,
     },
+    /** The user has the app before him, in youth mode or not. */
+    "account/here": { minor: flag },
     /** A list in JSON. */
     "profile/uploadSeeUids": { ids: text(100_000) },
     /** `uid` comes out of links, too: the answer says that there is no such user. */
@@ -117,6 +119,7 @@ declare module "./replies" {
     "account/sync": AccountData & Partial<AccountSections>;
     "account/available": { available: number; money_order: number; use: number };
     "account/profile": AccountData;
+    "account/here": Nothing;
     "profile/uploadSeeUids": Nothing;
     "cloud/profile": NamedUser | PeerProfile;
     "cloud/all": { config: UserState[]; users: NamedUser[] };

@@ -43,6 +43,8 @@ export interface Account {
   /** A companion who takes no orders now, and until when (in seconds) the house allows none. */
   resting: boolean;
   barredUntil: number;
+  /** His phone is in youth mode: no money comes in. */
+  minor: boolean;
   /** Plays by itself. */
   simulated: boolean;
   /** When it was opened, in milliseconds; 0: long ago. */
@@ -81,6 +83,7 @@ const blank = {
   matches: 0,
   resting: false,
   barredUntil: 0,
+  minor: false,
   simulated: false,
   openedAt: 0,
   reboundAt: 0,

@@ -12,10 +12,16 @@ export interface Whereabouts {
 
 const seen = new Map<number, number>();
 const rooms = new Map<number, Whereabouts>();
+const hearers: ((uid: number) => void)[] = [];
 
 /** Who is there, and where. Requests and sockets note it, lists of people show it. */
 export const presence = {
   see: (uid: number) => void seen.set(uid, now()),
+  /** He himself looks at the app or writes: a phone also asks for things while its owner sleeps. */
+  look(uid: number) {
+    for (const hear of hearers) hear(uid);
+  },
+  onLook: (hear: (uid: number) => void) => void hearers.push(hear),
   isOnline(uid: number) {
     if (accounts.get(uid)?.simulated) return rooms.has(uid) || uid % 3 > 0;
     return now() - (seen.get(uid) ?? Number.NEGATIVE_INFINITY) < 120_000;

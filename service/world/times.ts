@@ -9,3 +9,11 @@ export function ago(ms: number): string {
   const [size, word] = units.find(([size]) => ms >= size) ?? [];
   return size ? `${Math.floor(ms / size)}${word}` : "刚刚";
 }
+
+const two = (number: number) => `${number}`.padStart(2, "0");
+
+/** "12月26日19:33": it is still true when somebody reads it tomorrow. */
+export function dayAndHour(ms: number): string {
+  const at = new Date(ms);
+  return `${at.getMonth() + 1}月${at.getDate()}日${two(at.getHours())}:${two(at.getMinutes())}`;
+}

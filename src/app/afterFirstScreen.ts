@@ -22,6 +22,7 @@ import "./greet";
 import { giveWay, isNewest, moveAway } from "./moved";
 import { R } from "./R";
 import { reportStart } from "./reportStart";
+import "./here";
 import "./tellKicked";
 
 /** What nobody needs to see the first screen and use it: a chunk of its own, fetched once that screen stands. */

@@ -13,3 +13,6 @@ export const callStands = (channelName: string) =>
     () => true,
     () => false,
   );
+
+/** The user has the app before him. */
+export const tellHere = (minor: boolean) => ask("account/here", { form: { minor }, tries: 2 });

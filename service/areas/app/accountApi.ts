@@ -2,6 +2,7 @@ import type { AccountSections } from "../../../wire/account";
 import { api } from "../../server/api";
 import { command } from "../../server/control";
 import { type Account, accountData } from "../../world/accounts";
+import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { banners, sinceWhen } from "../discovery/banners";
 import { payeeSections } from "../pay/payees";
@@ -36,6 +37,11 @@ api("account/available", ({ me, platform }) => ({
   money_order: 0,
   use: Number(platform === "ios"), // its store allows no other way to buy coins
 }));
+
+api("account/here", ({ me, form: { minor } }) => {
+  me.minor = minor;
+  presence.look(me.uid);
+});
 
 const seen = new Map<number, number[]>();
 

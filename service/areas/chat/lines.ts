@@ -62,7 +62,10 @@ class DeviceLine {
     }
     if (!me) throw new Refused("unknownToken");
     presence.see(me.uid); // whoever only reads asks for nothing else
-    if (question.op === "send") takeMessage(me, question);
+    if (question.op === "send") {
+      takeMessage(me, question);
+      presence.look(me.uid);
+    }
     if (question.op === "recall") recallMessage(me, question.messageUId);
     if (question.op === "seen") noteSeen(me, question);
     return {};
