@@ -22,7 +22,7 @@ export const steps: Record<NextState, Step> = {
   accept: { by: "companion", from: ["sent"] },
   reject: { by: "companion", from: ["sent"], wants: "money" },
   cancel: { by: "buyer", from: ["sent", "accept", "service_god", "service_reject"], wants: "partner" },
-  timeout: { by: "house", from: ["sent", "accept", "service_reject"] },
+  timeout: { by: "house", from: ["sent", "accept", "service_reject", "service_time"] },
   service_god: { by: "companion", from: ["accept", "service_reject"] },
   service_accept: { by: "buyer", from: ["service_god"] },
   service_reject: { by: "buyer", from: ["service_god"] },

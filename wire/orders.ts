@@ -82,6 +82,8 @@ export interface OrderInfo {
   desc: string;
   /** Why it was cancelled, or its buyer wants his money back: "reason:note". */
   cancelReason: string;
+  /** What becomes of its money by itself, and when, or what the house has made of it. */
+  outcome: string;
   addr: OrderPlace | null;
   votes: OrderVote[];
   _display: { pid: number; icon: string; pname: string; type: ServiceType };

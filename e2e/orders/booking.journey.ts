@@ -10,12 +10,15 @@ async function couple(service: Service) {
   return { ann, ben, uids: [ann.uid, ben.uid] };
 }
 
-/** The only order that somebody has. */
+/** The newest order that somebody has. */
 async function openOrder(who: Person): Promise<Page> {
   const page = await who.open();
   await page.getByRole("tab", { name: "我的" }).tap();
   await page.getByRole("button", { name: "邀约" }).tap();
-  await page.getByRole("button", { name: /王者荣耀$/ }).tap();
+  await page
+    .getByRole("button", { name: /王者荣耀$/ })
+    .first()
+    .tap();
   return page;
 }
 
@@ -95,8 +98,32 @@ test("money is asked back with a reason, refused, and the house is called", asyn
   await hers.getByRole("button", { name: "申述" }).tap();
   await seen(his, "申诉中");
   await service.call("live", { ms: 60_000 });
-  await expect(hers.getByText("申诉中")).toHaveCount(0);
+  for (const page of [hers, his]) await seen(page, /^平台(没有)?支持「阿柚」的申诉，\d+元已/);
   expect((await service.call("audit", { uids })).held).toBe(0);
+});
+
+test("a buyer who never comes gets his money back, and one who comes reads until when he can ask for it", async ({ service }) => {
+  const { ann, ben, uids } = await couple(service);
+  const order = { buyer: ann.uid, companion: ben.uid, state: "service_god" } as const;
+  const pass = (hours: number) => service.call("clock", { shift: hours * 3_600_000 });
+  const { money } = await service.call("booking", order);
+  const his = await openOrder(ben);
+  await seen(his, /「阿柚」没有答复的话，邀约自动开始/);
+  await pass(0.75);
+  await seen(his, /「阿柚」没有出现的话，\d+元自动退回/);
+  await pass(24);
+  await seen(his, /^「阿柚」一直没有出现，\d+元已退回给「阿柚」/);
+  expect(await service.call("audit", { uids })).toEqual({ total: 10_000 + money, held: 0 });
+
+  await service.call("booking", order);
+  await pass(0.75);
+  const hers = await openOrder(ann);
+  await seen(hers, /「阿柚」可以申请退款，到时\d+元自动付给「小北」/);
+  await hers.getByRole("button", { name: "聊天" }).tap();
+  await seen(hers, /^提醒：.*「阿柚」可以申请退款/);
+  await pass(24);
+  await seen(hers, /^邀约已自动完成，\d+元已付给「小北」/);
+  expect(await service.call("audit", { uids })).toEqual({ total: 10_000 + 2 * money, held: 0 });
 });
 
 test("an order is refused for one reason, the one that is marked", async ({ service }) => {

@@ -3,8 +3,8 @@ import type { ChatOrder, OrderSide } from "../../../wire/orders";
 import { api } from "../../server/api";
 import type { Account } from "../../world/accounts";
 import { infoOf, mayRate } from "./infoOf";
-import { isOpen } from "./moveOrder";
 import { type Order, ordersBetween, sideOf } from "./orders";
+import { isOpen } from "./silence";
 
 function inChat(order: Order, by: OrderSide): ChatOrder {
   const { id, to, uid, ispay, iscomplete, version, begin_time, num, money, _gift, _display } = infoOf(order, by);

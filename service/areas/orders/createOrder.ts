@@ -5,8 +5,9 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { craftsOf, findWay, type Way } from "../companions/crafts";
 import { takesOrders } from "../companions/offers";
-import { isOpen, moveOrder, watch } from "./moveOrder";
+import { moveOrder } from "./moveOrder";
 import { findOrder, isSeenBy, keepOrder, type Order, ordersBetween, ordersOf } from "./orders";
+import { isOpen, silence } from "./silence";
 import { tellOf } from "./tellOf";
 
 /** What a buyer wants of a companion. The service alone says what it costs. */
@@ -106,7 +107,7 @@ export function createOrder(buyer: Account, wish: OrderWish): Order {
   if (isNews && isSeenBy("companion", wanted)) checkEarnest(buyer, companion, wanted.at);
   if (isMine && !changed) moveOrder("buyer", known, "cancel"); // its companion has accepted something else
   const order = keepOrder({ ...wanted, ...(changed && { id: changed.id }) });
-  watch(order);
+  silence.watch(order);
   tellOf(order, isNews);
   return order;
 }

@@ -2,8 +2,9 @@ import type { OrderInfo, OrderSide, OrderState } from "../../../wire/orders";
 import { accounts } from "../../world/accounts";
 import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
-import { isOpen } from "./moveOrder";
 import { type Order, votesFor } from "./orders";
+import { outcomeOf } from "./outcomeOf";
+import { isOpen } from "./silence";
 
 const words: Record<Exclude<OrderState, "service_complete">, string> = {
   sent: "待确定",
@@ -21,8 +22,10 @@ const words: Record<Exclude<OrderState, "service_complete">, string> = {
   refund_accept: "已退款",
 };
 
-/** A present is complete and was never served. */
-const isServed = ({ state, isGiven }: Order) => state === "service_complete" && !isGiven;
+const disputed: readonly (OrderState | undefined)[] = ["refund_reject", "appeal"];
+/** A present is complete and was never served, and whoever lost a dispute about it is not asked how it was. */
+const isServed = ({ state, isGiven, endedFrom }: Order) =>
+  state === "service_complete" && !isGiven && !disputed.includes(endedFrom);
 
 /** Only what was paid and served can be rated, once by each side. */
 export const mayRate = (order: Order, by: OrderSide) => isServed(order) && order.isPaid && !order.votes[by];
@@ -71,6 +74,7 @@ export function infoOf(order: Order, by: OrderSide): OrderInfo {
     begin_time: `${order.begin}`,
     desc: order.desc,
     cancelReason: order.reason,
+    outcome: outcomeOf(order),
     addr: order.place,
     votes: said,
     _gift: isPaid ? order.gifts : [],

@@ -4,8 +4,9 @@ import { giftOf } from "../bag/goods";
 import { countIn } from "../gift/gifts";
 import { hold } from "../pay/held";
 import { type Offer, sale } from "../pay/sales";
-import { isOpen, moveOrder, purseOf, watch } from "./moveOrder";
+import { moveOrder, purseOf } from "./moveOrder";
 import { findOrder, isSeenBy, keepOrder, type Order } from "./orders";
+import { isOpen, silence } from "./silence";
 import { tellOf } from "./tellOf";
 
 /** In a sale's `hand`: its money is held from now on. */
@@ -13,7 +14,7 @@ function payOrder(buyer: Account, order: Order) {
   hold(purseOf(order), buyer, order.money);
   const paid = keepOrder({ ...order, isPaid: true });
   if (paid.isGiven) return void moveOrder("house", paid, "service_complete");
-  watch(paid);
+  silence.watch(paid);
   tellOf(paid, !isSeenBy("companion", order));
 }
 

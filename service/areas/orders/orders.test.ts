@@ -7,7 +7,7 @@ import "./ordersLife";
 import "../companions/craftsApi";
 import "../friends/friendsApi";
 import { steps } from "../../../wire/orderSteps";
-import type { OpenState, OrderState } from "../../../wire/orders";
+import type { OrderState } from "../../../wire/orders";
 import { somebody } from "../../server/testClient";
 import { type Account, accounts } from "../../world/accounts";
 import { now, shiftClock } from "../../world/clock";
@@ -50,19 +50,52 @@ function couple() {
 
 const sum = (...people: Account[]) => people.reduce((sum, who) => sum + who.money + who.cash + heldOf(who), 0);
 
-const open: OpenState[] = ["sent", "accept", "service_god", "service_reject", "service_accept", "service_time"];
+const late = 3 * 86_400_000;
+/** The state, whether its buyer has looked at the app since, who was silent, the end, and whose money it is. */
+const silences = [
+  ["sent", false, "companion", "timeout", "buyer"],
+  ["accept", false, "companion", "timeout", "buyer"],
+  ["service_reject", false, "companion", "timeout", "buyer"],
+  ["service_god", false, "buyer", "timeout", "buyer"],
+  ["service_god", true, "buyer", "service_complete", "companion"],
+  ["service_time", false, "buyer", "timeout", "buyer"],
+  ["service_time", true, "buyer", "service_complete", "companion"],
+  ["service_accept", false, "buyer", "service_complete", "companion"], // he had agreed
+  ["refund", false, "companion", "refund_accept", "buyer"],
+  ["refund_reject", true, "buyer", "service_complete", "companion"],
+  ["refund_reject", false, "buyer", "refund_accept", "buyer"], // the house was called, and was silent, too
+  ["appeal", false, "house", "refund_accept", "buyer"],
+] as const;
 
-test.each([...open, "refund", "refund_reject", "appeal"] as const)("an order in %s comes to an end by itself", async (state) => {
+test.each(silences)(
+  "%s, its buyer looks: %s, the %s is silent: %s, the money is the %s's",
+  async (state, looks, _, end, whose) => {
+    vi.useFakeTimers();
+    const { ann, ben, bring } = couple();
+    const id = bring(state);
+    expect([heldOf(ann.me), sum(ann.me, ben.me)]).toEqual([4000, 10_000]);
+    if (looks) presence.look(ann.me.uid);
+    for (let count = 0; count < 3; count++) {
+      shiftClock(late);
+      await vi.advanceTimersByTimeAsync(1);
+    }
+    expect([findOrder(id)?.state, heldOf(ann.me)]).toEqual([end, 0]);
+    expect([ann.me.money, ben.me.cash]).toEqual(whose === "buyer" ? [10_000, 0] : [6000, 4000]);
+  },
+);
+
+test("whoever comes at the last moment still has time to ask for his money", async () => {
   vi.useFakeTimers();
-  const { ann, ben, bring } = couple();
-  const id = bring(state);
-  expect([heldOf(ann.me), sum(ann.me, ben.me)]).toEqual([4000, 10_000]);
-  for (let days = 0; days < 5; days++) {
-    shiftClock(86_400_000);
+  const { ann, bring } = couple();
+  const id = bring("service_time");
+  const pass = async (ms: number) => {
+    shiftClock(ms);
     await vi.advanceTimersByTimeAsync(1);
-  }
-  expect(findOrder(id)?.state).toMatch(/^(timeout|refund_accept|service_complete)$/);
-  expect([heldOf(ann.me), sum(ann.me, ben.me)]).toEqual([0, 10_000]);
+    return findOrder(id)?.state;
+  };
+  await pass(86_400_000 - 60_000);
+  presence.look(ann.me.uid);
+  expect([await pass(3_600_000), await pass(3_600_000)]).toEqual(["service_time", "service_complete"]);
 });
 
 test.each(["accept", "service_god"] as const)(
@@ -250,18 +283,41 @@ test("both read in their chat what becomes of an order, and are no strangers onc
   await asking(ben)("order/vote2", { ...said, anonymous: 1 });
   const lines = told.mock.calls.flatMap(([from, to, content]) =>
     typeof content === "object" && content.type === "info"
-      ? `${from === ann.me.uid && to === ben.me.uid ? ">" : "<"} ${content.content}`
+      ? `${from === ann.me.uid && to === ben.me.uid ? ">" : "<"} ${content.content}`.replace(/\d+月\d+日\d\d:\d\d/, "T")
       : [],
   );
   expect(lines).toEqual([
     "> 阿柚发起了邀约，点击查看",
     "< 小北接受了邀约",
+    "< T前「阿柚」没有答复的话，邀约自动开始",
     "> 阿柚同意开始，邀约进行中",
+    "> T前「阿柚」可以申请退款，到时40元自动付给「小北」",
     "> 阿柚申请退款40元：迟到早退，等了二十分钟",
+    "> T前「小北」没有处理的话，40元自动退回",
     "< 小北拒绝了退款",
+    "< T前「阿柚」可以申诉，到时40元自动付给「小北」",
     "> 邀约已完成，40元已支付给小北",
     "> 阿柚评价了邀约：5星",
   ]);
+});
+
+test.each([
+  ["service_complete", "平台没有支持「阿柚」的申诉，40元已付给「小北」"],
+  ["refund_accept", "平台支持「阿柚」的申诉，40元已退回给「阿柚」"],
+] as const)("the verdict of a dispute, %s, is told everywhere, and nobody is asked how it was", async (end, verdict) => {
+  const { ann, ben, bring } = couple();
+  Object.assign(ann.me, { name: "阿柚" });
+  Object.assign(ben.me, { name: "小北" });
+  const id = bring("appeal");
+  const told = vi.spyOn(messages, "sendMessage").mockClear();
+  moveOrder("house", { id }, end);
+  const [inChat, ...notices] = told.mock.calls.map(([, to, content]) => [to, typeof content === "object" && content.content]);
+  expect(inChat?.[1]).toBe(verdict);
+  expect(notices).toEqual([ann, ben].map(({ me }) => [me.uid, verdict]));
+  for (const who of [ann, ben]) {
+    expect(await asking(who)("order/info", { oid: id })).toMatchObject({ outcome: verdict, iscomplete: "1" });
+    expect((await who.ask("account/orderredpoint")).data).toEqual({ god: 0, user: 0 });
+  }
 });
 
 test("gifts on top of an order share its end", async () => {

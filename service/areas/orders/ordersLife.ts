@@ -14,9 +14,10 @@ import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import { createOrder } from "./createOrder";
 import { mayRate } from "./infoOf";
-import { isOpen, moveOrder } from "./moveOrder";
+import { moveOrder } from "./moveOrder";
 import { giftFor } from "./orderGifts";
 import { findOrder, type Order, ordersOf } from "./orders";
+import { isOpen } from "./silence";
 import { onOrder } from "./tellOf";
 import { vote } from "./vote";
 

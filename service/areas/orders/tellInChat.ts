@@ -7,6 +7,7 @@ import { sendMessage } from "../chat/messages";
 import { skillOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import type { Order } from "./orders";
+import { outcomeOf } from "./outcomeOf";
 
 interface Facts {
   buyer: string;
@@ -51,14 +52,32 @@ function doerOf({ state, isGiven }: Order): OrderSide {
   return isGiven || state === "sent" || steps[state].by === "buyer" ? "buyer" : "companion";
 }
 
-/** What has become of an order, or how it was `rated`, is a line in the chat of the two. It leads to the order, and the other phone rings for it. */
-export function tellInChat(order: Order, rated?: { by: OrderSide; stars: number }) {
-  const { id, buyer, companion, state, isGiven } = order;
-  if (state === "service_god" || (!isReal(buyer) && !isReal(companion)) || relations.isApart(buyer, companion)) return;
-  const facts = factsOf(order);
-  const by = rated?.by ?? doerOf(order);
-  const content = rated ? `${facts[by]}评价了邀约：${rated.stars}星` : (isGiven ? given : lines[state])(facts);
+/** A line in the chat of the two. It leads to the order, and the other phone rings for it. */
+function say({ id, buyer, companion, state }: Order, by: OrderSide, content: string) {
+  if ((!isReal(buyer) && !isReal(companion)) || relations.isApart(buyer, companion)) return;
   const extra: OrderInfoExtra = { type: "order", id, state };
   const [from, to] = by === "buyer" ? [buyer, companion] : [companion, buyer];
   sendMessage(from, to, { type: "info", content, extra: JSON.stringify(extra) });
+}
+
+/** After these steps somebody's silence moves money, so both read when. */
+const waited: readonly OrderState[] = ["service_god", "service_accept", "service_time", "refund", "refund_reject"];
+
+/** What has become of an order, or how it was `rated`. */
+export function tellInChat(order: Order, rated?: { by: OrderSide; stars: number }) {
+  const { state, isGiven, endedFrom } = order;
+  const facts = factsOf(order);
+  if (rated) return say(order, rated.by, `${facts[rated.by]}评价了邀约：${rated.stars}星`);
+  const outcome = outcomeOf(order);
+  const by = doerOf(order);
+  if (state !== "service_god") say(order, by, (endedFrom && outcome) || (isGiven ? given : lines[state])(facts));
+  if (outcome && waited.includes(state)) say(order, by, outcome);
+}
+
+const companions: readonly OrderState[] = ["sent", "accept", "service_reject", "refund"];
+
+/** Whoever can still say something reads until when. */
+export function remindInChat(order: Order) {
+  const outcome = outcomeOf(order);
+  if (outcome) say(order, companions.includes(order.state) ? "buyer" : "companion", `提醒：${outcome}`);
 }

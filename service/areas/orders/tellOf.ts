@@ -7,6 +7,7 @@ import { noteWritten } from "../chat/written";
 import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { isSeenBy, type Order } from "./orders";
+import { outcomeOf } from "./outcomeOf";
 import { tellInChat } from "./tellInChat";
 
 /** What the house writes to the one who did not do it. "%" is the other one's name. */
@@ -49,7 +50,7 @@ function notice(order: Order, to: OrderSide, text: string) {
     },
     user: { icon: other?.icon ?? "" },
   };
-  const content = text.replace("%", () => other?.name ?? "");
+  const content = (order.endedFrom && outcomeOf(order)) || text.replace("%", () => other?.name ?? "");
   sendMessage(houseAccounts.orderNotices, order[to], { content, extra: JSON.stringify(extra) });
 }
 

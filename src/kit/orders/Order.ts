@@ -72,6 +72,8 @@ export function readOrder(sent: Fields<OrderInfo>) {
     text: toText(sent.desc),
     /** "reason:note" */
     reason: toText(sent.cancelReason),
+    /** What becomes of its money by itself, and when, or what the house has made of it. */
+    outcome: toText(sent.outcome),
     place: place.name ? place : undefined,
     votes: toItems(sent.votes, readVote),
     gifts: toItems(sent._gift, readGift),

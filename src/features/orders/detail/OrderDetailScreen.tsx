@@ -39,6 +39,7 @@ export const View = observer(function OrderDetailScreen({ model }: { model: Deta
         {(order) => (
           <>
             <Head order={order} />
+            {order.outcome && <p className={css.outcome}>{order.outcome}</p>}
             {!ownVote && <Facts order={order} />}
             <Paid order={order} />
             {ownVote && <OwnVote vote={ownVote} />}
