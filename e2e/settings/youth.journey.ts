@@ -1,7 +1,10 @@
 import { back, expect, test } from "../journey";
 
 test("youth mode is on with its password, and closes the app at night", async ({ service }) => {
-  const page = await (await service.person({ name: "阿柚" })).open("/juveniles");
+  const safeMobile = "13700000102";
+  const ann = await service.person({ name: "阿柚", safeMobile });
+  await service.person({ name: "小号", safeMobile });
+  const page = await ann.open("/juveniles?gallery");
   await page.clock.setFixedTime(new Date(2026, 5, 1, 12));
   const mode = page.getByRole("switch");
   const enter = async (title: string, code: string) => page.getByRole("textbox", { name: title, exact: true }).fill(code);
@@ -14,6 +17,17 @@ test("youth mode is on with its password, and closes the app at night", async ({
   await enter("输入密码", "9999");
   await expect(page.getByText("密码错误")).toBeVisible();
   await expect(mode).toBeChecked();
+
+  const key = { type: "shop-buy", money: 6600, params: {} };
+  const pay = page.evaluate((key) => gallery.getManager("pay").pay(key, new AbortController().signal), key);
+  await page.getByRole("button", { name: "支付宝" }).click();
+  await expect(page.getByText("未成年人保护模式下不能充值")).toBeVisible();
+  expect(await pay).toBe(false);
+  await page.evaluate(() => void gallery.stack.push("/setting", {}));
+  await page.getByRole("button", { name: "小号" }).click();
+  await enter("输入密码", "9999");
+  await expect(page.getByText("密码错误")).toBeVisible();
+  await back(page);
   await mode.click();
   await enter("输入密码", "1234");
   await expect(mode).not.toBeChecked();

@@ -75,6 +75,13 @@ test("a payment app pays a purchase once, however often its buyer begins it", as
   expect(await somebody().ask("pay/close", form({ id: idOf(late) }))).toMatchObject({ success: false });
 });
 
+test("in youth mode no new money comes in, and the balance pays as ever", async () => {
+  const { me, ask } = somebody({ money: 500, minor: true });
+  sale("test-kite", () => ({ price: 200, subject: "风筝", hand() {} }));
+  const pay = async (path: string) => (await ask(path, purchase({ type: "test-kite", money: 200 }))).msg;
+  expect([await pay("pay/token"), await pay("pay/create"), me.money]).toEqual(["未成年人保护模式下不能充值", "", 300]);
+});
+
 test("nobody removes or settles what belongs to others", async () => {
   const [ann, ben] = [somebody({ money: 100 }), somebody()];
   sale("test-stone", () => ({ price: 100, subject: "石头", hand() {} }));

@@ -69,6 +69,7 @@ const waiting = ({ uid }: Account, type: string, wish: Wish) =>
 /** `again`: the order that the buyer has in his hands. Once that is paid, nothing is left to open. */
 export function openOrder(me: Account, type: string, wish: Wish, again = 0): { id: number; token: string } {
   if (orders.get(me.uid, again)?.state === "paid") return { id: again, token: "" };
+  if (me.minor) throw new Refusal("未成年人保护模式下不能充值");
   const { price, subject } = priceOf(me, type, wish);
   const paid = { ...wish, money: price };
   const order = waiting(me, type, paid) ?? {

@@ -44,6 +44,7 @@ http.get("/store", (c) => {
 
 function refusalFor(uid: number, product: string) {
   if (!accounts.isLoggedIn(uid)) return "E_USER_ERROR";
+  if (accounts.get(uid)?.minor) return "E_SERVICE_ERROR";
   return storeGoods.has(product) ? failure : "E_ITEM_UNAVAILABLE";
 }
 

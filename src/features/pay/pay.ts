@@ -4,7 +4,7 @@ import { isRefusal } from "../../base/requests/XhrError";
 import { priceText } from "../../base/words/figures";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
-import { showError } from "../../kit/dialogs/Toast";
+import { showError, Toast } from "../../kit/dialogs/Toast";
 import { dueOf } from "../../kit/pay/dueOf";
 import { joined } from "../../toolkit/signals";
 import { choosePayWay } from "./choosePayWay";
@@ -41,6 +41,10 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
   try {
     const chosen = way ?? (mayBePaid(purchase) ? "available" : await choosePayWay(purchase));
     if (!chosen || life.aborted) return false;
+    if (chosen !== "available" && getManager("settings").isJuvenilesModeActive()) {
+      Toast.show(R.string("recharge_minor")); // whatever is bought, it is new money
+      return false;
+    }
     if (chosen === "iap-recharge") {
       getManager("settings").openBalanceScreen();
       return false;

@@ -3,18 +3,16 @@ import { R } from "../R";
 import { askPassword } from "./askPassword";
 import { JuvenilesMode } from "./JuvenilesMode";
 import { guardJuveniles } from "./JuvenilesProtector";
+import { knowsPassword } from "./knowsPassword";
 
 /** The first tap also sets the password, and the mode ends only with it. */
 export async function toggle() {
-  const { password } = JuvenilesMode;
   if (!JuvenilesMode.isActive()) {
-    if (!password && !(await setUp())) return;
+    if (!JuvenilesMode.password && !(await setUp())) return;
     await JuvenilesMode.turn(true);
     return guardJuveniles(); // it may be night already
   }
-  const code = await askPassword(R.string("juveniles_enter"));
-  if (code === password) await JuvenilesMode.turn(false);
-  else if (code) Toast.show(R.string("juveniles_wrong"));
+  if (await knowsPassword()) await JuvenilesMode.turn(false);
 }
 
 /** Whether there is a password now. */

@@ -9,6 +9,8 @@ import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { stack } from "../../../toolkit/stack";
 import { enterAccount } from "../enterAccount";
+import { JuvenilesMode } from "../juveniles/JuvenilesMode";
+import { knowsPassword } from "../juveniles/knowsPassword";
 import { R } from "../R";
 import { mayTakeOrders } from "./mayTakeOrders";
 import { loadSettings, logInTo, type SwitchName, switches } from "./settingsApi";
@@ -52,6 +54,7 @@ export class SettingModel {
   }
 
   async #logInTo(uid: number) {
+    if (JuvenilesMode.isActive() && !(await knowsPassword())) return;
     try {
       await enterAccount(() => logInTo(uid), R.string("setting_loading"), R.string("setting_switched"));
     } catch (error) {
