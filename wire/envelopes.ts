@@ -15,6 +15,8 @@ interface PacketInfo {
   /** 1: the money waits until its sender confirms it. */
   confirm: number;
   status: (typeof packetStates)[number];
+  /** When it goes back by itself, in seconds; 0 once it is settled. */
+  until: number;
 }
 
 export const displays = ["open", "no", "error", "result"] as const;

@@ -60,6 +60,8 @@ const member = (id: number, uid: number): Member | undefined => {
   return known?.until === undefined ? known : undefined;
 };
 
+const hearers: ((id: number) => void)[] = [];
+
 export const groups = {
   get: (id: number) => all.get(id),
   all: () => [...all.values()],
@@ -115,8 +117,11 @@ export const groups = {
     const { quiet = false, owner } = all.get(id) ?? {};
     return (quiet && owner !== uid) || groups.mutedUntil(id, uid) > 0;
   },
+  /** Called while its members still hear what is said there. */
+  onEnd: (hear: (id: number) => void) => void hearers.push(hear),
   /** What its members have read stays with them. */
   end(id: number) {
+    for (const hear of hearers) hear(id);
     for (const uid of groups.members(id)) groups.leave(id, uid);
     all.delete(id);
   },

@@ -5,7 +5,7 @@ import "../pay/payApi";
 import "../pay/statementApi";
 import { somebody } from "../../server/testClient";
 import { chance } from "../../world/chance";
-import { shiftClock } from "../../world/clock";
+import { now, shiftClock } from "../../world/clock";
 import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
 import * as messages from "../chat/messages";
@@ -77,6 +77,39 @@ test("what nobody took is back after a day, and who is no member learns nothing"
     "no",
     "result",
   ]);
+});
+
+test("when its family ends, what nobody took is back at once, and a line says so", async () => {
+  const { id: groupId, people } = family(3);
+  const [ann, ben, cat] = people as [Somebody, Somebody, Somebody];
+  Object.assign(ann.me, { name: "阿柚" });
+  await pay(ann, "group-package", 300, { groupId, total: 3, type: "normal" });
+  const id = await envelopeOf(people);
+  await take(ben, id);
+  const told = vi.spyOn(messages, "sendMessage").mockClear();
+  groups.end(groupId);
+  expect([ann.me.money, heldOf(ann.me)]).toEqual([9900, 0]);
+  const line = { type: "info", content: "「阿柚」的红包还有2元没人领，已退还" };
+  expect(told).toHaveBeenCalledWith(ann.me.uid, { group: groupId }, line);
+  const seen = [await look(ann, id), await look(ben, id), await look(cat, id)];
+  expect(seen).toMatchObject([
+    { display: "no", message: "家族已解散，没人领的钱已退还" },
+    { display: "result" },
+    { success: false },
+  ]);
+});
+
+test("an envelope that its sender never confirms is back after a day", async () => {
+  vi.useFakeTimers();
+  const [ann, ben] = [somebody({ money: 10_000 }), somebody({ strangers: true })];
+  await pay(ann, "chat-package", 600, { to: ben.me.uid, confirm: 1 });
+  const [{ id } = { id: 0 }] = (await ann.ask("account/money/?type=package")).data as { id: number }[];
+  const info = async () => (await ben.ask(`money/info/?id=${id}`)).data;
+  const until = Math.floor((now() + 86_400_000) / 1000);
+  expect(await info()).toMatchObject({ status: "sent", until });
+  shiftClock(86_400_000);
+  await vi.advanceTimersByTimeAsync(1);
+  expect([await info(), ann.me.money, ben.me.cash]).toMatchObject([{ status: "cancel", until: 0 }, 10_000, 0]);
 });
 
 test("an envelope that waits belongs to nobody: its sender completes it, its receiver returns it", async () => {

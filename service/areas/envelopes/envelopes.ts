@@ -6,7 +6,7 @@ import { now } from "../../world/clock";
 import { kept, next, Shelf } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { groups } from "../chat/groups";
-import { sendCommand } from "../chat/messages";
+import { sendCommand, sendMessage } from "../chat/messages";
 import { giveBack, hold, payOut } from "../pay/held";
 import { sharesOf } from "./sharesOf";
 
@@ -40,11 +40,25 @@ function end(envelope: Envelope) {
   open.delete(envelope.id);
 }
 
+/** Gives what nobody has taken, in cents. */
+function takeBack(envelope: Envelope): number {
+  const cents = giveBack(purseOf(envelope.id), "未领取的红包退还");
+  end(envelope);
+  return cents;
+}
+
 const returns = alarms<number>("envelopesReturn", (id) => {
   const envelope = open.get(id);
-  if (!envelope) return;
-  giveBack(purseOf(id), "未领取的红包退还");
-  end(envelope);
+  if (envelope) takeBack(envelope);
+});
+
+// nobody could take anything any more
+groups.onEnd((id) => {
+  for (const envelope of [...open.values()].filter(({ group }) => group === id)) {
+    const { from } = envelope;
+    const content = `「${accounts.get(from)?.name}」的红包还有${takeBack(envelope) / 100}元没人领，已退还`;
+    sendMessage(from, { group: id }, { type: "info", content });
+  }
 });
 
 /** Belongs into a sale's `hand`. */
@@ -58,18 +72,22 @@ export function fill(from: Account, wish: Pick<Envelope, "group" | "wish" | "isL
 
 export const openEnvelopes = () => [...open.values()];
 
-/** For members of the family alone. */
-export function envelopeFor({ uid }: Account, id: number): Envelope {
+export const shareOf = ({ taken }: Envelope, { uid }: Account) => taken.find((share) => share.uid === uid)?.money;
+
+/** For members of the family, and for whoever gave it or has his share, wherever he is now. */
+export function envelopeFor(me: Account, id: number): Envelope {
   const envelope = Number.isSafeInteger(id) ? (open.get(id) ?? over.get(id)) : undefined;
-  if (!envelope || !groups.member(envelope.group, uid)) throw new Refusal("红包不存在");
+  const isHis = envelope && (envelope.from === me.uid || shareOf(envelope, me) !== undefined);
+  if (!envelope || !(isHis || groups.member(envelope.group, me.uid))) throw new Refusal("红包不存在");
   return envelope;
 }
 
-export const shareOf = ({ taken }: Envelope, { uid }: Account) => taken.find((share) => share.uid === uid)?.money;
-
 /** Why nobody gets anything any more. */
-export const closedFor = ({ id, taken, total }: Envelope) =>
-  open.has(id) ? undefined : taken.length === total ? "手慢了，红包派完了" : "红包已超过24小时，无法领取";
+export function closedFor({ id, group, taken, total }: Envelope): string | undefined {
+  if (open.has(id)) return undefined;
+  if (taken.length === total) return "手慢了，红包派完了";
+  return groups.get(group) ? "红包已超过24小时，无法领取" : "家族已解散，没人领的钱已退还";
+}
 
 /** The giver reads in the family's chat who takes a share. */
 function tellGiver({ from, group, left }: Envelope, { uid, name }: Account) {

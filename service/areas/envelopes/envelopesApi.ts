@@ -5,7 +5,7 @@ import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { groups } from "../chat/groups";
-import { packetFor } from "../pay/packets";
+import { packetFor, returnOf } from "../pay/packets";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import { closedFor, type Envelope, envelopeFor, openEnvelopes, shareOf, take } from "./envelopes";
@@ -18,7 +18,7 @@ const faceOf = (uid: number) => {
 api("money/info", ({ me, form }) => {
   const { id, from, to, money, waits, status } = packetFor(me, form.id);
   const { name, icon } = faceOf(me.uid === from ? to : from);
-  return { id, uid: from, profile: { name, icon }, money, confirm: Number(waits), status };
+  return { id, uid: from, profile: { name, icon }, money, confirm: Number(waits), status, until: returnOf(id) };
 });
 
 api("fleet/packageConfig", ({ me, form }) => {

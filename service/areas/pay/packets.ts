@@ -1,7 +1,8 @@
 import type { Packet } from "../../../wire/pay";
 import { type Account, accounts, isClosed } from "../../world/accounts";
-import { seconds } from "../../world/clock";
-import { kept, next, Shelf } from "../../world/kept";
+import { alarms } from "../../world/alarms";
+import { now, seconds } from "../../world/clock";
+import { kept, next, onceRead, Shelf } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { sendMessage } from "../chat/messages";
@@ -28,10 +29,30 @@ const settled = new Shelf<Settled>("settledPackets");
 
 const purseOf = (id: number) => `envelope ${id}`;
 
+/** So long its sender may confirm it. */
+const day = 86_400_000;
+
+const returns = alarms<number>("packetsReturn", (id) => {
+  const packet = locked.get(id);
+  if (!packet) return;
+  const { from, to, money } = packet;
+  end(packet, "未确认的红包退还");
+  const content = `${money / 100}元红包24小时内没有确认，已退还给「${nameOf(from)}」`;
+  if (!relations.isApart(from, to)) sendMessage(to, from, { type: "info", content });
+});
+
+// those that have waited for longer than this rule
+onceRead(() => {
+  for (const { id, dateline } of locked.values()) {
+    if (returns.at(id) === undefined) returns.set(id, Math.max(0, dateline * 1000 + day - now()));
+  }
+});
+
 /** Belongs into a sale's `hand`. Its number comes out of the bills' row: one list shows both, and one word removes them. */
 export function lockPacket(from: Account, to: Account, money: number, waits = true): number {
   const id = next("bill");
   hold(purseOf(id), from, money);
+  returns.set(id, day);
   locked.set(id, { id, from: from.uid, to: to.uid, money, dateline: seconds(), waits, hidden: [] });
   return id;
 }
@@ -52,6 +73,9 @@ export const packetsOf = (me: Account): Packet[] =>
     }))
     .reverse();
 
+/** When it goes back by itself, in seconds; 0 once it is settled. */
+export const returnOf = (id: number) => Math.floor((returns.at(id) ?? 0) / 1000);
+
 /** For its two sides alone. */
 export function packetFor(me: Account, id: number): Omit<Settled, "status"> & { status: "sent" | Settled["status"] } {
   const waiting = locked.get(id);
@@ -60,16 +84,22 @@ export function packetFor(me: Account, id: number): Omit<Settled, "status"> & { 
   return packet;
 }
 
+/** Its money goes to who shall have it, or back. */
+function end(packet: Locked, back: string, to?: Account) {
+  const { id, from } = packet;
+  if (to) payOut(purseOf(id), to, `${nameOf(from)}的红包`);
+  else giveBack(purseOf(id), back);
+  settled.put({ ...packet, status: to ? "complete" : "cancel" }, id);
+  locked.delete(id);
+  returns.clear(id);
+}
+
 /** The sender completes it, the receiver returns it; neither can take the other's part. */
 export function settlePacket(me: Account, id: number, act: "confirm" | "cancel") {
   const packet = locked.get(id);
   if (!packet || me.uid !== (act === "confirm" ? packet.from : packet.to)) throw new Refusal("红包不存在或已处理");
   const to = accounts.get(packet.to);
-  const isTaken = act === "confirm" && to && !isClosed(to);
-  if (isTaken) payOut(purseOf(id), to, `${nameOf(packet.from)}的红包`);
-  else giveBack(purseOf(id), `${nameOf(packet.to)}退还了红包`);
-  settled.put({ ...packet, status: isTaken ? "complete" : "cancel" }, id);
-  locked.delete(id);
+  end(packet, `${nameOf(packet.to)}退还了红包`, act === "confirm" && to && !isClosed(to) ? to : undefined);
 }
 
 /** Settles one that waited, and the other side reads so: its line in the chat looks as before. */

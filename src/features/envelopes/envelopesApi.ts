@@ -24,6 +24,8 @@ export async function loadPacket(id: number, signal: AbortSignal) {
     /** Its sender has to confirm it. */
     waits: toInt(sent.confirm) !== 0,
     status: oneOf(packetStates, sent.status),
+    /** When it goes back by itself, in seconds. */
+    until: toInt(sent.until),
   };
 }
 

@@ -32,6 +32,7 @@ export const View = observer(function PacketCard({ data: { id, wish }, message }
   return (
     <Tap
       className={css.packet}
+      data-opened={isOpened}
       onTap={hasManager("chat", "openPacket") && (() => getManager("chat").openPacket({ type, id, messageId, isOpened }))}
     >
       <span>

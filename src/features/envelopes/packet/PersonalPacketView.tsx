@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
+import { formatOrderTime } from "../../../base/words/times";
 import { Button } from "../../../kit/controls/Button";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { NumText } from "../../../kit/marks/NumText";
@@ -18,7 +19,7 @@ export const PersonalPacketView = observer(function PersonalPacketView({ model }
     <Card flight={flight} onClose={() => entry.close()}>
       <LoadedView of={packet}>
         {(value) => {
-          const { from, other, money, status } = value;
+          const { from, other, money, status, until } = value;
           const act = actFor(value, Session.uid);
           const title =
             from === Session.uid
@@ -37,6 +38,7 @@ export const PersonalPacketView = observer(function PersonalPacketView({ model }
                   <Button kind="line" busy={settle.busy} onTap={settle.run}>
                     {R.string(act === "confirm" ? "chat_done" : "package_send_back")}
                   </Button>
+                  {until > 0 && <small>{R.string("goes_back_at", formatOrderTime(until))}</small>}
                 </div>
               )}
             </>

@@ -51,6 +51,7 @@ export const PersonFormView = observer(function PersonFormView({ model }: { mode
               <i>{waits && <Picture src={R.imagePath("icon_checkbox_selected.svg")} width={14} />}</i>
               {R.string("confirm_again_then_adversary_receive")}
             </button>
+            {waits && <p className={css.returns}>{R.string("unconfirmed_red_envelope_will_return")}</p>}
           </>
         )}
       </LoadedView>
