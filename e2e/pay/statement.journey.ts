@@ -22,6 +22,8 @@ test("the statement tells what came and went, and forgets what its reader remove
 
   await page.getByRole("tab", { name: "订单收入" }).click();
   await expect(page.getByText("+ 72.00")).toHaveCount(2); // the day and its month
+  await service.call("bill", { uid, op: "income", money: 100, subject: "陪玩订单", reason: { type: "order" } });
+  await expect(page.getByText("+ 73.00")).toHaveCount(2);
 });
 
 test("a red envelope is settled once, by whom it concerns", async ({ service }) => {

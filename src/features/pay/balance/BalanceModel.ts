@@ -1,11 +1,11 @@
-import { makeAutoObservable, reaction } from "mobx";
+import { makeAutoObservable } from "mobx";
 import type { CashFrom } from "../../../../wire/earnings";
 import { getManager } from "../../../base/managers";
-import { Util } from "../../../base/phone/Util";
 import { toInt } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import type { Entry } from "../../../toolkit/PageStack";
 import { getCash } from "../withdraw/getCash";
 import { askSums, type Ways } from "./balanceApi";
@@ -21,15 +21,12 @@ export class BalanceModel {
   #ways: Ways = { url: "", parent: { uid: 0, name: "" } };
   readonly #life: AbortSignal;
 
-  constructor({ life }: Pick<Entry, "life">) {
-    this.#life = life;
+  constructor(entry: Pick<Entry, "life" | "stack">) {
+    this.#life = entry.life;
     makeAutoObservable(this, { recharge: false, withdraw: false }, { autoBind: true });
     reportStatistics("recharge.into");
-    reaction(
-      () => Util.isAppActive,
-      (isActive) => isActive && this.refresh(),
-      { signal: life, fireImmediately: true },
-    );
+    keepTrue(entry, this.refresh);
+    this.refresh();
   }
 
   /** A failure takes nothing away: the sums of the last time stay. */

@@ -7,6 +7,7 @@ import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { showError } from "../../../kit/dialogs/Toast";
 import { PagedList } from "../../../kit/lists/PagedList";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { type MonthSum, monthsOf, startOfLastMonth } from "./months";
@@ -44,14 +45,15 @@ export class StatementModel {
   #packets: PagedList<PacketLine> | undefined;
   #income: Loaded<MonthSum[]> | undefined;
 
-  constructor({ life }: Pick<Entry, "life">) {
-    this.#life = life;
+  constructor(entry: Pick<Entry, "life" | "stack">) {
+    this.#life = entry.life;
     makeAutoObservable(
       this,
       { tabs: false, settle: false, restore: false, bills: false, packets: false, income: false },
       { autoBind: true },
     );
     this.#lookIntoStore();
+    keepTrue(entry, this.#reload);
   }
 
   async #lookIntoStore() {
@@ -64,9 +66,14 @@ export class StatementModel {
   /** Who comes back to a tab sees its news. */
   select(tab: Tab) {
     this.at = tab;
-    const seen = tab === "package" ? this.#packets : tab === "income" ? this.#income : this.#bills.get(tab);
-    seen?.reload();
+    this.#reload();
   }
+
+  #reload = () => {
+    const { at } = this;
+    const seen = at === "package" ? this.#packets : at === "income" ? this.#income : this.#bills.get(at);
+    seen?.reload();
+  };
 
   bills(type: "all" | "cash") {
     const list = this.#bills.get(type) ?? new PagedList(this.#life, (page, signal) => loadBills(type, page, signal), keyOf);
