@@ -13,6 +13,9 @@ export interface SkillPhoto {
 /** One way in which somebody serves, in texts. */
 export interface SkillWay extends Record<"id" | "cid" | "num", string> {
   type: ServiceType;
+  /** What one unit costs, in whole cents. */
+  price: number;
+  uint: string;
   /** Above 0: no other of his ways costs less. */
   cheap: number;
 }

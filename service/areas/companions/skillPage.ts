@@ -6,8 +6,10 @@ import { Refusal } from "../../world/Refusal";
 import { presenceOf, uidFor } from "../room/presenceOf";
 import { rooms } from "../room/rooms";
 import { type Craft, craftsOf, findWay, type Way } from "./crafts";
+import { costOf } from "./prices";
 import { meansIn, sumFor } from "./ratingSums";
 import { tallyFor } from "./ratings";
+import { unitOf } from "./services";
 import { skills } from "./skills";
 
 /** As a page shows them. What most people order comes first, and is chosen at first. */
@@ -29,7 +31,7 @@ export function craftOf(who: Account | undefined, skill: number): { who: Account
   return { who, craft };
 }
 
-function sentWays(who: Account, ways: Way[]): SkillWay[] {
+function sentWays(who: Account, { cid: skill, ways }: Craft, platform: string): SkillWay[] {
   const least = Math.min(...ways.map(({ price, free }) => price - free));
   return ways
     .toSorted((a, b) => order.indexOf(a.type) - order.indexOf(b.type))
@@ -38,14 +40,16 @@ function sentWays(who: Account, ways: Way[]): SkillWay[] {
       cid: `${cid}`,
       type,
       num: `${past + tallyFor(who, undefined, cid).done}`,
+      price: costOf(who, price, platform),
+      uint: unitOf(skill),
       cheap: Number(ways.length > 1 && price - free === least),
     }));
 }
 
-export function skillPage({ who, craft }: ReturnType<typeof craftOf>, me: Account | undefined): SkillPage {
+export function skillPage({ who, craft }: ReturnType<typeof craftOf>, me: Account | undefined, platform: string): SkillPage {
   const { uid, name, icon } = who;
   const { cid: pid, level, photos, voice, description, tags } = craft;
-  const ways = sentWays(who, craft.ways);
+  const ways = sentWays(who, craft, platform);
   const present = uidFor(me, uid);
   const scores = meansIn(sumFor(who, pid));
   return {

@@ -4,7 +4,9 @@ import { meansIn, sumFor, usualScores } from "./ratingSums";
 import { buyersOf } from "./ratings";
 import { craftOf, skillPage } from "./skillPage";
 
-openApi("profile/skill", ({ me, form: { uid, pid, id } }) => skillPage(craftOf(accounts.get(uid), pid || id % 10), me));
+openApi("profile/skill", ({ me, form: { uid, pid, id }, platform }) =>
+  skillPage(craftOf(accounts.get(uid), pid || id % 10), me, platform),
+);
 
 openApi("profile/skillScoreTip", ({ form }) => {
   const { who, craft } = craftOf(accounts.get(form.uid), form.cid);

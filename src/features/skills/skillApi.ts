@@ -22,12 +22,15 @@ const readPhoto = ({ image, type, path }: Fields<SkillPhoto>) => {
   };
 };
 
-const readOffer = ({ id, cid, type, num, cheap }: Fields<SkillWay>) => ({
+const readOffer = ({ id, cid, type, num, price, uint, cheap }: Fields<SkillWay>) => ({
   id: toInt(id),
   /** What an order names. */
   cid: toInt(cid),
   type: readWay(type),
   count: toInt(num),
+  /** Of one unit, in whole cents. */
+  price: toInt(price),
+  unit: toText(uint),
   isCheapest: toInt(cheap) > 0,
 });
 

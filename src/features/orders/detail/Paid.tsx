@@ -15,6 +15,14 @@ export function Paid({ order }: { order: Order }) {
     <>
       <div className={rows.line} />
       {version > 0 ? <Gifts gifts={gifts} /> : <Price order={order} />}
+      <p className={rows.row}>
+        {R.string("order_total")}
+        <span className={rows.value}>
+          <span className={rows.total}>
+            <NumText>{inCoins(order.money)}</NumText>
+          </span>
+        </span>
+      </p>
     </>
   );
 }
@@ -35,7 +43,7 @@ const Gifts = ({ gifts }: Pick<Order, "gifts">) => (
   </div>
 );
 
-/** The three lines add up. */
+/** With the total below the lines add up. */
 function Price({ order: { by, fullPrice, free, num, money } }: { order: Order }) {
   const off = fullPrice * num - money;
   return (
@@ -57,14 +65,6 @@ function Price({ order: { by, fullPrice, free, num, money } }: { order: Order })
           </span>
         </p>
       )}
-      <p className={rows.row}>
-        {R.string("order_total")}
-        <span className={rows.value}>
-          <span className={rows.total}>
-            <NumText>{inCoins(money)}</NumText>
-          </span>
-        </span>
-      </p>
     </>
   );
 }

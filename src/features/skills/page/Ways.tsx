@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { Util } from "../../../base/phone/Util";
 import { NumText } from "../../../kit/marks/NumText";
 import { wayName } from "../../../kit/orders/wayName";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -30,12 +31,27 @@ export const Ways = observer(function Ways({ model }: { model: SkillModel }) {
   );
 });
 
-function Tile({ way: { type, count, isCheapest }, isChosen, onTap }: { way: Way; isChosen: boolean; onTap(): void }) {
+function Tile({
+  way: { type, count, price, unit, isCheapest },
+  isChosen,
+  onTap,
+}: {
+  way: Way;
+  isChosen: boolean;
+  onTap(): void;
+}) {
   return (
     <button type="button" aria-pressed={isChosen} onClick={onTap}>
       {isCheapest && <em>{R.string("lowest_price")}</em>}
       {type && <Picture src={R.imagePath(SkillTypeSource[type][isChosen ? "altIcon" : "icon"])} width={26} />}
       <span>{wayName(type)}</span>
+      {price > 0 && (
+        <b>
+          <NumText>{price / 100}</NumText>
+          {Util.coin}
+          {unit && `/${unit}`}
+        </b>
+      )}
       <NumText>{R.string("few_count", count)}</NumText>
     </button>
   );
