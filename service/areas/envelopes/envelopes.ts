@@ -4,6 +4,7 @@ import { alarms } from "../../world/alarms";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { kept, next, Shelf } from "../../world/kept";
+import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { groups } from "../chat/groups";
 import { sendCommand, sendMessage } from "../chat/messages";
@@ -56,7 +57,7 @@ const returns = alarms<number>("envelopesReturn", (id) => {
 groups.onEnd((id) => {
   for (const envelope of [...open.values()].filter(({ group }) => group === id)) {
     const { from } = envelope;
-    const content = `「${accounts.get(from)?.name}」的红包还有${takeBack(envelope) / 100}元没人领，已退还`;
+    const content = `${quoted(accounts.get(from)?.name)}的红包还有${takeBack(envelope) / 100}元没人领，已退还`;
     sendMessage(from, { group: id }, { type: "info", content });
   }
 });

@@ -1,5 +1,6 @@
 import type { OpenState, OrderState } from "../../../wire/orders";
 import { accounts } from "../../world/accounts";
+import { quoted } from "../../world/quoted";
 import { dayAndHour } from "../../world/times";
 import type { Order } from "./orders";
 import { isOpen, silence } from "./silence";
@@ -23,7 +24,7 @@ const ahead: Record<OpenState, (facts: Facts) => string> = {
     isUnseen ? `${buyer}没有出现的话，${sum}自动退回` : `${buyer}可以申请退款，到时${sum}自动付给${companion}`,
   refund: ({ companion, sum }) => `${companion}没有处理的话，${sum}自动退回`,
   refund_reject: ({ buyer, companion, sum, isUnseen }) =>
-    isUnseen ? `${buyer}没有出现的话，由平台处理` : `${buyer}可以申诉，到时${sum}自动付给${companion}`,
+    isUnseen ? `${buyer}可以申诉，没有出现的话由平台处理` : `${buyer}可以申诉，到时${sum}自动付给${companion}`,
   appeal: ({ sum }) => `平台没有处理的话，${sum}自动退回`,
 };
 
@@ -37,7 +38,7 @@ const ended: { [State in OrderState]?: (facts: Facts, isBack: boolean) => string
   appeal: ({ buyer }, isBack) => (isBack ? `平台支持${buyer}的申诉` : `平台没有支持${buyer}的申诉`),
 };
 
-const nameOf = (uid: number) => `「${accounts.get(uid)?.name ?? ""}」`;
+const nameOf = (uid: number) => quoted(accounts.get(uid)?.name);
 
 /** What becomes of an order's money by itself, and when, or what the house has made of it. Empty where somebody else has ended it. */
 export function outcomeOf(order: Order): string {

@@ -60,7 +60,7 @@ export const silence = {
 
   /** From now on its state has its time. Before an order begins nobody has to say anything, also where its companion asks earlier. */
   watch({ id, buyer, state, begin, lasts }: Order) {
-    if (state === "service_god" || (state === "refund_reject" && !presence.isOnline(buyer))) unseen.set(id, buyer);
+    if (state === "service_god" || state === "refund_reject") unseen.set(id, buyer);
     else if (state !== "service_time") unseen.delete(id);
     if (!isOpen(state)) {
       silent.clear(id);

@@ -3,6 +3,7 @@ import { type Account, accounts, isClosed } from "../../world/accounts";
 import { alarms } from "../../world/alarms";
 import { now, seconds } from "../../world/clock";
 import { kept, next, onceRead, Shelf } from "../../world/kept";
+import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { sendMessage } from "../chat/messages";
@@ -37,7 +38,7 @@ const returns = alarms<number>("packetsReturn", (id) => {
   if (!packet) return;
   const { from, to, money } = packet;
   end(packet, "未确认的红包退还");
-  const content = `${money / 100}元红包24小时内没有确认，已退还给「${nameOf(from)}」`;
+  const content = `${money / 100}元红包24小时内没有确认，已退还给${quoted(nameOf(from))}`;
   if (!relations.isApart(from, to)) sendMessage(to, from, { type: "info", content });
 });
 
