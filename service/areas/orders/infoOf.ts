@@ -24,8 +24,8 @@ const words: Record<Exclude<OrderState, "service_complete">, string> = {
 
 const disputed: readonly (OrderState | undefined)[] = ["refund_reject", "appeal"];
 /** A present is complete and was never served, and whoever lost a dispute about it is not asked how it was. */
-const isServed = ({ state, isGiven, endedFrom }: Order) =>
-  state === "service_complete" && !isGiven && !disputed.includes(endedFrom);
+const isServed = ({ state, isGiven, houseFrom }: Order) =>
+  state === "service_complete" && !isGiven && !disputed.includes(houseFrom);
 
 /** Only what was paid and served can be rated, once by each side. */
 export const mayRate = (order: Order, by: OrderSide) => isServed(order) && order.isPaid && !order.votes[by];

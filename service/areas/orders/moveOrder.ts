@@ -30,7 +30,7 @@ function settle(order: Order, state: EndState) {
   const isDone = ends[state] === "companion";
   if (isDone && companion) payOut(purseOf(order), companion, `${buyer?.name}的${skill}邀约`, undefined, "order");
   else giveBack(purseOf(order), `${companion?.name}的${skill}邀约退款`);
-  const cameForNothing = !isDone && order.endedFrom === "service_time";
+  const cameForNothing = !isDone && order.houseFrom === "service_time";
   if (order.isPaid && !cameForNothing) countOrder(order.companion, order.way, order.buyer, isDone);
 }
 
@@ -39,9 +39,8 @@ export function moveOrder(by: Mover, { id }: Pick<Order, "id">, state: NextState
   const order = findOrder(id);
   const may = order && isOpen(order.state) && (by === "house" || (mayStep(order, by, state) && isSeenBy(by, order)));
   if (!may) throw new Refusal("订单状态已变化，请刷新后再试");
-  const isEnded = by === "house" && isOpen(order.state) && !isOpen(state);
-  const why = { reason: reason || order.reason, ...(isEnded && { endedFrom: order.state }) };
-  const moved = keepOrder({ ...order, ...why, state });
+  const houseFrom = by === "house" ? order.state : undefined;
+  const moved = keepOrder({ ...order, state, reason: reason || order.reason, houseFrom });
   if (!isOpen(state)) settle(moved, state);
   silence.watch(moved);
   tellOf(moved);

@@ -27,8 +27,8 @@ export interface Order {
   desc: string;
   place: OrderPlace | null;
   state: OrderState;
-  /** From where the house ended it: nobody did, or it was called. */
-  endedFrom?: OrderState;
+  /** From where the house brought it here: nobody did, or it was called. */
+  houseFrom?: OrderState | undefined;
   /** Why it did not go on. */
   reason: string;
   /** A present: it is complete as soon as it is paid. */

@@ -42,7 +42,7 @@ const nameOf = (uid: number) => quoted(accounts.get(uid)?.name);
 
 /** What becomes of an order's money by itself, and when, or what the house has made of it. Empty where somebody else has ended it. */
 export function outcomeOf(order: Order): string {
-  const { state, money, isPaid, isGiven, endedFrom } = order;
+  const { state, money, isPaid, isGiven, houseFrom } = order;
   if (!isPaid || !money || isGiven) return "";
   const facts = {
     buyer: nameOf(order.buyer),
@@ -51,8 +51,8 @@ export function outcomeOf(order: Order): string {
     isUnseen: silence.isUnseen(order),
   };
   if (isOpen(state)) return `${dayAndHour(silence.endOf(order))}前${ahead[state](facts)}`;
-  if (!endedFrom) return "";
+  if (!houseFrom) return "";
   const isBack = state !== "service_complete";
-  const why = ended[endedFrom]?.(facts, isBack) ?? "邀约没有开始";
+  const why = ended[houseFrom]?.(facts, isBack) ?? "邀约没有开始";
   return `${why}，${facts.sum}已${isBack ? "退回给" : "付给"}${isBack ? facts.buyer : facts.companion}`;
 }

@@ -8,6 +8,7 @@ import { skillOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import type { Order } from "./orders";
 import { outcomeOf } from "./outcomeOf";
+import { isOpen } from "./silence";
 
 interface Facts {
   buyer: string;
@@ -60,18 +61,25 @@ function say({ id, buyer, companion, state }: Order, by: OrderSide, content: str
   sendMessage(from, to, { type: "info", content, extra: JSON.stringify(extra) });
 }
 
+/** The step itself. That he would begin, its companion has asked in his own words. */
+function stepOf(order: Order, facts: Facts): string {
+  const { state, isGiven, houseFrom } = order;
+  if (state === "service_god") return "";
+  if (isGiven) return given(facts);
+  if (state === "appeal" && houseFrom) return `${facts.buyer}一直没有出现，由平台处理`;
+  return (!isOpen(state) && outcomeOf(order)) || lines[state](facts);
+}
+
 /** After these steps somebody's silence moves money, so both read when. */
 const waited: readonly OrderState[] = ["service_god", "service_accept", "service_time", "refund", "refund_reject"];
 
 /** What has become of an order, or how it was `rated`. */
 export function tellInChat(order: Order, rated?: { by: OrderSide; stars: number }) {
-  const { state, isGiven, endedFrom } = order;
   const facts = factsOf(order);
   if (rated) return say(order, rated.by, `${facts[rated.by]}评价了邀约：${rated.stars}星`);
-  const outcome = outcomeOf(order);
-  const by = doerOf(order);
-  if (state !== "service_god") say(order, by, (endedFrom && outcome) || (isGiven ? given : lines[state])(facts));
-  if (outcome && waited.includes(state)) say(order, by, outcome);
+  for (const line of [stepOf(order, facts), waited.includes(order.state) && outcomeOf(order)]) {
+    if (line) say(order, doerOf(order), line);
+  }
 }
 
 const companions: readonly OrderState[] = ["sent", "accept", "service_reject", "refund"];

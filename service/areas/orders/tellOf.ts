@@ -8,6 +8,7 @@ import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { isSeenBy, type Order } from "./orders";
 import { outcomeOf } from "./outcomeOf";
+import { isOpen } from "./silence";
 import { tellInChat } from "./tellInChat";
 
 /** What the house writes to the one who did not do it. "%" is the other one's name. */
@@ -50,7 +51,7 @@ function notice(order: Order, to: OrderSide, text: string) {
     },
     user: { icon: other?.icon ?? "" },
   };
-  const content = (order.endedFrom && outcomeOf(order)) || text.replace("%", () => other?.name ?? "");
+  const content = (!isOpen(state) && outcomeOf(order)) || text.replace("%", () => other?.name ?? "");
   sendMessage(houseAccounts.orderNotices, order[to], { content, extra: JSON.stringify(extra) });
 }
 
