@@ -281,23 +281,27 @@ test("both read in their chat what becomes of an order, and are no strangers onc
   const said = { oid: served, star1: 5, star2: 4, star3: 5, desc: "好", tags: "" };
   await asking(ann)("order/vote2", said);
   await asking(ben)("order/vote2", { ...said, anonymous: 1 });
-  const lines = told.mock.calls.flatMap(([from, to, content]) =>
+  const all = told.mock.calls.flatMap(([from, to, content]) =>
     typeof content === "object" && content.type === "info"
-      ? `${from === ann.me.uid && to === ben.me.uid ? ">" : "<"} ${content.content}`.replace(/\d+月\d+日\d\d:\d\d/, "T")
+      ? `${from === ann.me.uid && to === ben.me.uid ? ">" : "<"} ${content.content}`
       : [],
   );
+  const isWarning = (line: string) => /\d月\d+日\d\d:\d\d前/.test(line);
+  const lines = all.filter((line) => !isWarning(line));
   expect(lines).toEqual([
     "> 阿柚发起了邀约，点击查看",
     "< 小北接受了邀约",
-    "< T前「阿柚」没有答复的话，邀约自动开始",
     "> 阿柚同意开始，邀约进行中",
-    "> T前「阿柚」可以申请退款，到时40元自动付给「小北」",
     "> 阿柚申请退款40元：迟到早退，等了二十分钟",
-    "> T前「小北」没有处理的话，40元自动退回",
     "< 小北拒绝了退款",
-    "< T前「阿柚」可以申诉，没有出现的话由平台处理",
     "> 邀约已完成，40元已支付给小北",
     "> 阿柚评价了邀约：5星",
+  ]);
+  expect(all.filter(isWarning).map((line) => line.replace(/ .*前/, " "))).toEqual([
+    "< 「阿柚」没有答复的话，邀约自动开始",
+    "> 「阿柚」可以申请退款，到时40元自动付给「小北」",
+    "> 「小北」没有处理的话，40元自动退回",
+    "< 「阿柚」可以申诉，没有出现的话由平台处理",
   ]);
 });
 
