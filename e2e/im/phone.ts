@@ -60,7 +60,11 @@ export const writeThrough = (page: Page, files: Files) =>
 
 /** What the worker does every minute it does every second. */
 export const hurry = (page: Page, files: Files) =>
-  changeWorker(page, files, (code) => `{ const set = self.setInterval; self.setInterval = (act, ms) => set(act, ms / 60); }\n${code}`);
+  changeWorker(
+    page,
+    files,
+    (code) => `{ const set = self.setInterval; self.setInterval = (act, ms) => set(act, ms / 60); }\n${code}`,
+  );
 
 async function changeWorker(page: Page, files: Files, change: (code: string) => string) {
   await page.context().route("**/im/worker*.js", (route) => {
