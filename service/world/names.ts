@@ -1,14 +1,11 @@
-import { isVisible } from "../../wire/isVisible";
+import { isVisible, withoutBlanks } from "../../wire/isVisible";
 import { isSystemUser } from "../../wire/numbers";
 import { accounts } from "./accounts";
 import { Refusal } from "./Refusal";
 
-/** What people see of a name: blank signs and other forms of the same letters make it no other one. */
-const seenOf = (name: string) => name.normalize("NFKC").replace(/[\p{Z}\p{Cc}\p{Default_Ignorable_Code_Point}\u2800]/gu, "");
-
-/** Nobody speaks in the name of the house. */
+/** Nobody speaks in the name of the house: blank signs and other forms of the same letters make it no other one. */
 export function checkUnofficial(name: string) {
-  const seen = seenOf(name);
+  const seen = withoutBlanks(name.normalize("NFKC"));
   if ([...accounts.all.values()].some((who) => isSystemUser(who.uid) && who.name === seen))
     throw new Refusal("不能使用官方账号的昵称");
 }
