@@ -1,3 +1,4 @@
+import { cut } from "./cut";
 import type { Path } from "./replies";
 
 /** What each path of the HTTP API is asked with. Each area adds its own: `interface Questions extends QuestionsOf<typeof questions> {}`. */
@@ -37,11 +38,11 @@ export const ids =
 
 export const flag: Reader<boolean> = (sent) => (sent === "1" ? true : sent === "0" ? false : undefined);
 
-/** Cuts what is longer, but no character in halves. */
+/** Cuts what is longer. */
 export const text =
   (longest: number): Reader<string> =>
   (sent) =>
-    sent.length > longest ? sent.slice(0, longest).replace(/[\ud800-\udbff]$/, "") : sent;
+    cut(sent, longest);
 
 export const one =
   <const Word extends string>(...words: readonly Word[]): Reader<Word> =>

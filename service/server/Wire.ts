@@ -1,9 +1,9 @@
 import type { Socket } from "node:net";
-import { encode } from "@msgpack/msgpack";
 import type { WebSocket } from "ws";
 import { type Account, accounts } from "../world/accounts";
 import { onceWritten } from "../world/kept";
 import { framed } from "./framed";
+import { pack } from "./pack";
 import { mostUnsent } from "./sockets";
 
 /** A client's websocket. It belongs to the account of its token for as long as that login lasts. */
@@ -34,7 +34,7 @@ export class Wire {
   /** Any value, as one MessagePack frame. It takes along what was gathered, and leaves at once. */
   send(value: unknown) {
     if (this.socket.readyState !== this.socket.OPEN) return;
-    const frame = encode(value, { ignoreUndefined: true });
+    const frame = pack(value);
     onceWritten(() => {
       this.socket.send(frame);
       this.stream.uncork();

@@ -9,7 +9,7 @@ test.each<[string, Reader<unknown>, Record<string, unknown>]>([
   ["id", id, { "7": 7, "0": undefined, "-7": undefined, "7.5": undefined, "12345678901234567890": undefined }],
   ["flag", flag, { "1": true, "0": false, true: undefined, "": undefined }],
   ["ids", ids(2), { "": [], "7": [7], "7,8": [7, 8], "7,8,9": undefined, "7,x": undefined, "7,": undefined }],
-  ["text", text(3), { "": "", 小明: "小明", 四个字的: "四个字", "ab😀": "ab" }],
+  ["text", text(3), { "": "", 小明: "小明", 四个字的: "四个字", "😀😀😀😀": "😀😀😀" }],
   ["one", one("on", "off"), { on: "on", On: undefined, "": undefined }],
 ])("a field that is a %s takes nothing else", (_, read, cases) => {
   expect(Object.fromEntries(Object.keys(cases).map((sent) => [sent, read(sent)]))).toEqual(cases);

@@ -1,3 +1,5 @@
+import { toUSVString } from "node:util";
+
 /** Deeper than anything that clients send. */
 const deepest = 20;
 
@@ -6,6 +8,8 @@ function smooth(given: Record<string, unknown>, depth = 0) {
   if (depth > deepest) throw new SyntaxError("Too deep");
   for (const [name, value] of Object.entries(given)) {
     if (name in Object.prototype) delete given[name];
+    else if (typeof value === "string")
+      given[name] = toUSVString(value); // in JSON half a character can come
     else if (typeof value === "object" && value) smooth(value as typeof given, depth + 1);
   }
   return given;

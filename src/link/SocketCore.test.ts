@@ -82,14 +82,15 @@ test("the owner decides when to give up", async () => {
   expect(ends).toBe(3);
 });
 
-test("frames that cannot be read change nothing; the service's clock holds from the first moment on", async () => {
+test("a frame that cannot be read changes nothing, an odd text costs only itself, and the service's clock holds from the first moment on", async () => {
   vi.spyOn(console, "warn").mockReturnValue();
   const { core, heard } = connect();
   await open(core);
   const [client] = clients();
-  for (const frame of ["text", Buffer.from([0xdd, 255, 255, 255, 255]), Buffer.from([0xa2, 0xc3, 0x28])]) client?.send(frame);
+  const odd = Buffer.from([0x81, 0xa1, 0x61, 0xa2, 0xc3, 0x28]);
+  for (const frame of ["text", Buffer.from([0xdd, 255, 255, 255, 255]), odd]) client?.send(frame);
   client?.send(encode({ name: "last" }));
-  await vi.waitUntil(() => heard.length > 0 && core.unix < Date.now() / 1000 - 50);
-  expect(heard).toEqual([{ name: "last" }]);
+  await vi.waitUntil(() => heard.length > 1 && core.unix < Date.now() / 1000 - 50);
+  expect(heard).toEqual([{ a: "\ufffd(" }, { name: "last" }]);
   expect(Math.abs(core.unix + 100 - Date.now() / 1000)).toBeLessThan(2);
 });

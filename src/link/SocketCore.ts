@@ -1,7 +1,7 @@
 import { toMap } from "../base/read";
 import { XhrError } from "../base/requests/XhrError";
 import { after, every } from "../toolkit/timers";
-import { unpack } from "./unpack";
+import { lenient, unpack } from "./unpack";
 
 /** No answer comes any more: the request could not be sent, or its connection ended. */
 export class SocketClosed extends Error {
@@ -151,7 +151,7 @@ export class SocketCore {
     this.#hearLife();
     try {
       if (!(data instanceof ArrayBuffer)) return;
-      const value = unpack(new Uint8Array(data));
+      const value = unpack(new Uint8Array(data), lenient); // one odd text costs no more than itself
       if (typeof value !== "number") return this.#owner.hear(toMap(value));
       this.#clockShift = seconds() - value;
     } catch (error) {

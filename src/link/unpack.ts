@@ -3,6 +3,8 @@ import { keyOrder } from "../base/read";
 /** Keys come again in every frame and every row: each is read once and then found by its bytes. */
 const known: ({ bytes: Uint8Array; text: string } | undefined)[] = new Array(2048);
 const strict = new TextDecoder("utf-8", { fatal: true, ignoreBOM: true });
+/** Reads what is no UTF-8 as "\ufffd". */
+export const lenient = new TextDecoder("utf-8", { ignoreBOM: true });
 
 /**
  * Reads MessagePack values one after the other. What reaches beyond the end of the input is a range error.
@@ -11,10 +13,12 @@ const strict = new TextDecoder("utf-8", { fatal: true, ignoreBOM: true });
 class Unpacker {
   readonly data: Uint8Array;
   readonly #view: DataView;
+  readonly #decoder: TextDecoder;
   offset = 0;
 
-  constructor(data: Uint8Array) {
+  constructor(data: Uint8Array, decoder: TextDecoder) {
     this.data = data;
+    this.#decoder = decoder;
     this.#view = new DataView(data.buffer, data.byteOffset, data.byteLength);
   }
 
@@ -62,7 +66,7 @@ class Unpacker {
     const from = this.#take(length);
     const end = from + length;
     const { data } = this;
-    if (length > 200) return strict.decode(data.subarray(from, end));
+    if (length > 200) return this.#decoder.decode(data.subarray(from, end));
     let text = "";
     for (let at = from; at < end; ) {
       const a = data[at] as number;
@@ -79,7 +83,7 @@ class Unpacker {
         const unit = ((a & 15) << 12) | ((b & 63) << 6) | (c & 63);
         const isOfThree = a >> 4 === 14 && at + 3 <= end && b >> 6 === 2 && c >> 6 === 2 && unit > 0x7ff && unit >> 11 !== 27;
         // Chinese is read here; the rest, and whatever is no UTF-8, by the browser
-        if (!isOfThree) return strict.decode(data.subarray(from, end));
+        if (!isOfThree) return this.#decoder.decode(data.subarray(from, end));
         text += String.fromCharCode(unit);
         at += 3;
       }
@@ -212,8 +216,8 @@ class Unpacker {
   }
 }
 
-/** The first MessagePack value of the input; what follows it is ignored. */
-export function unpack(input: Uint8Array | number[]): unknown {
+/** The first MessagePack value of the input; what follows it is ignored. A text that is no UTF-8 fails, unless the decoder is `lenient`. */
+export function unpack(input: Uint8Array | number[], decoder = strict): unknown {
   if (!(input instanceof Uint8Array || Array.isArray(input))) throw new TypeError("input: Not a byte source.");
-  return new Unpacker(input instanceof Uint8Array ? input : Uint8Array.from(input)).unpack();
+  return new Unpacker(input instanceof Uint8Array ? input : Uint8Array.from(input), decoder).unpack();
 }

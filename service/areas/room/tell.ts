@@ -1,10 +1,10 @@
-import { encode } from "@msgpack/msgpack";
 import type { Line } from "../../../wire/room";
+import { pack } from "../../server/pack";
 import { after } from "../../world/clock";
 import { onlineIn, type Room, seenIn } from "./Room";
 
 /** What visitors are sent, ready for their lines. */
-export const frameOf = (content: Line | { name: string; data: object }) => encode({ content }, { ignoreUndefined: true });
+export const frameOf = (content: Line | { name: string; data: object }) => pack({ content });
 
 /** For what all may know: it is encoded once, however many listen. */
 export function tellAll(room: Room, content: Parameters<typeof frameOf>[0], mayHear = (_uid: number) => true) {

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { cut } from "../../../wire/cut";
 import { NumText } from "../marks/NumText";
 import css from "./TextArea.module.css";
 
@@ -12,15 +13,13 @@ interface Props {
   isChosen?: boolean;
 }
 
-const cut = (text: string, most?: number) => (most ? [...text].slice(0, most).join("") : text);
-
 /** A few lines of text. The keyboard's own key only puts the keyboard away. */
 export function TextArea({ value, onChange, hint, most, isChosen }: Props) {
   /** What a Chinese keyboard is still composing may be longer: to cut it would destroy it. */
   const [draft, setDraft] = useState<string>();
   const change = (text: string, isComposing: boolean) => {
     setDraft(isComposing ? text : undefined);
-    onChange(cut(text, most));
+    onChange(most ? cut(text, most) : text);
   };
   return (
     <label className={css.area} data-chosen={isChosen}>

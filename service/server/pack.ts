@@ -1,0 +1,19 @@
+import { toUSVString } from "node:util";
+import { Encoder, type EncoderOptions } from "@msgpack/msgpack";
+
+interface Writer {
+  encode(value: unknown): Uint8Array<ArrayBuffer>;
+  encodeString(text: string): void;
+}
+
+/** The library writes half a character as it stands, and whoever reads strictly refuses the whole frame for it. */
+class Packer extends (Encoder as unknown as new (options: EncoderOptions) => Writer) {
+  override encodeString(text: string) {
+    super.encodeString(toUSVString(text));
+  }
+}
+
+const packer = new Packer({ ignoreUndefined: true });
+
+/** Any value, as one MessagePack frame of whole characters. */
+export const pack = (value: unknown) => packer.encode(value);
